@@ -25,7 +25,7 @@ struct Visitor : PlayingCardScreen {
 
   void backToTheLobby() {
     PopupManager::CloseAllPopup();
-    GameGlobal::Instance().ChangeScene(SCENE_LOBBY);
+    global().ChangeScene(SCENE_LOBBY);
     passUntil([this] { return scene() == SCENE_LOBBY; }, patience);
     pass(1);
   }
@@ -35,7 +35,7 @@ struct Visitor : PlayingCardScreen {
     for (int32_t screen = SCENE_LOBBY + 1; screen < SCENE_NUM; ++screen) {
       const std::string name(SceneFlow::GetSceneMessageName(screen));
       if (engine::ComponentType::find(name) == nullptr) continue;
-      GameGlobal::Instance().ChangeScene(screen), pass(2);
+      global().ChangeScene(screen), pass(2);
       leave(name);
       backToTheLobby();
     }
@@ -43,7 +43,7 @@ struct Visitor : PlayingCardScreen {
 
   void playAMatch() {
     constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-    GameGlobal::Instance().currentGradeType = playType;
+    global().currentGradeType = playType;
     NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, 1);
     pass(60);
     backToTheLobby();

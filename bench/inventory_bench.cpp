@@ -34,7 +34,7 @@ void takeInAHoardersLists(benchmark::State& state) {
   DataManager::get().LoadData();
   for (auto _ : state) {
     dropGameState();
-    GameGlobal::Instance().OwnerInfo.accountSeq = 1;
+    global().OwnerInfo.accountSeq = 1;
     for (const auto& [type, bytes] : pages) net::receive(net::Line::game, type, bytes);
   }
   const Inventory& owned = inventory();

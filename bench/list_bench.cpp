@@ -21,7 +21,7 @@ const TemplateClass<GUILongList> registered{"GUILongList", "KIT_SAMPLES"};
 
 struct LongList {
   LongList() {
-    const int32_t scene = GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
+    const int32_t scene = global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
     screen = static_cast<GUILongList*>(
         GUIManager::Instance()->CreateCurrentRootUI(scene, "GUILongList", "Prefab/KIT_SAMPLES"));
     std::vector<std::string> names;

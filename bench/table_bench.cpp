@@ -55,7 +55,7 @@ struct Files {
   std::vector<std::string> paths;
 
   Files() {
-    DataManager::get();
+    tables();
     std::map<std::string, const data::TableRowType*> names;
     for (const data::TableBase* table : data::TableBase::all())
       for (const std::string& name : table->files())
@@ -101,7 +101,7 @@ void openTheStoreAndLookUpOneRow(benchmark::State& state) {
     DataManager::Clear();
     state.ResumeTiming();
     DataManager::get().LoadData();
-    benchmark::DoNotOptimize(DataManager::get()._itemGoodsMap.find(7));
+    benchmark::DoNotOptimize(tables()._itemGoodsMap.find(7));
   }
 }
 BENCHMARK(openTheStoreAndLookUpOneRow)->Unit(benchmark::kMillisecond);
@@ -120,7 +120,7 @@ BENCHMARK(readAllTables)->Unit(benchmark::kMillisecond);
 
 void lookUpARow(benchmark::State& state) {
   files();
-  const auto& goods = DataManager::get()._itemGoodsMap;
+  const auto& goods = tables()._itemGoodsMap;
   int32_t id = 0;
   const auto count = static_cast<int32_t>(goods.size());
   for (auto _ : state) benchmark::DoNotOptimize(goods.find(++id % count));

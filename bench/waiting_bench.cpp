@@ -37,13 +37,13 @@ struct Reading {
 engine::Routine enterTheLobby(benchmark::State& state) {
   TesslyController::instance().InitTessly();
   co_await engine::until([] { return !TesslyController::instance().globalServerConnecting; });
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOGIN);
+  global().ChangeScene(SCENE::SCENE_LOGIN);
   co_await engine::until([] { return LoginSceneMessage::current() != nullptr; });
   co_await engine::seconds(1);
 
   const Reading before;
   LoginSceneMessage::current()->SendLoginProcessData();
-  co_await engine::until([] { return GameGlobal::Instance().currentScene == SCENE::SCENE_LOBBY; });
+  co_await engine::until([] { return global().currentScene == SCENE::SCENE_LOBBY; });
   co_await engine::endOfFrame();
   const Reading after;
   state.SetIterationTime(std::chrono::duration<double>(after.clock - before.clock).count());

@@ -16,7 +16,6 @@
 #include "servers/mailbox.h"
 #include "servers/odds.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -10,7 +10,6 @@
 #include "net/messages/mastery.h"
 #include "net/messages/shop.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

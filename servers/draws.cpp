@@ -16,7 +16,6 @@
 #include "servers/missions.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -11,7 +11,6 @@
 #include "net/messages/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 
 namespace servers {
 namespace {

@@ -12,7 +12,6 @@
 #include "servers/odds.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -10,7 +10,6 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/pages.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -7,7 +7,6 @@
 #include "servers/guild.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

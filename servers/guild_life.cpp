@@ -10,7 +10,6 @@
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -11,7 +11,6 @@
 #include "servers/mailbox.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

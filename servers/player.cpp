@@ -10,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 
 namespace servers {
 

@@ -11,7 +11,6 @@
 #include "net/messages/national_war.h"
 #include "net/messages/shop.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -6,7 +6,6 @@
 #include "net/messages/shop.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -10,7 +10,6 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/settings.h"
 
 namespace servers {
 
@@ -65,7 +64,7 @@ int32_t rankOf(const Player& player) {  // from 0
 
 }  // namespace
 
-// --- the season --------------------------------------------------------------------------------------------
+// --- the season
 
 WorldRunSeason::WorldRunSeason(Servers& servers) : servers_(servers) {
   times.season = 1;
@@ -102,7 +101,7 @@ std::vector<std::pair<const Player*, int32_t>> worldRunRanking(Servers& servers)
   return all;
 }
 
-// --- a run -------------------------------------------------------------------------------------------------
+// --- a run
 
 struct WorldRun::Block {
   int32_t index;
@@ -156,7 +155,7 @@ int32_t WorldRun::another(int32_t type) const {
   return found.empty() ? -1 : player_.chance.among(found);
 }
 
-// --- power and cards ---------------------------------------------------------------------------------------
+// --- power and cards
 
 void WorldRun::recharge() {
   const auto most = int32_t(setting(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT));
@@ -255,7 +254,7 @@ bool WorldRun::play(int32_t cardId, int32_t target) {
   return true;
 }
 
-// --- on the way --------------------------------------------------------------------------------------------
+// --- on the way
 
 void WorldRun::walk(int32_t distance, bool byCard, int32_t direction) {
   const int32_t to = info.CurrentcharacterBlockIndex + distance;
@@ -374,7 +373,7 @@ void WorldRun::arrive() {
   }
 }
 
-// --- the mission -------------------------------------------------------------------------------------------
+// --- the mission
 
 void WorldRun::collect(const Block& block) {
   const MAP_RUN_INFO* map = rowOf(tables().MapRunInfos, info.mapID);
@@ -493,7 +492,7 @@ void WorldRun::endTurn() {
   player_.send(over);
 }
 
-// --- answers -----------------------------------------------------------------------------------------------
+// --- answers
 
 namespace {
 

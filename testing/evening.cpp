@@ -109,7 +109,7 @@ bool Evening::returnTo(const Place& place) {
     if (place.isOver(now)) return false;
     if (now.scene != place.scene && now.popups.empty()) {
       if (!place.popups.empty()) return false;
-      GameGlobal::Instance().ChangeScene(place.scene), pass(1.5);
+      global().ChangeScene(place.scene), pass(1.5);
     } else if (step % 3 == 2) {
       tapAt({640, 30});  // what plays until somebody taps
     } else {

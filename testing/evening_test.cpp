@@ -32,7 +32,7 @@ struct Chapter {
 std::function<void(Evening&)> by(std::vector<const char*> way, int32_t scene = SCENE_LOBBY) {
   return [=](Evening& guest) {
     guest.lookAround([&guest, way, scene] {
-      if (scene != SCENE_LOBBY) GameGlobal::Instance().ChangeScene(scene), guest.pass(1.5);
+      if (scene != SCENE_LOBBY) global().ChangeScene(scene), guest.pass(1.5);
       for (size_t i = 0; i < way.size(); ++i)
         if (i + 1 == way.size() || !guest.canTap(way[i + 1]))  // a menu may be open already
           guest.tap(way[i]), guest.pass(0.3);
@@ -101,7 +101,7 @@ void refusedEvening(Evening& guest) {
 
 void enterMatch(Evening& guest, int32_t map) {
   constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  GameGlobal::Instance().currentGradeType = playType;
+  global().currentGradeType = playType;
   NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, map);
   guest.watch(12);
 }

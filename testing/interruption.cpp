@@ -61,7 +61,7 @@ struct Fault {
 } fault;
 
 bool isBeforeLobby() {
-  const int32_t scene = GameGlobal::Instance().currentScene;
+  const int32_t scene = global().currentScene;
   return scene == Playing::SCENE_NONE || scene == Playing::SCENE_LOGIN || scene == Playing::SCENE_CHARCREATE;
 }
 
@@ -99,7 +99,7 @@ bool hits(const std::string& kind, servers::Service service) {
     return false;
   fault.isHit = true;
   fault.service = service;
-  fault.scene = GameGlobal::Instance().currentScene;
+  fault.scene = global().currentScene;
   fault.popups = openPopups();
   fault.isWaitedFor = web::transfersUnderWay() == 1 && isWaiting();
   return true;
@@ -219,7 +219,7 @@ void askAfterCut(Playing& game) {
 
 bool isTold(Playing& game) {
   return isShown(PopupType::TOAST) || game.scene() != fault.scene ||
-         game.shows(StringManager::Instance().GetSpecialString("web_not_reached")) ||
+         game.shows(strings().GetSpecialString("web_not_reached")) ||
          std::ranges::any_of(openPopups(),
                              [](const auto& popup) { return std::ranges::count(fault.popups, popup) == 0; });
 }

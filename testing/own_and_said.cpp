@@ -68,16 +68,15 @@ std::optional<Record> copied(const Pointer& held, auto record) {
 }  // namespace
 
 std::vector<std::string> differencesFrom(servers::Player& account) {
-  const GameGlobal& global = GameGlobal::Instance();
   const Inventory& items = inventory();
   const auto& said = account.state<servers::Belongings>();
   const auto& keepsakes = account.state<servers::Keepsakes>();
   Comparison all;
-  all.compare("wallet", global.WalletInfo, account.wallet);
-  all.compare("privileges", global.privilegeInfo, account.privilege);
-  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) {  // a running match tells the rest at its end
-    all.compare("user", global.OwnerInfo, account.userInfo, {"logouttime", "guildJoinTime"});
-    all.compare("equipment", global.EquipInfo, account.equip);
+  all.compare("wallet", global().WalletInfo, account.wallet);
+  all.compare("privileges", global().privilegeInfo, account.privilege);
+  if (global().currentScene != GameGlobal::SCENE::SCENE_GAME) {  // a running match tells the rest at its end
+    all.compare("user", global().OwnerInfo, account.userInfo, {"logouttime", "guildJoinTime"});
+    all.compare("equipment", global().EquipInfo, account.equip);
   }
   all.compareAll("characters", items._characterList.size(), said.characters, [&](int64_t seq) {
     return copied<USER_ITEM_CHARACTER>(items.GetCharacter(seq, false),

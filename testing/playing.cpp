@@ -62,7 +62,7 @@ void timeFrame(engine::World& world, double seconds) {
   const double took = millisecondsWorked() - before;
   longest = std::max(longest, took);
   if (took > limit)
-    std::printf("slow frame: %.0f ms in scene %d of %s\n", took, int{GameGlobal::Instance().currentScene},
+    std::printf("slow frame: %.0f ms in scene %d of %s\n", took, int{global().currentScene},
                 testing::UnitTest::GetInstance()->current_test_info()->name());
 }
 
@@ -182,7 +182,7 @@ void Playing::TearDown() {
 // --- doing
 
 void Playing::go(int32_t wanted, Where where) {
-  GameGlobal::Instance().ChangeScene(wanted);
+  global().ChangeScene(wanted);
   if (!passUntil([&] { return scene() == wanted; }, patience))
     giveUp("Scene " + std::to_string(wanted) + " does not come; " + std::to_string(popups()) +
                " popups are open",
@@ -382,7 +382,7 @@ std::string Playing::textOf(const Thing& thing, Where where) {
   return sight::textOf(*label);
 }
 
-int32_t Playing::scene() const { return GameGlobal::Instance().currentScene; }
+int32_t Playing::scene() const { return global().currentScene; }
 
 int Playing::popups() const {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;

@@ -78,10 +78,10 @@ TEST_F(TestPlayer, TapsOnlyWhatAFingerWouldReach) {
   back();
   EXPECT_EQ(popups(), 0);
 
-  GameGlobal::Instance().SetLockPacket(true);
+  global().SetLockPacket(true);
   EXPECT_THAT(failuresOf([&] { tap("Knock"); }), HasSubstr("the input is locked"));
   EXPECT_THAT(failuresOf([&] { TearDown(); }), HasSubstr("an input lock"));
-  GameGlobal::Instance().SetLockPacket(false);
+  global().SetLockPacket(false);
 
   EXPECT_THAT(failuresOf([&] { tap("btn_nowhere"); }), HasSubstr("no such thing"));
   EXPECT_EQ(taps, 2);
@@ -89,7 +89,7 @@ TEST_F(TestPlayer, TapsOnlyWhatAFingerWouldReach) {
 
 TEST_F(TestPlayer, NoticesFlaws) {
   const std::pair<const char*, std::function<void()>> cases[] = {
-      {"string key no_such_key", [&] { label("Buy " + StringManager::Instance().GetString("no_such_key")); }},
+      {"string key no_such_key", [&] { label("Buy " + strings().GetString("no_such_key")); }},
       {"string key b1017", [&] { label("b1017"); }},
       {"placeholder", [&] { label("{0} left"); }},
       {"shrinks", [&] { label(std::string(200, 'w')); }},
@@ -138,21 +138,21 @@ TEST_F(TestPlayer, ScrollsToARowAndTellsItsButtonFromTheOthers) {
 
 TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
   engine::settings::setInt("kept", 3);
-  GameGlobal::Instance().gameDBNo = -77;
+  global().gameDBNo = -77;
   TimeManager::AddTestAddTime(1'000'000);
-  const int64_t later = TimeManager::GetCurrentUTCTime();
+  const int64_t later = now();
   restart();
   EXPECT_EQ(engine::settings::getInt("kept"), 3);
-  EXPECT_NE(GameGlobal::Instance().gameDBNo, -77);
-  EXPECT_LT(TimeManager::GetCurrentUTCTime(), later);
+  EXPECT_NE(global().gameDBNo, -77);
+  EXPECT_LT(now(), later);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(Playing, IsLoggedInAtTheStandIns) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.accountSeq, player().id);
+  EXPECT_EQ(global().OwnerInfo.accountSeq, player().id);
   pass(30);
-  EXPECT_NEAR(TimeManager::GetCurrentUTCTime(), servers().clock.now(), 1);
+  EXPECT_NEAR(now(), servers().clock.now(), 1);
   EXPECT_EQ(servers().heard<P_CG_PONG>().size(), 3u);
 }
 
@@ -160,7 +160,7 @@ struct PlayingANewPlayer : Playing {
   PlayingANewPlayer() { account = servers::AccountKind::newPlayer; }
 };
 
-TEST_F(PlayingANewPlayer, BeginsAtTheFirstLevel) { EXPECT_EQ(GameGlobal::Instance().GetMyLevel(), 1); }
+TEST_F(PlayingANewPlayer, BeginsAtTheFirstLevel) { EXPECT_EQ(global().GetMyLevel(), 1); }
 
 TEST_F(TestPlayer, NoticesARequestWithoutAnAnswer) {
   net::send(P_CG_SELECT_PAPER());

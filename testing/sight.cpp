@@ -98,7 +98,7 @@ bool looksLikeKey(std::string_view text) {
 constexpr std::string_view missingText = "text ", missingPart = "part ";
 
 std::string keyIn(const std::string& text) {
-  if (looksLikeKey(text) && StringManager::Instance().IsStringKeyValid(text)) return text;
+  if (looksLikeKey(text) && strings().IsStringKeyValid(text)) return text;
   for (const std::string_view missing : engine::assets::missing()) {
     if (!missing.starts_with(missingText)) continue;
     const std::string_view key = missing.substr(missingText.size());

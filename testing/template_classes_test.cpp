@@ -124,7 +124,7 @@ TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
     if (controller == nullptr || !isOfTheGame(*controller)) continue;
     SCOPED_TRACE(controller->name);
     if (wanted == SCENE_ROOM) expectError("joinRoomInfo == null");  // nobody has invited the player
-    GameGlobal::Instance().ChangeScene(wanted);                     // it may send the player elsewhere
+    global().ChangeScene(wanted);                                   // it may send the player elsewhere
     follow(Where::current());
     picture(controller->name);
     PopupManager::CloseAllPopup();

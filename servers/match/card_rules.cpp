@@ -17,7 +17,7 @@ namespace servers {
 using Target = CardScript::Target;
 using Effect = CardScript::Effect;
 
-// --- the hand ----------------------------------------------------------------------------------------------
+// --- the hand
 
 void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped) {
   CardSeat& seat = cards_[playerId];
@@ -163,7 +163,7 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   return true;
 }
 
-// --- a pet's languages -------------------------------------------------------------------------------------
+// --- a pet's languages
 
 void CardRules::tellLanguage(int64_t playerId, int32_t slot) {
   P_GC_USE_PET_LANG language;
@@ -193,7 +193,7 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
   return effort;
 }
 
-// --- targets -----------------------------------------------------------------------------------------------
+// --- targets
 
 bool CardRules::reaches(const CardScript& card, int32_t blockId) const {
   if (card.ahead == 0 && card.behind == 0) return true;
@@ -285,7 +285,7 @@ std::vector<CardRules::Aim> CardRules::usefulAimsOf(int32_t cardId) const {
   return all;
 }
 
-// --- effects -----------------------------------------------------------------------------------------------
+// --- effects
 
 void CardRules::play(const CardScript& card, Aim aim) {
   for (const Aim target : hitBy(card, aim))

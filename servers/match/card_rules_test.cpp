@@ -184,8 +184,12 @@ TEST_P(EverySampleDeck, IsPlayedByTheComputerWithoutARefusal) {
   std::iota(deck.begin(), deck.end(), GetParam());
   begin(deck);
   for (const int32_t card : deck) EXPECT_TRUE(CardScript::of(card)) << card;
-  for (int step = 0; step < 2000 && !IsOver(); ++step)
-    waiting() == Waiting::nextTurn ? NextTurn() : decideAsComputer(*this);
+  for (int step = 0; step < 2000 && !IsOver(); ++step) {
+    if (waiting() == Waiting::nextTurn)
+      NextTurn();
+    else
+      decideAsComputer(*this);
+  }
   EXPECT_TRUE(IsOver());
   EXPECT_THAT(results, testing::AllOf(testing::SizeIs(testing::Gt(2)), testing::Each(0)));
 }

@@ -84,7 +84,7 @@ void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO&
 
 }  // namespace
 
-// --- the beginning -----------------------------------------------------------------------------------------
+// --- the beginning
 
 HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
     : servers_(servers),
@@ -277,7 +277,7 @@ void HostedMatch::announce(const Attendee& to) const {
     for (const auto& message : announcement(to.id)) connection->sendBytes(message);
 }
 
-// --- for the relay -----------------------------------------------------------------------------------------
+// --- for the relay
 
 void HostedMatch::beginRecording() {
   *recording_ = {room_.roomStartTime, weak_from_this(), announcement(-1), snapshotForSpectators(), {}};
@@ -310,7 +310,7 @@ void HostedMatch::watch(Player& player) {
   if (std::ranges::count(watchers_, &player) == 0) watchers_.push_back(&player);
 }
 
-// --- going on ----------------------------------------------------------------------------------------------
+// --- going on
 
 // In a test the servers use the client's tables, and the client drops them while it starts again. As a
 // program of their own they read each table at its first use.
@@ -530,7 +530,7 @@ int64_t HostedMatch::bettingFee(const Block& block, int32_t step) const {
                                       channel_.bettingPrice.at(step - 1) * 0.01);
 }
 
-// --- what the clients say ----------------------------------------------------------------------------------
+// --- what the clients say
 
 HostedMatch::Attendee& HostedMatch::attendee(int64_t id) { return attendees_.at(infoOf(id)._slotIndex); }
 
@@ -633,7 +633,7 @@ void HostedMatch::leave(Player& player, bool useRankShield) {
   if (wasAsked || isMeeting_) goOn();
 }
 
-// --- a lost connection -------------------------------------------------------------------------------------
+// --- a lost connection
 
 void HostedMatch::lose(Player& player) {
   Attendee& one = attendee(player.id);
@@ -674,7 +674,7 @@ void HostedMatch::resume(Player& player) {
   if (isMeeting_) goOn();
 }
 
-// --- what the clients hear ---------------------------------------------------------------------------------
+// --- what the clients hear
 
 // A stage of the story ends with its goals, and the client shows them in place of the usual result.
 void HostedMatch::endStory(bool isOver) {
@@ -757,7 +757,7 @@ void HostedMatch::release(Attendee& one) {
   one.account->state<Attendance>().match.reset();
 }
 
-// --- the accounts ------------------------------------------------------------------------------------------
+// --- the accounts
 
 void countMatch(Player& player, const PlayTypeCategory& category, bool isWon) {
   using Log = Define::MISSION_LOG_TYPE;

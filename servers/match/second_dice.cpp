@@ -4,7 +4,6 @@
 #include "data/records/play_type_category.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {

@@ -2,4 +2,4 @@
 
 #include "app/game_global.h"
 
-std::string StoredSettingKeys::account() { return std::to_string(GameGlobal::Instance().account_Seq); }
+std::string StoredSettingKeys::account() { return std::to_string(global().account_Seq); }

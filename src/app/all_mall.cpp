@@ -14,7 +14,7 @@
 // --- products
 
 bool AllMall::IsInTime(const MALL_INFO& info) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return info.startDate <= now && (info.endDate == -1 || now < info.endDate);
 }
 
@@ -86,7 +86,7 @@ std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mal
 }
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto runs = [now](const PRODUCT_BONUS_INFO& bonus) {
     return bonus.startDateTime <= now && (bonus.endDateTime < 0 || now < bonus.endDateTime);
   };
@@ -196,7 +196,7 @@ struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
 
 void SendGetWebDataMonthlyLimitedPackage(const Login&) {
   web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
-                                                      GameGlobal::Instance().OwnerInfo.accountSeq},
+                                                      global().OwnerInfo.accountSeq},
             web::locked, [](const auto& reply) {
               if (!reply) return;
               allMall().PackageClear();

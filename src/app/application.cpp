@@ -12,25 +12,23 @@ struct TutorialEntry {
 
 void ClearVariables() {
   dropGameState();
-  GameGlobal& global = GameGlobal::Instance();
-  global._QuickMatch.Use = global._isReceiveWaitReward = false;
-  global._teamTagEquipInfo.reset();
-  global._dicCheckIngameSpotAds.clear();
-  global._ads.Clear();
+  global()._QuickMatch.Use = global()._isReceiveWaitReward = false;
+  global()._teamTagEquipInfo.reset();
+  global()._dicCheckIngameSpotAds.clear();
+  global()._ads.Clear();
 }
 
 void PlayTutorialInGame(bool isShowOtherAccountButton) {
-  GameGlobal& global = GameGlobal::Instance();
-  global.isObserverMode = false;
+  global().isObserverMode = false;
   gameState<TutorialEntry>().showsOtherAccountButton = isShowOtherAccountButton;
-  global.isIngameTutorial = true;
-  global.ChangeScene(GameGlobal::SCENE::SCENE_GAME);
+  global().isIngameTutorial = true;
+  global().ChangeScene(GameGlobal::SCENE::SCENE_GAME);
   BrevantCommonLog::TrackerEventFunnelTutorialStart();
 }
 
 bool IsShowOtherAccountButton() { return gameState<TutorialEntry>().showsOtherAccountButton; }
 
 bool IsGuideTutorialInProcess() {
-  const auto& controller = GameGlobal::Instance().currentSceneMsg;
+  const auto& controller = global().currentSceneMsg;
   return controller && controller->IsPlayingTutorial();
 }

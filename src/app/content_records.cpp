@@ -41,14 +41,13 @@ const net::Store passEnd{[](const P_GC_REFRESH_DUELIST_SCHEDULE& told) {
 const net::Store fever{
     [](const P_GC_SKILLMIX_FEVER_INFO& told) { skillMixFever().dicSkillMixFeverConfig = told.dicFeverData; }};
 
-const net::Store mapPresets{[](const P_GC_MAP_PRESET_EQUIP& told) {
-  GameGlobal::Instance().EquipInfo.mapPresetInfo = told.mapPresetInfo;
-}};
+const net::Store mapPresets{
+    [](const P_GC_MAP_PRESET_EQUIP& told) { global().EquipInfo.mapPresetInfo = told.mapPresetInfo; }};
 
 const net::Store scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames()._miniGameScore = told.score;
   constexpr int32_t games = GameGlobal::SCENE::SCENE_MINIGAME;
-  if (GameGlobal::Instance().currentScene != games) GameGlobal::Instance().ChangeScene(games);
+  if (global().currentScene != games) global().ChangeScene(games);
 }};
 
 const net::Store rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {
@@ -108,7 +107,7 @@ std::span<const int32_t> SkillMixFeverData::GetSkillID_List(int64_t promoSeq) co
 }
 
 int64_t SkillMixFeverData::OpenedPromoSeq() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const auto& [key, promotion] : dicSkillMixFeverConfig)
     if (promotion.start_datetime < now && now < promotion.end_datetime) return promotion.seq;
   return -1;
@@ -144,7 +143,7 @@ void DuelistPass::SetUserDuelistScheduleInfo(USER_DUELIST_SCHEDULE_INFO info) {
 }
 
 int32_t GetMapSkillPreset(int32_t mapIndex) {
-  for (const auto& [map, preset] : GameGlobal::Instance().EquipInfo.mapPresetInfo)
+  for (const auto& [map, preset] : global().EquipInfo.mapPresetInfo)
     if (map == mapIndex) return preset;
   return 0;
 }

@@ -40,8 +40,7 @@ bool util::IsAndroidGlobal() {
 bool util::IsObb() { return BuildSetting::_useStreamingBundle; }
 
 bool util::IsShowInReview() {
-  const GameGlobal& global = GameGlobal::Instance();
-  return global._versionServerType != VERSION_SERVER_TYPE::REVIEW || !global.patch_review_hide;
+  return global()._versionServerType != VERSION_SERVER_TYPE::REVIEW || !global().patch_review_hide;
 }
 
 bool util::IsGooglePlayPC() { return hasSystemFeature("com.google.android.play.feature.HPE_EXPERIENCE"); }

@@ -50,7 +50,7 @@ const net::AfterLogin askSchedules[] = {
      }},
     {LoginStep::steppingStoneSchedule,
      [](const Login&) {
-       GameGlobal::Instance().UserSteppingStoneInfo.Clear();
+       global().UserSteppingStoneInfo.Clear();
        Send_CG_STEPPING_STONE_SCHEDULE();
      }},
     {LoginStep::boxGachaSchedule, [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }}};
@@ -95,15 +95,12 @@ const net::AfterLogin askTrial{LoginStep::trialSchedule,
 
 // --- events
 
-const net::Store cardTimes{[](const P_GC_MATCHING_CARD_SCHEDULE& told) {
-  GameGlobal::Instance().MatchingCardSchedule = told.scheduleInfo;
-}};
-const net::Store drawTimes{[](const P_GC_LUCKY_DRAW_SCHEDULE& told) {
-  GameGlobal::Instance().LuckyDrawSchedule = told.scheduleInfo;
-}};
-const net::Store stoneTimes{[](const P_GC_STEPPING_STONE_SCHEDULE& told) {
-  GameGlobal::Instance().SteppingStoneSchedule = told.scheduleInfo;
-}};
+const net::Store cardTimes{
+    [](const P_GC_MATCHING_CARD_SCHEDULE& told) { global().MatchingCardSchedule = told.scheduleInfo; }};
+const net::Store drawTimes{
+    [](const P_GC_LUCKY_DRAW_SCHEDULE& told) { global().LuckyDrawSchedule = told.scheduleInfo; }};
+const net::Store stoneTimes{
+    [](const P_GC_STEPPING_STONE_SCHEDULE& told) { global().SteppingStoneSchedule = told.scheduleInfo; }};
 const net::Store membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
   eventStates().UserMembershipSchedule = told.scheduleInfo;
 }};
@@ -121,7 +118,7 @@ const net::Store gacha{
     [](const P_GC_REFRESH_GP_GACHA_INFO& told) { eventStates().UserGPGachaInfo = told._info; }};
 
 const net::Store stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
-  GameGlobal::Instance().UserSteppingStoneInfo = told._info;
+  global().UserSteppingStoneInfo = told._info;
   if (told._isReset) engine::settings::setInt("STEPPING_STONE_RESET", 1);
 }};
 
@@ -160,10 +157,10 @@ const net::Store jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
 // --- stamps and passes
 
 const net::Store stamp{
-    [](const P_GC_REFRESH_STAMP_INFO& told) { GameGlobal::Instance().userStampInfo = told.userStampInfo; }};
+    [](const P_GC_REFRESH_STAMP_INFO& told) { global().userStampInfo = told.userStampInfo; }};
 
 const net::Store membership{
-    [](const P_GC_USER_MEMBERSHIP_INFO& told) { GameGlobal::Instance().UserMembershipInfo = told.info; }};
+    [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().UserMembershipInfo = told.info; }};
 
 const net::Store pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
   USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;
@@ -187,11 +184,9 @@ const net::Store blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told)
   eventStates().BlockEnhanceSchedule = told.current;
 }};
 
-const net::Store trialSeason{[](const P_GC_REFRESH_TRIAL_SCHEDULE& told) {
-  GameGlobal::Instance().TrialScheduleInfo = told.schedule;
-}};
-const net::Store trial{
-    [](const P_GC_USER_TRIAL_INFO& told) { GameGlobal::Instance().UserTrialInfo = told.userInfo; }};
+const net::Store trialSeason{
+    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { global().TrialScheduleInfo = told.schedule; }};
+const net::Store trial{[](const P_GC_USER_TRIAL_INFO& told) { global().UserTrialInfo = told.userInfo; }};
 
 const net::Store hardcoreRecord{[](const P_GC_USER_HARDCORE_INFO& told) {
   hardcore().UserHardcoreInfo = told.userInfo;
@@ -208,7 +203,7 @@ const net::Store damageReward{
     [](const P_GC_USER_DAMAGE_LADDER_REWARD& told) { eventStates().UserDamageLadderInfo = told.info; }};
 
 const net::Store ladderReward{
-    [](const P_GC_USE_RANK_REWARD_LADDER& told) { GameGlobal::Instance().gameRecordInfo = told.gameRecord; }};
+    [](const P_GC_USE_RANK_REWARD_LADDER& told) { global().gameRecordInfo = told.gameRecord; }};
 
 const net::Store hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
   hardcore().UserHardcoreInfo = told.userInfo;
@@ -219,13 +214,12 @@ const net::Store hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
 
 engine::Pending refreshJackpotWinners() {
   UserJackpotData().ClearHistory();
-  return web::send(PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList,
-                                                         GameGlobal::Instance().OwnerInfo.accountSeq,
-                                                         UserJackpotData().UserJackpotInfo()._season},
-                   web::locked, [](const auto& reply) {
-                     if (reply)
-                       UserJackpotData().UpdateWinners(reply->historySeasonInfo, reply->historyWinnersInfo);
-                   });
+  return web::send(
+      PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList, global().OwnerInfo.accountSeq,
+                                            UserJackpotData().UserJackpotInfo()._season},
+      web::locked, [](const auto& reply) {
+        if (reply) UserJackpotData().UpdateWinners(reply->historySeasonInfo, reply->historyWinnersInfo);
+      });
 }
 
 namespace NetworkProcess {

@@ -46,7 +46,7 @@ void keepRanking(std::vector<UserInfo>& list, const std::vector<UserInfo>& told)
 
 // Who is being placed competes with players whom the tables invent.
 int32_t rankAmongBeginners(int64_t points) {
-  const auto& others = DataManager::get()._groupRankNewbieInfoList;
+  const auto& others = tables()._groupRankNewbieInfoList;
   return 1 + static_cast<int32_t>(
                  std::ranges::count_if(others, [&](const auto& other) { return other.lp > points; }));
 }
@@ -58,10 +58,10 @@ int32_t rankAmongBeginners(int64_t points) {
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
   const bool wasLoaded = lastLoadFriendTime_ != 0;  // the clock too is near 0 until the server has set it
-  if (!forced && wasLoaded && TimeManager::GetCurrentUTCTime() - lastLoadFriendTime_ < staysFresh) return;
+  if (!forced && wasLoaded && now() - lastLoadFriendTime_ < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));
-    friends().lastLoadFriendTime_ = TimeManager::GetCurrentUTCTime();
+    friends().lastLoadFriendTime_ = now();
     if (finishCb) finishCb();
     NetworkProcess::Send_CG_CHECK_FRIENDS_COUNT();
   };
@@ -102,7 +102,7 @@ engine::Pending FriendManager::SendGetFriendRequestList(Finished finishCb, bool 
     list = reply.lstUserInfo;
     friends().UpdateUserPic(list);
     std::ranges::sort(list, {}, [](const UserInfo& user) {
-      return std::pair(-DataManager::get().ExpToUserLevel(user.exp), user.userkey());
+      return std::pair(-tables().ExpToUserLevel(user.exp), user.userkey());
     });
   };
   return WebNetworkMgr::SendGetFriendRequestList(
@@ -193,7 +193,7 @@ void FriendManager::listBeginners() {
   std::vector<UserInfo>& list = _RankInfoLadder.lstUserInfoMy;
   list.clear();
   int64_t key = -10'000;  // no account has a negative one
-  for (const RANK_LADDER_GROUP_NEWBIE_INFO& row : DataManager::get()._groupRankNewbieInfoList) {
+  for (const RANK_LADDER_GROUP_NEWBIE_INFO& row : tables()._groupRankNewbieInfoList) {
     UserInfo& user = list.emplace_back();
     user.userkey(key++);
     user.rankpoint = row.lp;

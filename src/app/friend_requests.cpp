@@ -72,8 +72,8 @@ struct SendGetSkinDirectListPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, guildSeq); }
 };
 
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
-int64_t ownGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+int64_t ownKey() { return global().account_Seq; }
+int64_t ownGuild() { return global().OwnerInfo.guildSeq; }
 
 }  // namespace
 

@@ -27,17 +27,16 @@ const Item* lentBy(int64_t accountSeq, const std::map<int64_t, Item>& items) {
   return found == items.end() ? nullptr : &found->second;
 }
 
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+int64_t ownKey() { return global().account_Seq; }
 
 // In percent.
 int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) {
-  return guild ? std::max(DataManager::get().GetGuildSkinAbilityValue(guild->equip_skin_id, abilityType), 0)
-               : 0;
+  return guild ? std::max(tables().GetGuildSkinAbilityValue(guild->equip_skin_id, abilityType), 0) : 0;
 }
 
 // The first rows are for ranks; from the first without one on they are for points.
 const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
-  const auto& rows = DataManager::get()._rankRewardGuildInfoList;
+  const auto& rows = tables()._rankRewardGuildInfoList;
   const auto forPoints = std::ranges::find(rows, -1, &RANK_REWARD_GUILD_INFO::rank_min);
   const bool hasRanks = forPoints != rows.end();
   for (auto row = rows.begin(); hasRanks && row != forPoints; ++row)
@@ -88,7 +87,7 @@ std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GuildManager::GetGuildRaidSupportIte
 
 // --- the week
 
-bool GuildManager::IsGuildJoin() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
+bool GuildManager::IsGuildJoin() { return global().OwnerInfo.guildSeq > 0; }
 
 const GuildWeekRankInfo* GuildManager::schedule() const {
   return IsGuildJoin() && _guildSchedule ? &*_guildSchedule : nullptr;
@@ -145,9 +144,7 @@ bool GuildManager::IsGuildRaidTime() {
 
 // --- the level and the skin
 
-int32_t GuildManager::levelOf(const GuildInfo& guild) {
-  return DataManager::get().GetGuildLevel(guild.guild_exp);
-}
+int32_t GuildManager::levelOf(const GuildInfo& guild) { return tables().GetGuildLevel(guild.guild_exp); }
 
 bool GuildManager::isGuildLevelUp() const {
   const Saved<int32_t> seen{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
@@ -170,7 +167,7 @@ int64_t GuildManager::GetDonateItemValue() const {
 }
 
 const GUILD_STAMP_LEVEL_INFO* GuildManager::GetGuildStampLevelInfo(int32_t level) {
-  const auto& rows = DataManager::get()._guildStampLevelInfoList;
+  const auto& rows = tables()._guildStampLevelInfoList;
   const auto count = static_cast<int32_t>(std::ssize(rows));
   return count == 0 ? nullptr : &rows[std::clamp(level - 1, 0, count - 1)];
 }
@@ -195,7 +192,7 @@ void GuildManager::boardSeen() const {
 
 Refusal GuildManager::whyNoActivity() const {
   if (!_ownerInfo) return Refusal::silent();
-  const int64_t minutes = DataManager::get()._globalDataList[GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS].value;
+  const int64_t minutes = setting(GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS);
   return now() - _ownerInfo->join_time < minutes * TimeManager::MIN_SEC ? Refusal::toast("non_donate_1day")
                                                                         : Refusal();
 }

@@ -18,8 +18,8 @@ namespace {
 
 using Answer = GuildManager::Answer;
 
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
-int64_t ownGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+int64_t ownKey() { return global().account_Seq; }
+int64_t ownGuild() { return global().OwnerInfo.guildSeq; }
 
 // --- replies
 
@@ -120,7 +120,7 @@ struct PacketReceiveGuildEmblem : BaseGuildReceivePacket {
     BaseReceivePacket::JsonToPacket(root);
     data::each(root["info"], [this](data::JsonNode node) {
       int32_t place = 0;  // the keys count the table's rows, not the emblems' numbers
-      for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList)
+      for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList)
         node.read("emblem_activelimittime_" + std::to_string(++place), info.DicEmblemInfo[emblem.emblemID]);
       node.read("emblem_charge", info.emblemChargePoint);
     });
@@ -134,7 +134,7 @@ struct PacketReceiveGuildUserDonate : BaseGuildReceivePacket {
     data::each(root["guildUserInfo"], [this](data::JsonNode node) {
       node.read("donate_time", info.donate_time);
       node.read("shop", info.shopCount);
-      for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList) {
+      for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList) {
         const std::string id = std::to_string(emblem.emblemID);
         auto& count = info.DicEmblemInfo[emblem.emblemID];
         node.read("emblem_exp_" + id, count.donateCount), node.read("emblem_charge_" + id, count.chargeCount);

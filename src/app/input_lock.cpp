@@ -35,7 +35,7 @@ struct InputHold::State {
   }
 };
 
-InputHold::InputHold() : state_(new State{&GameGlobal::Instance()}) {
+InputHold::InputHold() : state_(new State{&global()}) {
   InputLock& lock = *state_->lock;
   const bool before = lock.IsLockPacket();
   lock.holds_.push_back(state_.get());

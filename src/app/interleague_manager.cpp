@@ -35,7 +35,7 @@ struct Request : BaseMiddleWareSendPacket<Message> {
   }
 };
 
-int64_t account() { return GameGlobal::Instance().OwnerInfo.accountSeq; }
+int64_t account() { return global().OwnerInfo.accountSeq; }
 int32_t season() { return InterleagueManager::instance()._warSeasonInfo.season_id; }
 
 std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {

@@ -45,19 +45,18 @@ const net::Store dayBuff{[](const P_GC_DAY_BUFF_EVENT& told) {
 }};
 
 int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
-  const DataManager& data = DataManager::get();
   int32_t count = 0;
   for (const USER_RECOMMEND_INFO& brought : told.recommendInfo) {
     if (brought.account_Seq < 1) continue;
-    const int32_t level = data.ExpToUserLevel(brought.exp);
-    for (const RECOMMEND_ACHIEVE_INFO& goal : data._recommend_achieve_info_list)
+    const int32_t level = tables().ExpToUserLevel(brought.exp);
+    for (const RECOMMEND_ACHIEVE_INFO& goal : tables()._recommend_achieve_info_list)
       count += goal.achieve_level <= level;
   }
   return count;
 }
 
 const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
-  const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(GameGlobal::Instance().account_Seq);
+  const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(global().account_Seq);
   const int32_t count = goalsReached(told);
   if (known.exists() && known.get() < count) {
     lobbyState().IsLobbyRecommendNew = true;
@@ -70,7 +69,7 @@ const net::Store guildInfo{
     [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
 
 const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
-  const USER_GAME_RECORD before = std::exchange(GameGlobal::Instance().gameRecordInfo, told.usergamerecord);
+  const USER_GAME_RECORD before = std::exchange(global().gameRecordInfo, told.usergamerecord);
   const USER_GAME_RECORD& now = told.usergamerecord;
   if (now.ladderType != Define::LADDER_TYPE_NORMAL || now.isBeingPlaced()) return;
   LadderUsers& news = ladderUsers();
@@ -82,9 +81,8 @@ const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
   }
 }};
 
-const net::Store record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {
-  GameGlobal::Instance().gameRecordInfo = told.gameRecord;
-}};
+const net::Store record{
+    [](const P_GC_UPDATE_GAME_RECORD_INFO& told) { global().gameRecordInfo = told.gameRecord; }};
 
 // --- news for the start-up popups
 
@@ -94,7 +92,7 @@ const net::Store lostThrice{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
 }};
 
 const net::Store dropped{[](const P_GC_DROP_REWARD& told) {
-  USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
+  USER_PRIVILEGE_INFO& held = global().privilegeInfo;
   if (told.dropreward_accrue_value == held.dropreward_accrue_value) return;
   held.dropreward_repeat_value = told.dropreward_repeat_value;
   held.dropreward_accrue_value = told.dropreward_accrue_value;

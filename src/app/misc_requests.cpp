@@ -65,7 +65,7 @@ using PacketSendMiscGetItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetIte
 using PacketSendMiscGetTicketItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetTicketItemProbabilityInfo>;
 
 constexpr int64_t nobody = 0;  // asks for what is the same for all
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+int64_t ownKey() { return global().account_Seq; }
 
 template <class Request>
 auto get(Request request, web::Finished<typename Request::Reply> finishCb) {

@@ -10,17 +10,14 @@ using engine::settings::getInt;
 
 namespace util {
 
-bool IsAdditionalVersion() {
-  const GameGlobal& global = GameGlobal::Instance();
-  return global.patch_additional_version >= global.patch_version;
-}
+bool IsAdditionalVersion() { return global().patch_additional_version >= global().patch_version; }
 
 bool CanAdditionalVersion() {
-  return IsAdditionalVersion() && GetSavedPatchVersion() < GameGlobal::Instance().patch_additional_version;
+  return IsAdditionalVersion() && GetSavedPatchVersion() < global().patch_additional_version;
 }
 
 int32_t GetPatchVersion() {
-  const int32_t announced = GameGlobal::Instance().patch_version, saved = getInt(SAVED_PATCH_VERSION);
+  const int32_t announced = global().patch_version, saved = getInt(SAVED_PATCH_VERSION);
   if (!IsAdditionalVersion()) return announced;
   for (const char* key : {REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION})
     if (getInt(key) > announced) return std::max(getInt(key), saved);

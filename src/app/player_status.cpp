@@ -20,7 +20,7 @@ int32_t ownType() { return global().userStampInfo.type; }
 }  // namespace
 
 bool CheckedMembershipPoint(int32_t benefitsType) {
-  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   const MEMBERSHIP_BENEFITS* benefit = membership.GetBenefits(benefitsType);
   return benefit && benefit->contentsType != 0 && benefit->classValue >= 0 &&
          membership.currentPoint >= benefit->classValue;
@@ -38,7 +38,7 @@ bool IsNoneCashierComebackStampUser() { return IsComebackStampUser() && ownType(
 bool IsNormalStampUser() { return ownType() == Stamp::NORMAL; }
 
 int32_t vipGrade() {
-  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* own = global().curUserVipInfo;
   return own ? own->grade : 0;
 }
 
@@ -55,17 +55,14 @@ bool IsMembershipNewbie() {
 }
 
 bool HasMembership() {
-  const USER_MEMBERSHIP_INFO& own = GameGlobal::Instance().UserMembershipInfo;
-  return IsMembershipNewbie() || own.classType > 0 || TimeManager::GetCurrentUTCTime() < own.delayResetTime;
+  const USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
+  return IsMembershipNewbie() || own.classType > 0 || now() < own.delayResetTime;
 }
 
-bool IsReview() {
-  return GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::REVIEW && !BuildSetting::_isQA;
-}
+bool IsReview() { return global()._versionServerType == VERSION_SERVER_TYPE::REVIEW && !BuildSetting::_isQA; }
 
 bool IsAppleReview() {
-  const GameGlobal& global = GameGlobal::Instance();
-  return global._versionServerType == VERSION_SERVER_TYPE::REVIEW && global.patch_review_hide;
+  return global()._versionServerType == VERSION_SERVER_TYPE::REVIEW && global().patch_review_hide;
 }
 
 }  // namespace util

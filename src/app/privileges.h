@@ -3,4 +3,4 @@
 
 #include "app/game_global.h"
 
-inline USER_PRIVILEGE_INFO& privilegeInfo() { return GameGlobal::Instance().privilegeInfo; }
+inline USER_PRIVILEGE_INFO& privilegeInfo() { return global().privilegeInfo; }

@@ -26,8 +26,7 @@ bool tell(net::Line chat) {
 }  // namespace
 
 bool NetworkProcess::Send_CH_USER_INFO_CHANGED() {
-  return tell(net::Line::chat) &&
-         (GameGlobal::Instance().OwnerInfo.guildSeq <= 0 || tell(net::Line::guildChat));
+  return tell(net::Line::chat) && (global().OwnerInfo.guildSeq <= 0 || tell(net::Line::guildChat));
 }
 
 void tellChatOfProfileSoon() {

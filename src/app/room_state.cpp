@@ -12,7 +12,7 @@ void RoomState::SetRoomInfo(ROOM_INFO room) {
   RoomInfo = std::move(room);
   Users.clear();
   for (int32_t slot = 0; slot < RoomInfo.maxUserCount; ++slot) Users.push_back(std::make_shared<GameUser>());
-  if (const auto controller = GameGlobal::Instance().currentSceneMsg)
+  if (const auto controller = global().currentSceneMsg)
     roomEvents()._isPrevMatchPlayedForLimitInAppPackage = !controller->IsPlayingTutorial();
 }
 
@@ -30,15 +30,14 @@ void RoomState::RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, in
 void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
   if (index < 0 || index >= std::ssize(Users)) return;
   GameUser& user = *Users[index];
-  GameGlobal& global = GameGlobal::Instance();
-  if (accountSeq != global.account_Seq) {
+  if (accountSeq != global().account_Seq) {
     user._userInfo->accountSeq = accountSeq;
     return;
   }
-  user._userInfo.share(global.OwnerInfo);
-  user._equipInfo.share(global.EquipInfo);
-  *user._noteInfo = global.OwnAbilityNoteInfo;  // a match tells its own
-  user._trialInfo.share(global.UserTrialInfo);
+  user._userInfo.share(global().OwnerInfo);
+  user._equipInfo.share(global().EquipInfo);
+  *user._noteInfo = global().OwnAbilityNoteInfo;  // a match tells its own
+  user._trialInfo.share(global().UserTrialInfo);
   user._boostData = {};
   if (flowHooks.fillBoosts) flowHooks.fillBoosts(user._boostData);
 }
@@ -58,14 +57,13 @@ void RoomState::ClearMatchRoom() {
 }
 
 void RoomState::OutMatchRoom() {
-  GameGlobal& global = GameGlobal::Instance();
-  global.SetLockPacket(false);
+  global().SetLockPacket(false);
   ClearMatchRoom();
   using SCENE = GameGlobal::SCENE;
-  if (global.currentScene == SCENE::SCENE_ROOM) global.ChangeScene(SCENE::SCENE_LOBBY);
-  if (global.currentScene == SCENE::SCENE_TOURNAMENT_ROOM)
+  if (global().currentScene == SCENE::SCENE_ROOM) global().ChangeScene(SCENE::SCENE_LOBBY);
+  if (global().currentScene == SCENE::SCENE_TOURNAMENT_ROOM)
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
-  if (global.currentScene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM)
+  if (global().currentScene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM)
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 
@@ -74,7 +72,7 @@ bool RoomState::IsRoomUser(int64_t seq) const {
 }
 
 bool RoomState::CheckEquipItem(int64_t seq) const {
-  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& equip = global().EquipInfo;
   return equip.character.seq == seq || equip.dice.seq == seq ||
          std::ranges::count(equip.skillList.skillList, seq, &USER_ITEM_SKILL::seq) != 0;
 }

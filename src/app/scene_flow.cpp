@@ -106,7 +106,7 @@ std::string_view SceneFlow::GetSceneMessageName(int32_t scene) {
   return {};
 }
 
-// --- the changes -------------------------------------------------------------------------------------------
+// --- the changes
 
 SceneFlow::~SceneFlow() {
   for (const auto& change : changes_) change.end();
@@ -238,7 +238,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   MissionLink::get().sceneEntered(currentScene);
 }
 
-// --- the bridge to a match and back ------------------------------------------------------------------------
+// --- the bridge to a match and back
 
 Routine SceneFlow::CoLoadBridgeScene() {
   const int32_t target = _nextScene;
@@ -278,7 +278,7 @@ Routine SceneFlow::CoIngameLoading(std::string sceneName) {
 }
 
 void SceneFlow::HideLoadingPopup() {
-  GameGlobal::Instance().SetActiveUICameraInput(true);
+  global().SetActiveUICameraInput(true);
   if (ingameLoading_) ingameLoading_->destroy();
   ingameLoading_ = {};
 }

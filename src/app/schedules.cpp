@@ -27,10 +27,10 @@ constexpr auto askedOddRanking = "Send_CG_REFRESH_ODD_RANK_SCHEDULE";
 constexpr auto askedWorldRun = "Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE";
 constexpr auto newlyInOddRankGroup = "ASSIGN_ODDRANK_GROUP";
 
-int32_t ladderType() { return GameGlobal::Instance().gameRecordInfo.ladderType; }
+int32_t ladderType() { return global().gameRecordInfo.ladderType; }
 
 const Round* running(std::span<const Round> rounds) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const Round& round : rounds)
     if (round.startTime <= now && now < round.endTime) return &round;
   return nullptr;
@@ -99,7 +99,7 @@ const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
   held.OddRankingSchedule = told.info;
   if (told.info.season < 1) {
     engine::settings::remove(newlyInOddRankGroup);
-    engine::settings::remove("ODDRANK_" + std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq));
+    engine::settings::remove("ODDRANK_" + std::to_string(global().OwnerInfo.accountSeq));
   }
   held.RemovePacket(askedOddRanking);
 }};

@@ -44,8 +44,7 @@ Fields locale() {
 }
 
 Fields standing() {
-  const GameGlobal& global = GameGlobal::Instance();
-  return {{"lv", std::to_string(global.GetMyLevel())}, {"vip", std::to_string(util::vipGrade())}};
+  return {{"lv", std::to_string(global().GetMyLevel())}, {"vip", std::to_string(util::vipGrade())}};
 }
 
 engine::Pending get(REQUEST_DESC request, const char* path, const Fields& query) {
@@ -98,7 +97,7 @@ engine::Pending TesslyNotice::GetNormalNotice(RequestCallback callback) {
 }
 
 engine::Pending TesslyNotice::GetImageNotice(RequestCallback callback) {
-  const std::string account = TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq));
+  const std::string account = TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq));
   return getNotice(Kind::IMAGE, std::move(callback), "/image-notice/list",
                    standing() + Fields{{"uid", account}});
 }

@@ -16,7 +16,7 @@ using Times = std::span<const int64_t>;
 
 int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times begins, Times ends) {
   constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   count = std::clamp<int32_t>(count, 0, static_cast<int32_t>(begins.size()));
   if (now < matchBegin) return count - 1;
   if (now > matchEnd) return 0;
@@ -29,7 +29,7 @@ int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times
 
 // The five phases follow each other; each has its end second and not its first.
 int32_t phaseNow(const std::array<int64_t, 6>& bounds) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (int32_t phase = 1; phase < std::ssize(bounds); ++phase)
     if (bounds[phase - 1] < now && now <= bounds[phase]) return phase;
   return Define::TOURNAMENT_STATE::TST_NONE;
@@ -37,7 +37,7 @@ int32_t phaseNow(const std::array<int64_t, 6>& bounds) {
 
 // The player's line of the result, if this was the player's match in that bracket.
 const BATTLE_RESULT_PLAYER_INFO* ownResult(const auto& bracket, const P_GC_GAME_END& end) {
-  const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+  const int64_t own = global().OwnerInfo.accountSeq;
   if (!bracket.takesPart() || own == -1) return nullptr;
   const auto found = std::ranges::find(end.playResultInfoList, own, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   return found == end.playResultInfoList.end() ? nullptr : &*found;
@@ -50,7 +50,7 @@ void noteResult(auto& bracket, const P_GC_GAME_END& end) {
 
 bool leavesReplay() {
   if (!std::exchange(tournaments()._playFromBeginning, false)) return false;
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   return true;
 }
 
@@ -164,14 +164,14 @@ int32_t FinalTournamentInfo::State() const {
   const std::array bounds{times->timestampForRegistrationBegin, times->timestampForRegistrationEnd,
                           times->timestampForStageBegin[0],     times->timestampForDoingMatchEnd,
                           times->timestampForShowResultBegin,   times->timestampForShowResultEnd + 1};
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (int32_t phase = 1; phase < std::ssize(bounds); ++phase)
     if (bounds[phase - 1] <= now && now < bounds[phase]) return phase;
   return Define::TOURNAMENT_STATE::TST_NONE;
 }
 
 bool FinalTournamentInfo::IsApplicantPlayer() const {
-  const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+  const int64_t own = global().OwnerInfo.accountSeq;
   return _listPlayerInfo && own != -1 &&
          std::ranges::count(*_listPlayerInfo, own, &FINAL_TOURNAMENT_PLAYER_INFO::_accountId) > 0;
 }
@@ -198,7 +198,7 @@ int32_t FinalTournamentInfo::ClientStage() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return 0;
   const auto& begins = times->timestampForStageBegin;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (int32_t game = 1; game <= std::ssize(begins); ++game)
     if (begins[game - 1] <= now &&
         now < (game < std::ssize(begins) ? begins[game] : times->timestampForShowResultBegin))
@@ -233,7 +233,7 @@ void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, int32_t playType) {
 
 void Tournaments::RefreshFinalTournamentInfos() {
   constexpr int64_t patience = 5;  // seconds; the answer may have been refused or lost
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   if (_finalTournamentInfo._isRefreshFinalTournamentInfo && now < _finalTournamentInfo.refreshedAt + patience)
     return;
   _finalTournamentInfo._isRefreshFinalTournamentInfo = true;

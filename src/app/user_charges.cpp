@@ -8,18 +8,18 @@
 #include "data/tables/data_manager.h"
 
 int64_t GetFreeChargeCount() {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-  const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
+  const VIP_INFO* vip = global().curUserVipInfo;
+  const int64_t interval = tables()._freeChargeInfo->limitChargeTime;
   if (!vip || interval <= 0) return 0;
-  const int64_t waited = TimeManager::GetCurrentUTCTime() - holdings().userChargeInfo.limitchargetime_free;
+  const int64_t waited = now() - holdings().userChargeInfo.limitchargetime_free;
   return std::min<int64_t>(waited / interval, vip->freeChargeCount);
 }
 
 int64_t GetFreeChargeRemainTime() {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-  const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
+  const VIP_INFO* vip = global().curUserVipInfo;
+  const int64_t interval = tables()._freeChargeInfo->limitChargeTime;
   if (!vip || interval <= 0 || GetFreeChargeCount() == vip->freeChargeCount) return 0;
-  const int64_t waited = TimeManager::GetCurrentUTCTime() - holdings().userChargeInfo.limitchargetime_free;
+  const int64_t waited = now() - holdings().userChargeInfo.limitchargetime_free;
   return std::max<int64_t>(0, interval - waited % interval);
 }
 
@@ -27,26 +27,26 @@ namespace {
 
 // What is used up comes back when its window ends, or at the hour at which all of them do.
 int32_t countLeft(int32_t perDay, int32_t used, int64_t windowEnd) {
-  return std::max(0, perDay - (windowEnd >= TimeManager::GetCurrentUTCTime() ? used : 0));
+  return std::max(0, perDay - (windowEnd >= now() ? used : 0));
 }
 
 int64_t timeLeft(int64_t windowEnd) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   if (windowEnd > now) return windowEnd - now;
-  const int32_t hour = DataManager::get()._veyshieldInfo->limitChargeTimeHour;
+  const int32_t hour = tables()._veyshieldInfo->limitChargeTimeHour;
   return std::max<int64_t>(0, TimeManager::ClosestHourTime(now, hour) - now);
 }
 
 }  // namespace
 
 int32_t GetVeyShieldCount() {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* vip = global().curUserVipInfo;
   const USER_CHARGE_INFO& charges = holdings().userChargeInfo;
   return vip ? countLeft(vip->veyShieldCount, charges.usecount_shield, charges.limitchargetime_shield) : 0;
 }
 
 int32_t GetVeyRecoveryCount() {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* vip = global().curUserVipInfo;
   const USER_CHARGE_INFO& charges = holdings().userChargeInfo;
   return vip ? countLeft(vip->veyRecoveryCount, charges.usecount_recovery, charges.limitchargetime_recovery)
              : 0;

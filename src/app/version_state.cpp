@@ -29,7 +29,7 @@ void VersionState::MakeTutorialPassList() {
 void VersionState::SetShowLog() {
   if (_show_log.empty()) return;
   constexpr auto key = "SHOWLOG_ACCOUNTSEQ";
-  const int64_t account = GameGlobal::Instance().account_Seq;
+  const int64_t account = global().account_Seq;
   if (std::ranges::count(numbersOf<int64_t>(_show_log), account) == 0) return engine::settings::remove(key);
   BuildSetting::_isShowLog = true;
   MLog::SetLogEnable(true);

@@ -3,14 +3,13 @@
 #include "engine/settings.h"
 
 TEST(VersionState, TheLogOfAnAccountThatIsLookedAfterBeginsAtOnce) {
-  GameGlobal& global = GameGlobal::Instance();
   MLog::SetLogEnable(false);
-  global._show_log = "3,,x,12";
-  global.account_Seq = 4;
-  global.SetShowLog();
+  global()._show_log = "3,,x,12";
+  global().account_Seq = 4;
+  global().SetShowLog();
   EXPECT_FALSE(MLog::LogEnable());
-  global.account_Seq = 12;
-  global.SetShowLog();
+  global().account_Seq = 12;
+  global().SetShowLog();
   EXPECT_TRUE(MLog::LogEnable());
   EXPECT_EQ(engine::settings::getText("SHOWLOG_ACCOUNTSEQ"), "12");
 }

@@ -11,7 +11,7 @@ constexpr int32_t war_user_restrict_record::* fields[] = {&war_user_restrict_rec
                                                           &war_user_restrict_record::restrict_2,
                                                           &war_user_restrict_record::restrict_3};
 
-std::optional<int32_t> setting(int32_t key) {
+std::optional<int32_t> configured(int32_t key) {
   const auto& all = InterleagueManager::instance()._warRestrictInfos;
   const auto found = all.find(key);
   return found == all.end() ? std::nullopt : std::optional(found->second);
@@ -20,9 +20,9 @@ std::optional<int32_t> setting(int32_t key) {
 }  // namespace
 
 const WAR_RESTRICT_INFO* WarRestrictions::offered(int slot) {
-  const auto type = setting(war_config_key::restrict_1 + slot);
+  const auto type = configured(war_config_key::restrict_1 + slot);
   if (!type) return nullptr;
-  const auto& rows = DataManager::get().WarRestrictInfos;
+  const auto& rows = tables().WarRestrictInfos;
   const auto found = std::ranges::find(rows, *type, &WAR_RESTRICT_INFO::restrictType);
   if (found != rows.end()) return &*found;
   engine::logWarning("RestrictInfo not found for restrictType: " + std::to_string(*type));
@@ -38,9 +38,9 @@ int WarRestrictions::first() const {
 }
 
 int32_t WarRestrictions::points() const {
-  int32_t sum = isHardcore() ? setting(war_config_key::restrict_point_hardcore).value_or(0) : 0;
+  int32_t sum = isHardcore() ? configured(war_config_key::restrict_point_hardcore).value_or(0) : 0;
   for (int slot = 0; slot < slots; ++slot)
-    if (has(slot)) sum += setting(war_config_key::restrict_point_1 + slot).value_or(0);
+    if (has(slot)) sum += configured(war_config_key::restrict_point_1 + slot).value_or(0);
   return sum;
 }
 

@@ -123,14 +123,14 @@ int32_t WebDataManager::GetImageType(int32_t mallType, int32_t index) {
 
 Pending WebDataManager::LoadPromotionCharacterInfo() {
   constexpr int64_t timeToPay = 600;  // seconds before its end in which an offer is no longer made
-  return web::send(PacketSendGetWebDataPromotionCharacter{SendType::GetWebDataPromotionCharacter,
-                                                          GameGlobal::Instance().account_Seq},
-                   web::unlocked, [](const auto& reply) {
-                     if (!reply) return;
-                     held()._lstPromotionCharacterInfo = reply->_lstItem;
-                     for (PromotionCharacterInfo& offer : held()._lstPromotionCharacterInfo)
-                       offer.end_datetime -= timeToPay;
-                   });
+  return web::send(
+      PacketSendGetWebDataPromotionCharacter{SendType::GetWebDataPromotionCharacter, global().account_Seq},
+      web::unlocked, [](const auto& reply) {
+        if (!reply) return;
+        held()._lstPromotionCharacterInfo = reply->_lstItem;
+        for (PromotionCharacterInfo& offer : held()._lstPromotionCharacterInfo)
+          offer.end_datetime -= timeToPay;
+      });
 }
 
 Pending WebDataManager::SendMiscPostDisplayImageList() {
@@ -176,7 +176,7 @@ void WebDataManager::SendGetLadderRankerInfo(int32_t season, int32_t round) {
 // --- look-ups
 
 bool WebDataManager::IsPromotionCharacterShowTime() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return std::ranges::any_of(_lstPromotionCharacterInfo, [&](const PromotionCharacterInfo& offer) {
     return offer.HasLangType(ResourceManager::LangType()) && offer.start_datetime <= now &&
            now < offer.end_datetime;
@@ -220,7 +220,7 @@ const ESCALATION_MALL_INFO* WebDataManager::GetEscalationMallInfoByGroup(int32_t
 }
 
 bool WebDataManager::IsInTime(const ESCALATION_MALL_INFO& info) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return now >= info.startDate && (info.endDate == -1 || now < info.endDate);
 }
 

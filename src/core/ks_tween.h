@@ -64,7 +64,7 @@ class KSTweens : public engine::Component {
   void started() override;
 };
 
-// --- the kinds ---------------------------------------------------------------------------------------------
+// --- the kinds
 
 struct KSTweenMove : KSTween {
   engine::Vec3 position;

@@ -17,16 +17,16 @@ struct TimeManagerTest : testing::Test {
 TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
   world.time.scale = 0;
   world.frame(90.7);
-  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), noon + 90);
+  EXPECT_EQ(now(), noon + 90);
 
   TimeManager::SendServerTime();
   world.frame(0.4);
   TimeManager::ReceiveServerTime();
   TimeManager::SetUTCStandard(noon);
   TimeManager::SetUTCStandardMillisecond(noon * 1000);
-  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), noon);
+  EXPECT_EQ(now(), noon);
   world.frame(0.7);
-  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), noon + 1) << "the time that the request took counts";
+  EXPECT_EQ(now(), noon + 1) << "the time that the request took counts";
   EXPECT_NEAR(TimeManager::GetCurrentUTCMillisecondTime(), noon * 1000 + 1100, 1);
 
   TimeManager::AddTestAddTime(TimeManager::DAY_SEC);

@@ -21,26 +21,24 @@ struct TimeWindow {
   // For a schedule in which an end of 0 or less means that there is none.
   TimeWindow openEnded() const { return {start, end <= 0 ? endless : end}; }
 
-  bool isAhead(Bounds bounds, int64_t now = TimeManager::GetCurrentUTCTime()) const {
+  bool isAhead(Bounds bounds, int64_t now = ::now()) const {
     return bounds == withoutStartAndEnd ? now <= start : now < start;
   }
-  bool isOver(Bounds bounds, int64_t now = TimeManager::GetCurrentUTCTime()) const {
+  bool isOver(Bounds bounds, int64_t now = ::now()) const {
     return bounds == withEnd ? now > end : now >= end;
   }
-  bool isOpen(Bounds bounds, int64_t now = TimeManager::GetCurrentUTCTime()) const {
+  bool isOpen(Bounds bounds, int64_t now = ::now()) const {
     return !isAhead(bounds, now) && !isOver(bounds, now);
   }
 
   // In seconds, never below 0.
-  int64_t untilStart(int64_t now = TimeManager::GetCurrentUTCTime()) const {
-    return std::max<int64_t>(0, start - now);
-  }
-  int64_t untilEnd(int64_t now = TimeManager::GetCurrentUTCTime()) const {
+  int64_t untilStart(int64_t now = ::now()) const { return std::max<int64_t>(0, start - now); }
+  int64_t untilEnd(int64_t now = ::now()) const {
     return end == endless ? endless : std::max<int64_t>(0, end - now);
   }
 };
 
 // Goes on when the server's clock has reached `time`, also when the clock is set meanwhile.
 inline auto serverTime(int64_t time) {
-  return engine::until([time] { return TimeManager::GetCurrentUTCTime() >= time; });
+  return engine::until([time] { return now() >= time; });
 }

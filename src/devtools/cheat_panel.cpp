@@ -97,7 +97,7 @@ class InGameCheatCtrl : public engine::Component {
     int64_t amount = 0;
     if (!typed) return;
     if (__builtin_mul_overflow(*typed, unit, &amount)) return MLog::LogWarning("so much money is no number");
-    const int64_t me = GameGlobal::Instance().account_Seq;
+    const int64_t me = global().account_Seq;
     const int32_t own = slotWhere([&](const Player& one) { return one.PlayerID() == me; });
     const int32_t other = slotWhere([&](const Player& one) {
       return one.PlayerID() != me && !one.Bankruptcy && !main_->IsSameTeam(one.PlayerID(), me);

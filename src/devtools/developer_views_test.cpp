@@ -40,14 +40,14 @@ TEST_F(DeveloperViews, TheClockMovesAllSchedules) {
   picture("overlays");
   EXPECT_EQ(textOf("lblFPS"), "20.00");
   EXPECT_TRUE(shows(" MB Allocated"));
-  const int64_t before = TimeManager::GetCurrentUTCTime();
+  const int64_t before = now();
   tap("plus_86400"), tap("plus_3600"), tap("minus_60");
-  EXPECT_NEAR(double(TimeManager::GetCurrentUTCTime() - before), 86400 + 3600 - 60, 10);
-  const CalendarTime now = TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime());
+  EXPECT_NEAR(double(now() - before), 86400 + 3600 - 60, 10);
+  const CalendarTime now = TimeManager::ToCalendarTime(::now());
   EXPECT_TRUE(shows("UTC Time " + std::to_string(now.year) + '-' + std::to_string(now.month) + '-' +
                     std::to_string(now.day) + ' ' + std::to_string(now.hour) + ':'));
   tap("btn_reset");
-  EXPECT_NEAR(double(TimeManager::GetCurrentUTCTime() - before), 0, 10);
+  EXPECT_NEAR(double(::now() - before), 0, 10);
   tap("btn_fold");
   EXPECT_FALSE(shows("UTC Time"));
 }

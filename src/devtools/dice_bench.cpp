@@ -48,7 +48,7 @@ void put(Object& button, const Place& place) {
 
 }  // namespace
 
-// --- throwing ----------------------------------------------------------------------------------------------
+// --- throwing
 
 void TestThrowDice::fields(engine::FieldVisitor& f) {
   f("_diceId", _diceId), f("_diceGrade", _diceGrade), f("_mapId", _mapId), f("_velocity", _velocity);
@@ -56,11 +56,10 @@ void TestThrowDice::fields(engine::FieldVisitor& f) {
 }
 
 void TestThrowDice::created() {
-  GameGlobal& global = GameGlobal::Instance();
-  global.currentScene = GameGlobal::SCENE::SCENE_GAME;
-  global.RoomSetting(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, _mapId, 1,
-                     Define::ROOM_STATE::ROOM_STATE_PLAY);
-  global.OwnerInfo.accountSeq = global.account_Seq = playerId;
+  global().currentScene = GameGlobal::SCENE::SCENE_GAME;
+  global().RoomSetting(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, _mapId, 1,
+                       Define::ROOM_STATE::ROOM_STATE_PLAY);
+  global().OwnerInfo.accountSeq = global().account_Seq = playerId;
 
   Object& match = Object::create("MainMessage");
   match.add<ingame_main>().CurrentMyPlayerID = playerId;
@@ -75,14 +74,14 @@ void TestThrowDice::created() {
 
 void TestThrowDice::prepareMap() {
   ingame_main& main = stage_->main();
-  GameGlobal::Instance().RoomInfo.mapID = _mapId;
+  global().RoomInfo.mapID = _mapId;
   main.LoadMapRows();
   if (background_) background_->destroy();
   background_ = engine::assets::instantiate("Prefab/" + main._mapBaseInfo->bgPrefabPath.str());
   cachedMapId_ = _mapId;
   if (!background_) return;
   background_->setWorldPosition({0, 0, 3});
-  const MAP_SKIN_INFO* const skin = DataManager::get().GetMapSkinBGMInfo(_mapId);
+  const MAP_SKIN_INFO* const skin = tables().GetMapSkinBGMInfo(_mapId);
   const auto picture = util::GetComponent<engine::SpriteRenderer>(*background_, "background", true);
   if (!skin || !picture) return;
   if (const auto sprite = engine::assets::sprite("Sprite/" + skin->mapBGImageName.str()))
@@ -109,20 +108,25 @@ void TestThrowDice::prepareButton() {
                         gauge ? gauge->get<widget::ProgressBar>() : nullptr});
     if (const auto& button = buttons_.back().button)
       widget::Listener::of(*button).press.set(
-          [this](Object&, bool down) { down ? PressRoll() : ReleaseRoll(); }, this);
+          [this](Object&, bool down) {
+            if (down)
+              PressRoll();
+            else
+              ReleaseRoll();
+          },
+          this);
   }
   for (const char* change : {"btn_select_dis", "btn_select_main", "btn_select_second"})
     if (const auto part = rollButton_->findDeep(change)) part->setActive(false);
 }
 
 void TestThrowDice::preparePlayer() {
-  GameGlobal& global = GameGlobal::Instance();
-  global.UserAccountSetting(0, playerId);
-  USER_ITEM_DICE& dice = global.Users.at(0)->_equipInfo->dice;
+  global().UserAccountSetting(0, playerId);
+  USER_ITEM_DICE& dice = global().Users.at(0)->_equipInfo->dice;
   dice.iteminfo_dice_ID = _diceId;
   dice.enchant_value = _diceGrade;
   ingame_main& main = stage_->main();
-  main._players.push_back(std::make_unique<Player>(main, global.Users.at(0)));
+  main._players.push_back(std::make_unique<Player>(main, global().Users.at(0)));
   diceManager_->SetupDice(*stage_, *main._players.back());
 }
 
@@ -202,20 +206,19 @@ void TestThrowDice::fieldsChanged() {
 }
 
 void TestThrowDice::applyChanges() {
-  const DataManager& tables = DataManager::get();
   Player* const player = stage_->main().GetPlayer(playerId);
   if (!player) return;
   USER_ITEM_DICE& dice = player->EquipInfo().dice;
   const bool isOther = dice.iteminfo_dice_ID != _diceId || dice.enchant_value != _diceGrade;
-  if (isOther && tables._itemDiceMap.contains(_diceId)) {
+  if (isOther && tables()._itemDiceMap.contains(_diceId)) {
     dice.iteminfo_dice_ID = _diceId;
     dice.enchant_value = _diceGrade;
     diceManager_->SetupDice(*stage_, *player);
   }
-  if (_mapId != cachedMapId_ && tables.GetMapBaseInfo(_mapId)) prepareMap();
+  if (_mapId != cachedMapId_ && tables().GetMapBaseInfo(_mapId)) prepareMap();
 }
 
-// --- bouncing ----------------------------------------------------------------------------------------------
+// --- bouncing
 
 namespace {
 

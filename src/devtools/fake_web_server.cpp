@@ -34,7 +34,7 @@ array listOf(int64_t count, auto make) {
 
 int32_t country() {
   const int n = pick(0, 51);
-  const NationalFlagInfo* flag = n == 0 ? nullptr : DataManager::get()._dicNationalFlag.find(n);
+  const NationalFlagInfo* flag = n == 0 ? nullptr : tables()._dicNationalFlag.find(n);
   return flag ? flag->mcc : 0;
 }
 
@@ -45,7 +45,7 @@ object user(int64_t key, int64_t rankpoint) {
   made["picture_reject_flag"] = range(1, 4) == 3;
   made["iteminfo_char_ID"] = range(1, 10);
   made["grade"] = made["charexp"] = 1;
-  const int64_t logout = TimeManager::GetCurrentUTCTime() - range(1, 100000);
+  const int64_t logout = now() - range(1, 100000);
   made["logout_time"] = logout;
   made["lastSendGPTime"] = logout - range(1, 10000);
   return made;
@@ -62,7 +62,7 @@ object allFriends(const Fields& request) {
 }
 
 object myRank(const Fields&) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return {{"thisWeekTime", now - 10000},
           {"nextWeekTime", now + 594800},
           {"lastWeekMyInfo", object{{"rank", -1}, {"rankpoint", 1'111'000'000}}},
@@ -141,7 +141,7 @@ object guildRanks(const Fields&) {
         {"rank", j + 1},       {"week_rankpoint", (80 - j) * step},    {"mcc", country()}};
   });
   const array around = listOf(20, [](int64_t i) {
-    return object{{"guild_seq", i == ownPlace ? GameGlobal::Instance().OwnerInfo.guildSeq : i + 10},
+    return object{{"guild_seq", i == ownPlace ? global().OwnerInfo.guildSeq : i + 10},
                   {"guildname", "ggg_name" + to_string(i)},
                   {"nickname", "name_fda" + to_string(i)},
                   {"about", "kkkkkkkkkk"},

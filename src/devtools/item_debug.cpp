@@ -46,19 +46,17 @@ std::string compactJson(const ItemGetInfoArg& item) {
 }
 
 std::string prizesOf(int32_t boxId) {
-  const DataManager& tables = DataManager::get();
-  const ITEM_RANDOM_BOX* box = tables._itemRandomBoxtMap.find(boxId);
+  const ITEM_RANDOM_BOX* box = tables()._itemRandomBoxtMap.find(boxId);
   if (!box) return "no table knows this box";
   std::string text;
   for (const int32_t index : box->prob_index) {
     if (index < 1) continue;
     text += text::format("prob_index: {0}\nprob:itemType:id:value itemName\n", index);
-    for (const ITEM_RANDOM_BOX_PROB& prize : tables._itemRandomBoxProbtMap.find(index)) {
+    for (const ITEM_RANDOM_BOX_PROB& prize : tables()._itemRandomBoxProbtMap.find(index)) {
       const REWARD_ITEM_INFO& item = prize.rewardItemInfo;
-      text += text::format(
-          "{0} : {1} : {2} : {3} {4}\n", prize.prob, item.reward_ItemType, item.reward_iteminfoID,
-          item.reward_iteminfo_value,
-          StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
+      text += text::format("{0} : {1} : {2} : {3} {4}\n", prize.prob, item.reward_ItemType,
+                           item.reward_iteminfoID, item.reward_iteminfo_value,
+                           strings().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
     }
   }
   return text;
@@ -66,7 +64,7 @@ std::string prizesOf(int32_t boxId) {
 
 }  // namespace
 
-// --- texts -------------------------------------------------------------------------------------------------
+// --- texts
 
 std::string describe(const SkillCard& card) {
   const ITEM_SKILLCARD& row = *card.skillCardInfo();
@@ -127,7 +125,7 @@ std::string describe(const ItemGetInfoArg& item) {
   return compactJson(item) + (isBox ? "\n\n" + prizesOf(item.itemInfoID) : "");
 }
 
-// --- labels ------------------------------------------------------------------------------------------------
+// --- labels
 
 engine::Observed<bool> ItemDebug::IsEnableRP() {
   if (!enabledNow()) enabledNow().emplace(isOn.get());
@@ -203,7 +201,7 @@ void labelItems(const engine::Object& root) {
   label<ITEM_goods_small_list>(root, [](auto& row) { return ifAny(row._goods()); });
   label<ITEM_dice_small>(root, [](auto& row) {
     const USER_ITEM_DICE& dice = row.UserItemDice();
-    const ITEM_DICE* known = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+    const ITEM_DICE* known = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
     return known ? describe(*known, dice) : std::string();
   });
   label<UIMessageSkillCard>(root, [](auto& card) { return card.SkillID() > 0 ? describe(card) : ""; });

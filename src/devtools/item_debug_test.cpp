@@ -37,12 +37,12 @@ TEST(ItemDebug, TellsWhatAnItemIsToTheServers) {
 
 TEST(ItemDebug, TellsAllPrizesOfARandomBox) {
   const int32_t type = Define::ITEM_TYPE::ITEM_TYPE_RANDOM_BOX;
-  const ITEM_RANDOM_BOX& box = *DataManager::get()._itemRandomBoxtMap.begin();
+  const ITEM_RANDOM_BOX& box = *tables()._itemRandomBoxtMap.begin();
   const std::string told = describe(ItemGetInfoArg{.itemType = type, .itemInfoID = box.itemInfoID});
   const int32_t index = box.prob_index[0];
   EXPECT_THAT(told,
               HasSubstr("}\n\nprob_index: " + std::to_string(index) + "\nprob:itemType:id:value itemName\n"));
-  const ITEM_RANDOM_BOX_PROB& prize = DataManager::get()._itemRandomBoxProbtMap.find(index)[0];
+  const ITEM_RANDOM_BOX_PROB& prize = tables()._itemRandomBoxProbtMap.find(index)[0];
   EXPECT_THAT(told,
               HasSubstr(text::format("\n{0} : {1} : ", prize.prob, prize.rewardItemInfo.reward_ItemType)));
   EXPECT_THAT(describe(ItemGetInfoArg{.itemType = type, .itemInfoID = -5}),
@@ -54,7 +54,7 @@ struct ItemLabels : Playing {};
 TEST_F(ItemLabels, LieOverWhatIsShownInAQABuild) {
   engine::Object::create("tester").add<ItemDebug>();
   go(SCENE_CHARACTER), pass(1);
-  const std::string id = "Id: " + std::to_string(GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID);
+  const std::string id = "Id: " + std::to_string(global().EquipInfo.character.iteminfo_char_ID);
   const auto isLabelled = [&] {
     bool found = false;
     for (const auto& root : engine::World::current().roots())
@@ -70,7 +70,7 @@ TEST_F(ItemLabels, LieOverWhatIsShownInAQABuild) {
   EXPECT_TRUE(isLabelled());
   picture("item_labels");
   util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_RANDOM_BOX,
-                             DataManager::get()._itemRandomBoxtMap.begin()->itemInfoID);
+                             tables()._itemRandomBoxtMap.begin()->itemInfoID);
   pass(2);
   picture("box_label");
   back();

@@ -44,7 +44,7 @@ std::string line(std::string_view name, text::Value value) { return text::format
 
 }  // namespace
 
-// --- the whole match ---------------------------------------------------------------------------------------
+// --- the whole match
 
 engine::Ref<MapTestController> MapTestController::Instance() { return current; }
 
@@ -61,7 +61,7 @@ void MapTestController::InitMapData() {
 
 void MapTestController::InitMap4thBuffData() {
   buffRows_.clear();
-  for (const MAP_4TH_BUFF_DATA& row : DataManager::get()._map4thBuffDataDic) buffRows_.push_back(&row);
+  for (const MAP_4TH_BUFF_DATA& row : tables()._map4thBuffDataDic) buffRows_.push_back(&row);
 }
 
 void MapTestController::ShowMapGuide() {
@@ -94,7 +94,7 @@ Lines MapTestController::lines() {
   return lines;
 }
 
-// --- one block ---------------------------------------------------------------------------------------------
+// --- one block
 
 namespace {
 
@@ -137,7 +137,7 @@ Lines MapBlockInfoController::lines() {
     lines.push_back(line("블록기본값" + std::to_string(grade), block->GetToll(grade)));
   lines.push_back(line("블록기본값배수", main_->_multiplyBlockDefaultToll * 0.01));
   lines.push_back(line("블록버프배수", block->GetMultiplyValue()));
-  lines.push_back(line("룸이주는배수", GameGlobal::Instance().RoomInfo.multiplyValue * 0.01));
+  lines.push_back(line("룸이주는배수", global().RoomInfo.multiplyValue * 0.01));
   lines.push_back(line("최종값", main_->GetBlockCurrentToll(block)));
   for (const BUFF_INFO& buff : block->GetBuffControl()._attachedBuffInfoList)
     lines.push_back(text::format("버프타입:{0} 값:{1}", buff.buffType, buff.value));
@@ -145,7 +145,7 @@ Lines MapBlockInfoController::lines() {
   return lines;
 }
 
-// --- sinking blocks ----------------------------------------------------------------------------------------
+// --- sinking blocks
 
 void BlockDownTest::Initialize() {
   main_ = runningMatch();

@@ -57,7 +57,7 @@ void beginMatch(AskedMatch match) {
     beginLocalMatch();
     return logInAfterMatch();
   }
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   beginPracticeMatch(match == AskedMatch::demo);
 }
 

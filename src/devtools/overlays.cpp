@@ -61,7 +61,7 @@ class ShowTime : public engine::Component {
                           time.hour, time.minute, time.second);
     };
     lblTime_->setText(line("Local", TimeManager::GetCurrentLocalTime()) +
-                      line("UTC", TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime())));
+                      line("UTC", TimeManager::ToCalendarTime(now())));
   }
 
   void OnClick_Fold() { info_->setActive(!info_->active()); }

@@ -28,10 +28,10 @@ namespace {
 int64_t guestKey() { return std::random_device()() + int64_t(1); }
 
 engine::Routine logInOnceInLobby() {
-  co_await engine::until([] { return GameGlobal::Instance().isInMatch(); });
+  co_await engine::until([] { return global().isInMatch(); });
   co_await engine::until([] { return engine::World::current().sceneName() == "scene_lobby"; });
   if (co_await devtools::beLoggedIn(guestKey()))
-    GameGlobal::Instance().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY, true, false, true);
+    global().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY, true, false, true);
 }
 
 engine::Routine practice(bool playsAuto) {
@@ -39,15 +39,14 @@ engine::Routine practice(bool playsAuto) {
   const bool isIn = co_await devtools::beLoggedIn(guestKey());
   const bool isFormed = isIn && co_await reply<P_GC_AUTO_MATCH>(askForPracticeMatch());
   PopupManager::HideWaitLockPacket();
-  if (!isIn && !connection()._showDisconnectPopup &&
-      GameGlobal::Instance()._nextScene == SceneFlow::SCENE::SCENE_NONE)
-    PopupManager::ShowPopupEx({.message = StringManager::Instance().GetString("practice_no_server")});
+  if (!isIn && !connection()._showDisconnectPopup && global()._nextScene == SceneFlow::SCENE::SCENE_NONE)
+    PopupManager::ShowPopupEx({.message = strings().GetString("practice_no_server")});
   if (!isFormed || !playsAuto) co_return;
 
   engine::Ref<ingame_main> main;
   co_await engine::until([&main] {
     main = engine::World::current().findComponent<ingame_main>();
-    return (main && main->_isLoadEnd) || GameGlobal::Instance().Users.empty();
+    return (main && main->_isLoadEnd) || global().Users.empty();
   });
   if (main) main->OnAutoPlay(true);
 }

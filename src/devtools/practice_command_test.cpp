@@ -40,9 +40,9 @@ TEST_F(TwoAtOneMachine, FindALobbyWithAnAccountAfterwards) {
   WebDefineURL::UseServicesAt(servers().address());
   devtools::beginMatch(devtools::AskedMatch::two);
   waitUntil([this] { return scene() == SCENE_GAME; }), pass(3);
-  GameGlobal::Instance().ChangeScene(SCENE_LOBBY);
+  global().ChangeScene(SCENE_LOBBY);
   waitFor("5,000,000"), pass(2);
-  EXPECT_TRUE(shows(GameGlobal::Instance().OwnerInfo.nickName.str()));
+  EXPECT_TRUE(shows(global().OwnerInfo.nickName.str()));
   EXPECT_TRUE(canTap("btn_game_start"));
 }
 

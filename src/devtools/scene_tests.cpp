@@ -45,7 +45,7 @@ std::vector<std::string> clipsOf(const engine::ClipPlayer& player) {
 
 }  // namespace
 
-// --- clips -------------------------------------------------------------------------------------------------
+// --- clips
 
 void AnimationTestCtrl::fields(engine::FieldVisitor& f) {
   f("_wrapMode", _wrapMode), f("_index", index_), f("_currentAniName", currentAniName_);
@@ -112,7 +112,7 @@ void CharacterAniTest::update() {
   start(PlayAniNext(), "PlayAniNext");
 }
 
-// --- colours -----------------------------------------------------------------------------------------------
+// --- colours
 
 void CharacterTeamColorTest::fields(engine::FieldVisitor& f) {
   f("test_characters", test_characters), f("test_3dcharacters", test_3dcharacters);
@@ -165,7 +165,7 @@ void CharacterTeamColorTest::SetColor(const Object& copy, size_t index) const {
   }
 }
 
-// --- the spot light ----------------------------------------------------------------------------------------
+// --- the spot light
 
 void TestF12::fields(engine::FieldVisitor& f) {
   f("_target", _target), f("x", x), f("y", y), f("w", w), f("h", h);
@@ -203,7 +203,7 @@ void TestF12::update() {
   }
 }
 
-// --- texts, a platform's answer, play boxes ----------------------------------------------------------------
+// --- texts, a platform's answer, play boxes
 
 void LocalizeTest::started() {
   using Type = ResourceManager::LANGUAGE_TYPE;
@@ -229,10 +229,9 @@ void PlayBoxDataSo::LoadData() {
   playBoxList_ = owned._playBoxList;
   playBoxKeyDic_.clear();
   for (const auto& [type, keys] : owned._playBoxKeyDic) playBoxKeyDic_.push_back(keys);
-  const DataManager& tables = DataManager::get();
-  playBoxConfigList_ = tables.playBoxConfigDic;
-  playBoxInfoList_ = tables.playBoxInfoList;
-  playBoxKeyPriceInfoList_ = tables.playBoxKeyPriceInfoList;
+  playBoxConfigList_ = tables().playBoxConfigDic;
+  playBoxInfoList_ = tables().playBoxInfoList;
+  playBoxKeyPriceInfoList_ = tables().playBoxKeyPriceInfoList;
 }
 
 Lines PlayBoxDataSo::lines() {

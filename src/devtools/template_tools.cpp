@@ -61,7 +61,7 @@ std::vector<std::string> relinkTemplates(const std::string& folder, const std::v
   return changed;
 }
 
-// --- code for screens --------------------------------------------------------------------------------------
+// --- code for screens
 
 InitComponent initComponentOf(std::string_view word) {
   constexpr std::string_view kinds = "Object Label Sprite ProgressBar Grid PavlekLocalize";

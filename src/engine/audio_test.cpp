@@ -177,7 +177,10 @@ TEST(Mixer, ChangesNothingWithAClick) {
     const auto one = voice(steady, {.loop = true});
     mixer.add(one);
     int last = mixed(mixer, 100).back();
-    stops ? mixer.stop(*one) : mixer.setVolume(*one, 0.1f);
+    if (stops)
+      mixer.stop(*one);
+    else
+      mixer.setVolume(*one, 0.1f);
     for (const int sample : mixed(mixer, Mixer::rate / 10)) {
       EXPECT_LT(std::abs(sample - last), 100);
       last = sample;

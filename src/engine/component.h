@@ -136,8 +136,6 @@ struct ComponentClass {
 
 void registerComponent(ComponentType& type);
 
-// ---------------------------------------------------------------------------------------------------------
-
 namespace detail {
 std::string typeName(const std::type_info& type);
 template <class P>

@@ -126,8 +126,6 @@ class Object final : public Referable {
   uint32_t treeIndex_ = 0;
 };
 
-// ---------------------------------------------------------------------------------------------------------
-
 template <class T>
 Ref<T> Object::get() const {
   for (const auto& component : components_)

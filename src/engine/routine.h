@@ -46,7 +46,7 @@ struct Cancelled : std::exception {
   const char* what() const noexcept override { return "cancelled"; }
 };
 
-// --- something that ends, and can be awaited ---------------------------------------------------------------
+// --- something that ends, and can be awaited
 
 class PendingState {
  public:
@@ -112,7 +112,7 @@ class RoutineHandle : public Pending {
   Execution* execution() const;
 };
 
-// --- waits -------------------------------------------------------------------------------------------------
+// --- waits
 
 // Derive for waits of your own; they live in the waiting coroutine's frame.
 class Wait {
@@ -194,7 +194,7 @@ Until<Test> until(Test test) {
 }
 inline PendingWait operator co_await(Pending pending) { return PendingWait(std::move(pending)); }
 
-// --- the coroutine type ------------------------------------------------------------------------------------
+// --- the coroutine type
 
 template <class T>
 class Task;

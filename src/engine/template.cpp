@@ -240,7 +240,7 @@ ElementKind::ElementKind(std::string_view name, std::function<void(Element&)> bu
 
 void setKeyedTexts(std::function<void(Object&, std::string_view)> put) { keyedTexts() = std::move(put); }
 
-// --- what a kind may do ------------------------------------------------------------------------------------
+// --- what a kind may do
 
 std::optional<std::string> Element::take(std::string_view attribute) {
   const auto found = attributes_.find(attribute);
@@ -280,7 +280,7 @@ Object& Element::part(std::string_view name, std::string_view kind) {
   return element.object;
 }
 
-// --- reading -----------------------------------------------------------------------------------------------
+// --- reading
 
 struct TemplateReader::File {
   File(std::string_view name, std::string text) : name(name), text(std::move(text)) {
@@ -567,7 +567,7 @@ void TemplateReader::resolve() {
   }
 }
 
-// --- a template that nobody has drawn ----------------------------------------------------------------------
+// --- a template that nobody has drawn
 
 std::string outline(std::span<const TemplatePart> parts, std::string_view base) {
   std::map<std::string_view, std::string_view> kindOf;

@@ -14,20 +14,19 @@ std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) {
   const bool joined =
       isOwnerGuild ? guild.IsJoinThisWeekRank(info) : guild.IsJoinThisWeekRankOtherGuild(info);
   return joined ? MoneyTexts::GetStringFromMoney(info.week_rankpoint)
-                : StringManager::Instance().GetString("GUILD_RANK_NO_JOIN");
+                : strings().GetString("GUILD_RANK_NO_JOIN");
 }
 
 std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
   using Type = GuildHistoryInfo::GUILD_HISTORY_TYPE;
-  const DataManager& tables = DataManager::get();
   const auto emblem = [&] {
-    const auto* row = data::firstWhere(tables._guildEmblemList, [&](const GUILD_EMBLEM_INFO& one) {
+    const auto* row = data::firstWhere(tables()._guildEmblemList, [&](const GUILD_EMBLEM_INFO& one) {
       return one.emblemID == event.emblemID;
     });
     return row ? text::of(row->nameStringIndex) : std::string();
   };
   const auto skin = [&] {
-    const auto* row = tables._dicGuildSkinInfo.find(event.skinID);
+    const auto* row = tables()._dicGuildSkinInfo.find(event.skinID);
     return row ? text::of(row->skinName) : std::string();
   };
   switch (event.type) {
@@ -80,11 +79,9 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
       return text::of("GUILD_HISTORY_GUILD_DONATION", event.nickname,
                       MoneyTexts::GetStringFromMoney(event.vey));
     case Type::GUILD_HISTORY_DISPATCH_SEND: {
-      const auto* row = tables.GetDispatchScheduleInfo(event.emblemID);
+      const auto* row = tables().GetDispatchScheduleInfo(event.emblemID);
       if (!row) return {};
-      const auto clock = [](int64_t second) {
-        return StringManager::Instance().TimeToStrHM(second % TimeManager::DAY_SEC);
-      };
+      const auto clock = [](int64_t second) { return strings().TimeToStrHM(second % TimeManager::DAY_SEC); };
       return text::of("GUILD_HISTORY_DISPATCH_SEND", clock(row->startTime), clock(row->endTime));
     }
     default:
@@ -96,19 +93,19 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
 std::string GetGuildRemainTime(bool useColor) {
   const GuildManager& guild = GuildManager::instance();
   if (!guild._guildSchedule) return {};
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const std::string_view key =
       !guild.IsGuildMatchDay()   ? "Guild_Timecount_NextStart"
       : guild.IsGuildMatchTime() ? "Guild_Timecount_RoundRemain"
       : now >= guild.GetLastRoundEndTime() && now < guild._guildSchedule->thisWeekEndTime
           ? "Guild_Timecount_ToGetReward"
           : "Guild_Timecount_NextRound";
-  const StringManager& strings = StringManager::Instance();
-  return strings.GetSpecialString2(key, {strings.TimeToStr(guild.GetRemainingMatchGuildTime(), useColor)});
+  return strings().GetSpecialString2(key,
+                                     {strings().TimeToStr(guild.GetRemainingMatchGuildTime(), useColor)});
 }
 
 std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item) {
-  const auto levels = DataManager::get()._guildShopBuffIndexMap.find(item.buffIndex);
+  const auto levels = tables()._guildShopBuffIndexMap.find(item.buffIndex);
   const auto* buff = data::firstWhere(
       levels, [](const auto& row) { return row.level == GuildManager::instance().GetGuildLevel(); });
   if (!buff) return text::of(item.nameStringIndex);

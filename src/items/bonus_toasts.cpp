@@ -9,7 +9,7 @@ void showBonusToasts(const PRODUCT_BONUS_INFO& bonus) {
   constexpr float toastSpeed = 2;
   for (const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
     if (reward.reward_ItemType == 0) break;
-    const std::string what = StringManager::Instance().GetItemCountString(reward, true);
+    const std::string what = strings().GetItemCountString(reward, true);
     PopupManager::ShowToastQueue("", text::of("MISSION_BUY_PRODUCT_WITH_REWARD_TOAST_MSG", what), toastSpeed);
   }
 }

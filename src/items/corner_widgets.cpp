@@ -28,7 +28,7 @@ const GuideMissionProgress& guide() { return gameState<GuideMissionProgress>(); 
 int64_t currentMission() { return guide().currentMission ? guide().currentMission() : -1; }
 
 bool isReached(const USER_MISSION_INFO& mission) {
-  const auto* row = DataManager::get().GetDuelistGuideMission(mission.mission_seq);
+  const auto* row = tables().GetDuelistGuideMission(mission.mission_seq);
   return row && mission.cval >= row->arg1;
 }
 
@@ -82,11 +82,11 @@ void ToastLuxuryOnScene::Initialize() {
 engine::Routine ToastLuxuryOnScene::CoWaitAndRefresh() {
   co_await engine::nextFrame();
   goAni_->setActive(true);
-  Refresh(GameGlobal::Instance().WalletInfo.mileage_value);
+  Refresh(global().WalletInfo.mileage_value);
 }
 
 void ToastLuxuryOnScene::Refresh(int64_t targetMileageValue) {
-  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+  const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
   lblMileagePoint_->setText(text::format("[ec416d]{0}[-] / {1}", targetMileageValue, most));
   uiProgressBar_->setValue(most > 0 ? float(targetMileageValue) / float(most) : 0);
 }

@@ -17,7 +17,7 @@ constexpr int32_t levelsOfATier = 25, highestTier = 3;
 }  // namespace
 
 const IMPRINT_MATERIAL_INFO* imprintMaterial(int32_t id) {
-  return data::firstWhere(DataManager::get().ImprintMaterialInfos, [id](auto& row) { return row.id == id; });
+  return data::firstWhere(tables().ImprintMaterialInfos, [id](auto& row) { return row.id == id; });
 }
 
 void ImprintIcon::show(const IMPRINT_MATERIAL_INFO* material) const {
@@ -27,8 +27,8 @@ void ImprintIcon::show(const IMPRINT_MATERIAL_INFO* material) const {
   picture_->setPath(IconTexts::GetTextureNameFromItemType(
       material->type == ImprintType::Goods ? ITEM_TYPE_GOODS_IMPRINT : ITEM_TYPE_SKILLCARD_IMPRINT,
       material->id));
-  const auto* rarity = data::firstWhere(DataManager::get().ImprintRareInfos,
-                                        [&](auto& row) { return row.rare == material->rare; });
+  const auto* rarity =
+      data::firstWhere(tables().ImprintRareInfos, [&](auto& row) { return row.rare == material->rare; });
   gradeMark_->object().setActive(rarity);
   if (!rarity) return;
   gradeName_->setText(text::of(rarity->name.view()));

@@ -26,7 +26,7 @@ constexpr std::array packageTypes{
 
 const ITEM_CHARACTER_TICKET* ticketForOneCharacter(const REWARD_ITEM_INFO& reward) {
   if (reward.reward_ItemType != ITEM_TYPE_CHARACTER_TICKET) return nullptr;
-  const auto* ticket = DataManager::get()._itemCharacterTicketMap.find(reward.reward_iteminfoID);
+  const auto* ticket = tables()._itemCharacterTicketMap.find(reward.reward_iteminfoID);
   return ticket && ticket->itemCharacterID > 0 ? ticket : nullptr;
 }
 
@@ -37,15 +37,14 @@ std::optional<int32_t> contentsPopup(const REWARD_ITEM_INFO& reward) {
     if (!detail || std::ranges::count(detail->lstTicketContainsID, -1) > 0) return {};
     return popup;
   };
-  const DataManager& tables = DataManager::get();
   switch (reward.reward_ItemType) {
     case ITEM_TYPE_CHARACTER_TICKET:
       if (ticketForOneCharacter(reward)) return {};
-      return listed(tables._mapTicketDetail_Character, PopupType::CHARACTER_TICKET_INFO);
+      return listed(tables()._mapTicketDetail_Character, PopupType::CHARACTER_TICKET_INFO);
     case ITEM_TYPE_SKILLCARD_TICKET:
-      return listed(tables._mapTicketDetail_SkillCard, PopupType::LUXURY_SHOP_SKILL_INFO);
+      return listed(tables()._mapTicketDetail_SkillCard, PopupType::LUXURY_SHOP_SKILL_INFO);
     case ITEM_TYPE_GOODS_TICKET:
-      return listed(tables._mapTicketDetail_Goods, PopupType::LUXURY_SHOP_GOODS_INFO);
+      return listed(tables()._mapTicketDetail_Goods, PopupType::LUXURY_SHOP_GOODS_INFO);
     default:
       return {};
   }
@@ -60,7 +59,6 @@ void showWith(int32_t popupType, const char* key, Value value) {
 
 // As the item that it is, or as the character that a ticket stands for.
 void showItself(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
-  const DataManager& tables = DataManager::get();
   const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
   if (const auto* ticket = ticketForOneCharacter(reward))
     return util::ShowPopupItemGetInfo(ITEM_TYPE_CHARACTER, ticket->itemCharacterID,
@@ -69,12 +67,12 @@ void showItself(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
     case ITEM_TYPE_CHARACTER:
       return util::ShowPopupItemGetInfo(type, id, int32_t(reward.reward_iteminfo_value));
     case ITEM_TYPE_SKILLCARD: {
-      const auto* card = tables._itemSkillCardMap.find(id);
+      const auto* card = tables()._itemSkillCardMap.find(id);
       if (!card) return engine::logError("Didn't find SkillCard Data");
       return util::ShowPopupItemGetInfo(type, id, card->level, 1, ownerId);
     }
     case ITEM_TYPE_GOODS: {
-      const auto* goods = tables._itemGoodsMap.find(id);
+      const auto* goods = tables()._itemGoodsMap.find(id);
       if (!goods) return engine::logError("Didn't find Goods Data");
       return util::ShowPopupItemGetInfo(type, id, goods->grade);
     }
@@ -104,12 +102,11 @@ bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
 
 void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   if (OnPackage(reward, ownerId)) return;
-  const DataManager& tables = DataManager::get();
   const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
   if (type == ITEM_TYPE_PET_LANGUAGE)
-    return showWith(PopupType::PET_LANG_INFO_EQUIP, "LangInfo", tables.PetLangInfo.find(id));
+    return showWith(PopupType::PET_LANG_INFO_EQUIP, "LangInfo", tables().PetLangInfo.find(id));
   if (type == ITEM_TYPE_DECORATION) {
-    const auto* row = tables.DecorationItems.find(id);
+    const auto* row = tables().DecorationItems.find(id);
     if (!row || ShowPopupCustomDecorate(row->type, row->id)) return;
   }
   ShowPopupItemGetInfo(type, id, int32_t(reward.reward_iteminfo_value), 1, ownerId);
@@ -122,7 +119,7 @@ void ShowPopupItemGetInfo(int32_t itemType, int32_t itemInfoID, int32_t grade, i
 }
 
 bool ShowPopupCustomDecorate(int32_t decoType, int32_t itemId) {
-  const auto* row = DataManager::get().DecorationItems.find(itemId);
+  const auto* row = tables().DecorationItems.find(itemId);
   const bool isBackground = decoType == Define::DECO_TYPE::BACKGROUND;
   if (!row || row->type != decoType || (!isBackground && decoType != Define::DECO_TYPE::CHARACTER_SKIN))
     return false;

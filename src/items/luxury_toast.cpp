@@ -18,7 +18,7 @@ constexpr float longestStay = 3.5f;
 
 struct InitialData {
   std::optional<float> autoCloseTime;  // none: it stays, and leads to the shop
-  int64_t fromMileageValue = GameGlobal::Instance().WalletInfo.mileage_value;
+  int64_t fromMileageValue = global().WalletInfo.mileage_value;
   int64_t toMileageValue = fromMileageValue;
 };
 
@@ -80,7 +80,7 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
 
   void show(double points) {
     mileageValue_ = points;
-    const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+    const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
     const float part = most > 0 ? std::clamp(float(points / double(most)), 0.f, 1.f) : 0;
     lblMileagePoint_->setText(text::format("[ec416d]{0}[-] / {1}", int64_t(points), most));
     uiProgressBar_->setValue(part);
@@ -105,7 +105,7 @@ const Popup<POPUP_common_toast_luxury> registered{"POPUP_common_toast_luxury"};
 }  // namespace
 
 void NetworkProcess::OpenToastLuxury(const WALLET_INFO& oldWalletInfo) {
-  const int64_t points = GameGlobal::Instance().WalletInfo.mileage_value;
+  const int64_t points = global().WalletInfo.mileage_value;
   if (oldWalletInfo.mileage_value == points) return;
   auto* shown = dynamic_cast<POPUP_common_toast_luxury*>(PopupManager::GetPopupRoot(PopupType::LUXURY_TOAST));
   if (shown && shown->isOpen()) return shown->Refresh(points);

@@ -15,21 +15,19 @@ const TemplateClass<Badge> registered{"ITEM_TRANSCEND_MASTERY_FRAGMENTS", "ITEM_
 }  // namespace
 
 bool Badge::UpdateCharacterMasteryReward(int32_t characterGrade, int32_t characterId) {
-  return show(MASTERY::CHARACTER, characterId,
-              DataManager::get().GetMasteryCharacterRewardCount(characterGrade));
+  return show(MASTERY::CHARACTER, characterId, tables().GetMasteryCharacterRewardCount(characterGrade));
 }
 
 bool Badge::UpdateCharacterMasteryTranscend(int32_t transcend, int32_t characterId) {
-  return show(MASTERY::CHARACTER, characterId,
-              DataManager::get().GetMasteryCharacterTranscendCount(transcend));
+  return show(MASTERY::CHARACTER, characterId, tables().GetMasteryCharacterTranscendCount(transcend));
 }
 
 bool Badge::UpdateDiceMasteryHole(int32_t holeCount, int32_t diceId) {
-  return show(MASTERY::DICE, diceId, DataManager::get().GetMasteryDiceHoleCount(holeCount));
+  return show(MASTERY::DICE, diceId, tables().GetMasteryDiceHoleCount(holeCount));
 }
 
 bool Badge::show(int32_t masteryType, int32_t itemId, int32_t count) {
-  const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfoByType(masteryType, itemId);
+  const MASTERY_INFO* mastery = tables().GetMasteryInfoByType(masteryType, itemId);
   if (!mastery || count < 1) return false;
   masteryCountLabel_->setText(text::of("mastery_Goods_trans_result", count));
   icon_->setPath(

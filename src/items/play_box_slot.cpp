@@ -28,13 +28,13 @@ constexpr float durationTime = 3, jackpotSpeed = 0.6f;
 constexpr int32_t jackpotIcon = 4;
 
 double jackpotPart(int32_t points) {
-  return double(points) / std::max(DataManager::get().JackpotAmountInfo->_maxGauge, 1);
+  return double(points) / std::max(tables().JackpotAmountInfo->_maxGauge, 1);
 }
 
 }  // namespace
 
 std::string items::playBoxName(const ITEM_PLAYBOX_INFO& box) {
-  const ITEM_RANDOM_BOX* row = DataManager::get()._itemRandomBoxtMap.find(box.reward);
+  const ITEM_RANDOM_BOX* row = tables()._itemRandomBoxtMap.find(box.reward);
   return row ? text::of(row->nameStringIndex) : "";
 }
 
@@ -123,10 +123,10 @@ void ITEM_PlayBox::showKeys() {
 
 void ITEM_PlayBox::UpdateRemainTime() {
   if (!count_->active()) return;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const int64_t left = std::max(box().userItemPlayBox.expire_date, now) - now;
   if (std::exchange(shownRemain_, left) != left)
-    remain_->setText(text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true)));
+    remain_->setText(text::of("HOTDEAL_TIME", strings().TimeToStr(left, true)));
 }
 
 void ITEM_PlayBox::riseGauge() {
@@ -181,7 +181,7 @@ void ITEM_PlayBox::OnClick_Box() {
 }
 
 void ITEM_PlayBox::OnButton_btn_empty() {
-  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
   if (record.ladderType != Define::LADDER_TYPE_NORMAL) return MLog::Log("cannont active empty");
   PopupManager::ShowToastID(record.isBeingPlaced() ? "non_playbox_alert_desc" : "play_game_after_get_box");
 }

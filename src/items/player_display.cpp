@@ -111,8 +111,8 @@ void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory) {
 }
 
 void SetHardcoreRank(engine::Object& go, int64_t rank, int64_t minRank) {
-  const TextureRef icon = writeRank(
-      go, rank, rank >= minRank ? StringManager::Instance().GetString("s1853", minRank) : rankText(rank));
+  const TextureRef icon =
+      writeRank(go, rank, rank >= minRank ? strings().GetString("s1853", minRank) : rankText(rank));
   if (hasMedal(rank)) showMedal(icon, "hardcore_rank_normal_", rank);
 }
 

@@ -29,7 +29,7 @@ struct PlayerDisplay : ItemSheet {
     return user;
   }
   static void ladderIsAt(int32_t season, int32_t round) {
-    const int64_t now = TimeManager::GetCurrentUTCTime();
+    const int64_t now = ::now();
     schedules()._geniusSchedule = {LADDER_SCHEDULE_INFO{season, round, now - 10, now + 1000, false, {}}};
   }
 };
@@ -65,10 +65,10 @@ TEST_F(PlayerDisplay, AnAnswerForOneWhoHasScrolledAwayIsOnlyKept) {
 
 TEST_F(PlayerDisplay, TheOwnPhotoGivesWayToTheCharacterWhenItIsSwitchedOff) {
   ITEM_UserPic &own = userPic(), &character = userPic(200);
-  character.Refresh(GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID);
+  character.Refresh(global().EquipInfo.character.iteminfo_char_ID);
   for (const int showsPhoto : {1, 0}) {
     engine::settings::setInt(StoredSettingKeys::SHOW_PROFILE_PHOTO, showsPhoto);
-    own.Refresh(GameGlobal::Instance().account_Seq, -1, 0);
+    own.Refresh(global().account_Seq, -1, 0);
     EXPECT_TRUE(pictureOf(own));
     EXPECT_EQ(pictureOf(own) == pictureOf(character), !showsPhoto);
   }

@@ -29,8 +29,7 @@ class RewardToast : public POPUP_Base {
       show(text::of(key), false, isPlayRewardEffect);
       return iconPlace_->setActive(false);
     }
-    PlayUsedText(text::of(key, StringManager::Instance().GetItemCountString(*reward, true)), *reward,
-                 isPlayRewardEffect);
+    PlayUsedText(text::of(key, strings().GetItemCountString(*reward, true)), *reward, isPlayRewardEffect);
   }
   void PlayUsedText(std::string_view desc, const REWARD_ITEM_INFO& reward, bool isPlayRewardEffect) {
     icon().Initialize(reward);
@@ -167,7 +166,7 @@ void ShowIconToastAlpha(std::string_view key, std::string_view iconPath, FadingT
 
 GuildSkinAlert ShowGuildSkinAlert() {
   using Scene = GameGlobal::SCENE;
-  const int32_t scene = GameGlobal::Instance().currentScene;
+  const int32_t scene = global().currentScene;
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
   GuildSkinAlert alert;
   if (const Saved<bool> introduced{StoredSettingKeys::GUILD_SKIN_ALERT_SHOWN}; !introduced) {

@@ -22,7 +22,7 @@ void offerMore(const std::string& message, Move::Type where) {
 }
 
 void tellOfLack(int32_t itemType, bool isRizoduv) {
-  const std::string message = StringManager::Instance().GetLowWalletMessage(itemType, isRizoduv);
+  const std::string message = strings().GetLowWalletMessage(itemType, isRizoduv);
   switch (itemType) {
     case ITEM_TYPE_CASH:
     case ITEM_TYPE_CASH_P:
@@ -53,8 +53,7 @@ namespace util {
 bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage, int32_t itemID) {
   const auto full = whyNoRoom(itemType, receiveVal, itemID);
   if (full && full->text && showMessage)
-    PopupManager::ShowToastID(full->text,
-                              {full->what ? StringManager::Instance().GetString(full->what) : ""});
+    PopupManager::ShowToastID(full->text, {full->what ? strings().GetString(full->what) : ""});
   return !full;
 }
 
@@ -72,7 +71,7 @@ bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
 
 bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv) {
   if (CheckWalletCost(itemType, value)) return true;
-  if (!GameGlobal::Instance().isInMatch()) tellOfLack(itemType, isRizoduv);
+  if (!global().isInMatch()) tellOfLack(itemType, isRizoduv);
   return false;
 }
 

@@ -10,12 +10,11 @@ namespace {
 struct HostedThemes : Playing, testing::WithParamInterface<int32_t> {};
 
 TEST_P(HostedThemes, AreShownWholeAndPlayed) {
-  GameGlobal& global = GameGlobal::Instance();
-  global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  NetworkProcess::Send_CG_AUTO_MATCH(global.currentGradeType, GetParam());
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, GetParam());
   engine::Ref<ingame_main> main;
   waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
-  ASSERT_EQ(global.RoomInfo.mapID, GetParam());
+  ASSERT_EQ(global().RoomInfo.mapID, GetParam());
   main->object().add<ChancePlayer>().Init(*main, 3);
   const int32_t rounds = main->MapLogicInfo().battleTotalCycle;
   waitUntil([&] { return main->_remainedCycle == rounds - 2; }, 120);

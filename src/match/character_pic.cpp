@@ -24,10 +24,10 @@ namespace {
 const TemplateClass<ITEM_CharacterPic> registered{"ITEM_CharacterPic", "ITEM_CHARACTER_PIC"};
 
 std::string flagOf(const Player& player) {
-  const DataManager& tables = DataManager::get();
-  if (const auto* pin = tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON)))
+  if (const auto* pin =
+          tables().DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON)))
     return std::string(pin->IconPath());
-  const auto path = tables.GetNationalFlagInfo(player.CountryCode()).resourcePath.view();
+  const auto path = tables().GetNationalFlagInfo(player.CountryCode()).resourcePath.view();
   return path.empty() ? "" : StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, path);
 }
 
@@ -39,7 +39,7 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
   const auto stage = main.object().inChildren<MatchStage>(true);
   const auto piece = stage ? stage->GetIngameCharacter(playerId) : nullptr;
   const int32_t color = piece ? std::clamp(piece->ColorIndex, 0, 3) : 0;
-  const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
+  const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
   background_->setName("ingame_frame_character_" +
                        std::string((inTeams ? util::TeamColorName : util::NormalColorName)[color]));
 
@@ -49,7 +49,7 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
   const std::string_view rankerFrame =
       util::RankerFrameName(record.rewardLadderRank, record.rewardLadderGrade);
   for (const auto& frame : rankerFrames_) frame->setActive(frame->name() == rankerFrame);
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
   if (row)
     portrait_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                          row->portraitName.view(), row->itemInfoID));

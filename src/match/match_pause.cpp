@@ -12,8 +12,7 @@ class MatchPause : public engine::Component {
  public:
   void paused(bool isPause) override {
     const auto match = object().get<ingame_main>();
-    if (!match || match->_isGameEnd || !match->server().isOnline() || GameGlobal::Instance().isObserverMode)
-      return;
+    if (!match || match->_isGameEnd || !match->server().isOnline() || global().isObserverMode) return;
     NetworkProcess::Send_CG_APPLICATION_PAUSE(isPause);
     if (isPause) pausedAt_ = engine::realTime();
     isBack_ = !isPause;

@@ -67,7 +67,7 @@ void BuildingColorSelector::ShowGhost() {
   show(Ghost, true);
 }
 
-bool IsTeamMatch() { return PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType); }
+bool IsTeamMatch() { return PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType); }
 
 void ApplyTeamColor(const Object& go, int32_t colorIndex, bool isDark) {
   eachColored<SpriteRenderer>(go, [&](const ModifyColor& part, SpriteRenderer& sprite) {

@@ -43,7 +43,7 @@ void GUIPet::Initialize() {
   SelectedTab(Tabs::House);
   InitGuideCtrl();
   ShowGuideCtrl();
-  InitBack([] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); });
+  InitBack([] { global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); });
   items::onTap(*warehouse_, *this, [this] { OnOpenInventory(); });
   UpdateContent();
   if (DirectMoveManager::Instance().HasWork()) DirectMoveManager::Instance().DoWork();
@@ -161,7 +161,7 @@ struct PetSceneMessage : CataloguedScene {
     });
     on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, [=](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
       constexpr int32_t petShop = 1;
-      const auto* row = data::firstWhere(DataManager::get()._recommendMallMap.find(petShop),
+      const auto* row = data::firstWhere(tables()._recommendMallMap.find(petShop),
                                          [&](const auto& one) { return one.productID == reply.productID; });
       if (!row) return;
       PopupManager::ShowToast(text::format(

@@ -25,13 +25,12 @@ bool hasNickname(const USER_PET_INFO& pet) {
 }
 
 std::string petNameOf(const USER_PET_INFO& pet) {
-  const DataManager& tables = DataManager::get();
   if (ExtensionDefine::isEgg(pet)) {
-    const PET_EGG_DATA* egg = tables.PetEggDatas.find(pet.id);
+    const PET_EGG_DATA* egg = tables().PetEggDatas.find(pet.id);
     return egg ? text::of(egg->name.view()) : std::string();
   }
   if (hasNickname(pet)) return pet.petName.str();
-  const PET_DATA* kind = tables.PetDatas.find(pet.id);
+  const PET_DATA* kind = tables().PetDatas.find(pet.id);
   return kind ? text::of(kind->baseName.view()) : std::string();
 }
 
@@ -49,10 +48,9 @@ void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {
 }
 
 void ITEM_pet_icon::UpdateContent() {
-  const DataManager& tables = DataManager::get();
   const bool isEgg = ExtensionDefine::isEgg(data_);
-  const PET_DATA* kind = isEgg ? nullptr : tables.PetDatas.find(data_.id);
-  const PET_EGG_DATA* egg = isEgg ? tables.PetEggDatas.find(data_.id) : nullptr;
+  const PET_DATA* kind = isEgg ? nullptr : tables().PetDatas.find(data_.id);
+  const PET_EGG_DATA* egg = isEgg ? tables().PetEggDatas.find(data_.id) : nullptr;
   icon_->object().setActive(true);
   levelObj_->setActive(!isEgg && ExtensionDefine::IsVaild(data_));
   level_->setText(std::to_string(data_.level));
@@ -71,12 +69,11 @@ void ITEM_pet_icon::UpdateContent() {
 }
 
 void ITEM_pet_icon::countTo(const Part& block, Countdown& time, int64_t end, const char* finished) {
-  const bool isRunning = end > 0 && TimeManager::GetCurrentUTCTime() < end;
+  const bool isRunning = end > 0 && now() < end;
   block->setActive(isRunning);
   if (isRunning)
     return time.until(
-        end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-        [this] { UpdateContent(); });
+        end, [](int64_t left) { return strings().TimeToStr(left, true); }, [this] { UpdateContent(); });
   if (end < 1) return;
   remainCompletedObj_->setActive(true);
   remainCompletedLabel_->setText(text::of(finished));

@@ -17,13 +17,13 @@ const TemplateClass<ITEM_pet_inventory_item> registered{"ITEM_pet_inventory_item
 
 const PET_LANG_INFO* languageOf(const USER_ITEM_OTHER& item) {
   return item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE
-             ? DataManager::get().PetLangInfo.find(item.iteminfo_ID)
+             ? tables().PetLangInfo.find(item.iteminfo_ID)
              : nullptr;
 }
 const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& item) {
   return item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE
              ? nullptr
-             : DataManager::get().PetItems.find(item.iteminfo_ID);
+             : tables().PetItems.find(item.iteminfo_ID);
 }
 
 }  // namespace

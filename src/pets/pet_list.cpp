@@ -15,7 +15,7 @@ using Pet = USER_PET_INFO;
 bool isEquipped(const Pet& pet) {
   return pets().IsEquipped() && pet.seq == pets().GetPetEquipInfo().equipPetSeq;
 }
-bool isReady(const Pet& pet) { return isEgg(pet) && pet.lifeTime - TimeManager::GetCurrentUTCTime() < 1; }
+bool isReady(const Pet& pet) { return isEgg(pet) && pet.lifeTime - now() < 1; }
 bool isFinished(const Pet& pet) { return pets().IsTrainingCompleted(pet.seq); }
 int64_t rising(int64_t value, bool detail) { return detail ? -value : value; }
 

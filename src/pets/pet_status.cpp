@@ -15,13 +15,12 @@ void UIPetStatus::Initialize(const Context&) {
 }
 
 void UIPetStatus::UpdateContent() {
-  const DataManager& tables = DataManager::get();
   const USER_PET_INFO* pet = SelectedPet();
-  if (!pet || !tables.PetDatas.find(pet->id)) {
+  if (!pet || !tables().PetDatas.find(pet->id)) {
     for (const UIStatusItem& item : items_) item.SetStatusValue(0, 1);
     return;
   }
-  const PET_DISPOSITION_DADA* disposition = tables.PetDisposition.find(pet->dispositionID);
+  const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet->dispositionID);
   if (!disposition) return;
   const std::array values{pet->health, pet->agility, pet->inteligence};
   for (size_t i = 0; i < values.size(); ++i) items_[i].SetStatusValue(values[i], disposition->maxStatus);

@@ -61,12 +61,11 @@ int32_t GetRemainedGpRewardDrawCount() {
   const int64_t last = Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME());
   const bool stillCounts = !TimeManager::IsDayPassed(last, -1) &&
                            !TimeManager::IsDayPassed(gameState<ServerTimes>().ResetTime_Gift, last);
-  return DataManager::get().GetGiftPointMallLimitCount() -
-         (stillCounts ? holdings().userChargeInfo.usecount_gift : 0);
+  return tables().GetGiftPointMallLimitCount() - (stillCounts ? holdings().userChargeInfo.usecount_gift : 0);
 }
 
 bool UpdateDecorateNotify(int32_t itemId, bool isRegistered) {
-  if (!DataManager::get().DecorationItems.find(itemId)) return false;
+  if (!tables().DecorationItems.find(itemId)) return false;
   const std::string key = StoredSettingKeys::LOOBY_DECOREATE_NOTIFY(itemId);
   if (isRegistered)
     NotificationExtension::Set(key);

@@ -7,12 +7,11 @@
 
 std::string MakeChatString(std::string_view text, std::string_view nickname, int32_t vipGrade, int32_t sex) {
   std::string color(UIDefine::DefaultChatColor);
-  const auto& rows = DataManager::get()._vipInfoList;
+  const auto& rows = tables()._vipInfoList;
   if (vipGrade >= 1 && vipGrade <= std::ssize(rows) && sex >= 0 && sex <= 2) {
     const VIP_INFO& row = rows[vipGrade - 1];
     const auto own = std::array{row.vip_chatcolor_female, row.vip_chatcolor_male, row.vip_chatcolor}[sex];
     if (!own.empty()) color = own.str();
   }
-  return StringManager::Instance().GetSpecialString("CHAT_FORMAT", color, plainText(nickname),
-                                                    plainText(text));
+  return strings().GetSpecialString("CHAT_FORMAT", color, plainText(nickname), plainText(text));
 }

@@ -21,7 +21,7 @@ using Guide = Define::USER_GUIDE_POPUP;
 const USER_GUIDE_POPUP* openGuide(int32_t naviType) {
   const auto& guides = WebDataManager::instance()._lstUserGuidePopup;
   const auto guide = std::ranges::find(guides, naviType, &USER_GUIDE_POPUP::naviType);
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   if (guide == guides.end() || now < guide->startDate) return nullptr;
   return guide->endDate < 1 || now < guide->endDate ? &*guide : nullptr;
 }
@@ -29,23 +29,23 @@ const USER_GUIDE_POPUP* openGuide(int32_t naviType) {
 }  // namespace
 
 bool CanMatchingCard() {
-  const auto& schedule = GameGlobal::Instance().MatchingCardSchedule;
+  const auto& schedule = global().MatchingCardSchedule;
   return isOpen(schedule.startTime, schedule.endTime);
 }
 
 bool CanLuckyDraw() {
-  const auto& schedule = GameGlobal::Instance().LuckyDrawSchedule;
+  const auto& schedule = global().LuckyDrawSchedule;
   return isOpen(schedule._startTime, schedule._endTime);
 }
 
 bool CanSteppingStone() {
-  const auto& schedule = GameGlobal::Instance().SteppingStoneSchedule;
+  const auto& schedule = global().SteppingStoneSchedule;
   return isOpen(schedule._startTime, schedule._endTime);
 }
 
 bool CanTrialMode() {
-  const auto& schedule = GameGlobal::Instance().TrialScheduleInfo;
-  return isOpen(schedule.startTime, schedule.endTime) && TimeManager::GetCurrentUTCTime() < schedule.endTime;
+  const auto& schedule = global().TrialScheduleInfo;
+  return isOpen(schedule.startTime, schedule.endTime) && now() < schedule.endTime;
 }
 
 bool CanContent(int32_t type) {
@@ -61,26 +61,22 @@ bool CanUpDown() {
   return guide && guide->endDate >= 1;
 }
 
-bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info) {
-  return info && info->endTime > TimeManager::GetCurrentUTCTime();
-}
+bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info) { return info && info->endTime > now(); }
 
 bool IsClearSteppingStone() {
   constexpr int32_t lastStep = 13;
-  return GameGlobal::Instance().UserSteppingStoneInfo._curStep == lastStep;
+  return global().UserSteppingStoneInfo._curStep == lastStep;
 }
 
 bool IsNewSteppingStone() {
-  return GameGlobal::Instance().UserSteppingStoneInfo._remainCount >= 1 && !IsClearSteppingStone();
+  return global().UserSteppingStoneInfo._remainCount >= 1 && !IsClearSteppingStone();
 }
 
 bool IsShowIngameAd() {
-  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_TUTORIAL_CHAR) !=
-         nullptr;
+  return global()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_TUTORIAL_CHAR) != nullptr;
 }
 
 bool IsNetError() {
-  const auto setting = [](int32_t row) { return DataManager::get()._globalDataList[row].value; };
   if (setting(GLOBAL_DATA::NET_ERROR_ENABLE) < 1) return false;
   if (WebDataManager::instance().EscalationMallInfoCount() <=
       setting(GLOBAL_DATA::NET_ERROR_ESCALATION_MALL_INFO_COUNT))

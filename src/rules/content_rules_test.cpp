@@ -7,7 +7,6 @@
 
 TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   GameGlobal::DoReset();
-  GameGlobal& global = GameGlobal::Instance();
   TimeManager::SetUTCStandard(1000);
   struct Case {
     int64_t start, end;
@@ -16,15 +15,15 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   for (const auto& [start, end, open, trial] :
        {Case{900, 1100, true, true}, Case{1000, 1000, true, false}, Case{900, 1000, true, false},
         Case{1001, 1100, false, false}, Case{900, 999, false, false}}) {
-    global.MatchingCardSchedule.startTime = global.TrialScheduleInfo.startTime = start;
-    global.MatchingCardSchedule.endTime = global.TrialScheduleInfo.endTime = end;
+    global().MatchingCardSchedule.startTime = global().TrialScheduleInfo.startTime = start;
+    global().MatchingCardSchedule.endTime = global().TrialScheduleInfo.endTime = end;
     EXPECT_EQ(util::CanMatchingCard(), open) << start << ' ' << end;
     EXPECT_EQ(util::CanTrialMode(), trial) << start << ' ' << end;
   }
 
-  global.UserSteppingStoneInfo._remainCount = 3;
+  global().UserSteppingStoneInfo._remainCount = 3;
   EXPECT_TRUE(util::IsNewSteppingStone());
-  global.UserSteppingStoneInfo._curStep = 13;
+  global().UserSteppingStoneInfo._curStep = 13;
   EXPECT_FALSE(util::IsNewSteppingStone());
   TimeManager::SetUTCStandard(0);
   GameGlobal::DoReset();

@@ -12,21 +12,19 @@
 namespace {
 
 int32_t vipGrade() {
-  const VIP_INFO* reached = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* reached = global().curUserVipInfo;
   return reached ? reached->grade : 1;
 }
 
 }  // namespace
 
 Refusal whyDeckIsLocked(int32_t deckIndex) {
-  const GameGlobal& global = GameGlobal::Instance();
-  const VIP_INFO* opens = data::firstWhere(DataManager::get()._vipInfoList, [&](const VIP_INFO& row) {
-    return row.skillcardDeckCount > deckIndex;
-  });
+  const VIP_INFO* opens = data::firstWhere(
+      tables()._vipInfoList, [&](const VIP_INFO& row) { return row.skillcardDeckCount > deckIndex; });
   if (opens && vipGrade() < opens->grade) return Refusal::toast("s_skill_preset_VIP", opens->grade);
   const auto& limits = util::LoadSo<GlobalSo>().SkillPresetRestrictions;
   const auto limit = std::ranges::find(limits, deckIndex, &GlobalSo::SlotLevel::slot);
-  if (limit != limits.end() && global.GetMyLevel() <= limit->limitLevel)
+  if (limit != limits.end() && global().GetMyLevel() <= limit->limitLevel)
     return Refusal::toast("level_limit_max", limit->limitLevel);
   return {};
 }
@@ -34,28 +32,26 @@ Refusal whyDeckIsLocked(int32_t deckIndex) {
 bool util::IsOpenRaidDeckOpenVipGrade(int32_t deckIndex) {
   constexpr int32_t freeDecks = 3;
   return deckIndex < freeDecks ||
-         vipGrade() >= DataManager::get().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
+         vipGrade() >= tables().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
 }
 
-bool util::IsSubscribeSkillCard() {
-  return TimeManager::GetCurrentUTCTime() < privilegeInfo().subscribe_limitTime;
-}
+bool util::IsSubscribeSkillCard() { return now() < privilegeInfo().subscribe_limitTime; }
 
 bool util::IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime) {
   const USER_PRIVILEGE_INFO& bought = privilegeInfo();
   if (bought.subscribe_skillEquipID <= 0) return false;
-  if (isLimitTime && bought.subscribe_limitTime < TimeManager::GetCurrentUTCTime()) return false;
+  if (isLimitTime && bought.subscribe_limitTime < now()) return false;
   if (id == bought.subscribe_skillEquipID) return true;
-  const auto& rows = DataManager::get()._itemSkillCardMap;
+  const auto& rows = tables()._itemSkillCardMap;
   const ITEM_SKILLCARD *asked = rows.find(id), *chosen = rows.find(bought.subscribe_skillEquipID);
   return checkType && asked && chosen && asked->type == chosen->type;
 }
 
 bool util::canExtendSubscription() {
   const USER_PRIVILEGE_INFO& bought = privilegeInfo();
-  const auto* terms =
-      data::firstWhere(DataManager::get()._itemDayPassExtendList,
-                       [&](const ITEM_DAYPASS_EXTEND& row) { return row.id == bought.subscribe_iteminfoID; });
-  const int64_t left = bought.subscribe_limitTime - TimeManager::GetCurrentUTCTime();
+  const auto* terms = data::firstWhere(tables()._itemDayPassExtendList, [&](const ITEM_DAYPASS_EXTEND& row) {
+    return row.id == bought.subscribe_iteminfoID;
+  });
+  const int64_t left = bought.subscribe_limitTime - now();
   return terms && left > 0 && left <= terms->remainDayCount * TimeManager::DAY_SEC;
 }

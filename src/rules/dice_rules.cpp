@@ -11,7 +11,7 @@ int32_t state(int64_t hole) { return static_cast<int32_t>(hole); }
 
 template <class Test>
 int32_t countHoles(const USER_ITEM_DICE& dice, Test test) {
-  const ITEM_DICE* info = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const ITEM_DICE* info = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   const int32_t count = info != nullptr ? std::clamp<int32_t>(info->holeCount, 0, dice.hole.size()) : 0;
   return std::count_if(dice.hole.begin(), dice.hole.begin() + count,
                        [&](int64_t hole) { return test(state(hole)); });

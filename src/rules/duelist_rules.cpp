@@ -52,19 +52,19 @@ std::string GetDuelistPassResetTimeText(std::string_view remainString) {
 namespace ExtensionDefine {
 
 std::vector<const DUELIST_PASS_REWARD_INFO*> levelsOf(const USER_DUELIST_INFO& user) {
-  return data::allWhere(DataManager::get().DuelistPassRewardInfos, [&](const DUELIST_PASS_REWARD_INFO& row) {
+  return data::allWhere(tables().DuelistPassRewardInfos, [&](const DUELIST_PASS_REWARD_INFO& row) {
     return row.group == user.groupID && row.userStampType == stampType(user);
   });
 }
 
 const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& user) {
-  return data::firstWhere(DataManager::get().DuelistPassInfos, [&](const DUELIST_PASS_INFO& row) {
+  return data::firstWhere(tables().DuelistPassInfos, [&](const DUELIST_PASS_INFO& row) {
     return row.eDuelistPassID == GetCurrentDuelistPassID(user) && row.userStampType == stampType(user);
   });
 }
 
 int32_t GetCurrentDuelistPassID(const USER_DUELIST_INFO& user) {
-  for (const DUELIST_PASS_ID_MATCH_INFO& row : DataManager::get().DuelistPassIDMatchInfos)
+  for (const DUELIST_PASS_ID_MATCH_INFO& row : tables().DuelistPassIDMatchInfos)
     if (row.shopID == user.id) return row.eDuelistPassID;
   return EDuelistPassID::Max;
 }
@@ -97,7 +97,7 @@ int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user) {
 }
 
 bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd) {
-  return user.groupID != -1 && !levelsOf(user).empty() && TimeManager::GetCurrentUTCTime() <= seasonEnd;
+  return user.groupID != -1 && !levelsOf(user).empty() && now() <= seasonEnd;
 }
 
 int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass) {

@@ -30,7 +30,7 @@ LpBurning::State LpBurningState() {
 }
 
 bool IsUniverseTime() {
-  const CHANNEL_OPEN_INFO& hours = *DataManager::get()._channelOpenInfo;
+  const CHANNEL_OPEN_INFO& hours = *tables()._channelOpenInfo;
   const int64_t second = now() - TimeManager::NowDayTime();
   return hours.isUseUniverseChannel != 1 || std::ranges::any_of(hours.universePhase, [&](const auto& phase) {
            return CheckInTime(phase.startSecond, phase.endSecond, second);
@@ -38,13 +38,12 @@ bool IsUniverseTime() {
 }
 
 std::string GetRemainTime(int64_t seconds, std::string_view daysKey) {
-  const StringManager& texts = StringManager::Instance();
-  return seconds > TimeManager::DAY_SEC ? texts.TimeToStrDay(seconds, daysKey)
-                                        : texts.TimeToStrHMS(std::max<int64_t>(0, seconds));
+  return seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds, daysKey)
+                                        : strings().TimeToStrHMS(std::max<int64_t>(0, seconds));
 }
 
 bool IsNeedLadderRankRewardRequest() {
-  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
   const LADDER_SCHEDULE_INFO* current = schedules().GetCurrentScheduleInfo();
   if (!current) return record.ladderType == Define::LADDER_TYPE_NEWBIE;
   const int64_t season = record.rewardLadderSeason, round = record.rewardLadderRound;
@@ -67,7 +66,7 @@ std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32
   if (ladderType != Define::LADDER_TYPE_NORMAL || rank < 1 ||
       (isMyInfo && engine::settings::getInt(StoredSettingKeys::SHOW_RANKER_LANDMARK) < 1))
     return landmark;
-  for (const RANKER_LANDMARK_EFFECT& row : DataManager::get()._rankerLandMark)
+  for (const RANKER_LANDMARK_EFFECT& row : tables()._rankerLandMark)
     if (row.minRank <= rank && rank <= row.maxRank) return row.landMarkPrefabName.str();
   return landmark;
 }

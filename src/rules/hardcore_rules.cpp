@@ -12,10 +12,10 @@
 
 namespace {
 
-const HARDCORE_CONFIG& config() { return *DataManager::get().HardcoreConfig; }
-const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+const HARDCORE_CONFIG& config() { return *tables().HardcoreConfig; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 bool isInLadder() { return record().ladderType == Define::LADDER_TYPE_NORMAL; }
-bool hasLevel() { return GameGlobal::Instance().GetMyLevel() >= config().enterLimitLevel; }
+bool hasLevel() { return global().GetMyLevel() >= config().enterLimitLevel; }
 
 }  // namespace
 
@@ -29,7 +29,7 @@ bool isLadderRoundRunning() {
 int32_t util::CanPlayHardcoreTime() {
   if (!isInLadder()) return Define::NOT_HARDCORE_PLAY_TIME;
   if (!isLadderRoundRunning()) return Define::HARDCORE_SCHEDULE_END;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto [start, end] = config().GetPlayTime(now);
   const bool isOpen = config().IsPlayDayOfWeek(TimeManager::NowDayOfWeek()) &&
                       TimeWindow{start, end}.isOpen(TimeWindow::withEnd);

@@ -3,14 +3,13 @@
 #include "app/game_global.h"
 
 bool ExtensionDefine::IsBanLockTeamTagPreset(TournamentItem::EItem itemType, int64_t seq) {
-  const GameGlobal& global = GameGlobal::Instance();
-  return global.IsPresetLockTime && global.IsPresetLockTime() && global._teamTagEquipInfo &&
-         !global._teamTagGroupInfo.IsObserverState(global.account_Seq, global._teamTagUserInfo) &&
-         global._teamTagEquipInfo->IsExistItem(itemType, seq);
+  return global().IsPresetLockTime && global().IsPresetLockTime() && global()._teamTagEquipInfo &&
+         !global()._teamTagGroupInfo.IsObserverState(global().account_Seq, global()._teamTagUserInfo) &&
+         global()._teamTagEquipInfo->IsExistItem(itemType, seq);
 }
 
 bool ExtensionDefine::IsBanLock(TournamentItem::EItem itemType, int64_t seq) {
-  const auto& tournament = GameGlobal::Instance().TournamentItemBanLock;
+  const auto& tournament = global().TournamentItemBanLock;
   return tournament && seq > 0 && (IsBanLockTeamTagPreset(itemType, seq) || tournament(itemType, seq));
 }
 
@@ -29,5 +28,5 @@ bool ExtensionDefine::IsRaidBan(TournamentItem::EItem itemType, int64_t seq) {
         return false;
     }
   };
-  return seq > 0 && std::ranges::any_of(GameGlobal::Instance().UserGuildRaidEquipInfo, holds);
+  return seq > 0 && std::ranges::any_of(global().UserGuildRaidEquipInfo, holds);
 }

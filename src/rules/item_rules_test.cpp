@@ -122,8 +122,8 @@ TEST_F(DuelistRules, LevelsAndRewards) {
   user.level = 11;
   EXPECT_TRUE(IsMaxLevel(user));
   EXPECT_EQ(GetLevelUpPrice(user), -1);
-  EXPECT_TRUE(CanShow(user, TimeManager::GetCurrentUTCTime()));
-  EXPECT_FALSE(CanShow(user, TimeManager::GetCurrentUTCTime() - 1));
+  EXPECT_TRUE(CanShow(user, now()));
+  EXPECT_FALSE(CanShow(user, now() - 1));
   user.id = 99;
   EXPECT_EQ(GetCurrentDuelistPassID(user), EDuelistPassID::Max);
 
@@ -137,7 +137,7 @@ TEST_F(DuelistRules, LevelsAndRewards) {
 
 TEST_F(StampRules, WhatCanBeTakenNow) {
   TimeManager::SetUTCStandard(1709208000);  // 2024-02-29
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   EXPECT_TRUE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now - 1}));
   EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 7, .stampTime = now - 1}));
   EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now}));
@@ -156,27 +156,26 @@ TEST_F(StampRules, WhatCanBeTakenNow) {
 
 TEST(ItemLocks, HeldByTournamentsAndRaids) {
   GameGlobal::DoReset();
-  GameGlobal& global = GameGlobal::Instance();
   USER_ITEM_SKILL card;
   card.seq = 77;
-  global._teamTagEquipInfo.emplace().skillcardSeq[2] = 77;
-  global._teamTagUserInfo._applyed = true;
+  global()._teamTagEquipInfo.emplace().skillcardSeq[2] = 77;
+  global()._teamTagUserInfo._applyed = true;
   bool presetsLocked = true;
-  global.IsPresetLockTime = [&] { return presetsLocked; };
+  global().IsPresetLockTime = [&] { return presetsLocked; };
   EXPECT_FALSE(IsBanLock(card)) << "without a tournament";
-  global.TournamentItemBanLock = [](TournamentItem::EItem kind, int64_t seq) {
+  global().TournamentItemBanLock = [](TournamentItem::EItem kind, int64_t seq) {
     return kind == TournamentItem::Dice && seq < 2;
   };
   EXPECT_TRUE(IsBanLock(card));
-  global._teamTagUserInfo._applyed = false;
+  global()._teamTagUserInfo._applyed = false;
   EXPECT_FALSE(IsBanLock(card)) << "who only watches has no preset";
   USER_ITEM_DICE dice;
   EXPECT_FALSE(IsBanLock(dice));
   dice.seq = 1;
   EXPECT_TRUE(IsBanLock(dice));
 
-  global.UserGuildRaidEquipInfo.resize(2);
-  global.UserGuildRaidEquipInfo[1].skillcardSeq[2] = 77;
+  global().UserGuildRaidEquipInfo.resize(2);
+  global().UserGuildRaidEquipInfo[1].skillcardSeq[2] = 77;
   EXPECT_TRUE(IsRaidBan(card));
   EXPECT_FALSE(IsRaidBan(TournamentItem::TeamCharacter, 77));
   GameGlobal::DoReset();

@@ -9,7 +9,7 @@
 namespace ladder {
 
 namespace {
-const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 }  // namespace
 
 bool IsSubGradeActive(int32_t grade) {
@@ -30,14 +30,14 @@ int32_t CurrentLadderSubGrade() {
 int32_t lastNumberedRank(int32_t ladderType) { return ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100; }
 
 const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint) {
-  const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
+  const auto steps = tables().CurrentSeasonLadderPointRewardInfos(season);
   for (size_t i = 0; i < steps.size(); ++i)
     if (i + 1 == steps.size() || ladderPoint < steps[i + 1].LP) return &steps[i];
   return nullptr;
 }
 
 const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t ladderPoint) {
-  const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
+  const auto steps = tables().CurrentSeasonLadderPointRewardInfos(season);
   for (size_t i = 1; i < steps.size(); ++i)
     if (ladderPoint < steps[i].LP) return &steps[i];
   return steps.empty() ? nullptr : &steps.back();
@@ -45,13 +45,13 @@ const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t lad
 
 int32_t GetHardcoreRewardSeason(int32_t season) {
   int32_t latest = -1;
-  for (const auto& group : DataManager::get().HardcoreRewards.groups())
+  for (const auto& group : tables().HardcoreRewards.groups())
     if (group.key <= season) latest = std::max(latest, group.key);
   return latest;
 }
 
 int32_t hardcoreRankLimit(int32_t season, int32_t withoutRewards) {
-  const auto rows = DataManager::get().HardcoreRewards.find(GetHardcoreRewardSeason(season));
+  const auto rows = tables().HardcoreRewards.find(GetHardcoreRewardSeason(season));
   return rows.empty() ? withoutRewards : std::ranges::max(rows, {}, &HARDCORE_REWARD_DATA::minRank).minRank;
 }
 

@@ -6,6 +6,6 @@
 
 bool IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::Type without) {
   const auto& league = tournaments()._leagueTournamentInfo.info;
-  return PlayTypeHelper::IsPlayLeagueTournamentMode(GameGlobal::Instance().RoomInfo.playType) && league &&
+  return PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType) && league &&
          league->limitMode == without;
 }

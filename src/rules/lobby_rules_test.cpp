@@ -28,14 +28,12 @@ namespace {
 constexpr int64_t day = TimeManager::DAY_SEC, today = 20'000 * day;
 
 struct LobbyRules : TablesTest {
-  GameGlobal& global = GameGlobal::Instance();
-
   LobbyRules() {
     tables.put("UserLevel", "limitExp", {"0", "10", "20", "30", "40", "50", "60", "70", "80", "90"});
     at(today);
   }
   static void at(int64_t time) { TimeManager::SetUTCStandard(time); }
-  void reach(int32_t level) { global.OwnerInfo.exp = store.UserLevelToExp(level); }
+  void reach(int32_t level) { global().OwnerInfo.exp = store.UserLevelToExp(level); }
 };
 
 TEST_F(LobbyRules, ScenesOpenAtTheirLevelAndTheChannelWantsAFullDeck) {
@@ -49,9 +47,9 @@ TEST_F(LobbyRules, ScenesOpenAtTheirLevelAndTheChannelWantsAFullDeck) {
   reach(6);
   EXPECT_FALSE(util::IsUserLevelLocked(SCENE::SCENE_CHANNEL));
   reach(7);
-  for (auto& slot : global.EquipInfo.skillList.skillList) slot.seq = 1;
+  for (auto& slot : global().EquipInfo.skillList.skillList) slot.seq = 1;
   EXPECT_FALSE(util::IsUserLevelLocked(SCENE::SCENE_CHANNEL));
-  global.EquipInfo.skillList.skillList[8].seq = 0;
+  global().EquipInfo.skillList.skillList[8].seq = 0;
   EXPECT_EQ(whySceneIsLocked(SCENE::SCENE_CHANNEL).key, "skillcard_equip_nine");
 }
 
@@ -64,7 +62,7 @@ TEST_F(LobbyRules, ARookieIsLowOrLosesMuch) {
   for (const auto& [level, wins, losses, isRookie] :
        {Case{4, 9, 0, true}, {5, 0, 0, true}, {5, 10, 20, true}, {5, 34, 66, false}}) {
     reach(level);
-    global.gameRecordInfo.totalWin = wins, global.gameRecordInfo.totalLose = losses;
+    global().gameRecordInfo.totalWin = wins, global().gameRecordInfo.totalLose = losses;
     EXPECT_EQ(util::IsRookie(), isRookie) << level << ' ' << wins;
   }
 }
@@ -107,7 +105,7 @@ TEST_F(LobbyRules, TheUniverseChannelKeepsItsHours) {
 }
 
 TEST_F(LobbyRules, ALadderRewardIsAskedForUnlessTheRoundBeforeWasRewarded) {
-  USER_GAME_RECORD& record = global.gameRecordInfo;
+  USER_GAME_RECORD& record = global().gameRecordInfo;
   record.ladderType = 1;
   EXPECT_TRUE(util::IsNeedLadderRankRewardRequest());
   record.ladderType = 2;
@@ -152,15 +150,15 @@ TEST_F(LobbyRules, NewMapsAreNoticedAndTheChoiceIsKept) {
 
 TEST_F(LobbyRules, EachAccountHasItsOwnMarks) {
   tables.put(DECORATION_ITEM_DATA::table.name(), "id", {"4"});
-  global.account_Seq = 1;
+  global().account_Seq = 1;
   EXPECT_FALSE(util::UpdateDecorateNotify(9, true));
   EXPECT_FALSE(isMarked(Mark::decoration));
   util::UpdateDecorateNotify(4, true), util::UpdateDecorateNotify(4, true);
   util::SetAutoMatchOptionNotify(false);
   EXPECT_TRUE(isMarked(Mark::decoration) && !util::IsAutoMatchOptionNotify());
-  global.account_Seq = 2;
+  global().account_Seq = 2;
   EXPECT_TRUE(!isMarked(Mark::decoration) && util::IsAutoMatchOptionNotify());
-  global.account_Seq = 1;
+  global().account_Seq = 1;
   util::UpdateDecorateNotify(4, false);
   EXPECT_FALSE(isMarked(Mark::decoration));
 }
@@ -189,9 +187,9 @@ TEST_F(LobbyRules, GiftDrawsCountForOneDay) {
 }
 
 TEST_F(LobbyRules, StampUsersAreSuchOnlyInTheirPeriod) {
-  global.userStampInfo = {13, today + 1};
+  global().userStampInfo = {13, today + 1};
   EXPECT_TRUE(util::IsNewbieStampUser() && !util::IsNewbieAdUser());
-  global.userStampInfo.type = 4;
+  global().userStampInfo.type = 4;
   EXPECT_TRUE(util::IsComebackStampUser() && !util::IsNoneCashierComebackStampUser());
   at(today + 1);
   EXPECT_FALSE(util::IsComebackStampUser() || util::IsNormalStampUser());

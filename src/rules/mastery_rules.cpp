@@ -5,7 +5,7 @@
 #include "data/tables/data_manager.h"
 
 std::optional<USER_MASTERY_EQUIP_INFO> ExtensionDefine::ToMasteryEquipInfo(const USER_MASTERY_INFO& mastery) {
-  const MASTERY_INFO* info = DataManager::get().GetMasteryInfo(mastery.id);
+  const MASTERY_INFO* info = tables().GetMasteryInfo(mastery.id);
   if (info == nullptr) return {};
   USER_MASTERY_EQUIP_INFO equipped;
   equipped.masteryAbilityId = mastery.AbilityId();

@@ -15,5 +15,5 @@ std::optional<int64_t> mixHotTimeEnd(std::span<const SKILLCARD_MIX_HOTTIME_INFO>
 }
 
 std::optional<int64_t> mixHotTimeEnd() {
-  return mixHotTimeEnd(WebDataManager::instance()._lstSkillMixHottime, TimeManager::GetCurrentUTCTime());
+  return mixHotTimeEnd(WebDataManager::instance()._lstSkillMixHottime, now());
 }

@@ -5,8 +5,8 @@
 
 namespace {
 
-const PET_DATA* kindOf(const USER_PET_INFO& pet) { return DataManager::get().PetDatas.find(pet.id); }
-auto heartSteps(const USER_PET_INFO& pet) { return DataManager::get().PetHeartDatas.find(pet.id); }
+const PET_DATA* kindOf(const USER_PET_INFO& pet) { return tables().PetDatas.find(pet.id); }
+auto heartSteps(const USER_PET_INFO& pet) { return tables().PetHeartDatas.find(pet.id); }
 
 template <class Row>
 int32_t largest(std::span<const Row> rows, int32_t Row::* field) {
@@ -28,11 +28,11 @@ bool claimed(const USER_PET_INFO& pet, int32_t step) {
 namespace ExtensionDefine {
 
 int32_t MaxLevel(const USER_PET_INFO& pet) {
-  return largest(DataManager::get().PetLevels.find(pet.dispositionID), &PET_LEVEL_DATA::level);
+  return largest(tables().PetLevels.find(pet.dispositionID), &PET_LEVEL_DATA::level);
 }
 
 int32_t PetLevelToExp(int32_t disposition, int32_t level) {
-  const auto* row = firstWith(DataManager::get().PetLevels.find(disposition), &PET_LEVEL_DATA::level, level);
+  const auto* row = firstWith(tables().PetLevels.find(disposition), &PET_LEVEL_DATA::level, level);
   return row != nullptr ? row->limitExp : 0;
 }
 

@@ -23,14 +23,13 @@ bool CanQuickMatch(int32_t playType) {
 int32_t GetQuickMatchScene(int32_t /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
 
 void leaveForQuickMatch() {
-  GameGlobal& global = GameGlobal::Instance();
-  int32_t scene = GetQuickMatchScene(global._QuickMatch.PlayType);
+  int32_t scene = GetQuickMatchScene(global()._QuickMatch.PlayType);
   // The match may have brought the level from which on a deck has to be full.
   if (IsUserLevelLocked(scene)) {
-    global._QuickMatch.Use = false;
+    global()._QuickMatch.Use = false;
     scene = GameGlobal::SCENE::SCENE_LOBBY;
   }
-  global.ChangeScene(scene);
+  global().ChangeScene(scene);
 }
 
 int32_t GetPlayTypeGrade(int32_t playType) {
@@ -49,7 +48,7 @@ bool IsEnablePetEmoticon(int32_t playType) {
 }
 
 bool IsCharacterSkinMode(int32_t playType) {
-  if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return GameGlobal::Instance()._isTrialMode > 0;
+  if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return global()._isTrialMode > 0;
   if (PlayTypeHelper::IsPlayTypeFriendlyMatch(playType)) return true;
   return !PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
          !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
@@ -58,9 +57,8 @@ bool IsCharacterSkinMode(int32_t playType) {
 
 bool IsCharacterSkinMode(int32_t playType, int64_t playerId) {
   // In a trial the opponent shows no skin.
-  const bool isTrial =
-      playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && GameGlobal::Instance()._isTrialMode > 0;
-  return IsCharacterSkinMode(playType) && (!isTrial || GameGlobal::Instance().IsOwner(playerId));
+  const bool isTrial = playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && global()._isTrialMode > 0;
+  return IsCharacterSkinMode(playType) && (!isTrial || global().IsOwner(playerId));
 }
 
 bool IsBettingBuffType(int32_t buffType) {

@@ -26,10 +26,10 @@ const Category* PlayTypeHelper::GetPlayTypeCategory(int32_t type, bool showLog) 
 
 bool PlayTypeHelper::IsPlayTypeTeam(int32_t type) { return is(type, &Category::isTeam); }
 bool PlayTypeHelper::IsPlayTypeFree(int32_t type) {
-  return is(type, &Category::isFree) && !GameGlobal::Instance().isIngameTutorial;
+  return is(type, &Category::isFree) && !global().isIngameTutorial;
 }
 bool PlayTypeHelper::IsPlayTypeFriendlyMatch(int32_t type) {
-  return is(type, &Category::isFriendlyMatch) && !GameGlobal::Instance().isIngameTutorial;
+  return is(type, &Category::isFriendlyMatch) && !global().isIngameTutorial;
 }
 bool PlayTypeHelper::IsPlayTypePractice(int32_t type) { return is(type, &Category::isPractice); }
 bool PlayTypeHelper::IsPlayTypeAI(int32_t type) { return is(type, &Category::isAI); }

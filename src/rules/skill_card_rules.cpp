@@ -6,14 +6,10 @@
 
 namespace util {
 
-int64_t GetHologramLimitTime() {
-  return global().isInMatch() ? GameGlobal::Instance().RoomInfo.roomStartTime
-                              : TimeManager::GetCurrentUTCTime();
-}
+int64_t GetHologramLimitTime() { return global().isInMatch() ? global().RoomInfo.roomStartTime : now(); }
 
 bool IsCheckSkillCardTimeLimit() {
-  const GameGlobal& game = GameGlobal::Instance();
-  const int32_t type = global().isInMatch() ? game.RoomInfo.playType : game.currentGradeType;
+  const int32_t type = global().isInMatch() ? global().RoomInfo.playType : global().currentGradeType;
   return !PlayTypeHelper::IsPlayTypeFree(type) || PlayTypeHelper::IsPlayTypeFriendlyMatch(type);
 }
 

@@ -28,15 +28,14 @@ std::optional<std::vector<const Row*>> currentOf(const data::TableList<Row>* row
 }  // namespace
 
 std::optional<std::vector<const WEEK_STAMP_INFO*>> util::weekStamps(int32_t type) {
-  const DataManager& tables = DataManager::get();
-  return currentOf(stampType::choose(type, tables._newbieWeekStampInfoList, tables._comebackWeekStampInfoList,
-                                     tables._normalWeekStampInfoList));
+  return currentOf(stampType::choose(type, tables()._newbieWeekStampInfoList,
+                                     tables()._comebackWeekStampInfoList, tables()._normalWeekStampInfoList));
 }
 
 std::optional<std::vector<const ATTEND_BONUS_INFO*>> util::attendBonuses(int32_t type) {
-  const DataManager& tables = DataManager::get();
-  return currentOf(stampType::choose(type, tables._newbieAttendBonusInfoList,
-                                     tables._comebackAttendBonusInfoList, tables._normalAttendBonusInfoList));
+  return currentOf(stampType::choose(type, tables()._newbieAttendBonusInfoList,
+                                     tables()._comebackAttendBonusInfoList,
+                                     tables()._normalAttendBonusInfoList));
 }
 
 namespace ExtensionDefine {
@@ -48,7 +47,7 @@ bool CanReceive(const USER_WEEK_STAMP_INFO& week) {
 
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {
   constexpr int32_t stampsOfACard = 28;
-  const auto* benefit = DataManager::get().GetMembershipBenefits(
+  const auto* benefit = tables().GetMembershipBenefits(
       membership.groupID, Define::MEMBERSHIP_BENEFITS_TYPE::STAMP, membership.classType);
   return benefit != nullptr && membership.stampValue < stampsOfACard && membership.stampResetTime < now();
 }
@@ -72,8 +71,8 @@ bool IsCompleteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 
 bool util::IsCheckAttendanceTime() {
   constexpr int daysOfWeek = 7;  // the table's Sunday is 7, the clock's 0
-  const STAMP_ALIGN& check = *DataManager::get()._stampAlign;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const STAMP_ALIGN& check = *tables()._stampAlign;
+  const int64_t now = ::now();
   return TimeManager::NowDayOfWeek() == check.limitDayOfWeek % daysOfWeek &&
          TimeManager::ToUTCTime(check.limitStartTime.view()) <= now &&
          now <= TimeManager::ToUTCTime(check.limitEndTime.view());

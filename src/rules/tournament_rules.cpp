@@ -48,7 +48,7 @@ bool util::IsTournamentApplicant() {
   const int32_t stage = tournament.stageIndex();
   if (!tournament.takesPart() || stage < 1) return false;
 
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto& begins = tournament.info->timestampForStageBegin;
   if (now < begins[stage]) return now > begins[stage] - soon && tournament.IsCurrentRoundApplicant();
   return now > tournament.info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
@@ -59,7 +59,7 @@ int64_t util::GetFTLimitTime() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return 0;
   const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const int64_t end = endOf(theFinal.State(), *times, theFinal.IsApplicantPlayer(), now);
   if (end != 0) return end;
   return now < times->timestampForRegistrationBegin ? times->timestampForRegistrationBegin : 0;

@@ -55,16 +55,15 @@ void CreateAndLoadRewardedAd() {
 }
 
 void CreateAds() {
-  const DataManager& tables = DataManager::get();
   const std::string model = BrevantCommonLog::GetDeviceModel();
   const bool isBanned = data::firstWhere(
-      tables._adsBanInfoList, [&](const ADS_BAN_INFO& row) { return row.ban_deviceModel.view() == model; });
+      tables()._adsBanInfoList, [&](const ADS_BAN_INFO& row) { return row.ban_deviceModel.view() == model; });
   slot.backEnd =
-      isBanned || !slot.hasAdverts || tables._adsConfigInfo->showAds == -1 ? Slot::none : Slot::ready;
+      isBanned || !slot.hasAdverts || tables()._adsConfigInfo->showAds == -1 ? Slot::none : Slot::ready;
   if (slot.backEnd == Slot::none) return;
-  const bool isReal = GameGlobal::Instance().isLive && !BuildSetting::_isQA;
+  const bool isReal = global().isLive && !BuildSetting::_isQA;
   slot._adUnitId =
-      (isReal ? tables._adsConfigInfo->aos_adUnitId_0 : tables._adsConfigInfo->aos_test_adUnitId).str();
+      (isReal ? tables()._adsConfigInfo->aos_adUnitId_0 : tables()._adsConfigInfo->aos_test_adUnitId).str();
   CreateAndLoadRewardedAd();
 }
 
@@ -113,7 +112,7 @@ Routine send(const AdsPacket& job, std::function<void()>& deliver) {
 // It goes on when its asker is gone: the player has watched the advert and gets the reward.
 Routine run(engine::Ref<engine::Component> asker, AdsPacket job) {
   std::function<void()> deliver;
-  if (DataManager::get().IsFreeAdvertising()) {
+  if (tables().IsFreeAdvertising()) {
     co_await send(job, deliver);
   } else if (job.isPreSendPacket) {
     co_await send(job, deliver);
@@ -158,12 +157,12 @@ struct Resets {
 engine::Routine forgetAtReset(USER_ADVERTISING_INFO info) {
   co_await serverTime(info.resetTime + 1);
   info.currentCount = 0;
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(info);
+  global()._ads.SetUserAdvertisingInfo(info);
   marksChanged()();
 }
 
 void keep(const USER_ADVERTISING_INFO& info) {
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(info);
+  global()._ads.SetUserAdvertisingInfo(info);
   engine::RoutineHandle& wait = gameState<Resets>().byType[info.type];
   wait.end();
   if (info.resetTime > 0 && info.currentCount > 0)
@@ -171,7 +170,7 @@ void keep(const USER_ADVERTISING_INFO& info) {
 }
 
 const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
-  if (page.reqPageNum == 0) GameGlobal::Instance()._ads.Clear();
+  if (page.reqPageNum == 0) global()._ads.Clear();
   std::ranges::for_each(page.list, keep);
   if (page.reqPageNum < page.maxPageNum) return askForPage(page.reqPageNum + 1);
   gameState<AdRequests>()._isRequestFullAdList = false;
@@ -226,23 +225,21 @@ void Initialize() {
 
 bool CanAds(int32_t advertisingType) {
   return slot.backEnd == Slot::ready && (advertisingType == ADVERTISING_TYPE::AD_BEGIN ||
-                                         DataManager::get().IsOpenAdsByADVERTISING_TYPE(advertisingType));
+                                         tables().IsOpenAdsByADVERTISING_TYPE(advertisingType));
 }
 
 const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType) {
-  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advertisingType);
+  return global()._ads.GetUserAdvertisingInfoOrNull(advertisingType);
 }
 
 bool canWatch(int32_t advertisingType) {
-  const DataManager& tables = DataManager::get();
   return CanAds(advertisingType) &&
-         tables.CanShowAds(tables.GetAdsInfo(advertisingType), counterOf(advertisingType));
+         tables().CanShowAds(tables().GetAdsInfo(advertisingType), counterOf(advertisingType));
 }
 
 bool isMissionReached(int32_t advertisingType) {
-  const DataManager& tables = DataManager::get();
-  return CanAds(advertisingType) && !tables.IsAdsMaxRepeatCount(advertisingType) &&
-         tables.IsAdsMaxValue(advertisingType);
+  return CanAds(advertisingType) && !tables().IsAdsMaxRepeatCount(advertisingType) &&
+         tables().IsAdsMaxValue(advertisingType);
 }
 
 bool IsLoaded() { return slot.isLoaded; }

@@ -52,9 +52,9 @@ TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {
 
   offer(), tap("btn_ok"), waitFor(text::of("error_receive_AD"));  // too soon for the server
   EXPECT_EQ(paid, 1);
-  GameGlobal::Instance()._ads.Clear();
+  global()._ads.Clear();
   AdsManager::Send_CG_ADVERTISING_LIST(), pass(0.5);
-  EXPECT_EQ(GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind)->currentCount, 1);
+  EXPECT_EQ(global()._ads.GetUserAdvertisingInfoOrNull(kind)->currentCount, 1);
 }
 
 TEST_F(Adverts, FailuresAreToldAndThePassNeedsNoAdvert) {
@@ -65,8 +65,7 @@ TEST_F(Adverts, FailuresAreToldAndThePassNeedsNoAdvert) {
   offer(), waitFor(text::of("error_receive_AD"));
   EXPECT_FALSE(SoundManager::MuteBGM() || AdsManager::IsOpen());
   EXPECT_EQ(claims(), 0u);
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
-      {.type = ADVERTISING_TYPE::AD_FREE, .resetTime = INT64_MAX});
+  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_FREE, .resetTime = INT64_MAX});
   offer(), waitUntil([this] { return paid == 1; });
 }
 

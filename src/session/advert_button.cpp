@@ -21,8 +21,7 @@ AdvertButton::AdvertButton(engine::Component* owner, const std::string& path, Lo
 AdvertButton::Cover::Cover(engine::Component* owner, Lock terms)
     : lock(std::move(terms)), object(owner, lock.path), timer(owner, lock.path + "/" + lock.timer) {
   if (lock.notice) notice.emplace(owner, lock.path + "/" + lock.notice);
-  if (!lock.timeLeft)
-    lock.timeLeft = [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); };
+  if (!lock.timeLeft) lock.timeLeft = [](int64_t left) { return strings().TimeToStr(left, true); };
 }
 
 void AdvertButton::onTap(std::function<void()> action) {
@@ -43,7 +42,7 @@ void AdvertButton::refresh(const ADS_INFO* advert, std::function<void()> changed
   refresh();
   if (!cover_) return;
   const USER_ADVERTISING_INFO* counter = advert ? AdsManager::counterOf(advert->type) : nullptr;
-  if (DataManager::get().CanShowAds(advert, counter)) return;
+  if (tables().CanShowAds(advert, counter)) return;
   cover_->object->setActive(true);
 
   // The last second of either time still belongs to the wait.

@@ -78,20 +78,22 @@ Routine atLoginScene(std::optional<bool> useDirectReconnect) {
   co_await engine::until([&world] { return world.sceneName() == "scene_login"; });
   if (useDirectReconnect) {
     connection().useDirectReconnectGame = *useDirectReconnect;
-    GameGlobal::Instance().ReconnectScene = SCENE::SCENE_LOBBY;
+    global().ReconnectScene = SCENE::SCENE_LOBBY;
   }
   engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
 }
 
-const auto loadingFails = flowHooks.giveUpLoading = [](int32_t errorCode) {
-  NetworkProcess::ShowDisconnectPopup(errorCode, -1, false, "ERROR_STORY_END");
-};
+const bool loadingFails = [] {
+  flowHooks.giveUpLoading = [](int32_t errorCode) {
+    NetworkProcess::ShowDisconnectPopup(errorCode, -1, false, "ERROR_STORY_END");
+  };
+  return true;
+}();
 
 }  // namespace
 
 void NetworkProcess::ConnectGameServer() {
-  const GameGlobal& global = GameGlobal::Instance();
-  NetworkManager::Instance().ConnectGameServer(global.ip, global.port);
+  NetworkManager::Instance().ConnectGameServer(global().ip, global().port);
 }
 
 void NetworkProcess::DoDisconnect() {
@@ -106,16 +108,15 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
   ConnectionState& state = connection();
   if (state._showDisconnectPopup || std::exchange(state.isLoggedInElsewhere, false)) return;
   state._showDisconnectPopup = true;
-  GameGlobal::Instance().ClearLock();
+  global().ClearLock();
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance()) {
     gui->ClearAllPopup();
     gui->ClearAlwaysOnTop();
   }
 
-  const StringManager& texts = StringManager::Instance();
   const std::string message =
-      msgStrIndex.empty() ? text::format("{0}({1})", texts.GetErrorString("s1525", errorCode), errorValue)
-                          : texts.GetString(msgStrIndex);
+      msgStrIndex.empty() ? text::format("{0}({1})", strings().GetErrorString("s1525", errorCode), errorValue)
+                          : strings().GetString(msgStrIndex);
   const auto goOn = [useDirectReconnect] {
     DoDisconnect();
     if (!useDirectReconnect || !global().isInMatch()) return DisconnectInLobby(useDirectReconnect);
@@ -136,7 +137,7 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
 void NetworkProcess::ShowReconnectPopup() {
   connection().reconnectFailed();
   ask({.popupType = PopupType::OKCANCEL,
-       .message = StringManager::Instance().GetString("s2930"),
+       .message = strings().GetString("s2930"),
        .okBtnName = "s2931",
        .cancelBtnName = "s2932",
        .okAction = DisconnectInGame,
@@ -153,7 +154,7 @@ void NetworkProcess::ShowDismissal(std::string message) {
        .okAction =
            [] {
              DoDisconnect();
-             if (GameGlobal::Instance().currentScene != SCENE::SCENE_LOGIN) DisconnectInLobby(false);
+             if (global().currentScene != SCENE::SCENE_LOGIN) DisconnectInLobby(false);
            },
        .alwaysOnTop = true},
       true);
@@ -177,18 +178,17 @@ void NetworkProcess::DisconnectInGame() {
 }
 
 void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
-  GameGlobal& global = GameGlobal::Instance();
   const bool isPastLogin =
-      global.currentScene != SCENE::SCENE_LOGIN && global.currentScene != SCENE::SCENE_CHARCREATE;
+      global().currentScene != SCENE::SCENE_LOGIN && global().currentScene != SCENE::SCENE_CHARCREATE;
   const bool comesBack = isPastLogin && hasPlatformUser();
 
   DoDisconnect();
   ClearVariables();
-  global.isContinueGame = false;
-  global._lobbyPacketReceiveFinished = true;
-  global.ClearMatchRoom();
-  global.ClearLock();
-  if (!global.isInMatch()) PopupManager::CloseAllPopup();
+  global().isContinueGame = false;
+  global()._lobbyPacketReceiveFinished = true;
+  global().ClearMatchRoom();
+  global().ClearLock();
+  if (!global().isInMatch()) PopupManager::CloseAllPopup();
 
   engine::startFree(atLoginScene(comesBack ? std::optional(useDirectReconnect) : std::nullopt), "reconnect");
   engine::World::current().loadScene("scene_clear");

@@ -40,35 +40,33 @@ TEST_F(Playing, IsSentAwayForAnotherDevice) {
 // The scene that was on its way must not take the only way on with it.
 TEST_F(Playing, IsSentAwayWhileAMatchBegins) {
   askForPracticeMatch();
-  waitUntil([] { return GameGlobal::Instance()._nextScene == GameGlobal::SCENE::SCENE_GAME; });
+  waitUntil([] { return global()._nextScene == GameGlobal::SCENE::SCENE_GAME; });
   NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0);
   pass(10);
   picture("disconnect_other_device_in_match");
   EXPECT_TRUE(shows("another device"));
   tap("btn_ok");
-  waitUntil([] { return !GameGlobal::Instance().isInMatch(); });
+  waitUntil([] { return !global().isInMatch(); });
   EXPECT_FALSE(connection()._showDisconnectPopup);
 }
 
 TEST_F(Playing, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
-  GameGlobal& global = GameGlobal::Instance();
   servers().delay<P_CG_UPDATE_USER_MCC>(1);
-  global.currentScene = GameGlobal::SCENE::SCENE_GAME;
+  global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   const net::Sent asked = net::send(P_CG_UPDATE_USER_MCC());
   pass(0.1);
-  EXPECT_FALSE(global.IsLockPacket());
-  global.currentScene = GameGlobal::SCENE::SCENE_LOBBY;
+  EXPECT_FALSE(global().IsLockPacket());
+  global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
   PopupManager::ShowWaitLockPacket();
   pass(2);
-  EXPECT_TRUE(global.IsLockPacket());
+  EXPECT_TRUE(global().IsLockPacket());
   PopupManager::HideWaitLockPacket();
-  EXPECT_FALSE(global.IsLockPacket());
+  EXPECT_FALSE(global().IsLockPacket());
 }
 
 TEST_F(ScriptedMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   begin();
-  GameGlobal& global = GameGlobal::Instance();
-  global.account_Seq = 1;
+  global().account_Seq = 1;
   Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
   int attempts = 0;
   const auto match = connection().reconnecting.listen([&] {
@@ -87,7 +85,7 @@ TEST_F(ScriptedMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   EXPECT_EQ(attempts, 2);
   tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_cancel"), pass(2);
   EXPECT_EQ(attempts, 2);
-  EXPECT_NE(global.currentScene, GameGlobal::SCENE::SCENE_GAME);
+  EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
 }
 
 }  // namespace

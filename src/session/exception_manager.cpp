@@ -119,7 +119,7 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
     for (const std::string& line : MLog::LastLines()) content += line + '\n';
     const engine::World& world = engine::World::current();
     content += text::format("[{0}:{1:.000}] CurrentScene:{2}\n", world.time.count, world.time.real,
-                            sceneName(GameGlobal::Instance().currentScene));
+                            sceneName(global().currentScene));
   }
   FileUtilEx::Write(content, text::format("{0}/{1}{2}{3}{2}{4:00}{5:00}{6:00}{7:0000}{2}{8}", _logPath, date,
                                           _delim, BuildSetting::RevisionNum, now.hour, now.minute, now.second,

@@ -10,7 +10,7 @@
 namespace {
 
 void warnOfShutdown(std::string key) {
-  if (GameGlobal::Instance().isInMatch()) return;
+  if (global().isInMatch()) return;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::SHUTDOWN_TOAST, .arg = std::move(key), .isLock = false, .alwaysOnTop = true});
 }

@@ -16,15 +16,14 @@ class KeepAlive : public engine::Component {
   static KeepAlive& get() { return NetworkManager::Instance().object().getOrAdd<KeepAlive>(); }
 
   void paused(bool isPause) override {
-    const GameGlobal& global = GameGlobal::Instance();
     if (RUVPluginHelper::isTesslyTrackerSession) {
       if (isPause)
         BrevantCommonLog::TrackerEventGamePlayEnd();
       else
         BrevantCommonLog::TrackerEventGamePlayStart();
     }
-    if (!global.isInMatch() || global.isIngameTutorial) NetworkProcess::Send_CG_DELAYED_PINGPONG();
-    if (!isPause && global.account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();
+    if (!global().isInMatch() || global().isIngameTutorial) NetworkProcess::Send_CG_DELAYED_PINGPONG();
+    if (!isPause && global().account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();
   }
 };
 const engine::ComponentClass<KeepAlive> registered{"KeepAlive"};

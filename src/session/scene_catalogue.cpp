@@ -112,8 +112,7 @@ void CataloguedScene::Initialize() {
   constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
   if (steps_ & forgetsResult) tournaments().tournamentInfo._tournamentResult = none;
   if (steps_ & forgetsLeagueResult) tournaments()._leagueTournamentInfo._tournamentResult = none;
-  if ((steps_ & afterStory) || GameGlobal::Instance().GetPrevScene() == SCENE_GAME)
-    SoundManager::PlayLobbyBGM();
+  if ((steps_ & afterStory) || global().GetPrevScene() == SCENE_GAME) SoundManager::PlayLobbyBGM();
   if (steps_ & entry) Entry();
 }
 

@@ -24,9 +24,9 @@ namespace {
 
 constexpr int32_t fatalServerError = 24;  // of util::SetLastError
 
-std::string textOf(std::string_view key) { return StringManager::Instance().GetString(key); }
-bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
-void toLobby() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
+std::string textOf(std::string_view key) { return strings().GetString(key); }
+bool isIn(int32_t scene) { return global().currentScene == scene; }
+void toLobby() { global().ChangeScene(SCENE::SCENE_LOBBY); }
 void releaseLock() { NetworkManager::Instance().ReleaseLockPacket(); }
 
 void closePopup(int32_t popupType) {
@@ -35,10 +35,9 @@ void closePopup(int32_t popupType) {
 
 // Most codes mean only that something went wrong; they share one text.
 std::string errorText(const P_GC_ERROR& error) {
-  const StringManager& texts = StringManager::Instance();
   const std::string key = net::errorName(error.errorCode);
-  return texts.IsStringKeyValid(key) ? texts.GetString(key)
-                                     : texts.GetString("error_numbered", error.errorCode);
+  return strings().IsStringKeyValid(key) ? strings().GetString(key)
+                                         : strings().GetString("error_numbered", error.errorCode);
 }
 
 void logError(const P_GC_ERROR& error) {
@@ -69,9 +68,8 @@ void showAlreadyLoggedIn() {
 
 void showShutdown(int32_t reason) {
   const std::string key = "SHUTDOWN_ERROR_" + std::to_string(reason);
-  const StringManager& texts = StringManager::Instance();
-  const std::string message = texts.IsStringKeyValid(key)
-                                  ? texts.GetString(key)
+  const std::string message = strings().IsStringKeyValid(key)
+                                  ? strings().GetString(key)
                                   : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
   const auto tell = [message] { NetworkProcess::ShowDismissal(message); };
   if (!Tessly::Auth::IsGuestUser()) return tell();
@@ -118,7 +116,7 @@ void tell(const P_GC_ERROR& error) {
       PopupManager::ShowToast(textOf("cannot_apply_tt_alert_desc"));
       return releaseLock();
     case CODE::ERROR_TEAM_TAG_TOURNAMENT_GROUP_INFO:
-      GameGlobal::Instance()._teamTagGroupInfo = {};
+      global()._teamTagGroupInfo = {};
       [[fallthrough]];
     case CODE::ERROR_MASTERY_REWARD:
     case CODE::ERROR_MASTERY_ABILITY_GACHA:
@@ -143,7 +141,7 @@ void recover(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:
       NetworkProcess::CloseIngameMatchPopup();
-      GameGlobal::Instance().OutMatchRoom();
+      global().OutMatchRoom();
       if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();
       return;
     case CODE::ERROR_LEAVE_GUILD:
@@ -186,7 +184,7 @@ bool endsConnection(int32_t errorCode) {
 }
 
 void ProcessError(const P_GC_ERROR& error) {
-  GameGlobal::Instance().ClearLock();
+  global().ClearLock();
   MLog::Log("ProcessError : " + net::errorName(error.errorCode));
   tell(error);
   recover(error);

@@ -31,15 +31,13 @@ using SCENE = GameGlobal::SCENE;
 constexpr auto lost = "The connection was lost.";
 
 struct Session : WireTest {
-  GameGlobal& global = GameGlobal::Instance();
-
   Session() {
     StringManager::Instance().LoadData("en", true);
-    global.currentScene = SCENE::SCENE_LOBBY;
-    global.account_Seq = 7;
+    global().currentScene = SCENE::SCENE_LOBBY;
+    global().account_Seq = 7;
     Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});
-    global.ip = "127.0.0.1";
-    global.port = server.port;
+    global().ip = "127.0.0.1";
+    global().port = server.port;
     greeted();
   }
 
@@ -73,13 +71,13 @@ struct Session : WireTest {
 TEST_F(Session, ALockedRequestShowsTheOverlayUntilItsReply) {
   net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_SERVER_TIME());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_CHECK_NICKNAME::ID));
-  EXPECT_TRUE(showsOverlay() && global.IsLockPacket());
+  EXPECT_TRUE(showsOverlay() && global().IsLockPacket());
 
   auto& ear = engine::Object::create("ear").add<engine::Component>();
   on<P_GC_CHECK_NICKNAME>(ear, [](const P_GC_CHECK_NICKNAME&) {});
   serverSends(P_GC_CHECK_NICKNAME());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
-  EXPECT_FALSE(showsOverlay() || global.IsLockPacket());
+  EXPECT_FALSE(showsOverlay() || global().IsLockPacket());
 }
 
 TEST_F(Session, AServerThatFailsEndsInThePopupWithNoLockLeft) {
@@ -102,7 +100,7 @@ TEST_F(Session, AServerThatFailsEndsInThePopupWithNoLockLeft) {
     fail();
     untilDisconnected();
     EXPECT_THAT(shown(), HasSubstr(std::string(lost) + "\n(:10024)" + numbers));
-    EXPECT_FALSE(showsOverlay() || global.IsLockPacket() || wire.isLocked()) << numbers;
+    EXPECT_FALSE(showsOverlay() || global().IsLockPacket() || wire.isLocked()) << numbers;
     NetworkProcess::DoDisconnect();
     GUIManager::Instance()->ClearAlwaysOnTop();
     greeted();
@@ -136,7 +134,7 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
       {CODE::ERROR_USER_SHUTDOWN, 99, "at this time.(99)", false, true}};
   for (const auto& [code, value, text, isFatal, unlocks, scene] : cases) {
     SCOPED_TRACE(std::to_string(code) + " " + std::to_string(value));
-    global.currentScene = scene;
+    global().currentScene = scene;
     net::send(P_CG_CHECK_NICKNAME());
     requests();
     refuse(code, value);
@@ -147,7 +145,7 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
       EXPECT_THAT(shown(), IsEmpty());
     EXPECT_EQ(shown().find(lost) != std::string::npos, isFatal);
     EXPECT_EQ(wire.isLocked(), !unlocks);
-    EXPECT_FALSE(showsOverlay() || global.IsLockPacket());
+    EXPECT_FALSE(showsOverlay() || global().IsLockPacket());
     NetworkProcess::DoDisconnect();
     GUIManager::Destroy();
     greeted();
@@ -182,9 +180,9 @@ TEST_F(Session, EachRefusalHasItsWordsInBothLanguages) {
 
 TEST_F(Session, ADrawThatHasEndedLeadsOutOfTheDiceScene) {
   engine::Object::create("MainMessage");
-  global.currentScene = SCENE::SCENE_DICE;
+  global().currentScene = SCENE::SCENE_DICE;
   refuse(CODE::ERROR_BUY_GACHA_MALL);
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_LOBBY);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
   EXPECT_THAT(shown(), testing::AllOf(HasSubstr("This offer has ended."), Not(HasSubstr(lost))));
 }
 
@@ -228,7 +226,10 @@ TEST_F(Session, AMatchIsTriedAgainUntilThePlayerGivesUp) {
     settle(), pass(1), pass(1);
     EXPECT_TRUE(connection().useDirectReconnectGame);
     EXPECT_THAT(shown(), HasSubstr("Try again?"));
-    attempt == 0 ? question().OnButton_btn_yes() : question().OnButton_btn_no();
+    if (attempt == 0)
+      question().OnButton_btn_yes();
+    else
+      question().OnButton_btn_no();
   }
   EXPECT_FALSE(connection().useDirectReconnectGame);
   EXPECT_TRUE(restarts());
@@ -276,7 +277,7 @@ TEST_F(Session, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
   P_GC_SERVER_TIME told;
   told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
   serverSends(told);
-  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), told.serverTime);
+  EXPECT_EQ(now(), told.serverTime);
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ SystemManager& SystemManager::Instance() {
 void SystemManager::started() { engine::Input::get().setMultiTouch(false); }
 
 void SystemManager::update() {
-  if (DataManager::get().isLoad) watchIdleTime();
+  if (tables().isLoad) watchIdleTime();
   const auto touches = engine::Input::get().touches();
   if (touches.size() != 1) return;
   lastTouchElapsed_ = 0;
@@ -52,22 +52,20 @@ void SystemManager::update() {
     return;
   }
   if (advance(consoleCorners_, touch.position, false)) DebugConsole::Instance().Open(false);
-  if (advance(showLogCorners_, touch.position, true) &&
-      GameGlobal::Instance().currentScene == SCENE::SCENE_LOGIN) {
+  if (advance(showLogCorners_, touch.position, true) && global().currentScene == SCENE::SCENE_LOGIN) {
     BuildSetting::_isShowLog = true;
     MLog::Log("Force Set isShowLog = true ");
   }
 }
 
 void SystemManager::watchIdleTime() {
-  const GameGlobal& global = GameGlobal::Instance();
-  const int32_t scene = global.currentScene;
+  const int32_t scene = global().currentScene;
   const bool mayRest =
       scene == SCENE::SCENE_NONE || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_GAME;
   lastTouchElapsed_ = mayRest ? 0 : lastTouchElapsed_ + engine::World::current().time.frame;
-  if (mayRest || lastTouchElapsed_ <= DataManager::get().GetUiDefineValue(UIDefine::TIME_OUT)) return;
+  if (mayRest || lastTouchElapsed_ <= tables().GetUiDefineValue(UIDefine::TIME_OUT)) return;
   lastTouchElapsed_ = 0;
-  if (global.IsAutoMatch()) return;
+  if (global().IsAutoMatch()) return;
   NetworkProcess::DoDisconnect();
   // The screen behind it is of no use without a connection, so its OK begins anew.
   PopupManager::ShowPopupEx({.message = text::of("TIME_OUT_DISCONNECT"),

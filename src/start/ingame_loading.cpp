@@ -70,7 +70,7 @@ class RankerPanel : public engine::Component {
     silver_->setActive(ranker.rank == 2);
     bronze_->setActive(ranker.rank == 3);
     GUICharacterLargePrefab::Create(ranker.character, *figure_, figureDepth);
-    if (const auto* dice = DataManager::get().GetItemInfo<ITEM_DICE>(ranker.diceList[0]))
+    if (const auto* dice = tables().GetItemInfo<ITEM_DICE>(ranker.diceList[0]))
       dice_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
                                                        Define::ITEM_TYPE::ITEM_TYPE_DICE, dice->itemInfoID));
   }
@@ -124,9 +124,8 @@ class NationalWarPanel : public engine::Component {
 };
 
 engine::Ref<engine::Object> showLoadingScreen(engine::Ref<engine::Object> shown) {
-  const GameGlobal& global = GameGlobal::Instance();
-  const bool isWar =
-      global._nextScene == SCENE::SCENE_GAME && PlayTypeHelper::IsPlayNationalWar(global.currentGradeType);
+  const bool isWar = global()._nextScene == SCENE::SCENE_GAME &&
+                     PlayTypeHelper::IsPlayNationalWar(global().currentGradeType);
   if (!shown)
     shown = engine::assets::instantiate(isWar ? "Prefab/GUI/NationalWar/NATIONAL_WAR_LOADING"
                                               : "Prefab/COMMON_LOADING");
@@ -138,14 +137,17 @@ engine::Ref<engine::Object> showLoadingScreen(engine::Ref<engine::Object> shown)
   auto& loading = shown->getOrAdd<IngameLoading>();
   if (isWar)
     loading.ShowNationalWar();
-  else if (global._nextScene == SCENE::SCENE_RUN || global.GetPrevScene() == SCENE::SCENE_RUN)
+  else if (global()._nextScene == SCENE::SCENE_RUN || global().GetPrevScene() == SCENE::SCENE_RUN)
     loading.ShowRun();
   else
     loading.Show();
   return shown;
 }
 const TemplateClass<IngameLoading> registered{"IngameLoading", "COMMON_LOADING"};
-const auto connected = SceneFlowNeeds::get().showLoadingScreen = showLoadingScreen;
+const bool connected = [] {
+  SceneFlowNeeds::get().showLoadingScreen = showLoadingScreen;
+  return true;
+}();
 
 }  // namespace
 
@@ -158,7 +160,7 @@ void IngameLoading::Show() {
 }
 
 void IngameLoading::ShowNationalWar() {
-  const auto& tips = DataManager::get()._loadingTipInfoList;
+  const auto& tips = tables()._loadingTipInfoList;
   const LoadingTipInfo* tip = firstLoadingTip(TipType::NATIONAL_WAR_INFO);
   if (!tip && !tips.empty()) tip = &tips[0];
   if (tip) lblTip_->setText(text::of(tip->tip_stringIndex.view()));
@@ -231,7 +233,10 @@ void IngameLoading::showBestThree(int32_t type) {
     items_[i]->setActive(i < (type == TipType::GUILD_RANK ? guilds.size() : users.size()));
     if (!items_[i]->active()) continue;
     auto& row = items_[i]->getOrAdd<RankItem>();
-    type == TipType::GUILD_RANK ? row.SetGuildRankInfo(guilds[i]) : row.SetUserRankInfo(users[i], type);
+    if (type == TipType::GUILD_RANK)
+      row.SetGuildRankInfo(guilds[i]);
+    else
+      row.SetUserRankInfo(users[i], type);
   }
 }
 

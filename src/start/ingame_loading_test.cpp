@@ -36,8 +36,8 @@ struct Loading : Playing {
 
 TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
   const LoadingTipInfo plain = *firstLoadingTip(TipType::NORMAL);
-  GameGlobal::Instance().RoomInfo.mapID = 5;
-  GameGlobal::Instance().OwnerInfo.accountSeq = 8;
+  global().RoomInfo.mapID = 5;
+  global().OwnerInfo.accountSeq = 8;
   WebDataManager::instance()._ladderRankerInfo = {{ranker(4, "Fourth")}};
   guild()._lstLastWeekRanker.clear();
   const std::pair<void (*)(LoadingTipInfo&), bool> cases[] = {
@@ -61,9 +61,9 @@ TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
 }
 
 TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
-  GameGlobal::Instance().RoomInfo.mapID = 5;
+  global().RoomInfo.mapID = 5;
   for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE})
-    GameGlobal::Instance()._nextScene = next, GetLoadingTip();
+    global()._nextScene = next, GetLoadingTip();
   EXPECT_EQ(engine::settings::getInt("5_MAP_PLAY_COUNT"), 1);
 }
 
@@ -77,7 +77,7 @@ TEST_F(Loading, ShowsEveryTip) {
   }
   FriendManager::instance()._lstLastWeekRankerAsset = FriendManager::instance()._lstLastWeekRanker;
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
-  for (const LoadingTipInfo& tip : DataManager::get()._loadingTipInfoList) {
+  for (const LoadingTipInfo& tip : tables()._loadingTipInfoList) {
     if (!fitsNow(tip)) continue;
     show().ShowRun();  // takes the tip that was drawn away
     screen->get<IngameLoading>()->SetLoadingTip(tip);
@@ -93,11 +93,10 @@ TEST_F(Loading, OfTheNationalWarShowsBothSides) {
   war._warMatchGroups = {{.group_id = war_group::A, .nickName = "Ann"},
                          {.group_id = war_group::B, .nickName = "Bob"}};
   war._enemyNationGroup = war_group::A, war._warGroupRecord = {{war_group::A, 120}, {war_group::B, 98}};
-  GameGlobal& global = GameGlobal::Instance();
-  while (!PlayTypeCategory::of(global.currentGradeType) ||
-         !PlayTypeCategory::of(global.currentGradeType)->isNationalWar)
-    ++global.currentGradeType;
-  global._nextScene = SCENE_GAME, show(), global._nextScene = SCENE_NONE;
+  while (!PlayTypeCategory::of(global().currentGradeType) ||
+         !PlayTypeCategory::of(global().currentGradeType)->isNationalWar)
+    ++global().currentGradeType;
+  global()._nextScene = SCENE_GAME, show(), global()._nextScene = SCENE_NONE;
   picture("loading_war");
   EXPECT_EQ(textOf("txt_count_right"), "120");
   EXPECT_TRUE(sees("right/me_tag"));

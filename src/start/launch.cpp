@@ -24,9 +24,7 @@ void loadLanguage() {
   DataManager::get().SetResourceLanguage(language);
 }
 
-void LoadDataFirst() {
-  StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
-}
+void LoadDataFirst() { StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType())); }
 
 void startClient() {
   BuildSetting::_useResources = false;

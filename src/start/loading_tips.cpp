@@ -60,12 +60,11 @@ bool fitsNow(const LoadingTipInfo& tip) {
   const TimeWindow shown = TimeWindow{tip.exposureStartTime, tip.exposureEndTime}.openEnded();
   return tip.randomRatio >= 1 && global().GetMyLevel() >= tip.limitUserLevel &&
          playsOnThisMap() >= tip.limitPlayCount && fitsMap(tip) && fitsAccount(tip) &&
-         shown.isOpen(TimeWindow::withEnd, std::max<int64_t>(TimeManager::GetCurrentUTCTime(), 0)) &&
-         canBeShown(tip.type);
+         shown.isOpen(TimeWindow::withEnd, std::max<int64_t>(now(), 0)) && canBeShown(tip.type);
 }
 
 const LoadingTipInfo* GetLoadingTip() {
-  const auto& tips = DataManager::get()._loadingTipInfoList;
+  const auto& tips = tables()._loadingTipInfoList;
   std::vector<std::pair<const LoadingTipInfo*, int32_t>> candidates;  // with the weights up to each
   int32_t sum = 0;
   for (const LoadingTipInfo& tip : tips) {
@@ -83,7 +82,7 @@ const LoadingTipInfo* GetLoadingTip() {
 }
 
 const LoadingTipInfo* firstLoadingTip(int32_t type) {
-  for (const LoadingTipInfo& tip : DataManager::get()._loadingTipInfoList)
+  for (const LoadingTipInfo& tip : tables()._loadingTipInfoList)
     if (tip.type == type) return &tip;
   return nullptr;
 }

@@ -7,7 +7,7 @@ namespace {
 
 void bridge() {
   addMainCamera();
-  GameGlobal::Instance().LeaveBridge();
+  global().LeaveBridge();
 }
 const engine::Scene bridgeScene{"scene_bridge", bridge};
 

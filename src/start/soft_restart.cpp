@@ -50,9 +50,9 @@ void rebuildScreens() {
   GUIManager::Destroy();
   addMainCamera();
   StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()), true);
-  GameGlobal::Instance().currentScene = SCENE::SCENE_NONE;
+  global().currentScene = SCENE::SCENE_NONE;
   const bool hasPlatform = Brevant::TesslyInfoSettings::Instance().Server.isSetting;
-  GameGlobal::Instance().ChangeScene(hasPlatform ? SCENE::SCENE_LOGIN : SCENE::SCENE_LOBBY);
+  global().ChangeScene(hasPlatform ? SCENE::SCENE_LOGIN : SCENE::SCENE_LOBBY);
 }
 
 const engine::Scene scene{"scene_clear", [] {

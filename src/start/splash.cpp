@@ -108,8 +108,10 @@ engine::Routine Splash::CoPlayGoogleCI() {
 
 void Splash::EndLogo() {
   TesslyController::instance().InitTessly();
-  util::IsAndroidGlobal() && BuildSetting::_useStreamingBundle ? RequestPermission_AndroidGlobal(false)
-                                                               : NextScene();
+  if (util::IsAndroidGlobal() && BuildSetting::_useStreamingBundle)
+    RequestPermission_AndroidGlobal(false);
+  else
+    NextScene();
 }
 
 // --- permissions
@@ -137,7 +139,8 @@ void Splash::RequestPermission_AndroidGlobal(bool isOptionalPermission) {
 
   const auto afterExplanation = [=, this](const Result& result, Status) {
     engine::settings::setText(explained, "ok");
-    if (!result.Success) return isOptionalPermission ? NextScene() : ShowAlertDialog(storage);
+    if (!result.Success && isOptionalPermission) return NextScene();
+    if (!result.Success) return ShowAlertDialog(storage);
     MLog::Log("RequestPermission 1");
     RequestPermission(storage, isOptionalPermission);
   };
@@ -176,7 +179,10 @@ void Splash::ShowAlertDialog(const std::string& permission) {
   btnSettings_->inChildren<widget::Label>(true)->setText(texts->settingButton);
   btnQuit_->inChildren<widget::Label>(true)->setText(texts->quitButton);
   const auto afterSettings = whileHere([=, this](const Result& result, Status) {
-    result.Success ? NextScene() : ShowAlertDialog(permission);
+    if (result.Success)
+      NextScene();
+    else
+      ShowAlertDialog(permission);
   });
   widget::Listener::of(*btnQuit_).click.set([](engine::Object&) { util::ApplicationQuit(); });
   widget::Listener::of(*btnSettings_).click.set([=, this](engine::Object&) {

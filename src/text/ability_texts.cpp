@@ -36,8 +36,7 @@ std::string AbilityTexts::GetStarString(int32_t itemType, int32_t grade, bool is
 }
 
 std::string AbilityTexts::GetCharacterTitleDesc(int32_t titleID) const {
-  const DataManager& tables = DataManager::get();
-  const auto* title = tables.GetCharacterTitleInfo(titleID);
+  const auto* title = tables().GetCharacterTitleInfo(titleID);
   if (!title) return {};
   if (title->goodsID == -1) {
     text::Value values[3];
@@ -50,7 +49,7 @@ std::string AbilityTexts::GetCharacterTitleDesc(int32_t titleID) const {
     }
     return GetSpecialString2(title->descStrID, {values[0], values[1], values[2]});
   }
-  const ITEM_GOODS* goods = tables._itemGoodsMap.find(title->goodsID);
+  const ITEM_GOODS* goods = tables()._itemGoodsMap.find(title->goodsID);
   if (!goods) {
     engine::logError("GetCharacterTitleDesc null " + std::to_string(title->goodsID));
     return {};

@@ -29,7 +29,7 @@ std::string ConvertToGuardianTypeString(int32_t guardianType) {
   constexpr const char* keys[] = {"map_red_bird_1", "map_white_tiger_1", "map_black_tortoise_1",
                                   "map_blue_dragon_1"};
   if (guardianType < 1 || guardianType > std::ssize(keys)) return {};
-  return StringManager::Instance().GetString(keys[guardianType - 1]);
+  return strings().GetString(keys[guardianType - 1]);
 }
 
 std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString) {
@@ -48,10 +48,9 @@ std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor) {
   if (stats == nullptr) return {};
   constexpr int32_t abilityOfOneMap = 38;
-  const StringManager& texts = StringManager::Instance();
-  std::string name = texts.GetAbilityName(stats->abilityType);
+  std::string name = strings().GetAbilityName(stats->abilityType);
   if (stats->abilityType == abilityOfOneMap)
-    name = text::format(name, texts.GetStringMap(stats->abilityTypeValue));
+    name = text::format(name, strings().GetStringMap(stats->abilityTypeValue));
   return isRemoveColor ? withoutColors(name) : name;
 }
 

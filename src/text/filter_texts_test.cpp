@@ -49,15 +49,14 @@ TEST_F(FilterTest, MasksBannedWordsOfTheChat) {
       {"", ""},
       {"\xFF toad", "\xEF\xBF\xBD ####"},
   };
-  for (const auto& [text, masked] : cases) EXPECT_EQ(StringManager::Instance().FilterChatting(text), masked);
+  for (const auto& [text, masked] : cases) EXPECT_EQ(strings().FilterChatting(text), masked);
 }
 
 TEST_F(FilterTest, NamesTheBannedWord) {
-  const StringManager& strings = StringManager::Instance();
-  EXPECT_EQ(strings.FilterNickName("Knight"), "");
-  EXPECT_EQ(strings.FilterNickName("king no Q.U.E.E.N"), "queen");
-  EXPECT_EQ(strings.FilterNickName("n0o k1ing"), "king");
-  EXPECT_EQ(strings.FilterChatting("a toad", false), "toad");
+  EXPECT_EQ(strings().FilterNickName("Knight"), "");
+  EXPECT_EQ(strings().FilterNickName("king no Q.U.E.E.N"), "queen");
+  EXPECT_EQ(strings().FilterNickName("n0o k1ing"), "king");
+  EXPECT_EQ(strings().FilterChatting("a toad", false), "toad");
 }
 
 TEST(LanguageLetters, OfNamesAreKnown) {
@@ -74,7 +73,7 @@ TEST(LanguageLetters, OfNamesAreKnown) {
   for (const auto& [name, korean, japanese, english] : cases) {
     const auto differs = [&](int32_t language) {
       ResourceManager::SetLangType(language);
-      return StringManager::Instance().IsExistMismatchedLanguage(name);
+      return strings().IsExistMismatchedLanguage(name);
     };
     EXPECT_EQ(differs(Language::LT_KOREAN), korean) << name;
     EXPECT_EQ(differs(Language::LT_JAPANESE), japanese) << name;

@@ -38,7 +38,7 @@ text::Value at(const std::vector<std::string_view>& values, size_t i) {
 }
 
 int32_t transcendIncrease(int32_t grade) {
-  const GOODS_TRANSCEND* row = DataManager::get()._goodsTranscendMap.find(grade);
+  const GOODS_TRANSCEND* row = tables()._goodsTranscendMap.find(grade);
   return row ? row->increase_probability : 0;
 }
 
@@ -57,7 +57,7 @@ std::optional<std::string> gathered(int32_t goodsType, const USER_ITEM_ADDITIONA
 }
 
 const GOODS_TRANSCEND_ABILITY* transcendAbility(int32_t id) {
-  const auto* row = DataManager::get()._goodsTranscendAbilityMap.find(id);
+  const auto* row = tables()._goodsTranscendAbilityMap.find(id);
   if (!row) engine::logWarning("GOODS_TRANSCEND_ABILITY_TABLE NULL");
   return row;
 }
@@ -76,12 +76,11 @@ void markChanges(std::string& text, int32_t firstValue, const GoodsDesc& goods) 
 }  // namespace
 
 std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
-  const DataManager& tables = DataManager::get();
-  const ITEM_GOODS* row = tables._itemGoodsMap.find(goods.itemInfoID);
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods.itemInfoID);
   if (!row) return {};
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   if (goods.termTimeLimit > 0 && now > goods.termTimeLimit)
-    if (const auto* expired = tables._itemGoodsTimeLimitMap.find(goods.itemInfoID))
+    if (const auto* expired = tables()._itemGoodsTimeLimitMap.find(goods.itemInfoID))
       return GetString(expired->descKey);
 
   std::string key(row->desc), extra;
@@ -89,9 +88,9 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
     key += "_ingame";
     extra = std::move(*own);
   }
-  const auto* event = tables.GetGoodsEventStatBuff(
+  const auto* event = tables().GetGoodsEventStatBuff(
       goods.itemInfoID, row->grade + 2, goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
-  const auto* ability = tables._goodsTranscendAbilityMap.find(goods.transcendAbilityID);
+  const auto* ability = tables()._goodsTranscendAbilityMap.find(goods.transcendAbilityID);
   const auto raisedByAbility = [&](int32_t type) {
     return ability && ability->ability_type == type ? ability->ability_value1 : 0;
   };
@@ -121,7 +120,7 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
   }
 
   markChanges(text, first, goods);
-  if (const auto* sub = tables._itemGoodsSubMap.find(goods.itemInfoID)) {
+  if (const auto* sub = tables()._itemGoodsSubMap.find(goods.itemInfoID)) {
     const auto more = valuesOf(sub->rate, goods.level);
     text += '\n' + (more.size() > 4
                         ? GetString(sub->desc)
@@ -133,12 +132,11 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
 
 std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32_t transcendGrade,
                                         bool isTranscend) const {
-  const DataManager& tables = DataManager::get();
-  const ITEM_GOODS* row = tables._itemGoodsMap.find(itemInfoID);
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(itemInfoID);
   if (!row) return {};
   const auto now = valuesOf(row->rate, level);
   const auto last =
-      valuesOf(row->rate, static_cast<int32_t>(tables._goodsLevelInfo.find(row->levelIndex).size()));
+      valuesOf(row->rate, static_cast<int32_t>(tables()._goodsLevelInfo.find(row->levelIndex).size()));
   if (now.empty() || last.empty()) return {};
   constexpr int32_t lastTranscendGrade = 6;
   const int32_t most = number(last[0]) + (isTranscend ? transcendIncrease(lastTranscendGrade) : 0);
@@ -148,9 +146,8 @@ std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32
 }
 
 std::string GoodsTexts::GetGoodsActiveCount(int32_t id, int32_t activeCount) const {
-  const DataManager& tables = DataManager::get();
-  if (tables.IsDurabilityGoods(id)) return GetString("s_goods_durability_limit", activeCount);
-  if (const auto* change = tables.TryGetChangeItemGoods(id); change && change->conditionType == 1)
+  if (tables().IsDurabilityGoods(id)) return GetString("s_goods_durability_limit", activeCount);
+  if (const auto* change = tables().TryGetChangeItemGoods(id); change && change->conditionType == 1)
     return GetString("s_goods_count_limit", activeCount);
   return activeCount < 1 ? GetString("s_goods_activecount_nolimit")
                          : GetString("s_goods_activecount_limit", activeCount);

@@ -23,7 +23,6 @@ struct GoodsTextsTest : testing::Test {
                    {"event", "Event!"},
                    {"GOODS_MAX_ENCHANT_VAL1", "{0} of {1}"},
                    {"GOODS_MAX_ENCHANT_VAL2", "{0}, {1} of {2}, {3}"}}};
-  const StringManager& strings = StringManager::Instance();
 
   GoodsTextsTest() {
     TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
@@ -41,7 +40,7 @@ struct GoodsTextsTest : testing::Test {
 TEST_F(GoodsTextsTest, WhatGoodsDo) {
   tables.put("Item_Goods_Limit", "id | descKey", {"2 | expired"});
   const USER_ITEM_ADDITIONAL_VALUE gathered{._gt_big_red_button_value = 9};
-  const int64_t past = TimeManager::GetCurrentUTCTime() - 1;
+  const int64_t past = now() - 1;
   const std::pair<GoodsDesc, const char*> cases[] = {
       {{.itemInfoID = 1}, "Works at 12%"},
       {{.itemInfoID = 1, .level = 2, .transcendGrade = 1, .transcendAbilityID = 1}, "Works at 27%"},
@@ -59,21 +58,21 @@ TEST_F(GoodsTextsTest, WhatGoodsDo) {
       {{.itemInfoID = 1, .level = 0}, "Works at {0}%{1}"},
       {{.itemInfoID = 99}, ""},
   };
-  for (const auto& [goods, text] : cases) EXPECT_EQ(strings.GetGoodsDesc(goods), text) << goods.itemInfoID;
+  for (const auto& [goods, text] : cases) EXPECT_EQ(strings().GetGoodsDesc(goods), text) << goods.itemInfoID;
 }
 
 TEST_F(GoodsTextsTest, MoreLinesOfASecondEffectAndAnEvent) {
   tables.put("Item_Goods_Sub", "targetGoodsItemInfoId | desc | rate[0]", {"1 | more | 8,9"});
   tables.put("EventBuff_Goods", "index | grade | activeRate | desc | start_time | end_time",
              {"1 | 5 | 3 | event | 2024-01-01 | 2025-01-01"});
-  EXPECT_EQ(strings.GetGoodsDesc({.itemInfoID = 1}), "Works at 15%\nand 8, 9\nEvent!");
+  EXPECT_EQ(strings().GetGoodsDesc({.itemInfoID = 1}), "Works at 15%\nand 8, 9\nEvent!");
 }
 
 TEST_F(GoodsTextsTest, NowAndAtMost) {
-  EXPECT_EQ(strings.GetGoodsMaxInfo(1, 1, 1, true), "14 of 50");
-  EXPECT_EQ(strings.GetGoodsMaxInfo(1, 1, 0, false), "12 of 20");
-  EXPECT_EQ(strings.GetGoodsMaxInfo(2, 1, 0, false), "12, 3 of 20, 5");
-  EXPECT_EQ(strings.GetGoodsMaxInfo(99, 1, 0, false), "");
+  EXPECT_EQ(strings().GetGoodsMaxInfo(1, 1, 1, true), "14 of 50");
+  EXPECT_EQ(strings().GetGoodsMaxInfo(1, 1, 0, false), "12 of 20");
+  EXPECT_EQ(strings().GetGoodsMaxInfo(2, 1, 0, false), "12, 3 of 20, 5");
+  EXPECT_EQ(strings().GetGoodsMaxInfo(99, 1, 0, false), "");
 }
 
 TEST(AbilityTexts, Stars) {
@@ -94,8 +93,8 @@ TEST(AbilityTexts, Stars) {
       {T::ITEM_TYPE_GOODS, 3, "5*", "5*"},      {T::ITEM_TYPE_GOLD, 3, "", ""},
   };
   for (const auto& [type, grade, inShort, inFull] : cases) {
-    EXPECT_EQ(StringManager::Instance().GetStarString(type, grade, true), inShort);
-    EXPECT_EQ(StringManager::Instance().GetStarString(type, grade, false), inFull);
+    EXPECT_EQ(strings().GetStarString(type, grade, true), inShort);
+    EXPECT_EQ(strings().GetStarString(type, grade, false), inFull);
   }
 }
 
@@ -108,11 +107,10 @@ TEST(AbilityTexts, TitlesOfCharacters) {
       "index | goodsID | descStrID | titleAbilityInfo[0].abilityValue | titleAbilityInfo[2].sysbuffValue",
       {"1 | -1 | own | 5 | 8", "2 | 3 | of_goods | 0 | 0", "3 | 4 | of_goods | 0 | 0"});
   tables.put("Item_Goods", "itemInfoID | rate[0]", {"3 | 10,20"});
-  const StringManager& strings = StringManager::Instance();
-  EXPECT_EQ(strings.GetCharacterTitleDesc(1), "5 and 8");
-  EXPECT_EQ(strings.GetCharacterTitleDesc(2), "10, 20");
-  EXPECT_EQ(strings.GetCharacterTitleDesc(3), "");
-  EXPECT_EQ(strings.GetCharacterTitleDesc(9), "");
+  EXPECT_EQ(strings().GetCharacterTitleDesc(1), "5 and 8");
+  EXPECT_EQ(strings().GetCharacterTitleDesc(2), "10, 20");
+  EXPECT_EQ(strings().GetCharacterTitleDesc(3), "");
+  EXPECT_EQ(strings().GetCharacterTitleDesc(9), "");
 }
 
 }  // namespace

@@ -14,8 +14,7 @@ std::string ConvertSkillMixGrade(int32_t grade) {
 }
 
 std::string ConvertSkillGrade(int32_t grade, int32_t edition) {
-  if (edition >= 0)
-    return StringManager::Instance().GetString("rate_edition_name_" + std::to_string(edition));
+  if (edition >= 0) return strings().GetString("rate_edition_name_" + std::to_string(edition));
   return grade == 7 ? "PLUS" : grade == 8 ? "BLACK" : grade == 9 ? "INFINITY" : std::to_string(grade);
 }
 

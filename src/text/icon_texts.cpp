@@ -34,7 +34,7 @@ std::string_view of(const Row* row, Text Row::* name) {
 
 std::string IconTexts::GetTextureNameFromItemType(int32_t type, int32_t itemInfoID) {
   if (type == ITEM_TYPE::ITEM_TYPE_DECORATION) {
-    const auto* row = DataManager::get().DecorationItems.find(itemInfoID);
+    const auto* row = tables().DecorationItems.find(itemInfoID);
     return row ? std::string(row->IconPath()) : std::string();
   }
   const ItemFace face = itemFace(type, itemInfoID);
@@ -43,17 +43,16 @@ std::string IconTexts::GetTextureNameFromItemType(int32_t type, int32_t itemInfo
 }
 
 std::string IconTexts::GetFullTextureName(int32_t type, std::string_view name, int32_t itemID) {
-  const DataManager& tables = DataManager::get();
   if (type != ITEM_TYPE::ITEM_TYPE_CHARACTER && type != ITEM_TYPE::ITEM_TYPE_SKILLCARD) return {};
   if (itemID == -1) return sprite(name);
   return firstThatExists(name, type == ITEM_TYPE::ITEM_TYPE_CHARACTER
-                                   ? of(tables.DefaultItemCharacter(), &ITEM_CHARACTER::portraitName)
-                                   : of(tables.DefaultItemSkillCard(), &ITEM_SKILLCARD::spriteName));
+                                   ? of(tables().DefaultItemCharacter(), &ITEM_CHARACTER::portraitName)
+                                   : of(tables().DefaultItemSkillCard(), &ITEM_SKILLCARD::spriteName));
 }
 
 std::string IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::Type type, std::string_view name,
                                           int32_t itemType, int32_t itemID) {
-  const auto usualDice = [] { return of(DataManager::get().DefaultItemDice(), &ITEM_DICE::prefabName); };
+  const auto usualDice = [] { return of(tables().DefaultItemDice(), &ITEM_DICE::prefabName); };
   switch (type) {
     case UITEXTURE_PATH_TYPE::RANK_ICON:
       return text::format("Sprite/icon_group/icon_ranking/{0}", name);
@@ -76,19 +75,17 @@ std::string IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::Type type, std::s
 std::string IconTexts::GetTextureNameLargeCharacter(int32_t iteminfo_char_ID) {
   return text::format(
       "Sprite/icon_group/icon_character/{0}",
-      of(DataManager::get()._itemCharacterMap.find(iteminfo_char_ID), &ITEM_CHARACTER::largeportraitName));
+      of(tables()._itemCharacterMap.find(iteminfo_char_ID), &ITEM_CHARACTER::largeportraitName));
 }
 
 std::string IconTexts::GetPrefabNameLargeCharacter(int32_t iteminfo_char_ID) {
-  return text::format(
-      "Prefab/CharacterLarge/{0}",
-      of(DataManager::get()._itemCharacterMap.find(iteminfo_char_ID), &ITEM_CHARACTER::largeportraitName));
+  return text::format("Prefab/CharacterLarge/{0}", of(tables()._itemCharacterMap.find(iteminfo_char_ID),
+                                                      &ITEM_CHARACTER::largeportraitName));
 }
 
 std::string IconTexts::GetCharacterPriceIco() {
-  const DataManager& tables = DataManager::get();
-  const ITEM_CHARACTER* first = tables._itemCharacterMap.at(0);
-  const CHARACTER_LEVEL* price = first ? tables.GetCharacterLevel(first->itemInfoID, 0, 1) : nullptr;
+  const ITEM_CHARACTER* first = tables()._itemCharacterMap.at(0);
+  const CHARACTER_LEVEL* price = first ? tables().GetCharacterLevel(first->itemInfoID, 0, 1) : nullptr;
   return price ? GetTextureNameFromItemType(price->sell_ItemType, 0) : "";
 }
 
@@ -115,20 +112,20 @@ std::string IconTexts::GetTextureNameNewVip(int32_t grade) {
 }
 
 std::string IconTexts::GetTextureNameVIP(int32_t grade) {
-  const DataManager& tables = DataManager::get();
   const VIP_INFO* own = PlayerFacts::get().vip();
   if (!own) {
     engine::logError("curUserVipInfo is null");
     return {};
   }
-  const VIP_INFO* shown = grade == -1 ? own : data::firstWhere(tables._vipInfoList, [&](const VIP_INFO& row) {
-    return row.grade == grade;
-  });
+  const VIP_INFO* shown =
+      grade == -1
+          ? own
+          : data::firstWhere(tables()._vipInfoList, [&](const VIP_INFO& row) { return row.grade == grade; });
   return shown ? sprite(shown->vip_Icon) : "";
 }
 
 std::string IconTexts::GetTextureNameDuelistFreeTicket(int32_t type, int32_t ticketId) {
-  const auto* ticket = DataManager::get().GetDuelistFreeTicket(type, ticketId);
+  const auto* ticket = tables().GetDuelistFreeTicket(type, ticketId);
   return ticket ? sprite(ticket->resourcePath) : "";
 }
 

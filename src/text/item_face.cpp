@@ -38,7 +38,7 @@ ItemFace usual(std::string_view name, const auto& row, std::string_view standIn 
 
 std::string pictureOf(const auto* row) { return row ? str(row->mail_DisplayResource) : std::string(); }
 
-std::string textOf(std::string_view key) { return StringManager::Instance().GetString(key); }
+std::string textOf(std::string_view key) { return strings().GetString(key); }
 
 std::string firstPart(std::string_view key) {
   while (key.starts_with("##")) key.remove_prefix(2);
@@ -53,7 +53,7 @@ std::string without(std::string text, std::string_view part) {
 // Capsules that the list of hints knows have a text of their own. The others are called after what opens the
 // research note that they belong to.
 std::string capsuleName(int32_t itemInfoID) {
-  if (DataManager::get().GetItemGetInfo(ITEM_TYPE::ITEM_TYPE_CAPSULE, itemInfoID))
+  if (tables().GetItemGetInfo(ITEM_TYPE::ITEM_TYPE_CAPSULE, itemInfoID))
     return textOf("capsule_" + std::to_string(itemInfoID));
   const RESEARCH_NOTE* note = util::GetResearchNoteIndexZero(itemInfoID);
   if (!note) return {};
@@ -118,155 +118,157 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       fixed != std::end(fixedFaces))
     return {str(fixed->name), {}, fixed->picture.empty() ? "" : money(fixed->picture), {}};
 
-  const DataManager& tables = DataManager::get();
-  const DEFAULT_RESOURCES_INFO& usualPictures = *tables.defaultResourcesInfo;
+  const DEFAULT_RESOURCES_INFO& usualPictures = *tables().defaultResourcesInfo;
   switch (itemType) {
     case ITEM_TYPE::ITEM_TYPE_CHARACTER: {
-      const auto* row = tables._itemCharacterMap.find(itemInfoID);
+      const auto* row = tables()._itemCharacterMap.find(itemInfoID);
       if (!row) return {"s1983"};
       const std::string grade = row->enchant_flag < 1 ? "" : "CHAR_GRADE_" + std::to_string(count);
       return {str(row->nameIndex), grade + "##NAME##COUNT"};
     }
     case ITEM_TYPE::ITEM_TYPE_DICE:
-      if (const auto* row = tables._itemDiceMap.find(itemInfoID)) return {str(row->nameIndex)};
+      if (const auto* row = tables()._itemDiceMap.find(itemInfoID)) return {str(row->nameIndex)};
       return {"s1984"};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD:
-      if (const auto* row = itemInfoID == -1 ? nullptr : tables._itemSkillCardMap.find(itemInfoID))
-        return usual(row->nameStrID, *row, pictureOf(tables.DefaultItemSkillCard()));
+      if (const auto* row = itemInfoID == -1 ? nullptr : tables()._itemSkillCardMap.find(itemInfoID))
+        return usual(row->nameStrID, *row, pictureOf(tables().DefaultItemSkillCard()));
       return {"s1985"};
     case ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET:
-      if (const auto* row = tables._itemCharacterTicketMap.find(itemInfoID))
+      if (const auto* row = tables()._itemCharacterTicketMap.find(itemInfoID))
         return usual(row->nameStringIndex, *row, usualPictures.characterPackPath);
       return {};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET:
-      if (const auto* row = tables._itemSkillcardTicketMap.find(itemInfoID))
+      if (const auto* row = tables()._itemSkillcardTicketMap.find(itemInfoID))
         return usual(row->nameStringIndex, *row, usualPictures.skillCardPackPath);
       return {};
     case ITEM_TYPE::ITEM_TYPE_INSTANCE:
-      if (const auto* row = tables._itemInstanceMap.find(itemInfoID))
+      if (const auto* row = tables()._itemInstanceMap.find(itemInfoID))
         return usual(row->nameStringIndex, *row);
       return {"s1988"};
     case ITEM_TYPE::ITEM_TYPE_DICE_DUST_TICKET:
-      if (const auto* row = tables._itemDiceDustTicketMap.find(itemInfoID))
+      if (const auto* row = tables()._itemDiceDustTicketMap.find(itemInfoID))
         return usual(row->nameStringIndex, *row);
       return {"s1989"};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_MIX:
-      if (const auto* row = tables._itemskillcardMixMap.find(itemInfoID))
+      if (const auto* row = tables()._itemskillcardMixMap.find(itemInfoID))
         return {str(row->mail_NameStringIndex), {}, money(row->mail_DisplayResource)};
       return {"s1990"};
     case ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME:
-      if (const auto* row = tables._itemChangeNickNameMap.find(itemInfoID))
+      if (const auto* row = tables()._itemChangeNickNameMap.find(itemInfoID))
         return usual(row->mail_NameStringIndex, *row);
       return {"s1993"};
     case ITEM_TYPE::ITEM_TYPE_DICE_DUST:
-      if (const auto* row = tables._itemDiceDustMap.find(itemInfoID))
-        return usual(row->nameIndex, *row, pictureOf(tables.DefaultItemDiceDust()));
+      if (const auto* row = tables()._itemDiceDustMap.find(itemInfoID))
+        return usual(row->nameIndex, *row, pictureOf(tables().DefaultItemDiceDust()));
       return {"s1994"};
     case ITEM_TYPE::ITEM_TYPE_CHANNEL_TICKET:
-      if (const auto* row = tables._itemChannelTicketMap.find(itemInfoID))
+      if (const auto* row = tables()._itemChannelTicketMap.find(itemInfoID))
         return usual(row->nameStringIndex, *row);
       return {"0"};
     case ITEM_TYPE::ITEM_TYPE_RANDOM_BOX:
-      if (const auto* row = tables._itemRandomBoxtMap.find(itemInfoID))
+      if (const auto* row = tables()._itemRandomBoxtMap.find(itemInfoID))
         return usual(row->nameIndex, *row, usualPictures.randomBoxPath);
       return {};
     case ITEM_TYPE::ITEM_TYPE_GOODS:
-      if (const auto* row = tables._itemGoodsMap.find(itemInfoID))
-        return usual(row->name, *row, pictureOf(tables.DefaultItemGoods()));
+      if (const auto* row = tables()._itemGoodsMap.find(itemInfoID))
+        return usual(row->name, *row, pictureOf(tables().DefaultItemGoods()));
       return {};
     case ITEM_TYPE::ITEM_TYPE_GOODS_TICKET:
-      if (const auto* row = tables._itemGoodsTicketMap.find(itemInfoID))
+      if (const auto* row = tables()._itemGoodsTicketMap.find(itemInfoID))
         return usual(row->nameStringIndex, *row, usualPictures.goodsPackPath);
       return {"ITEM_TYPE_GOODS_TICKET"};
     case ITEM_TYPE::ITEM_TYPE_CRAFT:
-      if (const auto* row = tables._item_craft_map.find(itemInfoID))
+      if (const auto* row = tables()._item_craft_map.find(itemInfoID))
         return usual(row->nameIndex, *row, usualPictures.craftPath);
       return {};
     case ITEM_TYPE::ITEM_TYPE_SELECT_BOX:
-      if (const auto* row = tables._itemSelectionBoxMap.find(itemInfoID)) return usual(row->nameIndex, *row);
+      if (const auto* row = tables()._itemSelectionBoxMap.find(itemInfoID))
+        return usual(row->nameIndex, *row);
       return {};
 
     case ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_MATERIAL:
-      if (const auto* row = tables.GetSkillEnchantMaterial(itemInfoID))
+      if (const auto* row = tables().GetSkillEnchantMaterial(itemInfoID))
         return {str(row->nameStringIndex), str(row->mailStringIndex), str(row->displayResource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET:
-      if (const auto* row = tables.GetItemSkillEnchantTicket(itemInfoID))
+      if (const auto* row = tables().GetItemSkillEnchantTicket(itemInfoID))
         return {str(row->mailStringIndex), {}, str(row->displayResource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET:
-      if (const auto* row = data::firstWhere(tables._skillCardTranscendTicketInfoList,
+      if (const auto* row = data::firstWhere(tables()._skillCardTranscendTicketInfoList,
                                              [&](auto& ticket) { return ticket.id == itemInfoID; }))
         return {firstPart(row->mailNameStringIndex), {}, str(row->mailDisplayResource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET:
-      if (const auto* row = data::firstWhere(tables._charTranscendTicketInfo, [&](auto& ticket) {
+      if (const auto* row = data::firstWhere(tables()._charTranscendTicketInfo, [&](auto& ticket) {
             return ticket.itemInfo.reward_iteminfoID == itemInfoID;
           }))
         return {str(row->itemInfo.nameIndex), str(row->mailNameStringIndex), str(row->mailDisplayResource)};
       return {"ITEM_TYPE_CHAR_TRANSCEND_TICKET"};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT:
     case ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT:
-      if (const auto* row = data::firstWhere(tables.ImprintMaterialInfos,
+      if (const auto* row = data::firstWhere(tables().ImprintMaterialInfos,
                                              [&](auto& material) { return material.id == itemInfoID; }))
         return {str(row->name), {}, str(row->displayResource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
     case ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT_TICKET:
-      if (const auto* row = data::firstWhere(tables.ImprintTicketInfos,
+      if (const auto* row = data::firstWhere(tables().ImprintTicketInfos,
                                              [&](auto& ticket) { return ticket.iteminfoID == itemInfoID; }))
         return usual(row->nameStringIndex, *row);
       return {};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT_SUB:
     case ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT_SUB:
-      if (const auto* row = data::firstWhere(tables.ImprintAssistanceInfos, [&](auto& help) {
+      if (const auto* row = data::firstWhere(tables().ImprintAssistanceInfos, [&](auto& help) {
             return help.rewardItemInfo.reward_iteminfoID == itemInfoID;
           }))
         return {str(row->rewardItemInfo.nameIndex), {}, str(row->displayResource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_TRANSFROM_MATERIAL:
-      return {textOf("skill_valuation_material"), {}, str(tables._transformSkillMaterialInfo->_iconResPath)};
+      return {
+          textOf("skill_valuation_material"), {}, str(tables()._transformSkillMaterialInfo->_iconResPath)};
     case ITEM_TYPE::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET:
       return {textOf("goods_transcend_change_ticket"), {}, money("goods_transcend_change_ticket")};
 
     case ITEM_TYPE::ITEM_TYPE_FRAGMENT:
-      if (const auto* row = tables._dicMasteryInfo.find(itemInfoID))
+      if (const auto* row = tables()._dicMasteryInfo.find(itemInfoID))
         return {str(row->_fragmentName), {}, str(row->_fragmentResource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_MASTERY_MASTER_FRAGMENT:
-      if (const auto* row = tables._dicMasteryMasterFragment.find(itemInfoID))
+      if (const auto* row = tables()._dicMasteryMasterFragment.find(itemInfoID))
         return {str(row->fragmentName), {}, str(row->fragmentResource)};
       return {};
 
     case ITEM_TYPE::ITEM_TYPE_PET_EGG:
-      if (const auto* row = tables.PetEggDatas.find(itemInfoID)) return {str(row->name), {}, str(row->image)};
+      if (const auto* row = tables().PetEggDatas.find(itemInfoID))
+        return {str(row->name), {}, str(row->image)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_PET:
-      if (const auto* row = tables.PetDatas.find(itemInfoID)) return {{}, {}, str(row->smallPortrait)};
+      if (const auto* row = tables().PetDatas.find(itemInfoID)) return {{}, {}, str(row->smallPortrait)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_PET_SKILLBOOK:
     case ITEM_TYPE::ITEM_TYPE_PET_TOY:
     case ITEM_TYPE::ITEM_TYPE_PET_FOOD:
-      if (const auto* row = tables.PetItems.find(itemInfoID)) return {str(row->name), {}, str(row->image)};
+      if (const auto* row = tables().PetItems.find(itemInfoID)) return {str(row->name), {}, str(row->image)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE:
-      if (const auto* row = tables.PetLangInfo.find(itemInfoID)) return {str(row->name)};
+      if (const auto* row = tables().PetLangInfo.find(itemInfoID)) return {str(row->name)};
       return {};
 
     case ITEM_TYPE::ITEM_TYPE_MEDAL:
     case ITEM_TYPE::ITEM_TYPE_MEDAL_LOWER:
-      if (const auto* row = tables.MedalItems.find(itemType))
+      if (const auto* row = tables().MedalItems.find(itemType))
         return {textOf(row->itemNameIndex), {}, str(row->resourcePath)};
       return {textOf("craft434")};
     case ITEM_TYPE::ITEM_TYPE_DECORATION:
-      if (const auto* row = tables.DecorationItems.find(itemInfoID)) return {str(row->itemName)};
+      if (const auto* row = tables().DecorationItems.find(itemInfoID)) return {str(row->itemName)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_DROP_REWARD:
-      return {str(tables._drop_reward_ui_info->item_name),
+      return {str(tables()._drop_reward_ui_info->item_name),
               {},
-              str(tables._drop_reward_ui_info->ui_display_resource)};
+              str(tables()._drop_reward_ui_info->ui_display_resource)};
     case ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT:
-      if (const auto* row = data::firstWhere(tables._lstGachaTicketInfo,
+      if (const auto* row = data::firstWhere(tables()._lstGachaTicketInfo,
                                              [&](auto& ticket) { return ticket.ticketID == itemInfoID; })) {
         const auto name = [&](std::string_view key) {
           return key.starts_with("##") ? util::GetGachaTicketString(key, *row) : str(key);
@@ -278,25 +280,25 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       return {capsuleName(itemInfoID), {}, capsulePicture(itemInfoID)};
     case ITEM_TYPE::ITEM_TYPE_BADGE:
       if (const auto* row =
-              data::firstWhere(tables._badgeInfoList, [&](auto& badge) { return badge.id == itemInfoID; }))
+              data::firstWhere(tables()._badgeInfoList, [&](auto& badge) { return badge.id == itemInfoID; }))
         return {textOf(row->Name()), {}, str(row->resource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET: {
-      const auto* row = data::firstWhere(tables._badgeGachaInfoList,
+      const auto* row = data::firstWhere(tables()._badgeGachaInfoList,
                                          [&](auto& draw) { return draw.gacha_type == itemType; });
       return {"badge_gacha_ticket", {}, row ? str(row->resource) : ""};
     }
     case ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN:
     case ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN:
-      if (const auto* row = tables.GetGuildDispatchCoin(itemType, 1))
+      if (const auto* row = tables().GetGuildDispatchCoin(itemType, 1))
         return {str(row->name), {}, str(row->resource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN:
-      if (const auto* row = tables.GetGuildDispatchCoin(itemType, itemInfoID))
+      if (const auto* row = tables().GetGuildDispatchCoin(itemType, itemInfoID))
         return {{}, {}, str(row->resource)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_FREE_ENCHANT:
-      if (const auto* row = tables.GetDuelistFreeTicket(itemInfoID))
+      if (const auto* row = tables().GetDuelistFreeTicket(itemInfoID))
         return {str(row->rewardItem.nameIndex), {}, str(row->resourcePath)};
       return {};
 
@@ -304,14 +306,14 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
     case ITEM_TYPE::ITEM_TYPE_LANDMARK_TICKET:
     case ITEM_TYPE::ITEM_TYPE_LANDMARK_EXP:
     case ITEM_TYPE::ITEM_TYPE_LANDMARK_BRICK:
-      if (const auto* row = tables.MapTuningItems.find(itemType))
+      if (const auto* row = tables().MapTuningItems.find(itemType))
         return {textOf(row->itemNameIndex), {}, str(row->resourcePath)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_LANDMARK:
-      if (const auto* row = tables.ItemLandmarks.find(itemInfoID)) return {str(row->nameIndex)};
+      if (const auto* row = tables().ItemLandmarks.find(itemInfoID)) return {str(row->nameIndex)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE:
-      if (const auto* row = data::firstWhere(tables.ItemLandmarks,
+      if (const auto* row = data::firstWhere(tables().ItemLandmarks,
                                              [&](auto& landmark) { return landmark.type == itemInfoID; }))
         return {textOf(row->nameIndex) + ' ' + textOf("s1977")};
       return {};

@@ -33,7 +33,7 @@ namespace {
 // A ticket for one certain character is called like that character.
 std::string ownName(const StringManager& strings, int32_t itemType, int32_t itemInfoID) {
   if (itemType == ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET) {
-    const auto* ticket = DataManager::get()._itemCharacterTicketMap.find(itemInfoID);
+    const auto* ticket = tables()._itemCharacterTicketMap.find(itemInfoID);
     if (ticket && ticket->itemCharacterID >= 1)
       return strings.GetItemTypeOriginalName(ITEM_TYPE::ITEM_TYPE_CHARACTER, ticket->itemCharacterID);
   }
@@ -42,7 +42,7 @@ std::string ownName(const StringManager& strings, int32_t itemType, int32_t item
 
 std::string edition(const StringManager& strings, int32_t itemType, int32_t itemInfoID) {
   if (itemType != ITEM_TYPE::ITEM_TYPE_SKILLCARD) return {};
-  const auto* card = DataManager::get().GetItemInfo<ITEM_SKILLCARD>(itemInfoID);
+  const auto* card = tables().GetItemInfo<ITEM_SKILLCARD>(itemInfoID);
   return card && card->edition >= 0 ? strings.GetString("Skill_Edition_" + std::to_string(card->edition))
                                     : "";
 }
@@ -88,9 +88,8 @@ std::string ItemTexts::GetItemCountString(int32_t type, int64_t value, int32_t i
   std::string key = GetItemTypeNameIndex(type, isMailType, itemInfoID, value);
   if (key.find("##COUNT") == key.npos) key += "##COUNT";
   if (type == ITEM_TYPE::ITEM_TYPE_DICE_DUST_TICKET) {
-    const DataManager& tables = DataManager::get();
-    if (const auto* ticket = tables._itemDiceDustTicketMap.find(itemInfoID))
-      if (const auto dust = tables._diceDustValueProbabilityMap.find(ticket->probability_value);
+    if (const auto* ticket = tables()._itemDiceDustTicketMap.find(itemInfoID))
+      if (const auto dust = tables()._diceDustValueProbabilityMap.find(ticket->probability_value);
           !dust.empty())
         value = dust.front().value;  // the dust in it, not the number of tickets
   }
@@ -121,18 +120,18 @@ std::string productName(const auto* row) {
 }  // namespace
 
 std::string ItemTexts::GetProductName(int32_t productID) {
-  return productName(DataManager::get().GetShopInfo(productID));
+  return productName(tables().GetShopInfo(productID));
 }
 
 std::string ItemTexts::GetTopazName(int32_t productID) {
-  return productName(productOf(DataManager::get()._topazMallMap.find(0), productID));
+  return productName(productOf(tables()._topazMallMap.find(0), productID));
 }
 
 std::string ItemTexts::GetRecommendName(int32_t productID) {
-  return productName(productOf(DataManager::get()._recommendMallMap.find(0), productID));
+  return productName(productOf(tables()._recommendMallMap.find(0), productID));
 }
 
 std::string ItemTexts::GetWalletName(int32_t productID) {
-  const WALLET_MALL_INFO* row = productOf(DataManager::get()._walletMallMap.find(0), productID);
+  const WALLET_MALL_INFO* row = productOf(tables()._walletMallMap.find(0), productID);
   return row ? GetDisplayString(row->nameIndex, row->rewardItemType, -1, row->rewardItemValue) : "";
 }

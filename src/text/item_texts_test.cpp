@@ -23,7 +23,6 @@ struct ItemTextsTest : testing::Test {
                    {"Skill_Edition_2", "2nd "},
                    {"dust", "Dust"},
                    {"medal_gold", "Medal"}}};
-  const StringManager& strings = StringManager::Instance();
 
   ItemTextsTest() {
     tables.put("Item_Character", "itemInfoID | nameIndex | enchant_flag", {"1 | fox | 1", "2 | fox | 0"});
@@ -63,9 +62,9 @@ TEST_F(ItemTextsTest, NamesAndCounts) {
       {1000, 1, 1, "", " x1", "x1"},
   };
   for (const auto& [type, id, count, name, inList, countAlone] : cases) {
-    EXPECT_EQ(strings.GetItemTypeOriginalName(type, id), name) << type << ' ' << id;
-    EXPECT_EQ(strings.GetItemCountString(type, count, id, true), inList);
-    EXPECT_EQ(strings.GetCountStringFromItemType(type, count), countAlone);
+    EXPECT_EQ(strings().GetItemTypeOriginalName(type, id), name) << type << ' ' << id;
+    EXPECT_EQ(strings().GetItemCountString(type, count, id, true), inList);
+    EXPECT_EQ(strings().GetCountStringFromItemType(type, count), countAlone);
   }
 }
 
@@ -118,8 +117,8 @@ TEST_F(ItemTextsTest, ItemsOfEventsAndGuilds) {
       {T::ITEM_TYPE_CAPSULE, 50000, "", ""},
   };
   for (const auto& [type, id, name, picture] : cases) {
-    EXPECT_EQ(strings.GetItemTypeOriginalName(type, id), name) << type << ' ' << id;
-    EXPECT_EQ(strings.GetTextureNameFromItemType(type, id), picture) << type << ' ' << id;
+    EXPECT_EQ(strings().GetItemTypeOriginalName(type, id), name) << type << ' ' << id;
+    EXPECT_EQ(strings().GetTextureNameFromItemType(type, id), picture) << type << ' ' << id;
   }
 }
 
@@ -128,9 +127,9 @@ TEST_F(ItemTextsTest, ProductsAreCalledLikeWhatTheyGive) {
              "productID | nameIndex | rewardItemInfo.reward_ItemType | rewardItemInfo.reward_iteminfo_value",
              {"4 | s1979##COUNT | 3 | 500"});
   tables.put("WalletMall_0", "productID | rewardItemType | rewardItemValue", {"4 | 3 | 70"});
-  EXPECT_EQ(strings.GetProductName(4), "Gold 500");
-  EXPECT_EQ(strings.GetWalletName(4), "Gold");
-  EXPECT_EQ(strings.GetTopazName(4), "");
+  EXPECT_EQ(strings().GetProductName(4), "Gold 500");
+  EXPECT_EQ(strings().GetWalletName(4), "Gold");
+  EXPECT_EQ(strings().GetTopazName(4), "");
 }
 
 TEST_F(ItemTextsTest, NameKeysMayHaveParts) {
@@ -157,12 +156,12 @@ TEST_F(ItemTextsTest, PicturesOfItems) {
       {T::ITEM_TYPE_RANDOM_BOX, 2, ""},
       {T::ITEM_TYPE_CHARACTER, 1, ""},
   };
-  for (const auto& [type, id, path] : cases) EXPECT_EQ(strings.GetTextureNameFromItemType(type, id), path);
+  for (const auto& [type, id, path] : cases) EXPECT_EQ(strings().GetTextureNameFromItemType(type, id), path);
 
-  EXPECT_EQ(strings.GetFullTextureName(T::ITEM_TYPE_CHARACTER, "/missing", -1), "Sprite/missing");
-  EXPECT_EQ(strings.GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, "coin"),
+  EXPECT_EQ(strings().GetFullTextureName(T::ITEM_TYPE_CHARACTER, "/missing", -1), "Sprite/missing");
+  EXPECT_EQ(strings().GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, "coin"),
             "Sprite/icon_group/icon_money/coin");
-  EXPECT_EQ(strings.GetNationalWarRestrictIcon("dice", true, true),
+  EXPECT_EQ(strings().GetNationalWarRestrictIcon("dice", true, true),
             "Sprite/icon_group/icon_restrict/dice_big");
 }
 

@@ -73,8 +73,7 @@ std::string MessageTexts::GetLowWalletMessage(int32_t type, bool isRizoduv) cons
     case ITEM_TYPE::ITEM_TYPE_VEY:
       return GetString(isRizoduv ? "r_low_vey2" : "r_low_vey");
     case ITEM_TYPE::ITEM_TYPE_SOCIAL: {
-      const int64_t recharge =
-          DataManager::get()._globalDataList[GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT].value;
+      const int64_t recharge = setting(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT);
       return GetString("Time_Capsule21", recharge / TimeManager::HOUR_SEC);
     }
     case ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT:
@@ -103,16 +102,14 @@ std::string MessageTexts::GetErrorString(std::string_view strKey, int32_t errorC
 
 // --- what came
 
-std::string USER_MAIL_BADGE_INFO::Desc() const {
-  return from_nickname + StringManager::Instance().GetString(key);
-}
+std::string USER_MAIL_BADGE_INFO::Desc() const { return from_nickname + strings().GetString(key); }
 
 namespace {
 
 std::string missionOf(const USER_MAIL_INFO& mail) {
   boost::json::error_code error;
   const boost::json::value parsed = boost::json::parse(mail.message.str(), error);
-  if (error || !parsed.is_object()) return StringManager::Instance().GetString("Mission Complete");
+  if (error || !parsed.is_object()) return strings().GetString("Mission Complete");
   const data::JsonNode node(parsed);
   MissionInfo mission;
   node.read("complete_type", mission.complete.key);
@@ -128,14 +125,13 @@ std::string missionOf(const USER_MAIL_INFO& mail) {
 
 USER_MAIL_DISP_INFO MessageTexts::GetMailDispInfo(const USER_MAIL_INFO& mail) const {
   using Kind = Define::MAIL_STRING_TYPE;
-  const StringManager& strings = StringManager::Instance();
   USER_MAIL_DISP_INFO shown;
   shown.from = GetString(mail.nickName);
   switch (mail.stringType) {
     case Kind::STRING_INDEX:
       shown.title = GetSpecialString(mail.message,
                                      mail.itemType == ITEM_TYPE::ITEM_TYPE_GOODS
-                                         ? strings.GetItemTypeOriginalName(mail.itemType, mail.iteminfo_ID)
+                                         ? strings().GetItemTypeOriginalName(mail.itemType, mail.iteminfo_ID)
                                          : std::to_string(mail.itemValue));
       break;
     case Kind::STRING_MISSION:
@@ -156,7 +152,7 @@ USER_MAIL_DISP_INFO MessageTexts::GetMailDispInfo(const USER_MAIL_INFO& mail) co
     default:
       shown.title = mail.message.str();
   }
-  shown.count = strings.GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true);
+  shown.count = strings().GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true);
   shown.icoPath = IconTexts::GetTextureNameFromItemType(mail.itemType, mail.iteminfo_ID);
   return shown;
 }
@@ -169,24 +165,22 @@ struct NamedItem {
 
 // The item that a completed mission was about. None: the mission names one that does not exist.
 std::optional<NamedItem> itemOf(const MissionInfo& mission, int32_t kind, int32_t id, int32_t grade) {
-  const DataManager& tables = DataManager::get();
-  const StringManager& strings = StringManager::Instance();
   switch (kind) {
     case ITEM_TYPE::ITEM_TYPE_CHARACTER:
-      if (const auto* row = tables.GetItemInfo<ITEM_CHARACTER>(id))
-        return NamedItem{strings.GetString(row->nameIndex), util::ConvertCharGrade(grade)};
+      if (const auto* row = tables().GetItemInfo<ITEM_CHARACTER>(id))
+        return NamedItem{strings().GetString(row->nameIndex), util::ConvertCharGrade(grade)};
       break;
     case ITEM_TYPE::ITEM_TYPE_DICE:
-      if (const auto* row = tables.GetItemInfo<ITEM_DICE>(id))
-        return NamedItem{strings.GetString(row->nameIndex), std::to_string(grade + 1)};
+      if (const auto* row = tables().GetItemInfo<ITEM_DICE>(id))
+        return NamedItem{strings().GetString(row->nameIndex), std::to_string(grade + 1)};
       break;
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD:
-      if (const auto* row = tables.GetItemInfo<ITEM_SKILLCARD>(id))
-        return NamedItem{strings.GetString(row->nameStrID), std::to_string(std::min(row->level, 6))};
+      if (const auto* row = tables().GetItemInfo<ITEM_SKILLCARD>(id))
+        return NamedItem{strings().GetString(row->nameStrID), std::to_string(std::min(row->level, 6))};
       break;
     default:
-      if (const auto* row = tables.GetItemInfo<ITEM_GOODS>(id))
-        return NamedItem{strings.GetString(row->name), std::to_string(row->grade + 2)};
+      if (const auto* row = tables().GetItemInfo<ITEM_GOODS>(id))
+        return NamedItem{strings().GetString(row->name), std::to_string(row->grade + 2)};
   }
   engine::logError(text::format("the completed mission {0} names no item: type {1}, id {2}",
                                 mission.mission_seq, kind, id));
@@ -199,15 +193,13 @@ std::string MessageTexts::GetMissionMegaphoneStr(std::string_view nickName,
                                                  const MissionInfo& mission) const {
   if (mission.mission_megaphone.empty()) return {};
   using Log = Define::MISSION_LOG_TYPE;
-  const DataManager& tables = DataManager::get();
-  const StringManager& strings = StringManager::Instance();
   const MissionKeyValue& goal = mission.complete;
   const auto about = [&](int32_t kind, int32_t id, int32_t grade = 0) -> std::string {
     const auto item = itemOf(mission, kind, id, grade);
     if (!item) return {};
     return GetSpecialString(
         mission.mission_megaphone, nickName, GetSpecialString("MISSION_NAME_GRADE", item->name, item->grade),
-        GetString(mission.mission_desc), strings.GetItemCountString(mission.reward, true));
+        GetString(mission.mission_desc), strings().GetItemCountString(mission.reward, true));
   };
   switch (goal.key) {
     case Log::MLT_CHARACTER_TYPE_AND_GRADE:
@@ -226,18 +218,18 @@ std::string MessageTexts::GetMissionMegaphoneStr(std::string_view nickName,
     case Log::MLT_GET_GOODS_TYPE:
       return about(ITEM_TYPE::ITEM_TYPE_GOODS, goal.iValue);
     case Log::MLT_SKILL_ENCHANT_ABILITY_ID: {
-      const auto* ability = tables.GetSkillEnchantAbility(goal.iValue);
+      const auto* ability = tables().GetSkillEnchantAbility(goal.iValue);
       if (!ability) return {};
       return GetSpecialString(mission.mission_megaphone, nickName, GetString(ability->titleStringIndex), "",
-                              strings.GetItemCountString(mission.reward, true));
+                              strings().GetItemCountString(mission.reward, true));
     }
     case Log::MLT_TRANSCEND_SKILLCARD_AND_TYPE_FOR_MEGAPHONE: {
-      const auto* ability = tables.GetSkillCardTranscendAbilityByType(mission.completeExt);
-      const auto* card = tables.GetSkillCardByType(goal.iValue);
+      const auto* ability = tables().GetSkillCardTranscendAbilityByType(mission.completeExt);
+      const auto* card = tables().GetSkillCardByType(goal.iValue);
       if (!ability || !card) return {};
       return GetSpecialString(mission.mission_megaphone, nickName, GetString(card->nameStrID),
-                              strings.GetSkillCardTranscendAbilityName(ability->id),
-                              strings.GetItemCountString(mission.reward, true));
+                              strings().GetSkillCardTranscendAbilityName(ability->id),
+                              strings().GetItemCountString(mission.reward, true));
     }
     default:
       return GetSpecialString(mission.mission_megaphone, nickName);
@@ -249,8 +241,7 @@ std::string MessageTexts::GetMissionMegaphoneStr(std::string_view nickName,
 std::string MessageTexts::GetVipBenefitDesc(const VipRewardsInfo& info, int32_t vipGrade) const {
   using Reward = VIP_REWARD_TYPE;
   using Privilege = Define::VIP_PRIVILEGE_TYPE;
-  const DataManager& tables = DataManager::get();
-  const VIP_INFO* vip = tables._vipInfoList.at(vipGrade - 1);
+  const VIP_INFO* vip = tables()._vipInfoList.at(vipGrade - 1);
   if (!vip) {
     engine::logError("there is no VIP grade " + std::to_string(vipGrade));
     return {};
@@ -265,11 +256,11 @@ std::string MessageTexts::GetVipBenefitDesc(const VipRewardsInfo& info, int32_t 
     case Reward::GIFT_POINT:
       return GetString(key, vip->extraTimeboxGPCount);
     case Reward::TRESURE_CUBE:
-      return GetString(key, StringManager::Instance().TimeToStrHourMin(vip->discountChargeTime_dice));
+      return GetString(key, strings().TimeToStrHourMin(vip->discountChargeTime_dice));
     case Reward::DICE_ENCHANT_DISCOUNT:
       return GetString(key, vip->discountEnchant_dice);
     case Reward::START_ITEM_RELEASE_LOCK: {
-      const auto* item = tables._itemInstanceMap.find(vip->instanceItem[3].iteminfoID_instance);
+      const auto* item = tables()._itemInstanceMap.find(vip->instanceItem[3].iteminfoID_instance);
       return enabled && item ? GetString(key, GetString(item->nameIndex)) : GetString(key);
     }
     case Reward::DICE_DUST_DRAW:
@@ -301,8 +292,8 @@ std::string MessageTexts::GetVipBenefitDesc(const VipRewardsInfo& info, int32_t 
 }
 
 std::string MessageTexts::GetStringMap(int32_t mapID) const {
-  const auto* map = data::firstWhere(DataManager::get()._mapBaseInfoList,
-                                     [&](const MAP_BASE_INFO& row) { return row.id == mapID; });
+  const auto* map =
+      data::firstWhere(tables()._mapBaseInfoList, [&](const MAP_BASE_INFO& row) { return row.id == mapID; });
   return map ? GetString(map->name) : "";
 }
 
@@ -327,7 +318,7 @@ std::string MessageTexts::GetLadderGradeString(int32_t grade) const {
 
 std::string MessageTexts::GetVeyGrade(int64_t vey) const {
   const auto* grade =
-      data::firstWhere(DataManager::get()._veyGradeDisplayInfoList,
+      data::firstWhere(tables()._veyGradeDisplayInfoList,
                        [&](const VEY_GRADE_DISPLAY_INFO& row) { return row.min <= vey && vey <= row.max; });
   return grade ? GetString(grade->dispIndex) : "";
 }

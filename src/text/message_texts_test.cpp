@@ -40,7 +40,6 @@ struct MessageTextsTest : testing::Test {
                    {"MISSION_NAME_GRADE", "{0} ({1})"},
                    {"shield", "{0} shields"},
                    {"no_shield", "No shields"}}};
-  const StringManager& strings = StringManager::Instance();
 
   MessageTextsTest() {
     GameGlobal::DoReset();
@@ -51,17 +50,17 @@ struct MessageTextsTest : testing::Test {
 };
 
 TEST_F(MessageTextsTest, Prices) {
-  GameGlobal::Instance().WalletInfo.gold_value = 200;
-  EXPECT_EQ(strings.GetWalletString(T::ITEM_TYPE_GOLD, 0), "Free");
-  EXPECT_EQ(strings.GetPopupMessage("buy", T::ITEM_TYPE_GOLD, 500), "Buy? 300 more gold");
-  EXPECT_EQ(strings.GetPopupMessage("buy", "fox"), "Buy? Fox");
-  EXPECT_EQ(strings.GetLowWalletMessage(T::ITEM_TYPE_DICE), "");
+  global().WalletInfo.gold_value = 200;
+  EXPECT_EQ(strings().GetWalletString(T::ITEM_TYPE_GOLD, 0), "Free");
+  EXPECT_EQ(strings().GetPopupMessage("buy", T::ITEM_TYPE_GOLD, 500), "Buy? 300 more gold");
+  EXPECT_EQ(strings().GetPopupMessage("buy", "fox"), "Buy? Fox");
+  EXPECT_EQ(strings().GetLowWalletMessage(T::ITEM_TYPE_DICE), "");
 }
 
 TEST_F(MessageTextsTest, ErrorsTellTheirNumbers) {
   util::SetLastError(28, "CF");
-  EXPECT_EQ(strings.GetErrorString("lost"), "Disconnected (CF:10028)");
-  EXPECT_EQ(strings.GetErrorString("lost", 7), "Disconnected (CF:10028)(7)");
+  EXPECT_EQ(strings().GetErrorString("lost"), "Disconnected (CF:10028)");
+  EXPECT_EQ(strings().GetErrorString("lost", 7), "Disconnected (CF:10028)(7)");
 }
 
 TEST_F(MessageTextsTest, Mails) {
@@ -85,7 +84,7 @@ TEST_F(MessageTextsTest, Mails) {
     mail.stringType = kind;
     mail.itemType = T::ITEM_TYPE_GOLD;
     mail.itemValue = 30;
-    const USER_MAIL_DISP_INFO shown = strings.GetMailDispInfo(mail);
+    const USER_MAIL_DISP_INFO shown = strings().GetMailDispInfo(mail);
     EXPECT_EQ(shown.from, from) << message;
     EXPECT_EQ(shown.title, title) << message;
     EXPECT_EQ(shown.count, "Gold 30");
@@ -120,9 +119,9 @@ TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {
     mission.reward.reward_ItemType = T::ITEM_TYPE_GOLD;
     mission.reward.reward_iteminfo_value = 5;
     EXPECT_EQ(MissionInfoHelper::Description(mission), text);
-    EXPECT_EQ(strings.GetMissionMegaphoneStr("Ann", mission), told);
+    EXPECT_EQ(strings().GetMissionMegaphoneStr("Ann", mission), told);
     mission.mission_megaphone.clear();
-    EXPECT_EQ(strings.GetMissionMegaphoneStr("Ann", mission), "");
+    EXPECT_EQ(strings().GetMissionMegaphoneStr("Ann", mission), "");
   }
 }
 
@@ -133,9 +132,9 @@ TEST_F(MessageTextsTest, BenefitsOfVipGrades) {
              "vip_reward_type | grade_limit | reward_desc_index | reward_desc_index_disable",
              {"1 | 2 | shield | no_shield"});
   const VipRewardsInfo& shields = *DataManager::get().GetVipReward(VIP_REWARD_TYPE::SHIELD_VEY);
-  EXPECT_EQ(strings.GetVipBenefitDesc(shields, 1), "No shields");
-  EXPECT_EQ(strings.GetVipBenefitDesc(shields, 2), "3 shields");
-  EXPECT_EQ(strings.GetVipBenefitDesc(shields, 3), "");
+  EXPECT_EQ(strings().GetVipBenefitDesc(shields, 1), "No shields");
+  EXPECT_EQ(strings().GetVipBenefitDesc(shields, 2), "3 shields");
+  EXPECT_EQ(strings().GetVipBenefitDesc(shields, 3), "");
 }
 
 TEST_F(MessageTextsTest, TheGuildsMatchWeek) {
@@ -146,7 +145,7 @@ TEST_F(MessageTextsTest, TheGuildsMatchWeek) {
   GuildManager& guild = GuildManager::instance();
   EXPECT_EQ(GetGuildRemainTime(true), "");
   constexpr int64_t start = 1'000'000'000;
-  GameGlobal::Instance().OwnerInfo.guildSeq = 1;
+  global().OwnerInfo.guildSeq = 1;
   auto& week = guild._guildSchedule.emplace();
   week.thisWeekStartTime = start;
   week.thisWeekEndTime = start + 50'000;

@@ -26,35 +26,33 @@ const auto& existing(const auto* row) {
 
 struct Describer {
   const MissionInfo& mission;
-  const StringManager& strings = StringManager::Instance();
-  const DataManager& tables = DataManager::get();
 
   std::string characterStars(int32_t grade) const {
-    return strings.GetStarString(ITEM_TYPE::ITEM_TYPE_CHARACTER, grade, true);
+    return strings().GetStarString(ITEM_TYPE::ITEM_TYPE_CHARACTER, grade, true);
   }
   std::string diceName(int32_t id) const {
-    return strings.GetString(existing(tables.GetItemInfo<ITEM_DICE>(id)).nameIndex);
+    return strings().GetString(existing(tables().GetItemInfo<ITEM_DICE>(id)).nameIndex);
   }
   std::string cardName(int32_t id) const {
-    return strings.GetString(existing(tables.GetItemInfo<ITEM_SKILLCARD>(id)).nameStrID);
+    return strings().GetString(existing(tables().GetItemInfo<ITEM_SKILLCARD>(id)).nameStrID);
   }
   std::string cardStars(int32_t id) const {
-    const int32_t level = existing(tables.GetItemInfo<ITEM_SKILLCARD>(id)).level;
-    return strings.GetStarString(ITEM_TYPE::ITEM_TYPE_SKILLCARD, std::min(level, 6));
+    const int32_t level = existing(tables().GetItemInfo<ITEM_SKILLCARD>(id)).level;
+    return strings().GetStarString(ITEM_TYPE::ITEM_TYPE_SKILLCARD, std::min(level, 6));
   }
   std::string goodsName(int32_t id) const {
-    return strings.GetString(existing(tables.GetItemInfo<ITEM_GOODS>(id)).name);
+    return strings().GetString(existing(tables().GetItemInfo<ITEM_GOODS>(id)).name);
   }
   std::string goodsStars(int32_t id) const {
-    return strings.GetStarString(ITEM_TYPE::ITEM_TYPE_GOODS,
-                                 existing(tables.GetItemInfo<ITEM_GOODS>(id)).grade);
+    return strings().GetStarString(ITEM_TYPE::ITEM_TYPE_GOODS,
+                                   existing(tables().GetItemInfo<ITEM_GOODS>(id)).grade);
   }
   std::string withStars(const std::string& stars, const std::string& name) const {
     return stars + ' ' + name;
   }
 
   std::string filled(const text::Value& first, const text::Value& second = {}) const {
-    return strings.GetSpecialString(mission.mission_desc, first, second);
+    return strings().GetSpecialString(mission.mission_desc, first, second);
   }
 
   std::string description() const {
@@ -64,15 +62,16 @@ struct Describer {
       case Log::MLT_CHARACTER_STAR_GRADE:
         return filled(util::ConvertCharGrade(goal.iValue));
       case Log::MLT_CHARACTER_TYPE_AND_GRADE:
-        return filled(characterStars(ext),
-                      strings.GetString(existing(tables.GetItemInfo<ITEM_CHARACTER>(goal.iValue)).nameIndex));
+        return filled(
+            characterStars(ext),
+            strings().GetString(existing(tables().GetItemInfo<ITEM_CHARACTER>(goal.iValue)).nameIndex));
       case Log::MLT_BUY_DICE_TYPE:
       case Log::MLT_EQUIP_DICE:
         return filled(diceName(goal.iValue));
       case Log::MLT_DICE_STAR_GRADE:
         return filled(goal.iValue + 1);
       case Log::MLT_DICE_TYPE_AND_GRADE:
-        return filled(strings.GetStarString(ITEM_TYPE::ITEM_TYPE_DICE, ext + 1), diceName(goal.iValue));
+        return filled(strings().GetStarString(ITEM_TYPE::ITEM_TYPE_DICE, ext + 1), diceName(goal.iValue));
       case Log::MLT_SKILL_CARD_TYPE:
         return filled(cardStars(goal.iValue), cardName(goal.iValue));
       case Log::MLT_GET_GOODS_TYPE:
@@ -80,8 +79,8 @@ struct Describer {
       case Log::MLT_INGAME_TAKE_VEY_WIN:
         return filled(MoneyTexts::GetSimpleStringFromMoney(data::integer(goal.sValue).value()));
       case Log::MLT_SKILL_ENCHANT_ABILITY_ID: {
-        const auto* ability = tables.GetSkillEnchantAbility(goal.iValue);
-        return ability ? filled(strings.GetString(ability->titleStringIndex)) : "";
+        const auto* ability = tables().GetSkillEnchantAbility(goal.iValue);
+        return ability ? filled(strings().GetString(ability->titleStringIndex)) : "";
       }
       case Log::MLT_PLAY_GAME_WITH_EQUIP_DICE:
         return filled(goal.value, diceName(ext));
@@ -102,16 +101,17 @@ struct Describer {
       case Log::MLT_PLAY_GAME_WITH_EQUIP_GOODS:
         return filled(goal.value, withStars(goodsStars(ext), goodsName(ext)));
       case Log::MLT_EQUIP_GRADE_GOODS_COUNT:
-        return filled(goal.value, strings.GetStarString(ITEM_TYPE::ITEM_TYPE_GOODS, ext));
+        return filled(goal.value, strings().GetStarString(ITEM_TYPE::ITEM_TYPE_GOODS, ext));
       case Log::MLT_DICE_HOLE_PUNCHING_SPECIFIC:
       case Log::MLT_DICE_HOLE_UPDATE_SPECIFIC:
-        return tables.GetItemInfo<ITEM_DICE>(ext) ? filled(text::format("{0:N0}", goal.value), diceName(ext))
-                                                  : "";
+        return tables().GetItemInfo<ITEM_DICE>(ext)
+                   ? filled(text::format("{0:N0}", goal.value), diceName(ext))
+                   : "";
       case Log::MLT_TRANSCEND_SKILLCARD_AND_TYPE_FOR_MEGAPHONE: {
-        const auto* card = tables.GetSkillCardByType(static_cast<int32_t>(goal.value));
-        if (!card || !tables.GetSkillCardTranscendAbilityByType(ext)) return {};
-        return filled(strings.GetString(card->nameStrID),
-                      strings.GetSkillCardTranscendAbilityNameByType(ext));
+        const auto* card = tables().GetSkillCardByType(static_cast<int32_t>(goal.value));
+        if (!card || !tables().GetSkillCardTranscendAbilityByType(ext)) return {};
+        return filled(strings().GetString(card->nameStrID),
+                      strings().GetSkillCardTranscendAbilityNameByType(ext));
       }
       case Log::MLT_LEVELUP_PACKAGE_MESSAGE_ONLY:
         return filled(goal.value);
@@ -121,15 +121,15 @@ struct Describer {
       case Log::MLT_ENHANCED_LANDMARK_UPGRADE_TYPE:
       case Log::MLT_ENHANCED_LANDMARK_BREAKTHROUGH_TYPE:
       case Log::MLT_ENHANCED_LANDMARK_EQUIP_TYPE: {
-        const auto* landmark =
-            data::firstWhere(tables.ItemLandmarks, [&](const ITEM_LANDMARK& row) { return row.type == ext; });
-        return landmark ? filled(goal.value, strings.GetString(landmark->nameIndex)) : "";
+        const auto* landmark = data::firstWhere(tables().ItemLandmarks,
+                                                [&](const ITEM_LANDMARK& row) { return row.type == ext; });
+        return landmark ? filled(goal.value, strings().GetString(landmark->nameIndex)) : "";
       }
       case Log::MLT_PET_LANG_ID:
       case Log::MLT_PET_LANG_EQUIP_ID:
       case Log::MLT_PET_LANG_USE_ID: {
-        const auto* language = tables.PetLangInfo.find(ext);
-        return language ? filled(goal.value, strings.GetString(language->name)) : "";
+        const auto* language = tables().PetLangInfo.find(ext);
+        return language ? filled(goal.value, strings().GetString(language->name)) : "";
       }
       default:
         return filled(text::format("{0:N0}", goal.value), ext);

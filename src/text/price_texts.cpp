@@ -35,7 +35,7 @@ int32_t wholeNumber(std::string_view text) {
 }
 
 std::string priceText(int32_t tier, std::optional<int32_t> multiple) {
-  const PRICE_TIER* row = DataManager::get()._priceTierMap.find(tier);
+  const PRICE_TIER* row = tables()._priceTierMap.find(tier);
   if (!row) return {};
   const PriceStyle style = priceStyle();
   const data::Text<16>& price = row->*style.column;
@@ -45,7 +45,7 @@ std::string priceText(int32_t tier, std::optional<int32_t> multiple) {
   }
   const std::string text = text::format(style.pattern, int64_t{wholeNumber(price)} * multiple.value_or(1));
   if (StoreFront::Instance().market != Market::MYCARD) return text;
-  return StringManager::Instance().GetSpecialString("MyCardDisplay", text);
+  return strings().GetSpecialString("MyCardDisplay", text);
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ std::string GetPriceTierString(const IAP_PACKAGE_INFO& package) {
 }
 
 float GetPriceTier(int32_t tier) {
-  const PRICE_TIER* row = DataManager::get()._priceTierMap.find(tier);
+  const PRICE_TIER* row = tables()._priceTierMap.find(tier);
   if (!row) return 0;
   const auto column = priceStyle().column;
   if (column == &PRICE_TIER::priceDollar) return static_cast<float>(data::real(row->priceDollar).value_or(0));
@@ -72,6 +72,6 @@ float GetPriceTier(int32_t tier) {
 }
 
 int32_t GetPriceTier_MyCardPoint(int32_t tier) {
-  const PRICE_TIER* row = DataManager::get()._priceTierMap.find(tier);
+  const PRICE_TIER* row = tables()._priceTierMap.find(tier);
   return row && StoreFront::Instance().market == Market::MYCARD ? wholeNumber(row->priceNTD) : 0;
 }

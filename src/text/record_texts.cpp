@@ -6,12 +6,12 @@
 #include "data/records/web_user.h"
 #include "text/string_manager.h"
 
-std::string MinigameBlock::SpriteName() const { return StringManager::Instance().GetString(spriteKey); }
+std::string MinigameBlock::SpriteName() const { return strings().GetString(spriteKey); }
 
 UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_RECORD& record, int64_t vipExp,
                                      const LadderRankInfo& ladder) {
   UserInfo user(owner);
-  user.nickname = StringManager::Instance().GetString(user.nickname);  // computer players have keys for names
+  user.nickname = strings().GetString(user.nickname);  // computer players have keys for names
   user.userkey(owner.accountSeq);
   user.exp = owner.exp;
   user.picture_reject_flag = owner.picture_reject_flag;

@@ -128,7 +128,7 @@ struct Description {
       const int32_t most = SkillTexts::GetMaxStealCityCount(useScripts);
       return inMatch({std::min(values.turnEnhance, most), most});
     }
-    if (type != SKILL_TYPE::ST_SOLITUDE && !DataManager::get()._dicSkillTurnEnhance.contains(id)) return {};
+    if (type != SKILL_TYPE::ST_SOLITUDE && !tables()._dicSkillTurnEnhance.contains(id)) return {};
     if (useScripts.size() < 2 || useScripts[1].args.size() < 4) return {};
     return inMatch({number(useScripts[1].args[2]) * values.turnEnhance,
                     number(useScripts[1].args[3]) * values.turnEnhance});
@@ -185,9 +185,7 @@ struct Description {
   }
 };
 
-bool isHologram(int32_t id) {
-  return DataManager::get().GetSkillHologram(id, PlayerFacts::get().hologramLimitTime());
-}
+bool isHologram(int32_t id) { return tables().GetSkillHologram(id, PlayerFacts::get().hologramLimitTime()); }
 
 // A card that is reinforced tells the numbers of its plain scripts until its level is known.
 bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) {
@@ -197,7 +195,7 @@ bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) 
 
 const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::* field,
                                                    int32_t value) {
-  const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
+  const auto* row = data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
                                      [&](const auto& ability) { return ability.*field == value; });
   if (!row) engine::logWarning("SKILLCARD_TRANSCEND_ABILITY_TABLE NULL");
   return row;
@@ -206,7 +204,6 @@ const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_A
 }  // namespace
 
 std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const SkillCardDesc& given) const {
-  const DataManager& tables = DataManager::get();
   SkillCardDesc values = given;
   std::string key(card.descStrID), args(card.descStrArg);
   const Scripts* scripts = &*card.scriptListWhenUseSkill;
@@ -215,13 +212,13 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
     args = card.descStrArg2;
     scripts = &*card.scriptListWhenDrawSkill;
   } else {
-    if (values.timeLimit < 1) values.timeLimit = TimeManager::GetCurrentUTCTime();
+    if (values.timeLimit < 1) values.timeLimit = now();
     if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
       return GetString("illusionTimeLimitOver");
   }
   if (values.termTimeLimit > 0 && PlayerFacts::get().skillCardsExpire() &&
       PlayerFacts::get().hologramLimitTime() > values.termTimeLimit)
-    if (const auto* expired = tables.GetItemSkillCardTimeLimit(card.id)) {
+    if (const auto* expired = tables().GetItemSkillCardTimeLimit(card.id)) {
       key = expired->descKey;
       args = expired->descArg;
       scripts = &*expired->scriptListWhenTimeLimit;
@@ -239,7 +236,7 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
 
 std::string SkillTexts::GetSkillCardTransformDesc(const ITEM_SKILLCARD& card,
                                                   const SkillCardDesc& values) const {
-  const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(card.id);
+  const SKILL_TRANSFORM* transform = tables().GetSkillTransform(card.id);
   if (!transform) return {};
   const Scripts& useScripts = isHologram(card.id) && !showsPlainNumbers(card, values)
                                   ? transform->scriptListHologram
@@ -258,7 +255,7 @@ std::string SkillTexts::GetSkillCardTransformDesc(const ITEM_SKILLCARD& card,
 }
 
 std::string SkillTexts::GetSkillNameID(int32_t skillType, int32_t skillId) {
-  const auto* card = data::firstWhere(DataManager::get()._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
+  const auto* card = data::firstWhere(tables()._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
     return row.type == skillType && (skillId < 1 || row.id == skillId);
   });
   if (card) return std::string(card->nameStrID);
@@ -266,7 +263,7 @@ std::string SkillTexts::GetSkillNameID(int32_t skillType, int32_t skillId) {
 }
 
 bool SkillTexts::IsReinforce(int32_t skillId, int32_t skillType) {
-  return DataManager::get().GetSkillReinforceLevelInfo(skillId, skillType) != nullptr;
+  return tables().GetSkillReinforceLevelInfo(skillId, skillType) != nullptr;
 }
 
 int32_t SkillTexts::GetMaxStealCityCount(const Scripts& useScriptList) {

@@ -31,7 +31,6 @@ struct SkillTextsTest : testing::Test {
                    {"active_condition_2", "In your turn: "},
                    {"rise", "{0}%, +{1}"},
                    {"rise_name", "Rise"}}};
-  const StringManager& strings = StringManager::Instance();
 
   SkillTextsTest() {
     GameGlobal::DoReset();
@@ -54,7 +53,7 @@ struct SkillTextsTest : testing::Test {
   ~SkillTextsTest() override { GameGlobal::DoReset(); }
 
   std::string describe(int32_t id, const SkillCardDesc& values = {}) const {
-    return strings.GetSkillCardDesc(*DataManager::get()._itemSkillCardMap.find(id), values);
+    return strings().GetSkillCardDesc(*DataManager::get()._itemSkillCardMap.find(id), values);
   }
 };
 
@@ -82,15 +81,14 @@ TEST_F(SkillTextsTest, OutOfAMatch) {
 
 TEST_F(SkillTextsTest, WithTheAmountsOfTheMatch) {
   engine::World world;
-  GameGlobal& global = GameGlobal::Instance();
   ROOM_INFO room;
   room.maxUserCount = 2;
   room.roomGameStart = 1'999'999;
-  global.SetRoomInfo(room);
+  global().SetRoomInfo(room);
   auto& match = engine::Object::create("MainMessage").add<ingame_main>();
-  global.Users[0]->_userInfo->accountSeq = 1;
-  global.Users[0]->_playInfo._recentlyLoseMoney = 5000;
-  match.JoinUser(global.Users[0]);
+  global().Users[0]->_userInfo->accountSeq = 1;
+  global().Users[0]->_playInfo._recentlyLoseMoney = 5000;
+  match.JoinUser(global().Users[0]);
   match.CurrentMyPlayerID = 1;
   tables.put("skcd_trsd_ability", "id | type | ability1.type | ability1.value1 | name",
              {"70 | 5 | 9 | 2 | rise_name"});
@@ -127,17 +125,17 @@ TEST_F(SkillTextsTest, TransformationsAndTranscendence) {
   tables.put("skillcard_transform", "id | transformDesc | transformDescArg | listOption",
              {"1 | turned | 4 | 0"});
   const auto& cards = DataManager::get()._itemSkillCardMap;
-  EXPECT_EQ(strings.GetSkillCardTransformDesc(*cards.find(1)), "Turned 4");
-  EXPECT_EQ(strings.GetSkillCardTransformDesc(*cards.find(2)), "");
+  EXPECT_EQ(strings().GetSkillCardTransformDesc(*cards.find(1)), "Turned 4");
+  EXPECT_EQ(strings().GetSkillCardTransformDesc(*cards.find(2)), "");
 
   tables.put(
       "skcd_trsd_ability",
       "id | type | activeCondition | activeRate | ability1.value1 | ability1.value2 | ability1.value3 | "
       "ability2.value1 | ability2.value2 | ability2.value3 | name | desc",
       {"70 | 5 | 2 | 30 | 4 | -1 | -1 | -1 | -1 | -1 | rise_name | rise"});
-  EXPECT_EQ(strings.GetSkillCardTranscendAbilityNameByType(5), "Rise");
-  EXPECT_EQ(strings.GetSkillCardTranscendAbilityDesc(70), "In your turn: 30%, +4");
-  EXPECT_EQ(strings.GetSkillCardTranscendAbilityDesc(71), "");
+  EXPECT_EQ(strings().GetSkillCardTranscendAbilityNameByType(5), "Rise");
+  EXPECT_EQ(strings().GetSkillCardTranscendAbilityDesc(70), "In your turn: 30%, +4");
+  EXPECT_EQ(strings().GetSkillCardTranscendAbilityDesc(71), "");
 }
 
 }  // namespace

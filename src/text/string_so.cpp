@@ -37,8 +37,7 @@ std::optional<std::string> StringSo::GetDescByReinforceGeneral(
   if (scripter == Scripters.end()) return {};
   const auto values = valuesOf(*scripter, scripts, calculate);
   if (values.empty()) return {};
-  const std::string format =
-      StringManager::Instance().GetString(text::format(ScripterStrKeyFormat, descStrID));
+  const std::string format = strings().GetString(text::format(ScripterStrKeyFormat, descStrID));
   auto filled = text::fill(format, std::vector<text::Value>(values.begin(), values.end()));
   if (!filled)
     engine::logError("format: " + format + " has no place for " + std::to_string(values.size()) + " values");

@@ -52,7 +52,7 @@ class Pieces {
 
 }  // namespace
 
-// --- loading ----------------------------------------------------------------------------------------------
+// --- loading
 
 void StringTables::BinaryReaderToStringInfo(std::span<const uint8_t> file, bool first, bool isDefaultLang) {
   Table& table = isDefaultLang ? dicDefaultStr_ : dicStr_;
@@ -123,7 +123,7 @@ void StringTables::Clear() {
   isLoad = false;
 }
 
-// --- look-up ----------------------------------------------------------------------------------------------
+// --- look-up
 
 const StringInfo* StringTables::find(std::string_view index) const {
   for (const Table* table : {&dicStr_, &dicDefaultStr_})

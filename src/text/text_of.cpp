@@ -3,6 +3,5 @@
 #include "text/string_manager.h"
 
 std::string text::filled(std::string_view key, Values values) {
-  const StringManager& texts = StringManager::Instance();
-  return values.empty() ? texts.GetString(key) : texts.GetSpecialString2(key, values);
+  return values.empty() ? strings().GetString(key) : strings().GetSpecialString2(key, values);
 }

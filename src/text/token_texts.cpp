@@ -38,17 +38,16 @@ struct Subject {
   int32_t type, id, grade;
   std::string edition = {};
 
-  std::string stars() const { return StringManager::Instance().GetStarString(type, grade, true); }
-  std::string name() const { return StringManager::Instance().GetItemTypeString(type, id); }
+  std::string stars() const { return strings().GetStarString(type, grade, true); }
+  std::string name() const { return strings().GetItemTypeString(type, id); }
 };
 
 std::string editionText(std::string_view kind, int32_t edition) {
   if (edition < 0) return {};
-  return StringManager::Instance().GetString(text::format("{0}_Edition_{1}", kind, edition));
+  return strings().GetString(text::format("{0}_Edition_{1}", kind, edition));
 }
 
 Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
-  const DataManager& tables = DataManager::get();
   Subject subject{type, id, grade};
   const auto isMissing = [&](const auto* row, const char* problem) {
     if (!row) engine::logError(problem + std::to_string(id));
@@ -62,14 +61,14 @@ Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
       if (id == -1) engine::logError("character dice none type");
       break;
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD: {
-      const auto* card = tables._itemSkillCardMap.find(id);
+      const auto* card = tables()._itemSkillCardMap.find(id);
       if (isMissing(card, "skill type none: ")) break;
       subject.grade = card->level;
       subject.edition = editionText("Skill", card->edition);
       break;
     }
     case ITEM_TYPE::ITEM_TYPE_GOODS: {
-      const auto* goods = tables._itemGoodsMap.find(id);
+      const auto* goods = tables()._itemGoodsMap.find(id);
       if (isMissing(goods, "goods type none: ")) break;
       subject.grade = goods->grade;
       subject.edition = editionText("Goods", goods->edition);
@@ -86,14 +85,14 @@ std::string expandFor(std::string_view description, const Subject& subject) {
     if (part == "GRADE") return subject.stars();
     if (part == "EDITION") return subject.edition;
     if (part == "NAME") return subject.name();
-    return StringManager::Instance().GetString(part);
+    return strings().GetString(part);
   });
 }
 
 }  // namespace
 
 const RESEARCH_NOTE* GetResearchNoteIndexZero(int32_t itemInfoID) {
-  return DataManager::get().GetResearchNoteListByChapterId(itemInfoID, 0);
+  return tables().GetResearchNoteListByChapterId(itemInfoID, 0);
 }
 
 std::string GetResearchNoteDesc(const RESEARCH_NOTE& chapterData, int32_t index) {
@@ -105,8 +104,7 @@ std::string GetResearchNoteDesc(const RESEARCH_NOTE& chapterData, int32_t index)
 std::string GetResearchNoteDesc(int32_t unlockType, int32_t unlockId, int32_t unlockGrade,
                                 std::string_view unlockDesc) {
   if (unlockType == Define::UNLOCK_TYPE::PLAY_COUNT)
-    return expand(unlockDesc,
-                  [&](auto) { return StringManager::Instance().GetString(unlockDesc, unlockId); });
+    return expand(unlockDesc, [&](auto) { return strings().GetString(unlockDesc, unlockId); });
   return expandFor(unlockDesc, subjectOf(unlockType, unlockId, unlockGrade));
 }
 
@@ -116,10 +114,9 @@ std::string GetCollectionDesc(std::string_view desc, int32_t itemType, int32_t i
 }
 
 std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id, int32_t grade) {
-  const StringManager& strings = StringManager::Instance();
   Subject subject = subjectOf(itemType, id, grade);
   if (itemType == ITEM_TYPE::ITEM_TYPE_LANDMARK) {
-    if (DataManager::get().ItemLandmarks.find(id))
+    if (tables().ItemLandmarks.find(id))
       subject.grade = id % 10;
     else
       engine::logError("landmark type none: " + std::to_string(id));
@@ -129,8 +126,8 @@ std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id
     if (part == "G" || part == "S") return subject.stars();
     if (part == "E") return subject.edition;
     if (part == "N") return subject.name();
-    if (part.find("_mp_") == part.npos) return strings.GetString(part);
-    sentence = strings.GetString(part);
+    if (part.find("_mp_") == part.npos) return strings().GetString(part);
+    sentence = strings().GetString(part);
     return {};
   });
   return text::format(sentence, item);
@@ -138,23 +135,21 @@ std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id
 
 std::string GetGachaTicketString(std::string_view gachaTicketValues,
                                  const GACHA_TICKET_INFO& gachaTicketInfo) {
-  const StringManager& strings = StringManager::Instance();
-  const auto* draw = DataManager::get().GetGachaMallInfo(gachaTicketInfo.gachaType, gachaTicketInfo.gachaID);
+  const auto* draw = tables().GetGachaMallInfo(gachaTicketInfo.gachaType, gachaTicketInfo.gachaID);
   return expand(gachaTicketValues, [&](std::string_view part) -> std::string {
     if (!draw) return {};
-    const std::string name = strings.GetString(draw->scroll_index1);
+    const std::string name = strings().GetString(draw->scroll_index1);
     if (part == "NAME") return name;
-    if (part == "TICKET") return strings.GetString(part);
+    if (part == "TICKET") return strings().GetString(part);
     if (part != "TICKETDESC") return {};
     static constexpr std::string_view kinds[] = {"s1860", "s1859", "b1307"};
     const int32_t type = gachaTicketInfo.gachaType;
-    const std::string kind = type >= 0 && type < std::ssize(kinds) ? strings.GetString(kinds[type]) : "";
+    const std::string kind = type >= 0 && type < std::ssize(kinds) ? strings().GetString(kinds[type]) : "";
     const auto end = GachaSaleEnd::of ? GachaSaleEnd::of(type, draw->productID) : std::nullopt;
     const std::string left =
-        end ? strings.GetString("TICKETDESC_2",
-                                strings.TimeToStr(*end - TimeManager::GetCurrentUTCTime(), true))
-            : strings.GetString("TICKETDESC_3");
-    return strings.GetSpecialString(part, kind, name, left);
+        end ? strings().GetString("TICKETDESC_2", strings().TimeToStr(*end - now(), true))
+            : strings().GetString("TICKETDESC_3");
+    return strings().GetSpecialString(part, kind, name, left);
   });
 }
 

@@ -23,7 +23,6 @@ struct TokenTexts : TablesTest {
                    {"TICKETDESC", "One {0} of {1}. {2}"},
                    {"TICKETDESC_2", "{0} left"},
                    {"TICKETDESC_3", "Over"}}};
-  const StringManager& strings = StringManager::Instance();
 
   TokenTexts() {
     tables.put("Item_SkillCard_1", "id | level | edition | nameStrID",
@@ -33,7 +32,7 @@ struct TokenTexts : TablesTest {
 };
 
 TEST_F(TokenTexts, NameTheItemWithItsStarsAndEdition) {
-  const auto stars = [&](int32_t type, int32_t grade) { return strings.GetStarString(type, grade, true); };
+  const auto stars = [&](int32_t type, int32_t grade) { return strings().GetStarString(type, grade, true); };
   EXPECT_EQ(util::GetCollectionDesc("##EDITION##NAME##own", Item::ITEM_TYPE_SKILLCARD, 50),
             "Spring Storm owned");
   EXPECT_EQ(util::GetCollectionDesc("EDITION", Item::ITEM_TYPE_SKILLCARD, 51), "");
@@ -61,11 +60,9 @@ TEST_F(TokenTexts, ATicketTellsHowLongItsDrawIsOffered) {
   const GachaSaleEnd::LookUp usual = std::exchange(GachaSaleEnd::of, nullptr);
   EXPECT_EQ(util::GetGachaTicketString("##NAME##TICKET##other", ticket), "Lucky draw ticket");
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. Over");
-  GachaSaleEnd::of = [](int32_t, int32_t product) {
-    return std::optional(TimeManager::GetCurrentUTCTime() + product);
-  };
+  GachaSaleEnd::of = [](int32_t, int32_t product) { return std::optional(now() + product); };
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket),
-            "One card of Lucky draw. " + strings.TimeToStr(7, true) + " left");
+            "One card of Lucky draw. " + strings().TimeToStr(7, true) + " left");
   GachaSaleEnd::of = usual;
   ticket.gachaID = 8;
   EXPECT_EQ(util::GetGachaTicketString("NAME##TICKET", ticket), "");

@@ -43,13 +43,13 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
 void tellCancelled(std::function<void()> okAction = {}) {
   if (isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_MINIGAME)) return;
   PopupManager::ShowPopupEx(
-      {.message = StringManager::Instance().GetString("Tournament_93"), .okAction = std::move(okAction)});
+      {.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
 }
 
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(std::initializer_list<int32_t> scenes) {
   if (std::ranges::none_of(scenes, isIn)) return;
-  PopupManager::ShowPopupEx({.message = StringManager::Instance().GetString("Tournament_42"),
+  PopupManager::ShowPopupEx({.message = strings().GetString("Tournament_42"),
                              .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
 }
 

@@ -74,7 +74,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
       play.tindex = 5, play.group = 4, play.stage = 2, play.matchResult = matchResult;
       player.send(play);
     });
-    me.send(threeStages<P_GC_TOURNAMENT_INFO>(TimeManager::GetCurrentUTCTime()));
+    me.send(threeStages<P_GC_TOURNAMENT_INFO>(now()));
     pass(1);
   }
   void announceLeague() {
@@ -88,8 +88,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
       play.tindex = 5, play.group = 4, play.stage = 2, play.tournamentGroupNumber = 77;
       player.send(play);
     });
-    me.send(threeStages<P_GC_LEAGUE_TOURNAMENT_INFO>(TimeManager::GetCurrentUTCTime() -
-                                                     TimeManager::NowDayTime()));
+    me.send(threeStages<P_GC_LEAGUE_TOURNAMENT_INFO>(now() - TimeManager::NowDayTime()));
     pass(1);
   }
 

@@ -99,7 +99,7 @@ void ObserverHelper::Clear() {
   tournaments()._playFromBeginning = false;
 }
 
-// --- requests ----------------------------------------------------------------------------------------------
+// --- requests
 
 namespace {
 
@@ -129,7 +129,7 @@ void DelaySend_CO_INGAME_ROOM_INFO() {
   DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE>(new P_CO_INGAME_ROOM_INFO));
 }
 
-// --- what the relay says -----------------------------------------------------------------------------------
+// --- what the relay says
 
 // Who leaves is told in the next scene: the match's own would take the toast with it.
 engine::Routine tellOfBreak(bool isLeaving) {

@@ -50,8 +50,8 @@ struct Watching : Playing {
     EXPECT_EQ(main()->_remainedCycle, match->GameCycle());
   }
   void awaitLobby() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); }), pass(1);
-    EXPECT_FALSE(GameGlobal::Instance().isObserverMode || observerHelper().IsWaitResponse ||
+    waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); }), pass(1);
+    EXPECT_FALSE(global().isObserverMode || observerHelper().IsWaitResponse ||
                  net::isConnected(net::Line::observer));
   }
   void say(std::string_view line) {
@@ -161,7 +161,7 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
   ask(), tournaments()._playFromBeginning = true, pass(2), servers().restore();
   EXPECT_FALSE(observerHelper().IsWaitResponse || tournaments()._playFromBeginning);
-  waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); });
+  waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   ask(), awaitBoard();
   EXPECT_TRUE(shows("You are watching round") && shows("1, group 0"));
 }

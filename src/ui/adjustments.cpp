@@ -34,7 +34,7 @@ void UpdateChildPosition(Object* root, Vec3 additionalPos) {
 }
 
 void UpdateAnimationSpeed(engine::ClipPlayer* animation) {
-  if (animation == nullptr || !GameGlobal::Instance().isInMatch()) return;
+  if (animation == nullptr || !global().isInMatch()) return;
   for (const auto& state : animation->states()) state->speed = LoadSo<GlobalSo>().InGameSo.Speed;
 }
 

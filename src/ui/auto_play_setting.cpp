@@ -32,15 +32,15 @@ void PopupAutoPlaySetting::showOver(engine::Object& host, bool isHardcoreMode) {
 }
 
 bool PopupAutoPlaySetting::IsAutoMatchEnabled() const {
-  return !isHardcoreMode_ && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
-                                 Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
+  return !isHardcoreMode_ &&
+         global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
 }
 
 void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
   isHardcoreMode_ = isHardcoreMode;
   for (size_t option = 0; option < optionToggle_.size(); ++option) {
-    const bool on = option == autoMatch ? GameGlobal::Instance().IsAutoMatch()
-                                        : lobbyState().userAutoplayOption.*decisions[option];
+    const bool on =
+        option == autoMatch ? global().IsAutoMatch() : lobbyState().userAutoplayOption.*decisions[option];
     optionToggle_[option]->setValue(on, false);
     optionToggle_[option]->changed.set([this, option] { OnToggle(option); }, this);
     knobs_[option]->setPosition({on ? knobOn : knobOff, 0, 0});

@@ -93,8 +93,7 @@ Routine UIMoveTo(Ref<Object> go, Vec3 dst, Vec3 dstScale, float time) {
 Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t after, double time,
                           bool forMoney, bool forBMFont) {
   const auto show = [&](int64_t number) {
-    uiLabel->setText(forMoney ? StringManager::Instance().GetStringFromMoney(number, forBMFont)
-                              : std::to_string(number));
+    uiLabel->setText(forMoney ? strings().GetStringFromMoney(number, forBMFont) : std::to_string(number));
   };
   const auto& clock = engine::World::current().time;
   for (double passed = clock.frame; passed < time && before != after && uiLabel; passed += clock.frame) {

@@ -34,7 +34,7 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
 }
 
 void serveMatch() {
-  if (GameGlobal::Instance().isIngameTutorial) {
+  if (global().isIngameTutorial) {
     if (matchBackKey.inTutorial) matchBackKey.inTutorial();
     return;
   }
@@ -48,7 +48,7 @@ void askToLeaveWorldRun() {
   const auto leave = [] {
     GUIManager::Instance()->ClearAllPopup();
     GUIManager::Instance()->ClearAlwaysOnTop();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    global().ChangeScene(SCENE::SCENE_LOBBY);
   };
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                              .message = text::of("Worldrun_exit_confirm"),
@@ -87,7 +87,7 @@ BackButtonController::Item BackButtonController::AddComponentEvent(engine::Compo
                                                                    Object* shown) {
   BackButtonController& self = instance();
   self.Wait = false;
-  const int32_t scene = GameGlobal::Instance().currentScene;
+  const int32_t scene = global().currentScene;
   if (std::exchange(self.scene_, scene) != scene) self.stack_.clear();
   for (Entry& entry : self.stack_)
     if (entry.owner.get() == &owner) entry.serve = serve;
@@ -129,7 +129,7 @@ void BackButtonController::update() {
 }
 
 void BackButtonController::press() {
-  const int32_t scene = GameGlobal::Instance().currentScene;
+  const int32_t scene = global().currentScene;
   if (scene == SCENE::SCENE_GAME) {
     if (!matchBackKey.isHeld() && !claimed(BackKeyOrder::chat, BackKeyOrder::chat) && !serveNewest())
       serveMatch();
@@ -144,7 +144,7 @@ void BackButtonController::press() {
   if (MobileMovieManager::isMovie() && engine::World::current().sceneName() != "scene_update") return;
   if (gui->_goCurrentRootUI)
     if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
-  if (serveNewest() || GameGlobal::Instance().isIngameTutorial) return;
+  if (serveNewest() || global().isIngameTutorial) return;
   if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
   if (scene == SCENE::SCENE_RUN) askToLeaveWorldRun();
 }
@@ -163,8 +163,8 @@ bool BackButtonController::serveNewest() {
 
 void BackButtonController::toggleQuitDialog() {
   if (quitDialog_) return std::exchange(quitDialog_, {})->destroy();
-  const bool hasAdvert = GameGlobal::Instance().currentScene != SCENE::SCENE_LOGIN &&
-                         adverts.isOffered(ADVERTISING_TYPE::AD_GAME_END);
+  const bool hasAdvert =
+      global().currentScene != SCENE::SCENE_LOGIN && adverts.isOffered(ADVERTISING_TYPE::AD_GAME_END);
   quitDialog_ =
       PopupManager::ShowPopupEx({.popupType = hasAdvert ? PopupType::ENDING_AD : PopupType::ENDING});
 }

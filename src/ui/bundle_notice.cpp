@@ -10,12 +10,11 @@ void ShowBundleChangePopup() {
   BundleChange& change = bundleChange();
   if (change._isIgnoreChangedBundle || !std::exchange(change._isChangedBundle, false)) return;
   PopupManager::HideWaitLockPacket();
-  const auto dialog =
-      PopupManager::ShowPopupEx({.popupType = PopupType::OK,
-                                 .message = change._changeBundlePopupMsg,
-                                 .okAction = [] { GameGlobal::Instance().ChangeScene("scene_clear"); },
-                                 .alwaysOnTop = true});
-  if (dialog && !GameGlobal::Instance().isInMatch())
+  const auto dialog = PopupManager::ShowPopupEx({.popupType = PopupType::OK,
+                                                 .message = change._changeBundlePopupMsg,
+                                                 .okAction = [] { global().ChangeScene("scene_clear"); },
+                                                 .alwaysOnTop = true});
+  if (dialog && !global().isInMatch())
     if (const auto plain = dialog->get<POPUP_common_popup_resize_ok>()) plain->SetDisconnectPopupMode();
   NetworkManager::Instance().expectMessages(false);  // the player may take their time
 }

@@ -21,7 +21,7 @@ ChatWindow* ChatWindow::make(engine::Object& under) {
 }
 
 ChatWindow* ChatWindow::current() {
-  if (GameGlobal::Instance().isInMatch() || window()) return window().get();
+  if (global().isInMatch() || window()) return window().get();
   GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
   return gui ? make(*gui->_pivotUIRoot) : nullptr;
 }

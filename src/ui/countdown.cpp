@@ -14,7 +14,7 @@ struct Counting : engine::Component {
   std::function<void()> over;
 
   void show() {
-    const int64_t left = std::max<int64_t>(0, end - TimeManager::GetCurrentUTCTime());
+    const int64_t left = std::max<int64_t>(0, end - now());
     if (std::exchange(shown, left) != left) object().get<widget::Label>()->setText(format(left));
   }
   void update() override {
@@ -28,9 +28,9 @@ struct Counting : engine::Component {
 
 }  // namespace
 
-std::string Countdown::clock(int64_t left) { return StringManager::Instance().TimeToStrHMS(left); }
-std::string Countdown::minutes(int64_t left) { return StringManager::Instance().TimeToStrMS(left); }
-std::string Countdown::daysOrClock(int64_t left) { return StringManager::Instance().TimeToStr(left, false); }
+std::string Countdown::clock(int64_t left) { return strings().TimeToStrHMS(left); }
+std::string Countdown::minutes(int64_t left) { return strings().TimeToStrMS(left); }
+std::string Countdown::daysOrClock(int64_t left) { return strings().TimeToStr(left, false); }
 
 Countdown::Countdown(engine::Component* owner, std::string_view label, bool optional)
     : owner_(owner), label_(owner, label, optional) {}

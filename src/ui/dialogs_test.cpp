@@ -111,7 +111,7 @@ TEST_F(Dialogs, NoButtonLeadsToOddsThatNobodyTold) {
 
 TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
-  USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = 1, membership.classType = 1;
   const auto usePoints = [this](bool uses) { told += uses ? "points " : "no points "; };
   ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
@@ -148,7 +148,7 @@ TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
 }
 
 TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
+  global()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET, .currentCount = 5, .resetTime = INT64_MAX});
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);

@@ -80,12 +80,12 @@ Shortcut::Shortcut(Move code, Steps steps) {
 // --- looking up
 
 Move DirectMoveManager::GetMoveType(int32_t placeId) {
-  const ITEM_GET_PLACE_INFO* place = DataManager::get()._itemGetPlaceInfoMap.find(placeId);
+  const ITEM_GET_PLACE_INFO* place = tables()._itemGetPlaceInfoMap.find(placeId);
   return place ? Move{place->type} : Move::NONE;
 }
 
 void DirectMoveManager::SetIDFromMoveType(Move moveType) {
-  const auto& places = DataManager::get()._itemGetPlaceInfoMap;
+  const auto& places = tables()._itemGetPlaceInfoMap;
   const auto place = std::ranges::find(places, int32_t(moveType), &ITEM_GET_PLACE_INFO::type);
   id_ = place == places.end() ? 0 : place->ID;
 }
@@ -143,8 +143,7 @@ void DirectMoveManager::setOut(Move moveType) {
 
   if (global().currentScene != scene) {
     closePopups();
-    if (route.start == Start::subStory)
-      storymodeInfo().selectedMainPhase = DataManager::get().GetLastStoryMainPhase();
+    if (route.start == Start::subStory) storymodeInfo().selectedMainPhase = tables().GetLastStoryMainPhase();
     const bool foundsGuild = route.start == Start::guild && !hasGuild();
     return global().ChangeScene(foundsGuild ? int32_t(SCENE::SCENE_GUILD_CREATE) : scene,
                                 route.start == Start::pet, route.start == Start::subStory);

@@ -73,7 +73,7 @@ GUIManager* GUIManager::Instance() {
 }
 
 bool GUIManager::IsValidScene() {
-  const int32_t scene = GameGlobal::Instance().currentScene;
+  const int32_t scene = global().currentScene;
   return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
 }
 
@@ -82,7 +82,10 @@ int GUIManager::openPopups() {
   const GUIManager* gui = instance() && IsValidScene() ? Instance() : nullptr;
   return gui ? gui->GetPopupCount() : 0;
 }
-static const auto connected = SceneFlowNeeds::get().openPopups = GUIManager::openPopups;
+static const bool connected = [] {
+  SceneFlowNeeds::get().openPopups = GUIManager::openPopups;
+  return true;
+}();
 
 void GUIManager::Destroy() {
   if (instance()) instance()->object().destroyNow();

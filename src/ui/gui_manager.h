@@ -62,8 +62,6 @@ class GUIManager : public engine::Component {
   std::map<int32_t, engine::Ref<engine::Object>> dicGoUiRoot_;  // screens by scene
 };
 
-// ---------------------------------------------------------------------------------------------------------
-
 template <class T>
 T* GUIManager::GetPopupRoot() const {
   for (const GUILayer& layer : arrPopupInfo_)

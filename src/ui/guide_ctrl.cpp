@@ -30,7 +30,7 @@ struct Guides {
 Saved<std::string> seen(const GuideCtrl::Content& content) { return Saved<std::string>(content.name); }
 
 bool isPlayingTutorial() {
-  const auto& controller = GameGlobal::Instance().currentSceneMsg;
+  const auto& controller = global().currentSceneMsg;
   return controller && controller->IsPlayingTutorial();
 }
 
@@ -50,7 +50,7 @@ GuideCtrl::EGuide guideOf(int32_t directMove) {
 
 bool GuideCtrl::Content::CanShow() const {
   if (!seen(*this).get().empty()) return false;
-  for (const GUIDE_CTRL_INFO& row : DataManager::get().GuideCtrlInfoList)
+  for (const GUIDE_CTRL_INFO& row : tables().GuideCtrlInfoList)
     if (row.eContent == guideContent(name)) return row.Offon < 1;
   return true;
 }

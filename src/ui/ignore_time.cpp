@@ -40,5 +40,5 @@ void IgnoreTime::UpdateIgnoreTimeLabel(widget::Label& label, int64_t startTime, 
                             : text::format("{0:0000}/{1:00}/{2:00} {3:00}:{4:00}:{5:00}", date.year,
                                            date.month, date.day, date.hour, date.minute, date.second)));
   constexpr engine::Color ends{1, 235 / 255.0f, 4 / 255.0f}, begun{0, 1, 0}, notYet{1, 0, 0};
-  label.setColor(isEndTime ? ends : startTime < TimeManager::GetCurrentUTCTime() ? begun : notYet);
+  label.setColor(isEndTime ? ends : startTime < now() ? begun : notYet);
 }

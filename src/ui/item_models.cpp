@@ -57,11 +57,10 @@ std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, 
 
 std::optional<DiceRoll> CreateDice(const ITEM_DICE& dice, const DicePlaces& places,
                                    const engine::ClipPlayer* rollAnimation) {
-  const DataManager& tables = DataManager::get();
-  const DICE_PREFAB_DATA* const prefab = tables.GetDicePrefab(dice.itemInfoID);
+  const DICE_PREFAB_DATA* const prefab = tables().GetDicePrefab(dice.itemInfoID);
   if (prefab == nullptr || prefab->prefabName[0].empty()) return {};
   const auto [model, isCommon] = GetDiceResourceObject(prefab->prefabName[0].view());
-  const DICE_EFFECT* const effect = tables.GetDiceEffect(dice.itemInfoID, isCommon);
+  const DICE_EFFECT* const effect = tables().GetDiceEffect(dice.itemInfoID, isCommon);
   const auto addEffect = [](const std::string& path, const auto& parents) {
     for (Object* parent : parents) engine::assets::instantiate(path, parent);
   };

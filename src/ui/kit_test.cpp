@@ -85,7 +85,10 @@ TEST_F(Kit, AScreenIsEnteredTenTimesAndStillWorks) {
     screen->told.clear();
     gameState<News>().came(visit);
     EXPECT_EQ(screen->told, std::to_string(visit)) << "heard exactly once";
-    visit % 2 == 0 ? back() : tap("btn_back");
+    if (visit % 2 == 0)
+      back();
+    else
+      tap("btn_back");
     pass(0.5);
     ASSERT_EQ(game().currentScene, SCENE::SCENE_LOBBY) << visit;
     gameState<News>().came(99);

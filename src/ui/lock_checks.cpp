@@ -9,12 +9,15 @@
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 
-static const auto connected = flowHooks.refusesScene = util::ProcessIsUserLevelLocked;
+static const bool connected = [] {
+  flowHooks.refusesScene = util::ProcessIsUserLevelLocked;
+  return true;
+}();
 
 namespace util {
 
 bool ProcessIsUserLevelLocked(int32_t scene) {
-  if (GameGlobal::Instance().isInMatch()) return IsUserLevelLocked(scene);
+  if (global().isInMatch()) return IsUserLevelLocked(scene);
   return refused(whySceneIsLocked(scene));
 }
 

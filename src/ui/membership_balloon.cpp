@@ -11,7 +11,7 @@ using Balloon = ITEM_membership_balloon_info;
 static const TemplateClass<Balloon> registered{"ITEM_membership_balloon_info", "MEMBERSHIP_BALLOON_INFO"};
 
 void Balloon::Initialized(int32_t classType) {
-  const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfo(classType);
+  const MEMBERSHIP_INFO* row = tables().GetMembershipInfo(classType);
   icon_->object().setActive(row != nullptr);
   if (row) icon_->setName(row->classIconPath.str() + "_small");
 }
@@ -22,5 +22,5 @@ Balloon& util::LoadMembershipBalloon(engine::Object& pivot) {
 
 void util::showMembershipBalloon(engine::Object& pivot, bool isShown) {
   pivot.setActive(isShown);
-  if (isShown) LoadMembershipBalloon(pivot).Initialized(GameGlobal::Instance().UserMembershipInfo.classType);
+  if (isShown) LoadMembershipBalloon(pivot).Initialized(global().UserMembershipInfo.classType);
 }

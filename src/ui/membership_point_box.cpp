@@ -31,7 +31,7 @@ Box& util::LoadMembershipPointCheckBox(engine::Object& pivot) {
 }
 
 engine::Ref<Box> offerMembershipPoints(engine::Object& pivot, int32_t benefitsType, int32_t times) {
-  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   const MEMBERSHIP_BENEFITS* benefit = membership.GetBenefits(benefitsType);
   if (!benefit) return {};
   Box& box = util::LoadMembershipPointCheckBox(pivot);

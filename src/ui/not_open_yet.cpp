@@ -4,10 +4,13 @@
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
-static const auto connected = flowHooks.sceneIsMissing = [] {
-  DirectMoveManager::Instance().Clear();
-  tellNotOpenYet();
-};
+static const bool connected = [] {
+  flowHooks.sceneIsMissing = [] {
+    DirectMoveManager::Instance().Clear();
+    tellNotOpenYet();
+  };
+  return true;
+}();
 
 void tellNotOpenYet() { PopupManager::ShowToastID("not_open_yet"); }
 

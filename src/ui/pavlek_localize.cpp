@@ -43,7 +43,7 @@ void PavlekLocalize::OnLocalize(bool force) {
   if ((isSet_ && !force) || key.empty() || !lbl_) return;
   lbl_->setFont(lbl_->useArial() ? ResourceManager::GetFontArialUnicodeMS()
                                  : ResourceManager::GetFont(false));
-  StringManager::Instance().FillLabel(*lbl_, key);
+  strings().FillLabel(*lbl_, key);
   filled_ = lbl_->text();
 }
 
@@ -57,7 +57,7 @@ void PavlekLocalize::OnKey() {
 void PavlekLocalize::Set(text::Values args) { SetTextKeyArg(key, args); }
 
 void PavlekLocalize::SetTextKeyArg(std::string_view textKey, text::Values args) {
-  SetText(StringManager::Instance().GetSpecialString2(textKey, args));
+  SetText(strings().GetSpecialString2(textKey, args));
 }
 
 void PavlekLocalize::SetText(std::string_view text) {

@@ -70,7 +70,10 @@ void remove(Object& popup) {
 void closeMatchPopup() {
   if (POPUP_Base* popup = PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)) popup->Close();
 }
-const auto connected = flowHooks.closeMatchPopup = closeMatchPopup;
+const bool connected = [] {
+  flowHooks.closeMatchPopup = closeMatchPopup;
+  return true;
+}();
 
 }  // namespace
 
@@ -131,7 +134,10 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
       return {};
     }
   } else if (request.alwaysOnTop) {
-    made.hasCamera ? gui->SetAlwaysOnTopOnlyPivot(*popup) : gui->SetAlwaysOnTop(*popup);
+    if (made.hasCamera)
+      gui->SetAlwaysOnTopOnlyPivot(*popup);
+    else
+      gui->SetAlwaysOnTop(*popup);
     layer._Layer = popup->layer();
   } else if (const GUILayer* free = gui->SetPopup(*popup, !made.hasCamera)) {
     layer = *free;

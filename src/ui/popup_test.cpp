@@ -63,7 +63,7 @@ TEST(Bound, WritesWhatTheTemplateLacksToAHarmlessStandIn) {
 struct PopupTest : testing::Test {
   PopupTest() {
     GameGlobal::DoReset();
-    GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
+    global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
     engine::Screen::resize(1280, 720);
     engine::Input::get() = engine::Input();
   }
@@ -199,21 +199,20 @@ TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {
 }
 
 TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
-  GameGlobal& game = GameGlobal::Instance();
   ask();
   pass(0.4);
-  game.SetActiveUICameraInput(false);
-  game.SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
+  global().SetActiveUICameraInput(false);
+  global().SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
   tap("btn_ok");
   engine::Input::get().press(engine::Key::escape);
   pass(0.5);
-  game.SetActiveUICameraInput(true);
-  EXPECT_FALSE(game.IsLockPacket());
+  global().SetActiveUICameraInput(true);
+  EXPECT_FALSE(global().IsLockPacket());
   EXPECT_EQ(told, "");
-  game.SetActiveUICameraInput(true);  // once too often
-  game.SetActiveUICameraInput(false);
-  EXPECT_TRUE(game.IsLockPacket());
-  game.ClearLock();
+  global().SetActiveUICameraInput(true);  // once too often
+  global().SetActiveUICameraInput(false);
+  EXPECT_TRUE(global().IsLockPacket());
+  global().ClearLock();
   tap("btn_ok");
   EXPECT_EQ(told, "ok ");
 }
@@ -237,7 +236,6 @@ TEST_F(PopupTest, ToastsFollowEachOtherUntilOneIsUrgent) {
 }
 
 TEST_F(PopupTest, WaitingForAnAnswerLocksTheInput) {
-  GameGlobal& game = GameGlobal::Instance();
   const auto covered = [] {
     const auto overlay = GUIManager::Instance()->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
     return overlay && overlay->active();
@@ -246,14 +244,14 @@ TEST_F(PopupTest, WaitingForAnAnswerLocksTheInput) {
   PopupManager::ShowWaitLockPacket();
   PopupManager::ShowWaitLockPacket();
   PopupManager::HideWaitLockPacket();
-  EXPECT_TRUE(covered() && game.IsLockPacket());
+  EXPECT_TRUE(covered() && global().IsLockPacket());
   PopupManager::HideWaitLockPacket();
-  EXPECT_FALSE(covered() || game.IsLockPacket());
+  EXPECT_FALSE(covered() || global().IsLockPacket());
 
   PopupManager::ShowWaitLockPacket();
   PopupManager::ShowWaitLockPacket();
-  game.ClearLock();  // the connection is lost
-  EXPECT_FALSE(covered() || game.IsLockPacket());
+  global().ClearLock();  // the connection is lost
+  EXPECT_FALSE(covered() || global().IsLockPacket());
 }
 
 TEST_F(PopupTest, LieAboveTheUppermostOne) {

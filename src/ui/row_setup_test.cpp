@@ -38,7 +38,7 @@ TEST_F(RowSetup, TheNewMarkIsHiddenFromReviewers) {
   util::SetActiveNew(anchor, true, 3), util::SetActiveNew(anchor, true);
   EXPECT_TRUE(mark.active());
   EXPECT_EQ(count.text(), "3");
-  GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
+  global()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
   util::SetActiveNew(anchor, true, 4);
   EXPECT_FALSE(mark.active());
   EXPECT_EQ(count.text(), "4");

@@ -17,22 +17,21 @@
 #include "ui/texture_manager.h"
 
 SceneMessageEx* SceneMessageEx::current() {
-  return dynamic_cast<SceneMessageEx*>(GameGlobal::Instance().currentSceneMsg.get());
+  return dynamic_cast<SceneMessageEx*>(global().currentSceneMsg.get());
 }
 
 void SceneMessageEx::Initialize() {
-  GameGlobal& global = GameGlobal::Instance();
-  global.currentSceneMsg = *this;
+  global().currentSceneMsg = *this;
   if (GUIManager* gui = GUIManager::Instance())
     _CurrentRoot = gui->CreateCurrentRootUI(screen_.scene, screen_.className, screen_.templatePath);
   if (_CurrentRoot && !_CurrentRoot->_isInitialized()) _CurrentRoot->Initialize();  // a kept screen
-  if (global.currentSceneMsg.get() != this) {  // the screen has led on to another scene at once
+  if (global().currentSceneMsg.get() != this) {  // the screen has led on to another scene at once
     if (_CurrentRoot) _CurrentRoot->Release();
     return;
   }
   SceneWatch::beginAll(*this);
   if (flowHooks.sceneBegan) flowHooks.sceneBegan();
-  const double took = engine::realTime() - global._RealTimeSinceStartUpAtChangeScene;
+  const double took = engine::realTime() - global()._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   releaseBundleNotice();
   start(blockFirstFrames(), "blockFirstFrames");
@@ -65,18 +64,18 @@ static const BackKey quitsTutorial{BackKeyOrder::tutorial, [] {
 
 bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
   if (developerSwitches().SkipTutorial_) return true;
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorialName);
+  const TUTORIAL_INFO* row = tables().GetTutorial(tutorialName);
   const auto& done = privilegeInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) {
     MLog::LogError("NULL tutorialName:" + std::string(tutorialName));
     return true;
   }
   return done[row->tutorialIndex] == 1 ||
-         std::ranges::count(GameGlobal::Instance().patch_TutorialPassList, row->tutorialIndex) != 0;
+         std::ranges::count(global().patch_TutorialPassList, row->tutorialIndex) != 0;
 }
 
 bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
-  const auto& states = DataManager::get().LocalTutorialStates;
+  const auto& states = tables().LocalTutorialStates;
   const auto state = states.find(tutorialName);
   return developerSwitches().SkipTutorial_ || (state != states.end() && state->second);
 }

@@ -28,7 +28,7 @@ const TemplateClass<GUISample> registered{"GUISample", "SAMPLE_UI_ROOT"};
 TEST(Screens, KeepTheirStateOrAreMadeAnew) {
   expectError("NO_SUCH_UI_ROOT");
   GameGlobal::DoReset();
-  GameGlobal::Instance().currentScene = SCENE::SCENE_LOBBY;
+  global().currentScene = SCENE::SCENE_LOBBY;
   engine::World world;
   GUIManager& gui = *GUIManager::Instance();
   const auto open = [&](int32_t scene, const char* name) {

@@ -16,7 +16,7 @@ struct UiTest : testing::Test {
     engine::Input::get() = engine::Input();
   }
   ~UiTest() override { GameGlobal::DoReset(); }
-  static GameGlobal& game() { return GameGlobal::Instance(); }
+  static GameGlobal& game() { return global(); }
 
   void pass(double seconds) {
     for (double t = 0; t < seconds; t += 0.05) {

@@ -174,7 +174,7 @@ Routine TextureManager::CoSetMallImage(std::string url, Ref<widget::Texture> dow
 
 std::string_view TextureManager::GetServerString() {
   constexpr std::string_view names[] = {"dev", "trunk", "branch", "review", "live"};
-  return names[static_cast<int>(GameGlobal::Instance().GetExpectedDB(WebDefineURL::IsVersionServerQA()))];
+  return names[static_cast<int>(global().GetExpectedDB(WebDefineURL::IsVersionServerQA()))];
 }
 
 std::string TextureManager::GetImageUrl(std::string_view strImage) {
@@ -195,9 +195,9 @@ void TextureManager::WritePng(const engine::Texture& texture, std::string_view f
 void TextureManager::ClearPng() { FileUtilEx::DeleteAll(cacheFolder); }
 
 void TextureManager::ClearOldPng() {
-  const int64_t days = DataManager::get().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
+  const int64_t days = tables().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
   for (const std::string_view folder : {cacheFolder, std::string_view("DownloadMallTextures")})
-    FileUtilEx::DeleteAllByDateLimit(folder, TimeManager::GetCurrentUTCTime() - days * TimeManager::DAY_SEC);
+    FileUtilEx::DeleteAllByDateLimit(folder, now() - days * TimeManager::DAY_SEC);
 }
 
 void TextureManager::ReleaseCachingTexture() {

@@ -16,13 +16,13 @@ void Timer::SetTimer(int64_t remainSec, std::function<void(const std::string&)> 
 engine::Routine Timer::count(int64_t remain, std::function<void(const std::string&)> tell, float interval) {
   const engine::Time& time = engine::World::current().time;
   const double began = time.real, step = std::max(interval, 0.001f);
-  const int64_t serverBegan = TimeManager::GetCurrentUTCTime();
+  const int64_t serverBegan = now();
   for (;;) {
     // The server's clock has whole seconds only. It counts when it was set anew meanwhile.
-    const double run = time.real - began, serverRun = double(TimeManager::GetCurrentUTCTime() - serverBegan);
+    const double run = time.real - began, serverRun = double(now() - serverBegan);
     const double passed = std::abs(serverRun - run) > 1 ? serverRun : run;
     const double steps = std::floor(passed / step + 1e-6);
-    if (tell) tell(StringManager::Instance().TimeToStr(std::max<int64_t>(remain - int64_t(steps), 0), true));
+    if (tell) tell(strings().TimeToStr(std::max<int64_t>(remain - int64_t(steps), 0), true));
     co_await engine::realSeconds((steps + 1) * step - passed);
   }
 }

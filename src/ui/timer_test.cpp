@@ -24,7 +24,7 @@ TEST_F(TimerTest, CountsDownAndStaysAtZero) {
 
 TEST_F(TimerTest, KeepsToTheServersClock) {
   std::string shown;
-  const auto text = [](int seconds) { return StringManager::Instance().TimeToStr(seconds, true); };
+  const auto text = [](int seconds) { return strings().TimeToStr(seconds, true); };
   anchor.add<Timer>().SetTimer(1000, [&](const std::string& left) { shown = left; });
   world.time.scale = 5;
   for (int i = 0; i < 335; ++i) world.frame(0.3);

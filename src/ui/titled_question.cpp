@@ -21,13 +21,10 @@ const Popup<Dialog> registered{"POPUP_common_popup_resize_title_yes_no"};
 constexpr int32_t advert = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET;
 
 bool hasBoughtAll() {
-  return tickets().UserGuildRaidInfo.chargeCount >=
-         DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
+  return tickets().UserGuildRaidInfo.chargeCount >= setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
 }
 
-const USER_ADVERTISING_INFO* watched() {
-  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
-}
+const USER_ADVERTISING_INFO* watched() { return global()._ads.GetUserAdvertisingInfoOrNull(advert); }
 
 }  // namespace
 
@@ -58,13 +55,12 @@ void Dialog::OnInitialized() {
 }
 
 void Dialog::showRaidTicketOffer() {
-  const DataManager& data = DataManager::get();
-  const auto& fees = data.GuildRaidConfig->_chargeFee;
+  const auto& fees = tables().GuildRaidConfig->_chargeFee;
   const int bought = std::clamp<int>(tickets().UserGuildRaidInfo.chargeCount, 0, std::ssize(fees) - 1);
   price_->setText(std::to_string(fees[bought]));
   soldOut_->setActive(hasBoughtAll());
 
-  const ADS_INFO* offered = data.GetAdsInfo(advert);
+  const ADS_INFO* offered = tables().GetAdsInfo(advert);
   free_->object().setActive(offered != nullptr);
   if (offered == nullptr) return;
   const int32_t limit = std::max(offered->repeat_count, 0);
@@ -94,11 +90,10 @@ void Dialog::OnButton_btn_no() {
 
 void Dialog::OnButton_btn_free() {
   if (util::IsRequestAdListFull()) return;
-  const DataManager& data = DataManager::get();
-  const ADS_INFO* offered = data.GetAdsInfo(advert);
-  const char* const whyNot = !adverts.isOffered(advert)             ? "error_receive_AD"
-                             : !data.CanShowAds(offered, watched()) ? "ticket_alert_04"
-                                                                    : nullptr;
+  const ADS_INFO* offered = tables().GetAdsInfo(advert);
+  const char* const whyNot = !adverts.isOffered(advert)                 ? "error_receive_AD"
+                             : !tables().CanShowAds(offered, watched()) ? "ticket_alert_04"
+                                                                        : nullptr;
   if (whyNot) {
     PopupManager::ShowToastID(whyNot);
     return PopupManager::ClosePopupEx(&object(), EVENT_TYPE::OK);

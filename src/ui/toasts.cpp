@@ -154,8 +154,12 @@ void Toasts::ShowToast(std::string_view text, int32_t type) {
 
 void Toasts::ShowToastTitle(std::string_view title, std::string_view text, int32_t type) {
   engine::log("ShowToast:" + std::string(text));
-  if (const auto shown = toast())
-    global().isInMatch() ? shown->Show(text, type) : shown->Show(title, text, type);
+  const auto shown = toast();
+  if (!shown) return;
+  if (global().isInMatch())
+    shown->Show(text, type);
+  else
+    shown->Show(title, text, type);
 }
 
 void Toasts::ShowToastID(std::string_view key, text::Values args) {
@@ -179,15 +183,15 @@ void Toasts::ShowToastQueue(std::string_view title, std::string_view text, float
 void Toasts::ShowToastResellResult(int64_t price, int32_t itemType, int32_t itemID) {
   engine::log("ShowToastResellResult:" + std::to_string(price));
   if (global().isInMatch()) return;
-  const StringManager& texts = StringManager::Instance();
-  const std::string item = texts.GetItemTypeString(itemType, itemID), amount = text::format("{0:N0}", price);
+  const std::string item = strings().GetItemTypeString(itemType, itemID),
+                    amount = text::format("{0:N0}", price);
   if (const auto shown = toast())
-    shown->Show(texts.GetSpecialString2("Goods_Resell_Alert", {item, amount}), TOAST::CHARACTER_RESELL);
+    shown->Show(strings().GetSpecialString2("Goods_Resell_Alert", {item, amount}), TOAST::CHARACTER_RESELL);
 }
 
 void Toasts::ShowToastEndLadderBatch(std::string_view titleKey, std::string_view key, int32_t grade) {
   if (global().isInMatch()) return;
-  const std::string message = text::of(key, StringManager::Instance().GetLadderGradeString(grade));
+  const std::string message = text::of(key, strings().GetLadderGradeString(grade));
   if (const auto shown = toast()) shown->Show(text::of(titleKey), message, TOAST::TITLE_COMMON);
 }
 

@@ -40,7 +40,7 @@ void UIGridReuse::fields(engine::FieldVisitor& f) {
   f("_RowTemplate", RowTemplate_);
 }
 
-// --- measures ----------------------------------------------------------------------------------------------
+// --- measures
 
 bool UIGridReuse::IsVertical() const {
   return scrollView_ && scrollView_->movement == widget::ScrollView::Movement::vertical;
@@ -83,7 +83,7 @@ Vec3 UIGridReuse::GetItemPos(int index) const {
                       : Vec3(grid_->cellWidth * line, -grid_->cellHeight * column);
 }
 
-// --- set-up ------------------------------------------------------------------------------------------------
+// --- set-up
 
 void UIGridReuse::Initialize(ItemActive cbItemActive, bool isDelayInstantiate) {
   cbItemActive_ = std::move(cbItemActive);
@@ -178,7 +178,7 @@ void UIGridReuse::SetDummySizeByGridCellWithHeight() {
     if (dummy) dummy->get<widget::Widget>()->setRect({0, 0, grid_->cellWidth, grid_->cellHeight});
 }
 
-// --- rows --------------------------------------------------------------------------------------------------
+// --- rows
 
 void UIGridReuse::update() {
   if (!initialized_ || !scrollView_) return;
@@ -340,7 +340,7 @@ void UIGridReuse::destroyed() {
   if (ground_) ground_->object().destroyNow();
 }
 
-// --- scrolling ---------------------------------------------------------------------------------------------
+// --- scrolling
 
 float UIGridReuse::GetMoveAmount(int lineIndex, LINE_PIVOT pivot) const {
   if (!IgnoreClipRegion_) lineIndex = std::min(lineIndex, MaxLineIndex());

@@ -29,7 +29,7 @@ void UIRootEx::destroyed() {
 }
 
 void UIRootEx::InitBack(std::function<void()> leave, std::string_view path) {
-  if (!leave) leave = [] { GameGlobal::Instance().PrevScene(); };
+  if (!leave) leave = [] { global().PrevScene(); };
   if (const auto button = object().find(path))
     widget::Listener::of(*button).click.set([leave](Object&) { leave(); }, this);
   dropBackKey();

@@ -32,19 +32,19 @@ constexpr ErrorText errorTexts[] = {
     {ResultType::MONTHLY_GEM_ALREADY_BOUGHT, "ERROR_MONTHLY_GEM_ALREADY_BOUGHT"}};
 
 bool isInGuildScreens() {
-  const int32_t scene = GameGlobal::Instance().currentScene;
+  const int32_t scene = global().currentScene;
   return scene == SCENE::SCENE_GUILD_AGIT || scene == SCENE::SCENE_GUILD_CREATE;
 }
 
 void leaveGuildScreens() {
-  if (isInGuildScreens()) GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  if (isInGuildScreens()) global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
-std::string textOf(const char* key) { return StringManager::Instance().GetSpecialString(key); }
+std::string textOf(const char* key) { return strings().GetSpecialString(key); }
 
 // The text has a place for what the support wants to hear.
 std::string serverError(const std::string& detail) {
-  return StringManager::Instance().GetSpecialString("ERROR_SERVER2", detail);
+  return strings().GetSpecialString("ERROR_SERVER2", detail);
 }
 
 class Popups final : public web::Display {
@@ -99,6 +99,9 @@ class Popups final : public web::Display {
 
 Popups popups;
 const web::UseDisplay used{popups};
-const auto connected = NetworkManager::waitedInVain = [] { popups.tellSilence(); };
+const bool connected = [] {
+  NetworkManager::waitedInVain = [] { popups.tellSilence(); };
+  return true;
+}();
 
 }  // namespace

@@ -35,13 +35,13 @@ constexpr int32_t ticketsOfAPack = 10;
 // The player may spend one ticket or a pack of them.
 bool IsGachaTicketImprovement(const Dialog::GACHA_INFO& draw) {
   return !draw._isVip && tickets().GachaTicketCount(draw._mallIndex, draw._gachaId) >= ticketsOfAPack &&
-         DataManager::get().IsGachaTicketImprovement(draw._mallIndex, draw._gachaId);
+         tables().IsGachaTicketImprovement(draw._mallIndex, draw._gachaId);
 }
 
 const GACHA_MALL_INFO* packOf(const Dialog::GACHA_INFO& draw) {
-  for (const GACHA_TICKET_IMPROVEMENT_INFO& row : DataManager::get()._lstGachaTicketImprovement)
+  for (const GACHA_TICKET_IMPROVEMENT_INFO& row : tables()._lstGachaTicketImprovement)
     if (row.mallIndex == draw._mallIndex && row.onceGachaId == draw._gachaId)
-      return DataManager::get().GetGachaMallInfo(draw._mallIndex, row.packGachaId);
+      return tables().GetGachaMallInfo(draw._mallIndex, row.packGachaId);
   return nullptr;
 }
 
@@ -76,7 +76,7 @@ bool Dialog::showArgument() {
   showDefaultTexts();
   if (draw) {
     if (draw->_transformValuationProb >= 1) return true;
-    rateOpenID_ = DataManager::get().GetProbOpenID(draw->_probOpenID);
+    rateOpenID_ = tables().GetProbOpenID(draw->_probOpenID);
     return rateOpenID_ > 0 || (rateOpenID_ == 0 && odds().has_value());
   }
   if (const auto* mix = given<MIX_MILEAGE>()) return mix->skillMixProbId > 0;
@@ -99,15 +99,14 @@ void Dialog::showDiceDust(const DICE_DUST& dust) {
   lblMessage_->object().setActive(false);
   diceDustGo_->setActive(true);
   diceDustMessage_->setText(dust.message);
-  const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(dust.rewardItemInfo.reward_iteminfoID);
+  const int32_t dice = tables().GetDiceDustOwnerDiceInfoID(dust.rewardItemInfo.reward_iteminfoID);
   const int64_t owned = inventory().GetOwnDiceDustCount(dice);
   diceDustNameCount_->setText(
       text::of("dialog_name_and_count", text::of(util::LoadSo<GlobalSo>().ownDiceDustCount), owned));
 }
 
 void Dialog::showMembership(const MEMBERSHIP_BENEFITS& benefits) {
-  if (!GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefits.benefitsType))
-    return showDefaultTexts();
+  if (!global().UserMembershipInfo.GetBenefits(benefits.benefitsType)) return showDefaultTexts();
   lblMessage_->object().setActive(false);
   membershipRoot_->setActive(true);
   membershipDesc_->setText(_PopupInfo.message);
@@ -120,7 +119,7 @@ bool Dialog::showTickets(const GACHA_INFO& draw) {
   tickets_->setActive(true);
   ticketMessage_->setText(_PopupInfo.message);
   ticketAmount_->setText(text::format("x{0}", tickets().GachaTicketCount(draw._mallIndex, draw._gachaId)));
-  for (const GACHA_TICKET_INFO& ticket : DataManager::get()._lstGachaTicketInfo) {
+  for (const GACHA_TICKET_INFO& ticket : tables()._lstGachaTicketInfo) {
     if (ticket.gachaType != draw._mallIndex || ticket.gachaID != draw._gachaId) continue;
     ticketIcon_->setPath(
         IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, ticket.ticketID));
@@ -137,7 +136,7 @@ bool Dialog::showTickets(const GACHA_INFO& draw) {
 
   const GACHA_MALL_INFO* pack = packOf(draw);
   if (pack == nullptr) return false;
-  rateOpenID_ = DataManager::get().GetProbOpenID(pack->probOpenID);
+  rateOpenID_ = tables().GetProbOpenID(pack->probOpenID);
   return rateOpenID_ >= 0;
 }
 
@@ -216,10 +215,10 @@ std::any Dialog::oddsOf(const GACHA_INFO& draw) const {
 
 void Dialog::openOddsPage() const {
   engine::log("Call ProbOpen URL");
-  const std::string address = text::format(
-      DataManager::get().GetUrl(Define::eURL_TYPE::PROB_OPEN), rateOpenID_, Tessly::Settings::GameCode(),
-      TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq)),
-      ResourceManager::GetURLLangType(ResourceManager::LangType()));
+  const std::string address =
+      text::format(tables().GetUrl(Define::eURL_TYPE::PROB_OPEN), rateOpenID_, Tessly::Settings::GameCode(),
+                   TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq)),
+                   ResourceManager::GetURLLangType(ResourceManager::LangType()));
   engine::log("POPUP URL : " + address.substr(0, address.find('?')));  // the rest names the account
   if (util::IsGooglePlayPC()) return util::OpenURL(address);
   Tessly::Common::ShowWebviewByUI(true, address, [](const Tessly::Result& result) {

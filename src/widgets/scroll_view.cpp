@@ -34,7 +34,7 @@ void ScrollView::disabled() {
   momentum = {};
 }
 
-// --- place and bounds --------------------------------------------------------------------------------------
+// --- place and bounds
 
 Rect ScrollView::area() const {
   const Ref<Panel> panel = this->panel();
@@ -95,7 +95,7 @@ void ScrollView::stopSpring() {
   if (const Ref<PanelSpring> spring = object().get<PanelSpring>()) spring->setEnabled(false);
 }
 
-// --- bars --------------------------------------------------------------------------------------------------
+// --- bars
 
 void ScrollView::setBar(bool vertical, Ref<ProgressBar> bar) {
   if (bars_[vertical]) bars_[vertical]->changed.remove(barHandlers_[vertical]);
@@ -140,7 +140,7 @@ void ScrollView::followBars() {
   moveBy(allowed(amount));
 }
 
-// --- touches -----------------------------------------------------------------------------------------------
+// --- touches
 
 Vec2 ScrollView::toUnits(Vec2 pixels) const {
   const Ref<Camera> camera = Camera::ofLayer(object().layer());
@@ -217,7 +217,7 @@ void ScrollView::lateUpdate() {
   restrictWithinBounds(false);
 }
 
-// --- what passes touches on --------------------------------------------------------------------------------
+// --- what passes touches on
 
 Ref<ScrollView> DragScroll::target() const { return view ? view : object().inParents<ScrollView>(); }
 
@@ -239,7 +239,7 @@ void DragScroll::disabled() {
   if (pressed_) onPress(false);
 }
 
-// --- centring ----------------------------------------------------------------------------------------------
+// --- centring
 
 void CenterOnChild::enabled() {
   view_ = object().inParents<ScrollView>();

@@ -37,7 +37,10 @@ void PositionSpring::fields(FieldVisitor& f) {
 }
 Vec3 PositionSpring::place() const { return inWorld ? object().worldPosition() : object().position(); }
 void PositionSpring::moveTo(Vec3 place) {
-  inWorld ? object().setWorldPosition(place) : object().setPosition(place);
+  if (inWorld)
+    object().setWorldPosition(place);
+  else
+    object().setPosition(place);
 }
 
 void PanelSpring::moveTo(Vec3 place) {

@@ -20,7 +20,10 @@ const ComponentClass<TweenFill> fillAmount{"TweenFill"};
 
 Vec3 TweenPosition::value() { return inWorld ? object().worldPosition() : object().position(); }
 void TweenPosition::setValue(Vec3 position) {
-  inWorld ? object().setWorldPosition(position) : object().setPosition(position);
+  if (inWorld)
+    object().setWorldPosition(position);
+  else
+    object().setPosition(position);
 }
 
 TweenRotation& TweenRotation::begin(Object& object, float duration, Vec3 to, float delay) {

@@ -78,7 +78,7 @@ struct Board {
 
 using Tolls = std::map<std::string, std::vector<std::string>>;
 
-// --- reading -----------------------------------------------------------------------------------------------
+// --- reading
 
 class BoardFile {
  public:
@@ -225,7 +225,7 @@ Tolls readTolls(const Output& output) {
   return tolls;
 }
 
-// --- for the rules -----------------------------------------------------------------------------------------
+// --- for the rules
 
 std::string jsonBoard(const std::vector<Block>& blocks, const Tolls& tolls) {
   boost::json::array all;
@@ -254,7 +254,7 @@ std::string jsonBoard(const std::vector<Block>& blocks, const Tolls& tolls) {
   return boost::json::serialize(boost::json::object{{"BLOCKS", std::move(all)}});
 }
 
-// --- for the eye -------------------------------------------------------------------------------------------
+// --- for the eye
 
 using Attributes = std::vector<std::pair<std::string, std::string>>;
 

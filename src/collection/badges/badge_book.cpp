@@ -261,7 +261,7 @@ void Book::Refresh() {
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   remain_.until(
       season ? TimeManager::ToUTCTime(season->end_date) : 0,
-      [](int64_t left) { return text::of("badge_remain", StringManager::Instance().TimeToStr(left, true)); },
+      [](int64_t left) { return text::of("badge_remain", strings().TimeToStr(left, true)); },
       [this] {
         PopupManager::ShowToastID("end_event_alert_desc");
         leave();

@@ -48,8 +48,8 @@ class Badge_Gift_Friends_List : public ListRow<UserInfo> {
     picture.Initialize();
     picture.ShowUserInfoPopupFlag(false);
     picture.Refresh(user);
-    levelLabel_->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
-    nickNameLabel_->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
+    levelLabel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
+    nickNameLabel_->setUseArial(!global().IsOwner(user.userkey()));
     nickNameLabel_->setText(user.nickname);
     guildNameLabel_->object().setActive(user.guildseq > 0);
     guildNameLabel_->setText(user.guildname);

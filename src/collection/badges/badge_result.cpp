@@ -69,7 +69,7 @@ void Result::Refresh_Reward() {
   if (!row) return;
   const REWARD_ITEM_INFO& item = row->rewardInfo;
   ITEM_alltype_icon::at(*icon_).Initialize(item);
-  nameML_->setText(StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
+  nameML_->setText(strings().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
   numML_->object().setActive(text::countOf(item) > 1);
   numML_->setText(text::format("x{0:N0}", text::countOf(item)));
 }
@@ -86,7 +86,7 @@ engine::Routine Result::Refresh_Gacha() {
   const bool isOffered = IsDuplicateBadge() && !isExchanged_;
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
   const bool isWaiting = change_.isLocked() && DataManager::IsInReset(counter) &&
-                         !DataManager::IsInRepeat(DataManager::get().GetAdsInfo(advert), counter);
+                         !DataManager::IsInRepeat(tables().GetAdsInfo(advert), counter);
   duplicate_->setActive(isOffered || isWaiting);
   btnOkGo_->setActive(!isOffered && !isWaiting);
   noticeGo_->setActive(false), resultGO_->setActive(true);
@@ -94,7 +94,7 @@ engine::Routine Result::Refresh_Gacha() {
   const int32_t id = arg().badge->id;
   titleML_->setText(text::of("popup_get_badge_title"));
   ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = badgeItem, .itemInfoID = id});
-  nameML_->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
+  nameML_->setText(strings().GetItemTypeString(badgeItem, id));
   numML_->object().setActive(false);
   if (const auto player = resultGO_->get<engine::ClipPlayer>()) {
     player->stop();
@@ -105,7 +105,7 @@ engine::Routine Result::Refresh_Gacha() {
 // --- exchanging it
 
 void Result::Refresh_AdsBtn() {
-  const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+  const ADS_INFO* row = tables().GetAdsInfo(advert);
   change_->setActive(AdsManager::CanAds(advert));
   keep_->setPosition({change_->active() ? besideExchange_.x : 0, besideExchange_.y, besideExchange_.z});
   if (!row) return;

@@ -15,8 +15,7 @@ void BadgeRewardButton::show(const BADGE_REWARD_INFO& row) const {
   icon.Initialize(reward);
   icon.Initialize_OnClick();
   if (canTake) icon.SetOnClick([index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
-  count_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
-                                                                       reward.reward_iteminfo_value));
+  count_->setText(strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
   dueMark_->setActive(canTake);
   stamp_->setActive(badges().IsCompleteReward(index));
 }

@@ -44,7 +44,7 @@ TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
 
   tap("btn_left");
   picture("goods_book_last_page");
-  GameGlobal::Instance().EquipInfo.goodsList.goodsList[0].seq = 1;
+  global().EquipInfo.goodsList.goodsList[0].seq = 1;
   tap("Treasure Map");
   picture("goods_detail");
   EXPECT_FALSE(sees("ITEM_GOODS_SMALL/equip")) << "the book's pieces are not the player's";
@@ -85,7 +85,7 @@ TEST_F(Books, OfCardsHasRoomForManySeasons) {
   allowFlaw("skillcard_season_book_display_");  // that many have no names yet
   start();
   int32_t count = 0;
-  for (const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+  for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
     const_cast<SkillCardBookInfo&>(row).season = std::to_string(1 + ++count % 15);
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_many_seasons");
   tap("grid_season/grid/1");
@@ -98,9 +98,9 @@ TEST_F(Books, LeadToFilmsAndReviews) {
     for (const auto& row : rows)
       const_cast<std::remove_cvref_t<decltype(row)>&>(row).web_desc_param = "https://example.org/m";
   };
-  film(DataManager::get()._skillCardBookInfoList), film(DataManager::get()._goodsBookInfoList),
-      film(DataManager::get()._characterBookInfoList);
-  for (const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+  film(tables()._skillCardBookInfoList), film(tables()._goodsBookInfoList),
+      film(tables()._characterBookInfoList);
+  for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
     const_cast<SkillCardBookInfo&>(row).desc_link_index = "https://example.org/r";
   static std::vector<std::string> pages;
   pages.clear();
@@ -146,7 +146,7 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
 
 TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
   start(), go(SCENE_CHARACTER);
-  auto& first = const_cast<CHARACTER_STATS&>(DataManager::get()._characterStatsMap.find(1)[0]);
+  auto& first = const_cast<CHARACTER_STATS&>(tables()._characterStatsMap.find(1)[0]);
   first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;  // is no stat
   open(PopupType::CHARACTER_BOOK), tap("Fox"), tap("btn_ability");
   EXPECT_EQ(the("CHARACTER_POPUP_BOOK_INFO/ScrollView").inChildren<UIGridReuse>()->TotalListCount_, 3);
@@ -190,9 +190,8 @@ TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
 
 TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
   start(), go(SCENE_CHARACTER);
-  auto& event =
-      const_cast<EVENT_CHARACTER_STAT_BUFF_INFO&>(DataManager::get()._lstCharacterStatBuffInfoMap[0]);
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  auto& event = const_cast<EVENT_CHARACTER_STAT_BUFF_INFO&>(tables()._lstCharacterStatBuffInfoMap[0]);
+  const int64_t now = ::now();
   event.id = 1, event.grade = 10, event.charSpecialAbilityId = 2;
   event.start_time = now - 10, event.end_time = now + 100;
   open(PopupType::CHARACTER_BOOK), tap("Fox"), picture("character_card_event");

@@ -95,7 +95,7 @@ void POPUP_skillcard_popup_book::OnInitialized() {
 }
 
 void POPUP_skillcard_popup_book::gather() {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const SkillCardBookInfo& info : tables()._skillCardBookInfoList)
     if (info.openTime < now && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
   for (const auto* row : tables().GetBookItemCloseList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD))

@@ -25,8 +25,8 @@ constexpr int32_t highestGrade = 10;
 
 Infos openInfos() {
   Infos open;
-  for (const CharacterBookInfo& info : DataManager::get()._characterBookInfoList)
-    if (info.openTime < TimeManager::GetCurrentUTCTime()) open.push_back(&info);
+  for (const CharacterBookInfo& info : tables()._characterBookInfoList)
+    if (info.openTime < now()) open.push_back(&info);
   return open;
 }
 

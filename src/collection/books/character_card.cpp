@@ -29,7 +29,7 @@ constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 struct ITEM_char_ability_detail_book_info : ListRow<const CHARACTER_STATS*> {
   void Show(const CHARACTER_STATS* const& stat) override {
     title->setText(util::GetCharacterAbilityName(stat, false));
-    const std::string about = StringManager::Instance().GetAbilityDesc(stat->abilityType, true);
+    const std::string about = strings().GetAbilityDesc(stat->abilityType, true);
     description->setText(about.empty() ? util::GetCharacterAbilityName(stat, true) : about);
   }
   Label title{this, "lblTitle"}, description{this, "lblDesc"};

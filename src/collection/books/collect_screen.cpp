@@ -34,10 +34,9 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 std::string remainingText(int64_t left) {
-  const StringManager& texts = StringManager::Instance();
   return text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
-                                        ? texts.TimeToStrDay(left)
-                                        : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(left)));
+                                        ? strings().TimeToStrDay(left)
+                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left)));
 }
 
 class ITEM_collect_list_item : public ListRow<CollectInfo> {
@@ -128,15 +127,14 @@ class ITEM_collect_item_list : public engine::Component {
 
   std::string secondArgument() const {
     if (row().collectType == ITEM_TYPE_GOODS) return std::to_string(row().condition2);
-    const auto* ability = DataManager::get().GetSkillEnchantAbility(row().condition2);
+    const auto* ability = tables().GetSkillEnchantAbility(row().condition2);
     return ability ? text::of(ability->titleStringIndex.view()) : "";
   }
 
   std::string thirdArgument() const {
     if (row().condition3 < 1) return "";
-    if (row().collectType == ITEM_TYPE_GOODS)
-      return StringManager::Instance().GetGoodsTranscendAbilityName(row().condition3);
-    const auto* ability = DataManager::get().GetSkillCardTranscendAbilityByType(row().condition3);
+    if (row().collectType == ITEM_TYPE_GOODS) return strings().GetGoodsTranscendAbilityName(row().condition3);
+    const auto* ability = tables().GetSkillCardTranscendAbilityByType(row().condition3);
     return ability ? text::of(ability->name.view()) : "";
   }
 
@@ -245,7 +243,7 @@ void GUIcollect::Refresh() {
   corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
   if (shown != 0) return tabs_.open(shown);
   engine::logError("none collect item");
-  GameGlobal::Instance().PrevScene();
+  global().PrevScene();
 }
 
 void GUIcollect::SetTab(int32_t itemType) {

@@ -107,8 +107,8 @@ void CollectInfo::lookForGoods() {
 // --- all of them
 
 Collections::Collections() {
-  for (const COLLECT_ITEM_INFO& row : DataManager::get()._collectItemInfoList)
-    if (row.startEnd > TimeManager::GetCurrentUTCTime()) _collectItemInfoList.push_back({._info = &row});
+  for (const COLLECT_ITEM_INFO& row : tables()._collectItemInfoList)
+    if (row.startEnd > now()) _collectItemInfoList.push_back({._info = &row});
   RefreshCollectItemCount();
 }
 

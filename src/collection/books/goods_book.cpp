@@ -167,8 +167,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     about_->setActive(true);
     lblDescTitle_->setText(goods->_name());
     lblDescContent_->setText(goods->_desc());
-    lblDescActiveCount_->setText(
-        StringManager::Instance().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
+    lblDescActiveCount_->setText(strings().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
     for (size_t i = 0; i < dicGoStar_.size(); ++i)
       dicGoStar_[i]->setActive(static_cast<int32_t>(i) + 2 == goods->_star());
     rows_.refresh();

@@ -133,7 +133,7 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   if (told) currentImprintType_ = told->GetValue("ImprintType", ImprintType::None);
   title_->setText(
       text::of(currentImprintType_ == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
-  for (const Material& material : DataManager::get().ImprintMaterialInfos)
+  for (const Material& material : tables().ImprintMaterialInfos)
     if (material.type == currentImprintType_) cachedDataList_.push_back(&material);
   std::ranges::sort(cachedDataList_, std::greater(),
                     [](const Material* material) { return std::pair(material->rare, material->id); });

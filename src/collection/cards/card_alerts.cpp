@@ -86,7 +86,7 @@ class POPUP_complete_popup_skillcard_ranker_name : public PopupWith<SkillEdition
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); });
     items::onTap(*background_, *this, [this] { Accept(); });
-    if (const auto card = SkillCard::Create(arg().userItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq))
+    if (const auto card = SkillCard::Create(arg().userItemSkill, global().OwnerInfo.accountSeq))
       LargeCard::at(*place_).Initialize(card);
     SoundManager::PlayEffect("FX_Ingame_GiftGet");
   }

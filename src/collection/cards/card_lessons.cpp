@@ -29,7 +29,7 @@ GUIskill* screen() {
 // Throws for an id that no table knows.
 USER_ITEM_SKILL placeholder(int64_t seq, const PhaseArguments& args, size_t place) {
   const auto id = static_cast<int32_t>(args.number(place));
-  if (!DataManager::get().GetItemInfo<ITEM_SKILLCARD>(id))
+  if (!tables().GetItemInfo<ITEM_SKILLCARD>(id))
     throw std::invalid_argument("GetItemInfo Error:" + std::to_string(id));
   return {.seq = seq, .iteminfo_skill_ID = id, .limittime = -1};
 }
@@ -57,7 +57,7 @@ void showEnchanted(const PhaseArguments& args) {
   reply.userItemInfo.enchantCount = 1;
   reply.userItemInfo.enchantAbilityID = static_cast<int32_t>(args.number(1));
   reply.enchantMultiply[0] = 1000;
-  reply.walletInfo = GameGlobal::Instance().WalletInfo;
+  reply.walletInfo = global().WalletInfo;
   if (const OtherItem* used = inventory().GetOtherItem(dummy))
     reply.userItemOther[0] = {.seq = used->seq, .itemtype = used->itemtype, .iteminfo_ID = used->iteminfo_ID};
   deliverLocally(std::move(reply));
@@ -91,7 +91,7 @@ void custom(GUIskill& cards, const PhaseArguments& args) {
                                       .itemtype = static_cast<int32_t>(args.number(1)),
                                       .iteminfo_ID = static_cast<int32_t>(args.number(2)),
                                       .value = args.number(3),
-                                      .limittime = TimeManager::GetCurrentUTCTime()});
+                                      .limittime = now()});
   } else if (what == "CLIENT_INIT_ENCHANT_MATERIAL") {
     cards.panel<GUISkillEnchantIventory>().CreateTutorialMaterial(static_cast<int32_t>(args.number(1)));
   } else if (what == "CLIENT_SHOW_ENCHANT_RESULT") {
@@ -112,7 +112,7 @@ void act(const TutorialPhase& phase) {
 }
 
 void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(reply.tutorialIndex);
+  const TUTORIAL_INFO* row = tables().GetTutorial(reply.tutorialIndex);
   if (!row) return;
   const std::string_view lesson = row->configFileName;
   const USER_ITEM_SKILL& given = reply.userItemInfo_skill;
@@ -120,7 +120,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     for (int64_t i = 0; i <= drawn; ++i) inventory().RemoveSkillCard(dummy - i);
     P_GC_MIX_SKILLCARD mixed;  // its store adds the card
     mixed.userItemInfo = given;
-    mixed.walletInfo = GameGlobal::Instance().WalletInfo;
+    mixed.walletInfo = global().WalletInfo;
     mixed.userItemTicketInfo = reply.userItemInfo_other;
     if (given.seq > 0) deliverLocally(std::move(mixed));
     return;

@@ -31,7 +31,7 @@ const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
 
 const net::Store subscribed{[](const P_GC_SUBSCRIPTION_SKILLCARD_EQUIP& reply) {
   privilegeInfo() = reply.priviligeInfo;
-  GameGlobal::Instance().EquipInfo.subscriptionSkillcard.iteminfo_skill_ID =
+  global().EquipInfo.subscriptionSkillcard.iteminfo_skill_ID =
       static_cast<int32_t>(reply.priviligeInfo.subscribe_skillEquipID);
 }};
 

@@ -48,12 +48,11 @@ bool mayBeMixed(const SkillCard& card) {
 }
 
 bool mayBeTranscended(const SkillCard& card) {
-  const DataManager& tables = DataManager::get();
-  const SKILLCARD_TRANSCEND_CONST_INFO& terms = *tables._skillCardTranscendConstInfo;
+  const SKILLCARD_TRANSCEND_CONST_INFO& terms = *tables()._skillCardTranscendConstInfo;
   const ITEM_SKILLCARD& row = rowOf(card);
   return std::ranges::count(terms.selectSkillCardSeasonList, row.season) > 0 &&
          row.level >= terms.selectSkillCardlevel && !IsTranscendMaterial(card) &&
-         data::firstWhere(tables._skillCardTranscendProbpInfoList,
+         data::firstWhere(tables()._skillCardTranscendProbpInfoList,
                           [&](const auto& odds) { return odds.type == row.type; });
 }
 
@@ -85,7 +84,7 @@ void sort(Cards& list, int32_t order, SKILL_STATE state) {
 }
 
 bool IsTranscendMaterial(const SkillCard& card) {
-  return data::firstWhere(DataManager::get()._skillCardTranscendFixedConsumeInfoList,
+  return data::firstWhere(tables()._skillCardTranscendFixedConsumeInfoList,
                           [&](const auto& material) { return material.id == rowOf(card).id; }) != nullptr;
 }
 
@@ -133,8 +132,7 @@ Refusal whyNotPick(const SkillCard& card, bool withBans) {
 
 DeckSeqs equippedSeqs() {
   DeckSeqs seqs{};
-  std::ranges::transform(GameGlobal::Instance().EquipInfo.skillList.skillList, seqs.begin(),
-                         &USER_ITEM_SKILL::seq);
+  std::ranges::transform(global().EquipInfo.skillList.skillList, seqs.begin(), &USER_ITEM_SKILL::seq);
   return seqs;
 }
 
@@ -184,23 +182,22 @@ int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot) {
 // --- the card of the day
 
 bool hasCardOfTheDay() {
-  const auto* day = DataManager::get().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
+  const auto* day = tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
   return day && day->onOff != -1;
 }
 
 std::vector<int32_t> cardsOfTheDay() {
   std::vector<int32_t> ids;
   if (!hasCardOfTheDay()) return ids;
-  const DataManager& tables = DataManager::get();
-  for (const int32_t id : tables.GetTodaySkillCardInfo(lobbyState().todaySkillSetting)->skillCardIndex)
-    if (tables._itemSkillCardMap.find(id)) ids.push_back(id);
+  for (const int32_t id : tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting)->skillCardIndex)
+    if (tables()._itemSkillCardMap.find(id)) ids.push_back(id);
   return ids;
 }
 
 Cards subscriptionChoices() {
   Cards choices;
   const int64_t end = privilegeInfo().subscribe_limitTime;
-  for (const ListedIdRow& listed : DataManager::get()._listChangeSkill)
+  for (const ListedIdRow& listed : tables()._listChangeSkill)
     if (Card card = SkillCard::Create({.seq = -1, .iteminfo_skill_ID = listed.id, .limittime = end}))
       choices.push_back(std::move(card));
   return choices;

@@ -50,7 +50,7 @@ TEST_F(CardRules, AnEditionCountsBeforeTheLevelAndEqualCardsKeepTheirAge) {
 
 TEST_F(CardRules, BannedCardsComeLastOnlyWhereTheyCantBePicked) {
   const cards::Cards list{card(1), card(2), card(3), card(4)};
-  GameGlobal::Instance().TournamentItemBanLock = [](auto, int64_t seq) { return seq == 1; };
+  global().TournamentItemBanLock = [](auto, int64_t seq) { return seq == 1; };
   list[1]->_userItemSkill.expeditionLock = true;
   EXPECT_THAT(sorted(list, Order::NEW_ASCENDING), ElementsAre(1, 3, 4, 2));
   EXPECT_THAT(sorted(list, Order::NEW_ASCENDING, SELL), ElementsAre(3, 4, 2, 1));

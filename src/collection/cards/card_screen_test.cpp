@@ -124,9 +124,9 @@ TEST_F(PreparedCards, AnEmptyPresetBeginsAsACopyAndAGapStaysAGap) {
 TEST_F(CardScreen, ALockedPresetSaysWhatOpensIt) {
   VIP_INFO belowEveryDeck;
   belowEveryDeck.grade = 0;
-  const VIP_INFO* usual = std::exchange(GameGlobal::Instance().curUserVipInfo, &belowEveryDeck);
+  const VIP_INFO* usual = std::exchange(global().curUserVipInfo, &belowEveryDeck);
   openCards(), tap("deck_3"), picture("cards_locked_preset");
-  GameGlobal::Instance().curUserVipInfo = usual;
+  global().curUserVipInfo = usual;
   EXPECT_TRUE(shows("This deck opens at VIP"));
   EXPECT_EQ(player().decks.index, 0);
 }
@@ -225,7 +225,7 @@ TEST_F(PreparedCards, ACardThatIsHeldElsewhereIsMarkedAndRefused) {
   serversCards().push_back({.seq = away, .iteminfo_skill_ID = rocket});
   serversCards().back().expeditionLock = true;
   start();
-  GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = inRaid;
+  global().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = inRaid;
   openCards(), search("rocket");
   const int last = static_cast<int>(screen().SkillCardListCount()) - 1;
   ASSERT_EQ(screen()._lstSkillCard()[last]->seq(), away);
@@ -320,7 +320,7 @@ TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
 }
 
 TEST_F(CardScreen, TheEndOfTheHotTimeLeadsToTheLobby) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   WebDataManager::instance()._lstSkillMixHottime = {{.startDate = now - 3600, .endDate = now + 4}};
   openCards(), waitFor("hot time for mixing has ended"), tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
@@ -367,7 +367,7 @@ TEST_F(CardScreen, ALessonMayPlayAWholeEnchantWithoutTheServer) {
   for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
   act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold);
 }
 
 TEST_F(CardScreen, TwoErrorsOfTheTabsAreTheScreensOwn) {
@@ -398,7 +398,7 @@ TEST_F(CardSale, ManyCardsGoInBatchesOfTenAndAreToldOnce) {
   tap("btn_sell"), tap("btn_ok"), waitFor("Sold!"), picture("cards_sold");
   EXPECT_TRUE(shows(text::format("{0:N0}", price)));
   EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 2u);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold + price);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold + price);
   EXPECT_EQ(inventory()._skillCardList.size(), 2988u);
   tap("btn_sell");
   EXPECT_TRUE(shows("Choose the cards to sell first."));
@@ -446,7 +446,7 @@ TEST_F(HoardersCards, ASubscriberChoosesTheCardOfTheDay) {
   tap("skillcard_list/btn_Search"), type("skillcard_list/search/input", "toll"), tap(candidate(0));
   EXPECT_TRUE(shows("in one of your decks"));
 
-  privilegeInfo().subscribe_limitTime = TimeManager::GetCurrentUTCTime() + 2;
+  privilegeInfo().subscribe_limitTime = now() + 2;
   waitFor("Your card subscription has ended."), pass(2);
   EXPECT_TRUE(sees("btn_todaycard"));
   type("search/input", "jackpot"), tap(row(0)), tap("btn_ok");
@@ -454,12 +454,12 @@ TEST_F(HoardersCards, ASubscriberChoosesTheCardOfTheDay) {
 }
 
 TEST_F(HoardersCards, ASubscriptionIsExtendedOnlyInItsLastDays) {
-  const_cast<ITEM_SKILLCARD*>(DataManager::get()._itemSkillCardMap.find(rocket))->season = 99'999;
+  const_cast<ITEM_SKILLCARD*>(tables()._itemSkillCardMap.find(rocket))->season = 99'999;
   openCards(), tap("btn_change_todaycard");
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
   tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
   EXPECT_TRUE(shows("Your subscription lasts"));
-  privilegeInfo().subscribe_limitTime = TimeManager::GetCurrentUTCTime() + 7200;
+  privilegeInfo().subscribe_limitTime = now() + 7200;
   pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
   EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
   tap("btn_ok"), pass(1), picture("cards_extend");

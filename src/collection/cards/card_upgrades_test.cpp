@@ -53,7 +53,7 @@ struct CardUpgrades : PlayingCardScreen {
   static int32_t inks() { return inventory().GetOtherItemCount(ITEM_TYPE_SKILLENCHANT_MATERIAL, -1); }
   void expectBothSidesAgree() {
     EXPECT_EQ(inventory()._skillCardList.size(), serversCards().size());
-    EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, player().wallet.gold_value);
+    EXPECT_EQ(global().WalletInfo.gold_value, player().wallet.gold_value);
   }
   // Says yes, and does not wait for what follows as a tap does.
   void agreeAndPass(double seconds) {
@@ -98,7 +98,7 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   EXPECT_NE(card->enchant_ability_id(), first);
   EXPECT_EQ(textOf("btn_effect/price/label"), "2");
   expectBothSidesAgree();
-  GameGlobal::Instance().UserMembershipInfo = member;
+  global().UserMembershipInfo = member;
   back();
   EXPECT_TRUE(sees("not_select_card/card"));
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));  // points pay for a card's first enchant
@@ -168,7 +168,7 @@ TEST_F(CardUpgrades, ManyMaterialsAreSoldTenAtATime) {
 
 TEST_F(CardUpgrades, AMaterialThatDriesUpDoesNotSpoilTheSaleOfAnother) {
   const int32_t redInk = 3;
-  auto& ink = edit(*DataManager::get().GetSkillEnchantMaterial(redInk));
+  auto& ink = edit(*tables().GetSkillEnchantMaterial(redInk));
   ink.rewardItemInfo.reward_ItemType = ITEM_TYPE_SKILLENCHANT_TICKET,
   ink.rewardItemInfo.reward_iteminfoID = 1;
   openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell inks"), tap("Sell inks");
@@ -250,7 +250,7 @@ TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
 
 TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   const int64_t gold = player().wallet.gold_value;
-  GameGlobal::Instance().UserMembershipInfo = member;
+  global().UserMembershipInfo = member;
   openTab("mix"), tap("Great Mix"), tap("btn_auto");
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
   EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
@@ -261,7 +261,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   picture("mix_member");
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
 
-  GameGlobal::Instance().WalletInfo.mileage_value = 999'999;
+  global().WalletInfo.mileage_value = 999'999;
   skillMixMileage().SetUserSkillMixInfo({3, 190});
   back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
       waitFor("luxury points are nearly full");
@@ -286,7 +286,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
     tap(button), tap("Checkbox"), tap("btn_ok"), pass(1);
   };
   openTab("enchant");
-  GameGlobal::Instance().UserMembershipInfo = member;
+  global().UserMembershipInfo = member;
   pick("rocket"), tap(material(9)), picture("member_enchant"), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
   tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");
@@ -392,16 +392,15 @@ TEST_F(CardUpgrades, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
     for (const auto* ability : cards::nextAbilitiesOf(*SkillCard::Create(portal))) ids.push_back(ability->id);
     return ids;
   };
-  const DataManager& tables = DataManager::get();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  auto& first = edit(tables._skillCardTranscendProbpInfoFirstList[0]);
-  first.idList = tables._skillCardTranscendProbpInfoList[1].idList;
+  const int64_t now = ::now();
+  auto& first = edit(tables()._skillCardTranscendProbpInfoFirstList[0]);
+  first.idList = tables()._skillCardTranscendProbpInfoList[1].idList;
   EXPECT_EQ(offered(), (std::vector{3, 4, 5}));
   edit(*first.eventIdList) = {3, 1, 2}, first.startTime = now, first.endTime = now + 100;
   EXPECT_EQ(offered(), (std::vector{3, 2}));
 
-  auto& event = edit(*tables._mapSkillTranscendStatBuffInfoMap.find(1));
-  edit(*tables._itemSkillCardMap.find(portal)).type = event.type;
+  auto& event = edit(*tables()._mapSkillTranscendStatBuffInfoMap.find(1));
+  edit(*tables()._itemSkillCardMap.find(portal)).type = event.type;
   edit(*event.skillIDList) = {portal}, event.skillTranscendIDList = {5, 4}, event.endTime = now + 50;
   EXPECT_EQ(offered(), (std::vector{3, 2, 5}));
   setClock(now + 100);
@@ -449,7 +448,7 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
 
   tap("Legends"), tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
   tap(row(0)), tap(row(0)), tap("Make it"), agreeAndPass(0.7), picture("edition_running");
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY), pass(3);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY), pass(3);
   EXPECT_EQ(inventory()._skillCardList.size(), before - 3);
   EXPECT_EQ(popups(), 0);
   expectBothSidesAgree();
@@ -465,7 +464,7 @@ TEST_F(CardUpgrades, TwoSlotsForOneCardNeedTwoThatCanBeSpared) {
   ASSERT_EQ(owned(portal), 1u);
   EXPECT_FALSE(isComplete(R"({"0": [42], "1": [42]})"));
   EXPECT_TRUE(isComplete(R"({"0": [42], "1": [42, 9]})"));
-  auto& end = edit(*data::firstWhere(DataManager::get()._skillCardEdition, [](const auto& row) {
+  auto& end = edit(*data::firstWhere(tables()._skillCardEdition, [](const auto& row) {
                 return row.index == "176722560002skilledition";
               })).startEnd;
   const auto before = std::exchange(end, 1);

@@ -47,7 +47,7 @@ void GUIskill::OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_S
   for (const USER_ITEM_SKILL& record : userItemSkills)
     if (record.seq > 0)
       result._LstSkillCard.push_back(tutorialCard ? tutorialCard : inventory().GetSkillCard(record.seq));
-  if (const auto* product = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, productID)) {
+  if (const auto* product = tables().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, productID)) {
     result._gachaInfo = product;
     result._OneMore = mayBuyAgain(productID);
     result.drawAgain = [this, product] { redraw(*product); };

@@ -228,8 +228,7 @@ struct EditionRow : ListRow<EditionCardInfo> {
     _name->setText(edition.title);
     _goNew->setActive(std::ranges::any_of(edition.offers, &Offer::_isComplete));
     time_->setActive(edition.key < year2030);
-    _remainTime.until(edition.key,
-                      [](int64_t left) { return StringManager::Instance().TimeToStrDayOrHourMin(left); });
+    _remainTime.until(edition.key, [](int64_t left) { return strings().TimeToStrDayOrHourMin(left); });
   }
   Bound<widget::Label> _name{this, "text_complete_name"};
   items::Part _goNew{this, "new"}, time_{this, "session_back"}, select{this, "select"};
@@ -261,7 +260,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
   }
 
   void lateUpdate() override {
-    const bool hasEnded = !rows_.empty() && TimeManager::GetCurrentUTCTime() > rows_[0].key;
+    const bool hasEnded = !rows_.empty() && now() > rows_[0].key;
     if (!std::exchange(completeItems()._is_dirty, false) && !hasEnded) return;
     const std::vector<SkillEdition> listed = skillEditions()._editionSkillCardInfoList;
     for (const SkillEdition& edition : listed)

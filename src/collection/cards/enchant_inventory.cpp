@@ -98,7 +98,7 @@ Refusal Materials::whyNotAdd(const MaterialInfo& material) const {
   if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
     return Refusal::toast("Skill_Enchant_NoMoreEnchant");
   if (chosen_.isFull()) return Refusal::toast("Skill_Enchant_CraftFull");
-  if (card().enchant_exp() + CalculateEnchantValue() >= DataManager::get()._skillEnchantInfo->maxExp)
+  if (card().enchant_exp() + CalculateEnchantValue() >= tables()._skillEnchantInfo->maxExp)
     return Refusal::toast("Skill_Enchant_NomoreCraft");
   return {};
 }
@@ -143,7 +143,7 @@ void Materials::OnButton_Auto_Select() {
   if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
     return PopupManager::ShowToastID("Skill_Enchant_NoMoreEnchant");
   const auto isFull = [this] {
-    return card().enchant_exp() + CalculateEnchantValue() >= DataManager::get()._skillEnchantInfo->maxExp;
+    return card().enchant_exp() + CalculateEnchantValue() >= tables()._skillEnchantInfo->maxExp;
   };
   for (const MaterialInfo& material : best | std::views::take(slotCount)) {
     if (!chosen_.empty() && isFull()) return;  // `add` would refuse the next one with a message

@@ -32,7 +32,7 @@ const TemplateClass<EnchantMaterialInfo> row{"EnchantMaterialInfo", "SKILL_UI_EN
 }  // namespace
 
 MaterialInfo::MaterialInfo(const USER_ITEM_OTHER& record)
-    : item(record), row(DataManager::get().GetSkillEnchantMaterial(record.iteminfo_ID)) {
+    : item(record), row(tables().GetSkillEnchantMaterial(record.iteminfo_ID)) {
   static const ITEM_SKILL_ENCHANT_MATERIAL unknown;
   if (!row) row = &unknown;
 }
@@ -43,11 +43,10 @@ std::vector<MaterialInfo> MaterialInfo::owned() {
   return all;
 }
 
-bool MaterialInfo::isExpired() const { return TimeManager::GetCurrentUTCTime() >= item.limittime; }
+bool MaterialInfo::isExpired() const { return now() >= item.limittime; }
 
 bool MaterialInfo::isBonusFor(const SkillCard& card) const {
-  return row->group == card.enchant_material_bonus_group() &&
-         DataManager::get().GetEnchantMaterialGroup(row->group);
+  return row->group == card.enchant_material_bonus_group() && tables().GetEnchantMaterialGroup(row->group);
 }
 
 int32_t MaterialInfo::expFor(const SkillCard& card) const {
@@ -69,17 +68,17 @@ std::vector<MaterialInfo> rankedFor(const SkillCard& card, std::vector<MaterialI
 }
 
 std::string materialTimeText(int64_t secondsLeft) {
-  return secondsLeft > 0 ? StringManager::Instance().TimeToStrDayOrHourMin(secondsLeft)
+  return secondsLeft > 0 ? strings().TimeToStrDayOrHourMin(secondsLeft)
                          : text::of("enchant_material_expired");
 }
 
 std::string materialCountText() {
   return text::format("[CCFF58FF]{0}[-]/{1}", inventory().GetOtherItemCount(materialType, -1),
-                      DataManager::get()._skillEnchantInfo->inventoryCount);
+                      tables()._skillEnchantInfo->inventoryCount);
 }
 
 std::string materialGroupIcon(int32_t group) {
-  const auto* found = DataManager::get().GetEnchantMaterialGroup(group);
+  const auto* found = tables().GetEnchantMaterialGroup(group);
   return found ? "Sprite" + found->displayResource.str() : "";
 }
 
@@ -120,4 +119,4 @@ void MaterialShelf::set(std::vector<MaterialInfo> materials) {
   inventory_count_->setText(materialCountText());
 }
 
-bool MaterialShelf::hasExpired() const { return TimeManager::GetCurrentUTCTime() >= lessLimitTime_; }
+bool MaterialShelf::hasExpired() const { return now() >= lessLimitTime_; }

@@ -32,7 +32,7 @@ constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
 constexpr float gaugeSpeed = 0.6f;  // of a whole one in a second
 
 float partOfGauge(int32_t exp) {
-  return engine::clamp01(float(exp) / float(std::max(DataManager::get()._skillEnchantInfo->maxExp, 1)));
+  return engine::clamp01(float(exp) / float(std::max(tables()._skillEnchantInfo->maxExp, 1)));
 }
 
 std::string titleOf(const SKILL_ENCHANT_ABILITY& ability) {
@@ -161,7 +161,7 @@ void GUISkillEnchant::SetEnchantButton() {
 }
 
 void GUISkillEnchant::SetChangeAbilityCost() {
-  const ITEM_BASE& cost = DataManager::get()._skillEnchantInfo->changeAbilityCost;
+  const ITEM_BASE& cost = tables()._skillEnchantInfo->changeAbilityCost;
   btn_ticket_.show(cost.itemType, inventory().GetOtherItemCount(cost.itemType, cost.itemInfoID),
                    cost.itemInfoID);
   btn_ticket_.dim(!firstTicket());
@@ -169,12 +169,11 @@ void GUISkillEnchant::SetChangeAbilityCost() {
 
 // The card's own ability changes places with the first.
 void GUISkillEnchant::SetEnchantAblity() {
-  const DataManager& tables = DataManager::get();
   const int32_t probId = card_->skillCardInfo()->GetEnchantProbID();
   std::vector<const SKILL_ENCHANT_ABILITY*> abilities;
-  if (const auto* possible = tables.GetSkillEnchantAbilityList(probId)) {
+  if (const auto* possible = tables().GetSkillEnchantAbilityList(probId)) {
     for (const int32_t id : possible->enchantID)
-      if (const auto* ability = tables.GetSkillEnchantAbility(id)) abilities.push_back(ability);
+      if (const auto* ability = tables().GetSkillEnchantAbility(id)) abilities.push_back(ability);
   } else {
     engine::log("[GUIskillEnchant::SetEnchantAblity]Not Find AblilityList!!!! ProbId : " +
                 std::to_string(probId));
@@ -303,7 +302,7 @@ void GUISkillEnchant::OnReceive_Change_Enchant_Ability(const P_GC_ENCHANT_SKILL_
 
 void GUISkillEnchant::ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo) {
   SkillEnchantResultArg result{skillInfo};
-  if (const auto* ability = DataManager::get().GetSkillEnchantAbility(skillInfo.enchantAbilityID))
+  if (const auto* ability = tables().GetSkillEnchantAbility(skillInfo.enchantAbilityID))
     result = {skillInfo, card_, titleOf(*ability), descriptionOf(*ability)};
   screen().open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
                  .arg = result,

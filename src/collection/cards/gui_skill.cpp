@@ -163,9 +163,9 @@ bool GUIskill::ShowTranscendPopup() {
 }
 
 engine::Routine GUIskill::watchMixHottime(int64_t end) {
-  while (TimeManager::GetCurrentUTCTime() < end) co_await engine::seconds(0.5);
+  while (now() < end) co_await engine::seconds(0.5);
   open({.message = text::of("s_Hottime_End"),
-        .okAction = [] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); }});
+        .okAction = [] { global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); }});
 }
 
 void GUIskill::hearReplies() {
@@ -268,15 +268,14 @@ void GUIskill::OnBackKeyPressed() {
 }
 
 void GUIskill::OnButton_btn_back() {
-  GameGlobal& global = GameGlobal::Instance();
-  if (global.currentSceneMsg && global.currentSceneMsg->IsPlayingTutorial()) return;
+  if (global().currentSceneMsg && global().currentSceneMsg->IsPlayingTutorial()) return;
   if (!IsValidEquipSkillCard() || State_ == INVEN_EQUIP) return;
   for (const auto& open : openPanels())
     if (open->OnBack()) return;
   if (const Tab& tab = tabOf(State_); has(tab.further, State_)) return UpdateState(tab.first);
   _guiSkillRight().closeSearch();
-  global.ClearPrevScene();
-  global.PrevScene();
+  global().ClearPrevScene();
+  global().PrevScene();
 }
 
 // --- panels
@@ -332,7 +331,7 @@ GUISkillRight& GUIskill::_guiSkillRight() {
 void GUIskill::SetParentMembershipBalloon() {
   const int32_t benefit = benefitIn(State_);
   setMembershipBalloonVisible(benefit != Define::MEMBERSHIP_BENEFITS_TYPE::NONE && util::HasMembership() &&
-                              GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit));
+                              global().UserMembershipInfo.GetBenefits(benefit));
 }
 
 void GUIskill::setMembershipBalloonVisible(bool visible) {

@@ -55,13 +55,13 @@ bool CheckDebuffScript(const std::vector<SKILL_SCRIPT>& scripts) {
   return std::ranges::any_of(scripts, [](const SKILL_SCRIPT& script) {
     const auto id =
         script.name == "buff" && !script.args.empty() ? data::integer(script.args[0]) : std::nullopt;
-    const BUFF_INFO* buff = id ? DataManager::get().GetBuffInfo(*id) : nullptr;
+    const BUFF_INFO* buff = id ? tables().GetBuffInfo(*id) : nullptr;
     return buff && buff->buffEffectType == BUFF_EFFECT_TYPE::BET_DEBUFF;
   });
 }
 
 bool CheckFixDoubleDiceBuffScript(int32_t imprintId, int32_t skillType) {
-  return std::ranges::count(DataManager::get().ImprintBuffCondition.find(imprintId), skillType,
+  return std::ranges::count(tables().ImprintBuffCondition.find(imprintId), skillType,
                             &ImprintSkillTypeRow::skillType) > 0;
 }
 
@@ -103,7 +103,7 @@ class GUISkillImprint : public SkillPanel, ImprintBench {
                                             .itemInfoID = record.iteminfo_skill_ID,
                                             .grade = row_->level,
                                             .transcendLevel = card->GetTranscendLevel(),
-                                            .ownerId = GameGlobal::Instance().account_Seq,
+                                            .ownerId = global().account_Seq,
                                             .nameTagID = record.nameTagID,
                                             .enchantAbilityId = record.enchantAbilityID,
                                             .imprintID = record.imprintID,

@@ -10,7 +10,7 @@ namespace WebNetworkMgr {
 
 namespace {
 
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+int64_t ownKey() { return global().account_Seq; }
 
 template <class Answer>
 struct AskOwnRatings : BaseMiscSendPacket {

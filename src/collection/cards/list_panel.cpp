@@ -210,17 +210,14 @@ void GUISkillRight::GridSimpleView(bool isSimpleView) {
 }
 
 void GUISkillRight::countDownToChange() {
-  mlChangeTime_.until(
-      DataManager::get().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
-        const StringManager& strings = StringManager::Instance();
-        return left > TimeManager::DAY_SEC ? strings.TimeToStrDay(left) : strings.TimeToStrHMS(left);
-      });
+  mlChangeTime_.until(tables().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
+    return left > TimeManager::DAY_SEC ? strings().TimeToStrDay(left) : strings().TimeToStrHMS(left);
+  });
 }
 
 void GUISkillRight::ShowDetailInfo(cards::Card card) {
   const auto popup = POPUP_common_popup_skill_large::Show(
-      std::move(card),
-      {.goPivot = objDetailInfo_, .nickName = GameGlobal::Instance().OwnerInfo.nickName.str()});
+      std::move(card), {.goPivot = objDetailInfo_, .nickName = global().OwnerInfo.nickName.str()});
   if (!popup) return;
   popup->_cb = [self = engine::Ref<GUISkillRight>(this)] {
     if (self) self->redraw();

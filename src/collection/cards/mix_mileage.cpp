@@ -22,7 +22,7 @@ using Tier = SKILLCARD_MIX_MILEAGE_DATA;
 
 std::vector<const Tier*> tiersOf(const Recipe& recipe) {
   std::vector<const Tier*> tiers;
-  for (const Tier& tier : DataManager::get()._skillcardMixMileageList)
+  for (const Tier& tier : tables()._skillcardMixMileageList)
     if (tier.mixProbID == recipe.skillCardMixID) tiers.push_back(&tier);
   std::ranges::stable_sort(tiers, {}, &Tier::needMileagePoint);
   return tiers;
@@ -41,17 +41,14 @@ const Tier* reachedTier(const Recipe& recipe) {
   return reached;
 }
 
-int64_t mostMileage() {
-  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT].value;
-}
+int64_t mostMileage() { return setting(GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT); }
 float partOfBar(float points) { return mostMileage() > 0 ? points / float(mostMileage()) : 0; }
 
 bool hasContents(const REWARD_ITEM_INFO& reward) {
-  const DataManager& tables = DataManager::get();
   if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
-    return !tables.GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
+    return !tables().GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
   return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET &&
-         tables._mapTicketDetail_SkillCard.find(reward.reward_iteminfoID);
+         tables()._mapTicketDetail_SkillCard.find(reward.reward_iteminfoID);
 }
 
 class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
@@ -76,7 +73,7 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
     else
       icon.OffBtnView();
     util::GetComponent<widget::Label>(place, "lb_reward")
-        ->setText(StringManager::Instance().GetItemCountString(tier.rewardInfo, false));
+        ->setText(strings().GetItemCountString(tier.rewardInfo, false));
     util::GetComponent<widget::Label>(place, "lb_need")
         ->setText(text::of("mix_mileage_need", tier.needMileagePoint));
     util::Find(place, "on")->setActive(&tier == reachedTier(*arg()));
@@ -171,7 +168,7 @@ engine::Routine GUISkillMixMileage::CoRemainTime(int64_t end) {
   co_await serverTime(end);
   PopupManager::ShowToastID("skill_max_expire_alert");
   GUIManager::Instance()->ClearAllPopup();
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 engine::Task<bool> GUISkillMixMileage::CheckMixMileagePoint() {

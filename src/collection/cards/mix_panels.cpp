@@ -32,7 +32,7 @@ std::vector<int32_t> resultsOf(const Recipe& recipe) {
   std::vector<int32_t> ids;
   for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
     if (const int32_t id = data::toInt(std::string_view(piece.begin(), piece.end()));
-        DataManager::get()._itemSkillCardMap.find(id))
+        tables()._itemSkillCardMap.find(id))
       ids.push_back(id);
   return ids;
 }
@@ -85,9 +85,7 @@ struct SkillMixItem : ListRow<MixListEntry> {
     const auto end = recipe ? cards::endOf(*recipe) : std::nullopt;
     _goTime->setActive(end.has_value());
     if (!end) return remain_.stop();
-    remain_.until(
-        *end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-        [this] { ended(); });
+    remain_.until(*end, [](int64_t left) { return strings().TimeToStr(left, true); }, [this] { ended(); });
   }
 
   items::Part looks_{this, "looks"}, _goTime{this, "time"};
@@ -126,7 +124,7 @@ class GUISkillMixList : public SkillPanel {
         entries.push_back({.recipe = recipe, .look = "btn_" + std::to_string(recipe->mixListImageIndex)});
     };
     if (isTutorialPlay_) {
-      add(data::firstWhere(DataManager::get()._skillCardMix_ProbInfoList,
+      add(data::firstWhere(tables()._skillCardMix_ProbInfoList,
                            [](const Recipe& recipe) { return recipe.skillCardMixID == tutorialRecipe; }));
     } else {
       std::ranges::for_each(cards::recipesOnSale(), add);
@@ -182,7 +180,7 @@ std::optional<int64_t> cards::endOf(const Recipe& recipe) {
 
 std::vector<const Recipe*> cards::recipesOnSale() {
   std::vector<const Recipe*> open;
-  for (const Recipe& recipe : DataManager::get()._skillCardMix_ProbInfoList) {
+  for (const Recipe& recipe : tables()._skillCardMix_ProbInfoList) {
     const std::string_view start = recipe.startDateTime.view();
     const TimeWindow sale{start == none ? 0 : TimeManager::ToUTCTime(start),
                           endOf(recipe).value_or(TimeWindow::endless)};
@@ -392,8 +390,8 @@ engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
     co_return;
   }
   if (!co_await screen().confirm(questionWithOdds(confirmation()))) co_return;
-  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
-  if (GameGlobal::Instance().WalletInfo.mileage_value + recipe.mileage_value > most) {
+  const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
+  if (global().WalletInfo.mileage_value + recipe.mileage_value > most) {
     const std::string warning = text::of("OVER_MILEAGE_POINT_WARN");
     const PopupInfo asked = hasMileage() ? questionWithOdds(warning) : cards::question(warning, {});
     if (!co_await screen().confirm(asked)) co_return;

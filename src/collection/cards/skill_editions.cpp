@@ -60,11 +60,10 @@ std::vector<int32_t> seasonsOf(std::string_view text) {
 }
 
 bool isReleased(int32_t skillId) {
-  const DataManager& tables = DataManager::get();
-  const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(skillId);
-  const auto* page = data::firstWhere(tables._skillCardBookInfoList,
+  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(skillId);
+  const auto* page = data::firstWhere(tables()._skillCardBookInfoList,
                                       [&](const auto& row) { return card && row.equip_group == card->type; });
-  const auto* setting = data::firstWhere(tables._listBookItemOpenSetting, [&](const auto& row) {
+  const auto* setting = data::firstWhere(tables()._listBookItemOpenSetting, [&](const auto& row) {
     return row.itemType == cardType && row.itemId == skillId;
   });
   const bool comesLater = (page && now() < page->openTime) || (setting && now() < setting->openTime);
@@ -88,10 +87,9 @@ class Spares {
     if (owned_.empty())
       for (const cards::Card& card : inventory()._skillCardList)
         owned_[card->iteminfo_skill_ID()].push_back(card.get());
-    size_t count = 0;
-    for (const SkillCard* card : owned_[skillId])
-      if (isSpare(*card) && ++count == SkillEdition::slotCount) break;
-    return count;
+    const auto count =
+        std::ranges::count_if(owned_[skillId], [](const SkillCard* card) { return isSpare(*card); });
+    return std::min<size_t>(count, SkillEdition::slotCount);
   }
 
  private:
@@ -148,7 +146,7 @@ void SkillEditions::LoadEditionSkillCardData() {
 void SkillEditions::load(std::string_view file) {
   _editionSkillCardInfoList.clear();
   const std::vector<Offer> offers = offersOf(file);
-  for (const SKILLCARD_EDITION_INFO& row : DataManager::get()._skillCardEdition) {
+  for (const SKILLCARD_EDITION_INFO& row : tables()._skillCardEdition) {
     if (row.startEnd <= now()) continue;
     SkillEdition edition{&row, seasonsOf(row.rewardSeason.view()), seasonsOf(row.season.view()), {}};
     for (const Offer& offer : offers)
@@ -185,7 +183,7 @@ bool SkillEditions::IsExistSkillEdition() const {
 
 void SkillTransforms::LoadTransformSkillData() {
   _listTransformSkill.clear();
-  for (const TRANSFORM_SKILL_SCHEDULE_INFO& row : DataManager::get()._listSkillTransformSchedule)
+  for (const TRANSFORM_SKILL_SCHEDULE_INFO& row : tables()._listSkillTransformSchedule)
     if (row._limitTime >= now()) _listTransformSkill.push_back({&row});
 }
 
@@ -230,6 +228,4 @@ std::vector<const SkillTransform*> SkillTransforms::GetCurrentTransformScheduleL
   return current;
 }
 
-bool SkillTransforms::IsExistSkillTransform() {
-  return !DataManager::get().GetCurrentTransformScheduleList().empty();
-}
+bool SkillTransforms::IsExistSkillTransform() { return !tables().GetCurrentTransformScheduleList().empty(); }

@@ -175,8 +175,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
   engine::Routine CoSubScriveRemainTime() {
     while (util::IsSubscribeSkillCard()) {
       goExtend_->setActive(util::canExtendSubscription());
-      remain_->setText(
-          items::timeLeftText(privilegeInfo().subscribe_limitTime - TimeManager::GetCurrentUTCTime()));
+      remain_->setText(items::timeLeftText(privilegeInfo().subscribe_limitTime - now()));
       co_await engine::realSeconds(1);
     }
     PopupManager::ShowToastID("change_skill_end_alert_desc");

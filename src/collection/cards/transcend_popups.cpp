@@ -25,23 +25,22 @@ using cards::TranscendAbility, cards::transcendAbility;
 namespace {
 
 std::string nameOf(const TranscendAbility& ability) {
-  return StringManager::Instance().GetSkillCardTranscendAbilityName(ability.id);
+  return strings().GetSkillCardTranscendAbilityName(ability.id);
 }
 std::string descriptionOf(const TranscendAbility& ability) {
-  return StringManager::Instance().GetSkillCardTranscendAbilityDesc(ability.id);
+  return strings().GetSkillCardTranscendAbilityDesc(ability.id);
 }
 
 // --- what the next step may bring
 
 struct SKILL_POPUP_TRANSCEND_OPTION_LIST : ListRow<const TranscendAbility*> {
   void Show(const TranscendAbility* const& ability) override {
-    const auto* kind = data::firstWhere(DataManager::get()._skillCardTranscendAbilityStringInfoList,
+    const auto* kind = data::firstWhere(tables()._skillCardTranscendAbilityStringInfoList,
                                         [&](const auto& row) { return row.transcendType == ability->type; });
     titleLabel->setText(nameOf(*ability));
-    descLabel->setText(kind
-                           ? StringManager::Instance().GetTranscendActiveCondition(ability->activeCondition) +
-                                 text::of(kind->abilityDesc.view())
-                           : "");
+    descLabel->setText(kind ? strings().GetTranscendActiveCondition(ability->activeCondition) +
+                                  text::of(kind->abilityDesc.view())
+                            : "");
   }
   Bound<widget::Label> titleLabel{this, "label_title"}, descLabel{this, "label_desc"},
       probability{this, "probability/label_probability"};
@@ -112,7 +111,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    selectSkillCard_ = SkillCard::Create(arg().preUserItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq);
+    selectSkillCard_ = SkillCard::Create(arg().preUserItemSkill, global().OwnerInfo.accountSeq);
     if (!selectSkillCard_) return InitBack({}, "touch");
     InitBack([this] { isTouched_ = true; }, "touch");
     cards::showTarget(*cardPlace_, selectSkillCard_).SetColliderEnable(false);
@@ -268,7 +267,7 @@ void POPUP_skill_popup_transcend_buy::OnInitialized() {
   InitBack({}, "Anchor/btn_cancel");
   if (const auto* level = std::any_cast<PassLevelArg>(&_PopupInfo.arg))
     return RefreshByGUIDuelistPass(*level);
-  const auto* ticket = data::firstWhere(DataManager::get()._skillCardTranscendTicketInfoList,
+  const auto* ticket = data::firstWhere(tables()._skillCardTranscendTicketInfoList,
                                         [](const auto& row) { return row.id == 1; });
   ok_.dim(!ticket);
   if (!ticket) return ok_.amount->setText("-1");

@@ -10,7 +10,7 @@ namespace {
 
 int64_t GetRequireExp(int32_t level) {
   if (level == 0) return 0;
-  const auto* step = data::firstWhere(DataManager::get()._skillCardTranscendRequireExpInfoList,
+  const auto* step = data::firstWhere(tables()._skillCardTranscendRequireExpInfoList,
                                       [level](const auto& row) { return row.level == level; });
   return step ? step->exp : std::numeric_limits<int32_t>::max();
 }
@@ -35,9 +35,8 @@ std::optional<std::vector<int32_t>> offeredIn(const Table& table, int32_t type, 
 }
 
 std::optional<int32_t> addedByEvent(const ITEM_SKILLCARD& card, int32_t level) {
-  const auto* event = DataManager::get()._mapSkillTranscendStatBuffInfoMap.find(card.type);
-  if (!event || TimeManager::GetCurrentUTCTime() >= event->endTime || event->skillTranscendIDList.empty())
-    return {};
+  const auto* event = tables()._mapSkillTranscendStatBuffInfoMap.find(card.type);
+  if (!event || now() >= event->endTime || event->skillTranscendIDList.empty()) return {};
   if (!event->skillIDList->empty() && std::ranges::count(*event->skillIDList, card.id) == 0) return {};
   const auto& idByLevel = event->skillTranscendIDList;
   return idByLevel[std::clamp<ptrdiff_t>(level, 0, std::ssize(idByLevel) - 1)];
@@ -45,13 +44,12 @@ std::optional<int32_t> addedByEvent(const ITEM_SKILLCARD& card, int32_t level) {
 
 // A special material has a worth of its own, other cards have that of their level and season.
 std::optional<Feed> worthOf(const ITEM_SKILLCARD& card) {
-  const DataManager& tables = DataManager::get();
-  if (const auto* fixed = data::firstWhere(tables._skillCardTranscendFixedConsumeInfoList,
+  if (const auto* fixed = data::firstWhere(tables()._skillCardTranscendFixedConsumeInfoList,
                                            [&](const auto& row) { return row.id == card.id; }))
     return Feed{fixed->exp, fixed->requestItemInfo.itemValue};
-  if (const auto* common = data::firstWhere(tables._skillCardTranscendConsumeInfoList, [&](const auto& row) {
-        return row.level == card.level && row.season == card.season;
-      }))
+  if (const auto* common = data::firstWhere(
+          tables()._skillCardTranscendConsumeInfoList,
+          [&](const auto& row) { return row.level == card.level && row.season == card.season; }))
     return Feed{common->exp, common->requestItemInfo.itemValue};
   return {};
 }
@@ -74,7 +72,7 @@ bool isMaterialFor(const SkillCard& target, const SkillCard& card) {
   if (card.seq() == target.seq() || card.isLock()) return false;
   if (IsTranscendMaterial(card)) return true;
   const ITEM_SKILLCARD& row = *card.skillCardInfo();
-  const auto& worths = DataManager::get()._skillCardTranscendConsumeInfoList;
+  const auto& worths = tables()._skillCardTranscendConsumeInfoList;
   return row.type == target.skillCardInfo()->type &&
          std::ranges::count(worths, row.level, &SKILLCARD_TRANSCEND_CONSUME_INFO::level) > 0 &&
          std::ranges::count(worths, row.season, &SKILLCARD_TRANSCEND_CONSUME_INFO::season) > 0;
@@ -88,20 +86,19 @@ float transcendGauge(const SkillCard& target, int64_t moreExp) {
 }
 
 bool IsMaxChangeGold(const SkillCard& card) {
-  return card.UserItemSkill().IsMaxChangeGold(*DataManager::get()._skillCardTranscendConstInfo);
+  return card.UserItemSkill().IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
 }
 
 const TranscendAbility* transcendAbility(int32_t id) {
-  return data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
+  return data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
                           [id](const TranscendAbility& ability) { return ability.id == id; });
 }
 
 std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card) {
-  const DataManager& tables = DataManager::get();
   const ITEM_SKILLCARD& row = *card.skillCardInfo();
   const int32_t level = card.GetTranscendLevel();
-  auto ids = offeredIn(tables._skillCardTranscendProbpInfoFirstList, row.id, level);
-  if (!ids) ids = offeredIn(tables._skillCardTranscendProbpInfoList, row.type, level);
+  auto ids = offeredIn(tables()._skillCardTranscendProbpInfoFirstList, row.id, level);
+  if (!ids) ids = offeredIn(tables()._skillCardTranscendProbpInfoList, row.type, level);
   if (!ids) ids.emplace();
   if (const auto added = addedByEvent(row, level)) ids->push_back(*added);
 

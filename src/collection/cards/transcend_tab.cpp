@@ -138,22 +138,20 @@ class GUISkillTranscend : public SkillPanel {
 
     cards::showTarget(*cardPlace_, target_, [this] { screen().SetState(SKILL_STATE::TRANSCEND); });
     screen().setMembershipBalloonVisible(!isMax && cards::hasBenefit(benefit));
-    const DataManager& tables = DataManager::get();
     const USER_ITEM_SKILL& record = target_->UserItemSkill();
     const int32_t level = target_->GetTranscendLevel();
     stepInfoGo_->setActive(!isSpent), maxLevelGo_->setActive(isSpent);
-    const bool isLastStepNext = level + 1 >= tables.SKILLCARDT_TRANSCEND_MAX_LEVEL();
+    const bool isLastStepNext = level + 1 >= tables().SKILLCARDT_TRANSCEND_MAX_LEVEL();
     const std::string next = isLastStepNext ? text::of("transcend_step_max") : std::to_string(level + 1);
     infoLabel_->setText(isMax ? text::of("trsd_ability_change_gold_desc")
                               : text::of("transcend_step", level, next));
     const std::string changes = text::of("Skill_Enchant_Button1", record.transcendEnchantCount,
-                                         tables._skillCardTranscendConstInfo->changeGoldMaxCount);
+                                         tables()._skillCardTranscendConstInfo->changeGoldMaxCount);
     changeGoldBtnOn_.label->setText(changes), changeGoldBtnOffLabel_->setText(changes);
     changeTicketBtn_.show(ticketType, inventory().GetOtherItemCount(ticketType, ticketId), ticketId);
-    optionBtnLabel_->setText(
-        record.transcendAbilityID1 < 1
-            ? text::of("GOODS_TRANSCEND_OPTION_NOT")
-            : StringManager::Instance().GetSkillCardTranscendAbilityName(record.transcendAbilityID1));
+    optionBtnLabel_->setText(record.transcendAbilityID1 < 1
+                                 ? text::of("GOODS_TRANSCEND_OPTION_NOT")
+                                 : strings().GetSkillCardTranscendAbilityName(record.transcendAbilityID1));
   }
 
   // --- requests. Unlike others, these do not lock the screen until they are answered, so that is done here:

@@ -33,7 +33,7 @@ PopupInfo question(std::string message, std::any arg) {
 }
 
 bool hasBenefit(int32_t benefitsType) {
-  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefitsType) != nullptr;
+  return global().UserMembershipInfo.GetBenefits(benefitsType) != nullptr;
 }
 
 engine::Task<std::optional<bool>> askWithPoints(UIRootEx& asker, std::string message,

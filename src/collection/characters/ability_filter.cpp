@@ -47,7 +47,7 @@ void Filter::OnInitialized() {
   items::onTap(*ok_, *this, [this] { OnConfirm(); });
 
   ids_ = {AbilityFilterArg::all};
-  for (const CHARACTER_TITLE_DETAIL_INFO& title : DataManager::get()._characterTitleInfoMap)
+  for (const CHARACTER_TITLE_DETAIL_INFO& title : tables()._characterTitleInfoMap)
     for (const TITLE_ABILILTY_INFO& ability : title.titleAbilityInfo)
       if (ability.abilityType >= 0 && ids_.size() < rows_.size() &&
           std::ranges::count(ids_, ability.abilityType) == 0)
@@ -60,8 +60,7 @@ void Filter::OnInitialized() {
     const auto mark = marks.find(ids_[i]);
     const bool isUsual = i == 0 || marks.empty();
     ticks_[i]->setActive(mark != marks.end() ? mark->second : isUsual);
-    labels_[i]->setText(i == 0 ? text::of("text_all_1")
-                               : withoutBrackets(StringManager::Instance().GetAbilityName(ids_[i])));
+    labels_[i]->setText(i == 0 ? text::of("text_all_1") : withoutBrackets(strings().GetAbilityName(ids_[i])));
     items::onTap(*rows_[i], *this, [this, i] { OnItemClick(i); });
   }
 }

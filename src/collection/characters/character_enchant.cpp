@@ -149,9 +149,8 @@ void Enchant::RefreshBtns() {
 }
 
 void Enchant::showFixedEvolve() {
-  const DataManager& tables = DataManager::get();
-  const int32_t id = tables.GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade());
-  const ITEM_CHARACTER* stone = tables._itemCharacterMap.find(id);
+  const int32_t id = tables().GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade());
+  const ITEM_CHARACTER* stone = tables()._itemCharacterMap.find(id);
   evolveAbout_->setText(text::of("character_evolve_about_fixed"));
   evolve_.label->setText(text::of("pop_char_fix_smelt_title"));
   evolve_.amount->setText("1");
@@ -177,16 +176,15 @@ void Enchant::RefreshEnchantPrice(const Feeding& feeding) {
 }
 
 void Enchant::SetStatForecast(int32_t level) {
-  const DataManager& tables = DataManager::get();
   const Character& fed = *target();
   const auto stats = characters::sample(fed.iteminfo_char_ID(), fed.grade(), level)
-                         ->stats(tables.GetCharacterAbilityList(fed.iteminfo_char_ID(), fed.grade()),
+                         ->stats(tables().GetCharacterAbilityList(fed.iteminfo_char_ID(), fed.grade()),
                                  fed.OwnerUserMasteryInfo());
   const bool rises = level > curLevelForStatForecast_;
   curLevelForStatForecast_ = level;
   for (size_t i = 0; i < std::min(stats.size(), statUpgradeInfos_.size()); ++i)
     statUpgradeInfos_[i]->getOrAdd<CharacterStatInfo>().SetValForecast(
-        stats[i].value, tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX),
+        stats[i].value, tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX),
         statUpgradeInfos_[i]->find("upgrade_txt"), rises);
 }
 
@@ -194,7 +192,7 @@ void Enchant::SetStatForecast(int32_t level) {
 
 bool Enchant::ProcessCanEnchant() const {
   if (!target() || dicEnchantFeed_.empty()) return false;
-  const auto& grades = DataManager::get()._charEnchantInfoList;
+  const auto& grades = tables()._charEnchantInfoList;
   if (target()->_level() >= grades[target()->grade()].limitLevel) {
     PopupManager::ShowToastID(target()->grade() < std::ssize(grades) - 1 ? "r_maxlevel_error2"
                                                                          : "r_maxlevel_error1");

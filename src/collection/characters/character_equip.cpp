@@ -39,9 +39,8 @@ constexpr int32_t firstGradeWithHiddenCard = 6;
 }  // namespace
 
 void showStats(const BoundList<engine::Object>& lines, const Character& character, bool showsRises) {
-  const DataManager& tables = DataManager::get();
   const auto stats =
-      character.stats(tables.GetCharacterAbilityList(character.iteminfo_char_ID(), character.grade()),
+      character.stats(tables().GetCharacterAbilityList(character.iteminfo_char_ID(), character.grade()),
                       character.OwnerUserMasteryInfo());
   for (size_t i = 0; i < lines.size(); ++i) {
     lines[i]->setActive(i < stats.size());
@@ -50,7 +49,7 @@ void showStats(const BoundList<engine::Object>& lines, const Character& characte
     if (rise) rise->setActive(false);
     lines[i]->getOrAdd<CharacterStatInfo>().SetVal(
         util::GetCharacterAbilityName(stats[i].row, false), stats[i].value,
-        tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX), showsRises ? rise : nullptr,
+        tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX), showsRises ? rise : nullptr,
         stats[i].event, stats[i].mastery);
   }
 }
@@ -96,8 +95,7 @@ void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {
     goTranscended_->setActive(character_->_isTranscended());
     goBtnCancel_->setActive(!guiCharacter_->GetStateFamily());
     story_->setText(text::of(character_->characterInfo->explainIndex.view()));
-    ITEM_character_title::at(*title_).Initialize(
-        DataManager::get().GetCharacterTitleInfo(GameGlobal::Instance().EquipInfo.titleID));
+    ITEM_character_title::at(*title_).Initialize(tables().GetCharacterTitleInfo(global().EquipInfo.titleID));
     const auto shown = goPivotCharacterLarge_->inChildren<GUICharacterLargePrefab>();
     if (!shown || shown->_charID != character_->iteminfo_char_ID())
       GUICharacterLargePrefab::Create(character_->iteminfo_char_ID(), *goPivotCharacterLarge_,
@@ -134,15 +132,15 @@ int32_t Equip::carriedCard() const {
 }
 
 void Equip::SetHiddenCard() {
-  const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
+  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(carriedCard());
   goChangeHidden_->setActive(character_->userItemCharacter.hidden_card >= 1);
   goHiddenCard_->setActive(card), goNoHiddenCard_->setActive(!card);
   goHiddenCardEffect_->setActive(false);
   if (card) texHiddenCard_->setPath(cardArt(*card));
-  util::showMembershipBalloon(*goMembershipPivot_,
-                              card && goBtnSkill_->active() && guiCharacter_->GetState() == EQUIP &&
-                                  GameGlobal::Instance().UserMembershipInfo.GetBenefits(
-                                      Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD));
+  util::showMembershipBalloon(
+      *goMembershipPivot_,
+      card && goBtnSkill_->active() && guiCharacter_->GetState() == EQUIP &&
+          global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD));
 }
 
 // --- stats and details
@@ -198,7 +196,7 @@ engine::Routine Equip::CoHiddenCardChange() {
   SetStar();
   SetHiddenCard();
   guiCharacter_->list->RefreshRows();
-  const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
+  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(carriedCard());
   {
     const InputHold hold;
     goHiddenCardEffect_->setActive(true);
@@ -207,7 +205,6 @@ engine::Routine Equip::CoHiddenCardChange() {
     goHiddenCardEffect_->setActive(false);
   }
   guiCharacter_->open(
-      {.message = text::of("_s_hidden_card_change2",
-                           StringManager::Instance().GetStarString(characterType, changed->grade()),
+      {.message = text::of("_s_hidden_card_change2", strings().GetStarString(characterType, changed->grade()),
                            characters::nameOf(*changed), card ? text::of(card->nameStrID.view()) : "")});
 }

@@ -54,8 +54,8 @@ void enchant(const PhaseArguments& args) {
   P_GC_ENCHANT_CHARACTER reply;
   reply.userItemInfo = record(dummy, args, 1);
   for (int64_t seq = firstFeed; inventory().GetCharacter(seq, false); --seq) inventory().RemoveCharacter(seq);
-  reply.walletInfo = GameGlobal::Instance().WalletInfo;
-  reply.titleID = GameGlobal::Instance().EquipInfo.titleID;
+  reply.walletInfo = global().WalletInfo;
+  reply.titleID = global().EquipInfo.titleID;
   deliverLocally(std::move(reply));
 }
 
@@ -72,7 +72,7 @@ void act(const TutorialPhase& phase) {
 }
 
 void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(reply.tutorialIndex);
+  const TUTORIAL_INFO* row = tables().GetTutorial(reply.tutorialIndex);
   const USER_ITEM_CHARACTER& given = reply.userItemInfo_character[0];
   if (!row || given.seq <= 0) return;
   if (row->configFileName == "tutorial_character_gacha") {
@@ -85,7 +85,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     take(given);
     P_GC_SMELT_CHARACTER evolved;
     evolved.userItemInfo = given;
-    evolved.walletInfo = GameGlobal::Instance().WalletInfo;
+    evolved.walletInfo = global().WalletInfo;
     deliverLocally(std::move(evolved));
   }
 }

@@ -33,7 +33,7 @@ const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
   for (const int64_t feed : reply.seq_list)
     if (feed > 0) inventory().RemoveCharacter(feed);
   replace(reply.userItemInfo);
-  GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
+  global().EquipInfo.titleID = reply.titleID;
   titles::RefreshNewCharacterTitle();
   ReceiveWallet(reply.walletInfo, false);
 }};
@@ -66,7 +66,7 @@ const net::Store sold{[](const P_GC_RESELL_CHARACTER& reply) {
     sales().characters.add(character->_sellType(), character->_sellPrice());
     inventory().RemoveCharacter(seq);
   }
-  GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
+  global().EquipInfo.titleID = reply.titleID;
   titles::RefreshCharacterTitle();
   ReceiveWallet(reply.walletInfo, true);
 }};

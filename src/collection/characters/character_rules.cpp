@@ -33,17 +33,14 @@ std::string nameOf(const Character& character) {
   return character.characterInfo ? text::of(character.characterInfo->nameIndex.view()) : "";
 }
 
-bool isEquipped(const Character& character) {
-  return character.seq() == GameGlobal::Instance().EquipInfo.character.seq;
-}
+bool isEquipped(const Character& character) { return character.seq() == global().EquipInfo.character.seq; }
 
 bool isAtMaxLevel(const Character& character) {
   return character._level() >= Character::MaxLevel(character.grade());
 }
 
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character) {
-  return tables().GetCharacterEventStat(character.iteminfo_char_ID(), character.grade(),
-                                        TimeManager::GetCurrentUTCTime());
+  return tables().GetCharacterEventStat(character.iteminfo_char_ID(), character.grade(), now());
 }
 
 CharacterPtr sample(int32_t id, int32_t grade, int32_t level) {
@@ -122,7 +119,7 @@ void Feeding::add(const Character& feed) {
 }
 
 int32_t Feeding::discount() {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* vip = global().curUserVipInfo;
   return vip ? vip->discountEnchant_character : 0;
 }
 
@@ -148,8 +145,7 @@ RandomEvolve::RandomEvolve(const Character& character)
   constexpr int32_t sixGold = 8, undecided = -2;  // grades
   const int32_t grade = character.grade();
   const auto* redraw = redrawOf(character);
-  if (const auto* event = tables().GetRandomSmeltEventCharProb(character.iteminfo_char_ID(), grade,
-                                                               TimeManager::GetCurrentUTCTime())) {
+  if (const auto* event = tables().GetRandomSmeltEventCharProb(character.iteminfo_char_ID(), grade, now())) {
     infoKey = event->desc.str();
     minGrade = event->resultMinGrade;
     maxGrade = event->resultMaxGrade;

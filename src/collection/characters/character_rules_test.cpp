@@ -44,7 +44,7 @@ TEST_F(CharacterRules, LowFeedsCountLessAndTheLastOneMayOverflow) {
   tables.put("Char_Exp_Limit", "charGrade | materialGrade | expRate", {"4 | 0 | 50"});
   VIP_INFO vip;
   vip.discountEnchant_character = 10;
-  GameGlobal::Instance().curUserVipInfo = &vip;
+  global().curUserVipInfo = &vip;
   const auto target = characters::sample(100, 4);
   characters::Feeding feeding(*target, {characters::sample(100, 0), characters::sample(100, 1)});
   EXPECT_EQ(feeding.expSum(), 12 + 25);
@@ -54,7 +54,7 @@ TEST_F(CharacterRules, LowFeedsCountLessAndTheLastOneMayOverflow) {
   EXPECT_FALSE(feeding.isFull());
   feeding.add(*characters::sample(100, 1));
   EXPECT_TRUE(feeding.isFull());
-  GameGlobal::Instance().curUserVipInfo = nullptr;
+  global().curUserVipInfo = nullptr;
 }
 
 TEST_F(CharacterRules, WhatEvolvingByChanceOffers) {
@@ -78,7 +78,7 @@ TEST_F(CharacterRules, WhatEvolvingByChanceOffers) {
 TEST_F(CharacterRules, AMaterialIsNeitherTheTargetNorEquippedNorLocked) {
   for (const int64_t seq : {1, 2, 3})
     inventory().AddCharacter({.seq = seq, .iteminfo_char_ID = 100, .locked = seq == 3}, false);
-  GameGlobal::Instance().EquipInfo.character.seq = 2;
+  global().EquipInfo.character.seq = 2;
   const Character& target = *inventory().GetCharacter(1, true);
   EXPECT_FALSE(characters::evolveMaterial(target, 100));
   inventory().AddCharacter({.seq = 4, .iteminfo_char_ID = 100}, false);
@@ -112,7 +112,7 @@ TEST_F(CharacterRules, AFamilyStandsAtTheWornTitleAndOneOfAClosedBookIsLeftOut) 
   titles::RefreshCharacterTitle();
   ASSERT_EQ(titleFamilies().size(), 1u);
   EXPECT_EQ(titleFamilies()[0]->current().index, 2);
-  GameGlobal::Instance().EquipInfo.titleID = 1;
+  global().EquipInfo.titleID = 1;
   EXPECT_EQ(titleFamilies()[0]->current().index, 1);
 }
 

@@ -42,7 +42,7 @@ constexpr struct {
 constexpr size_t titleTab = 2;
 
 CharacterPtr GetEquipCharacter() {
-  const int64_t seq = GameGlobal::Instance().EquipInfo.character.seq;
+  const int64_t seq = global().EquipInfo.character.seq;
   const CharacterPtr equipped = inventory().GetCharacter(seq, false);
   if (!equipped) engine::logError("faild get equip character. seq: " + std::to_string(seq));
   return equipped;
@@ -110,7 +110,7 @@ void GUIcharacter::bindFrame() {
   for (size_t i = 0; i < tabs_.size(); ++i)
     items::onTap(*tabs_[i], *this,
                  [this, step = tabSteps[i].first] { SetState(step, step == TRANSCEND_SELECT_TARGET); });
-  tabs_[tabs_.size() - 1]->setActive(DataManager::get().GetUiDefineValue(UIDefine::CHAR_UI_TAB_COUNT) ==
+  tabs_[tabs_.size() - 1]->setActive(tables().GetUiDefineValue(UIDefine::CHAR_UI_TAB_COUNT) ==
                                      std::ssize(tabs_));
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { SetState(EQUIP); });
   items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::CHARACTER); });
@@ -138,8 +138,8 @@ void GUIcharacter::bindFrame() {
 void GUIcharacter::OnButton_btn_back() {
   if (isPlayingTutorial()) return;
   if (state_ == EQUIP_LOCK) return SetState(EQUIP);
-  GameGlobal::Instance().ClearPrevScene();
-  GameGlobal::Instance().PrevScene();
+  global().ClearPrevScene();
+  global().PrevScene();
 }
 
 void GUIcharacter::RefreshCharacterCount() {
@@ -278,12 +278,11 @@ void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaChara
   if (result._lstCharacter.empty()) return PopupManager::ShowToastID("s1941");
   if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
 
-  const DataManager& tables = DataManager::get();
-  if (productID != byPrivilege) result.gachaInfo = tables.GetGachaMallInfo(characterMall, productID);
-  const GACHA_MALL_INFO* filmed =
-      productID == byPrivilege && isVip
-          ? data::firstWhere(tables._gachaMallMap.find(characterMall), [](auto& row) { return *row.isVipUI; })
-          : result.gachaInfo;
+  if (productID != byPrivilege) result.gachaInfo = tables().GetGachaMallInfo(characterMall, productID);
+  const GACHA_MALL_INFO* filmed = productID == byPrivilege && isVip
+                                      ? data::firstWhere(tables()._gachaMallMap.find(characterMall),
+                                                         [](auto& row) { return *row.isVipUI; })
+                                      : result.gachaInfo;
   if (filmed) result._MovieName = filmed->characterMovie.str();
   start(present(std::move(result)));
 }

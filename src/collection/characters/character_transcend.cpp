@@ -32,7 +32,7 @@ const CHAR_TRANSCEND_TICKET* usableTicket() {
 }
 
 const CHAR_TRANSCEND_ABILITY_PROB* oddsOf(const Character& character) {
-  return DataManager::get().GetCharTrsdAbilityIdList(character.iteminfo_char_ID(), character.grade());
+  return tables().GetCharTrsdAbilityIdList(character.iteminfo_char_ID(), character.grade());
 }
 
 // A character with the plus ability can only be given its plus form next, which a lock forbids.
@@ -89,7 +89,7 @@ void Transcend::showDiscount(std::string_view usual, std::string_view gain, bool
 }
 
 void Transcend::showFirstPrice() {
-  const CHAR_TRANSCEND_INFO& terms = *DataManager::get()._charTranscendInfo;
+  const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
   const OtherItem* free = freeTicket(*target(), freeKind);
   transcend_.dim(false);
   transcend_.show(terms.firstTranscendType, free ? free->value : firstTranscendPrice(*target()),
@@ -119,7 +119,7 @@ bool Transcend::ProcessCanTranscend() const {
     if (!usableTicket()) PopupManager::ShowToastID("char_trsd_lack_mtrl");
     return usableTicket() != nullptr;
   }
-  const int32_t money = DataManager::get()._charTranscendInfo->firstTranscendType;
+  const int32_t money = tables()._charTranscendInfo->firstTranscendType;
   return freeTicket(*target(), freeKind) || !util::IsWalletType(money) ||
          util::CheckWallet(money, firstTranscendPrice(*target()));
 }
@@ -153,7 +153,7 @@ engine::Routine Transcend::askForOtherAbility() {
                                                     .eState = DiceHoleBuyArg::CharTranscendMtrl}});
     co_return;
   }
-  const std::string price = StringManager::Instance().GetItemCountString(ticket->itemInfo, true);
+  const std::string price = strings().GetItemCountString(ticket->itemInfo, true);
   if (!co_await guiCharacter_->confirm(text::of("char_trsd_change_pop_desc", price))) co_return;
   NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1);
 }

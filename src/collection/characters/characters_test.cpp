@@ -132,7 +132,7 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
   picture("characters_level_up");
   settle();
   EXPECT_GE(held(target)->_level(), 3);
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.exp, player().equip.character.exp);
+  EXPECT_EQ(global().EquipInfo.character.exp, player().equip.character.exp);
   EXPECT_EQ(inventory()._characterList.size(), before - 12);
   EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold - 1600);
   EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_FEED);
@@ -320,7 +320,7 @@ TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
   tap("btn_Search"), type("search/input", "x"), type("search/input", ""), pass(0.5);
   EXPECT_TRUE(shows("Night Market")) << "an emptied search leads out of a filter that nothing passes";
   tap("search/btn_close"), tap("btn_Reset"), tap("btn_unequip");
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.titleID, 0);
+  EXPECT_EQ(global().EquipInfo.titleID, 0);
 }
 
 TEST_F(CharacterScreen, TheFilterOfTitlesHandsBackItsMarks) {
@@ -367,13 +367,13 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   EXPECT_EQ(player().wallet.cash_value, cash - 30 - 50);
 
   wear(owned().front().seq);
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.hidden_card, 0);
+  EXPECT_EQ(global().EquipInfo.character.hidden_card, 0);
 }
 
 TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   enter();
   const int64_t cash = player().wallet.cash_value;
-  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  global().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
   wear(last(bear, 4).seq);
   EXPECT_FALSE(sees("Balloon/Icon")) << "its card can't be changed";
   wear(last(cat, 7).seq);
@@ -548,8 +548,8 @@ TEST_F(CharacterScreen, TheLastLevelOfTheLastGradeUnlocksItsHiddenCard) {
 TEST_F(CharacterScreen, ThoseInATournamentOrARaidAreOnlyLookedAt) {
   enter();
   const int64_t banned = last(cat, 7).seq, raiding = last(rabbit, 3).seq;
-  GameGlobal::Instance().TournamentItemBanLock = [=](auto, int64_t seq) { return seq == banned; };
-  GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back().characterSeq = raiding;
+  global().TournamentItemBanLock = [=](auto, int64_t seq) { return seq == banned; };
+  global().UserGuildRaidEquipInfo.emplace_back().characterSeq = raiding;
   tap("btn_tab_enchant"), tap(cell(banned));
   picture("characters_held");
   EXPECT_TRUE(shows("held for a tournament"));
@@ -573,7 +573,7 @@ TEST_F(CharacterScreen, ItsNeighboursCanBeSharedToo) {
     EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT)) << scene;
     PopupManager::CloseAllPopup();
   }
-  holdings().userChargeInfo.limitchargetime_sns_character = TimeManager::GetCurrentUTCTime() + 100;
+  holdings().userChargeInfo.limitchargetime_sns_character = now() + 100;
   go(SCENE_CHARACTER);
   EXPECT_FALSE(sees("cpature_reward/bg")) << "it has been earned";
 }

@@ -13,7 +13,7 @@ namespace {
 std::vector<Character::Stat> statsOf(const CharacterPtr& character) {
   if (!character) return {};
   return character->stats(
-      DataManager::get().GetCharacterAbilityList(character->iteminfo_char_ID(), character->grade()));
+      tables().GetCharacterAbilityList(character->iteminfo_char_ID(), character->grade()));
 }
 
 std::string differenceText(int32_t difference) {

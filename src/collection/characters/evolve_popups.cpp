@@ -108,7 +108,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
     const int32_t freeId = free ? free->iteminfo_ID : -1;
     if (!free && !util::CheckWallet(offer.priceType, offer.price)) co_return;
     if (!co_await confirm(free ? text::of("char_evolve_free_ticket_pop_desc")
-                               : text::of("s_check_char_evolve", StringManager::Instance().GetItemCountString(
+                               : text::of("s_check_char_evolve", strings().GetItemCountString(
                                                                      offer.priceType, offer.price, 0, true))))
       co_return;
     co_await request<P_GC_SMELT_CHARACTER>([this, freeId] {
@@ -118,19 +118,18 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
 
   bool SettingFixEvolve() {
     constexpr int32_t usualStoneGrade = 3;
-    const DataManager& tables = DataManager::get();
     const int32_t id = character().iteminfo_char_ID(),
-                  materialId = tables.GetCharacterEvolveItem(id, character().grade());
+                  materialId = tables().GetCharacterEvolveItem(id, character().grade());
     if (materialId < 1) return false;
     mlTitle_->setText(text::of("pop_char_fix_smelt_title"));
     mlInfo_->setText(text::of("pop_char_fix_smelt_desc"));
     showSides(arg()._targetChar, characters::sample(id, character().grade() + 1));
 
-    const ITEM_CHARACTER* row = tables._itemCharacterMap.find(materialId);
+    const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(materialId);
     const int32_t grade = row ? row->max_enchant : usualStoneGrade;
     Cell& cell = showStill(Cell::at(*charEvolveFeed_), characters::sample(materialId, grade));
     cell.SetClickCb([=](Cell&) { util::ShowPopupItemGetInfo(characterType, materialId, grade); });
-    const std::string name = StringManager::Instance().GetItemTypeString(characterType, materialId);
+    const std::string name = strings().GetItemTypeString(characterType, materialId);
     lblEvolveFeed_->setText(name);
     const CharacterPtr material = characters::evolveMaterial(character(), materialId);
     goMaterialDisable_->setActive(!material);
@@ -168,9 +167,9 @@ class POPUP_character_transcend_confirm : public BeforeAndAfter<CharacterPlusArg
     BeforeAndAfter::OnInitialized();
     const CharacterPtr& before = arg()._preChar;
     if (!before) return Close();
-    const ITEM_CHARACTER* plus = data::firstWhere(
-        DataManager::get()._itemCharacterMap,
-        [&](const ITEM_CHARACTER& row) { return row.backwardID == before->iteminfo_char_ID(); });
+    const ITEM_CHARACTER* plus = data::firstWhere(tables()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
+      return row.backwardID == before->iteminfo_char_ID();
+    });
     showSides(before, plus ? characters::sample(plus->itemInfoID,
                                                 util::GetCharMaxGrade(plus->itemInfoID, plus->max_enchant))
                            : characters::sample(-1, before->grade()));

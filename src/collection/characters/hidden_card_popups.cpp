@@ -20,13 +20,12 @@ namespace {
 
 using items::Part;
 
-const USER_ITEM_CHARACTER& worn() { return GameGlobal::Instance().EquipInfo.character; }
+const USER_ITEM_CHARACTER& worn() { return global().EquipInfo.character; }
 int32_t ownCard() { return Character::GetCharacterSkillID(worn().iteminfo_char_ID, worn().grade); }
 int32_t carriedCard() { return worn().hidden_card >= 1 ? worn().hidden_card : ownCard(); }
 
-bool showCard(engine::Object& place, int32_t cardId,
-              int64_t owner = GameGlobal::Instance().OwnerInfo.accountSeq) {
-  const bool isKnown = DataManager::get()._itemSkillCardMap.contains(cardId);
+bool showCard(engine::Object& place, int32_t cardId, int64_t owner = global().OwnerInfo.accountSeq) {
+  const bool isKnown = tables()._itemSkillCardMap.contains(cardId);
   place.setActive(isKnown);
   if (isKnown) ITEM_skillcard_large_list_new::at(place).Initialize(SkillCard::Create(cardId, owner));
   return isKnown;
@@ -77,17 +76,16 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
 
  private:
   void UpdateList() {
-    const DataManager& tables = DataManager::get();
     const auto matches = UISearchController::matcher(word_);
     const auto isFound = [&](const ITEM_SKILLCARD& card) {
-      std::string description = widget::stripMarkup(StringManager::Instance().GetSkillCardDesc(card));
+      std::string description = widget::stripMarkup(strings().GetSkillCardDesc(card));
       std::erase(description, '\n');
       return matches(widget::stripMarkup(text::of(card.nameStrID.view()))) || matches(description);
     };
     std::vector<const ITEM_SKILLCARD*> shown;
     for (const USER_HIDDEN_CARD& owned : inventory()._hiddenCardList)
-      if (const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(owned.hiddenCardID))
-        if ((!goTransformCheck_->active() || tables.GetSkillTransform(card->id)) &&
+      if (const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(owned.hiddenCardID))
+        if ((!goTransformCheck_->active() || tables().GetSkillTransform(card->id)) &&
             (word_.empty() || isFound(*card)))
           shown.push_back(card);
     std::ranges::sort(shown, std::greater(), &ITEM_SKILLCARD::id);
@@ -124,7 +122,7 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
   bool isOriginRollBack() { return arg() == ownCard(); }
 
   void SetInfo(bool useMembership) {
-    const CHAR_HIDDEN_CARD_CHANGE_PRICE& prices = *DataManager::get()._charHiddenCardChangePrice;
+    const CHAR_HIDDEN_CARD_CHANGE_PRICE& prices = *tables()._charHiddenCardChangePrice;
     useMembership_ = useMembership;
     checkItemType_ = isOriginRollBack() ? prices.originItemType : prices.priceItemType;
     checkItemValue_ = isOriginRollBack() ? prices.originItemValue : prices.priceItemValue;

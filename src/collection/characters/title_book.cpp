@@ -21,7 +21,7 @@ namespace {
 const TemplateClass<GUICharacterTitle> book{"GUICharacterTitle", "CHARACTER_UI_TITLE"};
 const TemplateClass<Row> row{"ITEM_character_title_list", "CHARACTER_TITLE_LIST"};
 
-int32_t wornTitle() { return GameGlobal::Instance().EquipInfo.titleID; }
+int32_t wornTitle() { return global().EquipInfo.titleID; }
 bool isEarned(const Title& title) { return inventory()._hsCharacterTitle.contains(title.index); }
 
 bool isMet(const Title& title, size_t place) {
@@ -37,7 +37,7 @@ bool CanEquip(const Title& title) {
 
 bool isFoundBy(const TitleFamily& family, const std::function<bool(std::string_view)>& matches) {
   for (const CHARACTER_TITLE_INFO& wanted : family._lst.front()->characterInfo)
-    if (const ITEM_CHARACTER* character = DataManager::get()._itemCharacterMap.find(wanted.itemInfoID))
+    if (const ITEM_CHARACTER* character = tables()._itemCharacterMap.find(wanted.itemInfoID))
       if (matches(text::of(character->nameIndex.view()))) return true;
   return std::ranges::any_of(family._lst,
                              [&](const Title* title) { return matches(text::of(title->nameStrID.view())); });
@@ -56,7 +56,7 @@ class POPUP_character_title_gain : public PopupWith<std::vector<int32_t>> {
   // The next title that the table knows; none when all are announced.
   const Title* next() {
     for (; curInfoIndex_ < arg().size(); ++curInfoIndex_)
-      if (const Title* title = DataManager::get().GetCharacterTitleInfo(arg()[curInfoIndex_])) return title;
+      if (const Title* title = tables().GetCharacterTitleInfo(arg()[curInfoIndex_])) return title;
     return nullptr;
   }
 
@@ -68,7 +68,7 @@ class POPUP_character_title_gain : public PopupWith<std::vector<int32_t>> {
     }
     ITEM_character_title::at(*itemCharacterTitle_).Initialize(title);
     ITEM_character_title::at(*itemCharacterTitle_).ShowToolTipOnClick(false);
-    lblActivity_->setText(StringManager::Instance().GetCharacterTitleDesc(title->index));
+    lblActivity_->setText(strings().GetCharacterTitleDesc(title->index));
     SoundManager::PlayEffect("FX_Upgrade_Great");
   }
   void OnButton_btn_ok() {
@@ -94,7 +94,7 @@ std::vector<std::shared_ptr<TitleFamily>> titleFamilies() {
     return wanted.itemInfoID <= 0 || titles::openBookEntries(wanted) > 0;
   };
   std::vector<std::shared_ptr<TitleFamily>> families;
-  for (const Title& title : DataManager::get()._characterTitleInfoMap) {
+  for (const Title& title : tables()._characterTitleInfoMap) {
     if (!std::ranges::all_of(title.characterInfo, isInBook)) continue;
     auto found = std::ranges::find(families, title.type, [](auto& one) { return one->current().type; });
     if (found == families.end()) found = families.insert(found, std::make_shared<TitleFamily>());
@@ -118,7 +118,7 @@ void Row::Show(const Item& family) {
   auto& badge = ITEM_character_title::at(*itemCharacterTitle_);
   badge.Initialize(&title, !can, std::ranges::count(titles::GetNewCharacterTitleList(), title.index) > 0);
   badge.ShowToolTipOnClick(false);
-  lblActivity_->setText(StringManager::Instance().GetCharacterTitleDesc(title.index));
+  lblActivity_->setText(strings().GetCharacterTitleDesc(title.index));
   lblActivity_->setAlpha(can ? 1 : 0.6f);
   goBtnLeft_->setActive(family->_curIndex > 0);
   goBtnRight_->setActive(family->_curIndex + 1 < family->_lst.size());
@@ -155,7 +155,7 @@ void Row::MakeCharacterList(const Title& info) {
 
 bool Row::CanEquipNextGrade() const {
   const TitleFamily& family = *item();
-  const Title* worn = DataManager::get().GetCharacterTitleInfo(wornTitle());
+  const Title* worn = tables().GetCharacterTitleInfo(wornTitle());
   return family._curIndex + 1 < family._lst.size() && worn && worn->type == family.current().type &&
          CanEquip(*family._lst[family._curIndex + 1]);
 }
@@ -211,7 +211,7 @@ void GUICharacterTitle::Refresh() {
 
 void GUICharacterTitle::chooseCharacter() {
   CharacterChoiceArg choice{.OnItemClick = [this](int32_t id) { OnSelectedCharacter(id); }};
-  for (const ITEM_CHARACTER& character : DataManager::get()._itemCharacterMap)
+  for (const ITEM_CHARACTER& character : tables()._itemCharacterMap)
     if (std::ranges::any_of(lstData_,
                             [&](const auto& family) { return family->asksFor(character.itemInfoID); }))
       choice.characterIds.push_back(character.itemInfoID);

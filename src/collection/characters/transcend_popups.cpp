@@ -18,7 +18,7 @@ using Label = Bound<widget::Label>;
 
 struct POPUP_character_popup_transcend_option_list : ListRow<AbilityChance> {
   void Show(const AbilityChance& option) override {
-    const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(option.id);
+    const auto* ability = tables().GetCharTrsdAbilityInfo(option.id);
     title->setText(ability ? text::of(ability->name.view()) : "-");
     desc->setText(ability ? characters::describe(*ability) : "-");
     rare->setActive(ability && ability->rareState >= 1);
@@ -53,7 +53,7 @@ class POPUP_character_popup_transcend : public PopupWith<CharacterTranscendedArg
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    if (!DataManager::get()._itemCharacterMap.contains(arg()._character.iteminfo_char_ID)) return Accept();
+    if (!tables()._itemCharacterMap.contains(arg()._character.iteminfo_char_ID)) return Accept();
     const CharacterPtr character = Character::Create(arg()._character);
     auto& cell = showStill(ITEM_character_small_list::at(*cell_), character);
     cell.SetActiveLevel(false);

@@ -41,9 +41,7 @@ const MASTERY_INFO* masteryOf(int32_t diceId) {
   return tables().GetMasteryInfoByType(Define::MASTERY_TYPE::DICE, diceId);
 }
 
-int64_t dustForFragment() {
-  return tables()._globalDataList[GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE].value;
-}
+int64_t dustForFragment() { return setting(GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE); }
 
 // Another order of the factors would give a coin more or less for some prices.
 int64_t discounted(int64_t gold, int32_t percent) {
@@ -57,7 +55,7 @@ NextStep::NextStep(const ITEM_DICE& kind)
   const int32_t step = owned ? grade + 1 : grade;
   dustNeeded = tables().GetDiceEnchantDustNeedValue(kind.itemInfoID, step);
   gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, step);
-  if (const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo; vip && owned) {
+  if (const VIP_INFO* vip = global().curUserVipInfo; vip && owned) {
     vipDiscount = vip->discountEnchant_dice;
     gold = discounted(fullGold, vipDiscount);
   }
@@ -72,7 +70,7 @@ bool isFullyGrown(const ITEM_DICE& kind) {
 }
 
 bool IsNewDiceIcon() {
-  return inventory()._diceRewardLevelReceiveTime < TimeManager::GetCurrentUTCTime() ||
+  return inventory()._diceRewardLevelReceiveTime < now() ||
          std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust);
 }
 

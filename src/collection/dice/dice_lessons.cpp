@@ -23,7 +23,7 @@ void act(const TutorialPhase& phase) {
 }
 
 void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(reply.tutorialIndex);
+  const TUTORIAL_INFO* row = tables().GetTutorial(reply.tutorialIndex);
   if (!row) return;
   if (row->configFileName == "tutorial_dice_gacha") {
     inventory().AddOrUpdateOtherItem(reply.userItemInfo_other);

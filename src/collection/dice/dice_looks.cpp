@@ -17,9 +17,7 @@ std::string dustPictureOf(const ITEM_DICE& kind) {
               : "";
 }
 
-std::string carveAbilityOf(const ITEM_DICE& kind) {
-  return StringManager::Instance().GetAbilityName(kind.holeAbilityType);
-}
+std::string carveAbilityOf(const ITEM_DICE& kind) { return strings().GetAbilityName(kind.holeAbilityType); }
 
 std::string needText(int64_t dustNeeded) {
   return dustNeeded == 0 ? "[FFD941]MAX[-]" : std::to_string(dustNeeded);

@@ -16,7 +16,7 @@ using Rank = std::array<int64_t, 5>;  // the lowest comes first
 Rank rankOf(const ITEM_DICE& kind, const Order& order) {
   const auto owned = inventory().GetDice(kind.itemInfoID);
   const int64_t away = owned && owned->expeditionLock;
-  const int64_t notWorn = kind.itemInfoID != GameGlobal::Instance().EquipInfo.dice.iteminfo_dice_ID;
+  const int64_t notWorn = kind.itemInfoID != global().EquipInfo.dice.iteminfo_dice_ID;
   const int64_t overlaps = order.overlaps && order.overlaps(kind);
   const int32_t sort = order.sortState;
   const bool goesUp =

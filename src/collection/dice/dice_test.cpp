@@ -77,8 +77,8 @@ struct DiceScreen : RandomPlayer {
   }
 
   static int64_t dust(int32_t id) { return inventory().GetOwnDiceDustCount(id); }
-  static const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
-  static const USER_EQUIP_INFO& worn() { return GameGlobal::Instance().EquipInfo; }
+  static const WALLET_INFO& wallet() { return global().WalletInfo; }
+  static const USER_EQUIP_INFO& worn() { return global().EquipInfo; }
 };
 
 TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
@@ -99,8 +99,7 @@ TEST_F(DiceScreen, ADiceIsEquippedEnchantedTranscendedAndCarved) {
   tap("btn_tab_enchant"), tap("btn_compose");
   EXPECT_TRUE(shows("Choose a dice first."));
   choose(jewel), pass(3), picture("dice_enchant");
-  const int64_t gold = wallet().gold_value,
-                price = dice::NextStep(*DataManager::get()._itemDiceMap.find(jewel)).gold;
+  const int64_t gold = wallet().gold_value, price = dice::NextStep(*tables()._itemDiceMap.find(jewel)).gold;
   tap("btn_enchant"), picture("dice_enchanted");
   EXPECT_TRUE(shows("Your Jewel Dice has reached its top: 6 stars!"));
   EXPECT_EQ(worn().dice.enchant_value, 5);
@@ -164,7 +163,7 @@ TEST_F(DiceScreen, ADiceIsMadeOfItsDustAndRefusalsSayWhy) {
   EXPECT_TRUE(inventory().IsOwnDice(royal));
   EXPECT_EQ(textOf("lb_dust_num"), "0/10");
 
-  GameGlobal::Instance().WalletInfo.gold_value = 10;
+  global().WalletInfo.gold_value = 10;
   choose(white), tap("btn_enchant");
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_DICE>().empty());
@@ -187,7 +186,7 @@ TEST_F(DiceScreen, SocketsTakeNoAbilityTwice) {
   choose(night), buy("DICE_UI_TRANSCEND/btn_carve", "carve_button");
   EXPECT_THAT(listed(), AllOf(Not(Contains(night)), Not(Contains(golden))));
 
-  const ITEM_DICE& ofTheSameGroup = *DataManager::get()._itemDiceMap.find(royal);
+  const ITEM_DICE& ofTheSameGroup = *tables()._itemDiceMap.find(royal);
   EXPECT_FALSE(dice::overlaps(*inventory().GetDice(golden), 0, ofTheSameGroup))
       << "it would replace the other";
   EXPECT_TRUE(dice::overlaps(*inventory().GetDice(golden), 1, ofTheSameGroup));
@@ -387,8 +386,8 @@ TEST_F(DiceScreen, AVipPaysWhatTheButtonSays) {
 
 TEST_F(DiceScreen, ARowShowsItsLocksAndItsEvent) {
   enter("btn_tab_enchant");
-  GameGlobal::Instance().TournamentItemBanLock = [](auto&&...) { return true; };
-  GameGlobal::Instance().UserGuildRaidEquipInfo = {{.diceSeq = atServer(wood).seq}};
+  global().TournamentItemBanLock = [](auto&&...) { return true; };
+  global().UserGuildRaidEquipInfo = {{.diceSeq = atServer(wood).seq}};
   const auto banned = row(ice), raiding = row(wood), boosted = row(royal);  // scrolling draws all rows anew
   banned->get<ITEM_dice_large>()->SetBanLock();
   raiding->get<ITEM_dice_large>()->SetRaidBanLock();
@@ -444,7 +443,7 @@ TEST_F(DiceScreen, TheSocketsQuestionAlsoAsksForACharactersTicket) {
   odds.additionalAbilities = {{1, 1, 2}};
   open({.popupType = PopupType::DICE_HOLE_BUY,
         .arg = DiceHoleBuyArg{.charSeq = 77,
-                              .charTrsdTicket = DataManager::get()._charTranscendTicketInfo.at(0),
+                              .charTrsdTicket = tables()._charTranscendTicketInfo.at(0),
                               .charTrsdProb = &odds,
                               .eState = DiceHoleBuyArg::CharTranscendMtrl}});
   EXPECT_EQ(std::ranges::count(textOf("lb_ability"), ','), 1);

@@ -15,7 +15,7 @@ class POPUP_dice_dust_sell_popup : public PopupWith<DustSellArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); });
-    const ITEM_DICE_DUST* dust = DataManager::get()._itemDiceDustMap.find(arg()._dicedustID);
+    const ITEM_DICE_DUST* dust = tables()._itemDiceDustMap.find(arg()._dicedustID);
     if (!dust) return;
     lblDiceDustName_->setText(text::of(dust->nameIndex.view()));
     txtrDiceDust_->setPath(

@@ -34,14 +34,14 @@ void ITEM_dice_ability_list::SetInfo(const ITEM_DICE& kind, int32_t rowIndex, co
   const auto [type, value] = items::abilityOf(kind, rowIndex, grade, &dice);
   object().setActive(type >= 0);
   if (type < 0) return;
-  const DICE_ENCHANT_INFO* range = DataManager::get().GetDiceEnchantInfo(kind.itemInfoID);
+  const DICE_ENCHANT_INFO* range = tables().GetDiceEnchantInfo(kind.itemInfoID);
   const int64_t top =
       items::abilityOf(kind, rowIndex, range ? range->enchantValueMax - 1 : grade, &dice).value;
   goBlackCover_->setActive(value < 1);
-  lblName_->setText(StringManager::Instance().GetAbilityName(type));
+  lblName_->setText(strings().GetAbilityName(type));
   lblCurrentValue_->setText(text::of("s_dice_currentAbility", text::format("{0}%", value)));
   lblMaxValue_->setText(text::of("s_dice_maxAbility", text::format("{0}%", top)));
-  if (lblDesc_) lblDesc_->setText(StringManager::Instance().GetAbilityDesc(type, false));
+  if (lblDesc_) lblDesc_->setText(strings().GetAbilityDesc(type, false));
 }
 
 void Panel::Show(GUIdice& owner) {

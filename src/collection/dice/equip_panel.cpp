@@ -17,7 +17,7 @@ namespace {
 
 const TemplateClass<GUIDiceEquip> registered{"GUIDiceEquip", "DICE_UI_EQUIP"};
 
-const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
+const USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
 
 bool isDustDrawOnSale() {
   return !allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST).empty();
@@ -58,8 +58,8 @@ void GUIDiceEquip::showHoles(const USER_ITEM_DICE& worn, const ITEM_DICE& kind) 
 }
 
 void GUIDiceEquip::RefreshBanner() {
-  const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(util::GetFixedGachaDiceDustID());
-  bannerOnOffGo_->setActive(kind && kind != DataManager::get().DefaultItemDice());
+  const ITEM_DICE* kind = tables()._itemDiceMap.find(util::GetFixedGachaDiceDustID());
+  bannerOnOffGo_->setActive(kind && kind != tables().DefaultItemDice());
   if (!kind) return;
   bannerDiceTexture_->setPath(dice::dustPictureOf(*kind));
   bannerDiceTitleLabel_->setText(text::of("dice_banner_name", dice::nameOf(*kind)));

@@ -51,7 +51,7 @@ std::string_view playingTutorial() {
 
 int32_t diceOfTutorial() {
   const auto* tutorial =
-      playingTutorial() == "tutorial_dice_buy" ? DataManager::get().GetTutorial(playingTutorial()) : nullptr;
+      playingTutorial() == "tutorial_dice_buy" ? tables().GetTutorial(playingTutorial()) : nullptr;
   return tutorial ? tutorial->rewardItemInfo.reward_iteminfoID : -1;
 }
 
@@ -80,7 +80,7 @@ void GUIdice::GUIBind() {
   state_ = NONE;
   shownMallSeconds_.reset();
   InitBack([] {
-    if (playingTutorial().empty()) GameGlobal::Instance().PrevScene();
+    if (playingTutorial().empty()) global().PrevScene();
   });
   tabs_.opened = [this](DICE_STATE state) { enter(state); };
   tabs_.tappedAgain = [this](DICE_STATE state) {
@@ -103,9 +103,9 @@ void GUIdice::GUIBind() {
 
 void GUIdice::GUIInitialize() {
   // Up to a certain level of the player, the enchant tab begins with only the dice that can be enchanted now.
-  const int32_t level = util::GetUserLevel(GameGlobal::Instance().OwnerInfo.exp);
-  _guiDiceRight().ableEnchant.set(
-      level <= DataManager::get().GetUiDefineValue(UIDefine::DICE_ENCHANT_ABLE_ENCHANT_CHECK_LEVEL));
+  const int32_t level = util::GetUserLevel(global().OwnerInfo.exp);
+  _guiDiceRight().ableEnchant.set(level <=
+                                  tables().GetUiDefineValue(UIDefine::DICE_ENCHANT_ABLE_ENCHANT_CHECK_LEVEL));
   _guiDiceRight().ableHole.set(false);
   SetState(EQUIP);
 }
@@ -154,11 +154,10 @@ bool GUIdice::IsRefresh(const ITEM_DICE& kind) {
 }
 
 void GUIdice::RefreshDice() {
-  const DataManager& tables = DataManager::get();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   lstDice_.clear();
-  for (const ITEM_DICE& kind : tables._itemDiceMap)
-    if (&kind != tables.DefaultItemDice() && kind.openDate <= now && !IsRefresh(kind))
+  for (const ITEM_DICE& kind : tables()._itemDiceMap)
+    if (&kind != tables().DefaultItemDice() && kind.openDate <= now && !IsRefresh(kind))
       lstDice_.push_back(&kind);
 
   lblDiceCount_->setText(std::to_string(inventory().GetOwnDiceCount()));
@@ -255,9 +254,8 @@ void GUIdice::ProcessHiddenDiceTutorial() {
 }
 
 void GUIdice::lateUpdate() {
-  const int64_t left =
-      std::max<int64_t>(holdings().userPowderMallInfo.limit_time, 0) - TimeManager::GetCurrentUTCTime();
+  const int64_t left = std::max<int64_t>(holdings().userPowderMallInfo.limit_time, 0) - now();
   if (std::exchange(shownMallSeconds_, left) == left) return;
   lbl_powder_mall_refresh_remain_time_->setText(left < 1 ? text::of("dice_store_refresh")
-                                                         : StringManager::Instance().TimeToStrHMS(left));
+                                                         : strings().TimeToStrHMS(left));
 }

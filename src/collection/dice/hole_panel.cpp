@@ -120,7 +120,7 @@ void Panel::EquipWillHole(const ITEM_DICE& candidate) {
   itemDiceHole().Play_Blind(selectedHole());
   itemDiceHole().SelectRightDice(&candidate);
   carve_.dim(false);
-  showPrice(carve_, GUIDiceSo::GetHolePrice(), GameGlobal::Instance().WalletInfo.gold_value);
+  showPrice(carve_, GUIDiceSo::GetHolePrice(), global().WalletInfo.gold_value);
   showAbility(&candidate, {});
   owner_->RefreshSelectDice(&candidate);
 }

@@ -69,9 +69,8 @@ void Buy::sendOnTap(const Part& button, std::function<void()> request) {
 
 void Buy::askToOpen() {
   const ITEM_DICE& kind = *arg().itemDiceInfo;
-  const std::string dust =
-      StringManager::Instance().GetItemTypeString(util::LoadSo<GUIDiceSo>()._workmanShipNeedItemType,
-                                                  DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID));
+  const std::string dust = strings().GetItemTypeString(util::LoadSo<GUIDiceSo>()._workmanShipNeedItemType,
+                                                       tables().GetDiceDustItemInfoID(kind.itemInfoID));
   title_->setText(text::of("dice_workmanship"));
   nickGo_->setActive(true);
   nickML_->setText(text::of("popup_dice_workmanship_question", dust));
@@ -120,7 +119,7 @@ void Buy::askToTranscendCharacter() {
   std::set<int32_t> named;
   std::string names;
   for (const int32_t id : arg().charTrsdProb->additionalAbilities) {
-    const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(id);
+    const auto* ability = tables().GetCharTrsdAbilityInfo(id);
     if (!ability || !named.insert(ability->abilityId).second) continue;
     if (!names.empty()) names += ", ";
     names += text::of(ability->name.view());
@@ -129,7 +128,7 @@ void Buy::askToTranscendCharacter() {
   holeGo_->setActive(true);
   holeAbilityML_->setText(names);
   holeQuestionML_->setText(
-      text::of("change_popup_rare_up_desc_1", StringManager::Instance().GetItemCountString(ticket, false)));
+      text::of("change_popup_rare_up_desc_1", strings().GetItemCountString(ticket, false)));
   holeDescML_->setText(text::of("change_popup_rare_up_desc_2", arg().charTrsdTicket->additionalProbCount));
   for (const Label* caption : {&title_, &workmansShipBtnML_}) (*caption)->setText(text::of("s180321_3"));
   workmanshipTexture_->setPath(
@@ -238,7 +237,7 @@ void Result::EndAnimation() {
 void Result::OnButton_btn_close() {
   if (masteryFragments_->active())
     PopupManager::ShowToastID("mastery_dicecarve_alert_result",
-                              {DataManager::get().GetMasteryDiceHoleCount(openHoles())});
+                              {tables().GetMasteryDiceHoleCount(openHoles())});
   Accept();
 }
 

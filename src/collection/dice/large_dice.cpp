@@ -24,7 +24,7 @@ void Row::Show(const Item& kind) {
   showDust(0);
   goVipIcon_->setActive(kind->isVip == 1);
   goEquip_->setActive(Inventory::IsEquipDice(kind->itemInfoID));
-  goEquip_main_->setActive(GameGlobal::Instance().EquipInfo.dice.iteminfo_dice_ID == kind->itemInfoID);
+  goEquip_main_->setActive(global().EquipInfo.dice.iteminfo_dice_ID == kind->itemInfoID);
   goExpeditionLock_->setActive(useritem_.expeditionLock);
   items::hide(goEnchant_, goCompose_, goBlackCover_, goHologram_, goBanLock_, goRaidLock_, goMultiBanLock_);
   ITEM_dice_icon::at(*badges_).Initialize(std::move(facts), *badgeButton_);

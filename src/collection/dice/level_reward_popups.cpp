@@ -14,7 +14,7 @@
 namespace {
 
 const DICE_LEVEL_REWARD_INFO* rewardsOfLevel() {
-  return DataManager::get()._diceLevelRewardInfoMap.find(inventory().GetTotalDiceGrade());
+  return tables()._diceLevelRewardInfoMap.find(inventory().GetTotalDiceGrade());
 }
 
 std::string pictureOf(const REWARD_ITEM_INFO& reward) {
@@ -32,7 +32,7 @@ class POPUP_dice_popup_level_reward : public PopupWith<REWARD_ITEM_INFO> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     backButtonEvent_ = BackButtonController::Keep(*this, [] {});
-    lblItem_->setText(StringManager::Instance().GetItemCountString(arg(), false));
+    lblItem_->setText(strings().GetItemCountString(arg(), false));
     const size_t last = textureIcon_.size() - 1;
     if (const DICE_LEVEL_REWARD_INFO* level = rewardsOfLevel())
       for (size_t i = 0; i < last; ++i)
@@ -66,7 +66,7 @@ class POPUP_dice_popup_level_reward_guide : public POPUP_GuideBase {
     if (!level) return;
     lblTitle_->setText(text::of("dice_level_reward_Lv", level->level));
     for (size_t i = 0; i < level->reward.size(); ++i) {
-      lblReward_[i]->setText(StringManager::Instance().GetItemCountString(level->reward[i], false));
+      lblReward_[i]->setText(strings().GetItemCountString(level->reward[i], false));
       ITEM_alltype_icon::at(*icons_[i]).Initialize(level->reward[i]);
     }
   }

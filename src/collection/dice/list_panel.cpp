@@ -60,7 +60,7 @@ void GUIDiceRight::SetScrollEnable(bool on) {
 
 void GUIDiceRight::RefreshDiceGrade() {
   const int64_t due = inventory()._diceRewardLevelReceiveTime;
-  const bool waits = due > TimeManager::GetCurrentUTCTime();
+  const bool waits = due > now();
   goLevelRewardAlert_->setActive(!waits);
   if (waits) return untilReward_.until(due, Countdown::clock, [this] { RefreshDiceGrade(); });
   untilReward_.stop();

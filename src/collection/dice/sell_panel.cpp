@@ -90,7 +90,7 @@ bool Panel::IsRefresh(const ITEM_DICE& kind) const {
 void Panel::SelectDice(const ITEM_DICE& kind) {
   if (isDustExChange_) return diceDustExchange().UpdateContents(kind);
   owner_->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
-                .arg = DustSellArg{DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID),
+                .arg = DustSellArg{tables().GetDiceDustItemInfoID(kind.itemInfoID),
                                    sale.unlisted(kind.itemInfoID), [this, &kind](int64_t dustCount) {
                                      sale.add(kind, dustCount);
                                      Refresh();
@@ -139,7 +139,7 @@ void Panel::OnButton_btn_dustExChange() {
         return dustCountOf(*kind) >= dice::dustForFragment();
       }))
     return PopupManager::ShowToastID("s_no_sell_dice");
-  if (DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::DICE).empty())
+  if (tables().GetOpenMasteryTable(Define::MASTERY_TYPE::DICE).empty())
     return PopupManager::ShowToastID("mastery_wait");
   owner_->RefreshSelectDice(nullptr);
   show(true);

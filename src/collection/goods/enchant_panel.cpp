@@ -96,7 +96,7 @@ void Enchant::SetInfo() {
   items::hide(doors_, goEnchantEffect_, skip_);
   target_.show(work_.target, [this] { owner().SetState(ENCHANT_SELECT); });
   lblMaxInfo_->setText(
-      StringManager::Instance().GetGoodsMaxInfo(goods._id(), goods._level(), goods._transcendGrade(), false));
+      strings().GetGoodsMaxInfo(goods._id(), goods._level(), goods._transcendGrade(), false));
   gauge_->show(levelsOf(goods._id()), goods._exp());
   Refresh();
 }

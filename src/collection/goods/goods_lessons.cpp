@@ -23,7 +23,7 @@ GUIgoods* screen() {
 }
 
 int32_t taughtGoods() {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_goods_enchant");
+  const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_goods_enchant");
   return row ? row->rewardItemInfo.reward_iteminfoID : 0;
 }
 
@@ -58,7 +58,7 @@ void act(const TutorialPhase& phase) {
 }
 
 void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(reply.tutorialIndex);
+  const TUTORIAL_INFO* row = tables().GetTutorial(reply.tutorialIndex);
   const USER_ITEM_GOODS& given = reply.userItemInfo_goods;
   GUIgoods* const goods = screen();
   if (!row || !goods || given.seq <= 0) return;

@@ -33,13 +33,13 @@ bool isKitFor(const Goods& target, const Goods& kit) {
 
 bool feedsTranscendence(const Goods& goods) {
   if (!goods.IsTranscendMaterial()) return false;
-  return DataManager::get()._goodsTranscendFixConsumeMap.contains(goods._id()) ||
+  return tables()._goodsTranscendFixConsumeMap.contains(goods._id()) ||
          (goods.IsMaxExp() && goods._equipFlag() != Flag::KIT);
 }
 
 bool hasOpenMastery(const Goods& goods) {
-  return std::ranges::count(DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS),
-                            goods._type(), &MASTERY_INFO::_itemType) > 0;
+  return std::ranges::count(tables().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS), goods._type(),
+                            &MASTERY_INFO::_itemType) > 0;
 }
 
 // The piece that a tutorial wants tapped stands first.
@@ -47,7 +47,7 @@ struct TutorialOrder {
   TutorialOrder() {
     constexpr int draw = 14, enchant = 16, smelt = 17;
     if (runs(draw)) {
-      if (const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_goods_gacha"))
+      if (const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_goods_gacha"))
         drawnId = row->rewardItemInfo.reward_iteminfoID;
     } else {
       dummyFirst = runs(enchant);
@@ -55,7 +55,7 @@ struct TutorialOrder {
     grownFirst = runs(smelt);
   }
   static bool runs(int tutorial) {
-    const int32_t state = GameGlobal::Instance().privilegeInfo.tutorial.at(tutorial);
+    const int32_t state = global().privilegeInfo.tutorial.at(tutorial);
     return isPlayingTutorial() && (state == Define::TUTORIAL_STATE::TUTORIAL_STATE_NONE ||
                                    state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT);
   }

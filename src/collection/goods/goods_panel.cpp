@@ -68,5 +68,5 @@ void GoodsTarget::show(const GoodsPtr& goods, std::function<void()> giveUp) cons
   items::onTap(*close_, *owner_, std::move(giveUp));
   name_->setText(goods->_nameByEdition());
   description_->setText(goods->_desc_noTranscend());
-  activeCount_->setText(StringManager::Instance().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
+  activeCount_->setText(strings().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
 }

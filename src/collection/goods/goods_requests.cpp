@@ -79,7 +79,7 @@ const net::Store decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
 }};
 
 const net::Store slotBought{[](const P_GC_BUY_SLOT_GOODS& reply) {
-  GameGlobal::Instance().EquipInfo.goodsList = reply.goodsList;
+  global().EquipInfo.goodsList = reply.goodsList;
   ReceiveWallet(reply.userWalletInfo, true);
 }};
 

@@ -36,8 +36,7 @@ namespace wearing {
 
 Seqs now() {
   Seqs seqs;
-  std::ranges::transform(GameGlobal::Instance().EquipInfo.goodsList.goodsList, seqs.begin(),
-                         &USER_ITEM_GOODS::seq);
+  std::ranges::transform(global().EquipInfo.goodsList.goodsList, seqs.begin(), &USER_ITEM_GOODS::seq);
   return seqs;
 }
 
@@ -82,7 +81,7 @@ int openSubSlots() {
 
 int64_t nextSubSlotPrice() {
   const int open = openSubSlots();
-  return open < slots - mainSlots ? tables()._globalDataList[GLOBAL_DATA::BUY_SLOT_GOODS_1 + open].value : 0;
+  return open < slots - mainSlots ? setting(GLOBAL_DATA::BUY_SLOT_GOODS_1 + open) : 0;
 }
 
 }  // namespace wearing
@@ -100,7 +99,7 @@ int64_t Enchantment::exp() const { return sum(materials, &Goods::_enchantExp); }
 int64_t Enchantment::fullPrice() const { return sum(materials, &Goods::_enchantPrice); }
 
 int32_t Enchantment::discount() {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* vip = global().curUserVipInfo;
   return vip ? std::max(vip->discountEnchant_goods, 0) : 0;
 }
 
@@ -158,8 +157,7 @@ std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int6
 // --- smelting
 
 const OtherItem* freeSmeltTicket(const Goods& goods) {
-  if (tables().GetGoodsEventStatBuff(goods._id(), goods._star(), TimeManager::GetCurrentUTCTime()))
-    return nullptr;
+  if (tables().GetGoodsEventStatBuff(goods._id(), goods._star(), now())) return nullptr;
   return inventory().GetOtherItemFreeTicket(Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_GOODS_SMELT,
                                             goods._id(), goods._grade(), goods._edition());
 }

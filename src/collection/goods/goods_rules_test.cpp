@@ -54,7 +54,7 @@ struct GoodsRules : TablesTest {
     return numbers;
   }
   static void wear(const GoodsPtr& goods, int slot) {
-    GameGlobal::Instance().EquipInfo.goodsList.goodsList[slot] = goods->_userItemGoods;
+    global().EquipInfo.goodsList.goodsList[slot] = goods->_userItemGoods;
   }
 };
 
@@ -102,9 +102,9 @@ TEST_F(GoodsRules, AnEnchantmentPromisesItsLevelsAndTakesItsDiscount) {
   EXPECT_EQ(work.price(), 1001);
   VIP_INFO vip;
   vip.discountEnchant_goods = 15;
-  GameGlobal::Instance().curUserVipInfo = &vip;
+  global().curUserVipInfo = &vip;
   EXPECT_EQ(work.price(), 850);
-  GameGlobal::Instance().curUserVipInfo = nullptr;
+  global().curUserVipInfo = nullptr;
 
   work = {own(plain, full - 10), {}};
   EXPECT_FALSE(work.whyNoMore());

@@ -452,10 +452,8 @@ TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
 TEST_F(GoodsScreen, WhatATournamentOrARaidHoldsIsMarkedAndRefused) {
   enter();
   const int64_t banned = inventory().GetGoodsItemSeq(magnet), both = inventory().GetGoodsItemSeq(horseshoe);
-  GameGlobal::Instance().TournamentItemBanLock = [=](auto, int64_t seq) {
-    return seq == banned || seq == both;
-  };
-  auto& raid = GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back();
+  global().TournamentItemBanLock = [=](auto, int64_t seq) { return seq == banned || seq == both; };
+  auto& raid = global().UserGuildRaidEquipInfo.emplace_back();
   raid.goodsSeq[0] = both, raid.goodsSeq[1] = inventory().GetGoodsItemSeq(lantern);
   pick(magnet);
   EXPECT_FALSE(sees("lock_tournament"));  // it may still be worn
@@ -475,7 +473,7 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   pick(treasureMap), pick(starStone), tap("btn_transcend");
   EXPECT_FALSE(shows("Try to transcend"));
   back();
-  USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = 1, membership.classType = 1;
   tap("btn_transcend");
   EXPECT_TRUE(sees("Membersip/label"));

@@ -45,8 +45,8 @@ void GUIgoods::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] {
     if (_State() == EQUIP_LOCK) return setLockMode(false);
-    GameGlobal::Instance().ClearPrevScene();
-    GameGlobal::Instance().PrevScene();
+    global().ClearPrevScene();
+    global().PrevScene();
   });
   items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::GOODS); });
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { setLockMode(false); });
@@ -168,7 +168,7 @@ int32_t GUIgoods::guideContent() const {
 
 void GUIgoods::SetParentMembershipBalloon() {
   using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
-  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   const bool imprints = tabOf(_State()) == Tab::imprint && membership.GetBenefits(Benefit::GOODS_IMPRINT);
   const bool transcends =
       isAnyOf(_State(), TRANSCEND_SELECT, TRANSCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);

@@ -164,7 +164,7 @@ engine::Routine Sell::OnButton_btn_sell() {
 
 engine::Routine Sell::Decompose() {
   const MASTERY_INFO* mastery =
-      DataManager::get().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, owner().step._selectGoodsType);
+      tables().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, owner().step._selectGoodsType);
   if (lstSellList_.empty() || !mastery) co_return PopupManager::ShowToastID("Goods_not_decom");
   if (!co_await owner().confirm(PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL}))
     co_return;

@@ -41,7 +41,7 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
       smelt_.amount->setText(std::to_string(ticket->value));
       smelt_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(smeltTicket, ticket->iteminfo_ID));
     }
-    const std::string key = DataManager::get().GetRandomSmeltStringData(goods._id());
+    const std::string key = tables().GetRandomSmeltStringData(goods._id());
     description_->setText(text::of(key.empty() ? "goods_smelt_random_desc" : key));
   }
 
@@ -79,7 +79,7 @@ class POPUP_popup_goods_smelt_result : public PopupWith<SmeltResultArg> {
     const bool isEdition = arg().isEdition || goods.IsEdition();
     showGoodsAt(*icon_, arg().goods);
     title_->setText(text::of(isEdition ? "rank_name_seal_result_success" : "s2566"));
-    name_->setText((isEdition ? GameGlobal::Instance().OwnerInfo.nickName.str() + " " : "") +
+    name_->setText((isEdition ? global().OwnerInfo.nickName.str() + " " : "") +
                    text::of("GOODS_SMELT_RESULT_DESC1", goods._name()));
     description_->setText(goods._desc());
     SoundManager::PlayEffect("FX_Upgrade_Great");

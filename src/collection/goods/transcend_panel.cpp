@@ -116,7 +116,7 @@ class GoodsTranscend_Processing : public TranscendView {
     };
     PopupInfo question{.popupType = PopupType::OKCANCEL,
                        .message = text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend")};
-    if (!isSafe && GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit))
+    if (!isSafe && global().UserMembershipInfo.GetBenefits(benefit))
       question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{send, benefit};
     else if (canPay())
       question.okAction = [send] { send(false); };
@@ -164,13 +164,13 @@ class GoodsTranscend_Finish : public TranscendView {
  private:
   static constexpr int32_t ticketType = ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET, ticketId = 1;
   static int64_t GetTicketInfo() { return inventory().GetOtherItemCount(ticketType, ticketId); }
-  static const GOODS_TRANSCEND_CHANGE& price() { return *DataManager::get()._goodsTranscendChange; }
+  static const GOODS_TRANSCEND_CHANGE& price() { return *tables()._goodsTranscendChange; }
 
   void Refresh() {
     showTarget();
     const int32_t ability = target()->_transcendAbility();
-    lblAbilityTitle_->setText(StringManager::Instance().GetGoodsTranscendAbilityName(ability));
-    lblAbilityDesc_->setText(StringManager::Instance().GetGoodsTranscendAbilityDesc(ability));
+    lblAbilityTitle_->setText(strings().GetGoodsTranscendAbilityName(ability));
+    lblAbilityDesc_->setText(strings().GetGoodsTranscendAbilityDesc(ability));
     if (const int64_t tickets = GetTicketInfo(); tickets >= 1)
       change_.show(ticketType, tickets, ticketId);
     else

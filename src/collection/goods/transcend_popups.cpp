@@ -22,7 +22,7 @@ namespace {
 using util::WaitAnimation;
 
 std::vector<int32_t> abilitiesOf(const Goods& goods) {
-  const auto* group = DataManager::get()._goodsTranscendAbilityProbMap.find(goods._transcendAbilityProb());
+  const auto* group = tables()._goodsTranscendAbilityProbMap.find(goods._transcendAbilityProb());
   return group ? std::vector<int32_t>(group->abilities->begin(), group->abilities->end())
                : std::vector<int32_t>();
 }
@@ -73,7 +73,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
   }
 
   std::string rateAt(int32_t grade) const {
-    const GOODS_TRANSCEND* row = grade >= 1 ? DataManager::get()._goodsTranscendMap.find(grade) : nullptr;
+    const GOODS_TRANSCEND* row = grade >= 1 ? tables()._goodsTranscendMap.find(grade) : nullptr;
     const int32_t base = goods_->_lstRate.empty() ? 0 : goods_->_lstRate.front();
     return text::format("{0}%", base + (row ? row->increase_probability : 0));
   }
@@ -88,7 +88,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
           strings().GetGoodsTranscendAbilityName(i == stop || all.empty() ? won : all[i % all.size()]));
     co_await WaitAnimation(object(), "transcend_option");
     ability_->setText(strings().GetGoodsTranscendAbilityDesc(won));
-    const auto* row = DataManager::get()._goodsTranscendAbilityMap.find(won);
+    const auto* row = tables()._goodsTranscendAbilityMap.find(won);
     const bool isRare = row && row->ability_rare_grade == 1;
     co_await WaitAnimation(roulette_,
                            isRare ? "transcend_option_rotation" : "transcend_option_rotation_normal");
@@ -159,7 +159,7 @@ class POPUP_goods_popup_transcend_option : public PopupWith<GoodsPtr> {
   void SetInfo(data::JsonNode root) {
     const Goods& goods = *arg();
     const int32_t group = goods._transcendAbilityProb();
-    if (!DataManager::get()._goodsTranscendAbilityProbMap.contains(group))
+    if (!tables()._goodsTranscendAbilityProbMap.contains(group))
       return engine::logError(
           text::format("[POPUP_goods_popup_transcend_option] Goods Transcend error id: {0} abilityProb: {1}",
                        goods._id(), group));

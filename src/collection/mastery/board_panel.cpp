@@ -103,7 +103,7 @@ void Panel::UpdateContent() {
 
 void Panel::UpdateNodes() {
   const USER_MASTERY_INFO& held = board();
-  const MASTERY_PROB* values = DataManager::get().GetMasteryProb(current_->_probId);
+  const MASTERY_PROB* values = tables().GetMasteryProb(current_->_probId);
   for (size_t i = 0; i < nodeList_.size(); ++i) {
     nodeList_[i]->setOn(held.slot[i] > 0);
     if (i < beams_.size()) beams_[i]->setActive(held.slot[i] > 0);
@@ -138,7 +138,7 @@ void Panel::UpdateText() {
   lblMaxPeriodBuff_->setText(text::of(kind_->maxPeriodBuff, highestBuff));
 
   std::function<void()> expire;
-  if (held.limitTime > TimeManager::GetCurrentUTCTime()) expire = [this] { UpdateContent(); };
+  if (held.limitTime > now()) expire = [this] { UpdateContent(); };
   lblMissionBuffTime_.until(
       held.limitTime, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); }, expire);
 }

@@ -25,7 +25,7 @@ using SCENE = SceneFlow::SCENE;
 using TYPE = Define::MASTERY_TYPE;
 using Panel = GUIMasteryChildPanel;
 
-bool isOpen(int32_t masteryType) { return !DataManager::get().GetOpenMasteryTable(masteryType).empty(); }
+bool isOpen(int32_t masteryType) { return !tables().GetOpenMasteryTable(masteryType).empty(); }
 
 class GUIMastery : public UIRootEx {
  public:
@@ -56,7 +56,7 @@ const TemplateClass<GUIMastery> screen{"GUIMastery", "MASTERY_UI_ROOT"};
 
 void GUIMastery::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+  InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
   items::onTap(*bag_, *this, [this] { open({.popupType = PopupType::MASTERY_FRAGMENT_BAG}); });
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();

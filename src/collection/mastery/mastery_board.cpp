@@ -57,17 +57,17 @@ int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId) {
 }
 
 bool hasFragments(int32_t masteryType) {
-  return std::ranges::any_of(DataManager::get().GetOpenMasteryTable(masteryType), hasOwnFragments);
+  return std::ranges::any_of(tables().GetOpenMasteryTable(masteryType), hasOwnFragments);
 }
 
 bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId) {
   if (currency != MASTERY_CURRENCY_TYPE::TOPAZ) return fragmentsFor(currency, masteryId) > 0;
-  const MASTERY_INFO* row = DataManager::get().GetMasteryInfo(masteryId);
+  const MASTERY_INFO* row = tables().GetMasteryInfo(masteryId);
   return row && util::CheckWallet(ITEM::ITEM_TYPE_TOPAZ, row->_buyFragmentItemValue);
 }
 
 std::vector<Chapter> chaptersOf(int32_t masteryType) {
-  const auto open = DataManager::get().GetOpenMasteryTable(masteryType);
+  const auto open = tables().GetOpenMasteryTable(masteryType);
   int64_t latest = 0;
   for (const MASTERY_INFO* row : open) latest = std::max<int64_t>(latest, row->_openDate);
   std::vector<Chapter> chapters;
@@ -79,16 +79,15 @@ std::vector<Chapter> chaptersOf(int32_t masteryType) {
 }
 
 Mission missionOf(int32_t masteryType, const USER_MASTERY_INFO& board) {
-  const DataManager& tables = DataManager::get();
   switch (masteryType) {
     case TYPE::GOODS:
-      return missionIn(tables._dicMasteryMission, board.missionID);
+      return missionIn(tables()._dicMasteryMission, board.missionID);
     case TYPE::SKILLCARD:
-      return missionIn(tables._dicMasterySkillCardMission, board.missionID);
+      return missionIn(tables()._dicMasterySkillCardMission, board.missionID);
     case TYPE::CHARACTER:
-      return missionIn(tables._dicMasteryCharacterMission, board.missionID);
+      return missionIn(tables()._dicMasteryCharacterMission, board.missionID);
     default:
-      return missionIn(tables._dicMasteryDiceMission, board.missionID);
+      return missionIn(tables()._dicMasteryDiceMission, board.missionID);
   }
 }
 
@@ -115,23 +114,23 @@ std::vector<RewardState> Rewards::states() const { return {state(0), state(1), s
 
 AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row) {
   constexpr int32_t firstGrade = 3;  // the lowest that has a row among a dice's abilities
-  const DataManager& tables = DataManager::get();
-  const MASTERY_ABILITY_INFO* ability = tables.GetMasteryAbilityInfo(abilityId);
+  const MASTERY_ABILITY_INFO* ability = tables().GetMasteryAbilityInfo(abilityId);
   if (!ability) return {"", text::format("Not Found AbilityId: {0}", abilityId)};
 
-  const ITEM_DICE* dice = row._masteryType == TYPE::DICE ? tables._itemDiceMap.find(row._itemType) : nullptr;
+  const ITEM_DICE* dice =
+      row._masteryType == TYPE::DICE ? tables()._itemDiceMap.find(row._itemType) : nullptr;
   const int32_t grade = ability->abilityValue2;
   if (!dice || grade < firstGrade)
     return {text::of(ability->name.view()), text::of(ability->desc.view(), ability->activeRate)};
-  const std::string raised = StringManager::Instance().GetAbilityName(
-      tables.GetDiceAbility(dice->abilityIndex, grade - firstGrade, grade).type);
+  const std::string raised =
+      strings().GetAbilityName(tables().GetDiceAbility(dice->abilityIndex, grade - firstGrade, grade).type);
   return {text::of(ability->name.view(), raised),
           text::of(ability->desc.view(), raised, ability->abilityValue1)};
 }
 
 std::vector<int32_t> abilitiesOf(int32_t masteryId) {
   std::vector<int32_t> ids;
-  for (const MASTERY_ABILITY_PROB& chance : DataManager::get()._masteryAbilityProbs)
+  for (const MASTERY_ABILITY_PROB& chance : tables()._masteryAbilityProbs)
     if (chance.id == masteryId) ids.push_back(chance.abilityId);
   std::ranges::sort(ids);
   return ids;
@@ -139,8 +138,7 @@ std::vector<int32_t> abilitiesOf(int32_t masteryId) {
 
 int64_t abilityPriceOf(const MASTERY_INFO& row) {
   const Kind* kind = kindOf(row);
-  return kind ? DataManager::get()._globalDataList[kind->abilityPrice].value
-              : std::numeric_limits<int64_t>::max();
+  return kind ? setting(kind->abilityPrice) : std::numeric_limits<int64_t>::max();
 }
 
 std::string pictureOf(const MASTERY_INFO& row) { return "Sprite" + std::string(row._imgResource.view()); }

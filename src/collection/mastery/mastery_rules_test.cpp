@@ -41,7 +41,7 @@ TEST_F(MasteryRules, TheBonusOfAnItemFollowsItsBoard) {
   EXPECT_FALSE(masteries().GetUserMasteryEquipInfo(TYPE::GOODS, 4));
   EXPECT_EQ(bonus().increaseInfo.TotalValue(), 0);
 
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   masteries().AddOrUpdate({.id = 9, .slot = {100}});
   EXPECT_EQ(masteries().GetMastery(9).id, 0);
   masteries().AddOrUpdate({.id = 8, .missionValue = 3, .limitTime = now + 60, .slot = {1000, -5, 250}});

@@ -116,7 +116,7 @@ TEST_F(Mastery, AFullBoardGivesAnAbilityThatCanBeDrawnAgain) {
   tap("MASTERY_POPUP_ABILITY_CHANGE_RANDOM/btn_close"), waitFor("yours from now on"), pass(0.5), back();
   const auto held = [this] {
     return text::of(
-        DataManager::get().GetMasteryAbilityInfo(servers::boardOf(player(), wall).AbilityId())->desc.view());
+        tables().GetMasteryAbilityInfo(servers::boardOf(player(), wall).AbilityId())->desc.view());
   };
   const std::string first = held();
   EXPECT_EQ(textOf("mission/label_ability"), first);
@@ -145,8 +145,8 @@ TEST_F(PreparedMastery, ADrawnAbilityIsRevealedOnAnyScreen) {
 }
 
 TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
-  const MASTERY_INFO* row = DataManager::get().GetMasteryInfoByType(
-      Define::MASTERY_TYPE::CHARACTER, player().equip.character.iteminfo_char_ID);
+  const MASTERY_INFO* row = tables().GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER,
+                                                          player().equip.character.iteminfo_char_ID);
   ASSERT_TRUE(row);
   USER_MASTERY_INFO& board = complete(row->_masteryId, 1002);
   board.missionValue = 2, board.limitTime = servers().clock.now() + 15;
@@ -278,7 +278,7 @@ TEST_F(PreparedMastery, EveryKindInKorean) {
 }
 
 TEST_F(Mastery, AKindWithoutAnOpenBoardIsLocked) {
-  for (const MASTERY_INFO* row : DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS))
+  for (const MASTERY_INFO* row : tables().GetOpenMasteryTable(Define::MASTERY_TYPE::GOODS))
     const_cast<MASTERY_INFO*>(row)->_openDate = servers().clock.now() + 3600;
   engine::Screen::resize(1280, 576);
   openBoards("btn_tab_1"), picture("mastery_locked_tab");

@@ -25,7 +25,7 @@ using items::Part;
 using mastery::RewardState;
 using Label = Bound<widget::Label>;
 
-const MASTERY_INFO* rowOf(int32_t masteryId) { return DataManager::get().GetMasteryInfo(masteryId); }
+const MASTERY_INFO* rowOf(int32_t masteryId) { return tables().GetMasteryInfo(masteryId); }
 
 // The common handling of errors is silent about these codes.
 void tellRefusal(POPUP_Base& popup, int32_t errorCode, const char* key) {
@@ -144,7 +144,7 @@ class POPUP_common_popup_mastery_item_info : public PopupWith<mastery::StepInfo>
       name_->setText(text::of("Mastery_rewardpop_step3_name"));
       return lblDesc_->setText(text::of("Mastery_rewardpop_step3_desc"));
     }
-    name_->setText(StringManager::Instance().GetItemCountString(*item, false));
+    name_->setText(strings().GetItemCountString(*item, false));
     const auto place = GetItemPlaceInfo(item->reward_ItemType, item->reward_iteminfoID);
     lblDesc_->setText(place ? place->_itemGetPlaceInfoDesc : "");
   }

@@ -29,7 +29,7 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
     items::onTap(*goBtnProbability_, *this, [this] { OnButton_btn_ProbOpen(); });
 
     auto& [masteryId, currency] = arg();
-    const MASTERY_INFO* row = DataManager::get().GetMasteryInfo(masteryId);
+    const MASTERY_INFO* row = tables().GetMasteryInfo(masteryId);
     if (!row) return;
     if (mastery::fragmentsFor(currency, masteryId) < 1) currency = Currency::TOPAZ;
     const bool isBought = currency == Currency::TOPAZ;
@@ -53,7 +53,7 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
   }
 
   void OnButton_btn_ProbOpen() {
-    const MASTERY_INFO* row = DataManager::get().GetMasteryInfo(arg().masteryId);
+    const MASTERY_INFO* row = tables().GetMasteryInfo(arg().masteryId);
     if (!row)
       return engine::logWarning(
           text::format("[POPUP_common_popup_resize_yes_no_mastery] masteryId : {0} none", arg().masteryId));

@@ -22,12 +22,11 @@ int32_t chanceOf(const Stack& material) {
 }  // namespace
 
 const IMPRINT_CONST_INFO* Kind::rules() const {
-  return data::firstWhere(DataManager::get().ImprintConstInfos,
-                          [this](auto& row) { return row.type == type; });
+  return data::firstWhere(tables().ImprintConstInfos, [this](auto& row) { return row.type == type; });
 }
 
 const IMPRINT_ASSISTANCE_INFO* Kind::assistance() const {
-  return data::firstWhere(DataManager::get().ImprintAssistanceInfos,
+  return data::firstWhere(tables().ImprintAssistanceInfos,
                           [this](auto& row) { return row.rewardItemInfo.reward_iteminfoID == assistanceId; });
 }
 
@@ -42,9 +41,7 @@ Stacks Kind::ownedMaterials() const {
   return owned;
 }
 
-bool Kind::isPayableInPoints() const {
-  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit);
-}
+bool Kind::isPayableInPoints() const { return global().UserMembershipInfo.GetBenefits(benefit); }
 
 Attempt::Mode Attempt::mode() const {
   if (!target) return Mode::idle;
@@ -56,7 +53,7 @@ Attempt::Mode Attempt::mode() const {
 std::optional<Price> Attempt::price() const {
   if (mode() == Mode::enhance) {
     // Every try costs what the next level does.
-    const auto* next = data::firstWhere(DataManager::get().ImprintEnhanceInfos,
+    const auto* next = data::firstWhere(tables().ImprintEnhanceInfos,
                                         [this](auto& row) { return row.level - 1 == target->imprintLevel; });
     return next ? std::optional(Price{next->reqType, next->reqID, next->reqValue * tries()}) : std::nullopt;
   }

@@ -46,10 +46,18 @@ struct Imprinter : PlayingCardScreen {
     start();
     for (const char* guide : {"GoodsEquip", "GoodsSell", "GoodsImprint"})
       Saved<std::string>(guide).set(guide);
-    isGoods() ? go(SCENE_GOODS) : openCards();
+    if (isGoods())
+      go(SCENE_GOODS);
+    else
+      openCards();
     if (tab) tap(tab);
   }
-  void openSale() { isGoods() ? tap("btn4") : (screen().SetState(SKILL_STATE::IMPRINT_SELL), pass(0.1)); }
+  void openSale() {
+    if (isGoods())
+      tap("btn4");
+    else
+      screen().SetState(SKILL_STATE::IMPRINT_SELL), pass(0.1);
+  }
   void pickFirst() {
     if (!isGoods()) return seq = screen()._lstSkillCard().at(0)->seq(), tap(row(0));
     seq = goodsScreen()._lstGoods().at(0)->_seq();
@@ -59,7 +67,10 @@ struct Imprinter : PlayingCardScreen {
     const auto set = [&](auto& list) {
       for (auto& item : list) item.imprintID = id, item.imprintLevel = level;
     };
-    isGoods() ? set(player().state<servers::Belongings>().goods) : set(serversCards());
+    if (isGoods())
+      set(player().state<servers::Belongings>().goods);
+    else
+      set(serversCards());
   }
   std::pair<int32_t, int32_t> imprinted() {
     const auto of = [](const auto& record) { return std::pair(record.imprintID, record.imprintLevel); };
@@ -216,7 +227,7 @@ TEST_F(Imprinter, WhoIsShortOfGoldIsToldUnlessClassPointsPay) {
   back(), tap("btn_imprint/label");
   EXPECT_TRUE(shows("You can't pay for this imprint."));
 
-  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  global().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
   tap("btn_imprint/label"), tap("OK"), pass(0.5), back();
   EXPECT_TRUE(servers().heard<P_CG_IMPRINT_GOODS>().empty());
   makeCertain(), tap("btn_imprint/label"), tap("Checkbox"), picture("member"), tap("OK");
@@ -232,7 +243,7 @@ TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
   constexpr int32_t wornCrown = 3;
   imprintAll(side.easy, 5), servers::refreshEquipped(player());
   enter();
-  const USER_ITEM_GOODS& worn = GameGlobal::Instance().EquipInfo.goodsList.goodsList[wornCrown];
+  const USER_ITEM_GOODS& worn = global().EquipInfo.goodsList.goodsList[wornCrown];
   ASSERT_EQ(worn.imprintLevel, 5);
   NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(worn.seq);
   waitFor("yours again");
@@ -289,8 +300,7 @@ TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
   ASSERT_NE(found, listed.end());
   screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "the table bars 8 from this card";
-  const_cast<BUFF_INFO*>(DataManager::get().GetBuffInfo(itsBuff))->buffEffectType =
-      BUFF_EFFECT_TYPE::BET_DEBUFF;
+  const_cast<BUFF_INFO*>(tables().GetBuffInfo(itsBuff))->buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
   tap("서리 각인"), tap("선택"), picture("cards_korean");
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 2)) << "9 raises tolls, which no debuff may";
   tap("SKILL_UI_IMPRINT/btn_guide"), picture("cards_guide_korean");

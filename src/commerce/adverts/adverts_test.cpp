@@ -50,37 +50,36 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
 
 TEST_F(SpotOffers, DiamondsPayOnceAndARefusalKeepsTheOffer) {
   enchant(3), pass(1);
-  const int64_t before = GameGlobal::Instance().WalletInfo.cash_value;
+  const int64_t before = global().WalletInfo.cash_value;
   servers().refuse<P_CG_AD_MISSION_BUY>(PACKET_ERROR_CODE::ERROR_AD_MISSION);
   tap("btn_use"), tap("btn_ok"), pass(1), servers().restore();
   if (popups() > 1) tap("OK");
   EXPECT_EQ(mails(), 0u);
   tap("btn_use"), tap("btn_ok"), waitFor("in the mailbox");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before - 15);
+  EXPECT_EQ(global().WalletInfo.cash_value, before - 15);
   EXPECT_EQ(mails(), 2u);
 }
 
 TEST_F(SpotOffers, WhatAMatchCostsIsCountedAfterIt) {
-  GameGlobal& global = GameGlobal::Instance();
-  WALLET_INFO before = global.WalletInfo, after = before;
+  WALLET_INFO before = global().WalletInfo, after = before;
   after.cash_value -= 50, after.cash_p_value -= 100;
-  const int32_t scene = std::exchange(global.currentScene, int32_t(GameGlobal::SCENE::SCENE_GAME));
+  const int32_t scene = std::exchange(global().currentScene, int32_t(GameGlobal::SCENE::SCENE_GAME));
   spotAds().CheckSpotAds(before, after);
-  global.currentScene = scene;
-  EXPECT_EQ(global._dicCheckIngameSpotAds[SpotAdsCtrl::USE_CASH], 150);
+  global().currentScene = scene;
+  EXPECT_EQ(global()._dicCheckIngameSpotAds[SpotAdsCtrl::USE_CASH], 150);
   EXPECT_TRUE(servers().heard<P_CG_AD_MISSION_VIEW>().empty());
 }
 
 TEST_F(SpotOffers, LostVeyIsWonBackOrSupported) {
-  USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
+  USER_GAME_RECORD& record = global().gameRecordInfo;
   record.recovery_able_vey = player().record.recovery_able_vey = 5000;
   open(PopupType::EMERGENCY_TICKET), picture("emergency_support");
   const int64_t vey = player().wallet.vey_value;
   tap("btn_buy"), tap("btn_ok"), waitFor("Your Vey is back"), tap("OK"), pass(0.5);
   EXPECT_EQ(player().wallet.vey_value, vey + 5000);
   EXPECT_EQ(popups(), 0);
-  const VIP_INFO& grade = DataManager::get()._vipInfoList[2];
-  GameGlobal::Instance().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
+  const VIP_INFO& grade = tables()._vipInfoList[2];
+  global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
   record.lastGameType = player().record.lastGameType = 7;
   record.recovery_able_vey = player().record.recovery_able_vey = 5000;
   const int64_t before = player().wallet.vey_value;
@@ -91,12 +90,11 @@ TEST_F(SpotOffers, LostVeyIsWonBackOrSupported) {
 }
 
 TEST_F(SpotOffers, WhoLacksDiamondsForTheLostVeyIsAskedAgainAfterTheShop) {
-  GameGlobal& global = GameGlobal::Instance();
-  const VIP_INFO& grade = DataManager::get()._vipInfoList[2];
-  global.curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
-  global.gameRecordInfo.lastGameType = player().record.lastGameType = 7;
-  global.gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
-  global.WalletInfo.cash_value = global.WalletInfo.cash_p_value = 0;
+  const VIP_INFO& grade = tables()._vipInfoList[2];
+  global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
+  global().gameRecordInfo.lastGameType = player().record.lastGameType = 7;
+  global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  global().WalletInfo.cash_value = global().WalletInfo.cash_p_value = 0;
   const PopupInfo offered{.popupType = PopupType::VEY_RECOVERY, .arg = false};
   open(offered), tap("btn_use"), tap("btn_cancel"), back(), waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE) << "it was declined";
@@ -107,14 +105,14 @@ TEST_F(SpotOffers, WhoLacksDiamondsForTheLostVeyIsAskedAgainAfterTheShop) {
 }
 
 TEST_F(SpotOffers, TheFreeSupportGrowsWithAnAdvert) {
-  GameGlobal::Instance().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
   P_GC_USE_EMERGENCY_CHARGE notice;
   notice.isFree = true;
   player().send(notice), pass(0.5), open(PopupType::EMERGENCY_TICKET), picture("emergency_free");
   tap("btn_ad"), tap("btn_ok"), waitFor(text::of("vey_AD_reward_alert_desc"));
   EXPECT_EQ(mails(), 1u);
   EXPECT_EQ(popups(), 0);
-  EXPECT_EQ(GameGlobal::Instance().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
+  EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
 }
 
 // A server that is no stand-in has no advert that would pay.

@@ -33,7 +33,7 @@ using enum Define::ITEM_TYPE::Type;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
 struct EmergencySupport {
   bool emergencyFree = false;
@@ -69,9 +69,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   static Saved<int64_t> openedAt() {
     return Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME());
   }
-  static const CHANNEL_GRADE_INFO* channel() {
-    return DataManager::get().GetChannelGradeInfo(record().lastGameType);
-  }
+  static const CHANNEL_GRADE_INFO* channel() { return tables().GetChannelGradeInfo(record().lastGameType); }
   static bool isPossibleChannel() { return channel() && channel()->veyRecovery > 0; }
   static double share() { return channel() ? channel()->veyRecovery / 100.0 : 0; }
 
@@ -84,7 +82,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
 
   static int64_t GetVeyRecoveryPossibleMin() {
     const int64_t elapsed = std::max<int64_t>(1, now() - openedAt().get());
-    const int64_t whole = DataManager::get().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * int64_t{60};
+    const int64_t whole = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * int64_t{60};
     return std::max<int64_t>(1, (whole - elapsed) / 60);
   }
 
@@ -172,9 +170,7 @@ class POPUP_common_popup_support : public POPUP_Base {
     const int64_t vey = record().recovery_able_vey;
     goFree_->setActive(vey > 0 && isFree), goPaid_->setActive(vey > 0 && !isFree);
     amount_->setText(StringManager::GetStringFromMoney(vey, true));
-    const auto& rules = DataManager::get()._globalDataList;
-    const int64_t perCash =
-        rules.size() > GLOBAL_DATA::VEY_RECOVERY_BY_CASH ? rules[GLOBAL_DATA::VEY_RECOVERY_BY_CASH].value : 0;
+    const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
     if (!isFree) cash_ = perCash > 0 ? int32_t(vey / perCash) : 0;
     price_->setText(StringManager::GetStringThousandMarking(cash_));
     btnAd_->setActive(AdsManager::CanAds(advert));

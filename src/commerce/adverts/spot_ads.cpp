@@ -22,7 +22,7 @@ constexpr std::array actionsThatPay{
     Spot::GACHA_SHOP,   Spot::MY_CARD_PACK,  Spot::BUY_RIZODUV, Spot::CHAR_TRSD,      Spot::SKILL_MIX};
 
 const SPOT_ADS_MISSION* rowOf(int32_t id) {
-  return data::firstWhere(DataManager::get()._listSpotAdsMissions,
+  return data::firstWhere(tables()._listSpotAdsMissions,
                           [id](const SPOT_ADS_MISSION& row) { return row._id == id; });
 }
 
@@ -43,7 +43,10 @@ const net::Store taken{[](const P_GC_AD_MISSION_BUY& reply) {
 }};
 
 [[maybe_unused]] const auto hears = onWalletReceived = [](bool checkSpot) {
-  checkSpot ? spotAds().CheckWalletAds() : spotAds().IncreaseWalletAdsCount();
+  if (checkSpot)
+    spotAds().CheckWalletAds();
+  else
+    spotAds().IncreaseWalletAdsCount();
 };
 
 }  // namespace
@@ -71,8 +74,7 @@ const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
 }
 
 bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
-  if (missions_.empty() || !userAdInfo_ || TimeManager::GetCurrentUTCTime() < userAdInfo_->cooltime)
-    return false;
+  if (missions_.empty() || !userAdInfo_ || now() < userAdInfo_->cooltime) return false;
   const bool paysToo = IsCheckWallet(eState);
   const SPOT_ADS_MISSION* reached = report(eState, checkValue);
   if (reached && !isOnlyCount && AdsManager::IsLoaded() &&
@@ -92,7 +94,7 @@ bool Spot::IsCheckWallet(int32_t state) {
   return true;
 }
 
-void Spot::CheckWalletAds() { CheckSpotAds(holdings().PrevWalletInfo, GameGlobal::Instance().WalletInfo); }
+void Spot::CheckWalletAds() { CheckSpotAds(holdings().PrevWalletInfo, global().WalletInfo); }
 
 void Spot::CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& getWallet) {
   constexpr std::pair<int64_t WALLET_INFO::*, EState> purses[] = {
@@ -101,12 +103,11 @@ void Spot::CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& get
       {&WALLET_INFO::gold_value, USE_GOLD},
       {&WALLET_INFO::topaz_vlaue, USE_TOPAZ},
       {&WALLET_INFO::mileage_value, USE_LUCKY_POINT}};
-  GameGlobal& global = GameGlobal::Instance();
   for (const auto& [purse, state] : purses) {
     const int64_t spent = oldWalletInfo.*purse - getWallet.*purse;
     if (spent <= 0) continue;
-    if (global.isInMatch())
-      global._dicCheckIngameSpotAds[state] += spent;  // the lobby counts it after the match
+    if (global().isInMatch())
+      global()._dicCheckIngameSpotAds[state] += spent;  // the lobby counts it after the match
     else
       CheckSpotAds(state, spent);
   }
@@ -118,9 +119,8 @@ void Spot::Init(const P_GC_AD_MISSION_LIST& firstPage) {
   userAdInfo_ = firstPage.info;
   listUserAdMission_.clear();
   missions_.clear();
-  const DataManager& tables = DataManager::get();
-  if (const SPOT_ADS_PRESET* preset = tables.GetSpotAdsPreset(firstPage.info.presetid))
-    for (const SPOT_ADS_MISSION* row : tables.GetSpotAdsMissions(preset)) missions_.push_back(row->_id);
+  if (const SPOT_ADS_PRESET* preset = tables().GetSpotAdsPreset(firstPage.info.presetid))
+    for (const SPOT_ADS_MISSION* row : tables().GetSpotAdsMissions(preset)) missions_.push_back(row->_id);
 }
 
 void Spot::UpdateList(std::span<const USER_AD_MISSION_INFO> page) {
@@ -130,7 +130,10 @@ void Spot::UpdateList(std::span<const USER_AD_MISSION_INFO> page) {
 
 void Spot::UpdateList(const USER_AD_MISSION_INFO& updateInfo) {
   const auto held = std::ranges::find(listUserAdMission_, updateInfo.id, &USER_AD_MISSION_INFO::id);
-  held == listUserAdMission_.end() ? listUserAdMission_.push_back(updateInfo) : void(*held = updateInfo);
+  if (held == listUserAdMission_.end())
+    listUserAdMission_.push_back(updateInfo);
+  else
+    *held = updateInfo;
 }
 
 void Spot::UpdateCoolTime(int64_t updateTime) {

@@ -18,7 +18,7 @@ namespace {
 
 const TemplateClass<Panel> registered{"GUILobbyRizOduvAuction", "auction_panel"};
 
-int64_t ownPoints() { return GameGlobal::Instance().gameRecordInfo.ladder_point; }
+int64_t ownPoints() { return global().gameRecordInfo.ladder_point; }
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void Panel::SetInfo() {
   const rizoduv_auction_product& product = *curProduct_;
   const State::Type state = product.curr_state();
   if (state < State::auction_ready || state > State::auction_result_open) return Close();
-  lblItemName_->setText(StringManager::Instance().GetItemCountString(prize(), false));
+  lblItemName_->setText(strings().GetItemCountString(prize(), false));
   vip_->setActive(util::GetVipDispLevel(product.vip_limit) > 1);
   if (vip_->active()) textureVip_->setPath(StringManager::GetTextureNameVIP(product.vip_limit));
   ITEM_alltype_icon::at(*alltypeIcon_).Initialize(prize());
@@ -80,9 +80,7 @@ void Panel::SetInfo() {
 }
 
 void Panel::showTime() {
-  const auto text = [](int64_t left) {
-    return StringManager::Instance().TimeToStr(std::max<int64_t>(0, left), true);
-  };
+  const auto text = [](int64_t left) { return strings().TimeToStr(std::max<int64_t>(0, left), true); };
   // The server's notice may come while this clock still has a second to go.
   lblRemainTime_.until(curProduct_->endOf(curProduct_->curr_state()), text, [this] {
     if (_isShow) SetInfo();
@@ -120,8 +118,7 @@ engine::Routine Panel::OnButton_btn_Bid() {
   if (isBidding_ || !ProcessCanBuy()) co_return;
   isBidding_ = true;
   const int32_t id = curProduct_->id;
-  const auto reply =
-      co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(GameGlobal::Instance().account_Seq, id);
+  const auto reply = co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(global().account_Seq, id);
   isBidding_ = false;
   if (!reply)
     co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(reply._wwwErrorCode));

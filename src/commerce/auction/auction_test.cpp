@@ -27,14 +27,14 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   tap("btn_bid"), pass(1), picture("vey_bid_confirm");
   tap("btn_ok"), tap("btn_ok"), waitFor("Your bid counts!"), pass(1);
   EXPECT_EQ(purse(), before - 2 * unit);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.vey_value, purse());
+  EXPECT_EQ(global().WalletInfo.vey_value, purse());
 
   tap("btn_bidding"), pass(1);
   EXPECT_TRUE(shows("1 / 5"));
   picture("vey_bid_placed");
   back(), pass(30);
   EXPECT_EQ(purse(), before);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.vey_value, before);
+  EXPECT_EQ(global().WalletInfo.vey_value, before);
   tap("btn_bidding"), pass(1);
   type("info/Input", "3"), tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), pass(1);
   EXPECT_EQ(purse(), before) << "somebody has bid as much";
@@ -58,7 +58,7 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
 }
 
 TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
-  GameGlobal::Instance().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
+  global().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
   schedules()._newbieSchedule = {};
   open(PopupType::RIZODUV), pass(2);
   EXPECT_EQ(popups(), 1);
@@ -66,9 +66,7 @@ TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
 
 TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   open(PopupType::RIZODUV), waitFor("Time left"), pass(1);
-  const auto skip = [this](int64_t seconds) {
-    TimeManager::SetUTCStandard(TimeManager::GetCurrentUTCTime() + seconds), pass(2);
-  };
+  const auto skip = [this](int64_t seconds) { TimeManager::SetUTCStandard(now() + seconds), pass(2); };
   skip(1800), picture("vey_auction_ended");
   EXPECT_FALSE(canTap("btn_bidding"));
   skip(2400), picture("vey_auction_winner");

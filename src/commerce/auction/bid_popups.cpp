@@ -41,9 +41,8 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
   int64_t limit(Limit::Type which) { return arg()._config[which]; }
 
   void Refresh() {
-    const auto* row = DataManager::get()._freeChargeLevelMap.find(GameGlobal::Instance().GetMyLevel());
-    possibleVey_ =
-        std::max<int64_t>(0, GameGlobal::Instance().WalletInfo.vey_value - (row ? row->rizoduv_Mininum : 0));
+    const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
+    possibleVey_ = std::max<int64_t>(0, global().WalletInfo.vey_value - (row ? row->rizoduv_Mininum : 0));
     possible_->setText(possibleVey_ > 0 ? money(possibleVey_) : "0");
     own_->setText(money(own().point));
     all_->setText(text::of("s_veymallbid_usercount", arg()._totalBidCount));
@@ -95,7 +94,7 @@ class POPUP_rizoduv_popup_bid_confirm : public PopupWith<BidConfirmArg> {
   engine::Routine OnButton_btn_Bid() {
     if (isSending_ || !co_await confirm(text::of("s_veymallbid_check"))) co_return;
     isSending_ = true;
-    const auto placed = co_await WebNetworkMgr::SendRizOduvAuctionBidding(GameGlobal::Instance().account_Seq,
+    const auto placed = co_await WebNetworkMgr::SendRizOduvAuctionBidding(global().account_Seq,
                                                                           arg()._auctionId, arg()._payVey);
     isSending_ = false;
     if (!placed) co_return;

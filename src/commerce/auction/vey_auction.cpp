@@ -38,7 +38,7 @@ struct Request : BaseMiddleWareSendPacket<Message> {
 
 auction_state::Type rizoduv_auction_product::curr_state() const {
   using State = auction_state;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto lies = [now](int64_t from, int64_t end) { return from <= now && now < end; };
   if (lies(auction_ready.seconds, auction_start.seconds)) return State::auction_ready;
   if (lies(auction_start.seconds, auction_end.seconds)) return State::auction_start;

@@ -39,9 +39,9 @@ struct Product {
   int64_t reserve = 0;  // what has to stay in the purse
 
   int64_t price() const { return util::priceOf(entry, row); }
-  bool leavesEnough() const { return GameGlobal::Instance().WalletInfo.vey_value - price() >= reserve; }
+  bool leavesEnough() const { return global().WalletInfo.vey_value - price() >= reserve; }
   int32_t lpLimit() const { return row.lp_limit[util::purchaseIndex(entry)]; }
-  bool IsLpLimit() const { return GameGlobal::Instance().gameRecordInfo.ladder_point < lpLimit(); }
+  bool IsLpLimit() const { return global().gameRecordInfo.ladder_point < lpLimit(); }
   std::string name() const {
     return StringManager::GetDisplayString(row.nameIndex.view(), row.rewardItemInfo);
   }
@@ -98,7 +98,7 @@ void ITEM_lobby_popup_rizoduv_list::showSaleEnd(int64_t end) {
   if (!remain_->active()) return remainTime_.stop();
   remainTime_.until(end, [](int64_t left) {
     if (left < 1) return text::of("TIME_OVER_ITEM");
-    const std::string time = StringManager::Instance().TimeToStr(left, false);
+    const std::string time = strings().TimeToStr(left, false);
     return left >= TimeManager::DAY_SEC ? text::of("HOTDEAL_TIME", time) : time;
   });
 }
@@ -169,7 +169,7 @@ engine::Routine POPUP_lobby_popup_rizoduv::askForAuction() {
 }
 
 int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {
-  const auto* row = DataManager::get()._freeChargeLevelMap.find(GameGlobal::Instance().GetMyLevel());
+  const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
   return !row ? 0 : isFlagship() ? row->flagship_Mininum : row->rizoduv_Mininum;
 }
 
@@ -195,8 +195,8 @@ bool POPUP_lobby_popup_rizoduv::ownsDecoration(const MALL_INFO& entry, const ALL
 std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
   std::vector<Product> available, soldOut;
   refreshTime_ = -1;
-  const int32_t ladder = GameGlobal::Instance().gameRecordInfo.ladderType;
-  const auto table = DataManager::get()._rizoduvMap.find(mallIndex());
+  const int32_t ladder = global().gameRecordInfo.ladderType;
+  const auto table = tables()._rizoduvMap.find(mallIndex());
   std::vector<MALL_INFO> entries = allMall().GetMallInfoList(MALL_TYPE_RIZODUV, mallIndex());
   if (!isFlagship())
     std::erase_if(entries, [ladder](const MALL_INFO& one) { return one.userType != ladder; });
@@ -215,7 +215,10 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
   }
   if (!entries.empty() && ladder == Define::LADDER_TYPE_NEWBIE) {
     const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
-    end > 0 ? endsAt(end) : void(refreshTime_ = -1);  // rounds that were never told stay 0
+    if (end > 0)
+      endsAt(end);
+    else
+      refreshTime_ = -1;  // rounds that were never told stay 0
   }
   std::ranges::move(soldOut, std::back_inserter(available));
   return available;
@@ -224,7 +227,7 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
 void POPUP_lobby_popup_rizoduv::showOfferEnd() {
   clock_->setActive(refreshTime_ >= 0);
   if (refreshTime_ < 0) return refreshTimeLabel_.stop();
-  const auto timeLeft = [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); };
+  const auto timeLeft = [](int64_t left) { return strings().TimeToStr(left, true); };
   refreshTimeLabel_.until(refreshTime_, timeLeft, [this] {
     PopupManager::ShowToastID("s2839");
     Close();
@@ -234,9 +237,9 @@ void POPUP_lobby_popup_rizoduv::showOfferEnd() {
 void POPUP_lobby_popup_rizoduv::SetUserInfo() {
   const int64_t least = tabMinimum();
   const std::string reserve = StringManager::GetStringFromMoney(least);
-  usableVey_->setText(StringManager::GetStringFromMoney(
-      std::max<int64_t>(0, GameGlobal::Instance().WalletInfo.vey_value - least)));
-  points_->setText(text::format("{0:N0}", GameGlobal::Instance().gameRecordInfo.ladder_point));
+  usableVey_->setText(
+      StringManager::GetStringFromMoney(std::max<int64_t>(0, global().WalletInfo.vey_value - least)));
+  points_->setText(text::format("{0:N0}", global().gameRecordInfo.ladder_point));
   reserve_->setText(isFlagship() ? text::of("r_entering_vey_renew_flagship", reserve, reserve)
                                  : text::of("r_entering_vey_renew", reserve));
   lstRizOduvInfo_.refresh();
@@ -261,7 +264,7 @@ void POPUP_lobby_popup_rizoduv::OnFinishBuy(const P_GC_BUY_VEY_MALL& reply) {
   const auto& all = allMall()._lstMallInfo;
   const auto entry = std::ranges::find(all, reply.mallSeq, &MALL_INFO::seq);
   if (entry == all.end()) return engine::logWarning("Has no AllMall Data: " + std::to_string(reply.mallSeq));
-  const auto* row = data::firstWhere(DataManager::get()._rizoduvMap.find(entry->mallIndex),
+  const auto* row = data::firstWhere(tables()._rizoduvMap.find(entry->mallIndex),
                                      [&](const auto& one) { return one.productID == reply.productID; });
   if (row)
     PopupManager::ShowPopupEx(

@@ -333,7 +333,7 @@ Routine Controller::CoGetBillingInventoryInfo() {
   constexpr size_t mostInOneQuery = 100;
   StoreFront::Instance().products.clear();
   std::vector<Billing::Texts> chunks;
-  for (const IAP_PACKAGE_INFO& package : DataManager::get().iapPackageMap) {
+  for (const IAP_PACKAGE_INFO& package : tables().iapPackageMap) {
     if (package.productID_Google.view() == "-1") continue;
     if (chunks.empty() || chunks.back().size() == mostInOneQuery) chunks.emplace_back();
     chunks.back().push_back(package.productID_Google.str());

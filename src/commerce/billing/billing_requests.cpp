@@ -24,7 +24,7 @@ using Brevant::TesslyInfoSettings;
 using data::JsonNode;
 using engine::Pending;
 
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+int64_t ownKey() { return global().account_Seq; }
 WebDataManager& held() { return WebDataManager::instance(); }
 float decimalOf(JsonNode node) { return std::strtof(node.toText().c_str(), nullptr); }
 std::string orNull(const std::string& text) { return text.empty() ? "null" : text; }
@@ -42,7 +42,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   LoginDevice device = LoginDevice::current();
   std::string url, clientSecret = TesslyInfoSettings::ClientSecretKey(), paymentKey;
   int64_t userKey = ownKey();
-  std::string userName = GameGlobal::Instance().OwnerInfo.nickName.str();
+  std::string userName = global().OwnerInfo.nickName.str();
   int32_t isPopup = 0, gcode = TesslyInfoSettings::gameCode;
   std::string trackerURL = WebDefineURL::TesslyTracker_URL(), ip = util::GetLocalIPAddress();
   std::string gameVersion =
@@ -51,7 +51,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   std::string osVersion = device.osVersion, deviceUDID = device.udid, deviceModel = device.model;
   std::string trackerID = orNull(device.trackerId);  // spelt as the service expects it
   std::string deviceADID = orNull(device.advertisingId);
-  int32_t userLevel = GameGlobal::Instance().GetMyLevel();
+  int32_t userLevel = global().GetMyLevel();
   std::optional<int32_t> popupStore;
 
   void fields(auto&& f) {

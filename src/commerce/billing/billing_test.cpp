@@ -49,7 +49,7 @@ class StorePurchase : public Playing {
   void expectGranted(int times) {
     pass(1);
     EXPECT_EQ(player().wallet.cash_value, before_ + 50 * times);
-    EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before_ + 50 * times);
+    EXPECT_EQ(global().WalletInfo.cash_value, before_ + 50 * times);
   }
   void expectOnceForGood() {
     expectGranted(1), restart(), expectGranted(1);
@@ -124,7 +124,7 @@ TEST_F(StoreAndAdverts, SellInTheWalletMallAlsoAfterALostConnection) {
   reachWalletMallBy("OK");
   tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), picture("store_sheet"), tap("Take it"),
       waitFor(arrived), tap("OK");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 50);
+  EXPECT_EQ(global().WalletInfo.cash_value, before + 50);
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("btn_ad"), tap("Watch"), pass(1), picture("store_advert_paid");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);

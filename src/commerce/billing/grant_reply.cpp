@@ -59,11 +59,10 @@ void showCharacter(const std::optional<Granted::PromoCharData>& granted) {
 }
 
 void tellWherePassRewardsAre(std::string_view sku) {
-  const DataManager& tables = DataManager::get();
-  const auto* package =
-      data::firstWhere(tables.iapPackageMap, [&](const IAP_PACKAGE_INFO& row) { return isSoldAs(row, sku); });
+  const auto* package = data::firstWhere(tables().iapPackageMap,
+                                         [&](const IAP_PACKAGE_INFO& row) { return isSoldAs(row, sku); });
   if (!package) return;
-  const auto* pass = data::firstWhere(tables.DuelistPassIDMatchInfos,
+  const auto* pass = data::firstWhere(tables().DuelistPassIDMatchInfos,
                                       [&](const auto& row) { return row.productID == package->productID; });
   if (!pass) return;
   PopupManager::ShowToastTitleByStringManager("VIP_CN_String_33",

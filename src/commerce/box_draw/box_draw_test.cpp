@@ -30,14 +30,11 @@ struct BoxDraw : Playing {
     EXPECT_TRUE(shows("Your Prizes"));
     picture("box_result"), back();
   }
-  static int64_t diamonds() {
-    return GameGlobal::Instance().WalletInfo.cash_value + GameGlobal::Instance().WalletInfo.cash_p_value;
-  }
+  static int64_t diamonds() { return global().WalletInfo.cash_value + global().WalletInfo.cash_p_value; }
 };
 
 TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
-  GameGlobal::Instance().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK,
-                                          TimeManager::GetCurrentUTCTime() + 200000};
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, now() + 200000};
   const int64_t before = diamonds();
   openBox(), picture("box_draw"), tap("btn_info"), picture("box_guide"), back(), back();
   drawTen(), pass(2), picture("box_rattles"), pass(1.8), picture("box_opens");

@@ -59,7 +59,7 @@ class GUIBoxGachaProduction : public UIRootEx {
 
   void OnSkip() {
     if (std::exchange(isLeaving_, true)) return;
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_SHOP, true, true, true);
+    global().ChangeScene(SCENE::SCENE_SHOP, true, true, true);
   }
 
   items::Part skipButton_{this, "AnchorTopRight/btn_skip"}, touchArea_{this, "Anchor/TouchArea"};

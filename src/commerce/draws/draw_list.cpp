@@ -13,15 +13,14 @@ constexpr int32_t gachaMall = Define::MALL_TYPE::MALL_TYPE_GACHA;
 
 std::optional<Offer> Offer::of(int32_t mallIndex, int32_t productID) {
   const MALL_INFO* entry = allMall().GetMallInfo(gachaMall, mallIndex, productID);
-  const GACHA_MALL_INFO* product = DataManager::get().GetGachaMallInfo(mallIndex, productID);
+  const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mallIndex, productID);
   return entry && product ? std::optional(Offer{*entry, product}) : std::nullopt;
 }
 
 int32_t Offer::ticketID() const {
-  const auto* ticket =
-      data::firstWhere(DataManager::get()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
-        return row.gachaType == entry.mallIndex && row.gachaID == entry.productID;
-      });
+  const auto* ticket = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
+    return row.gachaType == entry.mallIndex && row.gachaID == entry.productID;
+  });
   return ticket && ticketCount() > 0 ? ticket->ticketID : -1;
 }
 
@@ -34,16 +33,16 @@ bool Offer::isTicketOnly() const {
 
 bool Offer::IsOverTime() const {
   constexpr int64_t secondsOnTheWay = 3;
-  return entry.endDate > 0 && entry.endDate < TimeManager::GetCurrentUTCTime() + secondsOnTheWay;
+  return entry.endDate > 0 && entry.endDate < now() + secondsOnTheWay;
 }
 
 bool Offer::overfillsLuxuryPoints() const {
-  return GameGlobal::Instance().WalletInfo.mileage_value + product->bonusLuckyPoint >
-         DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+  return global().WalletInfo.mileage_value + product->bonusLuckyPoint >
+         setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
 }
 
 bool Offer::fillsMileage() const {
-  const auto steps = DataManager::get().GetGachaMileageList(entry.mallIndex, product->group);
+  const auto steps = tables().GetGachaMileageList(entry.mallIndex, product->group);
   const USER_GACHA_MILEAGE_INFO* held = drawState().mileageOf(entry.mallIndex, product->group);
   return product->bonusMileage > 0 && held && !steps.empty() &&
          held->mileagePoint + product->bonusMileage >= steps.back()->need_mileage;
@@ -83,7 +82,7 @@ std::vector<Group> groupsOf(std::span<const int32_t> mallIndexes, bool isTutoria
   std::vector<Group> groups;
   for (const int32_t mallIndex : mallIndexes)
     for (const MALL_INFO& entry : allMall().GetMallInfoDictionary(gachaMall, mallIndex)) {
-      const GACHA_MALL_INFO* product = DataManager::get().GetGachaMallInfo(mallIndex, entry.productID);
+      const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mallIndex, entry.productID);
       if (!product || (isTutorial && product->group != tutorialGroup) ||
           !util::IsUserTypeCheck(entry.userType))
         continue;

@@ -59,7 +59,7 @@ class Draws : public Playing {
     tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();
   }
   size_t purchases() { return servers().heard<P_CG_BUY_GACHA_MALL>().size(); }
-  static int64_t diamonds() { return GameGlobal::Instance().WalletInfo.cash_value; }
+  static int64_t diamonds() { return global().WalletInfo.cash_value; }
 };
 
 TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
@@ -190,7 +190,7 @@ TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
 }
 
 TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
-  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+  const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
   player().wallet.mileage_value = most - 6;  // a draw gives 3
   enter(SCENE_CHARACTER);
   EXPECT_TRUE(sees("event_balloon"));
@@ -263,7 +263,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   tap(ten);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::EXTEND_INVENTORY));
   back();
-  GameGlobal::Instance().WalletInfo.cash_value = 29;
+  global().WalletInfo.cash_value = 29;
   tap(one);
   EXPECT_FALSE(sees("btn_probability"));
   leaveReveal();

@@ -144,7 +144,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
 }
 
 void GachaPopupBase::update() {
-  if (selectDrawEnd_ && *selectDrawEnd_ <= TimeManager::GetCurrentUTCTime()) return endSelectDraw();
+  if (selectDrawEnd_ && *selectDrawEnd_ <= now()) return endSelectDraw();
   if (allMall()._lstMallInfo.empty()) return;  // it is being loaded anew, as after a lost connection
   for (const Group& group : scrollButtonList_.all())
     for (const std::optional<Offer>& offer : group.offers)
@@ -156,7 +156,7 @@ void GachaPopupBase::endSelectDraw() {
   if (POPUP_Base* set = PopupManager::GetPopupRoot(PopupType::SKILLCARD_GACHA_RESULT_UI)) set->Close();
   drawState().isLastFreeSelectGacha = false;
   PopupManager::ShowPopupEx({.message = text::of("s_selectGacha_endtime")});
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 void GachaPopupBase::Refresh() {
@@ -170,8 +170,7 @@ void GachaPopupBase::Refresh() {
 }
 
 void GachaPopupBase::showBalanceAndTabs() {
-  lblLuxury_->setText(
-      StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mileage_value));
+  lblLuxury_->setText(StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value));
   for (int32_t mallIndex = 0; const auto& tab : tabs_) {
     tab->find("on")->setActive(mallIndex == mallIndex_());
     tab->find("off")->setActive(mallIndex != mallIndex_());

@@ -10,11 +10,10 @@
 namespace {
 
 bool hasContents(const REWARD_ITEM_INFO& reward) {
-  const DataManager& tables = DataManager::get();
   if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
-    return !tables.GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
+    return !tables().GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
   return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET &&
-         tables._mapTicketDetail_SkillCard.contains(reward.reward_iteminfoID);
+         tables()._mapTicketDetail_SkillCard.contains(reward.reward_iteminfoID);
 }
 
 class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
@@ -40,7 +39,7 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
     ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icons_[step]);
     icon.Initialize(reward);
     icon.OffBtnView();
-    names_[step]->setText(StringManager::Instance().GetItemCountString(reward, false));
+    names_[step]->setText(strings().GetItemCountString(reward, false));
     needs_[step]->setText(text::of("draw_mileage_need", arg()[step]->need_mileage));
     reached_[step]->setActive(draws::reachedStep(arg(), mileage()) == step);
     views_[step]->setActive(hasContents(reward));

@@ -44,7 +44,7 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
     });
     on<P_GC_BOX_GACHA_RUN>(*this, [this](const P_GC_BOX_GACHA_RUN&) {
       Close();
-      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_BOX_GACHA_PRODUCTION, true, true, true);
+      global().ChangeScene(GameGlobal::SCENE::SCENE_BOX_GACHA_PRODUCTION, true, true, true);
     });
   }
 
@@ -53,7 +53,10 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
     selectGachaButton_->object().setActive(!isBox());
     stage_->setActive(!isBox());
     boxGacha_->setActive(isBox());
-    isBox() ? RefreshBoxGacha() : RefreshSelectGacha();
+    if (isBox())
+      RefreshBoxGacha();
+    else
+      RefreshSelectGacha();
   }
 
   void RefreshBoxGacha() {

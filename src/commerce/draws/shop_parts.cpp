@@ -25,7 +25,7 @@ const TemplateClass<SelectGachaButton> select{"SelectGachaButton", "select_draw"
 const TemplateClass<Banner> banner{"GachaBanner", "draw_banner"};
 
 const USER_SELECT_GACHA_INFO& selectDraw() { return drawState().userSelectGachaInfo; }
-const VIP_INFO* ownVip() { return DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp); }
+const VIP_INFO* ownVip() { return tables().ExpToVipInfo(privilegeInfo().vip_exp); }
 
 }  // namespace
 
@@ -73,9 +73,8 @@ void ScrollButton::RefreshSelectGachaButton() {
 void ScrollButton::countDown(std::optional<int64_t> end) {
   date_->setActive(end.has_value());
   if (!end) return lblTime_.stop();
-  lblTime_.until(*end, [](int64_t left) {
-    return text::of("Craft_Day_Time2", StringManager::Instance().TimeToStr(left, true));
-  });
+  lblTime_.until(*end,
+                 [](int64_t left) { return text::of("Craft_Day_Time2", strings().TimeToStr(left, true)); });
 }
 
 // --- a purchase button
@@ -111,8 +110,7 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
 // --- the mileage
 
 void MileageBar::SetMileageInfo(const Group& group) {
-  MileageSteps& steps = mileageRewardList_ =
-      DataManager::get().GetGachaMileageList(group.mallIndex, group.group);
+  MileageSteps& steps = mileageRewardList_ = tables().GetGachaMileageList(group.mallIndex, group.group);
   steps.resize(std::min(steps.size(), mileageRewardIcon_.size()));
   const USER_GACHA_MILEAGE_INFO* held = drawState().mileageOf(group.mallIndex, group.group);
   const int32_t points = held && !steps.empty() ? held->mileagePoint : 0;
@@ -137,7 +135,7 @@ void MileageBar::SetMileageInfo(const Group& group) {
 // --- the select draw
 
 std::optional<int64_t> SelectGachaButton::paidRunsEnd() {
-  const SELECT_GACHA_RESET_INFO* period = DataManager::get().GetSelectGachaResetInfo();
+  const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
   return period ? std::optional(TimeManager::ToUTCTime(period->endDate)) : std::nullopt;
 }
 

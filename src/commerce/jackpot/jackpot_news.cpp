@@ -28,10 +28,10 @@ class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_
     face.Refresh(winner);
     lblNickName_->setText(winner.nickname);
     mlRewardDesc_->setText(text::of("jackpot_winner_gift", winner.nickname));
-    const JACKPOT_OTHER_REWARD_INFO& gift = *DataManager::get().JackpotOtherRewardInfo;
+    const JACKPOT_OTHER_REWARD_INFO& gift = *tables().JackpotOtherRewardInfo;
     txRewardIcon_->setPath(
         StringManager::GetTextureNameFromItemType(gift.reward_ItemType, gift.reward_iteminfoID));
-    lblRewardCount_->setText(StringManager::Instance().GetItemCountString(gift, false));
+    lblRewardCount_->setText(strings().GetItemCountString(gift, false));
   }
 
  private:

@@ -31,7 +31,7 @@ constexpr int32_t lastPrize = 4;  // who comes after it wins nothing
 constexpr float enough = 0.62f;   // of the coat; the rest falls off
 constexpr float patience = 1.4f;  // seconds without a finger, then the coin goes on alone
 
-bool isMatch() { return GameGlobal::Instance().isInMatch(); }
+bool isMatch() { return global().isInMatch(); }
 
 struct Winner {
   UserInfo userInfo;
@@ -79,7 +79,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   enum class ScratchState { None, Asked, Scratching, Result };
 
   const JACKPOT_DATA& jackpot() const { return UserJackpotData(); }
-  bool isFull() const { return jackpot().IsCanPlayJackot(*DataManager::get().JackpotAmountInfo); }
+  bool isFull() const { return jackpot().IsCanPlayJackot(*tables().JackpotAmountInfo); }
 
   engine::Routine showSeasonEnd();
   void loadHistory();
@@ -226,9 +226,9 @@ void POPUP_common_popup_jackpot::SetTab(BtnType tab) {
 void POPUP_common_popup_jackpot::SetJackpot() {
   setState(ScratchState::None);
   lblSeason_->setText(text::of("s3033", season_));
-  pot_->setText(StringManager::Instance().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOLD,
-                                                                     jackpot().AccumedVey()));
-  const int32_t target = std::max(DataManager::get().JackpotAmountInfo->_maxGauge, 1);
+  pot_->setText(
+      strings().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOLD, jackpot().AccumedVey()));
+  const int32_t target = std::max(tables().JackpotAmountInfo->_maxGauge, 1);
   const int32_t points = jackpot().UserJackpotInfo()._jackpotPoint;
   gauge_->setValue(std::min(1.f, float(points) / float(target)));
   gaugeText_->setText(text::format("{0} / {1}", std::min(points, target), target));

@@ -113,8 +113,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   Routine OnButton_btn_button() {
     if (isPurchasing_ || isComplete() || !isVipEnough()) co_return;
     if (!IsMileageType() && !util::CanBuyInMileageShop(arg().mallInfo, product())) {
-      const std::string item =
-          StringManager::Instance().GetItemTypeString(product().priceType, product().priceID);
+      const std::string item = strings().GetItemTypeString(product().priceType, product().priceID);
       if (!co_await confirm(text::of("Fixed_have_none", item))) co_return;
       if (POPUP_Base* shop = PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) shop->Close();
       co_return Close();
@@ -132,7 +131,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void ProcessBuyMileageMall() {
-    if (arg().expiredTime > 0 && arg().expiredTime <= TimeManager::GetCurrentUTCTime())
+    if (arg().expiredTime > 0 && arg().expiredTime <= now())
       return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
     if (IsMileageType() && !util::CheckWallet(ITEM::ITEM_TYPE_MILEAGE_POINT, price())) return;
     clipsOf(lightLever_).play("popup_luxury_gacha_lever");
@@ -232,7 +231,12 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     Close();
   }
 
-  void OnButton_btn_close() { isPurchasing_ ? PopupClose() : Close(); }
+  void OnButton_btn_close() {
+    if (isPurchasing_)
+      PopupClose();
+    else
+      Close();
+  }
 
   Routine closeAll() {
     while (isPurchasing_) co_await engine::seconds(0.1f);

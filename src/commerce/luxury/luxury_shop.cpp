@@ -32,17 +32,15 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
         onSale, {}, [](const MALL_INFO& one) { return std::pair(util::isSoldOut(one), one.displayOrder); });
     std::vector<LuxuryBox> boxes;
     for (const MALL_INFO& entry : onSale)
-      if (const auto* row = DataManager::get().GetMileageMallInfo(entry.productID))
+      if (const auto* row = tables().GetMileageMallInfo(entry.productID))
         boxes.push_back({row, entry, entry.endDate});
     itemList_.set(std::move(boxes));
   }
 
   void Refresh() {
-    lblMileage_->setText(
-        text::format("[ec416d]{0}[-] / {1}",
-                     StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mileage_value),
-                     StringManager::GetStringThousandMarking(
-                         DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value)));
+    lblMileage_->setText(text::format(
+        "[ec416d]{0}[-] / {1}", StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value),
+        StringManager::GetStringThousandMarking(setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT))));
     itemList_.refresh();
   }
 

@@ -33,7 +33,7 @@ TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
     for (const auto& row : last->allInChildren<ITEM_skillcard_large_list_new>(true))
       if (row->object().active()) inTheMiddle = row->GetInfoID();
     EXPECT_EQ(inTheMiddle, lastMail().iteminfo_ID);
-    EXPECT_EQ(GameGlobal::Instance().WalletInfo.mileage_value, left);
+    EXPECT_EQ(global().WalletInfo.mileage_value, left);
     tap("rewarded_skill/touch"), waitFor("is waiting in your mailbox"), tap("btn_ok");
   }
   EXPECT_TRUE(shows("Next draw"));
@@ -90,7 +90,7 @@ TEST_F(Luxury, InKorean) {
 
 TEST_F(Luxury, ACutDuringTheReelLosesNothing) {
   enter("Star Cards"), pull(), pass(1), servers().cut(), pass(20);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.mileage_value, 1900);
+  EXPECT_EQ(global().WalletInfo.mileage_value, 1900);
   EXPECT_EQ(allMall()._lstUserMallInfo.at(0).buyCount, 1);
 }
 

@@ -85,7 +85,7 @@ class ITEM_luxury_gacha_list : public ITEM_large_list {
     cover_->setActive(isSoldOut);
   }
   std::string GetName() const override {
-    return StringManager::Instance().GetItemTypeString(reward_.reward_ItemType, reward_.reward_iteminfoID);
+    return strings().GetItemTypeString(reward_.reward_ItemType, reward_.reward_iteminfoID);
   }
 
  private:
@@ -109,14 +109,13 @@ Row& add(engine::Object& parent, std::string_view path) {
 
 engine::Ref<ITEM_large_list> luxury::addPrizeRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize,
                                                  bool asIcon, bool isSoldOut) {
-  const DataManager& tables = DataManager::get();
   if (asIcon) {
     auto& row = add<ITEM_luxury_gacha_list>(parent, "Prefab/POPUP_LUXURY_GACHA_LIST");
     row.show(prize, isSoldOut);
     return &row;
   }
   if (prize.itemType == ITEM::ITEM_TYPE_SKILLCARD) {
-    if (!tables.GetItemInfo<ITEM_SKILLCARD>(prize.itemInfoID)) {
+    if (!tables().GetItemInfo<ITEM_SKILLCARD>(prize.itemInfoID)) {
       MLog::LogWarning("Invalid skillCardId:" + std::to_string(prize.itemInfoID));
       return {};
     }
@@ -128,7 +127,7 @@ engine::Ref<ITEM_large_list> luxury::addPrizeRow(engine::Object& parent, const M
     return &row;
   }
   if (prize.itemType != ITEM::ITEM_TYPE_GOODS) return {};
-  const auto* goods = tables.GetItemInfo<ITEM_GOODS>(prize.itemInfoID);
+  const auto* goods = tables().GetItemInfo<ITEM_GOODS>(prize.itemInfoID);
   if (!goods) {
     MLog::LogWarning("Invalid goodsId:" + std::to_string(prize.itemInfoID));
     return {};

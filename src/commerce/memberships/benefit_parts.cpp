@@ -38,7 +38,7 @@ void Detail::Show(const Benefit& benefit) {
 
 std::vector<Benefit> benefitsOf(int32_t groupId, int32_t classType) {
   std::vector<Benefit> all;
-  for (const MEMBERSHIP_BENEFITS& row : DataManager::get().GetMembershipBenefitsList(groupId, classType))
+  for (const MEMBERSHIP_BENEFITS& row : tables().GetMembershipBenefitsList(groupId, classType))
     all.push_back({row});
   return all;
 }

@@ -24,7 +24,7 @@ namespace {
 using Stamp = Define::USER_STAMP_TYPE;
 constexpr int32_t classes = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
 
-const USER_MEMBERSHIP_INFO& own() { return GameGlobal::Instance().UserMembershipInfo; }
+const USER_MEMBERSHIP_INFO& own() { return global().UserMembershipInfo; }
 std::string grouped(int64_t value) { return text::format("{0:N0}", value); }
 
 const MEMBERSHIP_INFO* rowOf(int32_t classType) { return tables().GetMembershipInfoTable().find(classType); }
@@ -151,7 +151,7 @@ void Membership::SetProgress(int32_t accumulatePoint) {
 
 void Membership::showTrial() {
   constexpr int64_t week = 7 * 86400;
-  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
   trial_->setActive(util::IsMembershipNewbie()), trialTip_->setActive(false);
   if (!util::IsMembershipNewbie()) return;
   items::onTap(*trialInfo_, *this, [this] { trialTip_->setActive(!trialTip_->active()); });
@@ -212,7 +212,7 @@ void Benefits::OnInitialized() {
     if (row.classType != 0) membershipInfoList_.push_back(&row);
 
   const int64_t preview = eventStates().UserMembershipSchedule.nextPreviewTime;
-  const bool isWaiting = arg().isNextMonthly && TimeManager::GetCurrentUTCTime() <= preview;
+  const bool isWaiting = arg().isNextMonthly && now() <= preview;
   popupTitle_->setText(text::of(arg().isNextMonthly ? "m_benefits_next_month" : "m_benefits_now"));
   info_->setActive(!isWaiting), wait_->setActive(isWaiting);
   if (isWaiting) showWaiting(preview);

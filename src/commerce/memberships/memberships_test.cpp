@@ -11,10 +11,10 @@
 namespace {
 
 struct Memberships : Playing {
-  static USER_MEMBERSHIP_INFO& own() { return GameGlobal::Instance().UserMembershipInfo; }
+  static USER_MEMBERSHIP_INFO& own() { return global().UserMembershipInfo; }
   void join(int32_t classType, int32_t spent) {
     own() = {.groupID = 1, .classType = classType, .currentPoint = 80, .accumulatePoint = spent};
-    const int64_t now = TimeManager::GetCurrentUTCTime();
+    const int64_t now = ::now();
     eventStates().UserMembershipSchedule = {1, now - 100, now - 200, 2, now + 900000, now + 500000};
   }
 };
@@ -50,8 +50,7 @@ TEST_F(Memberships, WhoIsNoMemberSeesWhatTheBestClassBrings) {
 
 TEST_F(Memberships, NewcomersAreMembersForAWhile) {
   join(1, 0);
-  GameGlobal::Instance().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
-                                          TimeManager::GetCurrentUTCTime() + 3600};
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 3600};
   open(PopupType::MEMBERSHIP_INFO), pass(0.5);
   EXPECT_TRUE(shows("8d left"));  // a second week follows
   EXPECT_FALSE(sees("btn_Benefit_detail"));

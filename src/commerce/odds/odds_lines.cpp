@@ -127,7 +127,7 @@ OddsLine landmarkLine(int32_t itemType, int32_t id) {
 }
 
 OddsLine rewardLine(const REWARD_ITEM_INFO& reward) {
-  return ungraded(StringManager::Instance().GetItemCountString(reward, false));
+  return ungraded(strings().GetItemCountString(reward, false));
 }
 
 OddsLine masteryAbilityLine(int32_t masteryId, int32_t abilityId) {
@@ -140,7 +140,7 @@ OddsLine masteryAbilityLine(int32_t masteryId, int32_t abilityId) {
   const int32_t grade = ability->abilityValue2;
   if (!dice || grade < 0) return ungraded(text::of(ability->name));
   const int32_t type = tables().GetDiceAbility(dice->abilityIndex, grade - firstDiceAbilityGrade, grade).type;
-  return ungraded(text::format(text::of(ability->name), StringManager::Instance().GetAbilityName(type)));
+  return ungraded(text::format(text::of(ability->name), strings().GetAbilityName(type)));
 }
 
 bool canStillBeFound(const RESEARCH_NOTE& note) {
@@ -153,8 +153,7 @@ bool canStillBeFound(const RESEARCH_NOTE& note) {
 OddsLine noteLine(const RESEARCH_NOTE& note) {
   const REWARD_ITEM_INFO& reward = note.m_reward_item;
   if (reward.reward_ItemType > 0)
-    return {.name = StringManager::Instance().GetItemTypeString(reward.reward_ItemType,
-                                                                reward.reward_iteminfoID)};
+    return {.name = strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID)};
   return {.name = note.m_apply_ids->empty() ? "" : text::of(note.m_title)};
 }
 
@@ -326,7 +325,7 @@ OddsLines ofPowderMall() {
     lines.push_back(titles("s1994"));
     Table table;
     for (const POWDER_MALL_ITEM_INFO& item : tables()._powderMallItemProbMap.find(slot->probIndex))
-      if (item.prob != 0 && *item.startTime <= TimeManager::GetCurrentUTCTime())
+      if (item.prob != 0 && *item.startTime <= now())
         table.push_back({rewardLine(item.rewardItemInfo), item.prob});
     append(lines, table);
   }
@@ -369,7 +368,7 @@ OddsLines ofCharacterSmelt(int32_t probId, int32_t targetGrade) {
 OddsLines ofValuation(int32_t scheduleId) {
   for (const TRANSFORM_SKILL_SCHEDULE_INFO* schedule : tables().GetCurrentTransformScheduleList()) {
     if (schedule->_id != scheduleId) continue;
-    const bool isEvent = TimeManager::GetCurrentUTCTime() < *schedule->_eventTime;
+    const bool isEvent = now() < *schedule->_eventTime;
     Table table;
     for (const TransformProbRow& row :
          tables()._dicSkillTransformGaugeProb.find(isEvent ? schedule->_eventProb : schedule->_baseProb))

@@ -16,13 +16,13 @@ namespace {
 constexpr int32_t bandSize = 10000;
 
 bool runs(const auto& offer) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return offer.mallType == Define::MALL_TYPE::MALL_TYPE_BANNER && offer.endDate != -1 &&
          offer.startDate <= now && now <= offer.endDate;
 }
 
 const IAP_PACKAGE_INFO* soldPackage(const auto& offer) {
-  const auto* package = DataManager::get().iapPackageMap.find(offer.productID);
+  const auto* package = tables().iapPackageMap.find(offer.productID);
   return offer.mallIndex == 0 && package && util::CheckSubDollarPricing(*package) ? package : nullptr;
 }
 

@@ -101,25 +101,24 @@ TEST_F(Offers, EachKindOfItemHasItsOffer) {
   auto dice = *inventory()._diceList.begin()->second;
   for (const auto& [seq, one] : inventory()._diceList)
     if (one->enchant_value < dice.enchant_value) dice = *one;
-  const auto& tables = DataManager::get();
   const auto show = [&](const char* name, int32_t type, std::any arg) {
     PopupManager::ShowPopupEx({.popupType = type, .arg = std::move(arg)});
     pass(1), picture(name), tap("Button_Buy"), pass(0.5), tap("2_Button/cancel"), back(), tap("btn_ok");
     EXPECT_EQ(popups(), 0) << name;
   };
   const auto packageOf = [&](Ctrl::EState state, int32_t type) {
-    return data::firstWhere(tables.SmartPopupStorePackageInfos,
+    return data::firstWhere(tables().SmartPopupStorePackageInfos,
                             [&](const auto& row) { return row.group == state && row.type == type; });
   };
   show("offer_dice", PopupType::SMART_STORE_NEW_DICE,
-       DiceOfferArg{packageOf(Ctrl::GradeUp, ITEM_TYPE_DICE), tables._itemDiceMap.find(dice.iteminfo_dice_ID),
-                    int32_t(dice.enchant_value)});
+       DiceOfferArg{packageOf(Ctrl::GradeUp, ITEM_TYPE_DICE),
+                    tables()._itemDiceMap.find(dice.iteminfo_dice_ID), int32_t(dice.enchant_value)});
   show("offer_card", PopupType::SMART_STORE_NEW_SKILLCARD,
        SkillCardOfferPopupArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD),
                               (*inventory()._skillCardList.begin())->UserItemSkill()});
   show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER,
        CharacterOfferArg{Ctrl::GradeUp, packageOf(Ctrl::GradeUp, ITEM_TYPE_CHARACTER),
-                         GameGlobal::Instance().EquipInfo.character, 3});
+                         global().EquipInfo.character, 3});
 }
 
 TEST_F(Offers, GoodsOnTrialCanBeKept) {
@@ -132,8 +131,8 @@ TEST_F(Offers, GoodsOnTrialCanBeKept) {
 
 TEST_F(Offers, OnlySomeMomentsHaveOne) {
   Ctrl& store = smartPopupStore();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  const auto& config = *DataManager::get().SmartPopupStoreConfigInfo;
+  const int64_t now = ::now();
+  const auto& config = *tables().SmartPopupStoreConfigInfo;
   struct {
     std::optional<USER_SMART_POPUPSTORE_INFO> info;
     bool isOpen;
@@ -148,7 +147,7 @@ TEST_F(Offers, OnlySomeMomentsHaveOne) {
   constexpr int32_t banned = 2, usual = 3;
   EXPECT_FALSE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, banned, 1));
   EXPECT_TRUE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1));
-  GameGlobal::Instance().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + 1000};
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + 1000};
   EXPECT_LT(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1)->id, 500);
   EXPECT_GT(store.GetPackage(Ctrl::GradeUp, ITEM_TYPE_CHARACTER, usual, 1)->id, 500);
 }
@@ -169,9 +168,8 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
   player().send(notice), pass(1);  // the server's own waits for the lobby
   EXPECT_EQ(pendingOffer()._popupStoreID, 1);
 
-  const auto* ours =
-      data::firstWhere(DataManager::get()._popupStoreDataList,
-                       [](const POPUP_STORE_INFO& row) { return row.clientConditionType > 0; });
+  const auto* ours = data::firstWhere(
+      tables()._popupStoreDataList, [](const POPUP_STORE_INFO& row) { return row.clientConditionType > 0; });
   ASSERT_TRUE(ours);
   IapPopupStoreHelper::ShowPopupStoreGuide(1, false, false), pass(1);
   notice.popupstoreID = ours->id;
@@ -202,7 +200,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
   EXPECT_NEAR(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).get(),
-              double(TimeManager::GetCurrentUTCTime() + 86400), 2);
+              double(now() + 86400), 2);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
   EXPECT_EQ(popups(), 1);
@@ -210,7 +208,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
 
 TEST_F(Offers, UrgentOnesFollowOneAnother) {
   URGENCY_POPUP_STORE offer;
-  offer.id = 1, offer.EndDate = TimeManager::GetCurrentUTCTime() + 100, offer.bannerID = -1;
+  offer.id = 1, offer.EndDate = now() + 100, offer.bannerID = -1;
   offer.priceTier = 3, offer.beforePriceTier = 5;
   offer.rewardList.resize(2);
   offer.rewardList[0].reward_ItemType = ITEM_TYPE_GOLD, offer.rewardList[0].reward_iteminfo_value = 50000;
@@ -287,7 +285,7 @@ TEST_F(OffersInKorean, FitTheirFrames) {
 struct Beginner : Offers {
   void SetUp() override {
     Playing::SetUp();
-    player().userInfo.exp = DataManager::get().UserLevelToExp(5);
+    player().userInfo.exp = tables().UserLevelToExp(5);
     start(), waitFor("Starter Package"), back(), pass(0.5);
   }
 };
@@ -300,7 +298,7 @@ TEST_F(Beginner, MeetsAnotherStoreWhileTheFirstStaysAway) {
   Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).set(0);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), 1);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(POPUP_START_ITEM), -1);
-  billingState()._last_billing_date = TimeManager::GetCurrentUTCTime();
+  billingState()._last_billing_date = now();
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), -1) << "something was just bought";
 }
 
@@ -314,7 +312,7 @@ TEST_F(Beginner, SwitchesAStoreOnOnceByEnteringTheShop) {
 TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
   const auto show = [] { return IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP); };
   int64_t seq = 900'000;
-  for (const auto& needed : GameGlobal::Instance().curUserVipInfo->instanceItem)
+  for (const auto& needed : global().curUserVipInfo->instanceItem)
     inventory().AddOrUpdateOtherItem({++seq, ITEM_TYPE_INSTANCE, needed.iteminfoID_instance, 1});
   EXPECT_FALSE(show());
   for (; seq > 900'000; --seq) inventory().RemoveOtherItem(seq);
@@ -324,7 +322,7 @@ TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
 }
 
 TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto sell = [&](int64_t seq, int32_t order, int64_t end) {
     allMall().AddMallItem({.seq = seq,
                            .mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
@@ -346,8 +344,8 @@ TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
 }
 
 TEST_F(Offers, OffersInStepsAreForThePlayersThatTheyName) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  GameGlobal::Instance().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
+  const int64_t now = ::now();
+  global().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
   ESCALATION_MALL_INFO step;
   step.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER, step.displayOrder = 10001, step.productID = -1;
   step.startDate = now - 10, step.endDate = now + 100, step.buyLimit = 1, step.isUse = true;

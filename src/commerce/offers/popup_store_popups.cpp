@@ -61,7 +61,7 @@ std::string listOf(std::span<const REWARD_ITEM_INFO> rewards) {
   std::string all;
   for (const REWARD_ITEM_INFO& reward : rewards)
     if (reward.reward_ItemType > 0)
-      all += (all.empty() ? "" : "\n") + StringManager::Instance().GetItemCountString(reward, false);
+      all += (all.empty() ? "" : "\n") + strings().GetItemCountString(reward, false);
   return all;
 }
 
@@ -137,8 +137,8 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
 
   engine::Routine OnButton_btn_purchase() {
     PopupInfo question{.popupType = PopupType::SHOP_BUY, .arg = oddsOf(contents())};
-    question.message = StringManager::Instance().GetPopupMessage(
-        "IAP_POPUP_STORE_BUY", paid() ? nameOf(*paid()) : nameOf(*inGame()));
+    question.message =
+        strings().GetPopupMessage("IAP_POPUP_STORE_BUY", paid() ? nameOf(*paid()) : nameOf(*inGame()));
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     if (!co_await confirm(std::move(question))) co_return;
     if (inGame() && !util::CheckWallet(inGame()->sell_ItemType, inGame()->sell_value)) co_return;
@@ -287,7 +287,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   engine::Task<bool> asked(std::string name, Odds odds) {
     track(1001);
     PopupInfo question{.popupType = PopupType::OKCANCEL, .arg = std::move(odds)};
-    question.message = StringManager::Instance().GetPopupMessage("p_popup3", name);
+    question.message = strings().GetPopupMessage("p_popup3", name);
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     const bool isSure = co_await confirm(std::move(question));
     track(isSure ? 1003 : 1004);
@@ -380,8 +380,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     clock_->setActive(offer().EndDate >= 1);
     if (offer().EndDate >= 1)
       time_.until(offer().EndDate, [](int64_t left) {
-        return left < 1 ? text::of("spot_sell_endtime_expire")
-                        : StringManager::Instance().TimeToStr(left, false);
+        return left < 1 ? text::of("spot_sell_endtime_expire") : strings().TimeToStr(left, false);
       });
   }
 

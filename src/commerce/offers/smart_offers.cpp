@@ -118,7 +118,7 @@ class SmartOffer : public PopupWith<Arg> {
     items::onTap(*buy_, *this, [this] { OnBuy(); });
     clock_->setActive(package->limitSecond > 0);
     if (package->limitSecond > 0)
-      left_.until(TimeManager::GetCurrentUTCTime() + package->limitSecond, Countdown::clock, [this] {
+      left_.until(now() + package->limitSecond, Countdown::clock, [this] {
         PopupManager::ShowToastID("spot_sell_endtime_expire");
         leave();
       });
@@ -195,7 +195,7 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp) return SpotAdsCtrl::CHAR_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::CHAR_TRSD;
-    const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_CHARACTER;
+    const bool isAtHome = global().currentScene == SCENE::SCENE_CHARACTER;
     return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
 };
@@ -261,13 +261,18 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::GOODS_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::GOODS_TRSD;
-    const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_GOODS;
+    const bool isAtHome = global().currentScene == SCENE::SCENE_GOODS;
     return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
   const char* closeQuestion() override {
     return isTrial() ? "play_limit_goods_close_pop_desc" : SmartOffer::closeQuestion();
   }
-  void OnBuy() override { isTrial() ? void(start(TrialGoodsBuyItem())) : SmartOffer::OnBuy(); }
+  void OnBuy() override {
+    if (isTrial())
+      start(TrialGoodsBuyItem());
+    else
+      SmartOffer::OnBuy();
+  }
 
  private:
   engine::Routine TrialGoodsBuyItem() {
@@ -333,7 +338,7 @@ class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::SKILL_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::SKILLCARD_TRSD;
     if (occasion == Ctrl::Mix) return SpotAdsCtrl::SKILL_MIX;
-    const bool isAtHome = GameGlobal::Instance().currentScene == SCENE::SCENE_SKILL;
+    const bool isAtHome = global().currentScene == SCENE::SCENE_SKILL;
     return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
 };

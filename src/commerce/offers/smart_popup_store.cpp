@@ -97,11 +97,11 @@ const net::Store equipped{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopup
 // --- whether there is an offer, and which
 
 bool Ctrl::CanShow() const {
-  const auto& scene = GameGlobal::Instance().currentSceneMsg;
+  const auto& scene = global().currentSceneMsg;
   if (util::IsAppleReview() || (scene && scene->IsPlayingTutorial())) return false;
   if (!userSmartPopupStoreInfo || userSmartPopupStoreInfo->buyCount >= config().maxBuyCount) return false;
   const int32_t pause = util::IsNewbieStampUser() ? config().newbieCoolTime : config().normalCoolTime;
-  return TimeManager::GetCurrentUTCTime() >= userSmartPopupStoreInfo->viewTime + pause;
+  return now() >= userSmartPopupStoreInfo->viewTime + pause;
 }
 
 const Package* Ctrl::GetPackage(EState eState, int32_t itemType, int32_t itemInfoID, int32_t grade,

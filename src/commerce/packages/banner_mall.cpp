@@ -48,7 +48,7 @@ using ImageType = WebDataManager::ImageType;
 constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
 
 const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
-  return DataManager::get()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
+  return tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
 }
 
 std::string nameOf(const IAP_INFO& pass) {
@@ -112,7 +112,7 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
     time_->setActive(end > now());
     if (!time_->active()) return lblRemainTime_.stop();
     lblRemainTime_.until(
-        end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+        end, [](int64_t left) { return strings().TimeToStr(left, true); },
         [this] { time_->setActive(false); });
   }
 
@@ -335,15 +335,14 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   void showWhatPassBrings(const IAP_INFO& pass) {
     constexpr size_t fewCards = 3;
-    const DataManager& tables = DataManager::get();
     const int32_t type = pass.rewardItemInfo.reward_ItemType, id = pass.rewardItemInfo.reward_iteminfoID;
     std::vector<REWARD_ITEM_INFO> rewards;
     std::string about = text::of(type == ITEM_TYPE_AD_FREE ? "banner_pass_adverts" : "banner_pass_cards");
     if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
-      for (const ListedIdRow& card : tables._listChangeSkill)
+      for (const ListedIdRow& card : tables()._listChangeSkill)
         if (rewards.size() < fewCards) rewards.push_back({ITEM_TYPE_SKILLCARD, card.id});
     } else if (const ITEM_DAYPASS* daily =
-                   type == ITEM_TYPE_AD_FREE ? nullptr : tables._itemDayPassMap.find(id)) {
+                   type == ITEM_TYPE_AD_FREE ? nullptr : tables()._itemDayPassMap.find(id)) {
       rewards.push_back(daily->rewardItemInfo);
       if (type == ITEM_TYPE_DAY_PASS) about = text::of("banner_pass_daily", daily->day);
     }
@@ -402,7 +401,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       lblMonthlyRemainTime_.until(
           now() + remain,
           [this, isCanBuy](int64_t left) {
-            const std::string time = StringManager::Instance().TimeToStringKey(left, "", false);
+            const std::string time = strings().TimeToStringKey(left, "", false);
             if (!isCanBuy) lblPriceMonthly_->setText(time);
             return time;
           },
@@ -425,7 +424,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (util::vipGrade() >= offer->neededVip()) return true;
     const auto toShop = [] {
       GUIManager::Instance()->ClearAllPopup();
-      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_SHOP);
+      global().ChangeScene(GameGlobal::SCENE::SCENE_SHOP);
     };
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                .message = text::of("BANNER_MALL_VIP_LIMIT_BUY_ERROR"),
@@ -488,7 +487,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (!shop::CanBuyDayPass(pass.rewardItemInfo.reward_ItemType, pass.rewardItemInfo.reward_iteminfoID))
       return PopupManager::ShowToastID("s2114");
     open({.popupType = PopupType::OKCANCEL,
-          .message = StringManager::Instance().GetPopupMessage("p_popup3", nameOf(pass)),
+          .message = strings().GetPopupMessage("p_popup3", nameOf(pass)),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = pass.productID,
                                                               ._probOpenID = pass.probOpenID},
           .okAction = [&pass] { BuyMonthly(pass); }});
@@ -498,15 +497,14 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const BannerOffer* offer = selectedOffer();
     if (!offer || !offer->_iapInfo) return;
     const REWARD_ITEM_INFO& reward = offer->_iapInfo->rewardItemInfo;
-    const DataManager& tables = DataManager::get();
     if (reward.reward_ItemType == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
-      const auto* pass = tables._itemDayPassMap.find(reward.reward_iteminfoID);
+      const auto* pass = tables()._itemDayPassMap.find(reward.reward_iteminfoID);
       if (pass && pass->rewardItemInfo.reward_ItemType == ITEM_TYPE_SELECT_BOX)
         open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
               .arg = SkillCardOfferArg{reward.reward_ItemType, {}, pass->rewardItemInfo.reward_iteminfoID}});
     } else if (reward.reward_ItemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
       std::vector<int32_t> cards;
-      for (const ListedIdRow& listed : tables._listChangeSkill) cards.push_back(listed.id);
+      for (const ListedIdRow& listed : tables()._listChangeSkill) cards.push_back(listed.id);
       if (!cards.empty())
         open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
               .arg = SkillCardOfferArg{reward.reward_ItemType, std::move(cards)}});
@@ -516,7 +514,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   void tellPurchase() {
     const BannerOffer* offer = selectedOffer();
     if (!offer || offer->_itemType != BannerOffer::BANNER_MALL || offer->_mallIInfo.productID <= 0) return;
-    const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(offer->_mallIInfo.productID);
+    const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(offer->_mallIInfo.productID);
     if (!package) return;
     open({.message = text::format(
               "{0}\n{1}", StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo),
@@ -583,7 +581,7 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return;
     }
-    GameGlobal::Instance().WalletInfo.event_cash = reply->remainEventCash;
+    global().WalletInfo.event_cash = reply->remainEventCash;
     if (order.bought) order.bought();
     Close();
   }

@@ -42,9 +42,7 @@ std::span<const REWARD_ITEM_INFO> rewardsOf(const IAP_PACKAGE_INFO& package) {
   return contents ? contents->rewardItemInfo : std::span<const REWARD_ITEM_INFO>();
 }
 
-std::string buyQuestion(const std::string& name) {
-  return StringManager::Instance().GetPopupMessage("p_popup3", name);
-}
+std::string buyQuestion(const std::string& name) { return strings().GetPopupMessage("p_popup3", name); }
 
 // --- one package
 
@@ -147,10 +145,9 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
       place->find("name")->get<widget::Label>()->setText(nameOf(*packages_[i]));
       contents_[i].show(rewardsOf(*packages_[i]));
     }
-    const int64_t end = GameGlobal::Instance().privilegeInfo.startPackageLimitTime;
+    const int64_t end = global().privilegeInfo.startPackageLimitTime;
     time_->setActive(end != 0);
-    if (end != 0)
-      lblLeftTime_.until(end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, false); });
+    if (end != 0) lblLeftTime_.until(end, [](int64_t left) { return strings().TimeToStr(left, false); });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
     showBought();
   }
@@ -162,7 +159,7 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
 
  private:
   void showBought() const {
-    const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
+    const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
     packageItem_[0]->find("buy_complete")->setActive(held.firstBuyIAP);
     packageItem_[1]->find("buy_complete")->setActive(held.secondBuyIAP);
   }
@@ -185,7 +182,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
     InitBack([this] { Close(); }, "Anchor/btn_close");
     items::onTap(*today_, *this, [this] {
       Saved<int32_t>(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME())
-          .set(int32_t(TimeManager::GetCurrentUTCTime() + TimeManager::DAY_SEC));
+          .set(int32_t(now() + TimeManager::DAY_SEC));
       Close();
     });
     const int32_t month = TimeManager::NowMonth();
@@ -236,8 +233,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
                             std::to_string(reward.reward_iteminfoID));
     if (!util::CheckSubDollarPricing(*package)) return;
 
-    write("main_item/Label",
-          StringManager::Instance().GetItemCountString(contents->rewardItemInfo[0], false));
+    write("main_item/Label", strings().GetItemCountString(contents->rewardItemInfo[0], false));
     part("main_item/item")->get<widget::Texture>()->setPath("Sprite" + package->displayResource.str());
     bonuses_[size].show(std::span(contents->rewardItemInfo).subspan(1));
     write("main_item/lblDebug", util::storeIdsOf(*package));

@@ -1,6 +1,6 @@
 // Packages that the platform's store sells for money (docs/purchases.md), and when they are offered.
 //
-//   util::BuyIAPPackage(*DataManager::get().iapPackageMap.find(productID));
+//   util::BuyIAPPackage(*tables().iapPackageMap.find(productID));
 //
 // asks whether it can still be bought, lets the store take the money, has it delivered and tells the player.
 // It asks no question of its own. Open screens hear of the delivery as a P_GC_UPDATE_IAP_INFO.

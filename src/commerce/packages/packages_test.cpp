@@ -84,16 +84,16 @@ TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
 }
 
 TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
-  player().wallet.event_cash = GameGlobal::Instance().WalletInfo.event_cash = 1;
+  player().wallet.event_cash = global().WalletInfo.event_cash = 1;
   openMall(BannerMallArg::EVENT_SHOP), picture("special_shop"), tap("btn_purchase_free");
   picture("special_purchase"), tap("btn_purchase"), tap("btn_ok"), waitFor("Look in your mailbox"), pass(1);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.event_cash, 0);
+  EXPECT_EQ(global().WalletInfo.event_cash, 0);
   EXPECT_EQ(mails(), 1u);
   EXPECT_FALSE(sees("btn_limit_special"));
 }
 
 TEST_F(Packages, ALowGradeLeadsToTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEnd) {
-  GameGlobal::Instance().curUserVipInfo = &DataManager::get()._vipInfoList[0];
+  global().curUserVipInfo = &tables()._vipInfoList[0];
   openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
   waitFor("VIP grade is too low"), tap("btn_cancel");
   choose("No Adverts for a Month"), picture("banner_advert_pass");
@@ -121,7 +121,7 @@ TEST_F(Packages, DiamondsBringTheirLimitedBonusOnce) {
   AllMall::SendGetWebDataProductBonus();
   Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP), open(PopupType::WALLET_MALL),
       waitFor("50 Diamonds");
-  const int64_t before = GameGlobal::Instance().WalletInfo.cash_value;
+  const int64_t before = global().WalletInfo.cash_value;
   const Thing product{"btn_purchase", "50 Diamonds"};
   tap(product), tap("btn_ok"), tap("btn_cancel"), waitFor("not completed"), tap("OK");
   NetworkProcess::Send_CG_UPDATE_IAP_INFO(), pass(0.5);
@@ -131,18 +131,17 @@ TEST_F(Packages, DiamondsBringTheirLimitedBonusOnce) {
   EXPECT_FALSE(sees("event_limit_1"));
   tap(product), tap("btn_ok"), pay();
   EXPECT_FALSE(shows("Your bonus is in the mailbox"));
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 100);
+  EXPECT_EQ(global().WalletInfo.cash_value, before + 100);
   EXPECT_EQ(mails(), 1u);
   restart(), open(PopupType::WALLET_MALL), waitFor("50 Diamonds"), pass(0.5);
   EXPECT_FALSE(sees("event_limit_1"));
 }
 
 TEST_F(Packages, ThePopupsByGradeAndWithContentsAskFirst) {
-  const DataManager& tables = DataManager::get();
-  IapPackageHelper::ShowPackagePopup(&tables._lstIapPackageCondition[0], -1), pass(1);
+  IapPackageHelper::ShowPackagePopup(&tables()._lstIapPackageCondition[0], -1), pass(1);
   picture("vip_package"), tap("btn_purchase"), picture("vip_package_question"), tap("btn_ok"), pay();
   open({.popupType = PopupType::IAP_PACKAGE_APPLE_REVIEW,
-        .arg = IapPackageContentsArg{tables.iapPackageMap.find(103)}});
+        .arg = IapPackageContentsArg{tables().iapPackageMap.find(103)}});
   picture("package_contents"), tap("btn_purchase"), tap("btn_cancel");
   EXPECT_EQ(popups(), 0);
 }

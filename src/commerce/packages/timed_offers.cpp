@@ -37,7 +37,7 @@ std::vector<Offer> GetUrgencyPopupStoreList(bool removeBuy) {
     return offer.id == own || (removeBuy && isBought(offer));
   });
   std::ranges::sort(running, std::greater(), &Offer::id);
-  const int32_t room = DataManager::get().GetUiDefineValue(UIDefine::POPUP_STORE_COUNT);
+  const int32_t room = tables().GetUiDefineValue(UIDefine::POPUP_STORE_COUNT);
   if (std::ssize(running) > room) running.resize(std::max(room, 0));
   return running;
 }
@@ -61,12 +61,12 @@ const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id) {
 }
 
 bool util::IsEnableBuyNewbiePopup() {
-  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
   const auto isTaken = [](const Offer& offer) { return offer.newbieSpot > 0 && isBought(offer); };
   return stamp.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
          std::ranges::none_of(billingState()._lstUrgencyPopupStore, isTaken) &&
          now() - stamp.limitTime + TimeManager::WEEK_DAY * TimeManager::DAY_SEC <
-             DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+             tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 
 // --- until when a player wants to see no more of them
@@ -100,7 +100,7 @@ int32_t GetLastBuyTicketSkillCardIndex() {
 
 bool CheckCanVipLevelUp(int32_t gainExp) {
   const VIP_INFO* next =
-      data::firstWhere(DataManager::get()._vipInfoList,
+      data::firstWhere(tables()._vipInfoList,
                        [next = util::vipGrade() + 1](const VIP_INFO& row) { return row.grade == next; });
-  return next && GameGlobal::Instance().privilegeInfo.vip_exp + gainExp >= next->limitVipExp;
+  return next && global().privilegeInfo.vip_exp + gainExp >= next->limitVipExp;
 }

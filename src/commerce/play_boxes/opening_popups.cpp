@@ -18,7 +18,7 @@
 using ITEM = Define::ITEM_TYPE;
 
 std::optional<int64_t> play_boxes::GetRequireGp(const PlayBox& box) {
-  for (const ITEM_PLAYBOX_KEY_PRICE_INFO& step : DataManager::get().playBoxKeyPriceInfoList)
+  for (const ITEM_PLAYBOX_KEY_PRICE_INFO& step : tables().playBoxKeyPriceInfoList)
     if (step.currency == ITEM::ITEM_TYPE_SOCIAL)
       return int64_t{step.price} * playBoxes().GetNeedKeyCount(box);
   return std::nullopt;
@@ -28,7 +28,7 @@ int64_t play_boxes::GetNormalKeyCash(const PlayBox& box) {
   const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
   int64_t price = 0;
   for (int64_t key = 1; key <= int64_t{box.playBoxInfo.key_count} - keys.key_count; ++key) {
-    const auto* step = data::firstWhere(DataManager::get().playBoxKeyPriceInfoList, [&](const auto& one) {
+    const auto* step = data::firstWhere(tables().playBoxKeyPriceInfoList, [&](const auto& one) {
       const int64_t number = keys.buy_count + key;
       return one.currency == ITEM::ITEM_TYPE_CASH && one.min_buy_count <= number &&
              number <= one.max_buy_count;
@@ -51,17 +51,20 @@ class POPUP_popup_playbox_open : public PopupWith<PlayBox> {
     items::onTap(*gpButton_, *this, [this] { SendPacket(); });
     items::onTap(*cashButton_, *this, [this] {
       if (util::CheckWallet(ITEM::ITEM_TYPE_CASH, play_boxes::GetNormalKeyCash(arg()))) return SendPacket();
-      if (GameGlobal::Instance().isInMatch()) PopupManager::ShowToastID("r_low_cash");
+      if (global().isInMatch()) PopupManager::ShowToastID("r_low_cash");
     });
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) {
-      playBoxes().IsEnoughKey(arg()) ? Close() : Refresh();
+      if (playBoxes().IsEnoughKey(arg()))
+        Close();
+      else
+        Refresh();
     });
     Refresh();
   }
 
  private:
   void Refresh() {
-    const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
+    const WALLET_INFO& wallet = global().WalletInfo;
     const auto gp = play_boxes::GetRequireGp(arg());
     const int64_t cash = play_boxes::GetNormalKeyCash(arg());
     const bool isEnoughGP = gp && wallet.social_value >= *gp;
@@ -93,7 +96,7 @@ class POPUP_popup_playbox_result : public PopupWith<PlayBoxResultArg> {
     InitBack([this] { start(OnButton_btn_ok()); }, "Anchor/btn_ok");
     Set_CbClickBackBoard([] {});
     const auto& opened = arg().openBoxInfo;
-    const auto* kind = data::firstWhere(DataManager::get().playBoxInfoList,
+    const auto* kind = data::firstWhere(tables().playBoxInfoList,
                                         [&](const auto& one) { return opened && one.id == opened->id; });
     if (!kind) {  // the rewards are the player's all the same
       engine::log(text::format("playBoxInfoList에 해당 데이터가 없습니다 : id : {0}",

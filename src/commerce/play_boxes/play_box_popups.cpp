@@ -76,7 +76,7 @@ class POPUP_popup_playbox_new : public POPUP_Base {
   void showKeys() {
     keys_->setText(text::format("[FEEE21FF]{0}[FFFFFF]/{1}",
                                 playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count,
-                                DataManager::get().playBoxConfigDic[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX]));
+                                tables().playBoxConfigDic[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX]));
     eventGroup_->setActive(playBoxes().liveEventBox() != nullptr);
     eventKeys_->setText(std::to_string(playBoxes().keys(PLAYBOX_KEY_TYPE::EVENT).key_count));
   }
@@ -104,7 +104,7 @@ class POPUP_popup_playbox_new : public POPUP_Base {
 class ITEM_playbox_reward_list : public ListRow<REWARD_ITEM_INFO> {
   void Show(const REWARD_ITEM_INFO& reward) override {
     ITEM_alltype_icon::at(*icon_).Initialize(reward);
-    name_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    name_->setText(strings().GetItemCountString(reward, false));
   }
   Part icon_{this, "PI"};
   Bound<widget::Label> name_{this, "info/name"};
@@ -121,7 +121,7 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
     const ITEM_PLAYBOX_INFO& kind = arg().playBoxInfo;
     name_->setText(items::playBoxName(kind));
     showOnly(icons_, kind.box_type - 1);
-    showRewards(DataManager::get()._itemRandomBoxtMap.find(kind.reward));
+    showRewards(tables()._itemRandomBoxtMap.find(kind.reward));
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { RefreshButton(); });
     on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) { followBox(); });
     RefreshButton();
@@ -131,7 +131,7 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
  private:
   void showRewards(const ITEM_RANDOM_BOX* box) {
     std::vector<REWARD_ITEM_INFO> rewards;
-    for (const PLAYBOX_REWARD& row : DataManager::get()._playBoxRewardList)
+    for (const PLAYBOX_REWARD& row : tables()._playBoxRewardList)
       if (box && row.boxID == box->itemInfoID)
         rewards.push_back({row.reward_ItemType, row.reward_iteminfoID, row.reward_itemValue});
     rewards_.tapped = [](const REWARD_ITEM_INFO& reward) {

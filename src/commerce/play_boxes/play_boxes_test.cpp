@@ -53,12 +53,12 @@ TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
 }
 
 TEST_F(PlayBoxes, GiftPointsPayForMissingKeysFirst) {
-  const int64_t before = GameGlobal::Instance().WalletInfo.social_value;
+  const int64_t before = global().WalletInfo.social_value;
   open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open");
   EXPECT_FALSE(sees("buy_button"));
   EXPECT_EQ(textOf("gp_count"), "100");
   tap("gp_button"), waitFor("From the Royal Box"), back();
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, before - 100);
+  EXPECT_EQ(global().WalletInfo.social_value, before - 100);
 }
 
 TEST_F(PlayBoxes, AreFilledByARankedMatchAndOpenedBesideItsResult) {
@@ -108,10 +108,10 @@ TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
 
 TEST_F(PlayBoxes, AreFilledForDiamonds) {
   const PlayBox& box = playBoxes()._playBoxList.at(1);
-  const int64_t diamonds = GameGlobal::Instance().WalletInfo.cash_value;
+  const int64_t diamonds = global().WalletInfo.cash_value;
   NetworkProcess::Send_CG_PLAYBOX_CHARGE_GAUGE(box.userItemPlayBox.seq), pass(0.5);
   EXPECT_EQ(playBoxes()._playBoxList.at(1).userItemPlayBox.gauge, 200);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, diamonds - 8);
+  EXPECT_EQ(global().WalletInfo.cash_value, diamonds - 8);
 }
 
 TEST_F(PlayBoxes, KeysGrowBackInTheLobby) {

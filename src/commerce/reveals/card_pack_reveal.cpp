@@ -75,8 +75,14 @@ void Pack::OnInitialized() {
   POPUP_Base::OnInitialized();
   std::erase(arg()._LstSkillCard, nullptr);
   if (arg()._LstSkillCard.empty()) return Close();
-  InitBack([this] { isAllTurned() ? OnButton_btn_confirm() : turnAll(); },
-           "art_cam_3/Anchor_Bottom/btn/btn_confirm");
+  InitBack(
+      [this] {
+        if (isAllTurned())
+          OnButton_btn_confirm();
+        else
+          turnAll();
+      },
+      "art_cam_3/Anchor_Bottom/btn/btn_confirm");
   items::onTap(*confirm_, *this, [this] { OnButton_btn_confirm(); });
   items::onTap(*allView_, *this, [this] { turnAll(); });
   items::onTap(*oneMore_.button, *this, [this] { OnButton_btn_onemore(); });
@@ -93,7 +99,7 @@ void Pack::showBonusTime() {
   const auto showRunning = [this](bool runs) {
     runningEvent_->setActive(runs), plainEvent_->setActive(!runs);
   };
-  showRunning(isCounted && arg()._gachaInfo && end > TimeManager::GetCurrentUTCTime());
+  showRunning(isCounted && arg()._gachaInfo && end > now());
   if (!runningEvent_->active()) return;
   inARow_->setText(text::of("CHARACTER_GACHA_CONTINUOUS",
                             reveals::buyCountOf(GACHA_MALL_INDEX_SKILLCARD, arg()._productID)));
@@ -198,7 +204,7 @@ void Pack::OnButton_btn_confirm() {
   releaseBundleNotice();
   if (last && util::IsNewbieStampUser())
     smartPopupStore().OnGetSkillCard(last->UserItemSkill(),
-                                     GameGlobal::Instance().currentScene != SceneFlow::SCENE::SCENE_SKILL);
+                                     global().currentScene != SceneFlow::SCENE::SCENE_SKILL);
 }
 
 void Pack::OnButton_btn_onemore() {

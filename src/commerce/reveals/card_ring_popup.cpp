@@ -38,8 +38,8 @@ struct LuxuryGauge {
 
   void show(bool isBought) const {
     root->setActive(isBought);
-    const int64_t held = GameGlobal::Instance().WalletInfo.mileage_value;
-    const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
+    const int64_t held = global().WalletInfo.mileage_value;
+    const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
     const int64_t gained = held - holdings().PrevWalletInfo.mileage_value;
     points->setText("[ec416d]" + std::to_string(held) + "[-] / " + std::to_string(most));
     gain->setText(std::to_string(gained));
@@ -53,7 +53,7 @@ struct LuxuryGauge {
 
 // What the cards of the paid select draw are bought with.
 const IAP_PACKAGE_INFO* packageOf(const draws::SelectDraw& draw) {
-  return draw.row ? DataManager::get().iapPackageMap.find(draw.row->iap_id) : nullptr;
+  return draw.row ? tables().iapPackageMap.find(draw.row->iap_id) : nullptr;
 }
 
 class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
@@ -203,7 +203,10 @@ engine::Routine Result::showResult() {
   SoundManager::PlayEffect("FX_Skillcard_Get2");
   tutorial_->setActive(false), result_->setActive(true), exit_->setActive(true);
   grid_->reposition();
-  arg()._isSelectGacha ? showSelectRow() : showOneMore();
+  if (arg()._isSelectGacha)
+    showSelectRow();
+  else
+    showOneMore();
 }
 
 void Result::showOneMore() {
@@ -213,7 +216,7 @@ void Result::showOneMore() {
   const int32_t held = tickets().GachaTicketCount(GACHA_MALL_INDEX_SKILLCARD, product->productID);
   if (held < 1) return oneMore_.show(product->priceItemType, reveals::nextCardPrice(*product));
   oneMore_.price->setText(std::to_string(held));
-  for (const GACHA_TICKET_INFO& ticket : DataManager::get()._lstGachaTicketInfo)
+  for (const GACHA_TICKET_INFO& ticket : tables()._lstGachaTicketInfo)
     if (ticket.gachaType == GACHA_MALL_INDEX_SKILLCARD && ticket.gachaID == product->productID)
       return oneMore_.show(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, held, ticket.ticketID);
 }

@@ -44,7 +44,7 @@ std::string revealClipOf(const Character& character) {
 
 const CharacterGachaSoundFirst* drawFanfare(const Character& character) {
   const int32_t star = std::min(character._star(), Character::Is6Star(character.grade()) ? 9 : 5);
-  const auto& rows = DataManager::get()._characterGachaSoundFirst;
+  const auto& rows = tables()._characterGachaSoundFirst;
   int sum = 0;
   for (const auto& row : rows) sum += row.grade == star ? row.ratio : 0;
   int lot = engine::random::range(0, sum);
@@ -118,7 +118,7 @@ void Reveal::destroyed() {
 }
 
 void Reveal::playMovie() {
-  if (!arg()._MovieName.empty() && DataManager::get().GetUiDefineValue(UIDefine::SKIP_GACHA_MOVIE) != 1)
+  if (!arg()._MovieName.empty() && tables().GetUiDefineValue(UIDefine::SKIP_GACHA_MOVIE) != 1)
     movie_ = MobileMovieManager::Instance().MovieTexture();
   if (!movie_) return reveal();
   items::hide(shown_, light_);
@@ -180,9 +180,9 @@ engine::Routine Reveal::playResultSound(CharacterPtr character) {
   co_await engine::until([this] { return top_->scale().x > 0; });
   if (const CharacterGachaSoundFirst* first = drawFanfare(*character)) {
     SoundManager::PlayEffect(first->soundName.view());
-    const auto* second = data::firstWhere(
-        DataManager::get()._characterGachaSoundSecond,
-        [&](const auto& row) { return row.characterInfoId == character->iteminfo_char_ID(); });
+    const auto* second = data::firstWhere(tables()._characterGachaSoundSecond, [&](const auto& row) {
+      return row.characterInfoId == character->iteminfo_char_ID();
+    });
     const size_t tone = std::ranges::find(first->tone, 1) - first->tone.begin();
     if (!second) engine::logError("secondSound == null");
     if (second && tone < first->tone.size()) {

@@ -46,9 +46,9 @@ struct Offer {
   // The dust that it can give.
   std::vector<const ITEM_DICE_DUST*> dusts() const {
     std::vector<const ITEM_DICE_DUST*> rows;
-    if (const auto* detail = DataManager::get()._mapTicketDetail_DiceDust.find(ticketID))
+    if (const auto* detail = tables()._mapTicketDetail_DiceDust.find(ticketID))
       for (const int32_t id : detail->lstTicketContainsID)
-        if (const auto* dust = DataManager::get()._itemDiceDustMap.find(id)) rows.push_back(dust);
+        if (const auto* dust = tables()._itemDiceDustMap.find(id)) rows.push_back(dust);
     return rows;
   }
 };
@@ -171,7 +171,7 @@ void DustDraw::SetUI_Button() {
   offers_ = {};
   std::optional<int64_t> firstEnd;
   for (const MALL_INFO& entry : entries) {
-    const auto* product = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_DICE_DUST, entry.productID);
+    const auto* product = tables().GetGachaMallInfo(GACHA_MALL_INDEX_DICE_DUST, entry.productID);
     if (!product) continue;
     if (entry.endDate > 0) firstEnd = std::min(entry.endDate, firstEnd.value_or(entry.endDate));
     const auto kind = static_cast<size_t>(entry.displayOrder - 1);
@@ -203,11 +203,10 @@ void DustDraw::showPurse() {
 }
 
 void DustDraw::showFeaturedDice(const Offer& offer) {
-  const DataManager& tables = DataManager::get();
   const auto dusts = offer.dusts();
   const ITEM_DICE* kind =
       dusts.empty() ? nullptr
-                    : tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dusts[0]->itemInfoID));
+                    : tables()._itemDiceMap.find(tables().GetDiceDustOwnerDiceInfoID(dusts[0]->itemInfoID));
   goVipNewDiceObj_->setActive(kind != nullptr);
   if (!kind) return;
   const dice::NextStep next(*kind);
@@ -220,7 +219,7 @@ void DustDraw::showFeaturedDice(const Offer& offer) {
 }
 
 void DustDraw::showEvent(const Offer& offer) {
-  if (const ITEM_DICE* fixed = DataManager::get()._itemDiceMap.find(util::GetFixedGachaDiceDustID()))
+  if (const ITEM_DICE* fixed = tables()._itemDiceMap.find(util::GetFixedGachaDiceDustID()))
     kinds_[vipEvent].title->setText(text::of(fixed->nameIndex.view()) + "\n" +
                                     text::of("VIP_Event_DiceGacha5"));
   eventDusts_.update(offer.dusts());
@@ -233,7 +232,7 @@ void DustDraw::showEvent(const Offer& offer) {
 }
 
 engine::Routine DustDraw::CheckRefreshTime(int64_t end) {
-  co_await engine::until([end] { return TimeManager::GetCurrentUTCTime() >= end; });
+  co_await engine::until([end] { return now() >= end; });
   if (!isPlayingTutorial()) leaveEnded();
 }
 
@@ -276,7 +275,7 @@ void DustDraw::OnButton_btn_close() {
 void DustDraw::leaveEnded() {
   PopupManager::ShowToastID("s2839");
   OnButton_btn_close();
-  GameGlobal::Instance().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY);
+  global().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY);
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ engine::ClipPlayer& clipsOf(const items::Part& part) { return part->getOrAdd<eng
 }  // namespace
 
 void Machine::Play(int32_t itemInfoID_DiceDust, int64_t updatedDiceDustCount, int64_t beforeDiceDustCount) {
-  const ITEM_DICE_DUST* dust = DataManager::get()._itemDiceDustMap.find(itemInfoID_DiceDust);
+  const ITEM_DICE_DUST* dust = tables()._itemDiceDustMap.find(itemInfoID_DiceDust);
   if (!dust) return engine::logError("Invalid ItemDust:" + std::to_string(itemInfoID_DiceDust));
   playing_.end();
   goalNumber_ = std::max<int64_t>(updatedDiceDustCount - beforeDiceDustCount, 0);
@@ -57,8 +57,7 @@ void Machine::PrepareUI_GachaResult(const ITEM_DICE_DUST& dust, int64_t after, i
   txtrDiceDust_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view()));
   goDustUp_->setActive(false);
-  const DataManager& tables = DataManager::get();
-  const ITEM_DICE* kind = tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dust.itemInfoID));
+  const ITEM_DICE* kind = tables()._itemDiceMap.find(tables().GetDiceDustOwnerDiceInfoID(dust.itemInfoID));
   if (!kind) return engine::logError("no dice is made of the dust " + std::to_string(dust.itemInfoID));
   const dice::NextStep next(*kind);
   lblDustUp_->setText(text::of(next.owned ? "s2173" : "s2172"));

@@ -158,12 +158,11 @@ void Create::beginPack() {
 }
 
 void Create::MakeList() {
-  const DataManager& tables = DataManager::get();
   std::vector<Candidate> list;
-  for (const MYCARD_PACK_INFO& row : tables._mycardPackInfoMap.find(mycardPack_.id))
+  for (const MYCARD_PACK_INFO& row : tables()._mycardPackInfoMap.find(mycardPack_.id))
     if (const Card card = SkillCard::Create(row.skillcardId))
       list.push_back({card, sortingName(*card),
-                      std::ranges::count(tables._mycardPackInfoNewList, row.skillcardId,
+                      std::ranges::count(tables()._mycardPackInfoNewList, row.skillcardId,
                                          &MYCARD_PACK_NEW_INFO::skillcardId) > 0});
   std::ranges::stable_sort(list, [this](const Candidate& a, const Candidate& b) {
     if (a._isNew != b._isNew) return a._isNew;
@@ -173,13 +172,19 @@ void Create::MakeList() {
   button.Init(*sort_);
   button.SetEnable(true);
   button.SetArrowUp(ascends_);
-  isSimple_ ? simple_.set(std::move(list)) : large_.set(std::move(list));
+  if (isSimple_)
+    simple_.set(std::move(list));
+  else
+    large_.set(std::move(list));
 }
 
 void Create::Refresh() {
   largeView_->setActive(!isSimple_), toSimple_->setActive(!isSimple_);
   simpleView_->setActive(isSimple_), toLarge_->setActive(isSimple_);
-  isSimple_ ? simple_.refresh() : large_.refresh();
+  if (isSimple_)
+    simple_.refresh();
+  else
+    large_.refresh();
   const size_t count = GetSelectedSlotCount();
   lblSlotNum_->setText(std::to_string(count) + "/" + std::to_string(packSize));
   glow_->setActive(count == packSize), dimmed_->setActive(count < packSize);
@@ -237,8 +242,7 @@ engine::Routine Create::moveBox(std::string clip) {
 }
 
 engine::Routine Create::OnButton_btn_open() {
-  if (TimeManager::GetCurrentUTCTime() > *mycardPack_.endtime)
-    co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (now() > *mycardPack_.endtime) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (GetSelectedSlotCount() < packSize) co_return PopupManager::ShowToastID("mycard_pack_not_enough_slot");
   if (!util::CheckWallet(mycardPack_.use_itemType, mycardPack_.use_itemValue) ||
       !util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1))
@@ -271,7 +275,7 @@ class GUIMyCardPackSelect_Item : public ListRow<MYCARD_PACK> {
     lblTitle_->setText(text::of(offer.btnStrnIndex1.view()));
     lblDesc_->setText(text::of(offer.btnStrnIndex2.view()));
     showPrice(*lblPrice_, *texPrice_, offer);
-    goNew_->setActive(DataManager::get().HasNewCardInMyCardPack(offer.id));
+    goNew_->setActive(tables().HasNewCardInMyCardPack(offer.id));
     lblRemainTime_.until(*offer.endtime, [](int64_t left) {
       return left > 0 ? text::of("HOTDEAL_TIME", Countdown::daysOrClock(left)) : text::of("TIME_OVER_ITEM");
     });
@@ -289,7 +293,7 @@ class GUImycardPack : public UIRootEx {
   void Initialize() override {
     UIRootEx::Initialize();
     InitBack();
-    const MYCARD_PACK* offer = DataManager::get().GetCurrentMyCardPack();
+    const MYCARD_PACK* offer = tables().GetCurrentMyCardPack();
     offers_.tapped = [this](const MYCARD_PACK& chosen) { OnClick_Select(chosen); };
     guiCreate_->setActive(false);
     if (!offer) return void(start(leave()));
@@ -307,13 +311,12 @@ class GUImycardPack : public UIRootEx {
 
   static engine::Routine leave() {
     co_await engine::nextFrame();  // the change of scene that has led here ends first
-    GameGlobal::Instance().PrevScene();
+    global().PrevScene();
   }
 
   static void rememberNewCards() {
     std::vector<int32_t> ids;
-    for (const MYCARD_PACK_NEW_INFO& card : DataManager::get()._mycardPackInfoNewList)
-      ids.push_back(card.skillcardId);
+    for (const MYCARD_PACK_NEW_INFO& card : tables()._mycardPackInfoNewList) ids.push_back(card.skillcardId);
     Saved<int>{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN(), 0}.set(1);
     StoredSettingKeys::SetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ids, ",");
   }

@@ -19,7 +19,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    box_ = DataManager::get()._itemRandomBoxtMap.find(arg()._userMailInfo.iteminfo_ID);
+    box_ = tables()._itemRandomBoxtMap.find(arg()._userMailInfo.iteminfo_ID);
     if (!box_) {
       if (arg()._packet.mailSeq != 0)
         engine::logError("[POPUP_common_popup_randombox] randombox id err " +

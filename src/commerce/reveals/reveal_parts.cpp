@@ -53,7 +53,7 @@ void showBonusToasts(int32_t mallIndex, int32_t productID) {
 }
 
 void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize) {
-  const bool isAtHome = GameGlobal::Instance().currentScene == drawScene;
+  const bool isAtHome = global().currentScene == drawScene;
   if (util::IsNewbieStampUser())
     offerForPrize(!isAtHome);
   else if (isAtHome)

@@ -315,7 +315,7 @@ TEST_F(Reveals, TheDustMachineCountsWhatWasWonAndAsksOnlyOnce) {
   tap("btn_normal"), tap("btn_ok"), pass(1), picture("reveal_dust_counting"), await("TouchArea"), pass(0.5);
   picture("reveal_dust_won");
   EXPECT_EQ(textOf("piece_count/num"), won());
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold - 3000);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold - 3000);
   tap("TouchArea"), tap("btn_normal"), back(), await("TouchArea", 1.5);
   EXPECT_EQ(textOf("piece_count/num"), won());
   back(), tap("dice_vip_list/bg"), picture("reveal_dust_vip"), back();
@@ -376,12 +376,11 @@ TEST_F(Reveals, ABoughtPackOffersTheNextAtItsPrice) {
   start();
   int again = 0;
   open({.popupType = PopupType::SKILLCARD_GACHA_RESULT,
-        .arg = CardDrawResultArg{
-            ._OneMore = true,
-            ._gachaInfo = DataManager::get().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, 15),
-            ._LstSkillCard = {SkillCard::Create(22)},
-            ._productID = 15,
-            .drawAgain = [&] { ++again; }}});
+        .arg = CardDrawResultArg{._OneMore = true,
+                                 ._gachaInfo = tables().GetGachaMallInfo(GACHA_MALL_INDEX_SKILLCARD, 15),
+                                 ._LstSkillCard = {SkillCard::Create(22)},
+                                 ._productID = 15,
+                                 .drawAgain = [&] { ++again; }}});
   tap("btn_skip"), back(), await("btn_confirm"), picture("reveal_pack_again");
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "2,000");
   tap("btn_one_more");

@@ -29,5 +29,5 @@ void GachaSimpleCard::SetInfo(const SkillCard& card) {
   name_->setText(text::of(row.nameStrID.view()));
   SkillCardDesc values;
   values.termTimeLimit = card.UserItemSkill().limittime;
-  description_->setText(StringManager::Instance().GetSkillCardDesc(row, values));
+  description_->setText(strings().GetSkillCardDesc(row, values));
 }

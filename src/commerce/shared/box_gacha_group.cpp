@@ -67,9 +67,9 @@ std::vector<BoxPrize> box_draw::GetBoxGachaList() {
     return row.index > 0 && std::ranges::count(box().ids, row.index) > 0;
   };
   int64_t total = 0;
-  for (const BOX_GACHA_PROB& row : DataManager::get().BoxGachaProbs) total += isDrawn(row) ? 0 : row.prob;
+  for (const BOX_GACHA_PROB& row : tables().BoxGachaProbs) total += isDrawn(row) ? 0 : row.prob;
   std::vector<BoxPrize> prizes;
-  for (const BOX_GACHA_PROB& row : DataManager::get().BoxGachaProbs) {
+  for (const BOX_GACHA_PROB& row : tables().BoxGachaProbs) {
     prizes.push_back({row.rewardItemInfo, {}});
     if (!isDrawn(row)) prizes.back().percent = total > 0 ? float(row.prob) / float(total) * 100 : 0;
   }
@@ -80,8 +80,7 @@ std::vector<BoxPrize> box_draw::GetBoxGachaList() {
 std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
   std::vector<REWARD_ITEM_INFO> rewards;
   for (size_t i = 0; i < box().ids.size(); ++i)
-    if (const auto* row = DataManager::get().BoxGachaProbs.find(box().ids[i]);
-        row && box().ids[i] != box().PrevIds[i])
+    if (const auto* row = tables().BoxGachaProbs.find(box().ids[i]); row && box().ids[i] != box().PrevIds[i])
       rewards.push_back(row->rewardItemInfo);
   return rewards;
 }
@@ -89,7 +88,7 @@ std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
 int64_t util::GetBoxGachaEndTime() {
   using Stamp = Define::USER_STAMP_TYPE;
   constexpr int64_t week = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
-  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
   if (stamp.type == Stamp::NEWBIE_1WEEK) return stamp.limitTime + week;
   return stamp.type == Stamp::NEWBIE_2WEEK ? stamp.limitTime : -1;
 }
@@ -107,9 +106,9 @@ void BoxGachaGroup::created() {
 
 void BoxGachaGroup::Refresh() {
   const int64_t end = util::GetBoxGachaEndTime();
-  time_->setActive(end > TimeManager::GetCurrentUTCTime());
+  time_->setActive(end > now());
   const auto format = [](int64_t left) {
-    return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStringKey(left, "DATE_DAY3", false));
+    return text::of("HOTDEAL_TIME", strings().TimeToStringKey(left, "DATE_DAY3", false));
   };
   if (time_->active()) timer_.until(end, format, [this] { time_->setActive(false); });
 
@@ -135,7 +134,7 @@ void BoxGachaGroup::showBackground(engine::Ref<widget::Texture> picture,
 
 void BoxGachaGroup::OnRunGacha(size_t button) {
   const Draw& draw = kinds[button];
-  if (!DataManager::get().iapPackageMap.contains(draw.productId)) return;
+  if (!tables().iapPackageMap.contains(draw.productId)) return;
   if (const char* reason = whyNot(draw)) return PopupManager::ShowToastID(reason);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,

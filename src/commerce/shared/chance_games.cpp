@@ -64,7 +64,7 @@ const net::Store tokensSpent{
     [](const P_GC_GP_GACHA_TOKEN_REWARD& reply) { eventStates().UserGPGachaInfo = reply._info; }};
 
 const net::Store stepped{
-    [](const P_GC_STEPPING_STONE_RUN& reply) { GameGlobal::Instance().UserSteppingStoneInfo = reply._info; }};
+    [](const P_GC_STEPPING_STONE_RUN& reply) { global().UserSteppingStoneInfo = reply._info; }};
 
 const net::Store betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
   if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;

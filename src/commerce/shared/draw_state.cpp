@@ -48,7 +48,7 @@ namespace draws {
 namespace {
 
 const VIP_PRIVILEGE_INFO* privilegeOf(int32_t mallIndex) {
-  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp);
+  const VIP_INFO* vip = tables().ExpToVipInfo(privilegeInfo().vip_exp);
   if (!vip || mallIndex < 0 || mallIndex >= std::ssize(vip->vipPrivilege)) return nullptr;
   return vip->vipPrivilege[mallIndex].iteminfoID > 0 ? &vip->vipPrivilege[mallIndex] : nullptr;
 }
@@ -64,7 +64,7 @@ SelectDraw::SelectDraw() {
   isPaid = held.selectGachaState != SelectState::FREE_POSSIBLE;
   isOver = held.selectGachaState == SelectState::END;
   row = util::GetSelectGachaInfo(isPaid ? SelectState::PAID_POSSIBLE : SelectState::FREE_POSSIBLE, &isSale);
-  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp);
+  const VIP_INFO* vip = tables().ExpToVipInfo(privilegeInfo().vip_exp);
   if (vip && !isOver)
     extra = std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
   total = extra + (row ? row->useCount : 0);
@@ -73,8 +73,7 @@ SelectDraw::SelectDraw() {
 
 bool IsAbleVipEnhanceFree(int32_t mallIndex) {
   if (!privilegeOf(mallIndex)) return false;
-  if (privilegeInfo().vip_privilege_limittime >= TimeManager::GetCurrentUTCTime())
-    return freeDrawsLeft(mallIndex) > 0;
+  if (privilegeInfo().vip_privilege_limittime >= now()) return freeDrawsLeft(mallIndex) > 0;
   privilegeInfo().vip_privilege = {};
   return true;
 }
@@ -85,12 +84,11 @@ int32_t freeDrawsLeft(int32_t mallIndex) {
 }
 
 bool hasFreeDraw(int32_t mallIndex) {
-  const DataManager& tables = DataManager::get();
   return IsAbleVipEnhanceFree(mallIndex) ||
-         std::ranges::any_of(tables._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& ticket) {
+         std::ranges::any_of(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& ticket) {
            return ticket.gachaType == mallIndex && DrawState::HasGachaTicket(mallIndex, ticket.gachaID) &&
                   allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex, ticket.gachaID) &&
-                  tables.GetGachaMallInfo(mallIndex, ticket.gachaID);
+                  tables().GetGachaMallInfo(mallIndex, ticket.gachaID);
          });
 }
 
@@ -121,7 +119,7 @@ int32_t GetRewardType(int32_t mallIndex) {
 }
 
 bool IsCounting(int32_t itemType, int32_t productID) {
-  return std::ranges::any_of(DataManager::get()._buyTicketInfoList, [&](const BUY_TICKET_INFO& row) {
+  return std::ranges::any_of(tables()._buyTicketInfoList, [&](const BUY_TICKET_INFO& row) {
     return row.itemType == itemType && row.gachaMall_ProductID == productID;
   });
 }
@@ -138,14 +136,13 @@ bool isGachaShopNew() {
 
 const SELECT_GACHA_INFO* GetSelectGachaInfo(int32_t state, bool* isSale) {
   constexpr int32_t reducedRow = 3;
-  const DataManager& tables = DataManager::get();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  const SELECT_GACHA_RESET_INFO* period = tables.GetSelectGachaResetInfo();
+  const int64_t now = ::now();
+  const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
   const bool isReduced = state == SelectState::PAID_POSSIBLE && period &&
                          TimeManager::ToUTCTime(period->saleStartDate) < now &&
                          now < TimeManager::ToUTCTime(period->saleEndDate);
   if (isReduced && isSale) *isSale = true;
-  return tables._selectGachaInfoMap.find(isReduced ? reducedRow : state + 1);
+  return tables()._selectGachaInfoMap.find(isReduced ? reducedRow : state + 1);
 }
 
 bool CanSelectGacha() {
@@ -153,7 +150,7 @@ bool CanSelectGacha() {
                           *paid = GetSelectGachaInfo(SelectState::PAID_POSSIBLE);
   if (!free || !paid) return false;
   if (drawState().userSelectGachaInfo.selectGachaState != SelectState::PAID_POSSIBLE) return free->isUse == 1;
-  return paid->isUse == 1 && DataManager::get().GetSelectGachaResetInfo();
+  return paid->isUse == 1 && tables().GetSelectGachaResetInfo();
 }
 
 }  // namespace util

@@ -72,7 +72,7 @@ void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
 // --- the shop
 
-bool isInShop() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP; }
+bool isInShop() { return global().currentScene == GameGlobal::SCENE::SCENE_SHOP; }
 
 void tellPurchase(const std::string& product) {
   PopupManager::ShowPopupEx({.message = text::format("{0}\n{1}", product, text::of("s1174"))});
@@ -110,7 +110,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   accountUpdates()._productWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
   accountUpdates()._productID_For_productWithReward = reply.productID;
   // The lobby tells of it in its own words.
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
+  if (global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
     tellPurchase(StringManager::GetProductName(reply.productID));
 }};
 
@@ -119,12 +119,12 @@ const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
   ReceivePrivilege(reply.privilegeInfo);
   take(reply.userMailInfo);
   if (isInShop()) return;
-  const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(reply.productID);
+  const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(reply.productID);
   tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo) : "");
 }};
 
 const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {
-  GameGlobal::Instance().OwnerInfo.nickName = std::string_view(reply.nickName);
+  global().OwnerInfo.nickName = std::string_view(reply.nickName);
   engine::log(
       text::format("Packet_GC.PACKET_GC.GC_BUY_ITEM_CHANGE_NICKNAME:{0}", std::string_view(reply.nickName)));
   ReceiveWallet(reply.walletInfo, true);
@@ -146,7 +146,7 @@ const net::Store veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
 }};
 
 const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
-  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(TimeManager::GetCurrentUTCTime());
+  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(now());
   gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
   ReceiveUserChargeInfo(reply.userChargeInfo);
   payShop(reply);

@@ -35,7 +35,7 @@ const OtherItem* ownedDecoration(const ALL_MALL_INFO& row) {
 }
 
 bool isOwnedDecoration(const MALL_INFO& mall) {
-  const auto* row = data::firstWhere(DataManager::get()._recommendMallMap.find(mall.BytesMallIndex()),
+  const auto* row = data::firstWhere(tables()._recommendMallMap.find(mall.BytesMallIndex()),
                                      [&](const auto& one) { return one.productID == mall.productID; });
   return row && ownedDecoration(*row);
 }
@@ -55,7 +55,7 @@ bool isSoldOut(const MALL_INFO& mall) {
 
 bool isEndless(int64_t endDate) {
   constexpr int64_t asGoodAsEndless = int64_t{11} * 365 * TimeManager::DAY_SEC;
-  return endDate < 0 || endDate - TimeManager::GetCurrentUTCTime() >= asGoodAsEndless;
+  return endDate < 0 || endDate - now() >= asGoodAsEndless;
 }
 
 bool IsUserTypeCheck(int32_t userType) {
@@ -64,28 +64,26 @@ bool IsUserTypeCheck(int32_t userType) {
 }
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
-  const GameGlobal& player = GameGlobal::Instance();
   if (util::vipGrade() < row.vipGrade) return refuse("s_VIP_level");
   if (IsUserLevelLimitAllMall(row)) return false;
   if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
   if (const int32_t points = row.lp_limit[purchaseIndex(mall)];
-      points > 0 && player.gameRecordInfo.ladder_point < points)
+      points > 0 && global().gameRecordInfo.ladder_point < points)
     return refuse("RIZOduv_LP_Buy");
   if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
-  if (mall.endDate >= 1 && mall.endDate < TimeManager::GetCurrentUTCTime()) return refuse("shop_0980");
+  if (mall.endDate >= 1 && mall.endDate < now()) return refuse("shop_0980");
   return IsCheckInventoryAllMall(mall, row);
 }
 
 bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row) {
-  const int32_t level = GetUserLevel(GameGlobal::Instance().OwnerInfo.exp);
+  const int32_t level = GetUserLevel(global().OwnerInfo.exp);
   return level < row.minLevel || (row.maxLevel > 0 && level > row.maxLevel);
 }
 
 bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   const int32_t type = row.rewardItemInfo.reward_ItemType;
   const bool isPet = type == ITEM_TYPE_PET_EGG || type == ITEM_TYPE_PET;
-  if (isPet && pets().AllPetCount() >= DataManager::get().PetConfig->inventoryCnt)
-    return refuse("petinventory_full");
+  if (isPet && pets().AllPetCount() >= tables().PetConfig->inventoryCnt) return refuse("petinventory_full");
   const OtherItem* decoration = ownedDecoration(row);
   return !decoration || decoration->value < mall.buyLimit || refuse("buy_count_error");
 }
@@ -98,8 +96,8 @@ void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex) {
         if (!entry._adsInfo)
           return {product, mallIndex == decorations && isOwnedDecoration(entry), isSoldOut(entry),
                   entry.displayOrder};
-        return {DataManager::get().IsAdsMaxRepeatCount(entry._adsInfo->type) ? advertUsedUp : advertToWatch,
-                false, false, 0};
+        return {tables().IsAdsMaxRepeatCount(entry._adsInfo->type) ? advertUsedUp : advertToWatch, false,
+                false, 0};
       });
 }
 
@@ -111,7 +109,7 @@ void UpdateRecommendShopMarkList() {
 }
 
 bool HasBannerMallItem() {
-  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
+  const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
   if (!held.firstBuyIAP || !held.secondBuyIAP) return true;  // a starter package is left
   const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
   return allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
@@ -120,17 +118,16 @@ bool HasBannerMallItem() {
 }
 
 bool IsRizoduvLimitTime() {
-  const VEY_MALL_BUY_LIMIT& limit = *DataManager::get()._rizoduvBuyLimit;
-  const int64_t start =
-      GameGlobal::Instance().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const VEY_MALL_BUY_LIMIT& limit = *tables()._rizoduvBuyLimit;
+  const int64_t start = global().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
+  const int64_t now = ::now();
   return start <= now && now <= start + int64_t{60} * limit.durationMin;
 }
 
 // --- the mileage shop
 
 int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row) {
-  return row.priceType == ITEM_TYPE_MILEAGE_POINT ? GameGlobal::Instance().WalletInfo.mileage_value
+  return row.priceType == ITEM_TYPE_MILEAGE_POINT ? global().WalletInfo.mileage_value
                                                   : inventory().GetOtherItemCount(row.priceType, row.priceID);
 }
 
@@ -140,7 +137,7 @@ bool CanBuyInMileageShop(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row) {
 }
 
 std::vector<const MILEAGE_MALL_PROB_INFO*> prizesOf(const MILEAGE_MALL_INFO& row) {
-  return data::allWhere(DataManager::get().MileageMallProbDic, [&](const MILEAGE_MALL_PROB_INFO& prize) {
+  return data::allWhere(tables().MileageMallProbDic, [&](const MILEAGE_MALL_PROB_INFO& prize) {
     return prize.relatedProductID == row.productID;
   });
 }
@@ -153,7 +150,7 @@ bool CanBuyInMileageShopByComplete(const MALL_INFO& mall, const MILEAGE_MALL_INF
 
 bool IsMileageShopNew() {
   return std::ranges::any_of(allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0), [](const MALL_INFO& mall) {
-    const MILEAGE_MALL_INFO* row = DataManager::get().GetMileageMallInfo(mall.productID);
+    const MILEAGE_MALL_INFO* row = tables().GetMileageMallInfo(mall.productID);
     return row && row->priceType != ITEM_TYPE_MILEAGE_POINT && CanBuyInMileageShop(mall, *row);
   });
 }

@@ -34,7 +34,7 @@ class Malls : public Playing {
 };
 
 TEST_F(Malls, OnlyWhatIsInsideItsWindowIsOnSale) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const auto [start, end, onSale] : {std::tuple<int64_t, int64_t, bool>{-1, -1, true},
                                           {-1, 0, false},
                                           {now, now + 1, true},
@@ -77,7 +77,7 @@ TEST_F(Malls, AllPagesOfPurchasesAreFetched) {
 
 TEST_F(Malls, EveryDrawHasPrizesForEachOfItsPlaces) {
   for (int32_t mall = 0; mall < 6; ++mall)
-    for (const GACHA_MALL_INFO& product : DataManager::get()._gachaMallMap.find(mall))
+    for (const GACHA_MALL_INFO& product : tables()._gachaMallMap.find(mall))
       for (const int32_t table : servers::tablesOf(mall, product))
         EXPECT_FALSE(servers::prizesOf(mall, table).empty()) << product.productID;
 }
@@ -99,7 +99,7 @@ TEST_F(Malls, TheSecondCardEndsAPairAndTheJackpotIsAnnounced) {
 }
 
 TEST_F(Malls, WhatKeepsAProductFromBeingBoughtIsTold) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const struct {
     std::function<void(MALL_INFO&, ALL_MALL_INFO&)> change;
     const char* refusal;
@@ -114,7 +114,7 @@ TEST_F(Malls, WhatKeepsAProductFromBeingBoughtIsTold) {
   allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 12});
   for (const auto& one : cases) {
     MALL_INFO mall{.seq = 900};
-    ALL_MALL_INFO row = DataManager::get()._mileageOldMallMap.find(0)[0];
+    ALL_MALL_INFO row = tables()._mileageOldMallMap.find(0)[0];
     one.change(mall, row);
     EXPECT_EQ(util::ProcessCanBuyAllMall(mall, row), !one.refusal);
     if (one.refusal) waitFor(text::of(one.refusal));
@@ -129,7 +129,7 @@ TEST_F(Malls, AdvertsComeFirstAndWhatIsSoldOutLast) {
     page[place].displayOrder = orders[place];
   }
   page[0].buyLimit = 1, allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 1});
-  page[3]._adsInfo = &DataManager::get()._adsInfoList[0];
+  page[3]._adsInfo = &tables()._adsInfoList[0];
   util::SortAllMall(page, 0);
   EXPECT_THAT(page, testing::ElementsAre(Field(&MALL_INFO::seq, 903), Field(&MALL_INFO::seq, 902),
                                          Field(&MALL_INFO::seq, 901), Field(&MALL_INFO::seq, 900)));
@@ -142,7 +142,7 @@ TEST_F(Malls, EveryMallsAnswerBringsItsCountAndItsWallet) {
     reply.walletInfo = player().wallet, reply.walletInfo.gold_value = count;
     tell(reply);
     EXPECT_EQ(allMall().userInfo({.seq = 900}).buyCount, count) << reply.ID;
-    EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, count) << reply.ID;
+    EXPECT_EQ(global().WalletInfo.gold_value, count) << reply.ID;
   };
   check(P_GC_BUY_VEY_MALL()), check(P_GC_BUY_MILEAGE_OLDMALL()), check(P_GC_BUY_MILEAGE_MALL());
   check(P_GC_BUY_TOPAZ_MALL()), check(P_GC_BUY_WALLET_MALL()), check(P_GC_BUY_BANNER_MALL());
@@ -156,7 +156,7 @@ const engine::ComponentClass<Shelf> shelf{"MileageShelfOfTests"};
 
 TEST_F(Malls, AProductOfTheOldMallIsBoughtUntilItIsSoldOut) {
   MALL_INFO entry = allMall().GetMallInfoList(MALL_TYPE_MILEAGE_OLD, 0).at(0);
-  entry.buyLimit = 1, entry.endDate = TimeManager::GetCurrentUTCTime() + 5000;
+  entry.buyLimit = 1, entry.endDate = now() + 5000;
   servers().replace([entry](servers::Player& player, const P_CG_BUY_MILEAGE_OLDMALL&) {
     P_GC_BUY_MILEAGE_OLDMALL reply;
     reply.walletInfo = player.wallet;
@@ -166,7 +166,7 @@ TEST_F(Malls, AProductOfTheOldMallIsBoughtUntilItIsSoldOut) {
   const auto sample = engine::assets::instantiate("Prefab/MILEAGE_ROWS_SAMPLE",
                                                   GUIManager::Instance()->_goCurrentRootUI.get());
   auto& rows = sample->getOrAdd<Shelf>().products;
-  rows.set({{&DataManager::get()._mileageOldMallMap.find(0)[0], entry, entry.endDate}});
+  rows.set({{&tables()._mileageOldMallMap.find(0)[0], entry, entry.endDate}});
   pass(0.2), picture("old_mall_row");
   tap("Pivot/btn_Price"), tap("btn_ok");
   rows.refresh();

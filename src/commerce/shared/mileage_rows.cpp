@@ -56,7 +56,7 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
 
 void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
   const int64_t end = item().mallInfo.endDate;
-  if (end > 0 && end < TimeManager::GetCurrentUTCTime()) return PopupManager::ShowToastID("shop_0980");
+  if (end > 0 && end < now()) return PopupManager::ShowToastID("shop_0980");
   if (!CanBuy()) return PopupManager::ShowToastID("Fixed_sell_out");
   PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_GACHA, .arg = item()});
 }
@@ -70,9 +70,8 @@ void ITEM_mileage_oldmall::Show(const OldMallProduct& product) {
   icon.Initialize(row.rewardItemInfo);
   icon.OffBtnView();
   showVip(row.vipGrade);
-  showTime(product.mallInfo.endDate, product.expiredTime, [](int64_t left) {
-    return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true));
-  });
+  showTime(product.mallInfo.endDate, product.expiredTime,
+           [](int64_t left) { return text::of("HOTDEAL_TIME", strings().TimeToStr(left, true)); });
   SetUI_DetailView();
   RefreshCount();
   items::onTap(*price_, *this, [this] { start(OnButton_btnBuy(item())); });
@@ -96,7 +95,7 @@ void ITEM_mileage_oldmall::RefreshCount() {
   goSoldOut_->setActive(isSoldOut);
   lblBuyCount_->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
   const int32_t points = item().info->lp_limit[util::purchaseIndex(entry)];
-  goLPLimit_->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
+  goLPLimit_->setActive(points > 0 && global().gameRecordInfo.ladder_point < points);
   mlLPLimit_->setText(text::of("mall_league_points_needed", points));
 }
 

@@ -30,7 +30,7 @@ const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
 }};
 
 const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
-  Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(TimeManager::GetCurrentUTCTime());
+  Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(now());
   ReceiveUserChargeInfo(reply.chargeInfo);
   ReceiveWallet(reply.walletInfo);
   Send_CG_SERVER_TIME();
@@ -42,7 +42,7 @@ const net::Store dailyReward{[](const P_GC_USE_DAILY_REWARD& notice) {
 }};
 
 const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
-  auto& states = GameGlobal::Instance().privilegeInfo.tutorial;
+  auto& states = global().privilegeInfo.tutorial;
   if (size_t(reply.tutorialIndex) >= states.size())
     return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
   states[reply.tutorialIndex] = reply.state;

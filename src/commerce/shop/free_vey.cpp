@@ -36,22 +36,21 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     items::onTap(*goBtnFreeCharge_, *this, [this] { OnButton_btn_free_charge(); });
     items::onTap(*goBtnBuyVey_, *this, [this] { Close(); });
     const ADVERTISING_INFO& settings = gameState<shop::FreeCharges>().advertisingInfo;
-    const int32_t now = int32_t(TimeManager::GetCurrentUTCTime());
+    const int32_t now = int32_t(::now());
     if (adTime_ == 0 || TimeManager::IsDayPassed(adTime_, now))
       adCount_.set(settings.freeVey_AD_Count), adTime_.set(now);
     adSetting_ = adCount_ < 1 ? NONE : settings.aosFreeVeyADSetting;
     constexpr std::array captions{"b1118", "Market_FreeVEY", "Share_FreeVEY"};
     if (size_t(adSetting_) < captions.size()) lblFreeChargeButton_->setText(text::of(captions[adSetting_]));
-    lblFreeChargeDesc_->setText(
-        text::of("s_freevey_2", DataManager::get()._freeChargeInfo->limitChargeTime / 3600));
+    lblFreeChargeDesc_->setText(text::of("s_freevey_2", tables()._freeChargeInfo->limitChargeTime / 3600));
     start(CoTime());
   }
 
  private:
   engine::Routine CoTime() {
     for (;; co_await engine::seconds(1)) {
-      const FREE_CHARGE_INFO& charge = *DataManager::get()._freeChargeInfo;
-      const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+      const FREE_CHARGE_INFO& charge = *tables()._freeChargeInfo;
+      const VIP_INFO* vip = global().curUserVipInfo;
       const int64_t count = std::max<int64_t>(GetFreeChargeCount(), 0);
       const bool isFull = vip && count == vip->freeChargeCount;
       lblFreeChargeVey_->setText(StringManager::GetStringFromMoney(charge.chargeItemValue));
@@ -69,14 +68,14 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     Close();
     if (adSetting_ == NONE) NetworkProcess::Send_CG_FREE_CHARGE();
     if (adSetting_ != SHARE) return;
-    const int32_t scene = GameGlobal::Instance().currentScene;
+    const int32_t scene = global().currentScene;
     const auto screen = DirectMoveManager::currentScreen();
     if (!screen || (scene != SCENE::SCENE_LOBBY && scene != SCENE::SCENE_CHANNEL))
       return engine::log("[Popup_common_popup_free_vey::OnButton_btn_free_charge] Not Find RootUI!!!");
     const auto logo =
         screen->find(scene == SCENE::SCENE_LOBBY ? "AnchorBottom/Panel/logo" : "AnchorTop/Panel/logo");
     PopupManager::Instance().start(share(logo));
-    adCount_.set(adCount_ - 1), adTime_.set(int32_t(TimeManager::GetCurrentUTCTime()));
+    adCount_.set(adCount_ - 1), adTime_.set(int32_t(now()));
   }
 
   Label lblRemainTime_{this, "time/item_time/time"}, lblRemainCount_{this, "btn_item/count"},

@@ -51,11 +51,11 @@ bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; 
 bool hasAdvertToWatch() { return std::ranges::any_of(_listAds, AdsManager::canWatch); }
 
 std::string timeLeft(const char* key, int64_t end) {
-  return text::of(key, StringManager::Instance().TimeToStr(end - now(), true));
+  return text::of(key, strings().TimeToStr(end - now(), true));
 }
 
 int64_t selectGachaEnd() {
-  const SELECT_GACHA_RESET_INFO* period = DataManager::get().GetSelectGachaResetInfo();
+  const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
   return period ? TimeManager::ToUTCTime(period->endDate.view()) : -1;
 }
 
@@ -66,7 +66,7 @@ bool ownsDecorationOf(const MALL_INFO& entry) {
 }
 
 bool hasUnseenPackCards() {
-  const auto& cards = DataManager::get()._mycardPackInfoNewList;
+  const auto& cards = tables()._mycardPackInfoNewList;
   const auto seen = StoredSettingKeys::GetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ",");
   const Saved<bool> shown{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()};
   for (const MYCARD_PACK_NEW_INFO& card : cards)
@@ -161,7 +161,7 @@ void GUIshop::OnButton_btn_banner_mall() {
 
 void GUIshop::OnButton_btn_gacha_mall() {
   constexpr std::array draws{Move::CHARACTER_DRAW, Move::SKILLCARD_DRAW, Move::GOODS_DRAW};
-  const size_t tab = DataManager::get()._gachaShopDefaultTab();
+  const size_t tab = tables()._gachaShopDefaultTab();
   if (tab < draws.size())
     DirectMoveManager::Instance().StartMove(DirectMoveManager::SHOP_NAVIGATION, draws[tab]);
 }
@@ -195,20 +195,19 @@ void GUIshop::Refresh() {
   timers_.push_back(start(countBoxGacha()));
   RefreshLuxuryPoint();
   RefreshMileageShopNew();
-  goBtnShop_LevelLock_->setActive(DataManager::get()._gachaShopDefaultTab() == GACHA_MALL_INDEX_GOODS &&
+  goBtnShop_LevelLock_->setActive(tables()._gachaShopDefaultTab() == GACHA_MALL_INDEX_GOODS &&
                                   util::IsUserLevelLocked(SCENE::SCENE_GOODS));
   guideCtrl_->Show();
 }
 
 void GUIshop::listAdverts() {
-  const DataManager& tables = DataManager::get();
   int64_t _refreshAdsTime = never;
   for (const auto type : _listAds) {
     ADS_MALL_INFO entry;
-    entry._adsInfo = tables.GetAdsInfo(type);
+    entry._adsInfo = tables().GetAdsInfo(type);
     if (!entry._adsInfo || !AdsManager::CanAds(type)) continue;
     entry.endDate =
-        type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetAdsResetTime(type);
+        type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables().GetAdsResetTime(type);
     if (entry.endDate <= 0) entry.endDate = -1;  // it has none
     if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
     dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back(entry);
@@ -259,7 +258,7 @@ void GUIshop::showMyCardPack() {
   goMyPackNew_->setActive(hasUnseenPackCards());
   goMyPackNormal_->object().setActive(!goMyPackNew_->active());
   lblMyPackEvent_->object().setActive(goMyPackNew_->active());
-  if (const MYCARD_PACK* pack = DataManager::get().GetCurrentMyCardPack()) {
+  if (const MYCARD_PACK* pack = tables().GetCurrentMyCardPack()) {
     goMyPackNormal_->setText(text::of(pack->btnStrnIndex1.view()));
     lblMyPackEvent_->setText(text::of(pack->btnStrnIndex2.view()));
   }
@@ -268,7 +267,7 @@ void GUIshop::showMyCardPack() {
 
 engine::Routine GUIshop::countMyCardPack() {
   for (;;) {
-    const MYCARD_PACK* pack = DataManager::get().GetCurrentMyCardPack();
+    const MYCARD_PACK* pack = tables().GetCurrentMyCardPack();
     if (!pack || now() > *pack->endtime) break;
     goMyPackLock_->setActive(false);
     lblMyPackRemainTime_->setText(timeLeft("HOTDEAL_TIME", *pack->endtime));
@@ -326,7 +325,7 @@ void GUIshop::RefreshDayPass() {
   const int64_t limit = shop::dayPassExtension(id) ? shop::extensionTime(id) : TimeManager::DAY_SEC;
   goBtnDaypassTicketPurchased_->setActive(remain > 0), goBtnDaypassTicketPurchase_->setActive(remain < 1);
   goBtnDaypassTicketPurchasedExtend_->setActive(remain < limit);
-  lblDaypassRemainTime_->setText(StringManager::Instance().TimeToStrDay(remain));
+  lblDaypassRemainTime_->setText(strings().TimeToStrDay(remain));
 }
 
 void GUIshop::RefreshMileageShopNew() {

@@ -14,7 +14,7 @@ namespace {
 
 const WALLET_MALL_INFO* productOf(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_WALLET) return nullptr;
-  return data::firstWhere(DataManager::get()._walletMallMap.find(entry.mallIndex),
+  return data::firstWhere(tables()._walletMallMap.find(entry.mallIndex),
                           [&](const auto& row) { return row.productID == entry.productID; });
 }
 
@@ -59,8 +59,8 @@ void ITEM_walletmall_list::Show(const MALL_INFO& entry) {
     goBonus_->setActive(true);
     uiTextureBonusIco_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-    uiLabelBonusValue_->setText(StringManager::Instance().GetCountStringFromItemType(
-        reward.reward_ItemType, reward.reward_iteminfo_value));
+    uiLabelBonusValue_->setText(
+        strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
   }
 }
 
@@ -68,9 +68,9 @@ void ITEM_walletmall_list::OnButton_SHOP_LIST() {
   const WALLET_MALL_INFO* product = productOf(item());
   if (!product) return;
   if (!hasGradeFor(*product)) return PopupManager::ShowToastID("s2653");
-  const auto dialog = PopupManager::ShowPopupEx(
-      {.popupType = PopupType::SHOP_BUY_FOOL,
-       .message = StringManager::Instance().GetPopupMessage("p_popup3", nameOf(*product)),
-       .okAction = [entry = item(), product] { CheckWallet(entry, *product); }});
+  const auto dialog =
+      PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY_FOOL,
+                                 .message = strings().GetPopupMessage("p_popup3", nameOf(*product)),
+                                 .okAction = [entry = item(), product] { CheckWallet(entry, *product); }});
   if (dialog) dialog->get<POPUP_shop_buy_fool_popup>()->SetType(SHOP_SLOT_TYPES::WALLET);
 }

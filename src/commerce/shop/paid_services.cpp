@@ -37,10 +37,10 @@ const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { k
 
 const ADS_INFO* diamondAdvert(int32_t type) {
   const ADS_INFO* found = nullptr;
-  for (const ADS_INFO& row : DataManager::get()._adsInfoList) {
-    if (row.type != type || !row.IsOpen(TimeManager::GetCurrentUTCTime())) continue;
+  for (const ADS_INFO& row : tables()._adsInfoList) {
+    if (row.type != type || !row.IsOpen(now())) continue;
     if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return &row;
-    if (row.value <= GameGlobal::Instance().GetMyLevel()) found = &row;
+    if (row.value <= global().GetMyLevel()) found = &row;
   }
   return found;
 }
@@ -54,7 +54,7 @@ bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
 void expectGrant(const IAP_INFO& product) {
   using Store = TesslyBillingController;
   using enum Store::STATE;
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_SHOP) return;
+  if (global().currentScene != GameGlobal::SCENE::SCENE_SHOP) return;
   gameState<StorePurchases>()._curIapInfo = &product;
   // After a purchase that fails, the next grant is another one's.
   const auto hear = [](Store::STATE state) {
@@ -80,20 +80,20 @@ bool isDayPass(int32_t itemType) {
 }
 
 int64_t GetDayPassRemainTime(int32_t itemType) {
-  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
+  const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
   if (itemType == ITEM_TYPE_AD_FREE) {
     const USER_ADVERTISING_INFO* spared = AdsManager::counterOf(ADVERTISING_TYPE::AD_FREE);
-    return spared ? std::max<int64_t>(0, spared->resetTime - TimeManager::GetCurrentUTCTime()) : 0;
+    return spared ? std::max<int64_t>(0, spared->resetTime - now()) : 0;
   }
   if (!isDayPass(itemType)) return 0;
   const int64_t end = itemType == ITEM_TYPE_DAY_PASS                 ? held.daypass_limitTime
                       : itemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ? held.subscribe_limitTime
                                                                      : held.skillcard_daypass_limitTime;
-  return std::max<int64_t>(0, end - TimeManager::GetCurrentUTCTime());
+  return std::max<int64_t>(0, end - now());
 }
 
 const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id) {
-  return data::firstWhere(DataManager::get()._itemDayPassExtendList,
+  return data::firstWhere(tables()._itemDayPassExtendList,
                           [&](const ITEM_DAYPASS_EXTEND& row) { return row.id == id; });
 }
 

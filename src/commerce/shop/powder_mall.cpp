@@ -192,7 +192,7 @@ class POPUP_powder_mall : public POPUP_Base {
 
   void InitSlotItems() {
     ui_powder_value_->setText(
-        StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mystic_powder_value));
+        StringManager::GetStringThousandMarking(global().WalletInfo.mystic_powder_value));
     for (size_t i = 0; i < slot_list_.size(); ++i) {
       const POWDER_MALL_INFO& state = stock().powderMallInfo[i];
       const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(int32_t(i));
@@ -238,7 +238,7 @@ class POPUP_powder_mall : public POPUP_Base {
       return;
     }
     if (state.isSoldOut) return;
-    if (GameGlobal::Instance().WalletInfo.mystic_powder_value < std::max<int64_t>(item.sellItemValue, 1))
+    if (global().WalletInfo.mystic_powder_value < std::max<int64_t>(item.sellItemValue, 1))
       return askThen(text::of("s2586"), {}, [this] {
         Close();
         PopupManager::ShowWaitPopupEx({.popupType = PopupType::DICE_DUST_GACHA});

@@ -23,10 +23,9 @@ class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
     InitBack([this] { Accept(); });
     const auto* context = std::any_cast<Context>(&_PopupInfo.arg);
     if (!context) return;
-    const DataManager& tables = DataManager::get();
-    const auto* skin = tables.DecorationItems.find(context->GetValue<int32_t>("Id", -1));
-    if (const auto* character =
-            skin ? tables.GetItemInfo<ITEM_CHARACTER>(skin->characterSkinID) : tables.DefaultItemCharacter())
+    const auto* skin = tables().DecorationItems.find(context->GetValue<int32_t>("Id", -1));
+    if (const auto* character = skin ? tables().GetItemInfo<ITEM_CHARACTER>(skin->characterSkinID)
+                                     : tables().DefaultItemCharacter())
       UpdateContent(*character);
   }
 
@@ -55,19 +54,18 @@ class POPUP_shop_popup_skillcard_info : public PopupWith<SkillCardOfferArg> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack();
-    const DataManager& tables = DataManager::get();
     std::vector<int32_t> ids;
     if (arg()._itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
       ids = arg().cards;
       title_->setText(text::of("popup_change_skill_list_title"));
-      description_.until(tables.GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
-        return text::of("popup_change_skill_list_desc", StringManager::Instance().TimeToStr(left, true));
+      description_.until(tables().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
+        return text::of("popup_change_skill_list_desc", strings().TimeToStr(left, true));
       });
     } else if (arg()._itemType != Define::ITEM_TYPE::ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
       engine::logError(
           text::format("POPUP_shop_popup_skillcard_info selectionBox id null : {0}", arg()._itemType));
-    } else if (const auto* box = tables._itemSelectionBoxMap.find(arg().selectionBox)) {
-      for (const auto& choice : tables.GetSelectionBoxProbMap(box->itemInfoID))
+    } else if (const auto* box = tables()._itemSelectionBoxMap.find(arg().selectionBox)) {
+      for (const auto& choice : tables().GetSelectionBoxProbMap(box->itemInfoID))
         ids.push_back(choice.rewardItemInfo.reward_iteminfoID);
     }
     std::vector<std::shared_ptr<SkillCard>> cards;

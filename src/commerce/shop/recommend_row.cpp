@@ -23,7 +23,7 @@ const TemplateClass<Row> registered{"ITEM_recommendshop_list", "RECOMMEND_SHOP_L
 }
 
 const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry) {
-  return data::firstWhere(DataManager::get()._recommendMallMap.find(entry.BytesMallIndex()),
+  return data::firstWhere(tables()._recommendMallMap.find(entry.BytesMallIndex()),
                           [&](const auto& row) { return row.productID == entry.productID; });
 }
 
@@ -41,7 +41,10 @@ void Row::Show(const ADS_MALL_INFO& entry) {
   const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
   if (!product && !entry._adsInfo) return;
   InitComponent();
-  product ? showProduct(*product) : RefreshAds(*entry._adsInfo);
+  if (product)
+    showProduct(*product);
+  else
+    RefreshAds(*entry._adsInfo);
   goRemainTime_->setActive(entry.endDate >= 0);
   uiLabelRemainTime_.until(entry.endDate, Countdown::daysOrClock);
 }
@@ -52,7 +55,7 @@ void Row::showProduct(const ALL_MALL_INFO& product) {
 
   const int32_t points = product.lp_limit[util::purchaseIndex(item())];
   mlLPLimit_->setText(text::of("shop_needs_points", StringManager::GetStringThousandMarking(points)));
-  goLPLimit_->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
+  goLPLimit_->setActive(points > 0 && global().gameRecordInfo.ladder_point < points);
 
   const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
   uiLabelPrice_->setText(StringManager::GetStringThousandMarking(price));
@@ -74,8 +77,7 @@ ITEM_alltype_icon& Row::showReward(const REWARD_ITEM_INFO& reward, int32_t enter
   icon.Initialize(reward, 0, false, enterShopType);
   icon.SetOnClick([this] { OnButton_btn_view(); });
   const int64_t count = reward.reward_iteminfo_value;
-  amount_->setText(
-      count > 1 ? StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType, count) : "");
+  amount_->setText(count > 1 ? strings().GetCountStringFromItemType(reward.reward_ItemType, count) : "");
   return icon;
 }
 
@@ -90,13 +92,15 @@ void Row::RefreshAds(const ADS_INFO& advert) {
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert.type);
   const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
   showCount(counter ? counter->currentCount : 0, advert.repeat_count);
-  uiLabelItemName_->setText(
-      StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+  uiLabelItemName_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
   purchase_->setActive(false), btnAd_->setActive(true);
-  btnAdNew_->setActive(DataManager::get().CanShowAds(&advert, counter));
+  btnAdNew_->setActive(tables().CanShowAds(&advert, counter));
   const bool isNeverLocked = advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2;
-  isNeverLocked ? btnAd_.refresh() : btnAd_.refresh(&advert, advertsChanged);
+  if (isNeverLocked)
+    btnAd_.refresh();
+  else
+    btnAd_.refresh(&advert, advertsChanged);
 }
 
 void Row::ChangePanelViewButton(bool isChange) {
@@ -115,7 +119,7 @@ void Row::OnButton_btn_purchase() {
   if (!product || !screen || !util::ProcessCanBuyAllMall(entry, *product)) return;
   const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
   screen->open({.popupType = PopupType::OKCANCEL,
-                .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
+                .message = strings().GetPopupMessage("p_popup3_package", name),
                 .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product->probOpenID},
                 .okAction = [entry, product] {
                   if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
@@ -127,8 +131,7 @@ void Row::OnButton_btn_view() {
   const ADS_MALL_INFO& entry = item();
   const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
   if (!product && !entry._adsInfo) return;
-  if (product && entry.endDate > 0 && TimeManager::GetCurrentUTCTime() >= entry.endDate)
-    return PopupManager::ShowToastID("shop_0980");
+  if (product && entry.endDate > 0 && now() >= entry.endDate) return PopupManager::ShowToastID("shop_0980");
   if (product && util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   const REWARD_ITEM_INFO& reward = product ? product->rewardItemInfo : entry._adsInfo->rewardAdsItemInfo;
   if (reward.reward_ItemType > 0) util::OnPackageOrItemGetInfo(reward);
@@ -137,7 +140,7 @@ void Row::OnButton_btn_view() {
 void Row::OnClick_Ads() {
   if (!item()._adsInfo) return;
   const int32_t type = item()._adsInfo->type;
-  if (DataManager::get().IsAdsMaxRepeatCount(type)) return PopupManager::ShowToastID("buy_count_error");
+  if (tables().IsAdsMaxRepeatCount(type)) return PopupManager::ShowToastID("buy_count_error");
   AdsManager::watch(*this, type, [changed = advertsChanged](const auto&) {
     AdsManager::tellMailedReward();
     if (changed) changed();

@@ -87,7 +87,7 @@ class ShopSceneMessage : public CataloguedScene {
     on<P_GC_BUY_RECOMMEND_MALL>(*this, recommended);
     on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, recommended);
     on<P_GC_BUY_ITEM_PACKAGE>(*this, [](const P_GC_BUY_ITEM_PACKAGE& reply) {
-      const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(reply.productID);
+      const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(reply.productID);
       expectBonus(PRODUCT_TYPE_NONE, 0);
       tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
                            : "");
@@ -133,7 +133,7 @@ const Shortcut shortcuts[] = {
     {Move::SHOP_TOPAZ,
      {.isOpen = [] { return !allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_TOPAZ, 0).empty(); }}},
     {Move::BOX_GACHAN,
-     {.isOpen = [] { return util::GetBoxGachaEndTime() > TimeManager::GetCurrentUTCTime(); },
+     {.isOpen = [] { return util::GetBoxGachaEndTime() > now(); },
       .arrive = [] { openSelectGacha(SelectGachaType::BoxGacha); }}},
 };
 

@@ -39,7 +39,7 @@ struct Shop : Playing {
   MALL_INFO& listed(int32_t productID) {
     return servers().state<servers::Catalogue>().entry(MALL_TYPE_RECOMMEND, productID / 100, productID);
   }
-  static const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
+  static const WALLET_INFO& wallet() { return global().WalletInfo; }
   size_t mails() {  // beside those that the account began with
     constexpr size_t held = 8;
     return player().state<servers::Mailbox>().mails.size() - held;
@@ -208,9 +208,8 @@ TEST_F(Shop, LeadsToTheOtherShops) {
 TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
   listed(4).userType = 1;
   start(), Saved<std::string>("Shop").set("seen");
-  GameGlobal& global = GameGlobal::Instance();
-  global.gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
-  global.userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};
+  global().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};
   go(SCENE_SHOP), tap("btn_tab_medal");
   EXPECT_TRUE(shows("medal shop opens"));
   EXPECT_FALSE(sees("btn_04"));
@@ -258,7 +257,7 @@ TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
 
 TEST_F(Shop, AReviewOfTheStoreSeesThePackagesInItsOwnTab) {
   enter();
-  GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
+  global()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
   tap("btn_02"), waitFor("Starter Package"), pass(0.5), picture("wallet_review");
   tap({"btn_detail", "Starter Package"}), pass(0.5), picture("wallet_review_package");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::IAP_PACKAGE_APPLE_REVIEW), nullptr);
@@ -315,7 +314,7 @@ TEST_F(Shop, ARisingGradeTurnsItsCard) {
 
 TEST_F(Shop, TheEndOfTheSelectDrawEndsTheVisit) {
   start(), Saved<std::string>("Shop").set("seen");
-  const int64_t end = TimeManager::ToUTCTime(DataManager::get().GetSelectGachaResetInfo()->endDate.view());
+  const int64_t end = TimeManager::ToUTCTime(tables().GetSelectGachaResetInfo()->endDate.view());
   servers().clock.set(end - 20), restart(), go(SCENE_SHOP);
   waitFor(text::of("s_selectGacha_endtime"), 30), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);

@@ -32,7 +32,7 @@ using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 
 int32_t ownGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 1; }
-int32_t highestGrade() { return int32_t(DataManager::get()._vipInfoList.size()); }
+int32_t highestGrade() { return int32_t(tables()._vipInfoList.size()); }
 
 struct Benefit {
   const VipRewardsInfo* row;
@@ -41,7 +41,7 @@ struct Benefit {
 
 std::vector<Benefit> benefitsOf(int32_t grade) {
   std::vector<Benefit> listed;
-  for (const VipRewardsInfo& row : DataManager::get()._vipRewardsList)
+  for (const VipRewardsInfo& row : tables()._vipRewardsList)
     if (row.display_order != -1) listed.push_back({&row, grade});
   std::ranges::stable_sort(listed, {}, [](const Benefit& one) { return one.row->display_order; });
   return listed;
@@ -51,7 +51,7 @@ struct POPUP_common_popup_vip_Item : ListRow<Benefit> {
   void Show(const Benefit& benefit) override {
     _texIcon->setPath(
         benefit.row->display_resource.view().empty() ? "" : "Sprite" + benefit.row->display_resource.str());
-    _lblDesc->setText(StringManager::Instance().GetVipBenefitDesc(*benefit.row, benefit.grade));
+    _lblDesc->setText(strings().GetVipBenefitDesc(*benefit.row, benefit.grade));
     const float light = util::IsVipRewardEnabled(benefit.row->vip_reward_type, benefit.grade) ? 1 : 0.5f;
     _texIcon->setColor({light, light, light, 1}), _lblDesc->setColor({light, light, light, 1});
   }
@@ -117,7 +117,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     texIcoCurVip_->setPath(StringManager::GetTextureNameVIP());
     showCard(*itemVipCardSmall_, ownGrade());
 
-    const VIP_INFO* next = DataManager::get()._vipInfoList.at(ownGrade());
+    const VIP_INFO* next = tables()._vipInfoList.at(ownGrade());
     const int64_t exp = global().privilegeInfo.vip_exp;
     const auto number = StringManager::GetStringThousandMarking;
     goNextVipCharge_->setActive(next);

@@ -46,8 +46,7 @@ struct Offer {
 
 bool canWatch(int32_t type) {
   const ADS_INFO* advert = shop::diamondAdvert(type);
-  return advert && AdsManager::CanAds(type) &&
-         DataManager::get().CanShowAds(advert, AdsManager::counterOf(type));
+  return advert && AdsManager::CanAds(type) && tables().CanShowAds(advert, AdsManager::counterOf(type));
 }
 
 void buyGold(const SHOP_INFO& product) {
@@ -75,7 +74,7 @@ void CheckWallet(const Offer& offer) {
 
 std::optional<int32_t> selectionBoxOf(const IAP_INFO* product) {
   if (!product || product->rewardItemInfo.reward_ItemType != ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) return {};
-  const auto* pass = DataManager::get()._itemDayPassMap.find(product->rewardItemInfo.reward_iteminfoID);
+  const auto* pass = tables()._itemDayPassMap.find(product->rewardItemInfo.reward_iteminfoID);
   if (!pass || pass->rewardItemInfo.reward_ItemType != ITEM_TYPE_SELECT_BOX) return {};
   return pass->rewardItemInfo.reward_iteminfoID;
 }
@@ -107,7 +106,12 @@ class ITEM_shop_list : public ListRow<Offer> {
     texItem_->object().setScale({1, 1, 1});
     btnAds_.onTap([this] { OnClick_Ads(); });
     for (const Part* part : {&goBtnPurchase_, &goBtnDetail_, &background_})
-      items::onTap(**part, *this, [this] { item()._adsType < 0 ? OnButton_SHOP_LIST() : OnClick_Ads(); });
+      items::onTap(**part, *this, [this] {
+        if (item()._adsType < 0)
+          OnButton_SHOP_LIST();
+        else
+          OnClick_Ads();
+      });
     items::onTap(*cards_, *this, [this] {
       if (const auto box = selectionBoxOf(item()._inapInfo))
         PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
@@ -147,7 +151,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     lblName_->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
     DefaultSet(product.displayResource);
     lblPrice_->setText(GetPriceTierString(product.displayPrice));
-    const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+    const VIP_INFO* vip = global().curUserVipInfo;
     const size_t grade = std::clamp<int32_t>(vip ? vip->grade : 1, 1, product.bonusVipItemInfo.size());
     const bool isPass = shop::isDayPass(product.rewardItemInfo.reward_ItemType);
     showBonus(isPass ? "MALL_MONTH_BONUS" : "MALL_GEM_BONUS",
@@ -162,9 +166,8 @@ class ITEM_shop_list : public ListRow<Offer> {
 
   void showDayPass(const REWARD_ITEM_INFO& pass) {
     const int64_t remain = shop::GetDayPassRemainTime(pass.reward_ItemType);
-    lblDaypass_->setText(
-        remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", StringManager::Instance().TimeToStrDay(remain))
-                   : text::of("s2036"));
+    lblDaypass_->setText(remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", strings().TimeToStrDay(remain))
+                                    : text::of("s2036"));
     const bool extends = remain > 0 && remain < shop::extensionTime(pass.reward_iteminfoID);
     if (extends) goDaypassExtend_.show(shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
     turns_ = start(takeTurns(goBonus_->active(), extends));
@@ -192,9 +195,9 @@ class ITEM_shop_list : public ListRow<Offer> {
     const int32_t from = _gameLogEnter;
     shop::track(3001, key, from);
     PopupInfo question{.popupType = PopupType::OKCANCEL};
-    question.message = isPass ? text::of("shop_0253")
-                              : StringManager::Instance().GetPopupMessage(
-                                    "p_popup3", StringManager::GetDisplayString(key, reward));
+    question.message =
+        isPass ? text::of("shop_0253")
+               : strings().GetPopupMessage("p_popup3", StringManager::GetDisplayString(key, reward));
     if (paid) {
       question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = isPass ? -1 : paid->productID,
                                                                   ._probOpenID = paid->probOpenID};
@@ -221,7 +224,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     texItem_->object().setScale({0.5f, 0.5f, 1});
     texItem_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-    lblName_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    lblName_->setText(strings().GetItemCountString(reward, false));
     repeatCountLabel_->setText(
         text::format("{0} / {1}", counter ? counter->currentCount : 0, advert->repeat_count));
 
@@ -235,9 +238,8 @@ class ITEM_shop_list : public ListRow<Offer> {
                            DataManager::IsInReset(counter));
     // A locked button asks for the list itself. The server may still name the reset that has passed; it is not
     // asked over and over.
-    const int64_t reset = DataManager::get().GetAdsResetTime(type) + 1;
-    const bool isAsked =
-        isLocked || (reset <= TimeManager::GetCurrentUTCTime() && std::exchange(askedAfter_, reset) == reset);
+    const int64_t reset = tables().GetAdsResetTime(type) + 1;
+    const bool isAsked = isLocked || (reset <= now() && std::exchange(askedAfter_, reset) == reset);
     const auto reload = [this, refresh] { AdsManager::Send_CG_ADVERTISING_LIST(*this, refresh); };
     resetTimerLabel_.until(reset, timeLeft, isAsked ? std::function<void()>() : reload);
   }
@@ -251,7 +253,7 @@ class ITEM_shop_list : public ListRow<Offer> {
   }
 
   static std::string timeLeft(int64_t seconds) {
-    return text::of("siege_074", StringManager::Instance().TimeToStr(seconds, true));
+    return text::of("siege_074", strings().TimeToStr(seconds, true));
   }
   static std::string at(const char* below) { return std::string("Anchor/ItemInfo/art_cam_3_panel/") + below; }
   Label lblName_{this, at("lblName")}, lblPrice_{this, at("btn_purchase/lblPrice")},
@@ -286,35 +288,33 @@ bool isOffered(const IAP_INFO& product) {
   constexpr int32_t google = 1;
   return Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET == google &&
          std::ranges::none_of(gameState<shop::StorePurchases>().userStoreSubscription, [&](const auto& held) {
-           return held.subscriptionId == reward.reward_iteminfoID &&
-                  held.expiretime >= TimeManager::GetCurrentUTCTime();
+           return held.subscriptionId == reward.reward_iteminfoID && held.expiretime >= now();
          });
 }
 
 auto onSale(const auto& table, auto fits) {
   auto rows = data::allWhere(table, [&](const auto& row) {
-    return row.saleType == 1 && row.limitLevel <= GameGlobal::Instance().GetMyLevel() && fits(row);
+    return row.saleType == 1 && row.limitLevel <= global().GetMyLevel() && fits(row);
   });
   std::ranges::stable_sort(rows, {}, [](auto* row) { return row->displayOrder; });
   return rows;
 }
 
 std::vector<Offer> MakeList(WalletMallTab tab) {
-  const DataManager& tables = DataManager::get();
   std::vector<Offer> offers;
   if (tab == WalletMallTab::CASH) {
     for (const int32_t type : diamondAdverts)
       if (AdsManager::CanAds(type) && shop::diamondAdvert(type)) offers.push_back({._adsType = type});
-    for (const IAP_INFO* product : onSale(tables._iapInfoMap, isOffered))
+    for (const IAP_INFO* product : onSale(tables()._iapInfoMap, isOffered))
       offers.push_back({._inapInfo = product});
   } else if (tab == WalletMallTab::GOLD) {
     const auto isGold = [](const SHOP_INFO& row) {
       return row.rewardItemInfo.reward_ItemType == ITEM_TYPE_GOLD;
     };
-    for (const SHOP_INFO* product : onSale(tables._shopInfoMap, isGold))
+    for (const SHOP_INFO* product : onSale(tables()._shopInfoMap, isGold))
       offers.push_back({._shopInfo = product});
   } else if (shop::isStoreReview()) {
-    for (const IAP_PACKAGE_INFO& package : tables._reviewPackageMap)
+    for (const IAP_PACKAGE_INFO& package : tables()._reviewPackageMap)
       offers.push_back({._iapPackageInfo = &package});
   }
   return offers;
@@ -329,7 +329,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
       Close();
     });
     review_->setActive(shop::isStoreReview());
-    goLabel_desc_->setActive(GameGlobal::Instance()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
+    goLabel_desc_->setActive(global()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
     gridReuse_.decorate = [this](ITEM_shop_list& row) { row._gameLogEnter = _PopupInfo.gameLogEnter; };
     dicTab_.opened = [this](WalletMallTab tab) {
       if (isAnswered_) {

@@ -20,7 +20,7 @@ const ADS_INFO* AdsTables::GetAdsInfo(int32_t type) const {
 
 bool AdsTables::IsOpenAdsByADVERTISING_TYPE(int32_t type) const {
   const ADS_INFO* ads = GetAdsInfo(type);
-  return ads && ads->IsOpen(TimeManager::GetCurrentUTCTime());
+  return ads && ads->IsOpen(now());
 }
 
 bool AdsTables::IsAdsMaxRepeatCount(int32_t type) const {
@@ -46,7 +46,7 @@ bool hasNextInRow(const ADS_INFO* ads, const USER_ADVERTISING_INFO& own) {
 
 bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const {
   if (!userAdvertisingInfo) return true;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   if (hasNextInRow(adsInfo, *userAdvertisingInfo))
     return IsOpenAdsByADVERTISING_TYPE(adsInfo->type) &&
            (userAdvertisingInfo->repeatTime < 1 || userAdvertisingInfo->repeatTime < now);
@@ -55,12 +55,11 @@ bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO*
 
 bool AdsTables::IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) {
   return userAdvertisingInfo && hasNextInRow(adsInfo, *userAdvertisingInfo) &&
-         userAdvertisingInfo->repeatTime > 0 &&
-         userAdvertisingInfo->repeatTime >= TimeManager::GetCurrentUTCTime();
+         userAdvertisingInfo->repeatTime > 0 && userAdvertisingInfo->repeatTime >= now();
 }
 
 bool AdsTables::IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo) {
-  return userAdvertisingInfo && userAdvertisingInfo->resetTime >= TimeManager::GetCurrentUTCTime();
+  return userAdvertisingInfo && userAdvertisingInfo->resetTime >= now();
 }
 
 int64_t AdsTables::GetAdsResetTime(int32_t type) const {
@@ -71,7 +70,7 @@ int64_t AdsTables::GetAdsResetTime(int32_t type) const {
 
 bool AdsTables::IsFreeAdvertising() const {
   const auto* pass = PlayerFacts::get().advertising(ADVERTISING_TYPE::AD_FREE);
-  return pass && pass->resetTime >= TimeManager::GetCurrentUTCTime();
+  return pass && pass->resetTime >= now();
 }
 
 const SPOT_ADS_PRESET* AdsTables::GetSpotAdsPreset(int32_t id) const { return _dicSpotAdsPreset.find(id); }

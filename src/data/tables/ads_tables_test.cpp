@@ -28,7 +28,7 @@ TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
   };
   for (const auto& c : cases) {
     const USER_ADVERTISING_INFO own{c.type, 4, c.count, c.repeatTime, c.resetTime};
-    GameGlobal::Instance()._ads.SetUserAdvertisingInfo(own);
+    global()._ads.SetUserAdvertisingInfo(own);
     EXPECT_EQ(store.CanShowAds(store.GetAdsInfo(c.type), &own), c.may) << c.type << ' ' << c.count;
     EXPECT_EQ(store.IsAdsMaxRepeatCount(c.type), c.isUsedUp);
     EXPECT_FALSE(store.IsAdsMaxValue(c.type));
@@ -46,14 +46,14 @@ TEST_F(AdsTablesTest, WhenAdvertsComeBack) {
   TimeManager::SetUTCStandard(today + 5000);
   EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION), today + 2 * TimeManager::DAY_SEC);
   EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_CASH), today);
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo({ADVERTISING_TYPE::AD_CASH, 0, 0, 0, 77});
+  global()._ads.SetUserAdvertisingInfo({ADVERTISING_TYPE::AD_CASH, 0, 0, 0, 77});
   EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_CASH), 77);
 }
 
 TEST_F(AdsTablesTest, AReviewedBuildShowsNone) {
   tables.put("AdvertisingConfig", "showAds", {"1"});
   EXPECT_EQ(store._adsConfigInfo->showAds, 1);
-  GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
+  global()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
   store._adsConfigInfo.reload();
   EXPECT_EQ(store._adsConfigInfo->showAds, -1);
 }

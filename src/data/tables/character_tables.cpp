@@ -142,7 +142,7 @@ std::span<const CHAR_PROBABILITY_INFO> CharacterTables::GetRandomSmeltCharProbLi
 }
 
 std::string CharacterTables::GetRandomSmeltStringData(int32_t itemId) const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto* row = firstWhere(_listRandomSmeltStringData, [&](const RandomSmeltStringData& row) {
     return row.itemId == itemId && now < row.endTime;
   });

@@ -13,7 +13,7 @@ ChargeTables::ChargeTables() : _freeChargeLevelMap(data::by<&FREE_CHARGE_LEVEL_I
 ChargeTables::~ChargeTables() = default;
 
 bool ChargeTables::IsActiveHotTime() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return std::ranges::all_of(_hottime_Setting_list, [&](const HOTTIME_SETTING& row) {
     return row.startTime <= now && now <= row.endTime;
   });
@@ -28,7 +28,7 @@ const CONTINUOUS_LOSE_REWARD* ChargeTables::GetContinuousLoseReward(int32_t lose
 }
 
 int32_t ChargeTables::GetBattleReward(int32_t playType, bool win) const {
-  const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(playType);
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(playType);
   if (!channel) return 0;
   return win ? channel->win_exp : channel->lose_exp;
 }

@@ -18,7 +18,7 @@ void checkParts(const auto& rows) {
   for (const auto& row : rows)
     for (const MAKE_ITEM_PARTS_INFO& part : row.partsInfo)
       if (part.itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS &&
-          DataManager::get()._itemGoodsTimeLimitMap.contains(part.itemInfoID))
+          tables()._itemGoodsTimeLimitMap.contains(part.itemInfoID))
         engine::logError("MAKE_ITEM_PARTS_INFO Decoding goods id error : " + std::to_string(part.itemInfoID));
 }
 
@@ -81,7 +81,7 @@ int32_t CollectionTables::GetSkillCardEditionGroup(int32_t rewardEdition) const 
 }
 
 std::vector<const BookItemOpenSetting*> CollectionTables::GetBookItemCloseList(int32_t itemType) const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   std::vector<const BookItemOpenSetting*> closed;
   for (const BookItemOpenSetting& setting : _listBookItemOpenSetting)
     if (setting.itemType == itemType && now < setting.openTime) closed.push_back(&setting);
@@ -92,7 +92,7 @@ bool CollectionTables::IsOpenItem(int32_t itemType, int32_t itemId) const {
   const auto* setting = firstWhere(_listBookItemOpenSetting, [&](const BookItemOpenSetting& row) {
     return row.itemType == itemType && row.itemId == itemId;
   });
-  return setting && setting->openTime <= TimeManager::GetCurrentUTCTime();
+  return setting && setting->openTime <= now();
 }
 
 std::span<const RESEARCH_NOTE> CollectionTables::GetResearchNoteList(int32_t noteType) const {

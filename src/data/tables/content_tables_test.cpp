@@ -157,7 +157,7 @@ TEST_F(ContentTables, CanAllBeRead) {
   const int listener =
       engine::addLogListener([&](const engine::LogEntry& entry) { log.push_back(entry.text); });
   DataManager::Clear();
-  DataManager::get();  // makes the tables
+  tables();  // makes the tables
   for (const data::TableBase* table : data::TableBase::all()) table->load();
   DataManager::Clear();
   engine::removeLogListener(listener);

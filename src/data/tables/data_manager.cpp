@@ -1,5 +1,6 @@
 #include "data/tables/data_manager.h"
 
+#include "data/records/rows_item.h"
 #include "data/tables/load_watch.h"
 #include "engine/log.h"
 
@@ -35,3 +36,5 @@ void DataManager::LoadData() {
   isLoad = true;
   engine::log("***********data load complete");
 }
+
+int64_t setting(int32_t which) { return tables()._globalDataList[which].value; }

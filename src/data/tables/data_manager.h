@@ -101,3 +101,6 @@ class DataManager : public AdsTables,
 };
 
 inline const DataManager& tables() { return DataManager::get(); }
+
+// A value of the table "globaldata": `setting(GLOBAL_DATA::MAX_FRIEND_COUNT)`.
+int64_t setting(int32_t which);

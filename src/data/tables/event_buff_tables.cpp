@@ -43,7 +43,7 @@ int64_t EventBuffTables::GetEventBuffCharacterStartTime(
 }
 
 int64_t EventBuffTables::GetEventBuffCharacterStartTime(int32_t skillId) const {
-  return GetEventBuffCharacterStartTime(DataManager::get().GetCharacterSkillInfoBySkillId(skillId));
+  return GetEventBuffCharacterStartTime(tables().GetCharacterSkillInfoBySkillId(skillId));
 }
 
 const EVENT_DICE_STAT_BUFF_INFO* EventBuffTables::GetDiceEventStat(int32_t item_id, int32_t grade,

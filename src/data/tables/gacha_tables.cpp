@@ -34,7 +34,7 @@ GachaTables::GachaTables()
 GachaTables::~GachaTables() = default;
 
 const SELECT_GACHA_RESET_INFO* GachaTables::GetSelectGachaResetInfo() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return data::firstWhere(_lstSelectGachaReset, [&](const SELECT_GACHA_RESET_INFO& row) {
     return TimeManager::ToUTCTime(row.startDate) < now && now < TimeManager::ToUTCTime(row.endDate);
   });
@@ -53,7 +53,7 @@ std::vector<const GACHA_MILEAGE_INFO*> GachaTables::GetGachaMileageList(int32_t 
 }
 
 int32_t GachaTables::_gachaShopDefaultTab() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto* tab = data::firstWhere(gachaShopDefaultTabs,
                                      [&](const GachaShopDefaultTab& row) { return row.startTime < now; });
   return tab ? tab->tabType : 0;
@@ -62,8 +62,7 @@ int32_t GachaTables::_gachaShopDefaultTab() const {
 const MYCARD_PACK* GachaTables::GetCurrentMyCardPack() const {
   const MYCARD_PACK* current = nullptr;
   for (const MYCARD_PACK& pack : _mycardPackList)
-    if (pack.endtime > TimeManager::GetCurrentUTCTime() && (!current || *pack.endtime < *current->endtime))
-      current = &pack;
+    if (pack.endtime > now() && (!current || *pack.endtime < *current->endtime)) current = &pack;
   return current;
 }
 

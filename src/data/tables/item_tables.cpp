@@ -44,7 +44,7 @@ ItemTables::~ItemTables() = default;
 #define ITEM_INFO(Item, table)                                          \
   template <>                                                           \
   const Item* ItemTables::GetItemInfo<Item>(int32_t itemInfoID) const { \
-    return DataManager::get().table.find(itemInfoID);                   \
+    return tables().table.find(itemInfoID);                             \
   }
 ITEM_INFO(ITEM_CHARACTER, _itemCharacterMap)
 ITEM_INFO(ITEM_DICE, _itemDiceMap)
@@ -136,7 +136,7 @@ std::map<int32_t, std::vector<const ITEM_BOOST*>> ItemTables::GetItemBoostData(i
 }
 
 int32_t ItemTables::GetRecentItemBoostId() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   int32_t recent = 0;
   for (const ITEM_BOOST& row : _dicItemBoost)
     if (row.startTime <= now && now <= row.endTime) recent = std::max(recent, row.id);

@@ -83,7 +83,7 @@ std::span<const LADDER_POINT_REWARD> LadderTables::CurrentSeasonLadderPointRewar
 }
 
 const RankSeasonTitleInfo* LadderTables::GetCurrentLadderTitleInfo() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const int64_t count = std::ssize(_rankSeasonTitleInfoList);
   for (int64_t i = count; i-- > 0;)
     if (*_rankSeasonTitleInfoList[i].start_day < now) return _rankSeasonTitleInfoList.at(i);

@@ -26,7 +26,7 @@ MasteryTables::MasteryTables()
 MasteryTables::~MasteryTables() = default;
 
 std::vector<const MASTERY_INFO*> MasteryTables::GetOpenMasteryTable(int32_t masteryType) const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   std::vector<const MASTERY_INFO*> open;
   for (const MASTERY_INFO& mastery : _dicMasteryInfo)
     if ((masteryType == Define::MASTERY_TYPE::ALL || mastery._masteryType == masteryType) &&
@@ -40,7 +40,7 @@ const MASTERY_INFO* MasteryTables::GetMasteryInfo(int32_t masteryId) const {
 }
 
 const MASTERY_INFO* MasteryTables::GetMasteryInfoByType(int32_t masteryType, int32_t type) const {
-  if (masteryType == Define::MASTERY_TYPE::CHARACTER) type = DataManager::get().GetCharacterGroup(type);
+  if (masteryType == Define::MASTERY_TYPE::CHARACTER) type = tables().GetCharacterGroup(type);
   return firstWhere(_dicMasteryInfo, [&](const MASTERY_INFO& mastery) {
     return mastery._masteryType == masteryType && mastery._itemType == type;
   });

@@ -11,7 +11,7 @@ namespace {
 struct MembershipTablesTest : TablesTest {
   MembershipTablesTest() { own = {}; }
   ~MembershipTablesTest() override { GameGlobal::DoReset(); }
-  USER_MEMBERSHIP_INFO& own = GameGlobal::Instance().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
 };
 
 TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {
@@ -40,7 +40,7 @@ TEST_F(MembershipTablesTest, WhoIsAMember) {
   } cases[] = {{0, 0, 0, false}, {0, 1, 0, true},   {0, 0, now + 1, true}, {0, 0, now, false},
                {11, 0, 0, true}, {13, 0, 0, false}, {3, 0, 0, true}};
   for (const auto& c : cases) {
-    GameGlobal::Instance().userStampInfo.type = c.stamp;
+    global().userStampInfo.type = c.stamp;
     own.classType = c.classType;
     own.delayResetTime = c.delay;
     EXPECT_EQ(util::HasMembership(), c.isMember) << c.stamp << ' ' << c.classType;

@@ -30,7 +30,7 @@ constexpr int32_t plainLevels = 3;  // so many slot levels stand for cards and g
 int32_t lastSlotLevel(int32_t itemType) {
   constexpr int32_t highest = 100;  // a wrong number would make a list of that length for each item
   int32_t last = -1;
-  for (const auto& row : DataManager::get().HardcoreSlotEnhances.find(itemType)) {
+  for (const auto& row : tables().HardcoreSlotEnhances.find(itemType)) {
     if (row.slotLevel > highest)
       engine::logError("hardcore_slot_enhance: no slot has the level " + std::to_string(row.slotLevel));
     else
@@ -51,7 +51,7 @@ std::optional<int32_t> leastId(const auto& items, auto id, auto&& test) {
 Equips characters() {
   constexpr Range hardcoreCharacters{94, 998};
   constexpr int32_t firstGrade = 5, highestGrade = 9;
-  const auto all = data::allWhere(DataManager::get()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
+  const auto all = data::allWhere(tables()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
     return row.equip_flag == 1 && row.max_enchant == highestGrade && hardcoreCharacters.has(row.itemInfoID);
   });
   const int32_t last = lastSlotLevel(ItemType::ITEM_TYPE_CHARACTER);
@@ -73,12 +73,11 @@ Equips skillCards() {
   constexpr Range seasons{4, 6};
   constexpr int32_t firstGrade = 7;
   constexpr std::array editions{Range{0, 9999}, Range{50000, 59999}, Range{60000, 69999}};
-  const DataManager& tables = DataManager::get();
   Equips equips;
-  for (const SKILL_TRANSFORM& transform : tables._dicSkillTransform) {
-    const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(transform.id);
+  for (const SKILL_TRANSFORM& transform : tables()._dicSkillTransform) {
+    const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(transform.id);
     if (!card || !seasons.has(card->season) || equips.contains(card->type)) continue;
-    const auto cards = data::allWhere(tables._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
+    const auto cards = data::allWhere(tables()._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
       return row.type == card->type && row.equip_flag == 1 && seasons.has(row.season);
     });
     auto& levels = equips[card->type];
@@ -106,11 +105,10 @@ Equips goods() {
   constexpr Range types{83, 998};
   constexpr int32_t firstGrade = 2;
   constexpr std::array editions{Range{10, 10}, Range{11, 49999}, Range{50000, 50999}};
-  const DataManager& tables = DataManager::get();
   std::set<int32_t> changed;
-  for (const CHANGE_ITEM_GOODS_INFO& row : tables._dicChangeItemGoodsMap) changed.insert(row.changeItemId);
+  for (const CHANGE_ITEM_GOODS_INFO& row : tables()._dicChangeItemGoodsMap) changed.insert(row.changeItemId);
   std::map<int32_t, std::vector<const ITEM_GOODS*>> byType;
-  for (const ITEM_GOODS& row : tables._itemGoodsMap)
+  for (const ITEM_GOODS& row : tables()._itemGoodsMap)
     if (row.equipFlag == 1 && types.has(row.type) && !changed.contains(row.itemInfoID))
       byType[row.type].push_back(&row);
 
@@ -143,7 +141,7 @@ Equips dice() {
   constexpr int32_t firstGrade = 2;
   const int32_t last = lastSlotLevel(ItemType::ITEM_TYPE_DICE);
   Equips equips;
-  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap) {
+  for (const ITEM_DICE& row : tables()._itemDiceMap) {
     if (!hardcoreDice.has(row.itemInfoID)) continue;
     for (int32_t level = 0; level <= last; ++level)
       equips[row.itemInfoID].push_back({level, level + firstGrade, row.itemInfoID});

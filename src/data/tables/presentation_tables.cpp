@@ -29,21 +29,21 @@ bool PresentationTables::IsCharPortraitRevere(int32_t itemInfoID) const {
 }
 
 const ITEM_CHARACTER* PresentationTables::DefaultItemCharacter() const {
-  return DataManager::get().GetItemInfo<ITEM_CHARACTER>(defaultResourcesInfo->characterID);
+  return tables().GetItemInfo<ITEM_CHARACTER>(defaultResourcesInfo->characterID);
 }
 
 const ITEM_SKILLCARD* PresentationTables::DefaultItemSkillCard() const {
-  return DataManager::get().GetItemInfo<ITEM_SKILLCARD>(defaultResourcesInfo->skillCardID);
+  return tables().GetItemInfo<ITEM_SKILLCARD>(defaultResourcesInfo->skillCardID);
 }
 
 const ITEM_GOODS* PresentationTables::DefaultItemGoods() const {
-  return DataManager::get().GetItemInfo<ITEM_GOODS>(defaultResourcesInfo->goodsID);
+  return tables().GetItemInfo<ITEM_GOODS>(defaultResourcesInfo->goodsID);
 }
 
 const ITEM_DICE* PresentationTables::DefaultItemDice() const {
-  return DataManager::get().GetItemInfo<ITEM_DICE>(defaultResourcesInfo->diceID);
+  return tables().GetItemInfo<ITEM_DICE>(defaultResourcesInfo->diceID);
 }
 
 const ITEM_DICE_DUST* PresentationTables::DefaultItemDiceDust() const {
-  return DataManager::get().GetItemInfo<ITEM_DICE_DUST>(defaultResourcesInfo->diceID);
+  return tables().GetItemInfo<ITEM_DICE_DUST>(defaultResourcesInfo->diceID);
 }

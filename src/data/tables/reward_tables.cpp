@@ -25,7 +25,7 @@ RewardTables::RewardTables()
 RewardTables::~RewardTables() = default;
 
 const BADGE_CONFIG_INFO* RewardTables::GetBadgeConfigInfo() const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto* season = data::firstWhere(_badgeConfigInfoList, [&](const BADGE_CONFIG_INFO& row) {
     return TimeManager::ToUTCTime(row.end_date) >= now;
   });
@@ -35,7 +35,7 @@ const BADGE_CONFIG_INFO* RewardTables::GetBadgeConfigInfo() const {
 bool RewardTables::IsOpenBadge() const {
   const BADGE_CONFIG_INFO* season = GetBadgeConfigInfo();
   if (!season) engine::logError("Error Badge Data");
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return season && TimeManager::ToUTCTime(season->open_date) <= now &&
          now <= TimeManager::ToUTCTime(season->end_date);
 }

@@ -25,70 +25,67 @@
 #include "data/tables/data_manager.h"
 
 int ITEM_SKILLCARD::GetEnchantProbID() const {
-  const auto* event = DataManager::get()._mapSkillEnchantStatBuffInfoMap.find(id);
+  const auto* event = tables()._mapSkillEnchantStatBuffInfoMap.find(id);
   return event && now() < event->endTime ? event->enchantProbID : enchantProbId;
 }
 
-bool ITEM_SKILLCARD::IsHologram() const { return DataManager::get().GetSkillHologram(id, now()); }
+bool ITEM_SKILLCARD::IsHologram() const { return tables().GetSkillHologram(id, now()); }
 
 bool ITEM_GOODS::IsHologram() const {
-  return DataManager::get().GetGoodsEventStatBuff(itemInfoID, grade + 2, now()) != nullptr;
+  return tables().GetGoodsEventStatBuff(itemInfoID, grade + 2, now()) != nullptr;
 }
 
 bool USER_ITEM_CHARACTER::IsHologram() const {
-  return DataManager::get().GetCharacterEventStat(iteminfo_char_ID, grade, now()) != nullptr;
+  return tables().GetCharacterEventStat(iteminfo_char_ID, grade, now()) != nullptr;
 }
 
 bool USER_ITEM_DICE::IsHologram() const {
-  return DataManager::get().GetDiceEventStat(iteminfo_dice_ID, ShownGrade(), now()) != nullptr;
+  return tables().GetDiceEventStat(iteminfo_dice_ID, ShownGrade(), now()) != nullptr;
 }
 
-bool USER_ITEM_SKILL::IsHologram() const {
-  return DataManager::get().GetSkillHologram(iteminfo_skill_ID, now());
-}
+bool USER_ITEM_SKILL::IsHologram() const { return tables().GetSkillHologram(iteminfo_skill_ID, now()); }
 
 bool USER_ITEM_GOODS::IsHologram() const {
-  const ITEM_GOODS* goods = DataManager::get()._itemGoodsMap.find(iteminfo_ID);
+  const ITEM_GOODS* goods = tables()._itemGoodsMap.find(iteminfo_ID);
   return goods && goods->IsHologram();
 }
 
 std::string_view SKILLCARD_TRANSCEND_CONST_INFO::TranscendFrameSpriteName(int id) const {
-  const SKILL_TRANSCEND_FRAME* frame = DataManager::get()._skillTranscendFrameDic.find(id);
+  const SKILL_TRANSCEND_FRAME* frame = tables()._skillTranscendFrameDic.find(id);
   return frame ? frame->transcendFrame.view() : frameSpriteName.view();
 }
 
 int64_t IMPRINT_MATERIAL_INFO::GetAllAbilityValue(int level) const {
-  const auto* step = data::firstWhere(DataManager::get().ImprintEnhanceInfos,
+  const auto* step = data::firstWhere(tables().ImprintEnhanceInfos,
                                       [&](const IMPRINT_ENHANCE_INFO& row) { return row.level == level; });
   return step ? step->addAbilityValue : 0;
 }
 
 int32_t USER_MASTERY_INFO::GoodsSkillCardType() const {
-  const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfo(id);
+  const MASTERY_INFO* mastery = tables().GetMasteryInfo(id);
   return mastery ? mastery->_itemType : -1;
 }
 
 bool USER_MASTERY_INFO::HasAbility() const {
-  return rewardValue == nodeCount && DataManager::get().GetMasteryInfo(id) != nullptr;
+  return rewardValue == nodeCount && tables().GetMasteryInfo(id) != nullptr;
 }
 
 const MASTERY_ABILITY_INFO* USER_MASTERY_INFO::AbilityInfo() const {
-  return AbilityId() > 0 ? DataManager::get().GetMasteryAbilityInfo(AbilityId()) : nullptr;
+  return AbilityId() > 0 ? tables().GetMasteryAbilityInfo(AbilityId()) : nullptr;
 }
 
 const std::vector<MEMBERSHIP_BENEFITS>& USER_MEMBERSHIP_INFO::CurrentBenefitsList() const {
-  return DataManager::get().GetMembershipBenefitsList(groupID, classType);
+  return tables().GetMembershipBenefitsList(groupID, classType);
 }
 
 const MEMBERSHIP_BENEFITS* USER_MEMBERSHIP_INFO::GetBenefits(int32_t benefitsType) const {
-  return DataManager::get().GetMembershipBenefits(groupID, benefitsType, classType);
+  return tables().GetMembershipBenefits(groupID, benefitsType, classType);
 }
 
 int32_t USER_MEMBERSHIP_INFO::NextClassType() const {
-  const DataManager& tables = DataManager::get();
   int32_t highest = 0;
-  for (const MEMBERSHIP_INFO& row : tables._dicMembershipInfos) {
-    const PRICE_TIER* tier = tables._priceTierMap.find(row.priceTier);
+  for (const MEMBERSHIP_INFO& row : tables()._dicMembershipInfos) {
+    const PRICE_TIER* tier = tables()._priceTierMap.find(row.priceTier);
     const auto price = tier ? data::real(tier->priceDollar) : std::nullopt;
     if (price && accumulatePoint >= std::ceil(*price)) highest = std::max(highest, row.classType);
   }
@@ -96,7 +93,7 @@ int32_t USER_MEMBERSHIP_INFO::NextClassType() const {
 }
 
 int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO& info) {
-  const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(info.rewardSeason);
+  const auto steps = tables().CurrentSeasonLadderPointRewardInfos(info.rewardSeason);
   const auto* step = data::firstWhere(steps, [&](const LADDER_POINT_REWARD& row) {
     return row.ladderGrade == GetGrade(info) && row.LP == GetLp(info);
   });
@@ -104,20 +101,20 @@ int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO
 }
 
 bool LADDER_RANK_REWARD_INFO_EXTENSION::IsRewardNormal(const LADDER_RANK_REWARD_INFO& info) {
-  return std::ranges::any_of(DataManager::get()._dicListLadderPercentRewardInfo,
+  return std::ranges::any_of(tables()._dicListLadderPercentRewardInfo,
                              [&](const LADDER_RANK_REWARD_INFO& row) { return &row == &info; });
 }
 
 int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
-  const WESTERN_MARK_DATA* mark = DataManager::get().GetWesternMark(season, markId);
+  const WESTERN_MARK_DATA* mark = tables().GetWesternMark(season, markId);
   return mark ? mark->type : 0;
 }
 
 int32_t USER_BOX_GACHA_INFO::TotalItemCount() const {
-  return static_cast<int32_t>(DataManager::get().BoxGachaProbs.size());
+  return static_cast<int32_t>(tables().BoxGachaProbs.size());
 }
 
 const LobbyMusic lobbyMusic{[](int32_t index) -> std::optional<std::string> {
-  const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
+  const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index);
   return row ? std::optional(std::string(row->resourcePath)) : std::nullopt;
 }};

@@ -51,9 +51,8 @@ const SHOP_INFO* ShopTables::GetShopInfo(int32_t itemType, int32_t rewardItemInf
 }
 
 const SHOP_INFO* ShopTables::GetChannelTicketShopInfo(int32_t playType) const {
-  const DataManager& tables = DataManager::get();
-  const CHANNEL_GRADE_INFO* channel = tables.GetChannelGradeInfo(playType);
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(playType);
   return channel ? sellerOf(_shopInfoMap, Define::ITEM_TYPE::ITEM_TYPE_CHANNEL_TICKET,
-                            tables.GetChannelTicketItemID(channel->limitVeyMin))
+                            tables().GetChannelTicketItemID(channel->limitVeyMin))
                  : nullptr;
 }

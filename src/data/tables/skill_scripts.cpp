@@ -7,9 +7,8 @@
 namespace util {
 
 std::vector<SKILL_SCRIPT> GetSkillScript(const ITEM_SKILLCARD& card, int64_t time, bool useTransform) {
-  const DataManager& tables = DataManager::get();
-  const bool hologram = tables.GetSkillHologram(card.id, time);
-  if (const SKILL_TRANSFORM* transform = useTransform ? tables.GetSkillTransform(card.id) : nullptr) {
+  const bool hologram = tables().GetSkillHologram(card.id, time);
+  if (const SKILL_TRANSFORM* transform = useTransform ? tables().GetSkillTransform(card.id) : nullptr) {
     if (hologram) return transform->scriptListHologram;
     if (transform->onlyUseHologramTime < 1) return transform->scriptListTransform;
   } else if (hologram) {
@@ -21,9 +20,8 @@ std::vector<SKILL_SCRIPT> GetSkillScript(const ITEM_SKILLCARD& card, int64_t tim
 
 const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestriction(const ITEM_SKILLCARD& card, int64_t time,
                                                                  bool useTransform) {
-  const DataManager& tables = DataManager::get();
-  const bool hologram = tables.GetSkillHologram(card.id, time);
-  if (const SKILL_TRANSFORM* transform = useTransform ? tables.GetSkillTransform(card.id) : nullptr) {
+  const bool hologram = tables().GetSkillHologram(card.id, time);
+  if (const SKILL_TRANSFORM* transform = useTransform ? tables().GetSkillTransform(card.id) : nullptr) {
     if (hologram) return transform->useRestrictionListHologram;
     if (transform->onlyUseHologramTime < 1) return transform->useRestrictionListTransform;
     return card.useRestrictionList;

@@ -73,9 +73,9 @@ const EVENT_GET_SKILL_CARD_INFO* SkillCardTables::GetEventSkillCardInfo(int32_t 
 SkillCardTables::Hologram SkillCardTables::GetSkillHologramTuple(int32_t skillId, int64_t limitTime) const {
   const ITEM_SKILLCARD* card = _itemSkillCardMap.find(skillId);
   if (!card || card->hologramTime <= 0 || limitTime >= card->hologramTime) return {};
-  const CHARACTER_SKILL_INFO* ofCharacter = DataManager::get().GetCharacterSkillInfoBySkillId(skillId);
+  const CHARACTER_SKILL_INFO* ofCharacter = tables().GetCharacterSkillInfoBySkillId(skillId);
   if (!ofCharacter) return {.plain = true};
-  const int64_t start = DataManager::get().GetEventBuffCharacterStartTime(ofCharacter);
+  const int64_t start = tables().GetEventBuffCharacterStartTime(ofCharacter);
   return {.ofCharacter = start != 0 && start < limitTime};
 }
 
@@ -88,7 +88,7 @@ bool SkillCardTables::IsRemoveDiceMicroCtrl(int32_t skillId, int64_t gameStartTi
   const ITEM_SKILLCARD* card = _itemSkillCardMap.find(skillId);
   if (!card) return false;
   const auto* decides =
-      firstWhere(DataManager::get()._listDiceMicroCtrlData, [&](const DICE_MICRO_CTRL_LIMIT_DATA& row) {
+      firstWhere(tables()._listDiceMicroCtrlData, [&](const DICE_MICRO_CTRL_LIMIT_DATA& row) {
         return row.skillType == card->type && (row.grade < 1 || row.grade <= card->level);
       });
   return decides && (decides->checkHologram < 1 || GetSkillHologram(skillId, gameStartTime));

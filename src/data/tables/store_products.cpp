@@ -8,7 +8,7 @@ namespace util {
 namespace {
 
 const SUB_DOLLAR_PRICING_INFO* subDollarRow(std::string_view productID_Google) {
-  return DataManager::get()._mapSubDollarPricingInfo.find(data::lowerCase(productID_Google));
+  return tables()._mapSubDollarPricingInfo.find(data::lowerCase(productID_Google));
 }
 
 }  // namespace

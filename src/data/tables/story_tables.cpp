@@ -19,7 +19,7 @@ STORYMODE_INFO tutorialStage() {
   stage.loadingTip = "Prefab/GUI/StoryMode/LOADING_STORY_22";
   stage.loadingTipStrPrefix = "loading_main_1_000";
   stage.questItemInfo = {{{STORYMODE_QUEST_TYPE::BANKRUPT, 1}, {-1, -1}, {-1, -1}}};
-  if (const TUTORIAL_INFO* tutorial = DataManager::get().GetTutorial(0))
+  if (const TUTORIAL_INFO* tutorial = tables().GetTutorial(0))
     stage.rewardItemInfo = tutorial->rewardItemInfo;
   return stage;
 }

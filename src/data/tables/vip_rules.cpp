@@ -8,9 +8,8 @@
 namespace util {
 
 bool IsVipRewardEnabled(int32_t type, int32_t vipGrade) {
-  const DataManager& tables = DataManager::get();
-  const VIP_INFO* vip = tables._vipInfoList.at(vipGrade - 1);
-  const VipRewardsInfo* reward = tables.GetVipReward(type);
+  const VIP_INFO* vip = tables()._vipInfoList.at(vipGrade - 1);
+  const VipRewardsInfo* reward = tables().GetVipReward(type);
   if (!vip || !reward) {
     engine::logError("no reward " + std::to_string(type) + " of VIP grade " + std::to_string(vipGrade));
     return false;

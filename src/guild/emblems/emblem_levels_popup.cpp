@@ -40,13 +40,12 @@ struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
     subTitle->setText(text::of(arg().nameStringIndex));
     activeTime->setText(text::of("emblem_active_time", clockOf(arg().activeTime)));
 
-    const DataManager& tables = DataManager::get();
     const int32_t id = arg().emblemID;
     if (id < 1) return;
-    const int32_t current = valueOf(tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), id));
+    const int32_t current = valueOf(tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), id));
     std::vector<EmblemLevel> shown;
     int32_t level = 0, valueBefore = 0;
-    for (const GUILD_EMBLEM_BUFF_INFO& buff : tables._guildEmblemBuffMap.find(id)) {
+    for (const GUILD_EMBLEM_BUFF_INFO& buff : tables()._guildEmblemBuffMap.find(id)) {
       ++level;
       const int32_t value = valueOf(&buff);
       if (value == 0 || value == valueBefore) continue;

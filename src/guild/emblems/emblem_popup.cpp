@@ -24,9 +24,7 @@ namespace {
 
 constexpr size_t shownEmblems = 3;
 
-int64_t mostPoints() {
-  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT].value;
-}
+int64_t mostPoints() { return setting(GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT); }
 
 void showTokens(int64_t count) {  // in the headquarters behind the popup
   engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{count});
@@ -80,12 +78,19 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   hasCharged_ = isPressed_ = false;
   deltaCount_ = 0;
   widget::Listener::of(*goBtnCharge_)
-      .press.set([this](engine::Object&, bool down) { down ? press() : release(); }, this);
+      .press.set(
+          [this](engine::Object&, bool down) {
+            if (down)
+              press();
+            else
+              release();
+          },
+          this);
   for (const items::Part* part : {&goBtnGuide_, &goGuide_})
     items::onTap(**part, *this, [this] { goGuide_->setActive(!goGuide_->active()); });
   goGuide_->setActive(false);
 
-  const auto& emblems = DataManager::get()._guildEmblemList;
+  const auto& emblems = tables()._guildEmblemList;
   for (size_t i = 0; i < shownEmblems; ++i) {
     const bool exists = i < size_t(std::ssize(emblems));
     sockets_[i]->setActive(exists), bubbles_[i]->setActive(false);
@@ -142,8 +147,8 @@ Refusal POPUP_guild_popup_emblem::whyNotDonate(int64_t points, int64_t tokens) c
 void POPUP_guild_popup_emblem::OnButton_btn_DonateCoin() {
   if (refused(whyNotDonate(emblemPoints(), inventory().GetGuildCoinCount()))) return;
   if (hasCharged_) return SendChargeEmblem(1);
-  const std::string price = StringManager::Instance().GetItemCountString(
-      terms_.donate_ItemType, terms_.donate_ItemValue, terms_.donate_ItemID, false);
+  const std::string price = strings().GetItemCountString(terms_.donate_ItemType, terms_.donate_ItemValue,
+                                                         terms_.donate_ItemID, false);
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("s_guild_emblem_charge_check", price, terms_.emblemChargePoint),
         .okAction = [] { SendChargeEmblem(1); }});

@@ -51,8 +51,7 @@ void GUIGuildEmblemInfo::SetInfo() {
   goEmblemInfo_->setActive(false);
   util::GetComponent<widget::Label>(*goEmblemInfo_, "title")->setText(text::of(emblemInfo_->nameStringIndex));
   util::GetComponent<widget::Label>(*goEmblemInfo_, "label")
-      ->setText(
-          emblemBuffText(DataManager::get().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID())));
+      ->setText(emblemBuffText(tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID())));
 
   stop("CoGuildEmblemActive");
   const bool isActive = guild().IsEmblemActive(emblemID());
@@ -64,9 +63,8 @@ void GUIGuildEmblemInfo::SetInfo() {
 }
 
 engine::Routine GUIGuildEmblemInfo::CoGuildEmblemActive(int64_t limitTime) {
-  for (int64_t left; (left = limitTime - TimeManager::GetCurrentUTCTime()) > 0;
-       co_await engine::seconds(0.5)) {
-    lblActiveTime_->setText(StringManager::Instance().TimeToStr(left, true));
+  for (int64_t left; (left = limitTime - now()) > 0; co_await engine::seconds(0.5)) {
+    lblActiveTime_->setText(strings().TimeToStr(left, true));
     const int64_t whole = emblemInfo_->activeTime * TimeManager::MIN_SEC;
     spriteGauge_->setFillAmount(whole > 0 ? std::min(1.0F, float(left) / float(whole)) : 0);
   }
@@ -80,7 +78,7 @@ void GUIGuildEmblemInfo::SetFX_Active() {
 
 Refusal GUIGuildEmblemInfo::whyNotActive() const {
   if (Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
-  if (guild().GetOwnerGrade() > DataManager::get().GetUiDefineValue(UIDefine::GUILD_EMBLEM_ACTIVE_GRADE))
+  if (guild().GetOwnerGrade() > tables().GetUiDefineValue(UIDefine::GUILD_EMBLEM_ACTIVE_GRADE))
     return Refusal::toast("emblem_active_authority");
   return emblemPoints() < emblemInfo_->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
 }

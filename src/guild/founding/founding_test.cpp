@@ -44,7 +44,7 @@ TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
   EXPECT_TRUE(shows("Welcome to Lucky Seven!"));
   pass(0.5), picture("guild_joined");
   EXPECT_EQ(guildName(), "Lucky Seven");
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, own()->seq);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, own()->seq);
 }
 
 TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
@@ -132,11 +132,11 @@ TEST_F(FindingAGuild, ReadsWellInKorean) {
 
 TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
   enter();
-  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  const int64_t gold = global().WalletInfo.gold_value;
   servers().refuse<P_CG_CREATE_GUILD>(PACKET_ERROR_CODE::ERROR_CREATE_GUILD_NAME);
   tap("btn_create"), type("insert_nick/Input", "Owls"), tap("btn_ok_price"), tap("btn_ok");
   waitFor("Another guild has this name"), picture("guild_name_taken");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold);
   EXPECT_TRUE(canTap("btn_ok_price")) << "to try another name";
   back();
 

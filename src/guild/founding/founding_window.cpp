@@ -20,7 +20,7 @@
 
 namespace {
 
-const GUILD_CREATE_INFO& terms() { return *DataManager::get()._guildCreateInfo; }
+const GUILD_CREATE_INFO& terms() { return *tables()._guildCreateInfo; }
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void GUIguild_create_popup_create::Initialize() {
   items::onTap(*flagButton_, *this, [this] { OnButton_btn_flag(); });
   items::onTap(*ok_, *this, [this] { OnButton_btn_ok(); });
   backButtonEvent_ = BackButtonController::Keep(*this, [this] { Close(); });
-  selectedMCC_ = GameGlobal::Instance().OwnerInfo.mcc;
+  selectedMCC_ = global().OwnerInfo.mcc;
   uiInput_->placeholder = text::of("guild_found_placeholder");
   uiInput_->setValue("");
   Refresh();
@@ -45,7 +45,7 @@ void GUIguild_create_popup_create::Initialize() {
 
 void GUIguild_create_popup_create::Refresh() {
   lblNameLimit_->setText(text::of("GUILD_CREATE_NAME_LIMIT", UIDefine::GuildNameMin,
-                                  DataManager::get().GetUiDefineValue(UIDefine::MAX_GUILD_NAME)));
+                                  tables().GetUiDefineValue(UIDefine::MAX_GUILD_NAME)));
   util::SetNationalFlag(*texNationalFlag_, selectedMCC_, false);
   lblPrice_->setText(text::format("{0:N0}", terms().iteminfo_value));
   util::SetPriceIco(*texPriceIco_, terms().itemType);

@@ -194,7 +194,7 @@ GUIguild_create* shownScreen() {
 // Without the guild's record there is nothing to show of its headquarters; the lobby asks for it again.
 void enterGuild() {
   guild().SendGetGuildSkinMissionReward(false);  // those known so far are of a guild before
-  GameGlobal::Instance().ChangeScene(guild()._ownerGuildInfo ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY);
+  global().ChangeScene(guild()._ownerGuildInfo ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY);
 }
 
 engine::Routine joined(P_GC_JOIN_GUILD reply) {

@@ -18,7 +18,7 @@ void GUIguild_createRight::Initialize(std::function<void()> foundGuild) {
   });
   items::onTap(*create_, *this, [foundGuild = std::move(foundGuild)] {
     constexpr int32_t least = UIDefine::GuildCreateLevelLlmit;
-    if (GameGlobal::Instance().GetMyLevel() >= least)
+    if (global().GetMyLevel() >= least)
       foundGuild();
     else
       refused(Refusal::dialog("GUILD_CREATE_LIMIT_BY_LEVEL", least));

@@ -44,7 +44,8 @@ const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
 void TouchBubble::onClick() {
   const double now = engine::realTime();
   if (_strIndexes.empty() || now < blockedUntil_) return;
-  if (_touchCountToPlaySpecial < 1 || ++touchCount_ < _touchCountToPlaySpecial) return say(_strIndexes);
+  ++touchCount_;
+  if (_touchCountToPlaySpecial < 1 || touchCount_ < _touchCountToPlaySpecial) return say(_strIndexes);
   touchCount_ = 0;
   blockedUntil_ = now + _specialBlockTime;
   say(_strSpecialIndexes);

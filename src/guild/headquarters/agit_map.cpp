@@ -37,16 +37,16 @@ const engine::ComponentClass<Block_AgitPlayer> block{"Block_AgitPlayer"};
 const engine::ComponentClass<Block_AgitObject> holder{"Block_AgitObject"};
 
 const GUILD_RAID_SCHEDULE& raid() { return schedules().UserGuildRaidSchedule; }
-int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+int64_t ownKey() { return global().account_Seq; }
 
 // --- the raid's boss was tapped
 
 void buyTicket() {
-  const auto& most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT];
+  const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::TITLE_OKCANCEL,
        .taskName = text::of("raid_ticket_2"),
-       .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most.value),
+       .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
        .arg = TitledQuestion::BUY_RAID_TICKET,
        .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
 }
@@ -165,14 +165,13 @@ void AgitMap::LoadDummyPlayers() {
   for (const GuildUserInfo& member : guild()._lstGuildUserInfo)
     if (GuildManager::IsOn(member)) LoadDummyPlayer(member);
   if (GuildManager::IsGuildRaidTime()) {
-    const DataManager& tables = DataManager::get();
     const auto add = [this](const GUILD_RAID_BOSS_INFO& boss, bool isPreboss) {
       AgitPlayer& made = AgitPlayer::Create(*pivotCharacter_);
       made.Initialize(boss, isPreboss);
       lstAgitPlayer_.emplace_back(made);
     };
-    if (const auto* boss = tables.GetGuildRaidBossInfo(raid().id)) add(*boss, false);
-    const auto* before = raid().prevBossID > 0 ? tables.GetGuildRaidBossInfo(raid().prevBossID) : nullptr;
+    if (const auto* boss = tables().GetGuildRaidBossInfo(raid().id)) add(*boss, false);
+    const auto* before = raid().prevBossID > 0 ? tables().GetGuildRaidBossInfo(raid().prevBossID) : nullptr;
     if (before) add(*before, true);
   }
   RefreshPlayerPositions();
@@ -203,12 +202,11 @@ AgitPlayer& AgitMap::arrive(const GuildUserInfo& member) {
 
 int AgitMap::GetMaxLoadedPlayerCount() {
   constexpr int unlimited = 100;
-  const DataManager& tables = DataManager::get();
   switch (Saved<int32_t>{StoredSettingKeys::GRAPHIC_HIGH, -1}.get()) {
     case -1:
-      return tables.GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
+      return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
     case 0:
-      return tables.GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_MID);
+      return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_MID);
     default:
       return unlimited;
   }

@@ -21,10 +21,9 @@ constexpr const char* commonModel = "Prefab/Agit/COMMON_AGIT";
 
 // The character, or the one that the member is dressed as.
 const ITEM_CHARACTER* shownCharacter(const GuildUserInfo& member) {
-  const DataManager& tables = DataManager::get();
-  const auto* decoration = tables.DecorationItems.find(member.charSkinID);
-  const auto* skin = decoration ? tables.GetItemInfo<ITEM_CHARACTER>(decoration->characterSkinID) : nullptr;
-  return skin ? skin : tables.GetItemInfo<ITEM_CHARACTER>(member.iteminfo_char_ID);
+  const auto* decoration = tables().DecorationItems.find(member.charSkinID);
+  const auto* skin = decoration ? tables().GetItemInfo<ITEM_CHARACTER>(decoration->characterSkinID) : nullptr;
+  return skin ? skin : tables().GetItemInfo<ITEM_CHARACTER>(member.iteminfo_char_ID);
 }
 
 }  // namespace
@@ -52,7 +51,7 @@ void AgitPlayer::Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss) {
 void AgitPlayer::LoadModel() {
   if (_raidBossInfo) return loadBoss();
   if (!_guildUserInfo) return MLog::LogError("AgitPlayer:LoadPrefab Error. _guildUserInfo is null");
-  if (!DataManager::get().GetItemInfo<ITEM_CHARACTER>(_guildUserInfo->iteminfo_char_ID))
+  if (!tables().GetItemInfo<ITEM_CHARACTER>(_guildUserInfo->iteminfo_char_ID))
     return MLog::LogError(text::format("AgitPlayer:LoadPrefab Error. invalid charID:{0}/{1}",
                                        _guildUserInfo->account_seq, _guildUserInfo->iteminfo_char_ID));
   const ITEM_CHARACTER& character = *shownCharacter(*_guildUserInfo);

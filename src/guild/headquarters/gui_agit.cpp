@@ -90,7 +90,7 @@ void GUIAgit::Initialize() {
   listen(chat.cameOnline, &GUIAgit::welcome);
   listen(chat.wentOffline, [this](int64_t who) {
     for (GuildUserInfo& member : guild()._lstGuildUserInfo)  // or the next map would show them again
-      if (member.account_seq == who) member.logout_time = TimeManager::GetCurrentUTCTime();
+      if (member.account_seq == who) member.logout_time = now();
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
   listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
@@ -125,7 +125,7 @@ void GUIAgit::removeMaps() {
 }
 
 bool GUIAgit::LoadAgitMap(int32_t skinID) {
-  const GUILD_SKIN_INFO* const skin = DataManager::get()._dicGuildSkinInfo.find(skinID);
+  const GUILD_SKIN_INFO* const skin = tables()._dicGuildSkinInfo.find(skinID);
   if (!skin) MLog::LogCritical("Invalid skin id : " + std::to_string(skinID));
   const auto made = skin ? AgitMap::Create(object(), skin->skinMap.view()) : nullptr;
   if (!made) return false;
@@ -159,7 +159,7 @@ void GUIAgit::RefreshUI() {
 
 void GUIAgit::SetGuildCoin(bool isEnabled) {
   // Answers that come after the visit leave the next screen its purses.
-  if (isEnabled && GameGlobal::Instance().currentScene != SCENE::SCENE_GUILD_AGIT) return;
+  if (isEnabled && global().currentScene != SCENE::SCENE_GUILD_AGIT) return;
   showPurses()(isEnabled ? Purses::none : Purses::usual);
   goGuildCoin_->setActive(isEnabled);
   if (!isEnabled) return;
@@ -229,7 +229,7 @@ engine::Routine GUIAgit::SendGuildList() {
   const int64_t seq = guild()._ownerGuildInfo ? guild()._ownerGuildInfo->guild_seq : 0;
   if (season < 1 || seq < 1) co_return;
   guild().SendGuildRaidGuildRankList(seq, season);
-  guild().SendGuildRaidDamageRankList(GameGlobal::Instance().account_Seq, season);
+  guild().SendGuildRaidDamageRankList(global().account_Seq, season);
   if (const auto rows = co_await guild().SendGuildRaidContributionRankList(seq, season))
     members.arrangeRaid(*rows);
 }
@@ -247,8 +247,7 @@ void GUIAgit::SendGuildRankReward() {
 
 void GUIAgit::SendGuildRaidReward() {
   const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
-  if (guild()._ownerGuildInfo && guild()._ownerInfo && raid.season > 0 &&
-      raid.IsEnableReward(TimeManager::GetCurrentUTCTime()) &&
+  if (guild()._ownerGuildInfo && guild()._ownerInfo && raid.season > 0 && raid.IsEnableReward(now()) &&
       tickets().UserGuildRaidInfo.rewardSeason < raid.season)
     NetworkProcess::Send_CG_GUILD_RAID_REWARD();
 }
@@ -276,9 +275,8 @@ void GUIAgit::OnButton_btn_back() {
   if (transitions_ > 0) return;
   if (!_isSkinState) {
     SetGuildCoin(false);
-    GameGlobal& global = GameGlobal::Instance();
-    if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
-    return global.PrevScene();
+    if (global().GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global().ClearPrevScene();
+    return global().PrevScene();
   }
   const int32_t shown = panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).shownSkin();
   _isSkinState = false;

@@ -19,7 +19,7 @@
 namespace {
 
 int64_t nextDay() { return TimeManager::NowDayTime() + TimeManager::DAY_SEC; }
-std::string hoursAndMinutes(int64_t left) { return StringManager::Instance().TimeToStrHM(left); }
+std::string hoursAndMinutes(int64_t left) { return strings().TimeToStrHM(left); }
 
 // What a check-in brings the guild.
 int64_t stampExp() {
@@ -44,8 +44,7 @@ void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
   opens(goBtnWidgetGuildHistory_, PopupType::GUILD_POPUP_BOARD);
   opens(goBtnWidgetGuildDispatch_, PopupType::GUILD_POPUP_DISPATCH);
   opens(shop_, PopupType::GUILD_POPUP_SHOP);
-  items::onTap(*goBtnGuildMatch_, *this,
-               [] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_CHANNEL); });
+  items::onTap(*goBtnGuildMatch_, *this, [] { global().ChangeScene(GameGlobal::SCENE::SCENE_CHANNEL); });
   does(goBtnWidgetGuildMission_, [] {
     if (!refused(guild().whyNoActivity())) open(PopupType::MISSION_GUILD);
   });
@@ -115,7 +114,7 @@ void GUIAgitGuildMenu::RefreshDispatch() {
   stop("Co_WaitDispatchTime");
   if (isHere) {
     lblGuildDispatchTime_.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
-  } else if (info && TimeManager::GetCurrentUTCTime() < info->startTime) {
+  } else if (info && now() < info->startTime) {
     restart(
         [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
           co_await serverTime(start);
@@ -134,9 +133,8 @@ engine::Routine GUIAgitGuildMenu::stamp() {
   if (isStamped) {
     co_await guild().SendOwnerGuildInfo();
     co_await guild().SendOwnerInfo();
-    PopupManager::ShowToast(text::of("GUILD_STAMP_COMPLETE_RENEWAL",
-                                     hoursAndMinutes(nextDay() - TimeManager::GetCurrentUTCTime()),
-                                     stampExp()));
+    PopupManager::ShowToast(
+        text::of("GUILD_STAMP_COMPLETE_RENEWAL", hoursAndMinutes(nextDay() - now()), stampExp()));
   }
   isAsking_ = false;
   if (isStamped) owner_->RefreshUI();

@@ -23,7 +23,7 @@ bool GuildSkinGroup::hasNew() const {
 
 std::vector<GuildSkinGroup> guildSkinGroups() {
   std::vector<GuildSkinGroup> groups;
-  for (const GUILD_SKIN_INFO& skin : DataManager::get()._dicGuildSkinInfo) {
+  for (const GUILD_SKIN_INFO& skin : tables()._dicGuildSkinInfo) {
     auto group = std::ranges::find(groups, skin.group, &GuildSkinGroup::group);
     if (group == groups.end())
       group = groups.insert(groups.end(), {skin.group, static_cast<int32_t>(std::ssize(groups))});

@@ -441,7 +441,7 @@ TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   servers::guilds(servers()).banish(before, player(), *servers().find(before.members.front().accountSeq));
   waitFor("no longer a member"), picture("banished"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, 0);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
 }
 
 }  // namespace

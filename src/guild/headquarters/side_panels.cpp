@@ -31,17 +31,14 @@ const GUILD_COMMON_REWARD* donation() {
 }
 
 int64_t donated() { return guild()._ownerInfo ? guild()._ownerInfo->guildCoin_donate_count : 0; }
-int64_t mostDonations() {
-  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT].value;
-}
+int64_t mostDonations() { return setting(GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT); }
 
 Refusal whyNoDonation() {
   if (const Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
   if (donated() >= mostDonations()) return Refusal::toast("s_guild_donate_limit");
   if (!donation() || inventory().GetGuildCoinCount() < donation()->donate_ItemValue)
     return Refusal::toast("s_guild_donate_less");
-  if (guild().GetGuildLevel() >= DataManager::get().GetMaxGuildLevel())
-    return Refusal::toast("guild_common_level_max");
+  if (guild().GetGuildLevel() >= tables().GetMaxGuildLevel()) return Refusal::toast("guild_common_level_max");
   return {};
 }
 
@@ -96,14 +93,14 @@ void GUIAgitGuildDonate::Refresh() {
   lblGuildMasterNick_->setText(own()->nickname);
   lblGuildNotice_->setText(own()->notice);
 
-  const auto& levels = DataManager::get()._guildLevelSettingList;
+  const auto& levels = tables()._guildLevelSettingList;
   const int32_t level = guild().GetGuildLevel();
   const auto expOf = [&](int32_t wanted) {
     const auto* row = data::firstWhere(levels, [&](const auto& one) { return one.level == wanted; });
     return row ? row->exp : 0;
   };
   int64_t gained = expOf(level), needed = gained;
-  if (level < DataManager::get().GetMaxGuildLevel()) {
+  if (level < tables().GetMaxGuildLevel()) {
     needed = expOf(level + 1) - gained;
     gained = own()->guild_exp - (level == 1 ? 0 : gained);
   }
@@ -133,7 +130,10 @@ void GUIAgitGuildDonate::ProcessLeave() {
        .message2 = text::of("s2731"),
        .okAction =
            [isMaster] {
-             isMaster ? NetworkProcess::Send_CG_DELETE_GUILD() : NetworkProcess::Send_CG_LEAVE_GUILD();
+             if (isMaster)
+               NetworkProcess::Send_CG_DELETE_GUILD();
+             else
+               NetworkProcess::Send_CG_LEAVE_GUILD();
            },
        .use_two_label = true});
 }
@@ -141,8 +141,8 @@ void GUIAgitGuildDonate::ProcessLeave() {
 void GUIAgitGuildDonate::OnButton_btn_GuildCoinDonate() {
   if (refused(whyNoDonation())) return;
   const GUILD_COMMON_REWARD& price = *donation();
-  const std::string cost = StringManager::Instance().GetItemCountString(
-      price.donate_ItemType, guild().GetDonateItemValue(), price.donate_ItemID, false);
+  const std::string cost = strings().GetItemCountString(price.donate_ItemType, guild().GetDonateItemValue(),
+                                                        price.donate_ItemID, false);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = text::of("s_guild_donate_yn", cost, price.exp),

@@ -45,7 +45,7 @@ void POPUP_guild_toast_skin_alert::show() {
   effSkinOpen_->setActive(type == GuildSkinAlert::newSkin);
   effSkinChange_->setActive(type == GuildSkinAlert::changedSkin);
   if (type != GuildSkinAlert::newSkin && type != GuildSkinAlert::changedSkin) return;
-  const GUILD_SKIN_INFO* const skin = DataManager::get()._dicGuildSkinInfo.find(skinID);
+  const GUILD_SKIN_INFO* const skin = tables()._dicGuildSkinInfo.find(skinID);
   if (!skin) return;
   const std::string name = text::of(skin->skinName);
   opened_->setText(text::of("guild_skin_opened", name));

@@ -21,9 +21,8 @@ Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
   if (isGuildSkinEquipped(skin.id)) return Refusal::toast("error_skin_change_equip");
   if (!ownsGuildSkin(skin.id)) return Refusal::toast("error_skin_change_has_not");
   const auto& own = guild()._ownerGuildInfo;
-  const int64_t left = own ? own->guild_skin_reset_time - TimeManager::GetCurrentUTCTime() : 0;
-  if (left > 0)
-    return Refusal::toast("error_skin_change_time_limit", StringManager::Instance().TimeToStr(left, true));
+  const int64_t left = own ? own->guild_skin_reset_time - now() : 0;
+  if (left > 0) return Refusal::toast("error_skin_change_time_limit", strings().TimeToStr(left, true));
   return {};
 }
 
@@ -139,7 +138,7 @@ void GUIAgitGuildSkinInfo::showMission(const MissionManager::Mission& mission) {
   goRewardCompleteStamp_->setActive(isRewarded);
   ITEM_alltype_icon::at(*alltype_).Initialize(mission->reward);
   lblMission_->setText(MissionInfoHelper::Description(*mission));
-  lblMissionReward_->setText(StringManager::Instance().GetItemCountString(mission->reward, false));
+  lblMissionReward_->setText(strings().GetItemCountString(mission->reward, false));
   const auto done = missions.GetCompleteValue(*mission).value_or(MissionManager::Progress{});
   progress_->setText(text::of("guild_skin_progress", done.cur, done.max));
 }

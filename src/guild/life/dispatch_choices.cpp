@@ -88,7 +88,7 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   };
   for (int32_t id = 1; id <= std::ssize(presets_); ++id) {
     presets_[id - 1]->setValue(id == selectPresetId_);
-    if (const auto* schedule = DataManager::get().GetDispatchScheduleInfo(id))
+    if (const auto* schedule = tables().GetDispatchScheduleInfo(id))
       times_[id - 1]->setText(clock(schedule->startTime) + " ~ " + clock(schedule->endTime));
   }
   // Its answer closes this, and so does the news that the dispatch has changed meanwhile.
@@ -164,7 +164,7 @@ class POPUP_guild_popup_dispatch_rewardlist : public PopupWith<int32_t> {
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
     std::vector<const GUILD_DISPATCH_REWARD*> found;
-    for (const GUILD_DISPATCH_REWARD& row : DataManager::get()._listGuildDispatchReward)
+    for (const GUILD_DISPATCH_REWARD& row : tables()._listGuildDispatchReward)
       if (row.group == arg()) found.push_back(&row);
     rewards_.set(std::move(found));
   }

@@ -84,8 +84,7 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
 
   // The slot of the last dispatch has used its supplies up, and gets another reward for nothing.
   const auto& info = guild().GuildDispatchInfo;
-  const bool isLast =
-      info && info->beforeRewardId == slot.info.index && TimeManager::GetCurrentUTCTime() >= info->endTime;
+  const bool isLast = info && info->beforeRewardId == slot.info.index && now() >= info->endTime;
   const float filled = isLast || reward->maxGuage < 1
                            ? 0
                            : static_cast<float>(slot.info.guage) / static_cast<float>(reward->maxGuage);
@@ -108,10 +107,9 @@ void ITEM_guild_sending_list::showReward(const GUILD_DISPATCH_REWARD& row) {
   name_->object().setActive(!isRandom), count_->object().setActive(!isRandom);
   area_->setText(text::of(isRandom ? "str_dispatch_random" : row.display_str.view()));
   if (isRandom) return;
-  const StringManager& texts = StringManager::Instance();
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
   name_->setText(
-      text::of(texts.GetItemTypeNameIndex(reward.reward_ItemType, false, reward.reward_iteminfoID)));
+      text::of(strings().GetItemTypeNameIndex(reward.reward_ItemType, false, reward.reward_iteminfoID)));
   count_->setText(text::format("x{0}", StringManager::GetStringThousandMarking(text::countOf(reward))));
 }
 
@@ -127,7 +125,7 @@ void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
   if (state_ != SEND && state_ != SEND_FREE && state_ != SUPPLIES)
     return PopupManager::ShowToastID("cannot_change_dispatch_reward");
   if (dispatches::changesLeft() < 1) return PopupManager::ShowToastID("str_dispatch_not_reward_change");
-  const auto* schedule = DataManager::get().GetDispatchScheduleInfo(1);
+  const auto* schedule = tables().GetDispatchScheduleInfo(1);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::GUILD_DISPATCH_OKCANCEL,
        .message = text::of("str_dispatch_reward_change_popup"),
@@ -210,7 +208,7 @@ void POPUP_guild_popup_dispatch::showTimes() {
     return mlRewardChangeCount_->setText(
         text::of("dispatch_changes_left", dispatches::changesLeft(), dispatches::mostChanges()));
   const GUILD_DISPATCH_INFO& info = *guild().GuildDispatchInfo;
-  const auto* schedule = DataManager::get().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
+  const auto* schedule = tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
   if (!schedule) return mlVisitingTime_->setText("");
   const int64_t day = TimeManager::NowDayTime() + (info.isSendDispatch ? TimeManager::DAY_SEC : 0);
   const auto at = [day](int64_t second) {

@@ -17,7 +17,7 @@ bool enough(bool isEnough, std::string_view lack) {
 
 bool dispatches::isUnderWay() {
   const auto& info = guild().GuildDispatchInfo;
-  return info && (info->isSendDispatch || TimeManager::GetCurrentUTCTime() < info->endTime);
+  return info && (info->isSendDispatch || now() < info->endTime);
 }
 
 const GUILD_DISPATCH_REWARD_INFO* dispatches::slot(int32_t index) {
@@ -32,14 +32,12 @@ const GUILD_DISPATCH_REWARD_INFO* dispatches::chosenSlot() {
 }
 
 const GUILD_DISPATCH_REWARD* dispatches::rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot) {
-  const auto* row = DataManager::get().GetGuildDispatchReward(slot.dispatchId);
+  const auto* row = tables().GetGuildDispatchReward(slot.dispatchId);
   if (!row) MLog::LogError("dispatch ID " + std::to_string(slot.dispatchId) + " is NULL");
   return row;
 }
 
-int64_t dispatches::mostChanges() {
-  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT].value;
-}
+int64_t dispatches::mostChanges() { return setting(GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT); }
 
 int64_t dispatches::changesLeft() {
   const auto& info = guild().GuildDispatchInfo;

@@ -386,7 +386,7 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
 
 struct GuildChannels : GuildLife {
   void enterChannels() {
-    GameGlobal::Instance().gameRecordInfo.ladderPlayCount = 20;
+    global().gameRecordInfo.ladderPlayCount = 20;
     go(SCENE_CHANNEL), pass(1);
   }
 };

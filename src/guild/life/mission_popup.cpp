@@ -115,7 +115,7 @@ void ITEM_guild_popup_mission_list::SetRewardBtn() {
   closing_->setActive(isTimed && guild().whyNoDispatch());
   if (isTimed)
     remain_.until(TimeManager::NowDayTime() + TimeManager::DAY_SEC,
-                  [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
+                  [](int64_t left) { return strings().TimeToStr(left, true); });
 }
 
 void ITEM_guild_popup_mission_list::SetName() {
@@ -130,7 +130,7 @@ void ITEM_guild_popup_mission_list::SetReward() {
     return engine::logError(
         text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
   ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
-  lblDesc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+  lblDesc_->setText(strings().GetItemCountString(mission.reward, true));
 }
 
 void ITEM_guild_popup_mission_list::SetCompleteValue() {

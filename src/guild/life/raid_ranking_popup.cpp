@@ -23,7 +23,7 @@ int32_t season() { return schedules().UserGuildRaidSchedule.season; }
 bool isOwn(const GuildInfo& one) {
   return guild()._ownerGuildInfo && one.guild_seq == guild()._ownerGuildInfo->guild_seq;
 }
-bool isOwn(const GuildUserInfo& one) { return one.account_seq == GameGlobal::Instance().account_Seq; }
+bool isOwn(const GuildUserInfo& one) { return one.account_seq == global().account_Seq; }
 
 std::string points(int64_t points) {
   return points < 1 ? "-" : StringManager::GetStringFromRaidPoint(points);
@@ -159,7 +159,7 @@ engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
     co_return;
   }
   co_await guild().SendGuildRaidGuildRankList(guild()._ownerGuildInfo->guild_seq, season);
-  co_await guild().SendGuildRaidDamageRankList(GameGlobal::Instance().account_Seq, season);
+  co_await guild().SendGuildRaidDamageRankList(global().account_Seq, season);
   for (const GuildInfo& one : guild()._lstGuildRaidRankInfo) lstGuildRank_.push_back({.guild = one});
   for (const GuildUserInfo& one : guild()._lstGuildRaidRankUserInfo) lstGuildUser_.push_back({.user = one});
   const auto hasOwn = [](std::vector<RaidRanker>& list) {
@@ -187,7 +187,7 @@ void POPUP_guildraid_popup_ranking::SetState(STATE state) {
     own.guild = guild()._ownerGuildInfo;
   else {
     own.user = guild()._ownerInfo;
-    own.user->guidName = GameGlobal::Instance().OwnerInfo.guildName.str();
+    own.user->guidName = global().OwnerInfo.guildName.str();
   }
   ownRow_->getOrAdd<Row>().Refresh(own, true);
 }

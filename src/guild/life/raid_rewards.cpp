@@ -92,13 +92,12 @@ void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) 
     const auto cell = part->find(text::format("guild_reward_2set/item_{0}", i + 1));
     cell->setActive(reward.reward_ItemType > 0);
     if (reward.reward_ItemType <= 0) continue;
-    const StringManager& texts = StringManager::Instance();
     const auto icon = cell->find("item");
     icon->get<widget::Texture>()->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     cell->find("Label")->get<widget::Label>()->setText(
-        texts.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID) + '\n' +
-        texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+        strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID) + '\n' +
+        strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
     items::onTap(*icon, *this, [reward] { util::OnPackageOrItemGetInfo(reward, -1); });
   }
 }
@@ -130,11 +129,10 @@ void POPUP_guildraid_popup_reward::show(RewardType type) {
   std::vector<RaidTier> tiers;
   if (const auto& own = guild._ownerGuildInfo; own && season > 0) {
     const bool isGuild = type == RewardType::GUILD;
-    const auto rows = isGuild ? DataManager::get().GetGuildRaidGuildRankInfoList(season)
-                              : DataManager::get().GetGuildRaidScoreRankInfoList(season);
+    const auto rows = isGuild ? tables().GetGuildRaidGuildRankInfoList(season)
+                              : tables().GetGuildRaidScoreRankInfoList(season);
     const auto& players = guild._lstGuildRaidRankUserInfo;
-    const auto player =
-        std::ranges::find(players, GameGlobal::Instance().account_Seq, &GuildUserInfo::account_seq);
+    const auto player = std::ranges::find(players, global().account_Seq, &GuildUserInfo::account_seq);
     const auto reached = isGuild                   ? ownTier(rows, own->raidRank, own->raidPoint)
                          : player != players.end() ? ownTier(rows, player->raidRank, player->raidPoint)
                                                    : std::nullopt;
@@ -208,7 +206,7 @@ void POPUP_guildraid_popup_ranking_reward_result::OnInitialized() {
 }  // namespace
 
 const Tier* guildlife::raidGuildTier(int32_t season, int64_t rank, int64_t point) {
-  const auto tiers = DataManager::get().GetGuildRaidGuildRankInfoList(season);
+  const auto tiers = tables().GetGuildRaidGuildRankInfoList(season);
   for (const Tier* tier : tiers)
     if (isIn(*tier, rank)) return tier;
   for (const Tier* tier : tiers)
@@ -217,7 +215,7 @@ const Tier* guildlife::raidGuildTier(int32_t season, int64_t rank, int64_t point
 }
 
 const Tier* guildlife::raidPlayerTier(int32_t season, int64_t rank) {
-  for (const Tier* tier : DataManager::get().GetGuildRaidScoreRankInfoList(season))
+  for (const Tier* tier : tables().GetGuildRaidScoreRankInfoList(season))
     if (isIn(*tier, rank)) return tier;
   return nullptr;
 }

@@ -106,8 +106,12 @@ void Row::Refresh(std::optional<GuildInfo> info, TYPE type) {
   const bool isTop = type == NORMAL && tier && tier->rank_min != -1;
   myItem_._Go->setActive(type != NORMAL);
   topRankItem_._Go->setActive(isTop), normalRankItem_._Go->setActive(type == NORMAL && !isTop);
-  for (const BaseItem* item : {&myItem_, &topRankItem_, &normalRankItem_})
-    info_ ? item->SetInfo(*info_) : item->SetNullInfo();
+  for (const BaseItem* item : {&myItem_, &topRankItem_, &normalRankItem_}) {
+    if (info_)
+      item->SetInfo(*info_);
+    else
+      item->SetNullInfo();
+  }
   goBtnMyRank_->setActive(type != MYINFO_TOP), goBtnRankTop_->setActive(type == MYINFO_TOP);
 
   const auto leadTo = [this](POPUP_guild_popup_ranking::STATE state) {
@@ -171,8 +175,8 @@ void POPUP_guild_popup_ranking::SetGridOwnerNear() {
   std::vector<GuildInfo>& around = guild()._guildRankInfo._lstMyRankAround;
   std::ranges::stable_sort(around, std::greater<>(), &GuildInfo::week_rankpoint);
   near_.set(around);
-  const auto own = near_.find(
-      [](const GuildInfo& one) { return one.guild_seq == GameGlobal::Instance().OwnerInfo.guildSeq; });
+  const auto own =
+      near_.find([](const GuildInfo& one) { return one.guild_seq == global().OwnerInfo.guildSeq; });
   if (own && *own >= inView) near_.scrollTo(*own);
 }
 

@@ -49,9 +49,7 @@ void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
   const auto icon = [](const REWARD_ITEM_INFO& reward) {
     return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
   };
-  const auto name = [](const REWARD_ITEM_INFO& reward) {
-    return StringManager::Instance().GetItemCountString(reward, true);
-  };
+  const auto name = [](const REWARD_ITEM_INFO& reward) { return strings().GetItemCountString(reward, true); };
   lblRankRange_->setText(range(info));
   lblRewardGrade_->setText(text::of(info.rankStringIndex.view()));
   util::SetGuildRankIco(texGuildRankGradeIco_, &info);
@@ -81,7 +79,7 @@ class POPUP_guild_popup_ranking_reward_view : public POPUP_Base {
     const auto& own = guild()._ownerGuildInfo;
     const RANK_REWARD_GUILD_INFO* reached = own ? guild().GetRankRewardGuildInfo(*own) : nullptr;
     std::vector<WeekTier> tiers;
-    for (const RANK_REWARD_GUILD_INFO& one : DataManager::get()._rankRewardGuildInfoList)
+    for (const RANK_REWARD_GUILD_INFO& one : tables()._rankRewardGuildInfoList)
       tiers.push_back({&one, reached && one.id == reached->id});
     tiers_.set(std::move(tiers));
   }
@@ -137,8 +135,7 @@ void guildlife::ResultReward::Init(const USER_MAIL_INFO& info) const {
   root_->setActive(info.seq >= 1);
   if (info.seq < 1) return;
   texIco_->setPath(StringManager::GetTextureNameFromItemType(info.itemType, info.iteminfo_ID));
-  lblCount_->setText(
-      StringManager::Instance().GetItemCountString(info.itemType, info.itemValue, info.iteminfo_ID, false));
+  lblCount_->setText(strings().GetItemCountString(info.itemType, info.itemValue, info.iteminfo_ID, false));
 }
 
 std::string guildlife::rankRange(int64_t least, int64_t most) {

@@ -18,7 +18,7 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-const auto& heldBuffs() { return GameGlobal::Instance().EquipInfo.userGuildShop; }
+const auto& heldBuffs() { return global().EquipInfo.userGuildShop; }
 
 constexpr int32_t coinId = 11000;
 std::string coinIcon() {
@@ -34,7 +34,7 @@ struct GuildProduct {
   int64_t price() const { return buff ? guild().GetGuildShopPrice(*buff) : normal->useItemValue; }
   std::string name() const {
     return buff ? text::of(buff->nameStringIndex.view())
-                : StringManager::Instance().GetItemCountString(normal->rewardItem, false);
+                : strings().GetItemCountString(normal->rewardItem, false);
   }
 };
 
@@ -129,7 +129,7 @@ void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
   goLimit_->setActive(true);
   lblRemainTime_.until(
       TimeManager::ToUTCTime(normal.end_time.view()),
-      [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      [](int64_t left) { return strings().TimeToStr(left, true); },
       [this] {
         if (auto* shop = items::hostOf<POPUP_guild_popup_shop>(*this)) shop->Refresh();
       });
@@ -158,14 +158,13 @@ void POPUP_guild_popup_shop::showBuffs(bool isShown) {
 }
 
 void POPUP_guild_popup_shop::Refresh() {
-  const DataManager& tables = DataManager::get();
   std::vector<GuildProduct> buffs, normals;
-  for (const GUILD_SHOP_INFO_BUFF& row : tables._guildShopInfoBuffList) buffs.push_back({.buff = &row});
+  for (const GUILD_SHOP_INFO_BUFF& row : tables()._guildShopInfoBuffList) buffs.push_back({.buff = &row});
   std::ranges::stable_sort(buffs, {}, [](const GuildProduct& one) {
     return std::pair(!IsEquipped(one.buff->id), one.buff->displayOrder);
   });
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  for (const GUILD_SHOP_INFO_NORMAL& row : tables._guildShopInfoNormalList) {
+  const int64_t now = ::now();
+  for (const GUILD_SHOP_INFO_NORMAL& row : tables()._guildShopInfoNormalList) {
     const std::string_view start = row.start_time.view(), end = row.end_time.view();
     if ((start == "-1" || TimeManager::ToUTCTime(start) <= now) &&
         (end == "-1" || TimeManager::ToUTCTime(end) > now))

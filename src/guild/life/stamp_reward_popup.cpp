@@ -18,8 +18,7 @@ class ITEM_guild_stamp_reward_list : public ListRow<GUILD_STAMP_INFO> {
     util::SetPriceIco(texPriceIco_, info.rewardItemInfo.reward_ItemType);
     lblPrice_->setText(text::format(
         "x {0}", StringManager::GetStringThousandMarking(info.rewardItemInfo.reward_iteminfo_value)));
-    lblDesc_->setText(
-        StringManager::Instance().GetSpecialString("GUILD_STAMP_REWARD_ITEM", info.memberCount));
+    lblDesc_->setText(strings().GetSpecialString("GUILD_STAMP_REWARD_ITEM", info.memberCount));
   }
 
  private:
@@ -52,7 +51,7 @@ const Popup<POPUP_guild_popup_stamp_reward> popup{"POPUP_guild_popup_stamp_rewar
 void POPUP_guild_popup_stamp_reward::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  const auto& rows = DataManager::get()._guildStampInfoList;
+  const auto& rows = tables()._guildStampInfoList;
   steps_.set({rows.begin(), rows.end()});
   start(load());
   SetInfo();
@@ -65,13 +64,12 @@ engine::Routine POPUP_guild_popup_stamp_reward::load() {
 
 void POPUP_guild_popup_stamp_reward::SetInfo() {
   const auto& stamp = guild()._guildStampInfo;
-  const auto& rows = DataManager::get()._guildStampInfoList;
+  const auto& rows = tables()._guildStampInfoList;
   const int32_t count = stamp ? stamp->count : 0;
   const auto above =
       std::ranges::find_if(rows, [&](const GUILD_STAMP_INFO& one) { return one.memberCount > count; });
-  const StringManager& texts = StringManager::Instance();
-  lblReward_->setText(count != 0 ? texts.GetSpecialString("GUILD_STAMP_REWARD_DESC", count,
-                                                          int64_t{std::distance(rows.begin(), above)})
+  lblReward_->setText(count != 0 ? strings().GetSpecialString("GUILD_STAMP_REWARD_DESC", count,
+                                                              int64_t{std::distance(rows.begin(), above)})
                                  : text::of("GUILD_STAMP_REWARD_DESC2"));
   showLevels();
 }
@@ -80,10 +78,9 @@ void POPUP_guild_popup_stamp_reward::showLevels() {
   const int32_t level = guild().GetGuildLevel();
   const GUILD_STAMP_LEVEL_INFO* current = GuildManager::GetGuildStampLevelInfo(level);
   if (!current) return;
-  const StringManager& texts = StringManager::Instance();
-  const auto& levels = DataManager::get()._guildStampLevelInfoList;
+  const auto& levels = tables()._guildStampLevelInfoList;
   lblCurLevel_->setText(text::of("s_guild_stamp_cur_reward", current->level));
-  lblCurReward_->setText(texts.GetItemCountString(current->rewardItem, false));
+  lblCurReward_->setText(strings().GetItemCountString(current->rewardItem, false));
   ITEM_alltype_icon::at(*iconCurReward_).Initialize(current->rewardItem);
 
   const auto content = [](const REWARD_ITEM_INFO& reward) {
@@ -96,7 +93,7 @@ void POPUP_guild_popup_stamp_reward::showLevels() {
   const bool isLast = !next;
   goMaxLevel_->setActive(isLast), goNextLevel_->setActive(!isLast);
   if (isLast) return;
-  lblNextReward_->setText(texts.GetItemCountString(next->rewardItem, false));
+  lblNextReward_->setText(strings().GetItemCountString(next->rewardItem, false));
   lblNextRewardDesc_->setText(text::of("s_guild_stamp_next_reward", next->level));
   ITEM_alltype_icon::at(*iconNextReward_).Initialize(next->rewardItem);
 }

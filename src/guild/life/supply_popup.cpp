@@ -75,7 +75,7 @@ void POPUP_guild_popup_supply::Refresh() {
   const auto* reward = slot ? dispatches::rewardOf(*slot) : nullptr;
 
   std::vector<SupplyTier> tiers;
-  for (const Tier& tier : DataManager::get()._listGuildDispatchBonus) tiers.push_back({tier});
+  for (const Tier& tier : tables()._listGuildDispatchBonus) tiers.push_back({tier});
   const auto above = std::ranges::find_if(
       tiers, [&](const SupplyTier& one) { return !slot || slot->accumulateCount < one.tier.count; });
   const auto reached = above - tiers.begin() - 1;
@@ -95,9 +95,7 @@ void POPUP_guild_popup_supply::Refresh() {
                                                          : engine::Color{1, 0, 0, 1});
   mlRemainTime_.until(
       info->endTime,
-      [](int64_t left) {
-        return text::of("dispatch_supply_left", StringManager::Instance().TimeToStr(left, true));
-      },
+      [](int64_t left) { return text::of("dispatch_supply_left", strings().TimeToStr(left, true)); },
       [this] {
         PopupManager::ShowToastID("str_dispatch_time_out_toast");
         Close();

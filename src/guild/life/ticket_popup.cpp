@@ -24,7 +24,7 @@ class POPUP_lobby_popup_charge_guild_ticket : public POPUP_Base {
   }
 
  private:
-  static const RANK_INFO_GUILD& offer() { return *DataManager::get()._rank_info_guild; }
+  static const RANK_INFO_GUILD& offer() { return *tables()._rank_info_guild; }
 
   engine::Routine OnButton_btn_buy() {
     if (!util::CheckWallet(offer().sellItemType, offer().sellItemValue)) {

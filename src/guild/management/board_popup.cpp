@@ -14,8 +14,8 @@
 namespace {
 
 std::string ago(int64_t time) {
-  const int64_t seconds = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - time);
-  return text::of("guild_time_ago", StringManager::Instance().TimeToStrDayOrHourMin(seconds));
+  const int64_t seconds = std::max<int64_t>(0, now() - time);
+  return text::of("guild_time_ago", strings().TimeToStrDayOrHourMin(seconds));
 }
 
 class ITEM_guild_board_list : public ListRow<GuildBoardInfo> {
@@ -100,7 +100,7 @@ class POPUP_guild_popup_write : public PopupWith<GuildWriting> {
                                       "GUILD_WRITE_TITLE_ABOUT"};
     const auto& own = guild()._ownerGuildInfo;
     lblTitle_->setText(text::of(titles[static_cast<int>(arg())]));
-    nick_->setText(GameGlobal::Instance().OwnerInfo.nickName);
+    nick_->setText(global().OwnerInfo.nickName);
     nick_->object().setActive(arg() == GuildWriting::BOARD);
     std::string before;
     if (own && arg() == GuildWriting::NOTICE)
@@ -125,7 +125,7 @@ class POPUP_guild_popup_write : public PopupWith<GuildWriting> {
     const std::string written = data::trimmed(input_->value());
     if (isSending_) co_return;
     if (written.empty()) co_return PopupManager::ShowToastID("GUILD_WRITE_EMPTY");
-    if (const std::string word = StringManager::Instance().FilterChatting(written, false); !word.empty())
+    if (const std::string word = strings().FilterChatting(written, false); !word.empty())
       co_return PopupManager::ShowToastID("ERROR_FILTER_STRING", {word});
     isSending_ = true;
     const bool isWritten = co_await send(written);

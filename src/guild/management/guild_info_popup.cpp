@@ -43,7 +43,10 @@ void POPUP_guild_popup_info::OnInitialized() {
   members_->setText(text::format("[6F4FD0]{0}[-] / {1}", guild.user_count_cur, guild.user_count_max));
   weekIcon_->setActive(!arg().isRaidInfo), raidIcon_->setActive(arg().isRaidInfo);
   rank_->setText("-"), point_->setText("-");
-  arg().isRaidInfo ? showRaid() : showWeek();
+  if (arg().isRaidInfo)
+    showRaid();
+  else
+    showWeek();
 }
 
 void POPUP_guild_popup_info::showWeek() {

@@ -8,7 +8,7 @@
 namespace {
 
 const GUILD_LEVEL_SETTING_INFO* rowOf(int32_t level) {
-  return data::firstWhere(DataManager::get()._guildLevelSettingList,
+  return data::firstWhere(tables()._guildLevelSettingList,
                           [&](const GUILD_LEVEL_SETTING_INFO& one) { return one.level == level; });
 }
 
@@ -61,7 +61,7 @@ class POPUP_guild_popup_buff_info : public PopupWith<int32_t> {
 
  private:
   void step(int32_t by) {
-    const int32_t most = std::max(DataManager::get().GetMaxGuildLevel(), 1);
+    const int32_t most = std::max(tables().GetMaxGuildLevel(), 1);
     const int32_t level = arg() = std::clamp(arg() + by, 1, most);
     left_->object().setActive(level > 1), right_->object().setActive(level < most);
     title_->setText(text::of("s_guild_level_effect", level));

@@ -103,7 +103,12 @@ void POPUP_guild_popup_manage::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack({}, "pivot/btn_close");
   members_.decorate = found_.decorate = [this](ITEM_guild_manage_list& row) { wire(row); };
-  tabs_.opened = [this](State state) { state == State::MANAGE ? RefreshManageInfo() : RefreshInvite(); };
+  tabs_.opened = [this](State state) {
+    if (state == State::MANAGE)
+      RefreshManageInfo();
+    else
+      RefreshInvite();
+  };
   texts_.opened = [this](About which) {
     const auto& own = guild()._ownerGuildInfo;
     text_->setText(!own ? "" : which == About::notice ? own->notice : own->about);

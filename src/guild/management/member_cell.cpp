@@ -11,17 +11,16 @@ using Grade = GuildManager::Grade;
 void MemberCell::show(const GuildUserInfo& member, bool showsLastTime) const {
   picture().Initialize();
   picture().Refresh(member.account_seq, member.mcc, member.pin);
-  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(member.exp)));
+  lblLevel_->setText(std::to_string(tables().ExpToUserLevel(member.exp)));
   lblNickName_->setText(member.nickname);
   goMaster_->setActive(member.grade == Grade::GUILD_USER_MASTER);
   goAdmin_->setActive(member.grade == Grade::GUILD_USER_ADMIN);
   const bool isOn = GuildManager::IsOn(member);
   if (goOn_) goOn_->setActive(showsLastTime && isOn);
   if (!lblTime_) return;
-  const int64_t away = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - member.login_time);
+  const int64_t away = std::max<int64_t>(0, now() - member.login_time);
   lblTime_->object().setActive(showsLastTime && !isOn);
-  lblTime_->setText(
-      text::of("COMMUNITY_LAST_CONNECTED_TIME", StringManager::Instance().TimeToStrMinBefore(away)));
+  lblTime_->setText(text::of("COMMUNITY_LAST_CONNECTED_TIME", strings().TimeToStrMinBefore(away)));
 }
 
 void MemberCell::onTap(std::function<void(int64_t)> action) const { picture()._cbClick = std::move(action); }

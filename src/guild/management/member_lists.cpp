@@ -107,8 +107,7 @@ class POPUP_guild_popup_user_info : public PopupWith<GuildInfo> {
  private:
   engine::Routine load() {
     const auto reply = co_await web::send(
-        PacketSendMembers{SendType::GuildUserInfoList, GameGlobal::Instance().account_Seq, arg().guild_seq},
-        web::locked);
+        PacketSendMembers{SendType::GuildUserInfoList, global().account_Seq, arg().guild_seq}, web::locked);
     if (!reply) co_return;
     auto members = reply->lstItem;
     std::ranges::sort(members, {}, [](const GuildUserInfo& one) {

@@ -15,7 +15,7 @@
 
 namespace {
 
-const REWARD_ITEM_INFO& price() { return DataManager::get()._guildCreateInfo->rewardItemInfo; }
+const REWARD_ITEM_INFO& price() { return tables()._guildCreateInfo->rewardItemInfo; }
 
 class POPUP_guild_popup_change_name : public POPUP_Base {
  public:

@@ -18,11 +18,10 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
   void Refresh() {
     const auto& week = guild()._guildSchedule;
     const int64_t local = TimeManager::GetLocalDateDiffMinutesUTC() * int64_t{60};
-    const StringManager& strings = StringManager::Instance();
     const auto dayOf = [&](int64_t time) {
-      return strings.GetDayOfWeekString(TimeManager::ToDayOfWeek(time));
+      return strings().GetDayOfWeekString(TimeManager::ToDayOfWeek(time));
     };
-    const auto clockOf = [&](int64_t time) { return strings.TimeToStrHM(time % TimeManager::DAY_SEC); };
+    const auto clockOf = [&](int64_t time) { return strings().TimeToStrHM(time % TimeManager::DAY_SEC); };
     for (size_t i = 0; i < turns_.size(); ++i) {
       const bool isOn = week && week->matchableSeconds[i].start != -1;
       turns_[i]->setActive(isOn);

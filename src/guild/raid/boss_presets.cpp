@@ -66,7 +66,7 @@ engine::Routine GuildRaidPresetSlot::choose(int32_t number) {
 
 void GUIGuildRaidItemPreset::ShowRaidPreset() {
   object().setActive(true);
-  const auto bosses = DataManager::get().GetGuildRaidInfoList();
+  const auto bosses = tables().GetGuildRaidInfoList();
   for (size_t i = 0; i < arrBossPreset_.size(); ++i) {
     arrBossPreset_[i]->setActive(i < bosses.size());
     if (i >= bosses.size()) continue;

@@ -146,10 +146,10 @@ void Setting::SetRaidInfo() {
     (*label)->setText("-");
   txRaidBoss_->setPath(boss ? "Sprite/icon_group/icon_character/" + boss->bossImagePath.str() : "");
   if (!boss) return;
-  const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(boss->mapId);
-  const int64_t left = schedules().UserGuildRaidSchedule.runTime - TimeManager::GetCurrentUTCTime();
+  const MAP_BASE_INFO* map = tables().GetMapBaseInfo(boss->mapId);
+  const int64_t left = schedules().UserGuildRaidSchedule.runTime - now();
   lblRaidName_->setText(text::of(map ? map->name.view() : boss->mapName.view()));
-  lblRaidTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
+  lblRaidTime_->setText(strings().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
   lblRaidBossName_->setText(text::of(boss->bossName.view()));
   lblRaidPoint_->setText(StringManager::GetStringFromRaidPoint(
       tickets().UserGuildRaidInfo.guildAddScore / util::scorePerRaidPoint, false));

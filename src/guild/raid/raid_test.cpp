@@ -108,7 +108,7 @@ TEST_F(GuildRaid, ALostConnectionIsTold) {
 
 TEST_F(GuildRaid, AShortcutThatIsUnderWayGoesOnFromHere) {
   go(SCENE_SHOP);
-  USER_EQUIP_INFO& worn = GameGlobal::Instance().EquipInfo;
+  USER_EQUIP_INFO& worn = global().EquipInfo;
   worn.dice.enchant_value = 5, worn.secondDice.iteminfo_dice_ID = 2;
   DirectMoveManager& moves = DirectMoveManager::Instance();
   moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_TOPAZ);

@@ -14,16 +14,15 @@ namespace {
 using Type = GUILD_USER_EVENT;
 
 void leaveHeadquarters() {
-  GameGlobal& global = GameGlobal::Instance();
-  if (global.currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT)
-    global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  if (global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT)
+    global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 void tellBanishment(const USER_GUILD_EVENT_INFO& event) {
   PopupManager::ShowPopupEx(
       {.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
   // Who has joined another guild since then stays in that.
-  const int64_t own = GameGlobal::Instance().OwnerInfo.guildSeq;
+  const int64_t own = global().OwnerInfo.guildSeq;
   if (own <= 0 || own == event.guildSeq) forgetGuild();
   NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(event.seq);
 }

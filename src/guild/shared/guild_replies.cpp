@@ -106,9 +106,9 @@ void donatedForShop(const P_GC_DONATE_GUILD_SHOP& reply) {
   if (auto& own = guild()._ownerInfo) own->donate_point = reply.donate_Point;
   ++guild()._guildUserDonateInfo.shopCount;
   const USER_MAIL_INFO& reward = reply.rewardMailInfo;
-  PopupManager::ShowToast(text::of("result_guildshop_donate", reply.donate_Point - before,
-                                   StringManager::Instance().GetItemCountString(
-                                       reward.itemType, reward.itemValue, reward.iteminfo_ID, false)));
+  PopupManager::ShowToast(
+      text::of("result_guildshop_donate", reply.donate_Point - before,
+               strings().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, false)));
 }
 
 void tellBought(const std::string& what) {
@@ -117,20 +117,19 @@ void tellBought(const std::string& what) {
 
 void bought(const P_GC_BUY_GUILD_SHOP& reply) {
   enum ShopType { normal, buff };
-  const DataManager& tables = DataManager::get();
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
   if (reply.guildShopType == normal) {
     const auto* row = data::firstWhere(
-        tables._guildShopInfoNormalList,
+        tables()._guildShopInfoNormalList,
         [&](const GUILD_SHOP_INFO_NORMAL& one) { return one.id == reply.guildShopNormalID; });
     if (!row) return MLog::LogError("unknown guild shop product " + std::to_string(reply.guildShopNormalID));
-    tellBought(StringManager::Instance().GetItemCountString(row->rewardItem, false));
+    tellBought(strings().GetItemCountString(row->rewardItem, false));
   } else if (reply.guildShopType == buff) {
     auto& held = global().EquipInfo.userGuildShop;
     const auto place = std::ranges::find_if(
         held, [&](const USER_GUILD_SHOP& one) { return one.seq == reply.userGuildShop.seq || one.seq == 0; });
     if (place != held.end()) *place = reply.userGuildShop;
-    const auto* row = data::firstWhere(tables._guildShopInfoBuffList, [&](const GUILD_SHOP_INFO_BUFF& one) {
+    const auto* row = data::firstWhere(tables()._guildShopInfoBuffList, [&](const GUILD_SHOP_INFO_BUFF& one) {
       return one.id == reply.userGuildShop.productID;
     });
     if (!row) return MLog::LogError("unknown guild buff " + std::to_string(reply.userGuildShop.productID));

@@ -17,7 +17,7 @@ struct GuildReplies : Playing {
   void tell(const Reply& reply) {
     player().send(reply), pass(0.5);
   }
-  USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
+  USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
 };
 
 TEST_F(GuildReplies, ABoughtBuffTakesTheFirstFreePlaceOrItsOwn) {
@@ -49,17 +49,17 @@ TEST_F(GuildReplies, WhoLeavesKeepsNothingOfTheGuild) {
   P_GC_CHANGE_GUILDNAME renamed;
   renamed.nickName = "Night Owls", renamed.userWalletInfo = player().wallet;
   tell(renamed);
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildName, "Night Owls");
+  EXPECT_EQ(global().OwnerInfo.guildName, "Night Owls");
   EXPECT_EQ(guild()._ownerGuildInfo.value().guildname, "Night Owls");
   tell(P_GC_LEAVE_GUILD());
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, 0);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_FALSE(guild()._ownerGuildInfo || guild()._ownerInfo || GuildManager::IsGuildJoin());
 }
 
 TEST_F(GuildReplies, TheLoginBringsTheRaid) {
   EXPECT_TRUE(GuildManager::IsGuildRaidTime());
   EXPECT_GT(tickets().UserGuildRaidInfo.ticketCnt, 0);
-  const auto& teams = GameGlobal::Instance().UserGuildRaidEquipInfo;
+  const auto& teams = global().UserGuildRaidEquipInfo;
   ASSERT_EQ(teams.size(), 4u);
   EXPECT_EQ(teams[3].slotNumber, 4);
 }

@@ -9,7 +9,7 @@
 
 namespace {
 
-int64_t ownGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+int64_t ownGuild() { return global().OwnerInfo.guildSeq; }
 
 // A zero has to end the text, so it may fill all bytes but the last.
 template <int N>
@@ -55,7 +55,7 @@ net::Sent Send_CG_DELETE_GUILD() {
 net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName) {
   P_CG_BANISH_GUILD request;
   request.guildSeq = ownGuild();
-  request.mcc = GameGlobal::Instance().OwnerInfo.mcc;
+  request.mcc = global().OwnerInfo.mcc;
   request.targetSeq = targetSeq;
   request.targetName = data::Text<61>::cut(targetName);
   return net::send(request);

@@ -80,7 +80,7 @@ void GuildRaidEquipItem::Show(const RaidItem& item) {
             .grade = character->grade()},
            text::of(character->characterInfo->nameIndex.view()));
   } else if (const auto dice = inventory().GetDiceBySeq(item.seq)) {
-    const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID);
+    const ITEM_DICE* row = tables()._itemDiceMap.find(dice->iteminfo_dice_ID);
     show({.itemType = ITEM_TYPE_DICE,
           .itemInfoID = dice->iteminfo_dice_ID,
           .grade = static_cast<int32_t>(dice->enchant_value),

@@ -81,7 +81,7 @@ void RaidTeamPanel::showCharacter(int64_t seq) {
 
 void RaidTeamPanel::showDice(int64_t seq) {
   const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr;
-  const ITEM_DICE* row = owned ? DataManager::get()._itemDiceMap.find(owned->iteminfo_dice_ID) : nullptr;
+  const ITEM_DICE* row = owned ? tables()._itemDiceMap.find(owned->iteminfo_dice_ID) : nullptr;
   diceName_->setText(row ? text::of(row->nameIndex.view()) : "-");
   ITEM_dice_small::at(*dice_).Init(owned ? *owned : USER_ITEM_DICE(), false,
                                    [this](const USER_ITEM_DICE&, bool) { tapped({ITEM_TYPE_DICE}); });

@@ -27,7 +27,7 @@ TEST_F(RaidTeams, TheSubscribedTypeOfCardsFillsNoPlace) {
   ASSERT_TRUE(usual.IsValidate());
   const ITEM_SKILLCARD& best = *inventory().GetSkillCard(usual.skillcardSeq[0])->skillCardInfo();
   const ITEM_SKILLCARD* sibling =
-      data::firstWhere(DataManager::get()._itemSkillCardMap,
+      data::firstWhere(tables()._itemSkillCardMap,
                        [&](const ITEM_SKILLCARD& row) { return row.type == best.type && row.id != best.id; });
   ASSERT_TRUE(sibling);
   privilegeInfo().subscribe_skillEquipID = sibling->id;

@@ -23,7 +23,7 @@ const SKILL_USE_RESTRICTION* restrictionOf(std::span<const SKILL_USE_RESTRICTION
 }
 
 std::string withTime(std::string_view key, int64_t seconds) {
-  return text::of(key, StringManager::Instance().TimeToStr(seconds, true));
+  return text::of(key, strings().TimeToStr(seconds, true));
 }
 
 std::string indented(std::string_view lines) {
@@ -37,7 +37,7 @@ class Describer {
   Describer(const SkillCardFacts& facts, const ITEM_SKILLCARD& row) : facts_(facts), row_(row) {}
 
   std::vector<SkillFeatureText> all() && {
-    if (const int32_t group = tables_.GetSkillCardEditionGroup(row_.edition))
+    if (const int32_t group = tables().GetSkillCardEditionGroup(row_.edition))
       texts_.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", group))});
     if (facts_.isTermOver()) {
       term();
@@ -93,7 +93,7 @@ class Describer {
   std::string termText() const {
     // A card that nobody owns has no end yet, and has not run out either.
     if (facts_.isOnlyInfo || (facts_.termTimeLimit < 1 && !facts_.isIngame)) {
-      if (const auto* limit = tables_.GetItemSkillCardTimeLimit(row_.id))
+      if (const auto* limit = tables().GetItemSkillCardTimeLimit(row_.id))
         return withTime("skill_tooltip_desc_term_outgame", limit->daySec);
     } else if (facts_.termTimeLimit > 0 && facts_.limitTime < facts_.termTimeLimit) {
       return withTime("skill_tooltip_desc_term", facts_.termTimeLimit - facts_.limitTime);
@@ -146,7 +146,7 @@ class Describer {
 
   void options() {
     for (const SKILL_OPTION& option : isTransformed_ ? *form_->listOption : *row_.listOption) {
-      const SkillCardOptionInfo* info = tables_._skillCardOptionInfoMap.find(option.id);
+      const SkillCardOptionInfo* info = tables()._skillCardOptionInfoMap.find(option.id);
       if (!info) continue;
       const bool isPlain = info->buffType < 0;
       addOption(isPlain ? SkillFeature::OPTION : SkillFeature::INSTALLATION,
@@ -174,13 +174,12 @@ class Describer {
       values.push_back(number ? text::Value(*number * facts_.reinforceLevel)
                               : text::Value(script->args[index]));
     }
-    return StringManager::Instance().GetSpecialString2(info.contents.str() + (grows ? "_ingame" : ""),
-                                                       values);
+    return strings().GetSpecialString2(info.contents.str() + (grows ? "_ingame" : ""), values);
   }
 
   int32_t enchantBonus(std::initializer_list<int32_t> types) const {
     const auto* ability =
-        facts_.enchantAbilityID > 0 ? tables_.GetSkillEnchantAbility(facts_.enchantAbilityID) : nullptr;
+        facts_.enchantAbilityID > 0 ? tables().GetSkillEnchantAbility(facts_.enchantAbilityID) : nullptr;
     int32_t sum = 0;
     for (size_t i = 0; ability && i < ability->abilityType.size(); ++i)
       if (std::ranges::count(types, ability->abilityType[i])) sum += ability->abilityValue[i];
@@ -193,10 +192,10 @@ class Describer {
   }
 
   std::string drawDescription() const {
-    return StringManager::Instance().GetSkillCardDesc(row_, {.useWhenDraw = true,
-                                                             .timeLimit = 0,
-                                                             .turnEnhance = facts_.turnEnhance,
-                                                             .reinforceLevel = facts_.reinforceLevel});
+    return strings().GetSkillCardDesc(row_, {.useWhenDraw = true,
+                                             .timeLimit = 0,
+                                             .turnEnhance = facts_.turnEnhance,
+                                             .reinforceLevel = facts_.reinforceLevel});
   }
 
   void chances() {
@@ -210,7 +209,6 @@ class Describer {
   }
 
   void transcend() {
-    const StringManager& strings = StringManager::Instance();
     const int32_t draw =
         row_.activeProbWhenDraw + facts_.blackProbChangeValue +
         enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_PROB_INCREASE});
@@ -220,8 +218,8 @@ class Describer {
                      text::of("trsd_tooltip_infinity", infinityChance() + facts_.transcendLevel));
     if (const int32_t id = facts_.transcendAbilityID; id >= 1)
       desc += text::format("\n  {0}\n    {1}",
-                           text::of("trsd_tooltip_title", strings.GetSkillCardTranscendAbilityName(id)),
-                           indented(strings.GetSkillCardTranscendAbilityDesc(id)));
+                           text::of("trsd_tooltip_title", strings().GetSkillCardTranscendAbilityName(id)),
+                           indented(strings().GetSkillCardTranscendAbilityDesc(id)));
     add(SkillFeature::TRANSCEND, desc);
   }
 
@@ -230,7 +228,7 @@ class Describer {
     std::string desc =
         text::of("Mastery_skillbuff_tooltip",
                  text::format("{0:F1}", facts_.mastery->ActiveRate + facts_.mastery->BuffActiveRate()));
-    if (const auto* ability = tables_.GetMasteryAbilityInfo(facts_.mastery->AbilityId))
+    if (const auto* ability = tables().GetMasteryAbilityInfo(facts_.mastery->AbilityId))
       if (const std::string line = text::of(ability->desc.view(), ability->activeRate); !line.empty())
         desc += "\n[66ff00]" + line + "[-]";
     add(SkillFeature::MASTERY, desc);
@@ -238,9 +236,8 @@ class Describer {
 
   const SkillCardFacts& facts_;
   const ITEM_SKILLCARD& row_;
-  const DataManager& tables_ = DataManager::get();
-  const SKILL_TRANSFORM* form_ = tables_.GetSkillTransform(row_.id);
-  const bool isHologram_ = tables_.GetSkillHologram(row_.id, facts_.limitTime);
+  const SKILL_TRANSFORM* form_ = tables().GetSkillTransform(row_.id);
+  const bool isHologram_ = tables().GetSkillHologram(row_.id, facts_.limitTime);
   const bool isTransformed_ = facts_.isTransform && form_;
   std::vector<SkillFeatureText> texts_;
 };
@@ -262,7 +259,7 @@ SkillCardFacts SkillCardFacts::of(const SkillCard& card) {
 }
 
 std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {
-  const ITEM_SKILLCARD* row = DataManager::get()._itemSkillCardMap.find(facts.skillcardID);
+  const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(facts.skillcardID);
   return row ? Describer(facts, *row).all() : std::vector<SkillFeatureText>();
 }
 
@@ -276,13 +273,12 @@ std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictio
 }
 
 std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card, Scripts scripts) {
-  const DataManager& tables = DataManager::get();
-  if (const auto [first, percent] = tables.GetDecreaseGoodsBuff(card.type, scripts); percent != -1)
+  if (const auto [first, percent] = tables().GetDecreaseGoodsBuff(card.type, scripts); percent != -1)
     return GoodsDecrease{first, percent};
   const auto* reserved = data::firstWhere(scripts, [](const auto& one) { return one.name == "reserved"; });
   const auto subId = reserved && !reserved->args.empty() ? data::integer(reserved->args[0]) : std::nullopt;
-  if (const SKILLCARD_SUB* sub = subId ? tables.GetSkillCardSub(int32_t(*subId)) : nullptr)
-    if (const auto [first, percent] = tables.GetDecreaseGoodsBuff(card.type, *sub->script); percent != -1)
+  if (const SKILLCARD_SUB* sub = subId ? tables().GetSkillCardSub(int32_t(*subId)) : nullptr)
+    if (const auto [first, percent] = tables().GetDecreaseGoodsBuff(card.type, *sub->script); percent != -1)
       return GoodsDecrease{first, percent, true};
   return {};
 }
@@ -300,7 +296,7 @@ void showCardArt(widget::Texture& main, widget::Texture& craft, bool isCraft, co
 std::string cardWaterMark(std::string_view display) {
   const std::string path = "Sprite" + std::string(display);
   if (ResourceManager::Has(path)) return path;
-  const ITEM_SKILLCARD* usual = DataManager::get().DefaultItemSkillCard();
+  const ITEM_SKILLCARD* usual = tables().DefaultItemSkillCard();
   return usual ? "Sprite" + usual->water_mark_display.str() : path;
 }
 
@@ -309,12 +305,12 @@ std::string cardImprintIcon(int32_t imprintID) {
 }
 
 void showTranscendFrame(widget::Sprite& frame, int32_t cardId) {
-  const SKILLCARD_TRANSCEND_CONST_INFO& constants = *DataManager::get()._skillCardTranscendConstInfo;
+  const SKILLCARD_TRANSCEND_CONST_INFO& constants = *tables()._skillCardTranscendConstInfo;
   frame.set(constants.TranscendFrameSpriteName(cardId));
   if (!frame.valid()) frame.set(constants.frameSpriteName.view());
 }
 
 bool hasEnchantAbility(const SkillCard& card) {
   const int32_t id = card.UserItemSkill().enchantAbilityID;
-  return id >= 1 && DataManager::get().GetSkillEnchantAbility(id);
+  return id >= 1 && tables().GetSkillEnchantAbility(id);
 }

@@ -187,7 +187,7 @@ Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock
        .isLock = false});
 }
 
-// --- the strip ---------------------------------------------------------------------------------------------
+// --- the strip
 
 void ITEM_skillcard_icon::Initialize(Object& owner, SkillCardFacts facts,
                                      const SKILL_TRANSFORM* skillTransform, int32_t imprintLevelControl) {
@@ -207,8 +207,7 @@ Object& ITEM_skillcard_icon::icon(std::string_view name) const {
 void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
   for (const SKILL_OPTION& option : row.listOption) {
     const bool isPlain = option.buffType < 1;
-    const auto* info =
-        DataManager::get()._skillCardOptionInfoMap.find(isPlain ? row.listOption[0].id : option.id);
+    const auto* info = tables()._skillCardOptionInfoMap.find(isPlain ? row.listOption[0].id : option.id);
     if (!info) continue;
     icon(isPlain ? "ico_option" : "ico_object").setActive(true);
     (isPlain ? spIconOption_ : spIconInstall_)->setName(info->icon.view());
@@ -217,10 +216,9 @@ void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
 
 // The template has the icons in the order of the tooltip's entries.
 void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
-  const DataManager& tables = DataManager::get();
   facts_.isTransform = transformed;
   for (size_t i = 0; i < tblIcon_->object().childCount(); ++i) tblIcon_->object().child(i).setActive(false);
-  const ITEM_SKILLCARD* row = tables._itemSkillCardMap.find(facts_.skillcardID);
+  const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(facts_.skillcardID);
   if (!row) return object().setActive(false);
 
   const bool live = !facts_.isTermOver();
@@ -231,7 +229,7 @@ void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
   if (live) {
     icon("ico_transform").setActive(skillTransform_ != nullptr);
     icon("ico_illusion").setActive(*row->illusionTime > 0);
-    icon("ico_hologram").setActive(tables.GetSkillHologram(row->id, facts_.limitTime));
+    icon("ico_hologram").setActive(tables().GetSkillHologram(row->id, facts_.limitTime));
     icon("ico_research").setActive(!facts_.listAbility.empty());
   }
   if (live && (!transformed || skillTransform_)) {

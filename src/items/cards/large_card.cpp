@@ -73,7 +73,7 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, b
 void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
   if (!skillCard) return engine::logError("A large card was given no skill card");
   card_ = std::move(skillCard);
-  nickName_ = GameGlobal::Instance().OwnerInfo.nickName.str();
+  nickName_ = global().OwnerInfo.nickName.str();
   _clickCb = _clickLockPlusCb = _clickLockMinusCb = {};
   isShowTransform_ = false;
   InitComponent();
@@ -129,9 +129,8 @@ void Card::showDescription() {
   values.useWhenDraw = false;
   values.timeLimit = 0;
   values.termTimeLimit = card_->UserItemSkill().limittime;
-  const StringManager& strings = StringManager::Instance();
-  lblDesc_->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values)
-                                : strings.GetSkillCardDesc(row(), values));
+  lblDesc_->setText(transformed ? strings().GetSkillCardTransformDesc(row(), values)
+                                : strings().GetSkillCardDesc(row(), values));
   lblDesc_->setEffectColor(util::GetColorFromHexStr(row().descEffectColor.view()));
 }
 
@@ -185,7 +184,7 @@ void Card::SetTurnEnhance(int32_t turnEnhance) {
   if (turnEnhanceCount_) turnEnhanceCount_->setText(std::to_string(turnEnhance));
 }
 
-// --- locks -------------------------------------------------------------------------------------------------
+// --- locks
 
 void Card::SetLockBtns(bool flag) {
   lockButton_->setActive(flag && !IsLock());
@@ -214,11 +213,10 @@ void Card::SetMultiBanLock() {
   if (multiLock_->active()) hide(banLock_, raidLock_);
 }
 
-// --- enchanting --------------------------------------------------------------------------------------------
+// --- enchanting
 
 void Card::showGauge() {
-  const DataManager& tables = DataManager::get();
-  if (const auto* group = tables.GetEnchantMaterialGroup(row().enchantMaterialBonusGroup)) {
+  if (const auto* group = tables().GetEnchantMaterialGroup(row().enchantMaterialBonusGroup)) {
     material_->setPath("Sprite" + group->displayResource.str());
     if (const int32_t index = std::max(group->group - 1, 0); index < std::ssize(stoneColors)) {
       const engine::Color color = util::GetColorFromHexStr_notAlpha(stoneColors[index]);
@@ -226,7 +224,7 @@ void Card::showGauge() {
     }
   }
   const USER_ITEM_SKILL& owned = card_->UserItemSkill();
-  const int32_t maxExp = std::max(tables._skillEnchantInfo->maxExp, 1);
+  const int32_t maxExp = std::max(tables()._skillEnchantInfo->maxExp, 1);
   gauge_->setValue(owned.enchantCount >= row().maxEnchantCount ? 1
                                                                : float(owned.enchant_exp) / float(maxExp));
 }
@@ -237,7 +235,7 @@ void Card::ShowEnchantGauge(bool flag) {
   exp_->setActive(flag);
   if (flag) showGauge();
   const int32_t id = card_->UserItemSkill().enchantAbilityID;
-  const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? DataManager::get().GetSkillEnchantAbility(id) : nullptr;
+  const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? tables().GetSkillEnchantAbility(id) : nullptr;
   isFlipping_ = ability != nullptr;
   ability_->setActive(isFlipping_), abilityEffect_->setActive(isFlipping_);
   plainBack_->setActive(ability && !flag);
@@ -274,7 +272,7 @@ void Card::playTranscend(std::string_view clip) {
   }
 }
 
-// --- features ----------------------------------------------------------------------------------------------
+// --- features
 
 void Card::SetIcons() {
   if (!card_) return;
@@ -309,7 +307,7 @@ void Card::toggleTransform() {
   if (!IsOnlyCardInfo) ShowIconDesc(false);
 }
 
-// --- dragging ----------------------------------------------------------------------------------------------
+// --- dragging
 
 void Card::onClone(engine::Object& original) {
   ITEM_large_list::onClone(original);
@@ -351,7 +349,6 @@ void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
   if (row.level < fewestStars || row.level > mostEquipStars)
     return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
   lblName_->setText(text::of(row.nameStrID.view()));
-  lblDesc_->setText(StringManager::Instance().GetSkillCardDesc(
-      row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
+  lblDesc_->setText(strings().GetSkillCardDesc(row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
   texImg_->setPath(cardArt(row));
 }

@@ -28,7 +28,7 @@ void Card::SetInfo() {
   UsedSkillParam.reset();
   hologramTime = -1;
   isRare_ = isShowTransform_ = false;
-  nickName_ = GameGlobal::Instance().OwnerInfo.nickName.str();
+  nickName_ = global().OwnerInfo.nickName.str();
   Full::SetInfo();
   if (!card_) return;
   stars_->setActive(false);

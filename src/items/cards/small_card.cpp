@@ -48,8 +48,7 @@ void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t s
   Initialize(type, std::move(skillCard), slotIndex);
   SetSeason();
   if (grade > 1) return SetStar(grade);
-  const ITEM_SKILLCARD* row =
-      skillCardID >= 1 ? DataManager::get()._itemSkillCardMap.find(skillCardID) : nullptr;
+  const ITEM_SKILLCARD* row = skillCardID >= 1 ? tables()._itemSkillCardMap.find(skillCardID) : nullptr;
   if (!row) return;
   goCraft_->setActive(isCraftCard(*row));
   SetStar(row->level);
@@ -87,7 +86,7 @@ void Cell::SetEmpty(bool flag) {
 
 void Cell::SetImg() {
   const ITEM_SKILLCARD* row =
-      skillCard_ ? skillCard_->skillCardInfo() : DataManager::get()._itemSkillCardMap.find(skillId_);
+      skillCard_ ? skillCard_->skillCardInfo() : tables()._itemSkillCardMap.find(skillId_);
   texImg_->object().setActive(true);
   showCardArt(
       *texImg_, *txImgCraft_, row && isCraftCard(*row),

@@ -52,9 +52,8 @@ Large::Portrait Large::Create(int32_t id, Object& parent, int depth, bool isLobb
 }
 
 Large::Portrait Large::CreateAdd(int32_t id, Object& parent, int depth, bool isLobbyData) {
-  const DataManager& tables = DataManager::get();
-  Ref<Object> made = addPortrait(parent, tables._itemCharacterMap.find(id));
-  if (!made) made = addPortrait(parent, tables.DefaultItemCharacter());
+  Ref<Object> made = addPortrait(parent, tables()._itemCharacterMap.find(id));
+  if (!made) made = addPortrait(parent, tables().DefaultItemCharacter());
   if (!made) return {};
   made->setLayer(parent.layer(), true);
   auto& portrait = made->add<Large>();
@@ -149,7 +148,7 @@ engine::Routine Large::returnToNormal(float duration) {
 
 engine::Routine Large::blink(Ref<Object> lid) {
   for (;;) {
-    const auto& winks = DataManager::get()._charEyesList;
+    const auto& winks = tables()._charEyesList;
     const int index = engine::random::range(0, int(winks.size()));
     if (!winks.at(index))
       co_return engine::logError("eyeInfo == null // winkType : " + std::to_string(index));

@@ -21,8 +21,7 @@ void CharacterMasteryDetailInfo::Refresh(const USER_MASTERY_EQUIP_INFO* mastery)
   lblMasteryInfo_->object().setActive(total > 0);
   lblMasteryInfo_->setText(text::of("EventDice_Stat2", total));
   const MASTERY_ABILITY_INFO* ability =
-      mastery->masteryAbilityId > 0 ? DataManager::get().GetMasteryAbilityInfo(mastery->masteryAbilityId)
-                                    : nullptr;
+      mastery->masteryAbilityId > 0 ? tables().GetMasteryAbilityInfo(mastery->masteryAbilityId) : nullptr;
   lblMasteryAbility_->object().setActive(ability);
   if (ability) lblMasteryAbility_->setText(text::of(ability->desc.view(), ability->activeRate));
   if (const auto table = object().get<widget::Table>()) table->reposition();

@@ -7,7 +7,7 @@ namespace {
 
 struct OwnCharacter final : engine::Component {
   void enabled() override {
-    const int32_t worn = GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
+    const int32_t worn = global().EquipInfo.character.iteminfo_char_ID;
     GUICharacterLargePrefab::Create(worn, object(), -1);
   }
 };

@@ -127,11 +127,10 @@ void Cell::StartCheckMinigameTime(engine::Object& go, widget::Label& label) {
 
 engine::Routine Cell::CheckMinigameTime(engine::Ref<engine::Object> go, engine::Ref<widget::Label> label) {
   while (go && label) {
-    const int64_t left =
-        character_ ? character_->userItemCharacter.minigame_limittime - TimeManager::GetCurrentUTCTime() : 0;
+    const int64_t left = character_ ? character_->userItemCharacter.minigame_limittime - now() : 0;
     go->setActive(left >= 1);
     if (left < 1) break;
-    label->setText(StringManager::Instance().TimeToStr(left, true));
+    label->setText(strings().TimeToStr(left, true));
     co_await engine::seconds(0.5);
   }
 }

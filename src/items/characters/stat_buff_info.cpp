@@ -38,7 +38,7 @@ void StatBuffInfo::lateUpdate() {
   if (std::exchange(need_check_buff_state_, CheckBuffState::SHOW) == CheckBuffState::NEED_CHECK) Show(true);
   const bool isOver = IsEndBuff();
   if (isOver) Show(false);
-  if (isOver || GameGlobal::Instance().isInMatch())
+  if (isOver || global().isInMatch())
     need_check_buff_state_ = CheckBuffState::DONE;
   else
     UpdateTime();
@@ -69,14 +69,13 @@ void ITEM_dice_stat_buff_info::Show(bool show) {
 }
 
 void ITEM_dice_stat_buff_info::UpdateTime() {
-  if (end_ - TimeManager::GetCurrentUTCTime() < 1) return Show(false);
+  if (end_ - now() < 1) return Show(false);
   ui_label_time_->setText(items::buffTimeText(*dice_stat_buff_info_));
 }
 
 void showSpecialAbility(const EVENT_CHARACTER_STAT_BUFF_INFO* event, engine::Object& root,
                         widget::Label& title, widget::Label& description, Countdown& time) {
-  const ITEM_GOODS* ability =
-      event ? DataManager::get()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
+  const ITEM_GOODS* ability = event ? tables()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
   root.setActive(ability != nullptr);
   if (!ability) return;
   const auto rates = text::parts(ability->rate[0].view(), ",");

@@ -9,7 +9,7 @@ static const TemplateClass<ITEM_character_title> registered{"ITEM_character_titl
 
 void ITEM_character_title::Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable, bool isNew) {
   lblName_->setText(text::of(info ? info->nameStrID.view() : "s2791"));
-  lblTooltip_->setText(info ? StringManager::Instance().GetCharacterTitleDesc(info->index) : "");
+  lblTooltip_->setText(info ? strings().GetCharacterTitleDesc(info->index) : "");
   texBg_->setPath(StringManager::GetFullTextureName(
       UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
       info ? info->backgroundResource.view() : "/icon_group/img_title/title_img_none"));

@@ -26,8 +26,7 @@ const TemplateClass<Slot> slotClass{
 const TemplateClass<Strip> stripClass{"ITEM_dice_hole", "ITEM_DICE_HOLE"};
 
 DiceSocket socketWith(int64_t seq, int32_t diceId) {
-  if (const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(diceId))
-    return {HOLE_STATE::EQUIPPED_DICE, row};
+  if (const ITEM_DICE* row = tables()._itemDiceMap.find(diceId)) return {HOLE_STATE::EQUIPPED_DICE, row};
   return {seq == -1 ? HOLE_STATE::LOCK : HOLE_STATE::OPEN};
 }
 
@@ -44,7 +43,7 @@ DiceSocket DiceSocket::of(const USER_ITEM_DICE& host, size_t hole) {
 
 bool diceArePlain() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE); }
 
-// --- one socket --------------------------------------------------------------------------------------------
+// --- one socket
 
 void Slot::Initialize(int32_t eDiceHole, DiceSocket socket) {
   if (widget::Listener::of(object()).click.empty()) items::onTap(object(), *this, [this] { OnClick_Hole(); });
@@ -144,7 +143,7 @@ void Slot::Play_ImprintingEffect() {
   util::DelayDestroyByEffectAlive(object(), "Effect/Prefab/ui_effect/dice/ImprintingEffect");
 }
 
-// --- the strip ---------------------------------------------------------------------------------------------
+// --- the strip
 
 // Found at first use: a strip may be filled before it is ever shown.
 const std::vector<engine::Ref<Slot>>& Strip::holes() {

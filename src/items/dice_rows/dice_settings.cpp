@@ -14,9 +14,7 @@ int64_t GUIDiceSo::GetWorkmanshipPrice(int32_t eDiceHole, const ITEM_DICE& dice)
   return eDiceHole == 0 ? dice.holePrice_1 : eDiceHole == 1 ? dice.holePrice_2 : dice.holePrice_3;
 }
 
-int64_t GUIDiceSo::GetHolePrice() {
-  return DataManager::get()._globalDataList[GLOBAL_DATA::INSERT_DICE_TO_HOLE_PRICE].value;
-}
+int64_t GUIDiceSo::GetHolePrice() { return setting(GLOBAL_DATA::INSERT_DICE_TO_HOLE_PRICE); }
 
 void GUIDiceSo::fields(engine::FieldVisitor& f) {
   f("EItemType", EItemType), f("_workmanShipNeedItemType", _workmanShipNeedItemType);
@@ -37,6 +35,6 @@ void GUIDiceSo::fields(engine::FieldVisitor& f) {
 
 std::string util::GetDiceHoleCountString(const USER_ITEM_DICE& dice) {
   const int32_t open = ExtensionDefine::GetHoleCount(dice);
-  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   return row && open >= row->holeCount ? LoadSo<GUIDiceSo>()._maxString : std::to_string(open);
 }

@@ -33,7 +33,7 @@ void showLine(Label& line, const std::string& text) {
 }
 
 std::string abilityText(const Boost::DICE_ABILITY& ability) {
-  return text::of("item_hologram_ability", StringManager::Instance().GetAbilityName(ability.abilityType),
+  return text::of("item_hologram_ability", strings().GetAbilityName(ability.abilityType),
                   ability.abilityStat);
 }
 
@@ -51,7 +51,7 @@ void showBonuses(const BoundList<Label>& lines, const Boost& boost, const USER_I
 }
 
 int32_t socketsOf(const USER_ITEM_DICE& dice) {
-  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   return row ? row->holeCount : 0;
 }
 
@@ -62,7 +62,7 @@ const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Ob
   auto& slot = place.getOrAdd<ITEM_dice_hole_list>();
   slot.Initialize(hole, socket);
   slot.SetCollider(false);
-  name.setText(socket.dice ? StringManager::Instance().GetAbilityName(socket.dice->holeAbilityType)
+  name.setText(socket.dice ? strings().GetAbilityName(socket.dice->holeAbilityType)
                            : text::of(util::LoadSo<GUIDiceSo>()._noHoleName));
   value.setText(text::of("item_ability_rise", socket.dice ? socket.dice->holeAbilityValue : 0));
   if (const auto line = place.parent()) line->setActive(hole < socketsOf(host));
@@ -72,9 +72,8 @@ const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Ob
 // Empty without an ability, none for a dice that the tables don't know.
 std::optional<std::string> abilityLine(const USER_MASTERY_EQUIP_INFO& mastery,
                                        const std::optional<USER_ITEM_DICE>& dice) {
-  const auto* ability = mastery.masteryAbilityId > 0
-                            ? DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId)
-                            : nullptr;
+  const auto* ability =
+      mastery.masteryAbilityId > 0 ? tables().GetMasteryAbilityInfo(mastery.masteryAbilityId) : nullptr;
   if (!ability) return "";
   return dice ? masteryAbilityText(*ability, dice->iteminfo_dice_ID) : std::nullopt;
 }
@@ -83,16 +82,17 @@ std::optional<std::string> abilityLine(const USER_MASTERY_EQUIP_INFO& mastery,
 
 std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId) {
   constexpr int32_t firstRow = 3;  // abilityValue2 names a row of the dice's abilities from here on
-  const DataManager& tables = DataManager::get();
-  const ITEM_DICE* dice = tables._itemDiceMap.find(diceId);
-  if (!dice || tables._diceAbilityMap.find(dice->abilityIndex).empty()) return {};
+  const ITEM_DICE* dice = tables()._itemDiceMap.find(diceId);
+  if (!dice || tables()._diceAbilityMap.find(dice->abilityIndex).empty()) return {};
   if (ability.abilityValue2 < firstRow) return text::of(ability.desc.view(), ability.activeRate);
   const int32_t type =
-      tables.GetDiceAbility(dice->abilityIndex, ability.abilityValue2 - firstRow, ability.abilityValue2).type;
-  return text::of(ability.desc.view(), StringManager::Instance().GetAbilityName(type), ability.abilityValue1);
+      tables()
+          .GetDiceAbility(dice->abilityIndex, ability.abilityValue2 - firstRow, ability.abilityValue2)
+          .type;
+  return text::of(ability.desc.view(), strings().GetAbilityName(type), ability.abilityValue1);
 }
 
-// --- the strip ---------------------------------------------------------------------------------------------
+// --- the strip
 
 void ITEM_dice_icon::Initialize(DiceFacts facts, engine::Object& btnGo) {
   arg_ = std::move(facts);
@@ -124,12 +124,11 @@ engine::Routine ITEM_dice_icon::Update_Hologram() {
   Refresh();
 }
 
-// --- the sections ------------------------------------------------------------------------------------------
+// --- the sections
 
 const Boost* Hologram::begin(const std::optional<USER_ITEM_DICE>& dice, engine::Ref<Label> time) {
-  const Boost* boost = dice ? DataManager::get().GetDiceEventStat(dice->iteminfo_dice_ID, dice->ShownGrade(),
-                                                                  TimeManager::GetCurrentUTCTime())
-                            : nullptr;
+  const Boost* boost =
+      dice ? tables().GetDiceEventStat(dice->iteminfo_dice_ID, dice->ShownGrade(), now()) : nullptr;
   object().setActive(boost != nullptr);
   stop("time");
   if (boost && time && object().activeInHierarchy())
@@ -139,8 +138,8 @@ const Boost* Hologram::begin(const std::optional<USER_ITEM_DICE>& dice, engine::
 
 engine::Routine Hologram::Update_HologramTime(engine::Ref<Label> label, int64_t end) {
   while (label) {
-    const int64_t left = std::max<int64_t>(end - TimeManager::GetCurrentUTCTime(), 0);
-    label->setText(StringManager::Instance().TimeToStr(left, true));
+    const int64_t left = std::max<int64_t>(end - now(), 0);
+    label->setText(strings().TimeToStr(left, true));
     co_await engine::seconds(lookSeconds);
   }
 }
@@ -154,7 +153,7 @@ void Hologram::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
   }
   showLine(*abilities_[2], boost->statStringKey3.empty() ? "" : text::of(boost->statStringKey3.view()));
   const Boost* highest = boost;  // only the row of the last grade has the sockets' bonuses
-  for (const Boost& row : DataManager::get()._mapDiceStatBuffInfoMap)
+  for (const Boost& row : tables()._mapDiceStatBuffInfoMap)
     if (row.id == boost->id && row.grade > highest->grade) highest = &row;
   showBonuses(bonuses_, *highest, *dice, DICE_HOLE::MAX_COUNT);
   table_->reposition();
@@ -177,12 +176,11 @@ void Holes::Initialize_DicePopupCarveInfo(const USER_ITEM_DICE& dice) {
   for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole) {
     const ITEM_DICE* held =
         showSocket(dice, hole, *carveHoles_[hole], *carveNames_[hole], *carveValues_[hole]);
-    carveTexts_[hole]->setText(held ? StringManager::Instance().GetAbilityDesc(held->holeAbilityType, false)
-                                    : "");
+    carveTexts_[hole]->setText(held ? strings().GetAbilityDesc(held->holeAbilityType, false) : "");
   }
 }
 
-// --- the tooltip -------------------------------------------------------------------------------------------
+// --- the tooltip
 
 void Tooltip::OnInitialized() {
   POPUP_Base::OnInitialized();

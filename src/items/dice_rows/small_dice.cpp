@@ -17,13 +17,12 @@ const TemplateClass<Cell> registered{"ITEM_dice_small", "ITEM_DICE_SMALL"};
 
 void items::showDiceHologram(engine::Component& row, engine::Object& mark, widget::Label& time,
                              const USER_ITEM_DICE& dice) {
-  const auto* boost =
-      DataManager::get()._mapDiceStatBuffInfoMap.find({dice.iteminfo_dice_ID, dice.ShownGrade()});
+  const auto* boost = tables()._mapDiceStatBuffInfoMap.find({dice.iteminfo_dice_ID, dice.ShownGrade()});
   const int64_t end = boost ? TimeManager::ToUTCTime(boost->end_time.view()) : 0;
-  mark.setActive(boost && end >= TimeManager::GetCurrentUTCTime());
+  mark.setActive(boost && end >= now());
   if (!mark.active()) return;
   Countdown::on(
-      time, row, end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      time, row, end, [](int64_t left) { return strings().TimeToStr(left, true); },
       [&mark] { mark.setActive(false); });
 }
 
@@ -41,8 +40,8 @@ void Cell::Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback
 }
 
 void Cell::SetInfo(bool isSetEmpty) {
-  const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(userItemDice_.iteminfo_dice_ID);
-  const bool isPlain = isSetEmpty || GameGlobal::Instance().isInMatch();
+  const ITEM_DICE* kind = tables()._itemDiceMap.find(userItemDice_.iteminfo_dice_ID);
+  const bool isPlain = isSetEmpty || global().isInMatch();
   (kind ? goOn_ : isPlain ? goEmpty_ : goOff_)->setActive(true);
   if (!kind) return;
   diceTexture_->setPath(items::pictureOf(*kind));

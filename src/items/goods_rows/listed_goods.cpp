@@ -25,11 +25,11 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods) {
 
   lblName_->setText(goods->_name());
   if (const auto pulse = lblName_->object().get<EditionTweenAlpha>())
-    pulse->Initialize(
-        goods->IsEdition(), [label = engine::Ref<widget::Label>(lblName_), goods](bool showsName) {
-          if (!label || !goods->IsEdition()) return;
-          label->setText(showsName ? goods->_name() : GameGlobal::Instance().OwnerInfo.nickName.str());
-        });
+    pulse->Initialize(goods->IsEdition(),
+                      [label = engine::Ref<widget::Label>(lblName_), goods](bool showsName) {
+                        if (!label || !goods->IsEdition()) return;
+                        label->setText(showsName ? goods->_name() : global().OwnerInfo.nickName.str());
+                      });
 }
 
 void Row::SetBanLock(bool isActive) {

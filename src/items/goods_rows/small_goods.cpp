@@ -26,8 +26,8 @@ constexpr int32_t fullTranscend = 6;
 engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, int32_t star) {
   while (mark) {
     util::ShowBuffStatGoods(*mark, id, star);
-    const int64_t now = TimeManager::GetCurrentUTCTime();
-    const auto* buff = DataManager::get().GetGoodsEventStatBuff(id, star, now);
+    const int64_t now = ::now();
+    const auto* buff = tables().GetGoodsEventStatBuff(id, star, now);
     if (!buff) break;
     co_await items::nextTimeText(TimeManager::ToUTCTime(buff->end_time.view()) - now);
   }
@@ -141,24 +141,23 @@ void Row::enabled() {
 
 void Row::SetTermTimeLimit() {
   stop("term");
-  const auto* term = goods_ ? DataManager::get()._itemGoodsTimeLimitMap.find(goods_->_id()) : nullptr;
+  const auto* term = goods_ ? tables()._itemGoodsTimeLimitMap.find(goods_->_id()) : nullptr;
   if (!term) return;
   stop("hologram");
   hide(goHologram_);
   showStar(0);
   goCustomFrame_->setActive(true), goCustomFrame_info_->setActive(true);
-  const StringManager& strings = StringManager::Instance();
   if (const int64_t end = goods_->_userItemGoods.limittime; end < 1 && tellsLifetime)
     term_->setText(term->daySec > TimeManager::DAY_SEC
-                       ? strings.TimeToStrDay(term->daySec, "AVAILABLE_TIME")
-                       : text::of("REMAIN_TIME_HOUR", strings.TimeToStrHMS(term->daySec)));
+                       ? strings().TimeToStrDay(term->daySec, "AVAILABLE_TIME")
+                       : text::of("REMAIN_TIME_HOUR", strings().TimeToStrHMS(term->daySec)));
   else if (object().activeInHierarchy())
     start(CheckTermLimitTime(end, term->descKey.str()), "term");
 }
 
 engine::Routine Row::CheckTermLimitTime(int64_t limitTime, std::string descKey) {
   while (true) {
-    const int64_t left = limitTime - TimeManager::GetCurrentUTCTime();
+    const int64_t left = limitTime - now();
     if (left < 1) break;
     term_->setText(items::timeLeftText(left));
     co_await items::nextTimeText(left);

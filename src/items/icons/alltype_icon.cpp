@@ -167,7 +167,7 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
   waterMark_->object().setActive(!waterMark.empty());
   if (waterMark.empty()) return;
   waterMark_->set(waterMark);
-  if (const ITEM_GOODS* usual = DataManager::get().DefaultItemGoods(); usual && !waterMark_->valid()) {
+  if (const ITEM_GOODS* usual = tables().DefaultItemGoods(); usual && !waterMark_->valid()) {
     engine::log("Default Goods Water Mark Sprite");
     waterMark_->set(usual->waterMark_DisplayResource.view());
   }
@@ -236,7 +236,6 @@ void Icon::SetCustomItemTexture(std::string_view texturePath) {
 }
 
 bool Icon::showOwnIcon() {
-  const DataManager& tables = DataManager::get();
   const int32_t id = item_.itemInfoID;
   switch (item_.itemType) {
     case Kind::ITEM_TYPE_CHARACTER:
@@ -260,19 +259,19 @@ bool Icon::showOwnIcon() {
       SetLandMark(true);
       return true;
     case Kind::ITEM_TYPE_CHARACTER_TICKET: {
-      const auto* ticket = tables._itemCharacterTicketMap.find(id);
+      const auto* ticket = tables()._itemCharacterTicketMap.find(id);
       if (!ticket || ticket->itemCharacterID <= 0) return false;
       SetCharacter(ticket->itemCharacterID, ticket->itemCharacterGrade);
       return true;
     }
     case Kind::ITEM_TYPE_SKILLCARD_TICKET: {
-      const auto* ticket = tables._itemSkillcardTicketMap.find(id);
+      const auto* ticket = tables()._itemSkillcardTicketMap.find(id);
       if (!ticket || ticket->itemSkillcardID <= 0) return false;
       SetSkill({.itemInfoID = ticket->itemSkillcardID});
       return true;
     }
     case Kind::ITEM_TYPE_GOODS: {
-      const ITEM_GOODS* row = tables._itemGoodsMap.find(id);
+      const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
       if (row)
         SetGoods(*row, item_.transcendLevel, item_.nameTagID);
       else
@@ -280,7 +279,7 @@ bool Icon::showOwnIcon() {
       return true;
     }
     case Kind::ITEM_TYPE_PET_LANGUAGE: {
-      const auto* row = tables.PetLangInfo.find(id);
+      const auto* row = tables().PetLangInfo.find(id);
       petLangIcon_->setActive(true);
       petLanguage_->setName(util::GetPetLangSpriteName(row ? row->langType : 0));
       return true;
@@ -291,37 +290,37 @@ bool Icon::showOwnIcon() {
 }
 
 std::optional<std::string> Icon::pictureFromTable() const {
-  const DataManager& tables = DataManager::get();
   const int32_t id = item_.itemInfoID;
   const auto picture = [](const auto* row, auto field) { return row ? "Sprite" + (row->*field).str() : ""; };
   const auto isThis = [&](const auto& row) { return row.itemType == item_.itemType && row.itemId == id; };
   switch (item_.itemType) {
     case Kind::ITEM_TYPE_FREE_ENCHANT:
-      if (const auto* ticket = tables.GetDuelistFreeTicket(id)) return "Sprite" + ticket->resourcePath.str();
+      if (const auto* ticket = tables().GetDuelistFreeTicket(id))
+        return "Sprite" + ticket->resourcePath.str();
       return {};
     case Kind::ITEM_TYPE_PET_EGG:
-      return picture(tables.PetEggDatas.find(id), &PET_EGG_DATA::image);
+      return picture(tables().PetEggDatas.find(id), &PET_EGG_DATA::image);
     case Kind::ITEM_TYPE_PET:
-      return picture(tables.PetDatas.find(id), &PET_DATA::smallPortrait);
+      return picture(tables().PetDatas.find(id), &PET_DATA::smallPortrait);
     case Kind::ITEM_TYPE_PET_SKILLBOOK:
     case Kind::ITEM_TYPE_PET_TOY:
     case Kind::ITEM_TYPE_PET_FOOD:
-      return picture(tables.PetItems.find(id), &PET_ITEM_DATA::image);
+      return picture(tables().PetItems.find(id), &PET_ITEM_DATA::image);
     case Kind::ITEM_TYPE_MEDAL:
     case Kind::ITEM_TYPE_MEDAL_LOWER:
-      return picture(data::firstWhere(tables.MedalItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
+      return picture(data::firstWhere(tables().MedalItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
     case Kind::ITEM_TYPE_BLOCK_PIECE:
     case Kind::ITEM_TYPE_LANDMARK_TICKET:
     case Kind::ITEM_TYPE_LANDMARK_EXP:
     case Kind::ITEM_TYPE_LANDMARK_BRICK:
-      return picture(data::firstWhere(tables.MapTuningItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
+      return picture(data::firstWhere(tables().MapTuningItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
     default:
       return {};
   }
 }
 
 void Icon::SetCharacter(int32_t itemInfoID, int32_t grade) {
-  if (!DataManager::get()._itemCharacterMap.contains(itemInfoID)) return logUnknown("character", itemInfoID);
+  if (!tables()._itemCharacterMap.contains(itemInfoID)) return logUnknown("character", itemInfoID);
   USER_ITEM_CHARACTER record;
   record.iteminfo_char_ID = itemInfoID;
   record.grade = grade;
@@ -336,7 +335,7 @@ void Icon::SetSkill(const Item& item) {
   record.enchantAbilityID = item.enchantAbilityId;
   record.imprintID = item.imprintID;
   record.imprintLevel = item.imprintLevel;
-  for (const auto& step : DataManager::get()._skillCardTranscendRequireExpInfoList)
+  for (const auto& step : tables()._skillCardTranscendRequireExpInfoList)
     if (step.level == item.transcendLevel) record.transcendExp = step.exp;
   const auto card = SkillCard::Create(record, item.ownerId);
   if (!card) return logUnknown("skill card", item.itemInfoID);
@@ -346,7 +345,7 @@ void Icon::SetSkill(const Item& item) {
 }
 
 void Icon::SetDice() {
-  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(item_.itemInfoID);
+  const ITEM_DICE* row = tables()._itemDiceMap.find(item_.itemInfoID);
   if (!row) return logUnknown("dice", item_.itemInfoID);
   const int32_t holes = item_.transcendLevel;
   std::string step;
@@ -371,7 +370,7 @@ void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameT
 
 void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
   hideAll();
-  const ITEM_GOODS* row = data::firstWhere(DataManager::get()._itemGoodsMap, [&](const ITEM_GOODS& one) {
+  const ITEM_GOODS* row = data::firstWhere(tables()._itemGoodsMap, [&](const ITEM_GOODS& one) {
     return one.group == group &&
            (minGrade == -1 || maxGrade == -1 || (minGrade <= one.grade && one.grade <= maxGrade));
   });
@@ -382,7 +381,7 @@ void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
 }
 
 void Icon::SetDecoration() {
-  const DECORATION_ITEM_DATA* row = DataManager::get().DecorationItems.find(item_.itemInfoID);
+  const DECORATION_ITEM_DATA* row = tables().DecorationItems.find(item_.itemInfoID);
   if (!row) return;
   const bool isBackground = row->type == Define::DECO_TYPE::BACKGROUND;
   if (isBackground && item_.isMail)
@@ -394,7 +393,7 @@ void Icon::SetDecoration() {
 }
 
 void Icon::SetLandMark(bool isPiece) {
-  const auto& landmarks = DataManager::get().ItemLandmarks;
+  const auto& landmarks = tables().ItemLandmarks;
   const ITEM_LANDMARK* row = landmarks.find(item_.itemInfoID);
   if (!row && isPiece)
     row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });

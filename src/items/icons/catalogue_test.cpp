@@ -85,7 +85,7 @@ TEST_F(Catalogue, TheIconOfEveryItemType) {
     EXPECT_EQ(picturesOf(icon.object()).empty(), withoutPicture.contains(type)) << "type " << type;
     if (withoutPicture.contains(type)) icon.object().setActive(false), --placed;
   }
-  for (const DECORATION_ITEM_DATA& row : DataManager::get().DecorationItems)
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
     EXPECT_TRUE(picturesOf(show({.itemType = ITEM_TYPE_DECORATION, .itemInfoID = row.id}).object())
                     .contains(std::string(row.IconPath())))
         << row.id;
@@ -95,7 +95,6 @@ TEST_F(Catalogue, TheIconOfEveryItemType) {
 }
 
 TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
-  const DataManager& tables = DataManager::get();
   const auto& listed = player().state<servers::Belongings>();
   ASSERT_EQ(inventory()._characterList.size(), listed.characters.size());
   std::set<int32_t> grades;
@@ -106,7 +105,7 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
     const int stars = one.grade < 4 ? one.grade + 2 : one.grade == 7 && !isPlus ? 6 : 1 + isPlus;
     expectIcon(
         {.itemType = ITEM_TYPE_CHARACTER, .itemInfoID = held.iteminfo_char_ID(), .grade = held.grade()},
-        tables._itemCharacterMap.find(one.iteminfo_char_ID)->portraitName, stars);
+        tables()._itemCharacterMap.find(one.iteminfo_char_ID)->portraitName, stars);
     EXPECT_GE(held._level(), 1);
     grades.insert(held.grade());
   }
@@ -115,7 +114,7 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
     expectIcon({.itemType = ITEM_TYPE_DICE,
                 .itemInfoID = one.iteminfo_dice_ID,
                 .grade = inventory().GetDiceEnchantGrade(one.iteminfo_dice_ID)},
-               tables._itemDiceMap.find(one.iteminfo_dice_ID)->prefabName, int(one.enchant_value) + 1);
+               tables()._itemDiceMap.find(one.iteminfo_dice_ID)->prefabName, int(one.enchant_value) + 1);
   for (const USER_ITEM_OTHER& one : player().state<servers::Keepsakes>().others) {
     const auto held = inventory().GetOtherItem(one.seq);
     ASSERT_TRUE(held) << one.itemtype;
@@ -131,13 +130,13 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
 
   ASSERT_EQ(inventory()._skillCardList.size(), listed.skillCards.size());
   for (size_t i = 0; const auto& held : inventory()._skillCardList) {
-    const ITEM_SKILLCARD& row = *tables._itemSkillCardMap.find(listed.skillCards[i++].iteminfo_skill_ID);
+    const ITEM_SKILLCARD& row = *tables()._itemSkillCardMap.find(listed.skillCards[i++].iteminfo_skill_ID);
     expectIcon({.itemType = ITEM_TYPE_SKILLCARD, .itemInfoID = held->iteminfo_skill_ID()}, row.spriteName,
                std::min(row.level, 6));
   }
   ASSERT_EQ(inventory()._lstGoods.size(), listed.goods.size());
   for (size_t i = 0; const auto& held : inventory()._lstGoods) {
-    const ITEM_GOODS& row = *tables._itemGoodsMap.find(listed.goods[i++].iteminfo_ID);
+    const ITEM_GOODS& row = *tables()._itemGoodsMap.find(listed.goods[i++].iteminfo_ID);
     expectIcon({.itemType = ITEM_TYPE_GOODS, .itemInfoID = held->_id()}, row.mail_DisplayResource,
                row.grade + 2);
   }
@@ -146,9 +145,8 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
 
 TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
   std::set<std::string> models;
-  for (int i = 0; const ITEM_DICE& row : DataManager::get()._itemDiceMap) {
-    const auto model =
-        util::GetDiceResourceObject(DataManager::get().GetDicePrefab(row.itemInfoID)->prefabName[0]);
+  for (int i = 0; const ITEM_DICE& row : tables()._itemDiceMap) {
+    const auto model = util::GetDiceResourceObject(tables().GetDicePrefab(row.itemInfoID)->prefabName[0]);
     EXPECT_TRUE(!model.isCommon && models.insert(model.path).second) << row.itemInfoID;
     EXPECT_TRUE(engine::assets::hasTemplate(util::GetDiceRollBounceEffectPrefab(row.itemInfoID, false)));
     GUI3DDice::at(place(i % 5 * 245.f - 490, 220 - i / 5 * 230.f)).SetDice3D_Model(row), ++i;
@@ -157,10 +155,10 @@ TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
 }
 
 TEST_F(Catalogue, ACardSaysWhatItsScriptDoes) {
-  for (const ITEM_SKILLCARD& row : DataManager::get()._itemSkillCardMap) {
+  for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap) {
     const auto& script = *row.scriptListWhenUseSkill;
     ASSERT_EQ(script.size(), 2u) << row.id;
-    const std::string text = StringManager::Instance().GetSkillCardDesc(row, {});
+    const std::string text = strings().GetSkillCardDesc(row, {});
     EXPECT_EQ(text.find('{'), text.npos) << text;
     if (script[1].name == "warp") continue;
     EXPECT_NE(text.find(std::to_string(std::abs(std::stoi(script[1].args.back())))), text.npos) << text;
@@ -190,7 +188,7 @@ TEST_F(Catalogue, MedalsForTheFirstThreeFlagsAndAStrangersPicture) {
     texture.setSize(90, height), texture.setDepth(5);
     return engine::Ref<widget::Texture>(&texture);
   };
-  for (const NationalFlagInfo& country : DataManager::get()._dicNationalFlag)
+  for (const NationalFlagInfo& country : tables()._dicNationalFlag)
     for (const bool isLarge : {false, true}) {
       const auto flag = frame(60);
       util::SetNationalFlag(flag, country.mcc, isLarge);

@@ -48,9 +48,9 @@ TEST_F(ItemIcons, ACharactersStarsFollowItsGrade) {
 }
 
 TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
-  const DataManager& tables = DataManager::get();
   for (int i = 0; i < 5; ++i) {
-    const ITEM_SKILLCARD& row = tables._itemSkillCardMap[int64_t(i * tables._itemSkillCardMap.size() / 5)];
+    const ITEM_SKILLCARD& row =
+        tables()._itemSkillCardMap[int64_t(i * tables()._itemSkillCardMap.size() / 5)];
     auto& large = ITEM_skillcard_large_list_new::at(place(i * 250.f - 500, 170));
     large.Initialize(SkillCard::Create(row.id));
     large.SetNew(i == 1), large.SetEquip(i == 2), large.SetSelected(i == 3), large.ShowEnchantGauge(i == 4);
@@ -61,7 +61,7 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
     EXPECT_EQ(shownBelow(*small.object().find("custom_star")), std::min(row.level, 6));
 
     USER_ITEM_GOODS record;
-    record.iteminfo_ID = tables._itemGoodsMap[int64_t(i * tables._itemGoodsMap.size() / 5)].itemInfoID,
+    record.iteminfo_ID = tables()._itemGoodsMap[int64_t(i * tables()._itemGoodsMap.size() / 5)].itemInfoID,
     record.locked = i == 1;
     auto& goods = ITEM_goods_small_list::at(place(i * 125.f + 65, -80));
     goods.OnInitialized(Goods::Create(record));
@@ -77,7 +77,7 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
 }
 
 TEST_F(ItemIcons, ATapOnACardOpensItsFeaturesAndBackClosesThem) {
-  const auto card = SkillCard::Create(DataManager::get()._itemSkillCardMap[0].id);
+  const auto card = SkillCard::Create(tables()._itemSkillCardMap[0].id);
   card->Mastery.IsValid = true, card->Mastery.ActiveRate = 1.5f;
   auto& large = ITEM_skillcard_large_list_new::at(place(300, 0));
   large.Initialize(card);
@@ -122,7 +122,7 @@ TEST_F(ItemIcons, ACharactersCellStatAndPortrait) {
 TEST_F(ItemIcons, EveryCharacterHasItsOwnPortraitWithFaces) {
   using Face = GUICharacterLargePrefab::FACE_TYPE;
   std::set<std::string> bodies;
-  for (int i = 0; const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap) {
+  for (int i = 0; const ITEM_CHARACTER& row : tables()._itemCharacterMap) {
     // A stone, or what the hardcore mode lends: it looks like the usual one.
     if (row.equip_flag != 1 || row.itemInfoID > 100) continue;
     const auto portrait =
@@ -165,7 +165,7 @@ TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
 
 TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {
   EVENT_CHARACTER_STAT_BUFF_INFO buff;
-  buff.start_time = TimeManager::GetCurrentUTCTime() + 100, buff.end_time = *buff.start_time + 100;
+  buff.start_time = now() + 100, buff.end_time = *buff.start_time + 100;
   auto& info = items::placed<ITEM_character_stat_buff_info>(place(0, 0), "Prefab/CHARACTER_STAT_BUFF_INFO");
   info.SetInfo(buff, 5, false);
   for (const auto& [later, isShown] : {std::pair{0, false}, {150, true}, {150, false}}) {
@@ -199,7 +199,7 @@ TEST_F(ItemIcons, TheAccountsCardsAndGoodsHaveTheirOwnPictures) {
 
 TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {
   auto& dice = GUI3DDice::at(place(0, 0));
-  dice.SetDice3D_Model(DataManager::get()._itemDiceMap[0]);
+  dice.SetDice3D_Model(tables()._itemDiceMap[0]);
   const Object& left = *dice.object().find("dice_left");
   tap("DICE_3D"), pass(0.3f);
   EXPECT_GT(left.position().y, 0.1f);

@@ -113,13 +113,12 @@ std::string noteLines(const Notes& notes) {
 }
 
 std::string timeLeftText(int64_t seconds) {
-  const StringManager& strings = StringManager::Instance();
-  return seconds > TimeManager::DAY_SEC ? strings.TimeToStrDay(seconds, "SKILL_EVENT_TIME")
-                                        : text::of("SKILL_EVENT_TIME_HOUR", strings.TimeToStrHMS(seconds));
+  return seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds, "SKILL_EVENT_TIME")
+                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds));
 }
 
 std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff) {
-  const int64_t left = TimeManager::ToUTCTime(buff.end_time.view()) - TimeManager::GetCurrentUTCTime();
+  const int64_t left = TimeManager::ToUTCTime(buff.end_time.view()) - now();
   return text::format("[{0}]{1}[-]", buff.color_string_key.view(), timeLeftText(left));
 }
 
@@ -192,8 +191,7 @@ void writeMark(Object& mark, const std::string& event, const std::string& time, 
 }  // namespace
 
 bool ShowBuffStatGoods(Object& go_buff_stat, int32_t goods_id, int32_t star, bool show_remain_time) {
-  const auto* buff =
-      DataManager::get().GetGoodsEventStatBuff(goods_id, star, TimeManager::GetCurrentUTCTime());
+  const auto* buff = tables().GetGoodsEventStatBuff(goods_id, star, now());
   go_buff_stat.setActive(buff != nullptr);
   if (buff)
     writeMark(go_buff_stat, text::of(buff->stat_string_key_2.view(), buff->activeRate),

@@ -106,7 +106,7 @@ struct ItemRows : ItemSheet {
   }
 };
 
-// --- features ----------------------------------------------------------------------------------------------
+// --- features
 
 TEST_F(ItemRows, TheTooltipPagesThroughEveryFeatureInOrder) {
   auto& large = Large::at(place(-300, 0));
@@ -193,11 +193,11 @@ TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
   EXPECT_EQ(popups(), 0) << "its tooltip goes with it";
 }
 
-// --- marks -------------------------------------------------------------------------------------------------
+// --- marks
 
 TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
-  GameGlobal::Instance().TournamentItemBanLock = [](auto, int64_t seq) { return seq == 77; };
-  GameGlobal::Instance().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = 77;
+  global().TournamentItemBanLock = [](auto, int64_t seq) { return seq == 77; };
+  global().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = 77;
   cardRow(2).enchantMaterialBonusGroup = 1, cardRow(2).maxEnchantCount = 3, cardRow(20).equip_flag = 2;
   const std::array records{
       std::pair{9, USER_ITEM_SKILL{.locked = true, .transcendExp = 300, .imprintID = 1, .imprintLevel = 60}},
@@ -406,7 +406,7 @@ TEST_F(ItemRows, AnotherPlayersSocketsAndTooFewOfThem) {
               ElementsAre(HOLE_STATE::EQUIPPED_DICE, HOLE_STATE::OPEN, HOLE_STATE::LOCK));
 }
 
-// --- time --------------------------------------------------------------------------------------------------
+// --- time
 
 TEST_F(ItemRows, AnEventCountsDownOnEquipmentAlsoAfterItWasHidden) {
   const auto& buff =
@@ -462,7 +462,7 @@ TEST_F(ItemRows, AStatsRisePopsUpOnceAndAForecastKeepsTheValue) {
   EXPECT_FALSE(mark.active());
 }
 
-// --- dragging ----------------------------------------------------------------------------------------------
+// --- dragging
 
 struct DropLog final : engine::Component, SkillCardDropHost, CharacterDropHost {
   void OnSkillCardDragStart(GUIRuvDragDropItem&) override { told += "start "; }
@@ -480,7 +480,10 @@ struct DraggedRows : ItemRows {
   // What the screen has heard of it; without a target the row is let go over nothing.
   std::string dragged(const engine::Component& row, const engine::Component* target = nullptr) {
     DropLog& log = sheet->getOrAdd<DropLog>();
-    target ? drag(it(row), it(*target), 0.4) : dragBy(it(row), {0, -260}, 0.4);
+    if (target)
+      drag(it(row), it(*target), 0.4);
+    else
+      dragBy(it(row), {0, -260}, 0.4);
     pass(0.5);
     EXPECT_EQ(widget::DragDropRoot::find()->childCount(), 0u) << "a copy is left";
     return std::exchange(log.told, {});

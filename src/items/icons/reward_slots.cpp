@@ -10,7 +10,6 @@ items::RewardSlots::RewardSlots(engine::Component* owner, const std::string& slo
       labels_(owner, slots + "/" + slot.label) {}
 
 void items::RewardSlots::show(std::span<const REWARD_ITEM_INFO> rewards) const {
-  const StringManager& texts = StringManager::Instance();
   for (size_t i = 0; i < places_.size(); ++i) {
     const bool isFilled = i < rewards.size() && rewards[i].reward_ItemType >= 1;
     places_[i]->setActive(isFilled);
@@ -20,8 +19,8 @@ void items::RewardSlots::show(std::span<const REWARD_ITEM_INFO> rewards) const {
       icons_[i]->get<widget::Texture>()->setPath(StringManager::GetTextureNameFromItemType(type, id));
     else
       ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
-    labels_[i]->setText(slot_.isNamed ? texts.GetItemCountString(rewards[i], false)
-                        : count > 0   ? texts.GetCountStringFromItemType(type, count)
+    labels_[i]->setText(slot_.isNamed ? strings().GetItemCountString(rewards[i], false)
+                        : count > 0   ? strings().GetCountStringFromItemType(type, count)
                                       : "");
   }
 }
@@ -39,8 +38,7 @@ void items::RewardSlots::show(std::span<const USER_MAIL_INFO> mails) const {
             ITEM_alltype_icon::Item{.itemType = mail.itemType,
                                     .itemInfoID = mail.iteminfo_ID,
                                     .grade = isCharacter ? static_cast<int32_t>(mail.itemValue) : -1});
-    labels_[i]->setText(
-        StringManager::Instance().GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true));
+    labels_[i]->setText(strings().GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true));
   }
 }
 

@@ -70,7 +70,7 @@ util::UserPicture ITEM_UserPic::picture() const {
 void ITEM_UserPic::Refresh(int32_t charID) {
   userSeq_ = nobody;
   goNationalFlag_->setActive(false);
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(charID);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(charID);
   if (!row) return engine::logError("Invalid item info id: " + std::to_string(charID));
   texImg_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                      row->portraitName.view(), row->itemInfoID));
@@ -90,7 +90,7 @@ void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {
 
 void ITEM_UserPic::OnButton_btn_click() {
   if (_cbClick) return _cbClick(userSeq_);
-  if (userSeq_ != nobody && !GameGlobal::Instance().isInMatch())
+  if (userSeq_ != nobody && !global().isInMatch())
     PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{userSeq_}});
 }
 
@@ -108,6 +108,5 @@ void ITEM_VipCardSmall::Initialize(int32_t grade) {
 
 void DisableLabelByUserStampType::enabled() {
   if (const auto targetLabel = object().get<widget::Label>())
-    targetLabel->setEnabled(
-        std::ranges::count(userStampTypeList, GameGlobal::Instance().userStampInfo.type) == 0);
+    targetLabel->setEnabled(std::ranges::count(userStampTypeList, global().userStampInfo.type) == 0);
 }

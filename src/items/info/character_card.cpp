@@ -35,8 +35,7 @@ constexpr int portraitDepth = 54;
 items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
   items::Notes notes;
   for (const auto& chapter : owned.listChapterData) {
-    const RESEARCH_NOTE* note =
-        DataManager::get().GetResearchNoteListByChapterId(chapter.chapter_id, chapter.idx);
+    const RESEARCH_NOTE* note = tables().GetResearchNoteListByChapterId(chapter.chapter_id, chapter.idx);
     if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 &&
         (note->m_apply_type > 0 || !note->m_script.empty()))
       notes.push_back(note);
@@ -63,10 +62,9 @@ void Card::Refresh() {
   const CharacterArgData& shown = arg();
   title_->setActive(shown._showCharacterTitle);
   if (shown._showCharacterTitle)
-    ITEM_character_title::at(*title_).Initialize(
-        DataManager::get().GetCharacterTitleInfo(shown._characterTitleID));
+    ITEM_character_title::at(*title_).Initialize(tables().GetCharacterTitleInfo(shown._characterTitleID));
   goBtnMove_->setActive(shown._showChangeSceneBtn);
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(shown._char_item_info_id);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(shown._char_item_info_id);
   if (!row) return engine::logError(text::format("There is no character {0}", shown._char_item_info_id));
 
   ui_label_name_->setText(text::of(row->nameIndex.view()));
@@ -86,14 +84,12 @@ void Card::Refresh() {
 }
 
 void Card::showStats() {
-  const DataManager& tables = DataManager::get();
   const int32_t id = arg()._char_item_info_id, grade = arg()._grade;
   const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
   const auto stats =
-      Character::stats(tables.GetCharacterAbilityList(id, grade), grade, arg()._level,
-                       tables.GetCharacterEventStat(id, grade, TimeManager::GetCurrentUTCTime()),
-                       mastery ? &*mastery : nullptr);
-  const auto most = int32_t(tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
+      Character::stats(tables().GetCharacterAbilityList(id, grade), grade, arg()._level,
+                       tables().GetCharacterEventStat(id, grade, now()), mastery ? &*mastery : nullptr);
+  const auto most = int32_t(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
   for (size_t i = 0; i < character_stat_info_.size(); ++i) {
     character_stat_info_[i]->setActive(i < stats.size());
     if (i < stats.size())
@@ -132,9 +128,7 @@ void Card::SetStar(const ITEM_CHARACTER& row) {
 }
 
 void Card::SetCharSpecialAbilityInfo() {
-  const DataManager& tables = DataManager::get();
-  const auto* event = tables.GetCharSpecialAbilityData(arg()._char_item_info_id, arg()._grade,
-                                                       TimeManager::GetCurrentUTCTime());
+  const auto* event = tables().GetCharSpecialAbilityData(arg()._char_item_info_id, arg()._grade, now());
   showSpecialAbility(event, *goCharSpecialAbilityRoot_, *specialTitle_, *specialText_, specialTime_);
 }
 
@@ -145,7 +139,7 @@ void Card::showDetails() {
 
   goTranscend_->setActive(arg()._charTranscendId > 0);
   if (goTranscend_->active()) {
-    const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(arg()._charTranscendId);
+    const auto* ability = tables().GetCharTrsdAbilityInfo(arg()._charTranscendId);
     transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
     transcendText_->setText(ability ? text::of(ability->desc.view(), ability->abilityValue1,
                                                ability->abilityValue2, ability->abilityValue3)

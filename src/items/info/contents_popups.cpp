@@ -22,7 +22,7 @@ namespace {
 struct PackageRow : ListRow<REWARD_ITEM_INFO> {
   void Show(const REWARD_ITEM_INFO& reward) override {
     ITEM_alltype_icon::at(*icon).Initialize(reward);
-    lblItemName->setText(StringManager::Instance().GetItemCountString(reward, false));
+    lblItemName->setText(strings().GetItemCountString(reward, false));
   }
   items::Part icon{this, "img/list_box/PI_ITEM"};
   Bound<widget::Label> lblItemName{this, "des"};
@@ -91,8 +91,8 @@ class TicketContents : public PopupWith<int32_t> {
 struct CharacterPrize : ListRow<Prize> {
   static constexpr const char *templatePath = ITEM_character_small_list::templatePath,
                               *listing = "MakeCharacterItemList", *idName = "characterId";
-  static const auto& details() { return DataManager::get()._mapTicketDetail_Character; }
-  static const auto& catalogue() { return DataManager::get()._itemCharacterMap; }
+  static const auto& details() { return tables()._mapTicketDetail_Character; }
+  static const auto& catalogue() { return tables()._itemCharacterMap; }
 
   void Show(const Prize& prize) override {
     USER_ITEM_CHARACTER record;
@@ -112,8 +112,8 @@ struct CharacterPrize : ListRow<Prize> {
 struct SkillCardPrize : ListRow<Prize> {
   static constexpr const char *templatePath = ITEM_skillcard_large_list_new::templatePath,
                               *listing = "MakeSkillCardItemList", *idName = "skillCardId";
-  static const auto& details() { return DataManager::get()._mapTicketDetail_SkillCard; }
-  static const auto& catalogue() { return DataManager::get()._itemSkillCardMap; }
+  static const auto& details() { return tables()._mapTicketDetail_SkillCard; }
+  static const auto& catalogue() { return tables()._itemSkillCardMap; }
 
   void Show(const Prize& prize) override {
     auto& card = object().getOrAdd<ITEM_skillcard_large_list_new>();
@@ -125,8 +125,8 @@ struct SkillCardPrize : ListRow<Prize> {
 struct GoodsPrize : ListRow<Prize> {
   static constexpr const char *templatePath = ITEM_goods_small_list::templatePath,
                               *listing = "MakeGoodsItemList", *idName = "goodsId";
-  static const auto& details() { return DataManager::get()._mapTicketDetail_Goods; }
-  static const auto& catalogue() { return DataManager::get()._itemGoodsMap; }
+  static const auto& details() { return tables()._mapTicketDetail_Goods; }
+  static const auto& catalogue() { return tables()._itemGoodsMap; }
 
   void Show(const Prize& prize) override {
     auto& row = object().getOrAdd<ITEM_goods_small_list>();

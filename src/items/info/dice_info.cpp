@@ -37,7 +37,7 @@ constexpr int32_t mainSlot = 0, secondSlot = 1;
 std::string percent(int64_t value) { return text::format("{0}%", value); }
 
 bool inTutorial() {
-  const auto& screen = GameGlobal::Instance().currentSceneMsg;
+  const auto& screen = global().currentSceneMsg;
   return screen && screen->IsPlayingTutorial();
 }
 
@@ -45,12 +45,11 @@ bool inTutorial() {
 
 DiceTables::Ability items::abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
                                      const USER_ITEM_DICE* owned) {
-  const DataManager& tables = DataManager::get();
-  DiceTables::Ability ability = tables.GetDiceAbility(kind.abilityIndex, rowIndex, grade);
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  DiceTables::Ability ability = tables().GetDiceAbility(kind.abilityIndex, rowIndex, grade);
+  const int64_t now = ::now();
   if (ability.value > 0)
-    ability.value += owned ? tables.GetDiceEventStatBuff(ability.type, *owned, now)
-                           : tables.GetDiceEventStatBuff(ability.type, kind.itemInfoID, grade + 1, now);
+    ability.value += owned ? tables().GetDiceEventStatBuff(ability.type, *owned, now)
+                           : tables().GetDiceEventStatBuff(ability.type, kind.itemInfoID, grade + 1, now);
   return ability;
 }
 
@@ -68,7 +67,7 @@ void DiceGradeMarks::show(int64_t enchantValue, const USER_ITEM_DICE* carved) co
   showOnly(stars_, isCarved ? -1 : enchantValue);
 }
 
-// --- as somebody owns it -----------------------------------------------------------------------------------
+// --- as somebody owns it
 
 void Owned::OnInitialized() {
   POPUP_Base::OnInitialized();
@@ -79,7 +78,7 @@ void Owned::OnInitialized() {
 
 void Owned::Refresh() {
   const USER_ITEM_DICE& dice = arg()._userItemDice;
-  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   if (!row) return engine::logError(text::format("There is no dice {0}", dice.iteminfo_dice_ID));
   goBtnMove_->setActive(arg()._showChangeSceneBtn);
   lblName_->setText(text::of(row->nameIndex.view()));
@@ -99,14 +98,14 @@ void Owned::SetAbility(const ITEM_DICE& row) {
     if (type == Define::ABILITY_TYPE::ABILITY_DICE_CONTROL && arg()._isSecondDice) continue;
     arrStatInfo_[slot]->setActive(type >= 0);
     if (type >= 0) {
-      names_[slot]->setText(StringManager::Instance().GetAbilityName(type));
+      names_[slot]->setText(strings().GetAbilityName(type));
       values_[slot]->setText(percent(value));
     }
     ++slot;
   }
 }
 
-// --- its kind ----------------------------------------------------------------------------------------------
+// --- its kind
 
 void Item_dice_ability::SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int32_t curGrade,
                                 const USER_ITEM_DICE* userItemDice) {
@@ -114,9 +113,9 @@ void Item_dice_ability::SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int
   object().setActive(type >= 0);
   if (type < 0) return;
   isActiveAbility_ = value > 0;
-  lblName_->setText(StringManager::Instance().GetAbilityName(type));
+  lblName_->setText(strings().GetAbilityName(type));
   lblAbilityValue_->setText(percent(value));
-  lblDesc_->setText(StringManager::Instance().GetAbilityDesc(type, false));
+  lblDesc_->setText(strings().GetAbilityDesc(type, false));
   goDescBackCoverActive_->setActive(isActiveAbility_), goDescBackCoverDeactive_->setActive(!isActiveAbility_);
   ShowDesc(false);
 }
@@ -153,7 +152,7 @@ void Kind::SetInfo() {
   int32_t grade = arg().showGrade;
   if (grade < 0)
     grade = inventory().GetDiceEnchantGrade(kind().itemInfoID);
-  else if (const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID))
+  else if (const auto* range = tables()._diceEnchantInfoMap.find(kind().itemInfoID))
     grade = std::max(std::min(grade, range->enchantValueMax - 1), range->enchantValueMin - 1);
   showGrade(grade);
 
@@ -170,7 +169,7 @@ void Kind::SetInfo() {
 void Kind::showGrade(int32_t grade) {
   diceGrade_ = grade;
   const auto own = owned();
-  const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID);
+  const auto* range = tables()._diceEnchantInfoMap.find(kind().itemInfoID);
   grade_.show(grade, range && grade >= range->enchantValueMax - 1 ? own.get() : nullptr);
   size_t last = 0;
   for (size_t i = 0; i < arrayItemDiceAbility_.size(); ++i) {
@@ -191,7 +190,7 @@ void Kind::openAbility(size_t index) {
 
 void Kind::showButtons() {
   const auto own = arg().isDiceEnchant ? nullptr : owned();
-  const bool isWorn = own && own->seq == GameGlobal::Instance().EquipInfo.dice.seq;
+  const bool isWorn = own && own->seq == global().EquipInfo.dice.seq;
   goBtnMainEquip_->setActive(own && !isWorn), goBtnMainEquipped_->setActive(isWorn);
   btnRoot_->setActive(!arg().IsHideButtons);
 }
@@ -199,7 +198,7 @@ void Kind::showButtons() {
 void Kind::showCarving() {
   diceHoleAbilityGo_->setActive(ExtensionDefine::CanHole(kind()));
   if (!diceHoleAbilityGo_->active()) return;
-  carveName_->setText(StringManager::Instance().GetAbilityName(kind().holeAbilityType));
+  carveName_->setText(strings().GetAbilityName(kind().holeAbilityType));
   carveValue_->setText(text::of("item_ability_rise", kind().holeAbilityValue));
   const auto own = owned();
   diceHoleAbilityBlindGo_->setActive(!own || !ExtensionDefine::IsSatisfiedHoleGrade(*own, kind()));
@@ -221,7 +220,7 @@ void Kind::showMovie() {
 }
 
 void Kind::OnPageMove(int32_t movement) {
-  const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID);
+  const auto* range = tables()._diceEnchantInfoMap.find(kind().itemInfoID);
   if (!range) return;
   const int32_t lowest = range->enchantValueMin - 1, count = range->enchantValueMax;
   int32_t grade = count > 0 ? (diceGrade_ + movement) % count : diceGrade_ + movement;

@@ -26,8 +26,8 @@ const Popup<Info> registered{"POPUP_goods_popup_info"};
 bool isWearable(const Goods& goods) { return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP; }
 
 int64_t wornOfTheSameGroup(const Goods& goods) {
-  const std::vector<int32_t> group = DataManager::get().GetGoodsEquipGroup(goods._type());
-  return std::ranges::count_if(GameGlobal::Instance().EquipInfo.goodsList.goodsList, [&](const auto& slot) {
+  const std::vector<int32_t> group = tables().GetGoodsEquipGroup(goods._type());
+  return std::ranges::count_if(global().EquipInfo.goodsList.goodsList, [&](const auto& slot) {
     const auto worn = slot.seq > 0 ? inventory().GetGoods(slot.seq) : nullptr;
     return worn && std::ranges::count(group, worn->_type()) > 0;
   });
@@ -72,7 +72,7 @@ void Info::SetInfo() {
   name_->setText(goods._nameByEdition());
   if (goods.IsTrialFinished()) arg()._isOnlyOkBtn = true;
   description_->setText(goods.IsTrialFinished() ? text::of("goods_play_limit_end_desc") : goods._desc());
-  activeCount_->setText(StringManager::Instance().GetGoodsActiveCount(goods._id(), goods._activeCount()));
+  activeCount_->setText(strings().GetGoodsActiveCount(goods._id(), goods._activeCount()));
   activeCount_->object().setActive((arg()._isHideBtn || isWearable(goods)) &&
                                    (!goods.IsTermLimitGoods() || goods.IsTermLimitTime()));
   showButtons(goods);
@@ -99,12 +99,11 @@ void Info::dropButtonRow() {
 }
 
 void Info::showSections(const Goods& goods) {
-  const DataManager& tables = DataManager::get();
   const int32_t specialId = goods._transcendAbility();
-  const auto* special = specialId >= 1 ? tables._goodsTranscendAbilityMap.find(specialId) : nullptr;
+  const auto* special = specialId >= 1 ? tables()._goodsTranscendAbilityMap.find(specialId) : nullptr;
   if (specialId >= 1 && !special) engine::logError(text::format("Equipment has no ability {0}", specialId));
   if (special) specialTitle_->setText(text::of(special->ability_Name.view()));
-  fillSection(*special_, special ? StringManager::Instance().GetGoodsTranscendAbilityDesc(specialId) : "");
+  fillSection(*special_, special ? strings().GetGoodsTranscendAbilityDesc(specialId) : "");
   fillSection(*research_, items::noteLines(arg().listResearchNote));
 
   const auto mastery =
@@ -113,7 +112,7 @@ void Info::showSections(const Goods& goods) {
       float(mastery.increaseInfo.masteryActiveRate) / 100 + float(mastery.increaseInfo.masteryBuffActiveRate);
   fillSection(*mastery_, rate > 0 ? text::of("active_prob_add_desc", rate) : "");
   const auto* ability =
-      mastery.masteryAbilityId >= 1 ? tables.GetMasteryAbilityInfo(mastery.masteryAbilityId) : nullptr;
+      mastery.masteryAbilityId >= 1 ? tables().GetMasteryAbilityInfo(mastery.masteryAbilityId) : nullptr;
   fillSection(*ability_, ability ? text::of(ability->desc.view(), ability->abilityValue1) : "");
 
   imprint_->setActive(goods.IsImprint());

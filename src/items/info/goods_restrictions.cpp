@@ -32,7 +32,7 @@ class POPUP_goods_popup_restrict : public PopupWith<RestrictArg> {
     InitBack();
     std::vector<const ITEM_GOODS*> rows;
     for (const int32_t id : arg()._lstGoodsIds)
-      if (const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(id)) rows.push_back(row);
+      if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(id)) rows.push_back(row);
     reason_->object().setActive(!rows.empty());
     reason_->setText(text::of("goods_restrict_desc", arg()._goodsName));
     kinds_.set(std::move(rows));
@@ -47,11 +47,10 @@ const Popup<POPUP_goods_popup_restrict> registered{"POPUP_goods_popup_restrict"}
 }  // namespace
 
 void util::ShowGoodsEquipRestrictPopup(std::string goodsName, int32_t goodsType) {
-  const DataManager& tables = DataManager::get();
   RestrictArg arg{std::move(goodsName), {}};
-  for (const int32_t type : tables.GetGoodsEquipGroup(goodsType)) {
+  for (const int32_t type : tables().GetGoodsEquipGroup(goodsType)) {
     if (type == goodsType) continue;
-    const auto* row = data::firstWhere(tables._itemGoodsMap, [=](auto& one) { return one.type == type; });
+    const auto* row = data::firstWhere(tables()._itemGoodsMap, [=](auto& one) { return one.type == type; });
     if (row) arg._lstGoodsIds.push_back(row->itemInfoID);
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_POPUP_RESTRICT, .arg = std::move(arg)});

@@ -15,7 +15,7 @@ std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp) {
 
 void leaveFor(int32_t scene) {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
-  GameGlobal::Instance().ChangeScene(scene);
+  global().ChangeScene(scene);
 }
 
 }  // namespace items

@@ -36,27 +36,26 @@ namespace {
 const Popup<Info> registered{"POPUP_common_popup_item_get_info"};
 
 const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
-  return data::firstWhere(DataManager::get().ItemLandmarks, [&](const auto& one) { return one.type == id; });
+  return data::firstWhere(tables().ItemLandmarks, [&](const auto& one) { return one.type == id; });
 }
 
 // Only for the kinds that are drawn from a row of their own table.
 bool isUnknown(int32_t type, int32_t id) {
-  const DataManager& tables = DataManager::get();
   switch (type) {
     case ITEM_TYPE_CHARACTER:
-      return !tables._itemCharacterMap.contains(id);
+      return !tables()._itemCharacterMap.contains(id);
     case ITEM_TYPE_DICE:
-      return !tables._itemDiceMap.contains(id);
+      return !tables()._itemDiceMap.contains(id);
     case ITEM_TYPE_SKILLCARD:
-      return !tables._itemSkillCardMap.contains(id);
+      return !tables()._itemSkillCardMap.contains(id);
     case ITEM_TYPE_GOODS:
-      return !tables._itemGoodsMap.contains(id);
+      return !tables()._itemGoodsMap.contains(id);
     case ITEM_TYPE_SELECT_BOX:
-      return !tables._itemSelectionBoxMap.contains(id);
+      return !tables()._itemSelectionBoxMap.contains(id);
     case ITEM_TYPE_DECORATION:
-      return !tables.DecorationItems.contains(id);
+      return !tables().DecorationItems.contains(id);
     case ITEM_TYPE_LANDMARK:
-      return !tables.ItemLandmarks.contains(id);
+      return !tables().ItemLandmarks.contains(id);
     case ITEM_TYPE_LANDMARK_PIECE:
       return !landmarkOfPiece(id);
     default:
@@ -72,7 +71,7 @@ std::vector<ItemPlace> placesOf(const ItemPlaceInfo& info) {
     if (entry.empty()) continue;
     if (!id || !std::in_range<int32_t>(*id))
       places.push_back({nullptr, entry});
-    else if (const auto* row = DataManager::get().GetItemGetPlaceInfo(int32_t(*id)))
+    else if (const auto* row = tables().GetItemGetPlaceInfo(int32_t(*id)))
       places.push_back({row, row->stringIndex.str()});
   }
   return places;
@@ -156,8 +155,7 @@ void Info::RefreshLeft() {
     case ITEM_TYPE_LANDMARK_PIECE:
       return showIcon(landmark_, landmarkOfPiece(id)->itemInfoID);
     default:
-      showPlain(StringManager::Instance().GetItemTypeString(type, id),
-                StringManager::GetTextureNameFromItemType(type, id));
+      showPlain(strings().GetItemTypeString(type, id), StringManager::GetTextureNameFromItemType(type, id));
   }
 }
 
@@ -168,7 +166,7 @@ void Info::showPlain(std::string_view name, std::string_view texture) {
 }
 
 void Info::showGoods() {
-  const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(arg().itemInfoID);
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(arg().itemInfoID);
   USER_ITEM_GOODS record;
   record.iteminfo_ID = row->itemInfoID;
   record.grade = std::max(arg().grade, 0);
@@ -184,17 +182,16 @@ void Info::showGoods() {
 }
 
 void Info::showSelection() {
-  const DataManager& tables = DataManager::get();
-  const auto* box = tables._itemSelectionBoxMap.find(arg().itemInfoID);
+  const auto* box = tables()._itemSelectionBoxMap.find(arg().itemInfoID);
   showOnly(selection_);
   info_->setActive(false), choices_->setActive(true);
   selectionName_->setText(text::of(box->nameIndex.view()));
   selectionIcon_->setPath(StringManager::GetTextureNameFromItemType(arg().itemType, box->itemInfoID));
   std::string lines;
-  for (const SELECTION_BOX_PROB& choice : tables.GetSelectionBoxProbMap(box->itemInfoID)) {
+  for (const SELECTION_BOX_PROB& choice : tables().GetSelectionBoxProbMap(box->itemInfoID)) {
     const REWARD_ITEM_INFO& item = choice.rewardItemInfo;
     if (!lines.empty()) lines += '\n';
-    lines += StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID);
+    lines += strings().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID);
   }
   choicesText_->setText(lines);
   choicesList_->resetPosition();
@@ -209,7 +206,7 @@ void Info::showIcon(const items::Part& pivot, int32_t iconId) {
   ITEM_alltype_icon::Item item{.itemType = arg().itemType, .itemInfoID = iconId};
   if (item.itemType == ITEM_TYPE_DECORATION) item.enterShopType = Define::ENTER_SHOP_TYPE::Shop;
   icon.Initialize(item);
-  name->setText(StringManager::Instance().GetItemTypeString(arg().itemType, arg().itemInfoID));
+  name->setText(strings().GetItemTypeString(arg().itemType, arg().itemInfoID));
 }
 
 void Info::describe(std::string_view text) {

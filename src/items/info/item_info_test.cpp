@@ -102,7 +102,7 @@ struct ItemInfo : ItemSheet {
     row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
     return row;
   }
-  static std::string abilityName(int32_t type) { return StringManager::Instance().GetAbilityName(type); }
+  static std::string abilityName(int32_t type) { return strings().GetAbilityName(type); }
 
   engine::Ref<ITEM_alltype_icon> icon;
 };
@@ -120,7 +120,7 @@ TEST_F(ItemInfo, ATapOnAnIconTellsOfItsItem) {
     SCOPED_TRACE(name);
     tapIconOf(reward(type, id, value)), pass(1);
     EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::ITEM_GET_INFO));
-    EXPECT_TRUE(shows(StringManager::Instance().GetItemTypeString(type, id)));
+    EXPECT_TRUE(shows(strings().GetItemTypeString(type, id)));
     picture(std::string("info_") + name);
     back();
     EXPECT_EQ(popups(), 0);
@@ -206,7 +206,7 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   const RESEARCH_NOTE& note = *tables().GetResearchNoteListByChapterId(1, 1);
   edit(note).m_apply_type = ITEM_TYPE_CHARACTER;
   auto& event = edit(tables()._lstCharacterStatBuffInfoMap[0]);
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   event.id = 1, event.grade = 3, event.charSpecialAbilityId = 2, event.start_time = now - 10,
   event.end_time = now + 100;
   CharacterArgData arg{1, 3, 1, true};
@@ -315,8 +315,7 @@ TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
   arg.masteryEquipInfo = USER_MASTERY_EQUIP_INFO{{150, 2}, 1};
   const auto& boost = *tables()._mapDiceStatBuffInfoMap.find({1, 5});
   for (auto& bonus : edit(boost).bonusDiceAbilities) bonus = {3, 2, {}};
-  TimeManager::AddTestAddTime(TimeManager::ToUTCTime(boost.end_time.view()) -
-                              TimeManager::GetCurrentUTCTime() - 60);
+  TimeManager::AddTestAddTime(TimeManager::ToUTCTime(boost.end_time.view()) - now() - 60);
   open({.popupType = PopupType::DICE_INFO, .arg = arg}), picture("dice_owned");
   EXPECT_NE(textOf("staut01/abillity_name"), abilityName(Define::ABILITY_TYPE::ABILITY_DICE_CONTROL));
   EXPECT_EQ(textOf("star_info/transcend"), "1");
@@ -352,8 +351,7 @@ TEST_F(ItemInfo, ADicesGradesArePagedInACircle) {
 TEST_F(ItemInfo, AnOwnedDiceIsEquippedUnlessItIsAway) {
   std::shared_ptr<USER_ITEM_DICE> spare;
   for (const ITEM_DICE& row : tables()._itemDiceMap)
-    if (inventory().IsOwnDice(row.itemInfoID) &&
-        GameGlobal::Instance().EquipInfo.dice.iteminfo_dice_ID != row.itemInfoID)
+    if (inventory().IsOwnDice(row.itemInfoID) && global().EquipInfo.dice.iteminfo_dice_ID != row.itemInfoID)
       spare = inventory().GetDice(row.itemInfoID);
   ASSERT_TRUE(spare);
   open({.popupType = PopupType::DICE_POPUP_INFO,
@@ -391,7 +389,7 @@ TEST_F(ItemInfo, SocketsAreSelectedAndASecondTapClearsTheFrame) {
   EXPECT_FALSE(sees("tooltip_option"));
 
   tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
-  int32_t& playType = GameGlobal::Instance().RoomInfo.playType;
+  int32_t& playType = global().RoomInfo.playType;
   for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
   strip.Initialize(&dice, &diceWithSockets());
   EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::LOCK);
@@ -429,7 +427,7 @@ TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
 
 TEST_F(ItemInfo, TwoWornOfItsGroupKeepEquipmentOff) {
   int clicks = 0;
-  auto& slots = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  auto& slots = global().EquipInfo.goodsList.goodsList;
   slots = {};
   for (size_t i = 0; i < 2; ++i) {
     slots[i].seq = 7001 + int64_t(i), slots[i].iteminfo_ID = 4;
@@ -528,7 +526,7 @@ TEST_F(ItemInfo, AToastIsReusedAndLastsFromItsLastPlay) {
 TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
   GuildInfo& guild = GuildManager::instance()._ownerGuildInfo.emplace();
   guild.skin_id_list = {4, 5}, guild.equip_skin_id = 4;
-  const int32_t before = std::exchange(GameGlobal::Instance().currentScene, SCENE_GUILD_AGIT);
+  const int32_t before = std::exchange(global().currentScene, SCENE_GUILD_AGIT);
   for (const auto& [type, skin] : {std::pair{GuildSkinAlert::firstVisit, 0},
                                    {GuildSkinAlert::newSkin, 5},
                                    {GuildSkinAlert::changedSkin, 4},
@@ -536,7 +534,7 @@ TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
     const GuildSkinAlert alert = util::ShowGuildSkinAlert();
     EXPECT_EQ(std::pair(alert._type, alert._skinID), std::pair(int32_t(type), skin));
   }
-  GameGlobal::Instance().currentScene = before;
+  global().currentScene = before;
 }
 
 TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
@@ -590,7 +588,7 @@ TEST_F(ItemInfo, TheCornerShowsTheGuidesMissionInPlaceOfTheCamera) {
   engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{mission, false}), pass(0.1);
   EXPECT_TRUE(sees("btn_duelist_mission/new"));
 
-  GameGlobal::Instance().WalletInfo.mileage_value = 40;
+  global().WalletInfo.mileage_value = 40;
   items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
   pass(0.2), picture("corner");
   EXPECT_TRUE(shows("40 / "));

@@ -37,7 +37,7 @@ Hint of(const Row* row, auto field) {
 }
 
 Hint ofGachaTicket(int32_t id) {
-  const auto* row = data::firstWhere(DataManager::get()._lstGachaTicketInfo,
+  const auto* row = data::firstWhere(tables()._lstGachaTicketInfo,
                                      [&](const GACHA_TICKET_INFO& one) { return one.ticketID == id; });
   if (!row) return {};
   const std::string key = row->descStringIndex.str();
@@ -57,34 +57,33 @@ Hint ofCapsule(int32_t chapter) {
 }
 
 Hint fromItsOwnRow(int32_t type, int32_t id) {
-  const DataManager& tables = DataManager::get();
   switch (type) {
     case ITEM_TYPE_CHARACTER:
-      return of(tables._itemCharacterMap.find(id));
+      return of(tables()._itemCharacterMap.find(id));
     case ITEM_TYPE_DICE:
-      return of(tables._itemDiceMap.find(id));
+      return of(tables()._itemDiceMap.find(id));
     case ITEM_TYPE_SKILLCARD:
-      return of(tables._itemSkillCardMap.find(id));
+      return of(tables()._itemSkillCardMap.find(id));
     case ITEM_TYPE_CHARACTER_TICKET:
-      return of(tables._itemCharacterTicketMap.find(id));
+      return of(tables()._itemCharacterTicketMap.find(id));
     case ITEM_TYPE_SKILLCARD_TICKET:
-      return of(tables._itemSkillcardTicketMap.find(id));
+      return of(tables()._itemSkillcardTicketMap.find(id));
     case ITEM_TYPE_DICE_DUST:
-      return of(tables._itemDiceDustMap.find(id));
+      return of(tables()._itemDiceDustMap.find(id));
     case ITEM_TYPE_RANDOM_BOX:
-      return of(tables._itemRandomBoxtMap.find(id));
+      return of(tables()._itemRandomBoxtMap.find(id));
     case ITEM_TYPE_GOODS:
-      return of(tables._itemGoodsMap.find(id));
+      return of(tables()._itemGoodsMap.find(id));
     case ITEM_TYPE_GOODS_TICKET:
-      return of(tables._itemGoodsTicketMap.find(id));
+      return of(tables()._itemGoodsTicketMap.find(id));
     case ITEM_TYPE_CRAFT:
-      return of(tables._item_craft_map.find(id));
+      return of(tables()._item_craft_map.find(id));
     case ITEM_TYPE_SELECT_BOX:
-      return of(tables._itemSelectionBoxMap.find(id));
+      return of(tables()._itemSelectionBoxMap.find(id));
     case ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
     case ITEM_TYPE_GOODS_IMPRINT_TICKET:
-      return of(
-          data::firstWhere(tables.ImprintTicketInfos, [&](const auto& row) { return row.iteminfoID == id; }));
+      return of(data::firstWhere(tables().ImprintTicketInfos,
+                                 [&](const auto& row) { return row.iteminfoID == id; }));
     case ITEM_TYPE_GACHA_TICEKT:
       return ofGachaTicket(id);
     case ITEM_TYPE_CAPSULE:
@@ -98,25 +97,25 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
     case ITEM_TYPE_MEMBERSHIP_POINT:
       return {"membership_class_point_desc"};
     case ITEM_TYPE_FRAGMENT:
-      return of(tables._dicMasteryInfo.find(id), &MASTERY_INFO::_fragmentDesc);
+      return of(tables()._dicMasteryInfo.find(id), &MASTERY_INFO::_fragmentDesc);
     case ITEM_TYPE_MASTERY_MASTER_FRAGMENT:
-      return of(tables._dicMasteryMasterFragment.find(id), &MASTERY_MASTER_FRAGMENT::fragmentDesc);
+      return of(tables()._dicMasteryMasterFragment.find(id), &MASTERY_MASTER_FRAGMENT::fragmentDesc);
     case ITEM_TYPE_FREE_ENCHANT: {
-      const auto* ticket = tables.GetDuelistFreeTicket(id);
+      const auto* ticket = tables().GetDuelistFreeTicket(id);
       return {ticket ? ticket->rewardItem.messageIndex.str() : ""};
     }
     case ITEM_TYPE_PET_EGG:
-      return of(tables.PetEggDatas.find(id), &PET_EGG_DATA::desc);
+      return of(tables().PetEggDatas.find(id), &PET_EGG_DATA::desc);
     case ITEM_TYPE_DECORATION:
-      return of(tables.DecorationItems.find(id), &DECORATION_ITEM_DATA::itemDesc);
+      return of(tables().DecorationItems.find(id), &DECORATION_ITEM_DATA::itemDesc);
     case ITEM_TYPE_MEDAL:
     case ITEM_TYPE_MEDAL_LOWER:
-      return of(tables.MedalItems.find(type), &MEDAL_ITEM_DATA::itemDescIndex);
+      return of(tables().MedalItems.find(type), &MEDAL_ITEM_DATA::itemDescIndex);
     case ITEM_TYPE_BLOCK_PIECE:
     case ITEM_TYPE_LANDMARK_TICKET:
     case ITEM_TYPE_LANDMARK_EXP:
     case ITEM_TYPE_LANDMARK_BRICK:
-      return of(tables.MapTuningItems.find(type), &MEDAL_ITEM_DATA::itemDescIndex);
+      return of(tables().MapTuningItems.find(type), &MEDAL_ITEM_DATA::itemDescIndex);
     default:
       return {};
   }
@@ -125,7 +124,7 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
 }  // namespace
 
 std::optional<ItemPlaceInfo> GetItemPlaceInfo(int32_t itemType, int32_t itemInfoID) {
-  const ITEM_GET_INFO* listed = DataManager::get().GetItemGetInfo(itemType, itemInfoID);
+  const ITEM_GET_INFO* listed = tables().GetItemGetInfo(itemType, itemInfoID);
   if (!listed) listed = WebDataManager::instance().GetItemGetInfo(itemType, itemInfoID);
   const Hint hint =
       listed ? Hint{listed->itemDesc, listed->itemGetPlaceInfoID} : fromItsOwnRow(itemType, itemInfoID);

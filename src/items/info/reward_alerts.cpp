@@ -22,19 +22,18 @@ namespace {
 // A ticket for one character is announced as that character.
 REWARD_ITEM_INFO announced(const REWARD_ITEM_INFO& reward) {
   const auto* ticket = reward.reward_ItemType == ITEM_TYPE_CHARACTER_TICKET
-                           ? DataManager::get()._itemCharacterTicketMap.find(reward.reward_iteminfoID)
+                           ? tables()._itemCharacterTicketMap.find(reward.reward_iteminfoID)
                            : nullptr;
   if (!ticket || ticket->itemCharacterID <= 0) return reward;
   return {ITEM_TYPE_CHARACTER, ticket->itemCharacterID, ticket->itemCharacterGrade, {}, {}};
 }
 
 std::string nameOf(const REWARD_ITEM_INFO& reward) {
-  const DataManager& tables = DataManager::get();
   if (reward.reward_ItemType == ITEM_TYPE_CHARACTER) {
-    const auto* row = tables._itemCharacterMap.find(reward.reward_iteminfoID);
+    const auto* row = tables()._itemCharacterMap.find(reward.reward_iteminfoID);
     return row ? text::of(row->nameIndex.view()) : "";
   }
-  const auto* row = tables._itemSkillCardMap.find(reward.reward_iteminfoID);
+  const auto* row = tables()._itemSkillCardMap.find(reward.reward_iteminfoID);
   return row ? text::of(row->nameStrID.view()) : "";
 }
 
@@ -42,7 +41,7 @@ std::string countText(const REWARD_ITEM_INFO& reward, const std::string& format)
   const int32_t type = reward.reward_ItemType;
   const int64_t value = reward.reward_iteminfo_value;
   if (!format.empty()) {
-    const std::string pattern = StringManager::Instance().GetString(format);
+    const std::string pattern = strings().GetString(format);
     if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_SKILLCARD)
       return text::format(pattern, nameOf(reward));
     return text::format(pattern, type == ITEM_TYPE_VEY ? StringManager::GetStringFromMoney(value)
@@ -50,7 +49,7 @@ std::string countText(const REWARD_ITEM_INFO& reward, const std::string& format)
   }
   if (type == ITEM_TYPE_CHARACTER) return "";
   return type == ITEM_TYPE_DICE_DUST ? text::of("shop_0337", value)
-                                     : StringManager::Instance().GetItemCountString(reward, false);
+                                     : strings().GetItemCountString(reward, false);
 }
 
 class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
@@ -64,7 +63,7 @@ class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
     icon.Initialize(arg());
     icon.OffBtnView();
     btnView_->setActive(util::IsPackage(arg()) != util::PACKAGE_TYPE::NONE);
-    uiLabelBonusRewardName_->setText(StringManager::Instance().GetItemCountString(arg(), false));
+    uiLabelBonusRewardName_->setText(strings().GetItemCountString(arg(), false));
   }
 
  private:
@@ -83,8 +82,8 @@ class POPUP_complete_popup_goods_alert_info : public PopupWith<GoodsArgData> {
     const auto goods = items::goodsToShow(arg()._goods_item_info_id, arg()._goods_exp);
     if (!goods) return;
     items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC").Initialize(goods, false);
-    lblMaxInfo_->setText(StringManager::Instance().GetGoodsMaxInfo(goods->_id(), goods->_level(),
-                                                                   goods->_transcendGrade(), false));
+    lblMaxInfo_->setText(
+        strings().GetGoodsMaxInfo(goods->_id(), goods->_level(), goods->_transcendGrade(), false));
   }
 
  private:

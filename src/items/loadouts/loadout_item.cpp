@@ -77,17 +77,16 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
     const auto kind = Define::MASTERY_TYPE::CHARACTER;
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
-         .arg = CharacterArgData{
-             ._char_item_info_id = figure->iteminfo_char_ID(),
-             ._grade = figure->grade(),
-             ._level = figure->_level(),
-             ._showChangeSceneBtn = showsWay,
-             ._hiddenCardID = record.hidden_card,
-             ._userNoteInfo = foreign ? USER_NOTE_INFO() : GameGlobal::Instance().OwnAbilityNoteInfo,
-             ._charTranscendId = record.transcendId,
-             ._userMasteryEquipInfo =
-                 foreign ? std::nullopt
-                         : masteries().GetUserMasteryEquipInfo(kind, figure->iteminfo_char_ID())}});
+         .arg = CharacterArgData{._char_item_info_id = figure->iteminfo_char_ID(),
+                                 ._grade = figure->grade(),
+                                 ._level = figure->_level(),
+                                 ._showChangeSceneBtn = showsWay,
+                                 ._hiddenCardID = record.hidden_card,
+                                 ._userNoteInfo = foreign ? USER_NOTE_INFO() : global().OwnAbilityNoteInfo,
+                                 ._charTranscendId = record.transcendId,
+                                 ._userMasteryEquipInfo = foreign ? std::nullopt
+                                                                  : masteries().GetUserMasteryEquipInfo(
+                                                                        kind, figure->iteminfo_char_ID())}});
   } else if (const auto shownDice = dice()) {
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::DICE_INFO,

@@ -40,7 +40,7 @@ void LoadoutItemRow::Show(const LoadoutItem& item) {
     face.itemInfoID = dice->iteminfo_dice_ID;
     face.grade = static_cast<int32_t>(dice->enchant_value);
     face.transcendLevel = ExtensionDefine::GetHoleCount(*dice);
-    name = text::of(DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID)->nameIndex.view());
+    name = text::of(tables()._itemDiceMap.find(dice->iteminfo_dice_ID)->nameIndex.view());
   }
   auto& icon = ITEM_alltype_icon::at(*icon_);
   icon.Initialize(face);

@@ -19,9 +19,7 @@ using CardCell = ITEM_skillcard_tournament_list;
 using Drag = GUIRuvDragDropItem::Type;
 using Kind = TournamentItem;
 
-bool isOwnGoodsSlotOpen(int32_t slot) {
-  return GameGlobal::Instance().EquipInfo.goodsList.goodsList.at(slot).seq >= 0;
-}
+bool isOwnGoodsSlotOpen(int32_t slot) { return global().EquipInfo.goodsList.goodsList.at(slot).seq >= 0; }
 
 void Panels::show(const ShownLoadout& loadout) {
   showCharacter(loadout.character);
@@ -77,7 +75,7 @@ int32_t Panels::SortedIndex(int32_t index) const {
 
 void Panels::showDice(const LoadoutItem& item, int32_t index) {
   const auto dice = item.dice();
-  const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
+  const ITEM_DICE* row = dice ? tables()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   auto& cell = ITEM_dice_small::at(index == 0 ? *dice_ : *secondDice_);
   cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0,
             [this, index](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice, index}); });
@@ -95,7 +93,7 @@ void Panels::showDice(const ShownLoadout& loadout) {
         .SetWarning(loadout.secondDice.dice() &&
                     !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));
   }
-  const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
+  const ITEM_DICE* row = dice ? tables()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   const bool isLent = item.seq < 1 && !item.foreign;
   const bool hasHoles =
       row && !isLent && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) && ExtensionDefine::CanHole(*row);

@@ -114,7 +114,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
   if (global().currentScene != GameGlobal::SCENE::SCENE_DICE) OpenToastLuxury(old);
   accountUpdates().walletReceived(old);
 
-  const auto* charge = DataManager::get()._freeChargeLevelMap.find(global().GetMyLevel());
+  const auto* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());
   if (charge && getWallet.vey_value < charge->limit_itemValue)
     holdings().ChargedVey = charge->charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
   if (onWalletReceived) onWalletReceived(checkSpot);
@@ -122,7 +122,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
 
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info) {
   global().privilegeInfo = info;
-  const VIP_INFO* reached = DataManager::get().ExpToVipInfo(info.vip_exp);
+  const VIP_INFO* reached = tables().ExpToVipInfo(info.vip_exp);
   const VIP_INFO* before = std::exchange(global().curUserVipInfo, reached);
   if (before && reached && reached->grade > before->grade) Send_CH_USER_INFO_CHANGED();
 }

@@ -111,7 +111,7 @@ bool Badge::IsNew_BadgeTicket() const {
 bool Badge::IsNew() const {
   if (!tables().IsOpenBadge()) return false;
   const int64_t start = seasonStart();
-  return (IsNewBadge < start && start < TimeManager::GetCurrentUTCTime()) ||
+  return (IsNewBadge < start && start < now()) ||
          std::ranges::any_of(tables()._badgeRewardInfoList,
                              [this](const BADGE_REWARD_INFO& row) { return CanReceive(row.reward_index); }) ||
          (CanGive() && mailbox().HaveBadgePresent()) || IsNew_BadgeTicket();

@@ -128,7 +128,10 @@ bool appliesTo(const ITEM_BOOST& boost, int32_t itemType, int32_t itemId, int64_
   return boost.ItemGrade < 1 || boost.ItemGrade == itemGrade;
 }
 
-const auto connected = flowHooks.fillBoosts = util::GetUserItemBoostData;
+const bool connected = [] {
+  flowHooks.fillBoosts = util::GetUserItemBoostData;
+  return true;
+}();
 
 }  // namespace
 
@@ -146,7 +149,7 @@ int32_t kindOf(int32_t itemType) {
 }
 
 bool isRunning(const ITEM_BOOST& boost) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return boost.startTime <= now && now <= boost.endTime;
 }
 
@@ -161,7 +164,7 @@ std::vector<const ITEM_BOOST*> offered(int32_t itemType) {
 }
 
 int64_t nextChange() {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   int64_t next = std::numeric_limits<int64_t>::max();
   for (const ITEM_BOOST& row : tables()._dicItemBoost)
     for (const int64_t time : {int64_t(row.startTime), int64_t(row.endTime) + 1})
@@ -204,7 +207,7 @@ void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade) {
 bool IsOpenCharInBook(int32_t charId, int32_t grade) {
   return std::ranges::any_of(tables()._characterBookInfoList, [&](const CharacterBookInfo& row) {
     return row.iteminfo_id == charId && row.min_grade <= grade && grade <= row.max_grade &&
-           row.openTime <= TimeManager::GetCurrentUTCTime();
+           row.openTime <= now();
   });
 }
 

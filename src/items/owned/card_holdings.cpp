@@ -11,7 +11,7 @@
 void CardHoldings::AddSkillCard(const USER_ITEM_SKILL& userItemSkill) {
   if (HasSkillCard(userItemSkill.seq))
     return engine::logError("AddSkillCard failed. already has seq : " + std::to_string(userItemSkill.seq));
-  const auto card = SkillCard::Create(userItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq);
+  const auto card = SkillCard::Create(userItemSkill, global().OwnerInfo.accountSeq);
   if (card)
     cards_.add(userItemSkill.seq, card);
   else
@@ -26,13 +26,13 @@ void CardHoldings::UpdateUserItemSkill(const USER_ITEM_SKILL& userItemSkill) {
 void CardHoldings::EquipSkillCard(int64_t skillcardSeq, int32_t slotNum) const {
   const auto card = GetSkillCard(skillcardSeq);
   if (!card) return;
-  auto& slots = GameGlobal::Instance().EquipInfo.skillList.skillList;
+  auto& slots = global().EquipInfo.skillList.skillList;
   if (slotNum < 0 || slotNum >= std::ssize(slots)) return engine::logError("this skill slot is can't equip");
   slots[slotNum] = card->UserItemSkill();
 }
 
 void CardHoldings::masteryUpdated(const USER_MASTERY_INFO& info) {
-  const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfo(info.id);
+  const MASTERY_INFO* mastery = tables().GetMasteryInfo(info.id);
   if (info.type != Define::MASTERY_TYPE::SKILLCARD || !mastery) return;
   for (const auto& card : _skillCardList)
     if (card->skillCardInfo()->type == mastery->_itemType) card->Mastery.Update(info);
@@ -69,12 +69,11 @@ bool CardHoldings::HasSkillCardInDeckType(int32_t sType) const {
 
 const ITEM_SKILLCARD* CardHoldings::GetMaxSkillCardEditionKitItemSkillCard(const ITEM_SKILLCARD& selected) {
   constexpr int32_t editionKit = 2;
-  const DataManager& tables = DataManager::get();
   const ITEM_SKILLCARD* best = nullptr;
-  for (const ITEM_SKILLCARD& row : tables._itemSkillCardMap)
+  for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
     if (row.equip_flag == editionKit && row.type == selected.type &&
         row.equip_group == selected.equip_group &&
-        row.edition <= tables.SmartPopupStoreConfigInfo->maxSkillCardEdition &&
+        row.edition <= tables().SmartPopupStoreConfigInfo->maxSkillCardEdition &&
         (!best || row.edition > best->edition))
       best = &row;
   return best;

@@ -28,12 +28,12 @@ int32_t abilityWithEvent(int32_t type, int32_t charID, int32_t grade, int64_t ex
   const int32_t base =
       tables().GetCharacterAbilityValue(type, grade, Character::ExpToLevel(charID, grade, exp), charID);
   if (base < 1) return base;
-  return base + tables().GetCharacterEventStatBuff(charID, grade, TimeManager::GetCurrentUTCTime());
+  return base + tables().GetCharacterEventStatBuff(charID, grade, now());
 }
 
 std::vector<int32_t> titleBonuses(int32_t type, bool areIgnored) {
   std::vector<int32_t> bonuses;
-  const int32_t titleID = GameGlobal::Instance().EquipInfo.titleID;
+  const int32_t titleID = global().EquipInfo.titleID;
   if (const auto* title = areIgnored || titleID < 1 ? nullptr : tables().GetCharacterTitleInfo(titleID))
     for (const TITLE_ABILILTY_INFO& entry : title->titleAbilityInfo)
       if (entry.abilityType == type || entry.abilityType == everyAbility)
@@ -166,8 +166,7 @@ std::vector<Character::Stat> Character::stats(const StatRows& list, int32_t grad
 }
 
 std::vector<Character::Stat> Character::stats(const StatRows& list, const USER_MASTERY_INFO* mastery) const {
-  const auto* event =
-      tables().GetCharacterEventStat(iteminfo_char_ID(), grade(), TimeManager::GetCurrentUTCTime());
+  const auto* event = tables().GetCharacterEventStat(iteminfo_char_ID(), grade(), now());
   return shownStats(list, grade(), _level(), event,
                     mastery ? static_cast<int32_t>(mastery->TotalValue()) : 0);
 }

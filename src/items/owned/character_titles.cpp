@@ -50,8 +50,8 @@ void AddNewCharacterTitle(int32_t id) {
 namespace titles {
 
 int openBookEntries(const CHARACTER_TITLE_INFO& wanted) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  return int(std::ranges::count_if(DataManager::get()._characterBookInfoList, [&](const auto& entry) {
+  const int64_t now = ::now();
+  return int(std::ranges::count_if(tables()._characterBookInfoList, [&](const auto& entry) {
     return entry.iteminfo_id == wanted.itemInfoID && entry.openTime < now &&
            entry.min_grade <= wanted.grade && wanted.grade <= entry.max_grade;
   }));
@@ -60,7 +60,7 @@ int openBookEntries(const CHARACTER_TITLE_INFO& wanted) {
 bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index) {
   const CHARACTER_TITLE_INFO& wanted = title.characterInfo.at(index);
   std::vector<int32_t> higher;
-  for (const CHARACTER_TITLE_DETAIL_INFO& other : DataManager::get()._characterTitleInfoMap)
+  for (const CHARACTER_TITLE_DETAIL_INFO& other : tables()._characterTitleInfoMap)
     if (other.type == title.type && other.characterInfo[index].itemInfoID > wanted.itemInfoID)
       higher.push_back(other.characterInfo[index].itemInfoID);
   constexpr int64_t firstPlaceholder = INT64_MAX - 100;  // a lesson lends them, and the server knows of none
@@ -89,7 +89,7 @@ bool isUnlocked(int32_t titleId) {
 
 void RefreshCharacterTitle() {
   std::set<int32_t> earned;
-  for (const CHARACTER_TITLE_DETAIL_INFO& title : DataManager::get()._characterTitleInfoMap)
+  for (const CHARACTER_TITLE_DETAIL_INFO& title : tables()._characterTitleInfoMap)
     if (HasCharacterTitle(title)) earned.insert(title.index);
   for (const USER_TITLE& confirmed : inventory()._titleList) earned.insert(confirmed.titleID);
   inventory().setEarnedTitles(std::move(earned));

@@ -19,9 +19,9 @@ int64_t countOf(const OtherItem* item) { return item ? item->value : 0; }
 int32_t gradeOf(const USER_ITEM_OTHER& item) {
   const auto gradeIn = [](const auto* row) { return row ? row->grade : -1; };
   if (item.itemtype == ITEM_TYPE_SKILLCARD_TICKET)
-    return gradeIn(DataManager::get()._itemSkillcardTicketMap.find(item.iteminfo_ID));
+    return gradeIn(tables()._itemSkillcardTicketMap.find(item.iteminfo_ID));
   if (item.itemtype == ITEM_TYPE_CHARACTER_TICKET)
-    return gradeIn(DataManager::get()._itemCharacterTicketMap.find(item.iteminfo_ID));
+    return gradeIn(tables()._itemCharacterTicketMap.find(item.iteminfo_ID));
   return -1;
 }
 
@@ -86,7 +86,7 @@ const OtherItem* CountedHoldings::GetOtherItemFreeTicket(int32_t ticketType, int
   const auto fits = [](int32_t wanted, int32_t given) { return wanted == -1 || wanted == given; };
   const OtherItem* lowest = nullptr;
   for (const OtherItem* ticket : GetOtherItemList(ITEM_TYPE_FREE_ENCHANT))
-    for (const DUELIST_FREE_ENCHANT_INFO& row : DataManager::get().GetDuelistFreeTicketList(ticketType))
+    for (const DUELIST_FREE_ENCHANT_INFO& row : tables().GetDuelistFreeTicketList(ticketType))
       if (ticket->value > 0 && row.rewardItem.reward_iteminfoID == ticket->iteminfo_ID &&
           fits(row.targetId, targetId) && fits(row.grade, grade) && fits(row.edition, edition) &&
           (!lowest || ticket->iteminfo_ID < lowest->iteminfo_ID))
@@ -99,7 +99,7 @@ const OtherItem* CountedHoldings::GetOtherItemFreeTicket(int32_t ticketType, int
 int64_t CountedHoldings::GetOtherItemCount(int64_t seq) const { return countOf(GetOtherItem(seq)); }
 
 int32_t CountedHoldings::GetOtherItemCount(int32_t itemType, int32_t itemInfoID, bool useLimitTime) const {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   uint32_t sum = 0;
   for (const auto& [seq, item] : items_)
     if (item.itemtype == itemType && (itemInfoID == -1 || item.iteminfo_ID == itemInfoID) &&
@@ -110,7 +110,7 @@ int32_t CountedHoldings::GetOtherItemCount(int32_t itemType, int32_t itemInfoID,
 
 int32_t CountedHoldings::GetOwnDiceDustCount(int32_t itemInfoID_Dice) const {
   return static_cast<int32_t>(
-      countOf(GetOtherItem(ITEM_TYPE_DICE_DUST, DataManager::get().GetDiceDustItemInfoID(itemInfoID_Dice))));
+      countOf(GetOtherItem(ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(itemInfoID_Dice))));
 }
 
 int64_t CountedHoldings::GetMasteryFragmentsCount(int32_t itemType, int32_t masteryId) const {

@@ -8,7 +8,7 @@
 
 namespace {
 
-USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
+USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
 
 void logFailure(const char* what, int64_t number) { engine::logError(what + std::to_string(number)); }
 
@@ -22,13 +22,12 @@ void equip(USER_ITEM_DICE& slot, const std::shared_ptr<USER_ITEM_DICE>& dice, in
 }  // namespace
 
 bool util::IsEnableHiddenDiceEquip(int64_t enchantValue) {
-  return enchantValue >=
-         DataManager::get()._globalDataList[GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE].value - 1;
+  return enchantValue >= setting(GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE) - 1;
 }
 
 bool DiceHoldings::AddDice(const USER_ITEM_DICE& userItemDice) {
   if (dice_.contains(userItemDice.seq)) return false;
-  if (!DataManager::get()._itemDiceMap.contains(userItemDice.iteminfo_dice_ID)) {
+  if (!tables()._itemDiceMap.contains(userItemDice.iteminfo_dice_ID)) {
     logFailure("AddDice failed. unknown dice : ", userItemDice.iteminfo_dice_ID);
     return false;
   }
@@ -55,7 +54,7 @@ std::shared_ptr<USER_ITEM_DICE> DiceHoldings::GetDiceBySeq(int64_t seq) const {
 
 int32_t DiceHoldings::GetOwnDiceCount() const {
   return static_cast<int32_t>(std::ranges::count_if(
-      DataManager::get()._itemDiceMap, [&](const ITEM_DICE& row) { return IsOwnDice(row.itemInfoID); }));
+      tables()._itemDiceMap, [&](const ITEM_DICE& row) { return IsOwnDice(row.itemInfoID); }));
 }
 
 void DiceHoldings::EquipDice(int64_t diceSeq) const {
@@ -74,7 +73,7 @@ bool DiceHoldings::IsEquipDice(int32_t itemID) {
 }
 
 int32_t DiceHoldings::GetDiceEnchantGrade(int32_t itemInfoID) const {
-  const DICE_ENCHANT_INFO* enchant = DataManager::get().GetDiceEnchantInfo(itemInfoID);
+  const DICE_ENCHANT_INFO* enchant = tables().GetDiceEnchantInfo(itemInfoID);
   if (!enchant) {
     logFailure("GetDiceEnchantGrade - Invalid itemInfoID:", itemInfoID);
     return 0;
@@ -84,7 +83,7 @@ int32_t DiceHoldings::GetDiceEnchantGrade(int32_t itemInfoID) const {
 }
 
 int32_t DiceHoldings::GetDiceEnchantGradeWithHole(int32_t itemInfoID) const {
-  const auto dice = DataManager::get().GetDiceEnchantInfo(itemInfoID) ? GetDice(itemInfoID) : nullptr;
+  const auto dice = tables().GetDiceEnchantInfo(itemInfoID) ? GetDice(itemInfoID) : nullptr;
   return GetDiceEnchantGrade(itemInfoID) + (dice ? ExtensionDefine::GetHoleCount(*dice) : 0);
 }
 

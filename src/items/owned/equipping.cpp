@@ -33,7 +33,7 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   holdings().SkillDeckInfo.index = reply.index;
   int32_t slot = 0;
   for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) {
-    GameGlobal::Instance().EquipInfo.skillList.skillList[slot] = {};  // or the last deck's stays
+    global().EquipInfo.skillList.skillList[slot] = {};  // or the last deck's stays
     if (seq > 0 && !inventory().HasSkillCard(seq))
       engine::logError(text::format("the deck holds card {0}, which the player does not own", seq));
     inventory().EquipSkillCard(seq, slot++);
@@ -48,16 +48,15 @@ const net::Store deckSaved{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD_DECK& reply) 
   return net::Pass::on;
 }};
 
-const net::Store titleWorn{[](const P_GC_EQUIP_CHARACTER_TITLE& reply) {
-  GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
-}};
+const net::Store titleWorn{
+    [](const P_GC_EQUIP_CHARACTER_TITLE& reply) { global().EquipInfo.titleID = reply.titleID; }};
 
 const net::Store titleUnlocked{
     [](const P_GC_UNLOCK_CHARACTER_TITLE& reply) { inventory().AddTitle(reply.userTitle); }};
 
 const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply) {
   NetworkProcess::ReceiveWallet(reply.walletInfo);
-  USER_ITEM_CHARACTER& equipped = GameGlobal::Instance().EquipInfo.character;
+  USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (equipped.seq == reply.userCharacterSeq) equipped.hidden_card = reply.hiddenCardID;
   if (const auto character = inventory().GetCharacter(reply.userCharacterSeq, false))
     character->userItemCharacter.hidden_card = reply.hiddenCardID;
@@ -80,7 +79,7 @@ const net::Store characterLocked{[](const P_GC_LOCK_USER_ITEM_CHARACTER& reply) 
 }};
 
 const net::Store goodsWorn{[](const P_GC_EQUIP_USER_ITEM_GOODS& worn) {
-  auto& slots = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  auto& slots = global().EquipInfo.goodsList.goodsList;
   for (size_t slot = 0; slot < slots.size(); ++slot) {
     const int64_t seq = worn.userItemSeq[slot];
     slots[slot] = {};

@@ -116,12 +116,10 @@ int64_t Goods::LevelToExpMax(int32_t itemInfoID, int32_t level) {
   return level < MaxLevel(itemInfoID) ? LevelToExpMin(itemInfoID, level + 1) - 1 : MaxExp(itemInfoID);
 }
 
-std::string Goods::_name() const {
-  return std::string(StringManager::Instance().GetString(row().name.view()));
-}
+std::string Goods::_name() const { return std::string(strings().GetString(row().name.view())); }
 
 std::string Goods::_nameByEdition() const {
-  return IsEdition() ? GameGlobal::Instance().OwnerInfo.nickName.str() + " " + _name() : _name();
+  return IsEdition() ? global().OwnerInfo.nickName.str() + " " + _name() : _name();
 }
 
 GoodsDesc Goods::description() const {
@@ -132,21 +130,19 @@ GoodsDesc Goods::description() const {
           .termTimeLimit = _userItemGoods.limittime};
 }
 
-std::string Goods::_desc() const { return StringManager::Instance().GetGoodsDesc(description()); }
+std::string Goods::_desc() const { return strings().GetGoodsDesc(description()); }
 
 std::string Goods::_desc_noTranscend() const {
   GoodsDesc plain = description();
   plain.transcendAbilityID = 0;
-  return StringManager::Instance().GetGoodsDesc(plain);
+  return strings().GetGoodsDesc(plain);
 }
 
 std::string Goods::_icoPath() const {
   return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOODS, _id());
 }
 
-std::string Goods::_trialString() const {
-  return std::string(StringManager::Instance().GetString(row().trialString.view()));
-}
+std::string Goods::_trialString() const { return std::string(strings().GetString(row().trialString.view())); }
 
 int32_t Goods::_activeCount() const {
   const auto* event = tables().GetGoodsEventStatBuff(_id(), _star(), now());
@@ -165,7 +161,7 @@ void Goods::setHologramTime(int64_t) { Goods::HologramTime(); }
 
 int32_t Goods::GetEquipSlotIndex() const {
   if (_seq() <= 0) return -1;  // as an empty slot has it
-  const auto& worn = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  const auto& worn = global().EquipInfo.goodsList.goodsList;
   const auto slot = std::ranges::find(worn, _seq(), &USER_ITEM_GOODS::seq);
   return slot == worn.end() ? -1 : static_cast<int32_t>(slot - worn.begin());
 }

@@ -31,10 +31,9 @@ int64_t GoodsHoldings::GetGoodsItemSeq(int32_t iteminfoID) const {
 
 bool GoodsHoldings::HasGoodsType(int32_t type) const {
   // What other goods turn into during a match is owned with those.
-  const DataManager& tables = DataManager::get();
-  for (const CHANGE_ITEM_GOODS_INFO& change : tables._dicChangeItemGoodsMap) {
-    const ITEM_GOODS* from = tables._itemGoodsMap.find(change.itemId);
-    const ITEM_GOODS* to = tables._itemGoodsMap.find(change.changeItemId);
+  for (const CHANGE_ITEM_GOODS_INFO& change : tables()._dicChangeItemGoodsMap) {
+    const ITEM_GOODS* from = tables()._itemGoodsMap.find(change.itemId);
+    const ITEM_GOODS* to = tables()._itemGoodsMap.find(change.changeItemId);
     if (!from || !to || to->type != type) continue;
     type = from->type;
     break;

@@ -46,7 +46,7 @@ TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
 
 TEST_F(OwnedItems, AreWornEvenWhenTheirScreenIsGoneBeforeTheReply) {
   start();
-  const USER_EQUIP_INFO& worn = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& worn = global().EquipInfo;
   const auto other = [](const auto& owned, int64_t now) {
     return std::ranges::find_if(owned, [now](const auto& one) { return one.first != now; })->first;
   };
@@ -61,7 +61,7 @@ TEST_F(OwnedItems, AreWornEvenWhenTheirScreenIsGoneBeforeTheReply) {
 TEST_F(OwnedItems, AnotherDeckKeepsNoCardOfTheLastOne) {
   start();
   auto& decks = holdings().SkillDeckInfo.seq_list;
-  const auto& worn = GameGlobal::Instance().EquipInfo.skillList.skillList;
+  const auto& worn = global().EquipInfo.skillList.skillList;
   ASSERT_EQ(worn[0].seq, decks[0][0]);
   decks[1] = {987654, decks[0][1]};
   expectError("987654");
@@ -103,7 +103,7 @@ TEST_F(OwnedItems, ASavedDeckBecomesTheOneInUseAndLocksFollowTheServer) {
   deck[4] = listed().skillCards.back().seq;
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(2, deck);
   waitUntil([] { return holdings().SkillDeckInfo.index == 2; });
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.skillList.skillList[4].seq, deck[4]);
+  EXPECT_EQ(global().EquipInfo.skillList.skillList[4].seq, deck[4]);
 
   const int64_t goods = listed().goods[1].seq, character = listed().characters[0].seq;
   NetworkProcess::Send_CG_LOCK_USER_ITEM_SKILL(deck[4], true);
@@ -111,17 +111,17 @@ TEST_F(OwnedItems, ASavedDeckBecomesTheOneInUseAndLocksFollowTheServer) {
   NetworkProcess::Send_CG_LOCK_USER_ITEM_CHARACTER(character, true);
   NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(character, 3);
   NetworkProcess::Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(character, 3, false);
-  waitUntil([] { return GameGlobal::Instance().EquipInfo.character.hidden_card == 3; });
+  waitUntil([] { return global().EquipInfo.character.hidden_card == 3; });
   EXPECT_TRUE(inventory().GetSkillCard(deck[4])->isLock());
   EXPECT_TRUE(inventory().GetGoods(goods)->_isLock());
   EXPECT_TRUE(inventory().GetCharacter(character, true)->isLock());
   EXPECT_TRUE(inventory().hasHiddenCard(3));
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, player().wallet.cash_value);
+  EXPECT_EQ(global().WalletInfo.cash_value, player().wallet.cash_value);
 }
 
 TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   start();
-  WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
+  WALLET_INFO& wallet = global().WalletInfo;
   const WALLET_INFO before = wallet;
   P_GC_UPDATE_WALLET_INFO paid;
   paid.walletInfo = before;
@@ -186,7 +186,7 @@ TEST_F(ItemModel, MoreRoomIsSoldInSteps) {
 
 TEST_F(ItemModel, WhatWouldNotFitIsRefused) {
   tables.put("globaldata", "value", {"0", "0", "1000"});
-  GameGlobal::Instance().WalletInfo.gold_value = 999;
+  global().WalletInfo.gold_value = 999;
   EXPECT_FALSE(whyNoRoom(ITEM_TYPE_GOLD, 1));
   EXPECT_STREQ(whyNoRoom(ITEM_TYPE_GOLD, 2).value().text, "s1939");
   holdings().InventoryCount.max_character = 1;

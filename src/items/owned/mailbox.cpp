@@ -37,9 +37,7 @@ void insert(std::vector<Mail>& list, Mail mail) {
   list.insert(std::ranges::lower_bound(list, mail.seq, std::greater(), seq), std::move(mail));
 }
 
-bool hasRunOut(const auto& mail) {
-  return mail.limitTime != -1 && mail.limitTime < TimeManager::GetCurrentUTCTime();
-}
+bool hasRunOut(const auto& mail) { return mail.limitTime != -1 && mail.limitTime < now(); }
 
 }  // namespace
 
@@ -60,7 +58,7 @@ void Mailbox::AddMail(std::span<const USER_MAIL_INFO> mails) {
 }
 
 void Mailbox::AddMail(const USER_MAIL_ETC_INFO& mailInfo) {
-  if (mailInfo.seq < 1 || mailInfo.limitTime < TimeManager::GetCurrentUTCTime()) return;
+  if (mailInfo.seq < 1 || mailInfo.limitTime < now()) return;
   if (USER_MAIL_ETC_INFO* held = bySeq(_lstMailETC, mailInfo.seq))
     *held = mailInfo;
   else
@@ -81,7 +79,7 @@ void Mailbox::DelMail(int64_t seqMail) {
 
 void Mailbox::SetMailSort() {
   constexpr int64_t soon = 172800;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const auto place = [now](const USER_MAIL_INFO& mail) {
     if (mail.limitTime == -1) return std::pair(2, -mail.seq);
     return mail.limitTime - now < soon ? std::pair(0, mail.seq) : std::pair(1, -mail.seq);

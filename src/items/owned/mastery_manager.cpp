@@ -7,13 +7,13 @@
 #include "items/owned/inventory.h"
 
 void MasteryManager::AddOrUpdate(const USER_MASTERY_INFO& info) {
-  if (!DataManager::get().GetMasteryInfo(info.id)) return;
+  if (!tables().GetMasteryInfo(info.id)) return;
   dicMasteryInfo_[info.id] = info;
   inventory().masteryUpdated(info);
 }
 
 void MasteryManager::AllUpdateBuffTime() {
-  for (auto& [id, board] : dicMasteryInfo_) board.UpdateBuffTime(TimeManager::GetCurrentUTCTime());
+  for (auto& [id, board] : dicMasteryInfo_) board.UpdateBuffTime(now());
 }
 
 const USER_MASTERY_INFO& MasteryManager::GetMastery(int32_t masteryId) const {
@@ -23,7 +23,7 @@ const USER_MASTERY_INFO& MasteryManager::GetMastery(int32_t masteryId) const {
 }
 
 const USER_MASTERY_INFO* MasteryManager::GetMasteryByItemType(int32_t masteryType, int32_t itemType) const {
-  const MASTERY_INFO* row = DataManager::get().GetMasteryInfoByType(masteryType, itemType);
+  const MASTERY_INFO* row = tables().GetMasteryInfoByType(masteryType, itemType);
   return row ? &GetMastery(row->_masteryId) : nullptr;
 }
 
@@ -31,7 +31,7 @@ std::optional<USER_MASTERY_EQUIP_INFO> MasteryManager::GetUserMasteryEquipInfo(i
                                                                                int32_t itemType) const {
   const USER_MASTERY_INFO* board = GetMasteryByItemType(masteryType, itemType);
   if (!board) return std::nullopt;
-  const bool isBuffed = TimeManager::GetCurrentUTCTime() < board->limitTime;
+  const bool isBuffed = now() < board->limitTime;
   const MASTERY_ABILITY_INFO* ability = board->AbilityInfo();
   return USER_MASTERY_EQUIP_INFO{
       .increaseInfo = {board->GetMasteryValue(), isBuffed ? board->missionValue : 0},

@@ -76,12 +76,11 @@ void addDice(const Wanted& wanted, Adding add) {
 }
 
 void addCards(const Wanted& wanted, Adding add) {
-  const DataManager& tables = DataManager::get();
-  const ITEM_SKILLCARD* row = tables._itemSkillCardMap.find(wanted.id);
+  const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(wanted.id);
   for (const auto& owned : inventory()._skillCardList) {
     const USER_ITEM_SKILL& record = owned->UserItemSkill();
     if (wanted.match == Match::atLeast) {
-      const ITEM_SKILLCARD* other = tables._itemSkillCardMap.find(record.iteminfo_skill_ID);
+      const ITEM_SKILLCARD* other = tables()._itemSkillCardMap.find(record.iteminfo_skill_ID);
       if (!row || !other || other->equip_group != row->equip_group || other->level < row->level) continue;
     } else if (record.iteminfo_skill_ID != wanted.id) {
       continue;
@@ -92,7 +91,7 @@ void addCards(const Wanted& wanted, Adding add) {
 }
 
 void addGoods(const Wanted& wanted, Adding add) {
-  const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(wanted.id);
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(wanted.id);
   for (const auto& owned : inventory()._lstGoods) {
     const ITEM_GOODS* origin = owned->_itemGoodsOrigin();
     if (!origin) continue;
@@ -110,10 +109,10 @@ void addGoods(const Wanted& wanted, Adding add) {
 }
 
 bool isCraftItemOver(const Wanted& wanted) {
-  const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(wanted.id);
+  const ITEM_CRAFT* row = tables().GetItemCraftInfo(wanted.id);
   if (!row && wanted.match == Match::exact)
     engine::logError("Invalid ITEM_CRAFT. item_info_id:" + std::to_string(wanted.id));
-  return !row || (row->endTime >= 0 && TimeManager::GetCurrentUTCTime() >= row->endTime);
+  return !row || (row->endTime >= 0 && now() >= row->endTime);
 }
 
 void addOthers(const Wanted& wanted, Adding add) {
@@ -164,7 +163,7 @@ void GetCurrentCollectItemList(int32_t type, int32_t id, int32_t grade, int32_t 
 }
 
 bool IsEquipItem(int32_t item_type, int64_t item_seq) {
-  const USER_EQUIP_INFO& equipped = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& equipped = global().EquipInfo;
   if (item_type == ITEM_TYPE_CHARACTER) return equipped.character.seq == item_seq;
   return item_type == ITEM_TYPE_SKILLCARD &&
          std::ranges::count(equipped.skillList.skillList, item_seq, &USER_ITEM_SKILL::seq) > 0;

@@ -17,7 +17,7 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-USER_EQUIP_INFO& worn() { return GameGlobal::Instance().EquipInfo; }
+USER_EQUIP_INFO& worn() { return global().EquipInfo; }
 
 struct OwnedRules : TablesTest {
   OwnedRules() { TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-06-01")); }

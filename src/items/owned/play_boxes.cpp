@@ -51,7 +51,7 @@ const PlayBox* OwnedPlayBoxes::eventBox() const {
 
 const PlayBox* OwnedPlayBoxes::liveEventBox() const {
   const PlayBox* box = eventBox();
-  return box && box->userItemPlayBox.expire_date >= TimeManager::GetCurrentUTCTime() ? box : nullptr;
+  return box && box->userItemPlayBox.expire_date >= now() ? box : nullptr;
 }
 
 std::vector<OwnedPlayBoxes::Slot> OwnedPlayBoxes::slots() const {
@@ -91,7 +91,7 @@ const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayB
 
 const net::Store described{[](const P_GC_PLAYBOX_DATA& message) {
   DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,
-                                     message.itemPlayBoxKeyPriceInfoArray);
+                           message.itemPlayBoxKeyPriceInfoArray);
 }};
 
 const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {

@@ -32,7 +32,7 @@ const USER_POPUPSTORE_INFO* PopupStores::GetPopupInfoAtIndex(int32_t index) cons
 
 void PopupStores::RefreshPopupStore() {
   std::erase_if(_lstPopupStore, [](const USER_POPUPSTORE_INFO& store) {
-    return store.limittime != -1 && store.limittime < TimeManager::GetCurrentUTCTime();
+    return store.limittime != -1 && store.limittime < now();
   });
 }
 
@@ -40,8 +40,7 @@ int64_t TimeBox::GetTimeBoxRemainTime() const {
   if (!_userEquipTimeBox) return 0;
   int64_t least = std::numeric_limits<int64_t>::max();
   for (const TIMEBOX_OPENSLOT_INFO& slot : _userEquipTimeBox->timeBoxOpenSlot)
-    if (slot.itemInfoID > 0)
-      least = std::min(least, std::max<int64_t>(slot.openTime, 0) - TimeManager::GetCurrentUTCTime());
+    if (slot.itemInfoID > 0) least = std::min(least, std::max<int64_t>(slot.openTime, 0) - now());
   return least;
 }
 

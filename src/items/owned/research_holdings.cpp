@@ -38,7 +38,7 @@ bool isSameNote(const USER_RESEARCH_NOTE_INFO& a, const USER_RESEARCH_NOTE_INFO&
 }
 
 const RESEARCH_NOTE* rowOf(const USER_RESEARCH_NOTE_INFO& note) {
-  return DataManager::get().GetResearchNoteListByChapterId(note.m_chapter_id, note.m_idx);
+  return tables().GetResearchNoteListByChapterId(note.m_chapter_id, note.m_idx);
 }
 bool hasAbility(const RESEARCH_NOTE& row) { return row.m_apply_type >= 1 || !row.m_script->empty(); }
 bool isFull(const USER_RESEARCH_NOTE_INFO& note) {
@@ -87,7 +87,7 @@ void ResearchHoldings::learn() {
   for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote)
     if (const RESEARCH_NOTE* row = note.m_got_reward ? rowOf(note) : nullptr; row && hasAbility(*row))
       learned_.push_back(row);
-  USER_NOTE_INFO& own = GameGlobal::Instance().OwnAbilityNoteInfo;
+  USER_NOTE_INFO& own = global().OwnAbilityNoteInfo;
   own = {};
   GetAbilityNoteList(own);
   own.listAbilityResearchNotes = learned_;
@@ -165,7 +165,7 @@ void ResearchHoldings::GetAbilityNoteListAll(USER_NOTE_INFO& userNoteInfo) const
     listed.emplace(note.chapter_id, note.idx);
   for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote) {
     if (!kinds.insert(note.m_note_type).second) continue;
-    for (const RESEARCH_NOTE& row : DataManager::get().GetResearchNoteList(note.m_note_type))
+    for (const RESEARCH_NOTE& row : tables().GetResearchNoteList(note.m_note_type))
       if (hasAbility(row) && listed.emplace(row.m_chapter_id, row.m_idx).second)
         userNoteInfo.listChapterData.push_back({row.m_chapter_id, row.m_idx});
   }

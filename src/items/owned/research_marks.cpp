@@ -26,7 +26,7 @@ void markFirstNotes() {
   using Kind = Define::NOTE_TYPE;
   for (const int32_t kind : {Kind::CHARACTER, Kind::DICE, Kind::GOODS, Kind::SKILLCARD, Kind::GUILD}) {
     std::set<int32_t> met;
-    for (const RESEARCH_NOTE& row : DataManager::get().GetResearchNoteList(kind)) {
+    for (const RESEARCH_NOTE& row : tables().GetResearchNoteList(kind)) {
       redDots().isReady = true;
       if (met.insert(row.m_chapter_id).second && IsResearchNoteRedDot(row.m_chapter_id, row.m_idx))
         redDots().chapters.insert(row.m_chapter_id);

@@ -37,8 +37,7 @@ void SkillCard::MasteryData::Update(const MasteryData* masteryData, bool isHidde
 }
 
 int32_t SkillCard::MasteryData::BuffActiveRate() const {
-  if (!IsIngame && UserMasteryInfo && TimeManager::GetCurrentUTCTime() >= UserMasteryInfo->limitTime)
-    buffActiveRate_ = 0;
+  if (!IsIngame && UserMasteryInfo && now() >= UserMasteryInfo->limitTime) buffActiveRate_ = 0;
   return buffActiveRate_;
 }
 
@@ -49,9 +48,9 @@ void SkillCard::MasteryData::setBuffActiveRate(int32_t rate) {
 
 bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {
   _userItemSkill = record;
-  _skillCardInfo = DataManager::get()._itemSkillCardMap.find(record.iteminfo_skill_ID);
+  _skillCardInfo = tables()._itemSkillCardMap.find(record.iteminfo_skill_ID);
   if (!_skillCardInfo) return false;
-  if (owner != -1 && GameGlobal::Instance().IsOwner(owner)) {
+  if (owner != -1 && global().IsOwner(owner)) {
     _listAbility =
         researchHoldings().notesFor(Define::NOTE_TYPE::SKILLCARD, _skillCardInfo->id, _skillCardInfo->level);
     if (const auto mastery = masteries().GetSkillCardMastery(_skillCardInfo->type))
@@ -85,20 +84,19 @@ void SkillCard::SetUserItemSkillValue(const USER_ITEM_SKILL& skill) {
 }
 
 const SKILL_TRANSFORM* SkillCard::skillTransform() const {
-  const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(_skillCardInfo->id);
+  const SKILL_TRANSFORM* transform = tables().GetSkillTransform(_skillCardInfo->id);
   return transform && (transform->onlyUseHologramTime <= 0 || _skillCardInfo->IsHologram()) ? transform
                                                                                             : nullptr;
 }
 
 int32_t SkillCard::GetTranscendLevel(bool isMax) const {
-  const DataManager& tables = DataManager::get();
-  const auto& steps = tables._skillCardTranscendRequireExpInfoList;
+  const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
   const int32_t level = _userItemSkill.GetTranscendLevel({steps.begin(), steps.end()});
-  return isMax ? std::min(level, tables.SKILLCARDT_TRANSCEND_MAX_LEVEL()) : level;
+  return isMax ? std::min(level, tables().SKILLCARDT_TRANSCEND_MAX_LEVEL()) : level;
 }
 
 bool SkillCard::IsMaxTranscendLevel() const {
-  return GetTranscendLevel() >= DataManager::get().SKILLCARDT_TRANSCEND_MAX_LEVEL();
+  return GetTranscendLevel() >= tables().SKILLCARDT_TRANSCEND_MAX_LEVEL();
 }
 
 bool SkillCard::CanImprint() const {
@@ -111,6 +109,6 @@ int64_t SkillCard::HologramTime() const { throw std::logic_error("Not supported 
 void SkillCard::setHologramTime(int64_t) { SkillCard::HologramTime(); }
 
 const data::TableList<SKILLCARD_INVENTORY_INFO>& SkillCard::storageSteps() {
-  return DataManager::get()._skillCardInventoryInfoList;
+  return tables()._skillCardInventoryInfoList;
 }
 int32_t SkillCard::storageSize() { return holdings().InventoryCount.max_skillcard; }

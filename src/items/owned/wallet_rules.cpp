@@ -26,7 +26,7 @@ namespace {
 
 constexpr int64_t mostCapsules = 99'999;
 
-const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
+const WALLET_INFO& wallet() { return global().WalletInfo; }
 
 bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
   const OtherItem* held = kind ? inventory().GetOtherItem(itemType, kind->itemId) : nullptr;
@@ -47,7 +47,7 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
     return receiveVal <= limit - std::max<int64_t>(held, 0) ? std::nullopt : std::optional(reason);
   };
   const auto money = [&](GLOBAL_DATA::Type limit, int64_t held, const char* text) {
-    return within(tables()._globalDataList[limit].value, held, {text});
+    return within(setting(limit), held, {text});
   };
   const Inventory& owned = inventory();
   const USER_INVENTORY_COUNT& room = holdings().InventoryCount;
@@ -123,7 +123,7 @@ bool CheckWalletCost(int32_t itemType, int64_t value) {
     case ITEM_TYPE_SOCIAL:
       return wallet().social_value >= value;
     case ITEM_TYPE_MEMBERSHIP_POINT:
-      return GameGlobal::Instance().UserMembershipInfo.currentPoint >= value;
+      return global().UserMembershipInfo.currentPoint >= value;
     case ITEM_TYPE_MEDAL:
     case ITEM_TYPE_MEDAL_LOWER:
       return holdsPieces(tables().MedalItems.find(itemType), itemType, value);
@@ -174,16 +174,15 @@ bool IsWalletType(int32_t itemType) {
 }
 
 int64_t GetRecoverableVey() {
-  const GameGlobal& global = GameGlobal::Instance();
-  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(global.gameRecordInfo.lastGameType);
-  const VIP_INFO* vip = global.curUserVipInfo;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(global().gameRecordInfo.lastGameType);
+  const VIP_INFO* vip = global().curUserVipInfo;
   const bool recovers = channel && channel->veyRecovery >= 1 && vip && vip->veyRecoveryCount >= 1;
-  return recovers ? global.gameRecordInfo.recovery_able_vey : 0;
+  return recovers ? global().gameRecordInfo.recovery_able_vey : 0;
 }
 
 int32_t GetGuildStaminaCount() {
   const RANK_INFO_GUILD& rules = *tables()._rank_info_guild;
-  const int64_t now = TimeManager::GetCurrentUTCTime(), fullAt = holdings().userGuildInfo.chargePlayTime;
+  const int64_t now = ::now(), fullAt = holdings().userGuildInfo.chargePlayTime;
   if (fullAt <= now || rules.chargePlayCountTime <= 0) return rules.limitPlayCount;
   const int64_t charging = (fullAt - now - 1) / rules.chargePlayCountTime + 1;
   return static_cast<int32_t>(std::max<int64_t>(rules.limitPlayCount - charging, 0));

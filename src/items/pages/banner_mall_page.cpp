@@ -53,10 +53,9 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   for (const IconInfo& one : iconInfoList_) one.group->setActive(false);
   items::hide(slotGroup_, viewBelow_, viewCenter_, buyIapObj_);
 
-  const DataManager& data = DataManager::get();
-  const IAP_PACKAGE_INFO* package = data.iapPackageMap.find(productId);
+  const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(productId);
   const ITEM_PACKAGE* contents =
-      package ? data._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID) : nullptr;
+      package ? tables()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID) : nullptr;
   if (contents == nullptr)
     return engine::logError("the banner mall's package " + std::to_string(productId) + " has no contents");
   Rewards rewards;
@@ -114,8 +113,8 @@ void Page::showList(const Rewards& rewards) {
     place.setActive(i < rewards.size());
     if (i >= rewards.size()) continue;
     ITEM_alltype_icon::at(*place.find("img/list_box/PI_ICON")).Initialize(rewards[i]);
-    place.find("des")->get<widget::Label>()->setText(StringManager::Instance().GetItemTypeString(
-        rewards[i].reward_ItemType, rewards[i].reward_iteminfoID));
+    place.find("des")->get<widget::Label>()->setText(
+        strings().GetItemTypeString(rewards[i].reward_ItemType, rewards[i].reward_iteminfoID));
     place.find("count")->get<widget::Label>()->setText(countOf(rewards[i]));
   }
   if (const auto cells = grid.get<widget::Grid>()) cells->reposition();

@@ -95,24 +95,23 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
 
 // The place itself for a plain picture, and for an unknown item, which leaves it empty.
 engine::Ref<Object> Base::draw(int32_t itemType, int32_t id, Object& place) const {
-  const DataManager& data = DataManager::get();
   const auto showPicture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
-      if (data._itemCharacterMap.contains(id))
+      if (tables()._itemCharacterMap.contains(id))
         if (const auto portrait = GUICharacterLargePrefab::Create(id, place, front()))
           return portrait->object();
       break;
     case ITEM_TYPE_DICE:
-      if (const ITEM_DICE* dice = data._itemDiceMap.find(id))
+      if (const ITEM_DICE* dice = tables()._itemDiceMap.find(id))
         showPicture(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
                                                       itemType, id));
       break;
     case ITEM_TYPE_SKILLCARD:
-      if (data._itemSkillCardMap.contains(id)) return drawCard(id, place);
+      if (tables()._itemSkillCardMap.contains(id)) return drawCard(id, place);
       break;
     case ITEM_TYPE_GOODS:
-      if (data._itemGoodsMap.contains(id))
+      if (tables()._itemGoodsMap.contains(id))
         showPicture(StringManager::GetTextureNameFromItemType(itemType, id));
       break;
     default:
@@ -127,7 +126,7 @@ engine::Ref<Object> Base::drawCard(int32_t id, Object& place) const {
   made->setLayer(place.layer(), true);
   widget::addDepth(*made, front());
   auto& card = made->getOrAdd<ITEM_skillcard_large_list_new>();
-  card.Initialize(SkillCard::Create(id, GameGlobal::Instance().OwnerInfo.accountSeq));
+  card.Initialize(SkillCard::Create(id, global().OwnerInfo.accountSeq));
   card.ShowTooltipDescLeft();
   card.SetShowTransformAndButton(true);
   card.interactable = false;
@@ -137,7 +136,7 @@ engine::Ref<Object> Base::drawCard(int32_t id, Object& place) const {
 namespace {
 
 void tellAboutCharacter(int32_t id) {
-  if (!DataManager::get()._itemCharacterMap.contains(id)) return;
+  if (!tables()._itemCharacterMap.contains(id)) return;
   USER_ITEM_CHARACTER record;
   record.seq = -1;
   record.iteminfo_char_ID = id;
@@ -148,10 +147,9 @@ void tellAboutCharacter(int32_t id) {
 
 // At its best, with the notes that help the player's own.
 void tellAboutDice(int32_t id) {
-  const DataManager& data = DataManager::get();
-  const ITEM_DICE* dice = data._itemDiceMap.find(id);
+  const ITEM_DICE* dice = tables()._itemDiceMap.find(id);
   if (!dice) return;
-  const auto* range = data._diceEnchantInfoMap.find(id);
+  const auto* range = tables()._diceEnchantInfoMap.find(id);
   const int32_t own = range ? inventory().GetDiceEnchantGrade(id) : 0;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::DICE_POPUP_INFO,
@@ -163,7 +161,7 @@ void tellAboutDice(int32_t id) {
 }
 
 void tellAboutGoods(int32_t id) {
-  const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(id);
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
   if (!row) return;
   USER_ITEM_GOODS best;
   best.iteminfo_ID = id;

@@ -47,9 +47,9 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
 }
 
 TEST_F(BannerPages, DetailsShowTheItemAtItsBest) {
-  const ITEM_SKILLCARD* changing = data::firstWhere(
-      DataManager::get()._itemSkillCardMap,
-      [](const auto& row) { return SkillCard::Create(row.id)->skillTransform() != nullptr; });
+  const ITEM_SKILLCARD* changing = data::firstWhere(tables()._itemSkillCardMap, [](const auto& row) {
+    return SkillCard::Create(row.id)->skillTransform() != nullptr;
+  });
   ASSERT_TRUE(changing);
   for (const auto& [type, id] : {std::pair(7, 1), {8, 2}, {9, int32_t(changing->id)}, {22, 1}}) {
     show(101, type, id), tap("btn_view_center"), pass(1), picture("banner_details_" + std::to_string(type));

@@ -17,17 +17,16 @@ const TemplateClass<ITEM_Craft> craftRow{"ITEM_Craft", "ITEM_CRAFT"};
 }
 
 void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
-  const StringManager& strings = StringManager::Instance();
   const int32_t type = material.itemtype, id = material.iteminfo_ID;
-  const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? DataManager::get().GetItemCraftInfo(id) : nullptr;
-  const std::string name = row ? row->nameIndex.str() : strings.GetItemTypeNameIndex(type, false, id, -1);
+  const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? tables().GetItemCraftInfo(id) : nullptr;
+  const std::string name = row ? row->nameIndex.str() : strings().GetItemTypeNameIndex(type, false, id, -1);
   lblName_->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // its name is no key
   lblCount_->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
   texIco_->setPath(StringManager::GetTextureNameFromItemType(type, id));
 
-  const int64_t left = row ? row->endTime - TimeManager::GetCurrentUTCTime() : 0;
+  const int64_t left = row ? row->endTime - now() : 0;
   lblRemainTime_->setText(left < 1 ? ""
                                    : text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
-                                                                    ? strings.TimeToStrDay(left)
-                                                                    : strings.TimeToStrHM(left)));
+                                                                    ? strings().TimeToStrDay(left)
+                                                                    : strings().TimeToStrHM(left)));
 }

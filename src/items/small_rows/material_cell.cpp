@@ -28,8 +28,8 @@ void COMPLETE_complete_item::Show(const CraftMaterial& material) {
   const int32_t type = part_info_.itemType;
   ITEM_alltype_icon::at(*icon_).Initialize(
       {.itemType = type, .itemInfoID = part_info_.itemInfoID, .grade = part_info_.grade});
-  const std::string name = StringManager::Instance().GetItemTypeOriginalName(
-      type, StringManager::IsAmount(type) ? -1 : part_info_.itemInfoID);
+  const std::string name =
+      strings().GetItemTypeOriginalName(type, StringManager::IsAmount(type) ? -1 : part_info_.itemInfoID);
   if (name.empty()) engine::logError("[GUIcomplete]item type: " + std::to_string(type));
   SetName(name);
   if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_GOODS) SetLevel(part_info_.enchantValue);
@@ -45,7 +45,7 @@ void COMPLETE_complete_item::SetCount(int64_t current_count, int64_t max_count) 
   go_item_deactive_->setActive(current_count < max_count);
   const auto shown = [&](int64_t count) {
     return StringManager::IsAmount(part_info_.itemType)
-               ? StringManager::Instance().GetCountStringFromItemType(part_info_.itemType, count)
+               ? strings().GetCountStringFromItemType(part_info_.itemType, count)
                : std::to_string(count);
   };
   ui_label_item_count_->setText(text::of("Craft_MinMax_Count", shown(current_count), shown(max_count)));

@@ -21,8 +21,8 @@ const TemplateClass<ITEM_minigame_score_reward> reward{"ITEM_minigame_score_rewa
 void ITEM_dice_dust_item::Initialize(const ITEM_DICE_DUST& diceDustInfo) {
   itemDiceDust_ = &diceDustInfo;
   const auto showDice = [this](engine::Object&) {  // at its highest grade
-    const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
-    const DICE_ENCHANT_INFO* grades = DataManager::get().GetDiceEnchantInfo(dice);
+    const int32_t dice = tables().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
+    const DICE_ENCHANT_INFO* grades = tables().GetDiceEnchantInfo(dice);
     util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice,
                                grades ? grades->enchantValueMax - 1 : 0);
   };
@@ -41,10 +41,9 @@ void ITEM_dice_dust_item::Refresh() {
   lblDiceDustName_powder_->object().setActive(false);
   count_->setActive(true);
 
-  const DataManager& data = DataManager::get();
-  const int32_t dice = data.GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
+  const int32_t dice = tables().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
   const int32_t next = inventory().GetDiceEnchantGrade(dice) + (inventory().IsOwnDice(dice) ? 1 : 0);
-  const int64_t need = data.GetDiceEnchantDustNeedValue(dice, next);
+  const int64_t need = tables().GetDiceEnchantDustNeedValue(dice, next);
   lblDiceDustCount_->setText(std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
                              (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
 }
@@ -74,5 +73,5 @@ void ITEM_minigame_score_reward::Initialize() {
   const REWARD_ITEM_INFO& item = _minigameFinalRewardInfo->rewardItem;
   textureItem_->setPath(IconTexts::GetTextureNameFromItemType(item.reward_ItemType, item.reward_iteminfoID));
   lblRewardScore_->setText(std::to_string(_minigameFinalRewardInfo->limitFinalStep));
-  lblRewardName_->setText(StringManager::Instance().GetItemCountString(item, false));
+  lblRewardName_->setText(strings().GetItemCountString(item, false));
 }

@@ -21,16 +21,15 @@ struct SmallRows : Playing {
 
 TEST_F(SmallRows, ShowDustFlagsAndRewards) {
   allowFlaw("Sprite.png");  // the sample countries have no flags
-  const DataManager& data = DataManager::get();
   auto& dust = make<ITEM_dice_dust_item>("Prefab/GUI/Dice/DICE_DUST_ITEM", {-420, 0, 0});
-  dust.Initialize(*data._itemDiceDustMap.find(1));
+  dust.Initialize(*tables()._itemDiceDustMap.find(1));
   ASSERT_TRUE(inventory().IsOwnDice(1));
-  const int64_t need = data.GetDiceEnchantDustNeedValue(1, inventory().GetDiceEnchantGrade(1) + 1);
+  const int64_t need = tables().GetDiceEnchantDustNeedValue(1, inventory().GetDiceEnchantGrade(1) + 1);
   ASSERT_GT(need, 0);
 
   auto& flag = make<ITEM_national_flag_setting>("Prefab/NATIONAL_FLAG_ITEM", {100, 80, 0});
   std::vector<int32_t> chosen;
-  flag.Initialize(*data._dicNationalFlag.find(3), false, [&](auto& row) { chosen.push_back(row.MCC()); });
+  flag.Initialize(*tables()._dicNationalFlag.find(3), false, [&](auto& row) { chosen.push_back(row.MCC()); });
 
   constexpr auto rewardRow = "Prefab/minigame/MINIGAME_POPUP_SCORE_REWARD_LIST";
   MINIGAME_FINAL_REWARD_INFO prize;

@@ -162,7 +162,7 @@ void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
 }
 
 engine::Routine GUIChannelGuildRaidButton::buyTicket() {
-  const int64_t most = tables()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
+  const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
   if (co_await ask({.popupType = PopupType::TITLE_OKCANCEL,
                     .taskName = text::of("raid_ticket_2"),
                     .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),

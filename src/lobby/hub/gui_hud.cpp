@@ -117,7 +117,10 @@ void followScene() {
   else
     GUIhud::UpdateBaseHud();
 }
-const auto connected = flowHooks.sceneBegan = followScene;
+const bool connected = [] {
+  flowHooks.sceneBegan = followScene;
+  return true;
+}();
 
 }  // namespace
 

@@ -191,7 +191,7 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
 
 TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {
   start();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_GAME_END,
                                         .currentCount = 1,
                                         .repeatTime = now + 300,

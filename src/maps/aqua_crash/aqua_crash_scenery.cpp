@@ -32,8 +32,8 @@ class AquaCrashScenery : public MatchTheme {
 
   std::string inItsMood(const std::string& clip) const {
     constexpr int32_t angryFromRound = 33;
-    const auto* row = DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
-    const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
+    const auto* row = tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
+    const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
     const int32_t left = main()._remainedCycle;
     const bool hasBegun = left > 0 || main().GetPlayer(main()._currentTurnUserId);
     const bool isAngry = hasBegun && row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= left;

@@ -100,7 +100,7 @@ void MusicalView::fillBlockInfo(const BlockCardOpens& opens) {
   opens.facts.brodWayMissionId = std::max(musical()._brodWayMissionId, 0);
 }
 
-// --- missions ----------------------------------------------------------------------------------------------
+// --- missions
 
 std::string MusicalView::GetMissionName() const {
   return text::of(text::format("musical_map_mission_{0}", std::max(musical()._brodWayMissionId, 0)));
@@ -152,7 +152,7 @@ engine::Ref<ThemeButton> MusicalView::addCounter(int64_t playerID) const {
   return counter;
 }
 
-// --- the lead ----------------------------------------------------------------------------------------------
+// --- the lead
 
 Routine MusicalView::showMainActor(P_GC_UPDATE_MUSICAL_MAINACTOR p) {
   showTurns();

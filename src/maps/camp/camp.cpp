@@ -107,7 +107,7 @@ void Camp::putUpFires() const {
   board->find("team_blue")->add<CampTeamInfo>().Init(stage(), CampModel::other);
 }
 
-// --- the button and its dishes -----------------------------------------------------------------------------
+// --- the button and its dishes
 
 void Camp::addButton() {
   button_ = ThemeButton::add(stage(), main().ViewerID(), "ingame/camp_chicken", folder + "INGAME_BTN_CAMP");
@@ -201,7 +201,7 @@ void Camp::SetSeasoning(SeasoningCounted counted) const {
   playClips(gain, "ingame_btn_camp_sauce_get");
 }
 
-// --- the two blocks ----------------------------------------------------------------------------------------
+// --- the two blocks
 
 void Camp::UpdateArrivedBlock(const P_GC_CAMP_ARRIVED_BLOCK& p) const {
   if (!main().IsLocalPlayer(p.playerID)) return;
@@ -215,7 +215,7 @@ Choice Camp::fireChoice() const {
   constexpr int32_t MACT_CAMP_PERSONAL_LOW_HIGH_HEAT_VALUE = 170, MACT_CAMP_TEAM_LOW_HIGH_HEAT_VALUE = 171;
   const std::string fires[] = {"strong", "weak", "off"};  // the server is told the place in this list
   std::array<int64_t, 3> heat{};
-  if (const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(
+  if (const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(
           main().MapLogicInfo().mapAbilityID,
           IsTeamMatch() ? MACT_CAMP_TEAM_LOW_HIGH_HEAT_VALUE : MACT_CAMP_PERSONAL_LOW_HIGH_HEAT_VALUE))
     for (const SKILL_SCRIPT& command : *row->scriptList)
@@ -251,7 +251,7 @@ Choice Camp::foodChoice() const {
   return choice;
 }
 
-// --- the toast ---------------------------------------------------------------------------------------------
+// --- the toast
 
 void Camp::NotifyEatFood(const P_GC_CAMP_NOTIFY_EAT_FOOD& p) {
   const CAMP_COOK_DATA* dish = model().rowOf(p.food_id);

@@ -16,9 +16,8 @@ using engine::Routine;
 CampModel& CampModel::of(const ingame_main& main) {
   CampModel& model = main.state<CampModel>();
   if (!model.CookDatas.empty()) return model;
-  const DataManager& tables = DataManager::get();
-  model.season = tables.GetMapSeason(main.MapLogicInfo().mapID);
-  for (const CAMP_COOK_DATA* dish : tables.GetCampCookDatas(model.season))
+  model.season = tables().GetMapSeason(main.MapLogicInfo().mapID);
+  for (const CAMP_COOK_DATA* dish : tables().GetCampCookDatas(model.season))
     model.CookDatas.push_back({.food_id = dish->id});
   return model;
 }
@@ -42,11 +41,11 @@ bool CampModel::isRed(const ingame_main& main, Side side) {
 }
 
 const CAMP_COOK_DATA* CampModel::rowOf(int32_t food_id) const {
-  return DataManager::get().GetCampData(season, food_id);
+  return tables().GetCampData(season, food_id);
 }
 
 const CAMP_ADDITIVE_DATA* CampModel::seasoningOf(const COOK_DATA& food) const {
-  return DataManager::get().GetSeasoning(season, food.seasoning_id);
+  return tables().GetSeasoning(season, food.seasoning_id);
 }
 
 CampModel::COOK_DATA* CampModel::GetCookData(int32_t food_id) {
@@ -64,7 +63,7 @@ void CampModel::RemoveEatFood(int32_t food_id) {
   if (food->have_seasoning_count > 0) --food->have_seasoning_count;
 }
 
-// --- messages ----------------------------------------------------------------------------------------------
+// --- messages
 
 namespace {
 

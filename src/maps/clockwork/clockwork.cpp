@@ -63,7 +63,7 @@ void Clockwork::fillBlockInfo(const BlockCardOpens& opens) {
 
 const CLOCKWORK_ABILITY_DATA* Clockwork::abilityOf(int32_t id) const {
   const int32_t season = mapAbilityOf(main()) == MAP_ABILITY_TYPE::MAT_8TH ? 1 : 2;
-  return id / 100 == season ? DataManager::get()._clockworkAbilities.find(id) : nullptr;
+  return id / 100 == season ? tables()._clockworkAbilities.find(id) : nullptr;
 }
 
 // --- the weapons

@@ -32,7 +32,7 @@ Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abi
   static constexpr const char* sides[] = {"[fa5252]RED[-]", "[52a4f8]BLUE[-]"};
   static constexpr const char* icons[] = {"", "icon_sword_8th", "icon_wand_8th", "icon_sword_wand_8th"};
   const size_t kind = ClockworkModel::kindOf(abilityId);
-  const CLOCKWORK_ABILITY_DATA* row = DataManager::get()._clockworkAbilities.find(abilityId);
+  const CLOCKWORK_ABILITY_DATA* row = tables()._clockworkAbilities.find(abilityId);
   if (!row || kind >= std::size(icons))
     co_return engine::logError("the map has no weapon " + std::to_string(abilityId));
   if (kind > 0) goClockWorkAlert_->find("get_item/icon")->get<widget::Sprite>()->setName(icons[kind]);

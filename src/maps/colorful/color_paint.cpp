@@ -30,7 +30,7 @@ struct Painting {
   int32_t guidePage = 0;  // the last that was read
 };
 
-const MAP_COLOR_FUL_PROB* wholeChain() { return DataManager::get().GetMapColorfulProb(5); }
+const MAP_COLOR_FUL_PROB* wholeChain() { return tables().GetMapColorfulProb(5); }
 
 class ColorPaint : public MatchTheme {
  public:
@@ -95,8 +95,10 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
 // The server tells each of its blocks; the brush comes for the first and then for every sixth.
 Routine ColorPaint::complete(ColorCompleted color) {
   constexpr int32_t interval = 6;
-  if (main().state<Painting>().completedColors++ % interval == 0)
+  int32_t& completed = main().state<Painting>().completedColors;
+  if (completed % interval == 0)
     start(BrushEffect(main().ExpectBlock(color.blockId).Group(), stage().GetColorIndex(color.playerID)));
+  ++completed;
   if (wholeChain()) color.alert.toll = text::of("color_chain_alert_desc", wholeChain()->buffValue);
   color.alert.showsBuffs = false;
   co_await engine::seconds(2);
@@ -121,7 +123,7 @@ Routine ColorPaint::BrushEffect(int32_t group, int32_t colorIndex) const {
   co_await util::DelayDeactive(brush, 0.5f);
 }
 
-// --- the guide ---------------------------------------------------------------------------------------------
+// --- the guide
 
 // Each page once in a match, and in two matches at most.
 void ColorPaint::guide(int32_t page, int64_t painter) {

@@ -22,9 +22,8 @@ class PharaohCurse : public MatchTheme {
 const Theme<PharaohCurse> registered{MAP_ABILITY_TYPE::MAT_DESERT};
 
 engine::Routine PharaohCurse::Co_Show(P_GC_SHOW_POPUP p) {
-  const auto* curse =
-      data::firstWhere(DataManager::get().BtPharaohCurseUIInfos,
-                       [&p](const BT_PHARAOH_CURSE_UI_INFO& row) { return row.id == p.arg1; });
+  const auto* curse = data::firstWhere(
+      tables().BtPharaohCurseUIInfos, [&p](const BT_PHARAOH_CURSE_UI_INFO& row) { return row.id == p.arg1; });
   if (!curse) co_return engine::logError("the pharaoh has no curse " + std::to_string(p.arg1));
   const auto popup = overBoard(stage(), "INGAME_POPUP_BLOCK_DESERT");
   popup->setActive(true);

@@ -26,7 +26,10 @@ engine::Routine Deferred_GC_SET_CRACKING_DATA(ingame_main& main, P_GC_SET_CRACKI
       main.moment(CrackArrives{});
   };
   BoardBlock* const place = p.byPassStart ? main.GetBlock(p.currentBlockID) : nullptr;
-  place ? place->AddBlockAction(p.playerID, take) : take();
+  if (place)
+    place->AddBlockAction(p.playerID, take);
+  else
+    take();
 }
 const MatchHandler setCrack{Deferred_GC_SET_CRACKING_DATA};
 

@@ -108,7 +108,7 @@ Routine Hacking::UpdateGauge(P_GC_UPDATE_HACKING_DATA p) {
 
 // The first result is known. The second is a gamble, or the best of all after an exact hack.
 void Hacking::offerResults(const P_GC_UPDATE_HACKING_DATA& p) const {
-  const DICE_FUNK_HACKING_DATA* known = DataManager::get().GetDiceFunkHackingDataList(p.resultId[0]);
+  const DICE_FUNK_HACKING_DATA* known = tables().GetDiceFunkHackingDataList(p.resultId[0]);
   const std::string second = p.correctGauge > 0 ? "hacking_perfect" : "hacking_random";
   TimedChoice::of(main(), "INGAME_POPUP_SELECT_CYBERPUNK")
       .offer(p.playerID, {.popupType = INGAME_POPUP_TYPE::DICE_FUNK_SELECT,

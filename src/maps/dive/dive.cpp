@@ -99,7 +99,7 @@ void DivePresenter::showState() {
   SetSkillCount();
 }
 
-// --- the zones ---------------------------------------------------------------------------------------------
+// --- the zones
 
 Place DivePresenter::zoneOn(int32_t blockId) const {
   const Place holder = partOfBlock(stage(), blockId, "block_ani");
@@ -157,7 +157,7 @@ Routine DivePresenter::playCommand(P_GC_EFFECT_SCRIPT p) const {
   }
 }
 
-// --- the wave ----------------------------------------------------------------------------------------------
+// --- the wave
 
 void DivePresenter::addButton() {
   button_ = ThemeButton::addForViewer(stage(), "dive/wave");
@@ -174,8 +174,7 @@ void DivePresenter::addButton() {
 
 ThemeOption DivePresenter::waveCard() const {
   constexpr int32_t MACT_DIVE_CHANGE_TOLL_BY_MAP_SKILL = 177;
-  const auto* row =
-      DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), MACT_DIVE_CHANGE_TOLL_BY_MAP_SKILL);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), MACT_DIVE_CHANGE_TOLL_BY_MAP_SKILL);
   return {
       .title = text::of("dive_wave"),
       .text =
@@ -212,7 +211,7 @@ Routine DivePresenter::CoUseSkillWave(int32_t fromBlockId) const {
     hand->HudVisible(true);
 }
 
-// --- the toast ---------------------------------------------------------------------------------------------
+// --- the toast
 
 void DivePresenter::ShowToast(const std::string& messageKey, bool isForce) {
   if (!toast_ || MatchToasts::of(main()).IsActiveMapAbilityToastPopup() || (isToastShown_ && !isForce))

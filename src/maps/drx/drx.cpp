@@ -115,11 +115,15 @@ void DrXPresenter::showState() {
                                     .hint = [] { return text::of("drx_rage_hint"); }});
   items::onTap(*ingameGaugeDrX_->object().find("popup/btn_signboard"), *this, [this] {
     const auto hand = SkillCardHud::of(main());
-    if (areHandsFree(main())) hand->VisibleSkillCard() ? hand->Empty_Click() : openPanel(rageInfoPopup_);
+    if (!areHandsFree(main())) return;
+    if (hand->VisibleSkillCard())
+      hand->Empty_Click();
+    else
+      openPanel(rageInfoPopup_);
   });
 }
 
-// --- the items and the steps, as the panels list them ------------------------------------------------------
+// --- the items and the steps, as the panels list them
 
 void DrXPresenter::addButton() {
   button_ = ThemeButton::addForViewer(stage(), "common/ico_bag");
@@ -188,7 +192,7 @@ std::vector<ThemeOption> DrXPresenter::rageSteps() const {
   return cards;
 }
 
-// --- rage and alerts ---------------------------------------------------------------------------------------
+// --- rage and alerts
 
 Routine DrXPresenter::whenNothingIsDecided(P_GC_UPDATE_RAGE_GAUGE) {
   co_await engine::until([this] { return !ingame_popup_manager::of(main()).IsWaitingDecision(); });
@@ -240,7 +244,7 @@ engine::Pending DrXPresenter::showAlert(const ThemeOption& what, float seconds) 
   return over;
 }
 
-// --- the server's commands ---------------------------------------------------------------------------------
+// --- the server's commands
 
 Routine DrXPresenter::playCommand(P_GC_EFFECT_SCRIPT p) {
   using enum Define::EFFECT_SCRIPT_TYPE::Type;

@@ -49,7 +49,7 @@ engine::Pending ingame_char_drx::CoActiveTargetEffect() const {
   return util::DelayDeactiveByEffectAlive(goTargetEffect_, {}, true);
 }
 
-// --- his buff ----------------------------------------------------------------------------------------------
+// --- his buff
 
 ingame_char_drx::Place ingame_char_drx::alert(const std::string& name) {
   Place& known = alerts_[name];
@@ -94,7 +94,8 @@ void ingame_char_drx::lateUpdate() {
     if (!shown || !shown->active()) continue;
     const engine::Vec3 spot = widget::seenFrom(object().worldPosition(), object(), *shown);
     shown->setWorldPosition({spot.x, spot.y - belowFeet, 0});
-    if (const auto body = shown->find("main")) body->setPosition({});  // not over his head, where his gauge is
+    if (const auto body = shown->find("main"))
+      body->setPosition({});  // not over his head, where his gauge is
   }
 }
 

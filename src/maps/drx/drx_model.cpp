@@ -20,7 +20,7 @@ using engine::Routine;
 
 RageThresholds RageStepValues(const ingame_main& main) {
   constexpr int32_t MACT_DRX_RAGE_STEP_VALUE = 181, never = 100;
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_DRX_RAGE_STEP_VALUE);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_DRX_RAGE_STEP_VALUE);
   RageThresholds thresholds;
   for (size_t step = 0; step < thresholds.size(); ++step) {
     const auto told = data::integer(row ? argumentOf(*row, step) : "");
@@ -75,7 +75,7 @@ void switchItem(ingame_main& main, const P_GC_EFFECT_SCRIPT& p) {
 
 void addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   if (p.targetPlayerID != figureOfTheMap) return;
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
   if (!row) return engine::logWarning("There is no buff " + std::to_string(p.buffType));
   BUFF_INFO& buff = main.state<DrXModel>().buff = *row;
   buff.value = p.buffValue;

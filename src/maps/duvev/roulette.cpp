@@ -36,7 +36,7 @@ const MatchPopup<popup_roulette> popup{"popup_roulette", "INGAME_POPUP_ROULETTE"
 
 // Every stop ends on the first segment. A bonus keeps its colour wherever the list begins.
 void popup_roulette::SetWheelDataInfo(int32_t idx) {
-  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(main()));
+  const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(main()));
   showPart(object(), "Sprite1", idx % 2 == 0);
   showPart(object(), "Sprite2", idx % 2 != 0);
   for (int32_t k = 1; k <= segments; ++k, idx = idx % segments + 1)

@@ -79,7 +79,7 @@ void FairyRoad::update() {
   playClips(dice_, isDue ? "ingame_alert_in" : "ingame_alert_out");
 }
 
-// --- blocks ------------------------------------------------------------------------------------------------
+// --- blocks
 
 void FairyRoad::dress(const FairyTaleBlock& block) const {
   const Place region = stones_[block.Id].region, light = region->get<FairyBlockLink>()->AbilityGO;
@@ -130,7 +130,7 @@ void FairyRoad::showReach(const ReachAsked& asked) {
   }
 }
 
-// --- the fairy ---------------------------------------------------------------------------------------------
+// --- the fairy
 
 void FairyRoad::SetStartBlock(int32_t id) const { creature_->setWorldPosition(spawnPosition(id)); }
 

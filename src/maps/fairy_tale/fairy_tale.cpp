@@ -79,7 +79,7 @@ void FairyTale::created() {
   });
 }
 
-// --- wishes ------------------------------------------------------------------------------------------------
+// --- wishes
 
 void FairyTale::addButton() {
   const auto button = ThemeButton::add(stage(), main().ViewerID(), "theme/fairy");
@@ -147,7 +147,7 @@ Routine FairyTale::tellWish(P_GC_USE_SPECIAL_ABILITY_FAIRY_TALE p) {
   abilityToast_->setActive(false);
 }
 
-// --- what the road does ------------------------------------------------------------------------------------
+// --- what the road does
 
 Routine FairyTale::tellBlock(P_GC_SHOW_POPUP p) {
   if (p.arg1 == 0) co_return co_await playFinisher();

@@ -12,7 +12,7 @@ using engine::Routine;
 using Kind = Define::FAIRY_TALE_BLOCK_ABILITY_DATA_TYPE;
 
 const FAIRY_TALE_BLOCK_ABILITY_DATA* FairyTaleBlock::GetAbilityData() const {
-  return DataManager::get().FairyTaleBlockAbilityDatas.find(AbilityId);
+  return tables().FairyTaleBlockAbilityDatas.find(AbilityId);
 }
 
 bool FairyTaleBlock::IsGood() const {
@@ -35,14 +35,14 @@ std::string FairyTaleBlock::pictoName() const {
   const FAIRY_TALE_BLOCK_ABILITY_DATA* ability = GetAbilityData();
   if (!ability) return {};
   const auto* picto = data::firstWhere(
-      DataManager::get().FairyTalePictoGroupSpriteDatas, [&](const FAIRY_TALE_PICTOGROUP_SPRITE_DATA& row) {
+      tables().FairyTalePictoGroupSpriteDatas, [&](const FAIRY_TALE_PICTOGROUP_SPRITE_DATA& row) {
         return row.pictoGroup == ability->pictoGroup && row.dataType == ability->dataType &&
                (row.dataType == Kind::DATA_TYPE_BAD || row.blockLevel == Level);
       });
   return picto ? picto->spriteName.str() : "";
 }
 
-// --- the road ----------------------------------------------------------------------------------------------
+// --- the road
 
 std::vector<Ref<BaseBlockLink>> readFairyRoad(const ingame_main& main) {
   std::vector<Ref<BaseBlockLink>> road;
@@ -83,7 +83,7 @@ int32_t FairyTaleModel::GetEndBlockIdByStep(int32_t startBlockId, int32_t step) 
   return startBlockId;
 }
 
-// --- messages ----------------------------------------------------------------------------------------------
+// --- messages
 
 namespace {
 

@@ -109,7 +109,7 @@ void SiegeView::showCastle(int32_t blockId) const {
   showPart(region, "block_gray", side == Siege::nobody);
 
   const int32_t ability = GetCampAbilityId(main(), blockId);
-  const MAP_5TH_DATA* castle = DataManager::get()._dicMap5thData.find(ability);
+  const MAP_5TH_DATA* castle = tables()._dicMap5thData.find(ability);
   if (!castle) return engine::logErrorOnce("there is no castle " + std::to_string(ability));
   const auto sign = partOfBlock(stage(), blockId, "block_ani/block_tile_name");
   if (!sign) return;

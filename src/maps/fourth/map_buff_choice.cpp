@@ -60,8 +60,7 @@ void popup_select_map4thbuff::Show(int64_t playerID, std::span<const int32_t> se
 }
 
 void popup_select_map4thbuff::Refresh(std::span<const int32_t> refreshBuffList, int32_t coinCost) {
-  const auto* buff =
-      refreshBuffList.empty() ? nullptr : DataManager::get().GetMap4thBuffData(refreshBuffList[0]);
+  const auto* buff = refreshBuffList.empty() ? nullptr : tables().GetMap4thBuffData(refreshBuffList[0]);
   refreshCoin_ = coinCost;
   writePart(object(), "text_sub", buff ? text::of(buff->desc.str()) : "");
   showPart(object(), "special", buff);

@@ -24,11 +24,10 @@ using Place = MatchStage::Place;
 
 namespace {
 
-int32_t& roomsGalaxy() { return GameGlobal::Instance().RoomInfo.galaxyData.galaxyID; }
+int32_t& roomsGalaxy() { return global().RoomInfo.galaxyData.galaxyID; }
 
 const GALAXY_INFO* galaxyOf(int32_t id) {
-  return data::firstWhere(DataManager::get().GalaxyInfos,
-                          [id](const GALAXY_INFO& row) { return row.id == id; });
+  return data::firstWhere(tables().GalaxyInfos, [id](const GALAXY_INFO& row) { return row.id == id; });
 }
 
 void showIcon(const Place& root, std::string_view path, const GALAXY_INFO& galaxy) {

@@ -51,8 +51,7 @@ void follow(ingame_main& main) {
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_GAME}, {follow}};
 
 const GAME_MAP_INFO* itemOf(int32_t id) {
-  return data::firstWhere(DataManager::get()._gameMapInfos,
-                          [id](const GAME_MAP_INFO& row) { return row.id == id; });
+  return data::firstWhere(tables()._gameMapInfos, [id](const GAME_MAP_INFO& row) { return row.id == id; });
 }
 
 std::string pictureOf(std::string_view name) { return "Sprite/ingame_block_item/" + std::string(name); }

@@ -103,7 +103,7 @@ Routine GuardianAltar::playEffect(P_GC_EFFECT_SCRIPT p) {
   });
 }
 
-// --- the fires ---------------------------------------------------------------------------------------------
+// --- the fires
 
 GuardianAltar::Place GuardianAltar::fireOf(int32_t guardianType) const {
   return stage_->_goMapBG->find(format("Central_altar/Fire_0{0}", guardianType));
@@ -144,11 +144,11 @@ Routine GuardianAltar::CoShowGetGuardianPointEffect(int32_t guardianType, int32_
   }
 }
 
-// --- the circles -------------------------------------------------------------------------------------------
+// --- the circles
 
 // A rare ability has a circle of its own.
 GuardianAltar::Place GuardianAltar::circleOf(int32_t guardianType, int32_t abilityId) const {
-  const auto* ability = DataManager::get().GuardianAbilityDatas.find(abilityId);
+  const auto* ability = tables().GuardianAbilityDatas.find(abilityId);
   if (!ability || !Model::isGuardian(guardianType)) return {};
   return stage_->_goMapBG->find(format("Central_altar/4guardians_central/{0}_0{1}",
                                        looks[guardianType - 1].circle, ability->rare != 0 ? 1 : 2));
@@ -172,13 +172,13 @@ Routine GuardianAltar::bringIn(Place circle) const {
 
 Routine GuardianAltar::showNewAbility(P_GC_UPDATE_GUARDIAN_ABILITY p) {
   if (!p.needDirection) co_return;
-  if (!DataManager::get().GuardianAbilityDatas.find(p.currentAbilityId))
+  if (!tables().GuardianAbilityDatas.find(p.currentAbilityId))
     co_return engine::log(format("Deferred_GC_UPDATE_GUARDIAN_ABILITY cur: {0}  next: {1}",
                                  p.currentAbilityId, p.nextAbilityId));
   co_await bringIn(circleOf(Model::guardianOf(p.currentAbilityId), p.currentAbilityId));
 }
 
-// --- the labels --------------------------------------------------------------------------------------------
+// --- the labels
 
 void GuardianAltar::ToggleShowBlockGuardianPowerUI() {
   isShowBlockGuardianPointUI_ = !isShowBlockGuardianPointUI_;

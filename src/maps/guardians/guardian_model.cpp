@@ -19,7 +19,7 @@ Routine Deferred_GC_SET_GUARDIAN_POINT(ingame_main& main, P_GC_SET_GUARDIAN_POIN
   model._guardianBlockPoints.clear();
   for (const auto& [blockId, points] : p.guardianBlockPoints)
     model._guardianBlockPoints.emplace(blockId, points);
-  if (const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_4GUARDIANS_MAX_POWER))
+  if (const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_4GUARDIANS_MAX_POWER))
     model._maxGuardianPoint = row->conditionValue1;
   co_await engine::nextFrame();
 }

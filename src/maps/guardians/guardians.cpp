@@ -31,9 +31,7 @@ namespace {
 enum Function : int32_t { robbery, swap, changeAbility, functions };
 constexpr const char* functionIcons[] = {"guardians/robbery", "effects/swap", "guardians/change_ability"};
 
-const GUARDIAN_ABILITY_DATA* abilityOf(int32_t id) {
-  return DataManager::get().GuardianAbilityDatas.find(id);
-}
+const GUARDIAN_ABILITY_DATA* abilityOf(int32_t id) { return tables().GuardianAbilityDatas.find(id); }
 
 std::string iconOf(int32_t guardianType, bool isRare = false) {
   if (!Model::isGuardian(guardianType)) return {};
@@ -41,7 +39,7 @@ std::string iconOf(int32_t guardianType, bool isRare = false) {
 }
 
 std::string filled(const std::string& key, const auto&... values) {
-  return StringManager::Instance().GetSpecialString(key, values...);
+  return strings().GetSpecialString(key, values...);
 }
 
 // The two tiers of an ability have one name here.

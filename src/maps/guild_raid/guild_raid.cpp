@@ -48,7 +48,7 @@ struct RaidBoss {
 constexpr int32_t highestLevel = 3;
 constexpr const char *aura = "eff_raid3_idle", *mask = "M_1001_Boss_DrX_Mask", *poweredUp = "power_up";
 
-bool isRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
+bool isRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 bool isRaidMap(const ingame_main& main) {
   return mapAbilityOf(main) >= MAT_GUILD_RAID_RED_VEY_LAND && mapAbilityOf(main) <= MAT_GUILD_RAID_ISABEL;
 }
@@ -156,7 +156,7 @@ Routine GuildRaid::playCommand(P_GC_EFFECT_SCRIPT p) {
   }
 }
 
-// --- it grows ----------------------------------------------------------------------------------------------
+// --- it grows
 
 void GuildRaid::markLevel(int32_t level, bool hasJustGrown) const {
   state().markedLevel = level;
@@ -173,7 +173,7 @@ Routine GuildRaid::UpdateGuildRaidBossLevelUp(int64_t playerID, int32_t bossId, 
   piece->ActiveIdleAni(false);
   markLevel(level, true);
   util::DelayDeactiveByEffectAlive(wornBy(*piece, "eff_level_up"));
-  if (const GUILD_RAID_BOSS_INFO* row = DataManager::get().GetGuildRaidBossInfo(bossId)) {
+  if (const GUILD_RAID_BOSS_INFO* row = tables().GetGuildRaidBossInfo(bossId)) {
     co_await showBanner(text::of(row->bossName.str()), level);
     co_await stage().PlayCharAnimation(playerID, "level_up", true);
   }
@@ -195,7 +195,7 @@ Routine GuildRaid::showBanner(std::string bossName, int32_t level) const {
   if (banner) banner->destroy();
 }
 
-// --- what it does ------------------------------------------------------------------------------------------
+// --- what it does
 
 Routine GuildRaid::moveCity(P_GC_EFFECT_SCRIPT p) const {
   const auto piece = stage().GetIngameCharacter(p.playerID);

@@ -21,7 +21,7 @@ ThemeOption singerOn(Side side, int32_t conditionType, int32_t stack) {
   constexpr int32_t firstOnLeft = 82, firstOnRight = 84;
   const std::string name = side == left ? "left" : "right";
   const int phase = conditionType == (side == left ? firstOnLeft : firstOnRight) ? 1 : 2;
-  const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(theme, conditionType);
+  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(theme, conditionType);
   return {.value = side,
           .title = text::of("magic_girl_" + name),
           .text = text::of(row ? row->descIndex.str()
@@ -75,7 +75,10 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
     owesAnswer_ = false;
     co_await popup().announce(status.ends_with("LEFT") ? left : right);
   } else if (status == "SELECT_MAGIC_GIRL_ERROR") {
-    owesAnswer_ ? popup().Cancel() : popup().dismiss();
+    if (owesAnswer_)
+      popup().Cancel();
+    else
+      popup().dismiss();
   } else if (status == "SELECT_MAGIC_GIRL_CANCEL" && !owesAnswer_) {
     choice_.atTimeOut = Choice::AtTimeOut::nothing;  // chance does not choose for who has chosen once
     popup().askAgain();
@@ -85,7 +88,7 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
 
 void MagicGirl::restore(const MatchRestored&) {
   constexpr int32_t byRoundsLeft = 30;
-  const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(theme, byRoundsLeft);
+  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(theme, byRoundsLeft);
   if (row && row->conditionValue1 >= main()._remainedCycle)
     playClips(stage()._goMapBG, main().state<MapPhase>().backgroundIdle = "ingame_Magic_girl_B_idle");
 }

@@ -44,7 +44,7 @@ struct KeptCards {
   std::map<int64_t, KeptCard> byPlayer;  // of who plays at this device
 };
 
-const MAGIC_CARD_DATA* rowOf(int32_t id) { return DataManager::get()._dicMagicCardData.find(id); }
+const MAGIC_CARD_DATA* rowOf(int32_t id) { return tables()._dicMagicCardData.find(id); }
 
 Routine Deferred_GC_SET_MAGIC_CARD(ingame_main& main, P_GC_SET_MAGIC_CARD p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
@@ -107,7 +107,7 @@ void MagicCards::created() {
   main().after<P_GC_USE_MAGIC_CARD>(*this, &MagicCards::showUse);
 }
 
-// --- the choice --------------------------------------------------------------------------------------------
+// --- the choice
 
 // The others see only the backs of the cards.
 void MagicCards::ShowSelectMagicCard(const P_GC_SELECT_MAGIC_CARD& p) {
@@ -137,7 +137,7 @@ Routine MagicCards::announce(P_GC_SHARED_STATUS p) const {
     co_await choice_->announce(isSpecial ? special : normal);
 }
 
-// --- the kept card -----------------------------------------------------------------------------------------
+// --- the kept card
 
 void MagicCards::addButton(int64_t playerID) {
   const auto button = ThemeButton::add(stage(), playerID, backOf(normal));

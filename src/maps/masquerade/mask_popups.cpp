@@ -32,7 +32,7 @@ void showFace(Object& holder, std::string_view place, ingame_main& main, int64_t
 
 }  // namespace
 
-// --- the sides ---------------------------------------------------------------------------------------------
+// --- the sides
 
 const Model& MaskPopup::model() const { return main().state<Model>(); }
 
@@ -69,7 +69,7 @@ void MaskPopup::showSide(Object& group, Model::ETeam team) const {
   }
 }
 
-// --- the picking -------------------------------------------------------------------------------------------
+// --- the picking
 
 void popup_masquerade::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);

@@ -71,7 +71,7 @@ void Masquerade::created() {
 // Late in the match it is night at the ball.
 void Masquerade::restore(const MatchRestored&) {
   constexpr int32_t MACT_UNLIMITED_POWER = 30;
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), MACT_UNLIMITED_POWER);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), MACT_UNLIMITED_POWER);
   if (!row || row->conditionValue1 < main()._remainedCycle) return;
   playClips(stage()._goMapBG, "ingame_map_B_idle");
   SoundManager::Play(
@@ -124,7 +124,7 @@ void Masquerade::addButton() {
 
 // The other side gets a plain toast.
 Routine Masquerade::showMaskAtWork(P_GC_SHOW_POPUP p) {
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), p.arg1);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), p.arg1);
   if (!row || !main().IsOnMySide(p.playerID)) co_return;
   const auto alert = childFrom(*stage()._uiPopupPanel, "INGAME_POPUP_ALERT_MASQUERADE",
                                "Prefab/INGAME_POPUP_ALERT_MASQUERADE");

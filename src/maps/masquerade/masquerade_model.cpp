@@ -39,7 +39,7 @@ const MatchHandler stateMasquerade{Deferred_GC_STATE_MASQUERADE};
 // --- the messages
 
 void MasqueradeModel::DoStart(const P_GC_START_MASQUERADE& p, const ingame_main& main) {
-  maxTurn = DataManager::get().GetMaxMasqueradeTurn();
+  maxTurn = tables().GetMaxMasqueradeTurn();
   currentPlayerId = p.playerID;
   for (size_t i = 0; i < p.conditionIds.size(); ++i) {
     offers[condition].cards[i] = {p.conditionIds[i]};
@@ -60,7 +60,7 @@ bool MasqueradeModel::isMeantFor(const ingame_main& main, const P_GC_UPDATE_MASQ
 }
 
 void MasqueradeModel::UpdateMasquerade(const P_GC_UPDATE_MASQUERADE& p, const ingame_main& main) {
-  maxTurn = DataManager::get().GetMaxMasqueradeTurn();
+  maxTurn = tables().GetMaxMasqueradeTurn();
   for (size_t i = 0; i < p.conditionInventories.size(); ++i) {
     offers[condition].cards[i] = {p.conditionInventories[i].id, p.conditionInventories[i].isSelected};
     offers[ability].cards[i] = {p.abilityInventories[i].id, p.abilityInventories[i].isSelected};
@@ -90,7 +90,7 @@ void MasqueradeModel::SelectMasquerade(const P_GC_SELECT_MASQUERADE& p, const in
   offers[ability].canSelect = p.canSelectAbility;
   UpdateToastKey();
   // Without its announcement nobody could pick in a turn that the table lacks.
-  const MASQUERADE_TURN_INFO* row = DataManager::get().GetMasqueradeTurn(p.turn);
+  const MASQUERADE_TURN_INFO* row = tables().GetMasqueradeTurn(p.turn);
   isAnnounced = p.turn == 1 || !row || row->updateTimer == 1;
   waitTime = p.waitTime;
 }
@@ -142,7 +142,7 @@ void MasqueradeModel::UpdateToastKey() {
 
 int64_t MasqueradeModel::GetPrevPlayerId() const {
   enum EUser : int32_t { First_1 = 1, First_2 = 2, Second_1 = 10, Second_2 = 20 };
-  const MASQUERADE_TURN_INFO* row = DataManager::get().GetMasqueradeTurn(std::max(currentTurn, 0) - 1);
+  const MASQUERADE_TURN_INFO* row = tables().GetMasqueradeTurn(std::max(currentTurn, 0) - 1);
   switch (row ? row->userType : 0) {
     case First_1:
       return firstTeam[0].playerId;
@@ -180,15 +180,15 @@ float MasqueradeModel::secondsLeft() const {
 
 std::string MasqueradeModel::textOf(const ingame_main& main, Kind kind, int32_t id) {
   if (kind == condition) {
-    const auto* row = DataManager::get().GetMasqueradeCondition(id);
-    return row ? StringManager::Instance().GetSpecialString(row->descIndex.str(), row->value) : "";
+    const auto* row = tables().GetMasqueradeCondition(id);
+    return row ? strings().GetSpecialString(row->descIndex.str(), row->value) : "";
   }
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), id);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main), id);
   return row ? text::of(row->descIndex.str()) : "";
 }
 
 std::string MasqueradeModel::GetConditionAbilityStr(const ingame_main& main, const Info& info,
                                                     const std::string& format) {
-  return StringManager::Instance().GetSpecialString(format, textOf(main, condition, info.ids[condition]),
-                                                    textOf(main, ability, info.ids[ability]));
+  return strings().GetSpecialString(format, textOf(main, condition, info.ids[condition]),
+                                    textOf(main, ability, info.ids[ability]));
 }

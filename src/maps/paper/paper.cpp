@@ -19,7 +19,7 @@ std::optional<OfferedCard> pageOf(int32_t id) {
   static const std::map<std::string_view, const char*> figures{
       {"card01", "theme/boat"},     {"card02", "theme/crane"},  {"card03", "effects/house"},
       {"card04", "theme/scissors"}, {"card05", "effects/wind"}, {"card06", "effects/wall"}};
-  const PAPER_DATA* row = DataManager::get().GetPaperData(id);
+  const PAPER_DATA* row = tables().GetPaperData(id);
   if (!row) return {};
   const auto figure = figures.find(row->displayResource.view());
   return OfferedCard{{.value = id,

@@ -93,7 +93,7 @@ PanelContents Phantom::panelOf(int64_t playerID) const {
                     const bool isCalm = notNow().empty() && lastAffordable() == OptionCards::none;
                     return isCalm ? text::of("map_46_popup_desc_angrylack") : notNow();
                   },
-              .script = [](int32_t id) { return *DataManager::get()._phantomAbilities.find(id)->scriptList; },
+              .script = [](int32_t id) { return *tables()._phantomAbilities.find(id)->scriptList; },
               .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::Phantom); },
               .send = [](int32_t id,
                          Aim aim) { NetworkProcess::Send_CG_USE_PHANTOM(id, aim.blockId, aim.playerId); }}};
@@ -110,8 +110,8 @@ std::vector<ThemeOption> Phantom::abilitiesOf(const PhantomModel::Side& side) co
         told != side.Restrictions.end() && told->second != 0)
       refusal = row->useRestriction->empty() || row->restrictionDescription.view().empty()
                     ? restrictionText(told->second, *row->useRestriction)
-                    : StringManager::Instance().GetSpecialString(row->restrictionDescription.str(),
-                                                                 row->useRestriction->front().value);
+                    : strings().GetSpecialString(row->restrictionDescription.str(),
+                                                 row->useRestriction->front().value);
     all.push_back({.value = row->abilityId,
                    .title = text::format("{0}. {1}", row->abilityId - offset, text::of(row->name.str())),
                    .text = text::of(row->description.str()),

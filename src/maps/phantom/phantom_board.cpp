@@ -33,7 +33,7 @@ void SpriteCountSystem::setValue(int32_t value) {
 
 void PhantomTombstone::Initialize(const ingame_main& main, int32_t side) {
   constexpr int32_t MACT_PHANTOM_ANGRY = 144;
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_PHANTOM_ANGRY);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_PHANTOM_ANGRY);
   transitionValue_ = row ? row->conditionValue1 : 0;
   abilities_ = PhantomModel::Abilities(main);
   showPart(object(), "red_team", side == Define::PHANTOM_TEAM_TYPE::RED);

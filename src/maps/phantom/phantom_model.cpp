@@ -16,12 +16,12 @@ using engine::Routine;
 namespace {
 
 int32_t seasonOf(const ingame_main& main) {
-  return std::max(1, DataManager::get().GetMapSeason(main.MapLogicInfo().mapID));
+  return std::max(1, tables().GetMapSeason(main.MapLogicInfo().mapID));
 }
 
 // One block in each frame, so that it runs around the board.
 Routine Deferred_GC_PHANTOM_START(ingame_main& main, P_GC_PHANTOM_START p) {
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
   BUFF_INFO buff = row ? *row : BUFF_INFO();
   buff.buffType = p.buffType;
   buff.isImmortal = true;
@@ -88,13 +88,12 @@ int32_t PhantomModel::levelOn(const BoardBlock& block) {
 }
 
 std::vector<const PHANTOM_ABILITY_DATA*> PhantomModel::Abilities(const ingame_main& main) {
-  return DataManager::get().GetPhantomAbilityDatas(seasonOf(main));
+  return tables().GetPhantomAbilityDatas(seasonOf(main));
 }
 
 int32_t PhantomModel::SeasonOffset(const ingame_main& main) {
   int32_t last = 0;
   if (const int32_t season = seasonOf(main); season > 1)
-    for (const auto* row : DataManager::get().GetPhantomAbilityDatas(season - 1))
-      last = std::max(last, row->abilityId);
+    for (const auto* row : tables().GetPhantomAbilityDatas(season - 1)) last = std::max(last, row->abilityId);
   return last;
 }

@@ -35,7 +35,7 @@ struct Brewery {
 
   int32_t countOf(int32_t itemId) const { return stock.contains(itemId) ? stock.at(itemId) : 0; }
   bool CheckMaterial(int32_t abilityId) const {
-    const POTION_SHOP_RECIPE* recipe = DataManager::get().GetPotionShopRecipe(abilityId);
+    const POTION_SHOP_RECIPE* recipe = tables().GetPotionShopRecipe(abilityId);
     return recipe && std::ranges::all_of(*recipe->dataList, [this](const POTION_SHOP_RECIPE_DATA& need) {
              return countOf(need.id) >= need.count;
            });
@@ -50,9 +50,8 @@ Routine Deferred_GC_UPDATE_POTION(ingame_main& main, P_GC_UPDATE_POTION p) {
   if (main.GetMapPlayerGroupId(main.ViewerID()) != p.playerGroupId) co_return;
   Brewery& own = main.state<Brewery>();
   for (size_t i = 0; i < p.itemId.size(); ++i) {
-    if (DataManager::get().GetPotionShopItemInfoByItemId(p.itemId[i]))
-      own.stock[p.itemId[i]] = p.itemCount[i];
-    if (DataManager::get().GetPotionShopRecipe(p.abilityId[i])) own.recipes[i] = p.abilityId[i];
+    if (tables().GetPotionShopItemInfoByItemId(p.itemId[i])) own.stock[p.itemId[i]] = p.itemCount[i];
+    if (tables().GetPotionShopRecipe(p.abilityId[i])) own.recipes[i] = p.abilityId[i];
   }
 }
 const MatchHandler updatePotion{Deferred_GC_UPDATE_POTION};
@@ -69,7 +68,7 @@ const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_POTION_SHOP}, {follow}};
 std::string FindPotionSprite(std::string_view name) { return "potion_shop/" + std::string(name); }
 
 const MAP_ABILITY_INFO* abilityOf(int32_t abilityId) {
-  return DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_POTION_SHOP, abilityId);
+  return tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_POTION_SHOP, abilityId);
 }
 
 // Hidden without a material.
@@ -114,7 +113,7 @@ void PotionShop::update() {
   if (panel_ && std::exchange(marked_, panel_->cards().selected()) != panel_->cards().selected()) showStock();
 }
 
-// --- the button and its recipes ----------------------------------------------------------------------------
+// --- the button and its recipes
 
 void PotionShop::addButton() {
   if (!main().IsLocalPlayer(main().ViewerID())) return;
@@ -159,7 +158,7 @@ std::vector<ThemeOption> PotionShop::recipes() const {
   std::vector<ThemeOption> cards;
   for (size_t slot = 0; slot < brewery().recipes.size(); ++slot) {
     const int32_t id = brewery().recipes[slot];
-    const POTION_SHOP_RECIPE* recipe = DataManager::get().GetPotionShopRecipe(id);
+    const POTION_SHOP_RECIPE* recipe = tables().GetPotionShopRecipe(id);
     if (!recipe) continue;
     const MAP_ABILITY_INFO* ability = abilityOf(id);
     const bool isPossible =
@@ -176,14 +175,14 @@ std::vector<ThemeOption> PotionShop::recipes() const {
 void PotionShop::showIngredients() const {
   const OptionCards& cards = panel_->cards();
   for (int card = 0; cards.at(card); ++card) {
-    const auto& needs = *DataManager::get().GetPotionShopRecipe(cards.at(card)->value)->dataList;
+    const auto& needs = *tables().GetPotionShopRecipe(cards.at(card)->value)->dataList;
     const int shown = std::min<int>(lines, std::ssize(needs));
     for (int i = 0; i < lines; ++i) {
       const auto slot = cards.card(card)->findDeep(text::format("Material_{0}", i + 1));
       slot->setActive(i < shown);
       if (i >= shown) continue;
       const bool lacks = brewery().countOf(needs[i].id) < needs[i].count;
-      showMaterial(slot, DataManager::get().GetPotionShopItemInfoByItemId(needs[i].id),
+      showMaterial(slot, tables().GetPotionShopItemInfoByItemId(needs[i].id),
                    text::format(lacks ? "[FF6B5E]{0}[-]" : "{0}", needs[i].count));
       slot->setPosition({28.0f * static_cast<float>(2 * i + 1 - shown), slot->position().y, 0});
     }
@@ -193,9 +192,9 @@ void PotionShop::showIngredients() const {
 // What the marked recipe takes is lit.
 void PotionShop::showStock() const {
   const ThemeOption* marked = panel_->cards().at(panel_->cards().selected());
-  const auto* recipe = marked ? DataManager::get().GetPotionShopRecipe(marked->value) : nullptr;
+  const auto* recipe = marked ? tables().GetPotionShopRecipe(marked->value) : nullptr;
   for (int32_t line = 1; line <= lines; ++line) {
-    const POTION_SHOP_ITEM_INFO* material = DataManager::get().GetPotionShopItemInfoByLine(line);
+    const POTION_SHOP_ITEM_INFO* material = tables().GetPotionShopItemInfoByLine(line);
     const auto slot = panel_->object().findDeep(text::format("item_{0}", line));
     showMaterial(slot, material, material ? std::to_string(brewery().countOf(material->id)) : "");
     showPart(slot, "lit",
@@ -204,11 +203,11 @@ void PotionShop::showStock() const {
   }
 }
 
-// --- on the board ------------------------------------------------------------------------------------------
+// --- on the board
 
 Routine PotionShop::showPotion(P_GC_UPDATE_POTION p) const {
   RefreshButtonIcon();
-  const POTION_SHOP_RECIPE* recipe = DataManager::get().GetPotionShopRecipe(p.currentAbilityId);
+  const POTION_SHOP_RECIPE* recipe = tables().GetPotionShopRecipe(p.currentAbilityId);
   const auto steam = recipe ? stage()._goMapBG->findDeep("eff_potion_" + recipe->ColorString()) : nullptr;
   const auto bottle = stage()._goMapBG->find("potion");
   if (!steam || !bottle) co_return;
@@ -238,7 +237,7 @@ Routine PotionShop::showFind(BuffArrival buff) const {
   co_await main().whenOwnersSettled();
   const auto line =
       static_cast<int32_t>(buff.blockId / std::max<int64_t>(1, std::ssize(main()._blocks) / lines) + 1);
-  const POTION_SHOP_ITEM_INFO* material = DataManager::get().GetPotionShopItemInfoByLine(line);
+  const POTION_SHOP_ITEM_INFO* material = tables().GetPotionShopItemInfoByLine(line);
   const std::string name = "eff_witchs_PotionMaterial_get", folder = "Effect/Prefab/map/";
   if (const auto find = material ? keptOnBlock(stage(), buff.blockId, name, folder) : nullptr) {
     find->find("icon")->get<engine::SpriteRenderer>()->setPicture(

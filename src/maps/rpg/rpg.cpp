@@ -56,7 +56,7 @@ void Rpg::created() {
   main().before<P_GC_ACQUIRE_RPG_SCROLL>(*this, &Rpg::AcquireSkillBook);
 }
 
-// --- the scroll --------------------------------------------------------------------------------------------
+// --- the scroll
 
 void Rpg::addButton() {
   if (!main().IsLocalPlayer(main().ViewerID())) return;
@@ -103,7 +103,7 @@ void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {
   SoundManager::PlayEffect("FX_Ingame_GiftGet");
 }
 
-// --- the creature ------------------------------------------------------------------------------------------
+// --- the creature
 
 // A buff marks its block, with a value below 0 by day.
 std::optional<Routine> Rpg::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {

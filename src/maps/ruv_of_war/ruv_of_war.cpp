@@ -104,8 +104,7 @@ void RuvOfWar::dress(int32_t blockId) const {
 
 // From this step on the stone calls the pieces.
 bool isAwake(int32_t step) {
-  const RUVS_DATA* row =
-      DataManager::get()._mapRuvsData.find(Define::RUVS_DATA_TYPE::GDT_SUMMON_COW_KING_STEP);
+  const RUVS_DATA* row = tables()._mapRuvsData.find(Define::RUVS_DATA_TYPE::GDT_SUMMON_COW_KING_STEP);
   return row && step >= row->value;
 }
 

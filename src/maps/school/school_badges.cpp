@@ -34,7 +34,7 @@ enum Change : int32_t { gained = 1, lost = 2, firstFavour = 86, lastFavour = 88 
 
 const MAP_ABILITY_INFO* rowOf(int32_t favour) {
   if (favour < firstFavour || favour > lastFavour) return nullptr;
-  return DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_SCHOOL, favour);
+  return tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_SCHOOL, favour);
 }
 
 ThemeOption cardOf(const MAP_ABILITY_INFO& row) {

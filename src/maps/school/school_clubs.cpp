@@ -21,7 +21,7 @@ namespace {
 constexpr const char* betting = "INGAME_STATUS_ALERT_BETTING";
 
 ThemeOption cardOf(int32_t clubId) {
-  const SCHOOL_CLUB_DATA* club = DataManager::get().GetSchoolClubData(clubId);
+  const SCHOOL_CLUB_DATA* club = tables().GetSchoolClubData(clubId);
   if (!club) return {.value = clubId};
   return {.value = clubId,
           .title = text::of(club->nameIndex.str()),
@@ -43,7 +43,7 @@ Choice choiceOf(std::array<int32_t, 2> clubs, int32_t blockId, void (*send)(int3
 int32_t badgesAtStake(int32_t remainedCycle) {
   constexpr int32_t increaseBadge = 89;
   int32_t badges = 1;
-  for (const MAP_ABILITY_INFO& row : DataManager::get().GetMapAbilityInfoList(MAP_ABILITY_TYPE::MAT_SCHOOL))
+  for (const MAP_ABILITY_INFO& row : tables().GetMapAbilityInfoList(MAP_ABILITY_TYPE::MAT_SCHOOL))
     if (row.conditionType == increaseBadge && row.conditionValue1 >= remainedCycle)
       badges = row.conditionValue2;
   return badges;

@@ -6,7 +6,7 @@
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType) {
   std::vector<const MAP_ABILITY_INFO*> rows;
-  for (const auto& row : DataManager::get().GetMapAbilityInfoList(mapAbilityOf(main)))
+  for (const auto& row : tables().GetMapAbilityInfoList(mapAbilityOf(main)))
     if (row.conditionType == conditionType) rows.push_back(&row);
   return rows;
 }

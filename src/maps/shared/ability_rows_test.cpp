@@ -17,8 +17,7 @@ using Block = BoardBlock;
 // A start and three cities with a toll of 1000, the last two of them camps; two players.
 struct AbilityRows : TablesTest {
   AbilityRows() {
-    GameGlobal& global = GameGlobal::Instance();
-    global.RoomSetting(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, 1, 2, 0);
+    global().RoomSetting(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, 1, 2, 0);
     main.LoadMapRows();
     main._mapLogicInfo = &map;
     main.CreateBlocks({{.type = Block::BT_START},
@@ -26,9 +25,9 @@ struct AbilityRows : TablesTest {
                        {.type = Block::BT_DEAL, .tolls = {1000}, .campId = 7},
                        {.type = Block::BT_DEAL, .tolls = {1000}, .campId = 7}});
     for (const int32_t id : {1, 2}) {
-      global.Users[id - 1]->_userInfo->accountSeq = id;
-      global.Users[id - 1]->_playInfo._orderNum = id;
-      main.JoinUser(global.Users[id - 1]);
+      global().Users[id - 1]->_userInfo->accountSeq = id;
+      global().Users[id - 1]->_playInfo._orderNum = id;
+      main.JoinUser(global().Users[id - 1]);
     }
   }
   void theme(int32_t ability, std::initializer_list<std::string_view> rows) {

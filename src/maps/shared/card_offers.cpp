@@ -61,7 +61,7 @@ Routine revealCard(ingame_main& main, CardDeck deck, int32_t id) {
   co_await popup.reveal(text::of(deck.title), card->option);
 }
 
-// --- tarots ------------------------------------------------------------------------------------------------
+// --- tarots
 
 namespace {
 
@@ -96,12 +96,11 @@ CardDeck Tarots::deck(bool isOfFour) const {
 }
 
 std::optional<OfferedCard> Tarots::cardOf(int32_t id, bool isOfFour) const {
-  const DataManager& data = DataManager::get();
   const int32_t map = mapAbilityOf(main());
-  const TAROT_DATA* row = isOfFour                              ? data.GetFourTarotData(id)
-                          : map == MAP_ABILITY_TYPE::MAT_DESERT ? data.GetDesertTarotData(id)
-                          : map == MAP_ABILITY_TYPE::MAT_SF     ? data.GetSFTarotData(id)
-                                                                : data.GetTarotData(id);
+  const TAROT_DATA* row = isOfFour                              ? tables().GetFourTarotData(id)
+                          : map == MAP_ABILITY_TYPE::MAT_DESERT ? tables().GetDesertTarotData(id)
+                          : map == MAP_ABILITY_TYPE::MAT_SF     ? tables().GetSFTarotData(id)
+                                                                : tables().GetTarotData(id);
   if (!row) return {};
   const TarotLook& look = themeTrait<TarotLook>(main());
   const auto& icons = row->tarotGroup == 1 ? look.helping : look.harming;

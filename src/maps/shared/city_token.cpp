@@ -21,7 +21,7 @@ void CityTokenTheme::setUp(Rules rules) {
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { showWaiting(false); });
 }
 
-// --- the button --------------------------------------------------------------------------------------------
+// --- the button
 
 void CityTokenTheme::addButtons() {
   if (main().GetBlock(BoardBlock::BT_SPA)) return;  // the button of its scrolls stands in the same place
@@ -70,7 +70,7 @@ void CityTokenTheme::refuseBusy(int64_t playerID) const {
   if (!isPicking && !isBannerShown) refuse(playerID);
 }
 
-// --- the pick ----------------------------------------------------------------------------------------------
+// --- the pick
 
 engine::Routine CityTokenTheme::use(int64_t playerID) {
   if (!isUsable(playerID)) co_return refuse(playerID);

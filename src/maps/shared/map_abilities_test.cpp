@@ -145,7 +145,7 @@ TEST_F(MapAbilities, AreToldInTheWordsOfTheirKind) {
   beginWith(MAT_POTION_SHOP, 7, "buff(9)", "brew");
   player(1).PlayInfo()._startBlockType = BoardBlock::BT_START_ODD;
   player(2).PlayInfo()._startBlockType = BoardBlock::BT_START;
-  const std::string castle = DataManager::get()._dicMap5thData.find(1)->desc.str();
+  const std::string castle = tables()._dicMap5thData.find(1)->desc.str();
   const std::pair<const char*, std::string> cases[] = {
       {"playerID=1 popupType=2 arg1=1 arg2=1", castle + "_red_mine"},
       {"playerID=2 popupType=2 arg1=1 arg2=0", "toast_castle_active_exception_1_blue_enemy"},

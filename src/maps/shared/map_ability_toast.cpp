@@ -164,7 +164,7 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   MatchToasts& toasts = MatchToasts::of(main());
   showPart(stage()._uiPopupPanel, "INGAME_POPUP_EVENT_TOAST", false);
   if (toasts.isShowing()) co_await engine::seconds(1.8);
-  const auto rows = DataManager::get().GetMapAbilityInfoList(map());
+  const auto rows = tables().GetMapAbilityInfoList(map());
   if (p.arg1 < 1 || p.arg1 > std::ssize(rows))
     co_return engine::logError("the map has no ability " + std::to_string(p.arg1));
   const MAP_ABILITY_INFO& row = rows[p.arg1 - 1];
@@ -210,7 +210,7 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   co_await main().moment(MapAbilityTold{fired});
 }
 
-// --- the toast ---------------------------------------------------------------------------------------------
+// --- the toast
 
 void MapAbilityToast::fill(const MAP_ABILITY_INFO& row) const {
   std::string title = row.nameIndex.str(), description = row.descIndex.str();
@@ -308,7 +308,7 @@ void MapAbilityToast::followUp(const Fired& fired) const {
                                      {}, true);
 }
 
-// --- phases ------------------------------------------------------------------------------------------------
+// --- phases
 
 std::string MapAbilityToast::ownMusic(std::string_view suffix) const {
   return "Sound/" + stage().MapSkin().mapBGMName.str() + std::string(suffix);

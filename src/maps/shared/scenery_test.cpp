@@ -38,7 +38,7 @@ struct MapScenery : ScriptedMatch {
 TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
   begin("room views=0");
   std::set<std::string> boards;
-  for (const MAP_BASE_INFO& map : DataManager::get()._mapBaseInfoList) {
+  for (const MAP_BASE_INFO& map : tables()._mapBaseInfoList) {
     SCOPED_TRACE(map.name.str());
     EXPECT_TRUE(engine::assets::exists("Prefab/" + map.bgPrefabPath.str(), "xml"));
     EXPECT_TRUE(engine::assets::exists("Sprite/setting_map/" + map.spritePath.str(), "webp"));

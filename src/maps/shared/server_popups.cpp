@@ -47,7 +47,7 @@ Routine ServerPopups::show(P_GC_SHOW_POPUP p) {
     case Kind::BroadWay:
       co_return co_await tellMusical(p);
     case Kind::PotionMap:
-      if (const auto* row = DataManager::get().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_POTION_SHOP, p.arg1))
+      if (const auto* row = tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_POTION_SHOP, p.arg1))
         co_await toasts().ShowCommonToast(row->nameIndex.str(), row->descIndex.str(), showTime);
       co_return;
     case Kind::DiceFunk:
@@ -68,7 +68,7 @@ Routine ServerPopups::show(P_GC_SHOW_POPUP p) {
 
 // A spectator is told as the player on the first panel is.
 Routine ServerPopups::tellCastle(P_GC_SHOW_POPUP p) const {
-  const MAP_5TH_DATA* row = DataManager::get()._dicMap5thData.find(p.arg1);
+  const MAP_5TH_DATA* row = tables()._dicMap5thData.find(p.arg1);
   if (!row) co_return engine::logError("there is no castle " + std::to_string(p.arg1));
   const int32_t home = main().ExpectPlayer(p.playerID).PlayInfo()._startBlockType;
   const char* const side = home == BoardBlock::BT_START_ODD ? "red" : "blue";
@@ -100,7 +100,7 @@ Routine ServerPopups::tellMusical(P_GC_SHOW_POPUP p) {
 
 Routine ServerPopups::tellHack(P_GC_SHOW_POPUP p) const {
   constexpr int32_t perfectHack = 4;
-  if (const auto* row = p.arg1 >= 0 ? DataManager::get().GetDiceFunkHackingDataList(p.arg1) : nullptr) {
+  if (const auto* row = p.arg1 >= 0 ? tables().GetDiceFunkHackingDataList(p.arg1) : nullptr) {
     const auto shown = overBoard(stage(), "INGAME_POPUP_TOAST_SUCCESS_CYBERPUNK");
     showPart(shown, "pink", row->group == perfectHack);
     showPart(shown, "purple", row->group != perfectHack);
@@ -120,7 +120,7 @@ Routine ServerPopups::tellHack(P_GC_SHOW_POPUP p) const {
 // The own side is shown the mask itself, by the masquerade.
 Routine ServerPopups::tellMask(P_GC_SHOW_POPUP p) const {
   if (main().IsOnMySide(p.playerID)) co_return;
-  if (const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), p.arg1))
+  if (const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), p.arg1))
     co_await toasts().ShowCommonToast("masq_another_title", row->descIndex.str() + "_popup", showTime);
 }
 

@@ -45,8 +45,8 @@ std::string restrictionText(int32_t restriction, std::span<const SKILL_USE_RESTR
   if (restriction == Restriction::SUT_ENABLE_USE) return {};
   if (restriction == Restriction::SUT_MY_TURN) return text::of("b1203");
   const std::string key = "Skill_" + std::to_string(restriction);
-  if (!StringManager::Instance().IsStringKeyValid(key)) return text::of("theme_not_now");
-  const std::string plain = StringManager::Instance().GetString(key);
+  if (!strings().IsStringKeyValid(key)) return text::of("theme_not_now");
+  const std::string plain = strings().GetString(key);
   if (plain.find("{0}") == plain.npos) return plain;
   const auto rule = std::ranges::find(rules, restriction, &SKILL_USE_RESTRICTION::type);
   return rule == rules.end() ? text::of("theme_not_now") : text::format(plain, rule->value, rule->value2);
@@ -90,9 +90,15 @@ void ThemeButton::update() {
 void ThemeButton::tap() {
   ingame_main& main = stage_->main();
   if (!tapped || owner_ != main.ViewerID() || !main.IsLocalPlayer(owner_)) return;
-  if (!areHandsFree(main)) return tappedWhileBusy ? tappedWhileBusy() : void();
+  if (!areHandsFree(main)) {
+    if (tappedWhileBusy) tappedWhileBusy();
+    return;
+  }
   const auto hand = SkillCardHud::of(main);
-  hand->VisibleSkillCard() ? hand->Empty_Click() : tapped();
+  if (hand->VisibleSkillCard())
+    hand->Empty_Click();
+  else
+    tapped();
 }
 
 bool ThemeButton::isShown() const { return face_ && face_->active(); }

@@ -65,7 +65,12 @@ void ThemePanel::bind() {
 
 void ThemePanel::bindButton() {
   const engine::Ref<ThemePanel> self(this);
-  button_->tapped = [self] { self->isOpen() ? self->close() : self->open(); };
+  button_->tapped = [self] {
+    if (self->isOpen())
+      self->close();
+    else
+      self->open();
+  };
   if (!contents_.use.send) return;
   button_->isOn = [self] {
     return self && self->isUsable_ && !self->isOpen() && areHandsFree(self->stage_->main());
@@ -103,7 +108,7 @@ void ThemePanel::destroyed() {
   if (stage_ && isOpen()) stage_->main().state<MatchHolds>().isMapPanelOpen = false;
 }
 
-// --- what it shows -----------------------------------------------------------------------------------------
+// --- what it shows
 
 std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   const PanelUse& use = contents_.use;
@@ -149,7 +154,7 @@ int ThemePanel::firstMarked(const std::vector<ThemeOption>& items) const {
   return usable == items.end() ? 0 : static_cast<int>(usable - items.begin());
 }
 
-// --- opening and closing -----------------------------------------------------------------------------------
+// --- opening and closing
 
 void ThemePanel::open() {
   if (isOpen() || isInUse_) return;
@@ -199,7 +204,7 @@ void ThemePanel::tell(Step step) const {
   if (!status.empty()) SendOnceInTurn_CG_SHARED_STATUS(*stage_, status);
 }
 
-// --- a use -------------------------------------------------------------------------------------------------
+// --- a use
 
 engine::Routine ThemePanel::use() {
   const ThemeOption* item = cards_.at(cards_.selected());

@@ -59,7 +59,7 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
 }
 
-// --- the offer ---------------------------------------------------------------------------------------------
+// --- the offer
 
 bool TimedChoice::offer(int64_t playerID, Choice choice) {
   dismiss();
@@ -157,7 +157,7 @@ void TimedChoice::endWaiting() {
     alerts->Off(std::exchange(choice_.alert, {}));
 }
 
-// --- the answer --------------------------------------------------------------------------------------------
+// --- the answer
 
 void TimedChoice::tap(int index) {
   const ThemeOption* option = cards_.at(index);
@@ -166,7 +166,10 @@ void TimedChoice::tap(int index) {
     writePart(object(), "hint", option->refusal);
     return playClips(cards_.card(index), "option_refused");
   }
-  choice_.needsConfirming ? mark(index) : take(index);
+  if (choice_.needsConfirming)
+    mark(index);
+  else
+    take(index);
 }
 
 void TimedChoice::take(int index) {

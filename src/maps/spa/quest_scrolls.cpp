@@ -42,7 +42,7 @@ Routine Deferred_GC_SELECT_QUEST_NOTICE(ingame_main& main, P_GC_SELECT_QUEST_NOT
 const MatchHandler notice{Deferred_GC_SELECT_QUEST_NOTICE};
 
 const MAP_QUEST_DATA* rowOf(int32_t questId) {
-  const MAP_QUEST_DATA* row = DataManager::get().GetMapQuestData(questId);
+  const MAP_QUEST_DATA* row = tables().GetMapQuestData(questId);
   if (!row) engine::logErrorOnce("there is no quest scroll " + std::to_string(questId));
   return row;
 }
@@ -50,7 +50,7 @@ const MAP_QUEST_DATA* rowOf(int32_t questId) {
 // The best of its kind is red.
 bool isRed(int32_t questId) {
   const MAP_QUEST_DATA* row = rowOf(questId);
-  return row && row->_groupLevel >= DataManager::get().GetMapQuestGroupMaxLevelData(row->_group);
+  return row && row->_groupLevel >= tables().GetMapQuestGroupMaxLevelData(row->_group);
 }
 const char* iconOf(int32_t questId) { return isRed(questId) ? "spa/scroll_red" : "spa/scroll_blue"; }
 
@@ -112,7 +112,7 @@ void QuestScrolls::created() {
   });
 }
 
-// --- taking one --------------------------------------------------------------------------------------------
+// --- taking one
 
 Choice QuestScrolls::pageOf(int32_t questId, int32_t state) const {
   return {
@@ -139,7 +139,7 @@ void QuestScrolls::offer(const P_GC_SELECT_QUEST& p) {
   choice().offer(p.playerID, std::move(first));
 }
 
-// --- keeping it --------------------------------------------------------------------------------------------
+// --- keeping it
 
 void QuestScrolls::join(int64_t playerID) {
   Shown& shown = shown_[playerID];
@@ -204,7 +204,7 @@ PanelContents QuestScrolls::panelOf(int64_t playerID) {
                       }}};
 }
 
-// --- using it ----------------------------------------------------------------------------------------------
+// --- using it
 
 Routine QuestScrolls::showNotice(P_GC_SELECT_QUEST_NOTICE p) {
   if (main().IsLocalPlayer(p.playerID)) isUseAsked_ = false;

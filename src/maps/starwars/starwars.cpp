@@ -112,7 +112,7 @@ void StarWars::listenToServer() {
   });
 }
 
-// --- on the board ------------------------------------------------------------------------------------------
+// --- on the board
 
 Place StarWars::portalOn(int32_t blockId) const {
   const Place portal = keptOnBlock(stage(), blockId, "eff_starwars_portal", "Prefab/");
@@ -188,7 +188,7 @@ Routine StarWars::ShowMeteorEffect(P_GC_STARWARS_METOR p) const {
 }
 
 std::vector<ThemeOption> StarWars::battleFields() const {
-  const int32_t map = DataManager::get().GetMapSeason(main().MapLogicInfo().mapID) == 1 ? 58 : 59;
+  const int32_t map = tables().GetMapSeason(main().MapLogicInfo().mapID) == 1 ? 58 : 59;
   std::vector<ThemeOption> options;
   for (const std::string color : {"green", "purple", "blue", "red"})  // east, west, north, south
     options.push_back({.title = text::of("starwars_field_" + color),
@@ -197,7 +197,7 @@ std::vector<ThemeOption> StarWars::battleFields() const {
   return options;
 }
 
-// --- the player's picks ------------------------------------------------------------------------------------
+// --- the player's picks
 
 void StarWars::addWarpButton() {
   if (main().IsWatcher()) return;
@@ -249,7 +249,7 @@ void StarWars::PickMapBlock(int64_t accountId, const MapPick& pick) {
 // The server gets one answer, however the pick ends.
 Routine StarWars::answer(MapPick pick) {
   constexpr int32_t tooLate = -1, givenUp = -2;
-  const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), pick.condition);
+  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), pick.condition);
   if (!row) {
     engine::logError("the map has no ability " + std::to_string(pick.condition));
     co_return pick.send(tooLate);

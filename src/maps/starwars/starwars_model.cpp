@@ -15,7 +15,7 @@ using engine::Routine;
 std::vector<int32_t> StarWarsModel::blocksOf(const ingame_main& main, int32_t field) {
   constexpr int32_t MACT_STARWARS_BATTLE_FIELD = 161;
   constexpr std::array names{"east", "south", "west", "north"};
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_STARWARS_BATTLE_FIELD);
+  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_STARWARS_BATTLE_FIELD);
   std::vector<int32_t> blocks;
   if (!row || field < East || field > North) return blocks;
   for (const SKILL_SCRIPT& script : *row->scriptList) {
@@ -30,9 +30,9 @@ std::vector<int32_t> StarWarsModel::blocksOf(const ingame_main& main, int32_t fi
 int32_t StarWarsModel::WarpCount(const ingame_main& main) const {
   constexpr int32_t MACT_STARWARS_INSTALL_WARP_COUNT = 162, MACT_STARWARS_TEAM_INSTALL_WARP_COUNT = 163;
   if (_wrap_count) return *_wrap_count;
-  const auto* row = DataManager::get().GetMapAbilityInfo(
-      mapAbilityOf(main),
-      IsTeamMatch() ? MACT_STARWARS_TEAM_INSTALL_WARP_COUNT : MACT_STARWARS_INSTALL_WARP_COUNT);
+  const auto* row =
+      tables().GetMapAbilityInfo(mapAbilityOf(main), IsTeamMatch() ? MACT_STARWARS_TEAM_INSTALL_WARP_COUNT
+                                                                   : MACT_STARWARS_INSTALL_WARP_COUNT);
   return row ? row->conditionValue1 : 0;
 }
 

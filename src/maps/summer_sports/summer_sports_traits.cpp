@@ -15,7 +15,7 @@ using enum MAP_ABILITY_TYPE::Type;
 // Cities on which the summer has raised the toll as often as it may.
 std::vector<int32_t> cappedCities(const ingame_main& main) {
   constexpr int32_t summerRule = 8;
-  const MAP_ABILITY_INFO* rule = DataManager::get().GetMapAbilityInfo(MAT_SUMMER_SPORTS, summerRule);
+  const MAP_ABILITY_INFO* rule = tables().GetMapAbilityInfo(MAT_SUMMER_SPORTS, summerRule);
   if (!rule || rule->scriptList->empty() || rule->scriptList->front().args.size() < 2) return {};
   const int32_t cap = IsTeamMatch() ? rule->conditionValue2 : rule->conditionValue1;
   const int32_t step = std::atoi(rule->scriptList->front().args[1].c_str());

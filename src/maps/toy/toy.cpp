@@ -32,7 +32,7 @@ enum Restriction : int32_t { SUT_TOY_LEVEL_ZERO = 170, SUT_TOY_EXIST, SUT_TOY_CO
 constexpr std::string_view counter = "INGAME_ALERT_TOY";
 
 const TOY_ABILITY_DATA* rowOf(int32_t toyId) {
-  return data::firstWhere(DataManager::get().ToyAbilityData,
+  return data::firstWhere(tables().ToyAbilityData,
                           [toyId](const TOY_ABILITY_DATA& row) { return row.abId == toyId; });
 }
 
@@ -105,7 +105,7 @@ void ToyPresenter::putUp() {
   addToyBox();
 }
 
-// --- on the board ------------------------------------------------------------------------------------------
+// --- on the board
 
 Place ToyPresenter::setUp(const TOY_INFO& toy) const {
   const Place figure = keptOnBlock(stage(), toy._installBlockId, "eff_toy_ingame", "Prefab/");
@@ -149,7 +149,7 @@ Routine ToyPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
   toast_->Show({.text = text::of(row->activeDesc.str()) + (p.arg2 != 0 ? "" : ' ' + text::of("s1699"))});
 }
 
-// --- the toy box -------------------------------------------------------------------------------------------
+// --- the toy box
 
 void ToyPresenter::addToyBox() {
   button_ = ThemeButton::addForViewer(stage(), "theme/toy_box", "INGAME_BTN_TOY");

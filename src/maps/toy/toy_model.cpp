@@ -35,7 +35,7 @@ Routine Deferred_GC_INSTALL_TOY(ingame_main& main, P_GC_INSTALL_TOY p) {
   constexpr int32_t MACT_TOY_INSTALL_UNLIMIT = 159;
   if (p.toyInfo._installBlockId == nowhere) co_return;
   BoardBlock& block = main.ExpectBlock(p.toyInfo._installBlockId);
-  if (const auto* cap = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_TOY_INSTALL_UNLIMIT))
+  if (const auto* cap = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_TOY_INSTALL_UNLIMIT))
     block._ingameMapAbilityMaxTollValue = cap->conditionValue1;
   main.state<ToyModel>()._installInfos[block.Id()] = p.toyInfo;
   co_return;
@@ -53,8 +53,9 @@ const MatchHandler uninstall{Deferred_GC_UNINSTALL_TOY};
 void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, int64_t to) {
   for (auto entry = toys.begin(); entry != toys.end();) {
     TOY_INFO& toy = entry->second;
-    const bool isOver = toy._installPlayerId == to && toy._remainTurn >= 1 && --toy._remainTurn == 0;
-    entry = isOver ? toys.erase(entry) : std::next(entry);
+    const bool isCounted = toy._installPlayerId == to && toy._remainTurn >= 1;
+    if (isCounted) --toy._remainTurn;
+    entry = isCounted && toy._remainTurn == 0 ? toys.erase(entry) : std::next(entry);
   }
 }
 

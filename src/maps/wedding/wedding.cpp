@@ -23,9 +23,7 @@ using Event = Define::INGAME_EVENT;
 
 namespace {
 
-const WEDDING_ABILITY_DATA* rowOf(int32_t abilityId) {
-  return DataManager::get().WeddingAbilityDatas.find(abilityId);
-}
+const WEDDING_ABILITY_DATA* rowOf(int32_t abilityId) { return tables().WeddingAbilityDatas.find(abilityId); }
 
 std::string pictureOfGift(int32_t abilityId) {
   const auto& gifts = util::LoadSo<GlobalSo>().Wedding.SubAbilities;
@@ -73,7 +71,7 @@ void WeddingPresenter::putUp() {
   listenToPick();
 }
 
-// --- the bouquet -------------------------------------------------------------------------------------------
+// --- the bouquet
 
 void WeddingPresenter::showBouquet() {
   main().at<BouquetSpawns>(*view_, &WeddingView::CoSpawnBouquet);
@@ -117,7 +115,7 @@ void WeddingPresenter::OnToolTip() {
   toast_->showIfFree({.text = text::of("wedding_no_bouquet")});
 }
 
-// --- the gifts ---------------------------------------------------------------------------------------------
+// --- the gifts
 
 void WeddingPresenter::addGifts() {
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Wedding, *this, &WeddingPresenter::CoShowPopup);
@@ -174,7 +172,7 @@ Routine WeddingPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
   co_await toast_->showIfFree(std::move(note));
 }
 
-// --- the block that a gift is for --------------------------------------------------------------------------
+// --- the block that a gift is for
 
 void WeddingPresenter::listenToPick() {
   main().OnIngameEvent.listen(*this, [this](int32_t event) {

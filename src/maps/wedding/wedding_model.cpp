@@ -18,7 +18,7 @@
 using engine::Routine;
 
 void Bouquet::setAbility(int32_t abilityId) {
-  const bool isKnown = DataManager::get().WeddingAbilityDatas.find(abilityId);
+  const bool isKnown = tables().WeddingAbilityDatas.find(abilityId);
   AbilityId = isKnown ? abilityId : -1;
   if (isKnown) BouquetType = abilityId % 100 / 10;
 }
@@ -31,7 +31,7 @@ int32_t Bouquet::blockIn(const ingame_main& main) const {
 std::vector<int32_t> WeddingModel::guideBlocks(const ingame_main& main) const {
   constexpr int32_t MACT_WEDDING_CHANGED_BOUQUET_OWNER_DISTANCE = 155, Forward = 0;
   const MAP_ABILITY_INFO* reach =
-      DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_WEDDING_CHANGED_BOUQUET_OWNER_DISTANCE);
+      tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_WEDDING_CHANGED_BOUQUET_OWNER_DISTANCE);
   std::vector<int32_t> blocks;
   if (!reach) return blocks;
   const int32_t distance = std::min(reach->conditionValue2, static_cast<int32_t>(main._blocks.size()));
@@ -52,11 +52,10 @@ std::vector<int32_t> WeddingModel::guideBlocks(const ingame_main& main) const {
 
 std::vector<int32_t> WeddingModel::giftsOf(const ingame_main& main) {
   enum BASE_WEDDING_SUB_ABILITIES : int32_t { COMMON = 230, SUB = 232 };
-  const DataManager& data = DataManager::get();
-  const int32_t season = data.GetMapSeason(main.MapLogicInfo().mapID);
+  const int32_t season = tables().GetMapSeason(main.MapLogicInfo().mapID);
   std::vector<int32_t> gifts;
   for (const int32_t base : {COMMON, SUB})
-    if (data.WeddingAbilityDatas.find(base + season)) gifts.push_back(base + season);
+    if (tables().WeddingAbilityDatas.find(base + season)) gifts.push_back(base + season);
   return gifts;
 }
 

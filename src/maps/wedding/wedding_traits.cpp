@@ -20,7 +20,7 @@ bool isOfWedding(int32_t causeId) {
 
 bool isWaitedFor(const P_GC_ADD_BUFF_TO_BLOCK& p) {
   if (!isOfWedding(p.causeType)) return false;
-  const auto* ability = DataManager::get().WeddingAbilityDatas.find(p.causeType - cause::weddingAbility(0));
+  const auto* ability = tables().WeddingAbilityDatas.find(p.causeType - cause::weddingAbility(0));
   return ability && ability->waitBlockBuff;
 }
 

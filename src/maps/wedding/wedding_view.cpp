@@ -28,11 +28,14 @@ const WeddingSettings& settings() { return util::LoadSo<GlobalSo>().Wedding; }
 
 // An ability's group counts among the pictures of its type. Without a row it is the picture of no bouquet.
 std::string pictureOf(const std::vector<WeddingSettings::Bouquet>& pictures, int32_t abilityId) {
-  const WEDDING_ABILITY_DATA* row = DataManager::get().WeddingAbilityDatas.find(abilityId);
+  const WEDDING_ABILITY_DATA* row = tables().WeddingAbilityDatas.find(abilityId);
   const int32_t type = row ? abilityId % 100 / 10 : Bouquet::None;
   int32_t before = row ? row->group : 0;
-  for (const auto& picture : pictures)
-    if (picture.BouquetType == type && before-- == 0) return picture.SpriteName;
+  for (const auto& picture : pictures) {
+    if (picture.BouquetType != type) continue;
+    if (before == 0) return picture.SpriteName;
+    --before;
+  }
   return {};
 }
 
@@ -64,7 +67,7 @@ void WeddingView::Initialize(MatchStage& stage) {
 
 const Bouquet& WeddingView::bouquet() const { return stage_->main().state<WeddingModel>().bouquet; }
 
-// --- as it is ----------------------------------------------------------------------------------------------
+// --- as it is
 
 void WeddingView::showAsItIs() {
   SetIcon(bouquet().IsAttach() ? bouquet().AbilityId : -1);
@@ -106,7 +109,7 @@ void WeddingView::showGuide(const std::vector<int32_t>& blocks) {
     }
 }
 
-// --- what happens to it ------------------------------------------------------------------------------------
+// --- what happens to it
 
 engine::Pending WeddingView::play(std::string_view clip) const {
   if (!bouquet_->active()) return {};
@@ -202,7 +205,7 @@ Routine WeddingView::CoRunBouquet(BouquetOpens opens) {
   co_await engine::seconds(settings().FlowerShowerTime);
 }
 
-// --- the holder's name and the tip -------------------------------------------------------------------------
+// --- the holder's name and the tip
 
 float WeddingView::zoom() const {
   const auto& camera = stage_->_cameraControl->MainCamera();
@@ -211,7 +214,7 @@ float WeddingView::zoom() const {
 
 // It opens away from where the bouquet is.
 void WeddingView::ShowToolTip() {
-  const WEDDING_ABILITY_DATA* row = DataManager::get().WeddingAbilityDatas.find(bouquet().AbilityId);
+  const WEDDING_ABILITY_DATA* row = tables().WeddingAbilityDatas.find(bouquet().AbilityId);
   if (!row || zoom() > 1.001f) return;
   const bool isLeft =
       std::ranges::count(settings().CheckToolTipBlocks, bouquet().blockIn(stage_->main())) > 0;

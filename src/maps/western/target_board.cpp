@@ -81,7 +81,7 @@ void UIWesternMark::showTurn() {
             attacks ? "INGAME_WESTERN_TARGET_IDLE_TO_ATTACK" : "INGAME_WESTERN_TARGET_ATTACK_TO_IDLE");
 }
 
-// --- shots -------------------------------------------------------------------------------------------------
+// --- shots
 
 Routine UIWesternMark::shoot(int64_t shooter, int32_t diceSum, bool isHit) {
   if (main().IsLocalPlayer(shooter)) co_return co_await HitMarkAsync(diceSum);

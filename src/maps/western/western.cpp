@@ -107,7 +107,7 @@ void Western::putUp() {
   main().after<P_GC_WESTERN_SPECIAL_BLOCK>(*this, &Western::offerSpecialBlock);
 }
 
-// --- on the board ------------------------------------------------------------------------------------------
+// --- on the board
 
 Place Western::layDown(int32_t blockId) const {
   const WESTERN_WEAPON_DATA* row = rows().weapon(model().SpawnWeapons.at(blockId));
@@ -142,7 +142,7 @@ Routine Western::showShot(P_GC_EFFECT_SCRIPT p) {
   co_await engine::seconds(0.5);
 }
 
-// --- what the player has -----------------------------------------------------------------------------------
+// --- what the player has
 
 void Western::addWeaponButton() {
   if (main().IsWatcher()) return;
@@ -204,7 +204,7 @@ std::vector<ThemeOption> Western::marks() const {
   return options;
 }
 
-// --- the armoury and the shooting range --------------------------------------------------------------------
+// --- the armoury and the shooting range
 
 void Western::offerSpecialBlock(const P_GC_WESTERN_SPECIAL_BLOCK& p) {
   if (!main().IsLocalPlayer(p.playerID))

@@ -15,15 +15,13 @@ using engine::Routine;
 using Mark = Define::WESTERN_MARK_TYPES;
 
 WesternRows::WesternRows(const ingame_main& main)
-    : Season(DataManager::get().GetMapSeason(main.MapLogicInfo().mapID)) {}
+    : Season(tables().GetMapSeason(main.MapLogicInfo().mapID)) {}
 
 const WESTERN_WEAPON_DATA* WesternRows::weapon(int32_t id) const {
-  return DataManager::get().GetWesternWeapon(Season, id);
+  return tables().GetWesternWeapon(Season, id);
 }
 
-const WESTERN_MARK_DATA* WesternRows::mark(int32_t id) const {
-  return DataManager::get().GetWesternMark(Season, id);
-}
+const WESTERN_MARK_DATA* WesternRows::mark(int32_t id) const { return tables().GetWesternMark(Season, id); }
 
 const WESTERN_MARK_DATA* WesternRows::realMark(int32_t id) const {
   const WESTERN_MARK_DATA* row = mark(id);
@@ -31,7 +29,7 @@ const WESTERN_MARK_DATA* WesternRows::realMark(int32_t id) const {
 }
 
 std::vector<const WESTERN_WEAPON_DATA*> WesternRows::weaponsBeside(int32_t id) const {
-  return DataManager::get().GetWesternWeapons(Season, weapon(id) ? weapon(id)->level : 1);
+  return tables().GetWesternWeapons(Season, weapon(id) ? weapon(id)->level : 1);
 }
 
 bool WesternModel::UpdateEquipWeapon(const ingame_main& main, const WESTERN_WEAPON_INFO& weapon) {
@@ -54,7 +52,7 @@ void WesternModel::UpdateMark(const WesternRows& rows, const WESTERN_MARK_INFO& 
 std::map<int32_t, WESTERN_MARK_INFO> WesternModel::Marks(const WesternRows& rows) const {
   auto marks = _marks;
   for (int32_t type = Mark::HEAD; type <= Mark::BODY; ++type)
-    if (const WESTERN_MARK_DATA* row = DataManager::get().GetWesternMarkType(rows.Season, type))
+    if (const WESTERN_MARK_DATA* row = tables().GetWesternMarkType(rows.Season, type))
       marks.try_emplace(type, WESTERN_MARK_INFO{.currentType = type, .markId = row->id});
   return marks;
 }

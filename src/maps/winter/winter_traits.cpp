@@ -11,8 +11,8 @@ using enum MAP_ABILITY_TYPE::Type;
 
 std::vector<int32_t> barredCities(const ingame_main& main) {
   constexpr int32_t needsOwner = 59;
-  return DataManager::get().GetMapAbilityInfo(MAT_WINTER, needsOwner) ? citiesOfEmptyColors(main)
-                                                                      : std::vector<int32_t>();
+  return tables().GetMapAbilityInfo(MAT_WINTER, needsOwner) ? citiesOfEmptyColors(main)
+                                                            : std::vector<int32_t>();
 }
 
 const ThemeTrait<RegionRules> regions{{MAT_WINTER},

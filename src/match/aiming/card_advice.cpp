@@ -72,7 +72,7 @@ AI_PLAYER_INFO infoOf(const Player& player) {
 // Players are named by their places in the list, from 1; who asks comes first.
 void CardAdvice::describeMatch(const Player& me) {
   info_.SetBaseData(main_->MapLogicInfo().mapID, main_->_remainedCycle, main_->DiceDoubleCount,
-                    GameGlobal::Instance().RoomInfo.roomGameStart);
+                    global().RoomInfo.roomGameStart);
   info_.ClearPlayerInfoData();
   AI_PLAYER_INFO own = infoOf(me);
   for (const auto& card : handOf(*main_, me.PlayerID()).cards) own.skills.push_back({card->skillId});
@@ -94,8 +94,7 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   std::optional<int32_t>& advice = handOf(*main_, playerID).recommendSkill;
   advice.reset();
   const std::string service = deployment().text("card_advice");
-  if (service.empty() || DataManager::get().GetUiDefineValue(UIDefine::USE_AI_SKILL_CARD_RECOMMEND) == 0)
-    co_return;
+  if (service.empty() || tables().GetUiDefineValue(UIDefine::USE_AI_SKILL_CARD_RECOMMEND) == 0) co_return;
 
   engine::Request request{.address = service + "/predict/skill", .timeOut = timeOutTime};
   request.headers.emplace_back("Content-Type", "application/json");

@@ -115,7 +115,7 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
       playOnType(stage, Block::BT_GOLD_COW, "eff_skill_Goldcow0");
       break;
     case SKILL_TYPE::ST_TREASURE_SHIP_FOUND: {
-      const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType);
+      const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType);
       co_await playOnType(stage, isRaid ? Block::BT_REWARD_VEY : Block::BT_REWARD,
                           "eff_skill_TreasureShipFound_1");
       emptyRewardPot(stage);

@@ -12,9 +12,8 @@ namespace {
 
 int64_t chargeShotOf(const ingame_main& main, const Player& user, const ITEM_SKILLCARD& card,
                      bool isTransformed) {
-  const DataManager& tables = DataManager::get();
-  const bool isHologram = tables.GetSkillHologram(card.id, GameGlobal::Instance().RoomInfo.roomStartTime);
-  const SKILL_TRANSFORM* const other = isTransformed ? tables.GetSkillTransform(card.id) : nullptr;
+  const bool isHologram = tables().GetSkillHologram(card.id, global().RoomInfo.roomStartTime);
+  const SKILL_TRANSFORM* const other = isTransformed ? tables().GetSkillTransform(card.id) : nullptr;
   const std::vector<SKILL_SCRIPT>& script =
       other ? *(isHologram ? other->scriptListHologram : other->scriptListTransform)
             : *(isHologram ? card.scriptListWhenHologram : card.scriptListWhenUseSkill);

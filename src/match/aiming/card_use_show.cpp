@@ -41,8 +41,7 @@ namespace {
 // Empty for an enchantment that only changes chances or imprints.
 std::string enchantmentText(int32_t enchantAbilityId) {
   using enum Define::ABILITY_TYPE::Type;
-  const auto* row =
-      enchantAbilityId > 0 ? DataManager::get().GetSkillEnchantAbility(enchantAbilityId) : nullptr;
+  const auto* row = enchantAbilityId > 0 ? tables().GetSkillEnchantAbility(enchantAbilityId) : nullptr;
   if (!row) return {};
   int64_t strength = 0;
   for (size_t i = 0; i < row->abilityType.size(); ++i) {
@@ -72,14 +71,14 @@ bool hasArt(const CHARACTER_SKILL_INFO* skill) {
 // The user's own skill, or that of the plain character where only the latter has art.
 const CHARACTER_SKILL_INFO* shownSkillOf(const Player& user) {
   if (!user.EquipInfo().enableHiddenCard) return nullptr;
-  const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
   const CHARACTER_SKILL_INFO* const own =
-      character.hidden_card < 1 ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
-                                : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
-  const ITEM_CHARACTER* const plain = tables.DefaultItemCharacter();
+      character.hidden_card < 1 ? tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
+                                : tables().GetCharacterSkillInfoBySkillId(character.hidden_card);
+  const ITEM_CHARACTER* const plain = tables().DefaultItemCharacter();
   if (hasArt(own) || !plain) return own;
-  const CHARACTER_SKILL_INFO* const other = tables.GetCharacterSkillInfo(plain->itemInfoID, character.grade);
+  const CHARACTER_SKILL_INFO* const other =
+      tables().GetCharacterSkillInfo(plain->itemInfoID, character.grade);
   return hasArt(other) ? other : own;
 }
 
@@ -138,18 +137,17 @@ Routine CardUseShow::announce(CardAnnounced announced) {
 
 Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
   co_await showImprint(*stage_, p.playerID, p.imprintId, p.imprintLevel);
-  const DataManager& tables = DataManager::get();
   const auto* const imprint = data::firstWhere(
-      tables.ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == p.imprintId; });
+      tables().ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == p.imprintId; });
   const bool putsCardIntoDeck =
       imprint && imprint->abilityType == Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
   const auto alerts = stage_->_uiPopupPanel->inChildren<ImprintAlertController>(true);
   const auto deck = table().directorOf(p.playerID);
   constexpr auto cardId = GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID;
   if (!putsCardIntoDeck || !alerts || !alerts->CanPlay() || !deck ||
-      cardId >= std::ssize(tables._globalDataList))
+      cardId >= std::ssize(tables()._globalDataList))
     co_return;
-  co_await deck->DrawToDeck(static_cast<int32_t>(tables._globalDataList[cardId].value));
+  co_await deck->DrawToDeck(static_cast<int32_t>(setting(cardId)));
 }
 
 // The board goes on while most cards are still seen.
@@ -228,14 +226,14 @@ Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t ski
     co_await panel->PlayEditionAnimation(text::of(row->nameStrID.view()));
 }
 
-// --- a character's skill -----------------------------------------------------------------------------------
+// --- a character's skill
 
 void CardUseShow::dressPanel(const Player& user) const {
   ApplyTeamColorForUI(*goCharSkillAlert_, stage_->GetColorIndex(user.PlayerID()));
   const CHARACTER_SKILL_INFO* const skill = shownSkillOf(user);
   const bool showsArt = hasArt(skill);  // else the character's portrait
   const ITEM_CHARACTER* const kind =
-      DataManager::get()._itemCharacterMap.find(user.EquipInfo().character.iteminfo_char_ID);
+      tables()._itemCharacterMap.find(user.EquipInfo().character.iteminfo_char_ID);
   for (const char* side : {"left", "right"}) {
     const auto pivot = util::Find(*goCharSkillAlert_, std::string("ui_main/character_panel/pivot/") + side);
     for (const char* part : {"img", "shadow"}) {

@@ -363,7 +363,7 @@ struct OwnSkill : ScriptedCards {
 };
 
 TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
-  const_cast<CHARACTER_SKILL_INFO*>(DataManager::get().GetCharacterSkillInfo(4))->skillID = 6;
+  const_cast<CHARACTER_SKILL_INFO*>(tables().GetCharacterSkillInfo(4))->skillID = 6;
   sitDown("character.iteminfo_char_ID=4 character.grade=6 skillList.skillList[0].iteminfo_skill_ID=1");
   myTurn();
   const char* const button = "INGAME_BTN_CHARACTER_SKILL";
@@ -416,7 +416,7 @@ TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
 }
 
 TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
-  const auto& weaker = *DataManager::get().GetItemSkillCardTimeLimit(9);
+  const auto& weaker = *tables().GetItemSkillCardTimeLimit(9);
   const_cast<std::string&>(weaker.scriptListWhenTimeLimit->front().args.at(1)) = "city";
   sitDown("skillList.skillList[0].iteminfo_skill_ID=9");
   myTurn();
@@ -424,7 +424,7 @@ TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
   for (const auto& [limit, start, cities] :
        {std::tuple(int64_t{100}, 100, 4u), {100, 101, 1u}, {endless, 101, 4u}}) {
     player(1).EquipInfo().skillList.skillList[0].limittime = limit;
-    GameGlobal::Instance().RoomInfo.roomStartTime = start;
+    global().RoomInfo.roomStartTime = start;
     useCard();
     EXPECT_EQ(framed().size(), cities);
     tap("btn_SkillCancel"), pass(0.5);

@@ -113,8 +113,7 @@ TEST_F(HostedCards, TheCharactersSkillWorksOnceBesideThem) {
   constexpr int32_t withAWalk = 2;
   player().equip.character.hidden_card = withAWalk, player().equip.character.grade = 6;
   player().equip.character.exp = 1'000'000;
-  const_cast<CHARACTER_SKILL_INFO*>(DataManager::get().GetCharacterSkillInfoBySkillId(withAWalk))->charLevel =
-      0;
+  const_cast<CHARACTER_SKILL_INFO*>(tables().GetCharacterSkillInfoBySkillId(withAWalk))->charLevel = 0;
   enter();
   const int32_t stood = main->Viewer()->CurrentBlockId();
   tap("btn_character_skill");

@@ -75,16 +75,16 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
   view->object().setActive(false);
   PickOptions options;
   options.rules.skillType = row->type;
-  options.rules.restrictions = util::GetSkillUseRestriction(
-      *row, GameGlobal::Instance().RoomInfo.roomStartTime, view->card().IsActiveTransform());
+  options.rules.restrictions =
+      util::GetSkillUseRestriction(*row, global().RoomInfo.roomStartTime, view->card().IsActiveTransform());
   const auto aim = co_await object().get<TargetPicker>()->pick(scriptOf(view->card()), options);
   if (aim) handOver(view, *aim);
 }
 
 // A card whose time had run out when the match began is weaker.
 std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
-  const int64_t start = GameGlobal::Instance().RoomInfo.roomStartTime;
-  const auto* const limit = DataManager::get().GetItemSkillCardTimeLimit(card.skillId);
+  const int64_t start = global().RoomInfo.roomStartTime;
+  const auto* const limit = tables().GetItemSkillCardTimeLimit(card.skillId);
   const USER_ITEM_SKILL* const own = equippedCard(*main_->Viewer(), card.skillId);
   if (util::IsCheckSkillCardTimeLimit() && limit && own && own->limittime > 0 && own->limittime < start)
     return *limit->scriptListWhenTimeLimit;
@@ -101,7 +101,7 @@ void OwnCardUse::handOver(const Card& view, Aim aim) {
   main_->start(main_->PausedTurnBySkill());
 }
 
-// --- the answer --------------------------------------------------------------------------------------------
+// --- the answer
 
 void OwnCardUse::forgetUsedCard(const Card& card) {
   if (card && hand().VisibleSkillCard() == card) hand().SetVisibleSkillCardObj({});

@@ -37,7 +37,7 @@ engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds) 
 
 void popup_select_region::OnShow() {
   const RegionRules& rules = themeTrait<RegionRules>(main());
-  if (rules.prompt) label_->setText(StringManager::Instance().GetString(rules.prompt));
+  if (rules.prompt) label_->setText(strings().GetString(rules.prompt));
   frame_->setActive(rules.hasFrame);
 }
 
@@ -46,7 +46,7 @@ void popup_select_block::Show(int32_t limitTime, std::function<void()> closeActi
   closeAction_ = std::move(closeAction);
   // Another choice may have left its text.
   if (plainText_.empty()) plainText_ = text_->text();
-  text_->setText(descStr.empty() ? plainText_ : StringManager::Instance().GetString(descStr));
+  text_->setText(descStr.empty() ? plainText_ : strings().GetString(descStr));
   back_->setScale(descStr.empty() ? engine::Vec3(0.76f, 0.5f, 1) : engine::Vec3(1, 0.7f, 1));
   cancel_->object().setActive(isCancelButton);
   cancel_->clicked.set([this] { closeAction_(); }, this);

@@ -120,7 +120,7 @@ void SelectRegion::created() {
 
 int32_t SelectRegion::limitTime() const { return main_->MapLogicInfo().*rulesOf(*main_).seconds; }
 
-// --- opening -----------------------------------------------------------------------------------------------
+// --- opening
 
 bool SelectRegion::open(int32_t selectGCType) {
   if (main_->IsAutoPlay) return false;
@@ -219,7 +219,7 @@ engine::Routine SelectRegion::CheckTime() {
   Close();
 }
 
-// --- closing -----------------------------------------------------------------------------------------------
+// --- closing
 
 void SelectRegion::waitForTap() {
   object().get<Block_Pick>()->begin([this](int32_t blockId) { picked(blockId); });

@@ -106,7 +106,7 @@ void TargetPicker::drop() {
   ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = true;
 }
 
-// --- a player ----------------------------------------------------------------------------------------------
+// --- a player
 
 Routine TargetPicker::pickPlayer(Round& round, const Targets& targets, EType kind) {
   VisibleUIPlayerSelect(targets.players, kind);
@@ -134,8 +134,7 @@ void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates,
     const bool isItem = eType == EType::GameMapItem;
     SendOnceInTurn_CG_SHARED_STATUS(*stage_, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER");
     stage_->object().get<GoodsView>()->ShowUserGoodsInfo(false);
-    writePart(banner, "Label",
-              StringManager::Instance().GetString(isItem ? "select_char_use_item" : "s2350"));
+    writePart(banner, "Label", strings().GetString(isItem ? "select_char_use_item" : "s2350"));
     showPart(banner, "eff_delay", !isItem);
   }
   for (const auto& player : main._players) {
@@ -149,7 +148,7 @@ void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates,
   }
 }
 
-// --- a block -----------------------------------------------------------------------------------------------
+// --- a block
 
 Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTimed) {
   Block_Pick& board = *object().get<Block_Pick>();

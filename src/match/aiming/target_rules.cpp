@@ -122,7 +122,7 @@ Targets Row::targets(Aim chosen) const {
   return {.kind = Kind::blocksByOwner, .blocks = blocksByOwner(owner)};
 }
 
-// --- players -----------------------------------------------------------------------------------------------
+// --- players
 
 std::vector<int64_t> Row::playersInRange() const {
   using Select = ingame_main::ESelectUser;
@@ -240,7 +240,7 @@ bool Row::isSideRichEnough(const Player& player, int32_t cities) const {
   return owned >= cities;
 }
 
-// --- blocks ------------------------------------------------------------------------------------------------
+// --- blocks
 
 std::vector<int32_t> Row::blocksInRange(Aim chosen) const {
   const Player* const target = word(4) == "select_char" ? main_.GetPlayer(chosen.playerId) : nullptr;

@@ -129,7 +129,7 @@ bool raisesToll(const BUFF_INFO& buff) {
 
 bool isOfSchoolClub(const BUFF_INFO& buff) {
   constexpr int32_t firstClub = 970000;  // the cause of a club's buff is this and the club's id
-  return buff.causeType >= firstClub && DataManager::get().GetSchoolClubData(buff.causeType - firstClub);
+  return buff.causeType >= firstClub && tables().GetSchoolClubData(buff.causeType - firstClub);
 }
 
 Notice noticeOf(const ingame_main& main, const BoardBlock& block) {
@@ -199,7 +199,7 @@ void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
   takeOff(*stage_, block_->Id(), buff.buffType, false);
 }
 
-// --- alerts ------------------------------------------------------------------------------------------------
+// --- alerts
 
 void BlockBuffAlert::ShowBuffAlert() {
   const auto& buffs = block_->GetBuffControl();

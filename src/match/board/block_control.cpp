@@ -115,7 +115,7 @@ void block_control::Listen(Player& player) {
   player.msgOnPrison.listen(*this, &block_control::DirectionPrison);
 }
 
-// --- what stands on a block --------------------------------------------------------------------------------
+// --- what stands on a block
 
 block_control::Place block_control::building(int32_t blockId) const {
   const auto region = stage_->GetRegion(blockId);
@@ -226,7 +226,7 @@ Routine block_control::endGhost(const Block& block) {
   co_await util::WaitAnimation(playerOf(ghost), ghostClip(block, "end_in"));
 }
 
-// --- cities ------------------------------------------------------------------------------------------------
+// --- cities
 
 Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDowngrade, int32_t causeType) {
   const auto region = stage_->GetRegion(block.Id());
@@ -289,7 +289,7 @@ Routine block_control::DirectionClearOwner(Block& block) {
   color(block, -1);
 }
 
-// --- resorts -----------------------------------------------------------------------------------------------
+// --- resorts
 
 Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
   const bool isShared = sharesResortGrade(stage_->main());
@@ -331,7 +331,7 @@ Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool pr
 // at all higher grades.
 void block_control::SetSpecialResortGrade(const Block& resort) const {
   if (!themeTrait<BoardHabits>(stage_->main()).resortsHideTreasure) return;
-  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(stage_->main()));
+  const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(stage_->main()));
   for (size_t i = 0; i < rows.size(); ++i) {
     const int32_t needed = IsTeamMatch() ? rows[i].conditionValue2 : rows[i].conditionValue1;
     showPart(building(resort.Id()), "eff_treasure_" + std::to_string(i + 1),
@@ -339,7 +339,7 @@ void block_control::SetSpecialResortGrade(const Block& resort) const {
   }
 }
 
-// --- ghosts ------------------------------------------------------------------------------------------------
+// --- ghosts
 
 Routine block_control::DirectionBankruptBlock(Block& block) {
   const auto region = stage_->GetRegion(block.Id());

@@ -52,7 +52,7 @@ void BoardDressing::dress() {
   for (const auto& block : main._blocks) dressBlock(*block);
 }
 
-// --- blocks ------------------------------------------------------------------------------------------------
+// --- blocks
 
 void BoardDressing::dressBlock(Block& block) {
   block.ownerSet.listen(*this, [this](Block& own, int64_t previous) { endTodayEffect(own, previous); });
@@ -89,7 +89,7 @@ void BoardDressing::endTodayEffect(const Block& block, int64_t previousOwner) co
     glow->setName(name);
 }
 
-// --- background and music ----------------------------------------------------------------------------------
+// --- background and music
 
 void BoardDressing::animateBackground() const {
   const BackgroundLook& look = themeTrait<BackgroundLook>(stage_->main());

@@ -23,17 +23,16 @@ std::span<const int32_t> places(int32_t seats, bool isTeam, int32_t ownSeat) {
 }  // namespace
 
 int32_t GetHUDIndex(const ingame_main& main, int64_t accountSeq) {
-  const GameGlobal& global = GameGlobal::Instance();
-  if (!global.isInMatch()) return -1;
+  if (!global().isInMatch()) return -1;
   const auto seatOf = [&](int64_t account) {
-    const auto found = std::ranges::find(global.Users, account,
+    const auto found = std::ranges::find(global().Users, account,
                                          [](const auto& user) { return user->_userInfo->accountSeq; });
-    return found == global.Users.end() ? -1 : static_cast<int32_t>(found - global.Users.begin());
+    return found == global().Users.end() ? -1 : static_cast<int32_t>(found - global().Users.begin());
   };
   // Who only looks on sees the table from the first seat.
   const int32_t own = std::max(seatOf(main.CurrentMyPlayerID), 0);
   const int32_t asked = seatOf(accountSeq);
-  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(global.RoomInfo.playType);
+  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
   if (asked == own) return 0;
   if (asked == -1 || !kind) return -1;
   const auto order = places(kind->maxUserCount, kind->isTeam, own);

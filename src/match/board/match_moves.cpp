@@ -41,7 +41,7 @@ void MatchStage::watchTurns() {
   main_->before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START&) { _isIgnoreCameraZoom = true; });
 }
 
-// --- the camera --------------------------------------------------------------------------------------------
+// --- the camera
 
 bool MatchStage::followsWalkOf(int64_t playerID) const {
   return !_isIgnoreCameraZoom && main_->IsLocalPlayer(playerID) && !(isBoardBeingRead && isBoardBeingRead());
@@ -69,7 +69,7 @@ Routine MatchStage::seeWholeBoard() {
   _cameraControl->_targetObj = nullptr;
 }
 
-// --- bankruptcy --------------------------------------------------------------------------------------------
+// --- bankruptcy
 
 void MatchStage::showBankruptcy(Player& player) {
   const int64_t id = player.PlayerID();

@@ -40,7 +40,7 @@ namespace {
 
 // The row of the character that is seen: the equipped one, or the one of its skin.
 const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER& own) {
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(player.SkinCharacterId());
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
   return row ? row : &own;
 }
 
@@ -51,7 +51,7 @@ void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record
   if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
       !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
     return;
-  const auto* row = data::firstWhere(DataManager::get()._rankerIngameCharEffect, [&](const auto& ranks) {
+  const auto* row = data::firstWhere(tables()._rankerIngameCharEffect, [&](const auto& ranks) {
     return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
   });
   const auto body = character.object().find(character.Use3D ? "render_object/main_3d" : "render_object/main");
@@ -64,7 +64,7 @@ void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record
 
 }  // namespace
 
-// --- joining -----------------------------------------------------------------------------------------------
+// --- joining
 
 void MatchStage::join(Player& player) {
   if (!CreateCharacter(player)) return engine::logError("Not found Users CharacterID");
@@ -108,9 +108,8 @@ namespace {
 
 // The tutorial may lend a stronger character in the middle of the match (buffs/character_swaps.h).
 void prepareLentCharacter(Object& piece) {
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(UIDefine::TutorialMeCharacterIDAd);
-  if (!GameGlobal::Instance().isIngameTutorial || gameState<StoryMatch>().isReplayIngame ||
-      util::IsShowIngameAd() || !row)
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(UIDefine::TutorialMeCharacterIDAd);
+  if (!global().isIngameTutorial || gameState<StoryMatch>().isReplayIngame || util::IsShowIngameAd() || !row)
     return;
   const std::string folder = row->use3D >= 1 ? "Character/" : "Prefab/";
   const util::Model model = util::GetCharacterResourceObject(folder + row->prefabName.str());
@@ -124,7 +123,7 @@ void prepareLentCharacter(Object& piece) {
 }  // namespace
 
 bool MatchStage::CreateCharacter(Player& player) {
-  const auto& characters = DataManager::get()._itemCharacterMap;
+  const auto& characters = tables()._itemCharacterMap;
   const ITEM_CHARACTER* row = characters.find(player.EquipInfo().character.iteminfo_char_ID);
   if (!row) row = characters.find(1);
   if (!row) return false;
@@ -187,14 +186,13 @@ void MatchStage::placePieces() {
 }
 
 int32_t MatchStage::colorIndexOf(const Player& player) const {
-  const GameGlobal& global = GameGlobal::Instance();
-  const int32_t playType = global.RoomInfo.playType, slot = player.SlotIndex;
+  const int32_t playType = global().RoomInfo.playType, slot = player.SlotIndex;
   if (themeTrait<BoardHabits>(*main_).colorsByOrder && player.OrderNum >= 1 && player.OrderNum <= 4) {
     constexpr int32_t ofTeams[] = {0, 2, 1, 3};
     return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
   }
   if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
-    const auto& group = global._teamTagGroupInfo._players;  // three of each side
+    const auto& group = global()._teamTagGroupInfo._players;  // three of each side
     const auto own =
         std::ranges::find(group, player.PlayerID(), &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
     if (own != group.end()) return own - group.begin() < 3 ? 1 : 0;
@@ -208,7 +206,7 @@ int32_t MatchStage::colorIndexOf(const Player& player) const {
   return slot;
 }
 
-// --- looking things up -------------------------------------------------------------------------------------
+// --- looking things up
 
 namespace {
 
@@ -256,7 +254,7 @@ MatchStage::Place MatchStage::GetHUD(int64_t playerID) const {
   return index == -1 ? nullptr : _hudMainUI.at(index);
 }
 
-// --- moving and animating them -----------------------------------------------------------------------------
+// --- moving and animating them
 
 Routine MatchStage::PlayCharAnimation(int64_t playerID, std::string aniName, bool reserveIdle) const {
   return PlayCreatureAni(GetIngameCharacter(playerID), std::move(aniName), reserveIdle);
@@ -296,7 +294,7 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
   }
 }
 
-// --- marks -------------------------------------------------------------------------------------------------
+// --- marks
 
 namespace {
 
@@ -368,8 +366,7 @@ engine::Pending hideAll(MatchStage& stage, const std::vector<MatchStage::Place>&
 
 void MatchStage::LoadCursorPrefab(const Player& player) {
   const int32_t cursorId = player.EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
-  const DECORATION_ITEM_DATA* row =
-      cursorId > 0 ? DataManager::get().DecorationItems.find(cursorId) : nullptr;
+  const DECORATION_ITEM_DATA* row = cursorId > 0 ? tables().DecorationItems.find(cursorId) : nullptr;
   if (!row) {
     if (cursorId > 0)
       engine::logError("Game Turn Mark cursorData == null !! cursorId: " + std::to_string(cursorId));
@@ -388,7 +385,7 @@ void MatchStage::LoadCursorPrefab(const Player& player) {
 }
 
 void MatchStage::LoadDefaultCursor(int64_t playerID) {
-  for (const DECORATION_ITEM_DATA& row : DataManager::get().DecorationItems)
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
     if (row.type == Define::DECO_TYPE::CURSOR_SKIN) {
       if (!markItems_.contains(row.id))
         markItems_[row.id] = makeMarkers("Prefab/INGAME_CURSOR_TURN", "Prefab/INGAME_CURSOR_ARRIVAL");

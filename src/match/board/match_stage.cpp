@@ -43,10 +43,9 @@ struct DrawnSkin {
 };
 
 MAP_SKIN_INFO drawSkin() {
-  const GameGlobal& global = GameGlobal::Instance();
-  const MAP_SKIN_INFO* row = DataManager::get().GetMapSkinBGMInfo(global.RoomInfo.mapID);
+  const MAP_SKIN_INFO* row = tables().GetMapSkinBGMInfo(global().RoomInfo.mapID);
   MAP_SKIN_INFO skin = row ? *row : MAP_SKIN_INFO();
-  if (!row || global.isIngameTutorial) {
+  if (!row || global().isIngameTutorial) {
     skin.mapBGImageName = "ingame_sprite_background_00";
     skin.mapBGMName = "BGM_Ingame_map01";
   }
@@ -71,7 +70,7 @@ void MatchStage::created() {
   watchTurns();
 }
 
-// --- putting it up -----------------------------------------------------------------------------------------
+// --- putting it up
 
 namespace {
 
@@ -175,7 +174,7 @@ void MatchStage::loadBlockLines() {
   }
 }
 
-// --- looking things up -------------------------------------------------------------------------------------
+// --- looking things up
 
 MatchStage::Place MatchStage::GetRegion(int32_t blockId) const {
   const auto& regions = main_->_regionMap;

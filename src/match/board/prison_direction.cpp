@@ -92,7 +92,7 @@ int64_t piecesOn(const ingame_main& main, int32_t blockId) {
 void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {
   const auto counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
   if (counter && !counter->findDeep("remaining_turn")) engine::logError("goRemainingTurn null");
-  writePart(counter, "remaining_turn", StringManager::Instance().GetString("r_jailbreak", turns));
+  writePart(counter, "remaining_turn", strings().GetString("r_jailbreak", turns));
 }
 
 }  // namespace
@@ -177,5 +177,5 @@ Routine block_control::lockUp(const Player& player, Place region) {
   const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
   if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
     writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
-              StringManager::Instance().GetString("ALERT_JAILBREAK_IN", turns));
+              strings().GetString("ALERT_JAILBREAK_IN", turns));
 }

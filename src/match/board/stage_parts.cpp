@@ -72,8 +72,7 @@ std::string colorNameOf(const MatchStage& stage, int64_t playerID) {
 void showPortrait(Object& holder, const MatchStage& stage, const Player& player) {
   if (const auto frame = util::GetComponent<widget::Sprite>(holder, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(stage, player.PlayerID()));
-  const auto* character =
-      DataManager::get()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
+  const auto* character = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
   const auto portrait = util::GetComponent<widget::Texture>(holder, "img_portrait");
   if (character && portrait) portrait->setPath("Sprite" + character->portraitName.str());
 }
@@ -127,7 +126,7 @@ void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityT
   // The rules on this device know no abilities.
   if (alerts && main.server().isOnline() &&
       main.GetCharAbilityValue(playerID, abilityType, true, true, true) >= 1)
-    writePart(alerts->OnShowItemAlert(alert), "text_02", StringManager::Instance().GetString(text));
+    writePart(alerts->OnShowItemAlert(alert), "text_02", strings().GetString(text));
 }
 
 bool isAlertName(std::string_view name) {

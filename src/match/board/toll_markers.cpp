@@ -35,7 +35,7 @@ int digit(int64_t value, int place) {
 
 }  // namespace
 
-// --- digits ------------------------------------------------------------------------------------------------
+// --- digits
 
 void DigitGrid::fill(Object& root, const std::vector<std::string>& places) {
   digits_.assign(places.size(), {});
@@ -58,7 +58,7 @@ void DigitGrid::hideAll() {
   for (size_t place = 0; place < digits_.size(); ++place) show(place, -1);
 }
 
-// --- over a block ------------------------------------------------------------------------------------------
+// --- over a block
 
 void BlockMultipleToll::Init(const BoardBlock& owner) {
   owner_ = &owner;
@@ -148,7 +148,7 @@ Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
   play(text::format("stand_0{0}", to));
 }
 
-// --- whole numbers -----------------------------------------------------------------------------------------
+// --- whole numbers
 
 void BlockNumber::findDigits() {
   digits_.fill(object(), {"number_position_2", "number_position_1", "number_position_0"});

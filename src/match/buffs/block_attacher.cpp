@@ -20,7 +20,7 @@ Attacher& Attacher::on(const MatchStage& stage, int32_t blockId) {
   return stage.GetRegion(stage.main().ExpectBlock(blockId).Id())->getOrAdd<Attacher>();
 }
 
-// --- coming ------------------------------------------------------------------------------------------------
+// --- coming
 
 Attacher::Effect Attacher::attach(int32_t buffType, const std::string& path, const std::string& name,
                                   Object* parent) {
@@ -95,7 +95,7 @@ Attacher::Effect Attacher::GetBuffEffectObject(int32_t buffType) const {
   return found == buffEffectMap_.end() ? nullptr : found->second;
 }
 
-// --- going -------------------------------------------------------------------------------------------------
+// --- going
 
 // Unless another effect has taken the type's place by now.
 void Attacher::clearIfStill(int32_t buffType, const Effect& effect) {
@@ -119,7 +119,7 @@ void Attacher::ClearIndexBuffEffect(size_t index) {
   buffEffectMap_.erase(found);
 }
 
-// --- before and behind each other --------------------------------------------------------------------------
+// --- before and behind each other
 
 void Attacher::SetBuffDepth(int32_t buffType, int depth) const {
   const int front = static_cast<int>(buffEffectMap_.size()) - 1;
@@ -147,7 +147,7 @@ void Attacher::ShowBuffTypes(std::span<const int32_t> buffTypes) const {
   }
 }
 
-// --- beside an effect --------------------------------------------------------------------------------------
+// --- beside an effect
 
 Pending Attacher::StartSubBuffEffect(int32_t buffType, std::string effectPath, bool isAutoClear) {
   return start(playBeside(buffType, std::move(effectPath), isAutoClear), "StartSubBuffEffect");

@@ -120,7 +120,7 @@ void BlockBuffEffects::showAsItIs() {
   if (main_->_blizzardCurPlayerID != -1) coverWithIce(main_->_blizzardCurPlayerID);
 }
 
-// --- a buff comes ------------------------------------------------------------------------------------------
+// --- a buff comes
 
 Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
   using enum BUFF_TYPE::Type;
@@ -217,13 +217,13 @@ Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
 }
 
 Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
-  const StringManager& texts = StringManager::Instance();
   co_await MatchToasts::of(*main_).ShowCommonToastString(
-      texts.GetString("aqua"), texts.Format("set_bubble", {nameInColor(*stage_, bubble.triggerPlayerId)}), 2);
+      strings().GetString("aqua"),
+      strings().Format("set_bubble", {nameInColor(*stage_, bubble.triggerPlayerId)}), 2);
   co_await main_->moment(BubbleIsBlown{bubble.blockId});
 }
 
-// --- a buff goes -------------------------------------------------------------------------------------------
+// --- a buff goes
 
 Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   using enum BUFF_TYPE::Type;
@@ -257,7 +257,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       co_await takeOff(*stage_, id, buff.buffType, true);
   }
 
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(buff.buffType);
+  const BUFF_INFO* row = tables().GetBuffInfo(buff.buffType);
   const LastingLook* look = lookOfBuff(buff.buffType);
   const bool isLeaving = look && effects->IsShown(1, look->farewell);
   if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving && !isCovered(main_->ExpectBlock(id)))
@@ -310,7 +310,7 @@ void BlockBuffEffects::PlayAquaBubble(const BoardBlock& from, const BoardBlock& 
   }
 }
 
-// --- a blizzard --------------------------------------------------------------------------------------------
+// --- a blizzard
 
 void BlockBuffEffects::meltIce(const BlizzardEnds& blizzard) const {
   if (const auto piece = stage_->GetIngameCharacter(blizzard.playerID))

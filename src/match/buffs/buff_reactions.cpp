@@ -77,7 +77,7 @@ enum : int32_t {
   ST_SKY_SWING = 290,
 };
 
-// --- steps of their own ------------------------------------------------------------------------------------
+// --- steps of their own
 
 blockBuff_control& buffsAt(const BuffArrival& buff) {
   return buff.stage.main().ExpectBlock(buff.blockId).GetBuffControl();
@@ -227,7 +227,7 @@ Routine stirSprouts(BuffArrival buff) {
   co_return;
 }
 
-// --- what the tables are written with ---------------------------------------------------------------------
+// --- what the tables are written with
 
 const BuffReaction::Among any;
 const std::vector<Step> nothing;

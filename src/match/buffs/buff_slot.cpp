@@ -42,8 +42,7 @@ const MatchView<BuffSlot> view{940};
 void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColor) const {
   if (!pot) return;
   const auto* character =
-      player ? DataManager::get()._itemCharacterMap.find(player->EquipInfo().character.iteminfo_char_ID)
-             : nullptr;
+      player ? tables()._itemCharacterMap.find(player->EquipInfo().character.iteminfo_char_ID) : nullptr;
   if (const auto face = util::GetComponent<engine::SpriteRenderer>(*pot, "portrait"))
     face->setPicture(character ? "Sprite" + character->portraitName.str() : "");
   if (inColor)
@@ -73,7 +72,7 @@ Routine BuffSlot::play(P_GC_ON_BUFF_SLOT p) {
   machine->setActive(true);
   const auto targets = std::ranges::count_if(p._playerList, [](int64_t id) { return id != -1; });
   fillPots(*machine, targets == 1 ? main.GetPlayer(p._playerList[0]) : nullptr);
-  const MAP_BUFF_SLOT_DATA* row = DataManager::get().GetBuffSlotData(p._buffSlotDataId);
+  const MAP_BUFF_SLOT_DATA* row = tables().GetBuffSlotData(p._buffSlotDataId);
   if (const auto result =
           util::GetComponent<engine::SpriteRenderer>(*machine, "Holrogram_result/variable_01"))
     result->setPicture(row ? text::format("{0}/hongkong_hologram/{1}", StringManager::SpriteLocal(),

@@ -75,7 +75,7 @@ struct Buffs : ScriptedMatch {
   MAP_LOGIC_INFO rules;
 };
 
-// --- the tables --------------------------------------------------------------------------------------------
+// --- the tables
 
 TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
   begin("room seats=2\nblock 5 owner=1 grade=1");
@@ -200,7 +200,7 @@ TEST_F(Buffs, EveryLastingLookComesStaysIsShownAnewAndGoes) {
   }
 }
 
-// --- on blocks ---------------------------------------------------------------------------------------------
+// --- on blocks
 
 TEST_F(Buffs, ALookStaysWhileAnyOfItsBuffsLiesThere) {
   begin(add(2, BFT_STATUES, -1, 1) + add(2, BFT_STATUES_FORCE, -1, 2) + "wait 1");
@@ -406,19 +406,18 @@ TEST_F(Buffs, TrailsFlyASecondAndAreUsedAgain) {
   EXPECT_TRUE(shown("BOOM", "eff_5th_bomb_blue") && !shown("eff_5th_bomb_red"));
 }
 
-// --- on pieces ---------------------------------------------------------------------------------------------
+// --- on pieces
 
 TEST_F(Buffs, EveryBuffOfAPlayerArrivesWithANameAndAFilledText) {
   begin("room seats=2 views=0");
   int told = 0;
   for (int32_t type = BFT_APPLY_TOLL_INCREASE; type < BFT_MOVE_START_BLOCK_AT_ARRIVE; ++type) {
-    const BUFF_INFO* row = DataManager::get().GetBuffInfo(type);
+    const BUFF_INFO* row = tables().GetBuffInfo(type);
     if (!row || row->buffDesc.str().empty() || type == BFT_CURSE_OF_BEING_A_2ND) continue;
     play(format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} buffValue=20 causeType=-1", type));
     const BUFF_INFO& buff = player(1).GetBuffInfo();
     ASSERT_EQ(buff.buffType, type);
-    for (const std::string& text :
-         {StringManager::Instance().GetString(buff.buffName.str()), BuffLine::describe(buff, "Bo")})
+    for (const std::string& text : {strings().GetString(buff.buffName.str()), BuffLine::describe(buff, "Bo")})
       EXPECT_EQ(text.find_first_of("_{"), std::string::npos) << text;
     ++told;
   }
@@ -618,7 +617,7 @@ TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
   EXPECT_EQ(line(), "(hidden)");
 }
 
-// --- the server's commands ---------------------------------------------------------------------------------
+// --- the server's commands
 
 TEST_F(Buffs, EveryCommandEndsOnEveryMapThatKnowsIt) {
   begin("room seats=2\nseat 1 _isGuildRaidBoss=true\nblock 1 owner=2 grade=1");
@@ -735,7 +734,7 @@ TEST_F(Buffs, TheSlotMachineStopsAtItsTarget) {
   EXPECT_FALSE(shown("eff_buff_slot"));
 }
 
-// --- imprints and transcendence ----------------------------------------------------------------------------
+// --- imprints and transcendence
 
 TEST_F(Buffs, AnImprintTakesItsBlockAfterItsAlert) {
   begin(
@@ -827,7 +826,7 @@ TEST_F(Buffs, ASnakeTakesTheGrowthAtTheStartForItsMaster) {
   EXPECT_EQ(block(2).Grade(), 2);
 }
 
-// --- our own cards -----------------------------------------------------------------------------------------
+// --- our own cards
 
 TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
   begin(
@@ -841,7 +840,7 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
   pass(2), picture("our_cards");
   EXPECT_EQ(textOf("skill_status_infomation", "window/scroll_text"), "Pays 50% less toll");
   EXPECT_EQ(textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_name"),
-            StringManager::Instance().GetString("card_toll_shield"));
+            strings().GetString("card_toll_shield"));
   const auto turns = [&] {
     return textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_turn") + ", " +
            textOf("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE", "turns/text_num");

@@ -246,7 +246,7 @@ Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
   if (dart) dart->destroy();
 }
 
-// --- their beginning ---------------------------------------------------------------------------------------
+// --- their beginning
 
 Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t causeType) {
   const auto effects = stage_->GetCharEffect(player.PlayerID());
@@ -362,7 +362,7 @@ void CharacterBuffEffects::onBlocks(std::string_view effect,
   }
 }
 
-// --- their end ---------------------------------------------------------------------------------------------
+// --- their end
 
 void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
   const auto effects = stage_->GetCharEffect(player.PlayerID());

@@ -40,12 +40,11 @@ Ref<Alert> onPanelOf(const MatchStage& stage, int64_t playerID, std::string_view
 
 }  // namespace
 
-// --- the alerts --------------------------------------------------------------------------------------------
+// --- the alerts
 
 bool ImprintAlert::Refresh(int32_t imprintID) {
-  imprintMaterialInfo_ =
-      data::firstWhere(DataManager::get().ImprintMaterialInfos,
-                       [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == imprintID; });
+  imprintMaterialInfo_ = data::firstWhere(
+      tables().ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == imprintID; });
   return imprintMaterialInfo_ != nullptr;
 }
 
@@ -59,7 +58,7 @@ std::string ImprintAlert::iconPath() const {
 Routine IMPRINT_ALERT_HUD::Play(const MatchStage& stage) {
   if (!imprintMaterialInfo_) co_return;
   for (const char* part : {"back/grade_1", "back/grade_2"}) showIcon(object(), part, iconPath());
-  writePart(object(), "text_01", StringManager::Instance().GetString(imprintMaterialInfo_->desc.str()));
+  writePart(object(), "text_01", strings().GetString(imprintMaterialInfo_->desc.str()));
   stage._diceControl->SetLockBtnText(false);
   co_await util::DelayDeactiveByAnimation(
       object(), imprintMaterialInfo_->rare == 1 ? "ani_imprint_hud_1" : "ani_imprint_hud_2");
@@ -75,7 +74,7 @@ Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
   MatchHolds& holds = stage.main().state<MatchHolds>();
   holds.IsPausedByImprintCenter = true;
   showIcon(object(), "center/icon", iconPath());
-  writePart(object(), "text_01", StringManager::Instance().GetString(imprintMaterialInfo_->ingameDesc.str()));
+  writePart(object(), "text_01", strings().GetString(imprintMaterialInfo_->ingameDesc.str()));
   co_await util::DelayDeactiveByAnimation(object(), object().get<engine::ClipPlayer>()->defaultClip);
   holds.IsPausedByImprintCenter = false;
 }
@@ -142,7 +141,7 @@ Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID
   engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{playerID});
 }
 
-// --- when they are shown -----------------------------------------------------------------------------------
+// --- when they are shown
 
 namespace {
 

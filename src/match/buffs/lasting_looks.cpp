@@ -32,7 +32,7 @@ using enum LastingLook::Tint;
 
 constexpr const char* charmOfWall = "Effect/Prefab/map/eff_skill_Charm_invoke_loop";
 
-// --- what rows have of their own ---------------------------------------------------------------------------
+// --- what rows have of their own
 
 void chooseTicket(LastingLook& look, const BuffOnBlock& buff) {
   const Player* trigger = buff.stage.main().GetPlayer(buff.info.triggerPlayerId);
@@ -82,7 +82,7 @@ void hideBuildingDust(Object& candy, const BuffOnBlock&, bool isOn) {
   for (const char* dust : {"effect_build_small", "effect_build_large"}) showPart(candy, dust, false);
 }
 
-// --- the table ---------------------------------------------------------------------------------------------
+// --- the table
 
 std::vector<LastingLook> makeLooks() {
   const LastingLook bomb{.types = {BFT_ENEMY_BLACK_HOLE},
@@ -192,7 +192,7 @@ std::vector<LastingLook> makeLooks() {
   // clang-format on
 }
 
-// --- reading it --------------------------------------------------------------------------------------------
+// --- reading it
 
 LastingLook adapted(LastingLook look, const BuffOnBlock& buff) {
   if (look.adapt) look.adapt(look, buff);
@@ -351,7 +351,7 @@ Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool bySer
   const BoardBlock& block = stage.main().ExpectBlock(blockId);
   const LastingLook* row = lookOfBuff(buffType);
   if (!row || holdsOneOf(block, *row) || (row->onlyServerEnds && !byServer)) return {};
-  const BUFF_INFO* known = DataManager::get().GetBuffInfo(buffType);
+  const BUFF_INFO* known = tables().GetBuffInfo(buffType);
   const BuffOnBlock buff{stage, block, known ? *known : BUFF_INFO()};
   const LastingLook look = adapted(*row, buff);
   const Ref<Object> thing = find(stage, blockId, look);
@@ -382,7 +382,7 @@ Ref<Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffTyp
   return thing && thing->active() ? thing : nullptr;
 }
 
-// --- meanwhile ---------------------------------------------------------------------------------------------
+// --- meanwhile
 
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip) {
   const Ref<Object> thing = standingOn(stage, blockId, buffType);

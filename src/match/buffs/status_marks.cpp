@@ -70,7 +70,7 @@ void clearMarks(const MatchStage& stage, int32_t buffType) {
       attacher->ClearBuffEffect(buffType);
 }
 
-// --- a final blow ------------------------------------------------------------------------------------------
+// --- a final blow
 
 void RefreshFinalBlowEffect(const MatchStage& stage, const Player& player) {
   if (holds(player, BFT_FINAL_BLOW))
@@ -116,7 +116,7 @@ void EffectFinalBlow(const MatchStage& stage, const Player& player) {
       Attacher::on(stage, id).ClearBuffEffect(BFT_FINAL_BLOW);
 }
 
-// --- a sleepwalker -----------------------------------------------------------------------------------------
+// --- a sleepwalker
 
 void SleepWalkingEffect(const MatchStage& stage) {
   clearMarks(stage, BFT_SLEEP_WALKING);
@@ -145,7 +145,7 @@ void EffectSleepWalking(MatchStage& stage, int32_t arriveBlockID, int32_t checkD
                            })));
 }
 
-// --- bets on a move ----------------------------------------------------------------------------------------
+// --- bets on a move
 
 void EffectBetWinningMove(const MatchStage& stage, const Player& player, int32_t blockID) {
   if (!holds(player, BFT_BET_WINNIG_MOVE)) return;

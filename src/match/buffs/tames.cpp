@@ -112,7 +112,7 @@ void Tames::created() {
   });
 }
 
-// --- the pool ----------------------------------------------------------------------------------------------
+// --- the pool
 
 Ref<Object> Tames::GetActiveTameObject(int64_t playerId, int32_t tameType) const {
   for (const TameObject& tame : pool_)
@@ -144,7 +144,7 @@ void Tames::ReturnTameObject(int64_t playerId, int32_t tameType) {
   }
 }
 
-// --- coming ------------------------------------------------------------------------------------------------
+// --- coming
 
 Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   const Player& player = stage_->main().ExpectPlayer(playerID);
@@ -214,7 +214,7 @@ void Tames::place(TameObject& tame, int32_t blockId) {
   showTurns(tame);
 }
 
-// --- following their player --------------------------------------------------------------------------------
+// --- following their player
 
 void Tames::ShowTameObject(int64_t playerId, int32_t blockId) {
   for (const int32_t move :
@@ -232,7 +232,7 @@ void Tames::HideTameObjectWhenMove(int64_t playerId) {
   }
 }
 
-// --- what they tell and do ---------------------------------------------------------------------------------
+// --- what they tell and do
 
 void Tames::showTurns(const TameObject& tame) const {
   const auto alert = tame.figure->get<alert_control>()->OnShowAlert(
@@ -268,7 +268,7 @@ Routine Tames::ShowAlert(int64_t playerID, int32_t buffType, std::string stringK
   const auto alert = figure ? figure->get<alert_control>()->CurAlert() : nullptr;
   const auto words = alert ? alert->find("alert") : nullptr;
   if (!words) co_return;
-  writePart(words, "text_alert", StringManager::Instance().GetString(stringKey));
+  writePart(words, "text_alert", strings().GetString(stringKey));
   words->setActive(true);
   co_await util::WaitAnimation(words, "ingame_alert_in");
   co_await engine::seconds(1.5);

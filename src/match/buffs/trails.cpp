@@ -66,7 +66,7 @@ Pending Trails::StartTrailToBlockEffect(Point from, Point dest) {
                           "Effect/Prefab/skill/eff_giftbox_upgrade");
 }
 
-// --- cows --------------------------------------------------------------------------------------------------
+// --- cows
 
 bool Trails::isCake() const { return themeTrait<GoldCowLook>(stage_->main()).isCake; }
 
@@ -92,7 +92,7 @@ Pending Trails::StartCowkingTrailEffect(Point from, Point dest, int64_t owner) {
                    piece ? piece->ColorIndex : 0));
 }
 
-// --- cannons -----------------------------------------------------------------------------------------------
+// --- cannons
 
 Pending Trails::StartCanonTrailEffect(const engine::Object& from, engine::Object& to, int32_t teamIndex,
                                       std::string trailEffect, std::string standEffect) {

@@ -43,7 +43,7 @@ void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
   groups_.clear();
   for (size_t i = 0; i < places; ++i) {
     if (p._transcendId[i] <= 0) continue;
-    const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
+    const auto* row = data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
                                        [&](const auto& one) { return one.id == p._transcendId[i]; });
     if (!row) {
       engine::logError(text::format("There is no transcend ability {0}", p._transcendId[i]));
@@ -57,16 +57,16 @@ void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
   }
   std::string extra;
   if (p.isActiveInfinity)
-    extra = StringManager::Instance().GetString("Ingame_infinity_alert_name");
+    extra = strings().GetString("Ingame_infinity_alert_name");
   else if (p.isActiveUseDrawSkill)
-    extra = StringManager::Instance().GetString("Skill_BlackCard_History");
+    extra = strings().GetString("Skill_BlackCard_History");
   writePart(object(), "lb_effect_02", extra);
 }
 
 engine::Routine Alert::CoPlayAlert() {
   for (const Group& group : groups_) {
     for (size_t i = 0; i < places; ++i) SetSkillInfo(i, i < group.size() ? &group[i] : nullptr);
-    writePart(object(), "lb_effect", StringManager::Instance().GetString(group.back().shortStringKey));
+    writePart(object(), "lb_effect", strings().GetString(group.back().shortStringKey));
     co_await util::WaitAnimation(object(), GetAniName(group.size()));
   }
   object().setActive(false);

@@ -51,7 +51,7 @@ Routine showAlone(UIMessageSkillCard& card, std::string clip) {
 
 }  // namespace
 
-// --- the table ---------------------------------------------------------------------------------------------
+// --- the table
 
 void CardTable::created() {
   main_ = object().get<ingame_main>();
@@ -114,8 +114,7 @@ void CardTable::showBlackPopup(const HeldCard& card) {
     blackSkillPopup_ = ingame_popup_manager::of(*main_).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_BLACK");
   const SkillCardDesc values{
       .isInGame = true, .useWhenDraw = true, .timeLimit = 0, .termTimeLimit = card.termTimeLimit};
-  writePart(blackSkillPopup_, "text_sub",
-            card.row() ? StringManager::Instance().GetSkillCardDesc(*card.row(), values) : "");
+  writePart(blackSkillPopup_, "text_sub", card.row() ? strings().GetSkillCardDesc(*card.row(), values) : "");
   stop("black");
   if (const auto clips = blackSkillPopup_ ? blackSkillPopup_->get<engine::ClipPlayer>() : nullptr)
     clips->stop();
@@ -162,7 +161,7 @@ Routine CardTable::ShowSmallSkillCard(std::shared_ptr<SkillCard> skillCard, std:
   co_await util::DelayDeactive(simpleSkillCard_->object(), 3);
 }
 
-// --- a player's deck ---------------------------------------------------------------------------------------
+// --- a player's deck
 
 void Director::Init(Player& player, CardTable& table) {
   player_ = player;

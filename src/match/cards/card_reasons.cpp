@@ -40,7 +40,7 @@ int32_t transcendBonus(const Player* owner, int32_t skillId, TranscendBonus kind
 std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction) {
   if (restriction == Restriction::SUT_MY_TURN) return text::of("b1203");
   const std::string key = text::format("Skill_{0}", restriction);
-  if (!StringManager::Instance().IsStringKeyValid(key)) return {};  // a newer server's restriction
+  if (!strings().IsStringKeyValid(key)) return {};  // a newer server's restriction
   const Quote quote = quoteOf(restriction);
   if (quote == Quote::nothing) return text::of(key);
   if (quote == Quote::lockedTurns) return text::of(key, card.useRestrictSkillCardRemainTurnByImprint);
@@ -55,7 +55,7 @@ std::optional<std::string> reasonText(const HeldCard& card, const Player* owner,
     return steps ? std::optional(text::of(key, *steps + moreBlocks)) : std::nullopt;
   }
 
-  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  const ROOM_INFO& room = global().RoomInfo;
   const auto& rules = util::GetSkillUseRestriction(*row, room.roomStartTime, false);
   const auto rule = std::ranges::find(rules, restriction, &SKILL_USE_RESTRICTION::type);
   if (rule == rules.end()) return {};

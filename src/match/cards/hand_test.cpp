@@ -167,7 +167,7 @@ TEST_F(HandOfCards, HiddenByTheServerItStaysAwayUntilThatShowsIt) {
 
 TEST_F(HandOfCards, ABeginnerIsGuidedThroughTheDiscard) {
   auto& limit = const_cast<ContentLevelLimitInfo&>(
-      *DataManager::get().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP));
+      *tables().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP));
   limit.tutorial = true, limit.limitLevel = 99;
   sitDown();
   play("TAKE_SKILLCARD playerID=1 skillID=15"), pass(0.4);
@@ -457,7 +457,7 @@ TEST_F(HandOfCards, ItsCountersAndDescriptionsFollowTheMatch) {
 
 TEST_F(HandOfCards, AReasonQuotesItsNumber) {
   sitDown("room views=0");
-  GameGlobal::Instance().RoomInfo.roomGameStart = 1'000'000;
+  global().RoomInfo.roomGameStart = 1'000'000;
   rowOf(11).useRestrictionList = parseRestrictions("(23,5)(37,6)(38,30)(78,7)(130,4,2)");
   const HeldCard sideways{.skillId = 11, .useRestrictSkillCardRemainTurnByImprint = 3};
   for (const auto& [restriction, quoted] :
@@ -614,7 +614,7 @@ TEST_F(HandOfCards, TheTableShowsACardInPassing) {
 }
 
 TEST_F(HandOfCards, OnlyOwnDrawsOfAnEventOrOfTheMapAreAnnounced) {
-  const_cast<DataManager&>(DataManager::get())._mapAbilityInfoMap.afterReading([](auto& rows) {
+  const_cast<DataManager&>(tables())._mapAbilityInfoMap.afterReading([](auto& rows) {
     rows.emplace_back().conditionType = 22;
     rows.back().scriptList = parseScripts("draw(x,6,7)");
   });

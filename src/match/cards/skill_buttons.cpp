@@ -29,7 +29,7 @@ bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMI
 
 }  // namespace
 
-// --- both --------------------------------------------------------------------------------------------------
+// --- both
 
 void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
   hand_ = hand;
@@ -104,7 +104,7 @@ Routine SkillButton::DirectionShowAlert() {
 
 void SkillButton::disabled() { goAlert_->setActive(false); }
 
-// --- the character's ---------------------------------------------------------------------------------------
+// --- the character's
 
 void UIMessageCharSkill::load() {
   goHiddenCardAlert_ = main_->object().get<MatchStage>()->_uiRoot->find("AnchorBottom/hiddencard_alert");
@@ -190,7 +190,7 @@ void UIMessageCharSkill::SkillCardTurnEnhanceAndReinforceVisible(bool isVisible)
   counter_->setActive(isVisible && (countsTurns() || countsLevels()));
 }
 
-// --- the helper's ------------------------------------------------------------------------------------------
+// --- the helper's
 
 void UIMessageSupportSkill::load() { hold(handOf(*main_, myPlayer_->PlayerID()).supportSkill, true); }
 

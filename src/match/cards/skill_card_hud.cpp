@@ -54,7 +54,7 @@ void SkillCardHud::created() {
   listenToMatch();
 }
 
-// --- putting it up -----------------------------------------------------------------------------------------
+// --- putting it up
 
 void SkillCardHud::LoadPrefab() {
   if (!stage_->_uiRoot) return;
@@ -77,8 +77,7 @@ void SkillCardHud::LoadPrefab() {
 // the middle of the board while a card can be played.
 void SkillCardHud::LoadSkillHudSlotData() {
   const Place centre = stage_->_uiRoot->findDeep("skillcard_select_center");
-  const PlayTypeCategory* category =
-      PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
+  const PlayTypeCategory* category = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
   const bool hasCorner =
       inGame_->MapLogicInfo().ingameSkillHud == 1 && category && category->maxUserCount == 2;
   hudMySkillCardLocationSmall_ = util::Find(*centre, "SkillCard_small_center");
@@ -184,7 +183,7 @@ SkillButton* SkillCardHud::buttonOf(const UIMessageSkillCard& card) const {
   return card.IsSupportSKill() ? UIMsgSupportSkill.get() : nullptr;
 }
 
-// --- the cards ---------------------------------------------------------------------------------------------
+// --- the cards
 
 const std::vector<std::shared_ptr<HeldCard>>& SkillCardHud::heldCards() const {
   return handOf(*inGame_, holder_).cards;
@@ -287,7 +286,7 @@ void SkillCardHud::SetMySkillCardView(bool isView) {
   ProcessSkillCardActive();
 }
 
-// --- arrivals ----------------------------------------------------------------------------------------------
+// --- arrivals
 
 void SkillCardHud::CreateOwnerSkillCard(const Place& from, float duration) {
   CreateMySkillCards(from);
@@ -361,7 +360,7 @@ Routine SkillCardHud::RemoveMySkillCard() {
   if (!inGame_->IsAutoPlay) co_await Show(true);
 }
 
-// --- to the deck and back ----------------------------------------------------------------------------------
+// --- to the deck and back
 
 std::vector<SkillCardHud::Card> SkillCardHud::cardsAt(const std::vector<int32_t>& places) const {
   std::vector<Card> cards;
@@ -424,7 +423,7 @@ Routine SkillCardHud::ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place
   ProcessSkillCardActive();
 }
 
-// --- live values -------------------------------------------------------------------------------------------
+// --- live values
 
 bool SkillCardHud::ProcessSkillCardActive() {
   bool isAnyUsable = false;

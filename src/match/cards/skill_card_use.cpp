@@ -114,9 +114,8 @@ void Card::OnClick_Use() {
       (card_->kind == HeldCard::Kind::hand || phase != Phase::BEFORE_DICE_PHASE))
     return;
   match()->server().noteClick(MatchServer::Click::cardUse);
-  const bool costsControl =
-      skillOwner_ && skillOwner_->MicroCtrlValue > 0 &&
-      DataManager::get().IsRemoveDiceMicroCtrl(SkillID(), GameGlobal::Instance().RoomInfo.roomStartTime);
+  const bool costsControl = skillOwner_ && skillOwner_->MicroCtrlValue > 0 &&
+                            tables().IsRemoveDiceMicroCtrl(SkillID(), global().RoomInfo.roomStartTime);
   if (!costsControl) return ClickUseSkill();
   if (auto* popup = ingame_popup_manager::of(*match()).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
     popup->Show(popup_dice_use::PopupType::USE_SKILL_IN_MICRO_CTRL, [self = engine::Ref<Card>(this)] {

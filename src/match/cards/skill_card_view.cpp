@@ -44,9 +44,8 @@ std::shared_ptr<SkillCard> ownedCopy(const Player* owner, const HeldCard& card) 
 
 void dressCardBack(widget::Sprite& back, const Player* player) {
   const DECORATION_ITEM_DATA* design =
-      player
-          ? DataManager::get().DecorationItems.find(player->EquippedDecoration(Define::DECO_TYPE::CARD_DECK))
-          : nullptr;
+      player ? tables().DecorationItems.find(player->EquippedDecoration(Define::DECO_TYPE::CARD_DECK))
+             : nullptr;
   if (design) {
     std::string_view atlas = design->resourcePaths[0].view();
     if (atlas.starts_with("Atlas/")) atlas.remove_prefix(atlas.find('/') + 1);
@@ -132,7 +131,7 @@ SkillCardFacts Card::facts() const {
   if (!skillCard_ || card_->parameter.isRedraw) facts.imprintID = facts.imprintLevel = -1;
   facts.skillcardID = SkillID();
   facts.enchantAbilityID = card_->enchantAbilityId;
-  facts.limitTime = GameGlobal::Instance().RoomInfo.roomStartTime;
+  facts.limitTime = global().RoomInfo.roomStartTime;
   facts.termTimeLimit = card_->termTimeLimit;
   facts.sutTurnCountAbility =
       transcendBonus(skillOwner_.get(), SkillID(), TranscendBonus::STAT_SUT_TURN_COUNT_UP);
@@ -163,8 +162,7 @@ void Card::SetViewData() {
     isReinforce_ = IsShowReinforceLevelWhenDraw = false;
     return items::hide(frames_, enchant_, effectEnchant_, goEdition_, waterMark_);
   }
-  const SKILL_REINFORCE_LEVE_INFO* reinforce =
-      DataManager::get().GetSkillReinforceLevelInfo(row->id, row->type);
+  const SKILL_REINFORCE_LEVE_INFO* reinforce = tables().GetSkillReinforceLevelInfo(row->id, row->type);
   isReinforce_ = reinforce != nullptr;
   IsShowReinforceLevelWhenDraw = reinforce && reinforce->isShowLevelWhenDraw;
 
@@ -192,7 +190,7 @@ void Card::SetViewData() {
 
 void Card::showEnchantment() {
   const int32_t id = card_->enchantAbilityId;
-  const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? DataManager::get().GetSkillEnchantAbility(id) : nullptr;
+  const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? tables().GetSkillEnchantAbility(id) : nullptr;
   const bool isShown = ability && ability->abilityValue[0] + ability->abilityValue[1] >= 1;
   enchant_->setActive(isShown), effectEnchant_->setActive(isShown);
   if (!isShown) return;
@@ -203,19 +201,18 @@ void Card::showEnchantment() {
 
 void Card::showFrames(const ITEM_SKILLCARD& row) {
   constexpr int32_t mostStars = 6, highestGrade = 9;
-  const DataManager& tables = DataManager::get();
   const int32_t transcendLevel = skillCard_ ? skillCard_->GetTranscendLevel(true) : 0;
   frame_->setName("card_frame_" + std::to_string(std::clamp(row.level, 1, highestGrade)));
   frames_->setActive(true);
   goStar_->setActive(transcendLevel < 1), transcend_->setActive(transcendLevel >= 1);
   items::showStars(*goStar_, row.customStar.empty() ? 0 : std::min(row.level, mostStars),
                    row.customStar.view());
-  transcendLevel_->setText(transcendLevel < tables.SKILLCARDT_TRANSCEND_MAX_LEVEL()
+  transcendLevel_->setText(transcendLevel < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL()
                                ? std::to_string(transcendLevel)
                                : text::of("transcend_step_max"));
 
   const int32_t eventId = match() ? match()->MapLogicInfo().skillRandomDrawID : 0;
-  const auto* event = eventId != 0 ? tables.GetEventSkillCardInfo(eventId, row.id) : nullptr;
+  const auto* event = eventId != 0 ? tables().GetEventSkillCardInfo(eventId, row.id) : nullptr;
   const std::string_view frame = event ? event->cardFrameResource.view() : row.customFrame.view();
   eventFrame_->object().setActive(!frame.empty());
   if (!frame.empty()) eventFrame_->set(frame);
@@ -280,9 +277,8 @@ void Card::describe(bool transformed, int32_t turnEnhance) {
                              .targetValue = live.targetValue,
                              .targetNickName = live.targetPlayerNickName,
                              .chargeShotValue = live.chargeShotValue};
-  const StringManager& texts = StringManager::Instance();
-  const std::string other = transformed ? texts.GetSkillCardTransformDesc(*row, values) : "";
-  SetDescText(other.empty() ? texts.GetSkillCardDesc(*row, values) : other);
+  const std::string other = transformed ? strings().GetSkillCardTransformDesc(*row, values) : "";
+  SetDescText(other.empty() ? strings().GetSkillCardDesc(*row, values) : other);
 }
 
 int Card::FontSize() const { return skillDesc_->style().fontSize; }

@@ -21,7 +21,7 @@ using engine::Pending;
 using engine::Routine;
 using Block = BoardBlock;
 
-// --- bets --------------------------------------------------------------------------------------------------
+// --- bets
 
 bool isBet(int32_t buffType, int32_t causeType) {
   switch (buffType) {
@@ -40,9 +40,9 @@ bool isBet(int32_t buffType, int32_t causeType) {
 namespace {
 
 int64_t resortBettingFee(const ingame_main& main) {
-  const auto abilities = DataManager::get().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
+  const auto abilities = tables().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
   if (IsFreeOfVey() || abilities.size() < 2) return 0;
-  return int64_t{GameGlobal::Instance().RoomInfo.multiplyValue} * abilities[1].conditionValue1;
+  return int64_t{global().RoomInfo.multiplyValue} * abilities[1].conditionValue1;
 }
 
 // A bet is paid when it stands on the block; who raises one pays the difference.
@@ -90,7 +90,7 @@ Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32
               {storyActor(main, block.Owner()), main.GetBlockCurrentToll(&block)});
 }
 
-// --- the messages ------------------------------------------------------------------------------------------
+// --- the messages
 
 namespace {
 

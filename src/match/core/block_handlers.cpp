@@ -73,7 +73,7 @@ Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
 }
 const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
 
-// --- another owner -----------------------------------------------------------------------------------------
+// --- another owner
 
 namespace {
 
@@ -188,7 +188,7 @@ Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNE
 }
 const MatchHandler changeBlockOwner{Deferred_GC_CHANGE_BLOCK_OWNER};
 
-// --- grades and types --------------------------------------------------------------------------------------
+// --- grades and types
 
 Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRADE p) {
   if (p.grade <= 0) {
@@ -230,7 +230,7 @@ Routine Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL(ingame_main& main,
 }
 const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
 
-// --- bankruptcy --------------------------------------------------------------------------------------------
+// --- bankruptcy
 
 namespace {
 

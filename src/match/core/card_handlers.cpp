@@ -17,10 +17,10 @@ constexpr int32_t ST_DRAW_CARD = 999;  // nobody but its holder sees what it is
 constexpr int32_t MACT_FIRST_SKILL_DRAW = 22;
 
 bool isEventDraw(const ingame_main& main, int32_t skillID) {
-  const DataManager& tables = DataManager::get();
   const MAP_LOGIC_INFO& map = main.MapLogicInfo();
-  if (map.skillRandomDrawID != 0 && tables.GetEventSkillCardInfo(map.skillRandomDrawID, skillID)) return true;
-  const auto abilities = tables.GetMapAbilityInfoList(map.mapAbilityID);
+  if (map.skillRandomDrawID != 0 && tables().GetEventSkillCardInfo(map.skillRandomDrawID, skillID))
+    return true;
+  const auto abilities = tables().GetMapAbilityInfoList(map.mapAbilityID);
   const auto firstDraw =
       std::ranges::find(abilities, MACT_FIRST_SKILL_DRAW, &MAP_ABILITY_INFO::conditionType);
   if (firstDraw == abilities.end() || firstDraw->scriptList->empty()) return false;

@@ -7,7 +7,7 @@
 
 std::optional<SkillCard::MasteryData> GetSkillCardMastery(const Player& player,
                                                           const USER_ITEM_SKILL& userItemSkill) {
-  const auto& rows = DataManager::get()._itemSkillCardMap;
+  const auto& rows = tables()._itemSkillCardMap;
   const ITEM_SKILLCARD* asked = rows.find(userItemSkill.iteminfo_skill_ID);
   const USER_EQUIP_INFO& equip = player.EquipInfo();
   for (size_t i = 0; asked && i < equip.masterySkill.size(); ++i) {

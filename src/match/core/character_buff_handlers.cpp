@@ -20,7 +20,7 @@ namespace {
 
 Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
   if (!row) {
     engine::logWarning("There is no buff " + std::to_string(p.buffType));
     return target.SetBuff({}, -1);

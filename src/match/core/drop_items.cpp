@@ -5,8 +5,7 @@
 #include "data/tables/data_manager.h"
 
 bool DroppedItems::drop(int32_t blockId, int32_t eventItemId) {
-  const auto item =
-      DataManager::get().GetEventDropItem(eventItemId, GameGlobal::Instance().RoomInfo.playType);
+  const auto item = tables().GetEventDropItem(eventItemId, global().RoomInfo.playType);
   if (item.drop) byBlock[blockId] = {item.itemType, item.itemInfoID, item.drop->grade};
   return item.drop != nullptr;
 }

@@ -24,7 +24,7 @@ std::optional<ReinforcedSkill> reinforcedSkillOf(const P_GC_EFFECT_SCRIPT& scrip
   const int32_t code = numberOf(script, 1);
   const bool isCharSkill = code > ofCharacter, isSupportSkill = code > ofSupport && code < ofCharacter;
   const int32_t type = code - (isCharSkill ? ofCharacter : isSupportSkill ? ofSupport : 0);
-  if (!DataManager::get().GetSkillReinforceLevelInfo(numberOf(script, 0), type)) return {};
+  if (!tables().GetSkillReinforceLevelInfo(numberOf(script, 0), type)) return {};
   return ReinforcedSkill{type, numberOf(script, 2), isCharSkill, isSupportSkill};
 }
 
@@ -54,7 +54,7 @@ void change(ingame_main& main, Player& player, const P_GC_EFFECT_SCRIPT& p) {
       info._selectTeamCharIndex = 0;
       break;
     case EFFECT_CHAR_BUFF_INFO:
-      if (a0 != 1 || !DataManager::get().GetBuffInfo(a1) || !player.TameBuff.TameBuffInfo(a1)) break;
+      if (a0 != 1 || !tables().GetBuffInfo(a1) || !player.TameBuff.TameBuffInfo(a1)) break;
       player.TameBuff.SetRemainCount(a1, numberOf(p, 2));
       player.buffChanged(player, -1);
       break;

@@ -6,7 +6,7 @@
 #include "rules/play_type_helper.h"
 
 void suggestPartnerAsFriend(const ingame_main& main) {
-  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
+  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
   if (!kind || !kind->isTeam || kind->isTournament || kind->isLeagueTournament || kind->isFinalTournament ||
       kind->isTeamTag || kind->isNationalWar || kind->guildType != kind->NoGuild)
     return;

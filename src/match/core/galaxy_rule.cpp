@@ -5,7 +5,7 @@
 #include "data/tables/data_manager.h"
 
 bool IsGalaxy(EGalaxy galaxy) {
-  const int32_t id = GameGlobal::Instance().RoomInfo.galaxyData.galaxyID;
-  const auto& rows = DataManager::get().GalaxyInfos;
+  const int32_t id = global().RoomInfo.galaxyData.galaxyID;
+  const auto& rows = tables().GalaxyInfos;
   return id == static_cast<int32_t>(galaxy) && std::ranges::find(rows, id, &GALAXY_INFO::id) != rows.end();
 }

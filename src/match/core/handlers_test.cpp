@@ -53,7 +53,7 @@ struct MatchRules : ScriptedMatch {
   }
 };
 
-// --- the start block ---------------------------------------------------------------------------------------
+// --- the start block
 
 TEST_F(MatchRules, CitiesGrowAtTheStartAsFarAsBuffsLetThem) {
   open("block 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 4 owner=1 grade=1\nblock 3 owner=1 grade=1");
@@ -76,7 +76,7 @@ TEST_F(MatchRules, CitiesGrowAtTheStartAsFarAsBuffsLetThem) {
   EXPECT_EQ(player(1).PlayInfo()._countOfPassStartBlock, 3);
 }
 
-// --- walks -------------------------------------------------------------------------------------------------
+// --- walks
 
 TEST_F(MatchRules, WhatWaitsOnABlockHappensWhereThePieceReallyGoes) {
   open();
@@ -122,7 +122,7 @@ TEST_F(MatchRules, ThePrisonCountsTheTurnsThatAreSatOut) {
   EXPECT_THAT(news, ElementsAre(staysIn, hasSatItOut, lockedUp, staysIn, hasSatItOut, lockedUp, letOutEarly));
 }
 
-// --- owners ------------------------------------------------------------------------------------------------
+// --- owners
 
 TEST_F(MatchRules, AChangeOfOwnerByItsCauseAndGrade) {
   open();
@@ -208,7 +208,7 @@ TEST_F(MatchRules, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
   EXPECT_EQ(main().LoseRankpointLadder, -30);
 }
 
-// --- buffs on blocks ---------------------------------------------------------------------------------------
+// --- buffs on blocks
 
 TEST_F(MatchRules, SomeBuffsWaitForThePieceOfWhoCausedThem) {
   open();
@@ -258,7 +258,7 @@ TEST_F(MatchRules, SomeMessagesHoldTheNextOneBack) {
     EXPECT_NEAR(timeOf(message), seconds + 0.1, 0.16) << message;
 }
 
-// --- money -------------------------------------------------------------------------------------------------
+// --- money
 
 TEST_F(MatchRules, ABountyIsPaidInARaidOnly) {
   open("seat 1 _playMoney=100 _veyMoney=0");
@@ -302,8 +302,8 @@ TEST_F(MatchRules, TheEndBooksWhatTheMatchHasBrought) {
       "GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=2 playResultInfoList[0]._exp=9 "
       "playResultInfoList[1]._playerId=1 playResultInfoList[1]._exp=40 "
       "playResultInfoList[1]._useSecondDiceBoostBonusCount=2 playResultInfoList[1]._jackpotAccumedVey=777");
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.exp, 40);
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.boostBonusTotalCount, 1);
+  EXPECT_EQ(global().OwnerInfo.exp, 40);
+  EXPECT_EQ(global().EquipInfo.boostBonusTotalCount, 1);
   EXPECT_EQ(gameState<JACKPOT_DATA>().AccumedVey(), 777);
 }
 
@@ -320,7 +320,7 @@ TEST_F(MatchRules, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
   EXPECT_EQ(inventory().GetGoods(72)->_userItemGoods.trialtime, 5);
 }
 
-// --- what the server hears ---------------------------------------------------------------------------------
+// --- what the server hears
 
 TEST_F(MatchRules, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp) {
   open();

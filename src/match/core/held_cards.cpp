@@ -24,15 +24,13 @@ struct Hands {
   std::map<int64_t, Hand> byPlayer;
 };
 
-int64_t roomStartTime() { return GameGlobal::Instance().RoomInfo.roomStartTime; }
+int64_t roomStartTime() { return global().RoomInfo.roomStartTime; }
 
 int32_t remainedCycle(const ingame_main& main) {
   return main._remainedCycle >= 0 ? main._remainedCycle : main.MapLogicInfo().battleTotalCycle;
 }
 
-bool growsByTurns(int32_t skillId) {
-  return DataManager::get()._dicSkillTurnEnhance.find(skillId) != nullptr;
-}
+bool growsByTurns(int32_t skillId) { return tables()._dicSkillTurnEnhance.find(skillId) != nullptr; }
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, const USER_ITEM_SKILL& owned,
                                         HeldCard::Kind kind) {
@@ -82,9 +80,9 @@ void expectPlace(const Hand& hand, int32_t place) {
 
 }  // namespace
 
-// --- a card ------------------------------------------------------------------------------------------------
+// --- a card
 
-const ITEM_SKILLCARD* HeldCard::row() const { return DataManager::get()._itemSkillCardMap.find(skillId); }
+const ITEM_SKILLCARD* HeldCard::row() const { return tables()._itemSkillCardMap.find(skillId); }
 
 int32_t HeldCard::type() const { return row() ? row()->type : -1; }
 
@@ -94,15 +92,15 @@ bool HeldCard::IsActiveTransform() const {
 }
 
 bool HeldCard::IsReinforceTransform() const {
-  const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(skillId);
+  const SKILL_TRANSFORM* transform = tables().GetSkillTransform(skillId);
   return transform && !transform->reinforceRestrictionListTransform->empty() &&
          parameter.reinforceRestrictionTransform == Restriction::SUT_ENABLE_USE;
 }
 
-bool HeldCard::IsHologram() const { return DataManager::get().GetSkillHologram(skillId, roomStartTime()); }
+bool HeldCard::IsHologram() const { return tables().GetSkillHologram(skillId, roomStartTime()); }
 
 std::vector<SKILL_SCRIPT> HeldCard::CurrentScriptListSkill() const {
-  if (const SKILL_TRANSFORM* transform = DataManager::get().GetSkillTransform(skillId);
+  if (const SKILL_TRANSFORM* transform = tables().GetSkillTransform(skillId);
       transform && IsActiveTransform())
     return IsHologram() ? *transform->scriptListHologram : *transform->scriptListTransform;
   if (!row()) return {};
@@ -114,7 +112,7 @@ int32_t HeldCard::TurnEnhance(const ingame_main& main) const {
   const auto count = static_cast<int32_t>(int64_t{startTurnEnhance} - remainedCycle(main) + 1);
   if (type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER)
     return std::min(count, StringManager::GetMaxStealCityCount(CurrentScriptListSkill()));
-  const SKILL_TURN_ENHANCE* cap = DataManager::get()._dicSkillTurnEnhance.find(skillId);
+  const SKILL_TURN_ENHANCE* cap = tables()._dicSkillTurnEnhance.find(skillId);
   if (!cap || cap->maxEnhanceCount < 0) return count;
   return std::min(count, IsActiveTransform() ? cap->transformMaxEnhanceCount : cap->maxEnhanceCount);
 }
@@ -130,7 +128,7 @@ int32_t HeldCard::GetResult(const ingame_main& main) const {
 }
 
 UIMessageSkillCardParameter defaultParameterOf(int32_t skillId) {
-  const ITEM_SKILLCARD* row = DataManager::get()._itemSkillCardMap.find(skillId);
+  const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(skillId);
   if (!row) return {};
   return {.reinforceLevel = util::GetDefaultSkillReinforceLevel(*row, roomStartTime())};
 }
@@ -144,9 +142,9 @@ const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId) {
 const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
   if (!player.EquipInfo().enableHiddenCard) return nullptr;
   const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
-  const DataManager& tables = DataManager::get();
-  return character.hidden_card < 1 ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
-                                   : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
+  return character.hidden_card < 1
+             ? tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
+             : tables().GetCharacterSkillInfoBySkillId(character.hidden_card);
 }
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) {
@@ -158,7 +156,7 @@ std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) 
   return std::make_shared<HeldCard>(std::move(card));
 }
 
-// --- a hand ------------------------------------------------------------------------------------------------
+// --- a hand
 
 Hand& handOf(const ingame_main& main, int64_t playerID) { return main.state<Hands>().byPlayer[playerID]; }
 
@@ -169,17 +167,16 @@ void Hand::UpdateSkillTargetValue(const ingame_main& main, int32_t skillType, in
 }
 
 void dealOpeningHands(ingame_main& main) {
-  const GameGlobal& global = GameGlobal::Instance();
   for (const auto& player : main._players) {
     if (!main.IsLocalPlayer(player->PlayerID())) continue;
     Hand& hand = handOf(main, player->PlayerID());
-    if (!global.isContinueGame)
+    if (!global().isContinueGame)
       for (const USER_ITEM_SKILL& owned :
            player->EquipInfo().skillList.skillList | std::views::take(Hand::size))
         if (owned.iteminfo_skill_ID != -1)
           hand.cards.push_back(bringIntoPlay(main, owned, HeldCard::Kind::hand));
     takeCharacterSkill(main, *player);
-    if (PlayTypeHelper::IsPlayGuildRaid(global.RoomInfo.playType) && player->SupportSkill().IsVaild())
+    if (PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType) && player->SupportSkill().IsVaild())
       hand.supportSkill = bringIntoPlay(main, player->SupportSkill().skill, HeldCard::Kind::support);
   }
 }

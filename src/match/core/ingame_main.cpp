@@ -63,20 +63,19 @@ void ingame_main::update() {
   if (!_isObserveFinish) NetworkProcess::Send_CO_INGAME_DATA(ReceivedRecordingSeq);
 }
 
-// --- the match ---------------------------------------------------------------------------------------------
+// --- the match
 
 void ingame_main::LoadGamePlayData() {
   if (!std::exchange(isEntered_, true)) start(enter(), "LoadGamePlayData");
 }
 
 engine::Routine ingame_main::enter() {
-  GameGlobal& global = GameGlobal::Instance();
   try {
-    CurrentMyPlayerID = IsWatcher() ? nobody : global.OwnerInfo.accountSeq;
-    PreRankpointLadder = global.gameRecordInfo.ladder_point;
+    CurrentMyPlayerID = IsWatcher() ? nobody : global().OwnerInfo.accountSeq;
+    PreRankpointLadder = global().gameRecordInfo.ladder_point;
     engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
     // After a match for Vey the lobby may offer to make up for a loss again.
-    if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
+    if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType))
       engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
     LoadMapRows();
     co_await preparing();
@@ -95,8 +94,8 @@ engine::Routine ingame_main::enter() {
   } catch (const std::exception& problem) {  // nobody waits before a match that will not come
     engine::logError(std::string("The match cannot be built: ") + problem.what());
     if (server().isOnline() && !IsWatcher()) NetworkProcess::Send_CG_EXIT_PLAY(false, false);
-    global.OutMatchRoom();
-    global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    global().OutMatchRoom();
+    global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
     co_return;
   }
   suggestPartnerAsFriend(*this);
@@ -104,10 +103,10 @@ engine::Routine ingame_main::enter() {
     if (player->PlayerID() < 1) player->SetCountryCode(player->UserInfo().mcc);
   dealOpeningHands(*this);
   _isLoadEnd = true;
-  if (!server().hasOpening(*this) || !loaded.watched()) global.HideLoadingPopup();  // else the opening does
+  if (!server().hasOpening(*this) || !loaded.watched()) global().HideLoadingPopup();  // else the opening does
   co_await finishViews();
   server().begin(*this);
-  if (global.IsAutoMatch() && IsAutoMatchGame(global.RoomInfo.playType)) OnAutoPlay(true);
+  if (global().IsAutoMatch() && IsAutoMatchGame(global().RoomInfo.playType)) OnAutoPlay(true);
   StartPlaying();
 }
 
@@ -161,20 +160,19 @@ void ingame_main::takeViewsDown() {
 }
 
 void ingame_main::LoadMapRows() {
-  const DataManager& tables = DataManager::get();
-  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
-  _channelGradeInfo = orDefaults(tables.GetChannelGradeInfo(room.playType));
-  _mapBaseInfo = orDefaults(tables.GetMapBaseInfo(room.mapID));
-  useMapRules(*orDefaults(tables.GetMapLogicInfo(room.mapID)));
+  const ROOM_INFO& room = global().RoomInfo;
+  _channelGradeInfo = orDefaults(tables().GetChannelGradeInfo(room.playType));
+  _mapBaseInfo = orDefaults(tables().GetMapBaseInfo(room.mapID));
+  useMapRules(*orDefaults(tables().GetMapLogicInfo(room.mapID)));
 }
 
 void ingame_main::useMapRules(const MAP_LOGIC_INFO& rules) {
   _mapLogicInfo = &rules;
   // Rock, scissors, paper is for two only.
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
   const int32_t miniBattle = _mapLogicInfo->miniBattleType;
   const bool fits = miniBattle == 2 || miniBattle == 3 || (category && category->maxUserCount <= 2);
-  _miniBattleSettingInfo = orDefaults(DataManager::get().GetMiniBattleSettingInfo(fits ? miniBattle : 0));
+  _miniBattleSettingInfo = orDefaults(tables().GetMiniBattleSettingInfo(fits ? miniBattle : 0));
 }
 
 void ingame_main::CreateBlocks(const std::vector<BlockPlan>& plan) {
@@ -194,11 +192,9 @@ void ingame_main::JoinUser(std::shared_ptr<GameUser> user) {
   joined(player);
 }
 
-// --- who decides -------------------------------------------------------------------------------------------
+// --- who decides
 
-bool ingame_main::IsWatcher() const {
-  return GameGlobal::Instance().isObserverMode || GameGlobal::Instance().isTeamTagObserver;
-}
+bool ingame_main::IsWatcher() const { return global().isObserverMode || global().isTeamTagObserver; }
 
 bool ingame_main::IsLocalPlayer(int64_t playerID) const {
   if (IsWatcher()) return false;

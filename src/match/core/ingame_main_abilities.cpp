@@ -19,42 +19,40 @@ bool counts(const Bonus& bonus, int32_t abilityType) {
   constexpr int32_t everyAbility = 9999;
   enum Condition : int32_t { always = 0, inGuildMatches = 1, inTeams = 3 };
   if (bonus.abilityType != abilityType && bonus.abilityType != everyAbility) return false;
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const int32_t playType = global().RoomInfo.playType;
   return bonus.abilityCondition == always ||
          (bonus.abilityCondition == inGuildMatches && PlayTypeHelper::IsGuildMatch(playType)) ||
          (bonus.abilityCondition == inTeams && PlayTypeHelper::IsPlayTypeTeam(playType));
 }
 
 int64_t ofCharacter(const Player& player, int32_t abilityType) {
-  const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& own = player.EquipInfo().character;
   const int32_t id = own.iteminfo_char_ID;
   const int64_t value =
-      tables.GetCharacterAbilityValue(abilityType, own.grade, characterLevel(id, own.grade, own.exp), id);
+      tables().GetCharacterAbilityValue(abilityType, own.grade, characterLevel(id, own.grade, own.exp), id);
   if (value < 1) return value == -1 ? 0 : value;
   const int64_t stacked = value * player.PlayInfo()._itemAdditionalValue._abilityStackRate;
   return value + static_cast<int64_t>(static_cast<double>(stacked) * 0.01) +
-         tables.GetCharacterEventStatBuff(id, own.grade, GameGlobal::Instance().RoomInfo.roomStartTime) +
+         tables().GetCharacterEventStatBuff(id, own.grade, global().RoomInfo.roomStartTime) +
          ExtensionDefine::GetCharacterAbility(player.EquipInfo().masteryCharacter);
 }
 
 int64_t ofTitleAndGuild(const Player& player, int32_t abilityType) {
-  const DataManager& tables = DataManager::get();
   const USER_EQUIP_INFO& equip = player.EquipInfo();
   int64_t value = 0;
-  if (const auto* title = equip.titleID > 0 ? tables.GetCharacterTitleInfo(equip.titleID) : nullptr)
+  if (const auto* title = equip.titleID > 0 ? tables().GetCharacterTitleInfo(equip.titleID) : nullptr)
     for (const TITLE_ABILILTY_INFO& bonus : title->titleAbilityInfo)
       if (counts(bonus, abilityType)) value += bonus.abilityValue;
   for (const int32_t id : equip.guildEmblemID) {
-    const auto* emblem = id > 0 ? tables.GetGuildEmblemBuffInfo(equip.guildEmblemLevel, id) : nullptr;
+    const auto* emblem = id > 0 ? tables().GetGuildEmblemBuffInfo(equip.guildEmblemLevel, id) : nullptr;
     if (!emblem || !counts(*emblem, abilityType)) continue;
     value += emblem->abilityValue;
     break;
   }
   const int32_t skin = player.GuildInfo().guildSkinID;
-  if (skin > 0 && PlayTypeHelper::IsGuildMatch(GameGlobal::Instance().RoomInfo.playType))
-    value += tables.GetGuildSkinAbilityValue(skin,
-                                             Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_INCREASE_ALL_CHAR_STAT);
+  if (skin > 0 && PlayTypeHelper::IsGuildMatch(global().RoomInfo.playType))
+    value += tables().GetGuildSkinAbilityValue(
+        skin, Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_INCREASE_ALL_CHAR_STAT);
   return value;
 }
 

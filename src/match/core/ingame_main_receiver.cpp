@@ -13,7 +13,7 @@
 void ingame_main::Receiver(MessagePtr packet) {
   auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
   if (!message) return receiveOther(*packet);
-  if (GameGlobal::Instance().isObserverMode) {
+  if (global().isObserverMode) {
     ReceivedRecordingSeq = message->recordingSeq;
     if (message->type == Packet_GC::GC_CONTINUE_DATA_INFO) {
       const int64_t wholeSeconds = message->elapsedTimeSinceGameStart / 1000;
@@ -54,7 +54,7 @@ void ingame_main::Receiver(MessagePtr packet) {
   _packetQueue.emplace_back(message);
 }
 
-// --- playing -----------------------------------------------------------------------------------------------
+// --- playing
 
 void ingame_main::StartPlaying() {
   if (!isRunning()) player_ = start(DeferredRun(), "DeferredRun");
@@ -85,11 +85,10 @@ engine::Routine ingame_main::whenBankruptcyShown() {
 }
 
 engine::Routine ingame_main::DeferredRun() {
-  const GameGlobal& global = GameGlobal::Instance();
   for (;;) {
     isPlaying_ = false;
     co_await engine::until([this] { return !_packetQueue.empty(); });
-    if (!global.isInMatch()) {
+    if (!global().isInMatch()) {
       _packetQueue.clear();
       co_return;
     }
@@ -97,7 +96,7 @@ engine::Routine ingame_main::DeferredRun() {
     std::unique_ptr<PACKET_GAME_BASE> message = std::move(_packetQueue.front());
     _packetQueue.pop_front();
     // Who watches sees everything at the pace at which it was played.
-    if (global.isObserverMode)
+    if (global().isObserverMode)
       co_await engine::until([&] {
         return ElapsedTimeSinceGameStart * 1000 >= static_cast<float>(message->elapsedTimeSinceGameStart);
       });

@@ -44,7 +44,7 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
   return block->Id();
 }
 
-// --- whom a skill reaches ----------------------------------------------------------------------------------
+// --- whom a skill reaches
 
 bool ingame_main::IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) const {
   const bool isMate = IsOnMySide(p.PlayerID());
@@ -134,9 +134,7 @@ int64_t ingame_main::GetClosestPlayer(int32_t blockId) const {
   return closest;
 }
 
-bool ingame_main::isTeamMatch() const {
-  return PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
-}
+bool ingame_main::isTeamMatch() const { return PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType); }
 
 bool ingame_main::IsSameTeam(int64_t player1, int64_t player2) const {
   if (player1 == player2) return true;
@@ -146,11 +144,11 @@ bool ingame_main::IsSameTeam(int64_t player1, int64_t player2) const {
 }
 
 int32_t ingame_main::GetIngameTeamType(int64_t playerId) const {
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const int32_t playType = global().RoomInfo.playType;
   const Player& player = ExpectPlayer(playerId);
   if (PlayTypeHelper::IsPlayNationalWar(playType)) return player.WarGroupId == 1 ? 2 : 1;
   if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
-    const auto& players = GameGlobal::Instance()._teamTagGroupInfo._players;  // three of each side
+    const auto& players = global()._teamTagGroupInfo._players;  // three of each side
     const auto own = std::ranges::find(players, playerId, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
     return own - players.begin() < 3 ? 2 : 1;
   }

@@ -14,7 +14,7 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
   const Player* player = GetPlayer(playerID);
   const USER_BLOCK_ENHANCE_INFO* enhance = player ? player->BlockEnhance(blockId) : nullptr;
   if (enhance && enhance->level >= 1 && enhance->blockAbilityId == kind)
-    return DataManager::get().GetBlockEnhanceAbilityValue(kind, enhance->level);
+    return tables().GetBlockEnhanceAbilityValue(kind, enhance->level);
   return 0;
 }
 
@@ -42,7 +42,7 @@ int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
       util::wholeMoney(GetBaseTollBlockEnhanceAbilityValue(block.Owner(), block.Id()) *
                        static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
   const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
-  return util::GetMoneyFromDoubleType(multiplied * GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
+  return util::GetMoneyFromDoubleType(multiplied * global().RoomInfo.multiplyValue * 0.01);
 }
 
 int64_t ingame_main::GetBlockCurrentToll(const Block* block) const {
@@ -52,8 +52,8 @@ int64_t ingame_main::GetBlockCurrentToll(const Block* block) const {
 
 int64_t ingame_main::GetBettingFee(const Block& block, int32_t step) const {
   if (const auto flat = server().flatBettingFee()) return *flat;
-  const double toll = static_cast<double>(block.GetToll(block.MaxGrade())) *
-                      GameGlobal::Instance().RoomInfo.multiplyValue * 0.01;
+  const double toll =
+      static_cast<double>(block.GetToll(block.MaxGrade())) * global().RoomInfo.multiplyValue * 0.01;
   return util::GetMoneyFromDoubleType(toll * _channelGradeInfo->bettingPrice.at(step - 1) * 0.01);
 }
 
@@ -71,9 +71,8 @@ int32_t ingame_main::GetOwnedBlockCount(int64_t playerID, int32_t kind, bool tea
 int64_t ingame_main::GetCurMyBattleLoseMoney() const {
   const Player* player = GetPlayer(CurrentMyPlayerID);
   if (!player) return 0;
-  int64_t total = GameGlobal::Instance().WalletInfo.vey_value;
-  if (const auto* ticket =
-          DataManager::get().GetChannelTicketItem(player->EquipInfo().channelTicket.iteminfo_ID))
+  int64_t total = global().WalletInfo.vey_value;
+  if (const auto* ticket = tables().GetChannelTicketItem(player->EquipInfo().channelTicket.iteminfo_ID))
     total += ticket->veyValue;
   const int64_t lost = total - player->VeyMoney;
   return _channelGradeInfo->lossVeyMax < 1 ? lost : std::min(lost, _channelGradeInfo->lossVeyMax);

@@ -41,7 +41,7 @@ int32_t MatchBoard::GetBlockCount(const std::function<bool(const Block&)>& condi
       std::ranges::count_if(_blocks, [&](const auto& block) { return condition(*block); }));
 }
 
-// --- a board's template ------------------------------------------------------------------------------------
+// --- a board's template
 
 namespace {
 
@@ -101,7 +101,7 @@ class BoardReader {
     return link(place).GetBlockID();
   }
   static std::array<int64_t, 6> tolls(int32_t tollID) {
-    const BLOCK_TOLL_INFO* row = DataManager::get().GetBlockTollInfo(tollID);
+    const BLOCK_TOLL_INFO* row = tables().GetBlockTollInfo(tollID);
     if (!row) throw std::runtime_error("no tolls with the id " + std::to_string(tollID));
     return row->tolls;
   }

@@ -18,9 +18,8 @@ void UpdateGoodsUseCount(int64_t seq, int64_t updateCount) {
 }  // namespace
 
 void bookResult(const BATTLE_RESULT_PLAYER_INFO& result) {
-  GameGlobal& global = GameGlobal::Instance();
-  global.OwnerInfo.exp += result._exp;
-  if (result._useSecondDiceBoostBonusCount > 0) ++global.EquipInfo.boostBonusTotalCount;
+  global().OwnerInfo.exp += result._exp;
+  if (result._useSecondDiceBoostBonusCount > 0) ++global().EquipInfo.boostBonusTotalCount;
   for (size_t i = 0; i < result._goodsSeqs.size(); ++i)
     UpdateGoodsUseCount(result._goodsSeqs[i], result._goodsUseCount[i]);
   JACKPOT_DATA& jackpot = gameState<JACKPOT_DATA>();

@@ -23,74 +23,71 @@ namespace {
 // The kinds under which the lobby's adverts count matches, and won ones.
 enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
-bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
+bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playType); }
 
 // From a match that did not come about, back to where it was entered from.
 void leaveBrokenMatch() {
-  GameGlobal& global = GameGlobal::Instance();
-  const int32_t playType = global.RoomInfo.playType;
-  global.OutMatchRoom();
+  const int32_t playType = global().RoomInfo.playType;
+  global().OutMatchRoom();
   if (PlayTypeHelper::IsPlayTournamentMode(playType))
     return leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
     return leaveMatchBy(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
   const bool isStory = gameState<StoryMatch>().isPlaying;
   if (isStory) storyFlow.Clear();
-  global.ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);
+  global().ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);
 }
 
 }  // namespace
 
-// --- as the message arrives --------------------------------------------------------------------------------
+// --- as the message arrives
 
 void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
-  GameGlobal& global = GameGlobal::Instance();
   bookResult(result);
-  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) {  // by way of its result
+  if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // by way of its result
     IsAutoPlay = false;
     return;
   }
-  global._isReceiveWaitReward = result._userMatchingRewarded;
-  if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
-  global.OutMatchRoom();
-  if (global._QuickMatch.Use)
+  global()._isReceiveWaitReward = result._userMatchingRewarded;
+  if (isRanked()) ++global()._dicCheckIngameSpotAds[PLAY_INGAME];
+  global().OutMatchRoom();
+  if (global()._QuickMatch.Use)
     util::leaveForQuickMatch();
   else
-    global.ChangeScene(SCENE::SCENE_LOBBY);
+    global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 void ingame_main::end(const P_GC_GAME_END& message) {
-  GameGlobal& global = GameGlobal::Instance();
   if (!message.roomInitPlaySuccess) {
-    global.OutMatchRoom();
+    global().OutMatchRoom();
     if (tournaments().tournamentInfo.IsTournamentUserMatch(message))
       leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
     else
-      global.ChangeScene(SCENE::SCENE_LOBBY);
+      global().ChangeScene(SCENE::SCENE_LOBBY);
   }
   if (IsWatcher()) return;
   _isGameEnd = true;
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
     if (result._playerId != CurrentMyPlayerID) continue;
-    global._isReceiveWaitReward = result._userMatchingRewarded;
-    if (!result._isWin) global.battleLoseMoney = result._originalVey - result._currentVey;
+    global()._isReceiveWaitReward = result._userMatchingRewarded;
+    if (!result._isWin) global().battleLoseMoney = result._originalVey - result._currentVey;
     if (!isRanked()) continue;
-    ++global._dicCheckIngameSpotAds[PLAY_INGAME];
-    if (result._isWin) ++global._dicCheckIngameSpotAds[WIN_GRADE_GAME];
+    ++global()._dicCheckIngameSpotAds[PLAY_INGAME];
+    if (result._isWin) ++global()._dicCheckIngameSpotAds[WIN_GRADE_GAME];
   }
 }
 
 // The room has broken up. Who practises or has come back to a match is led out of it.
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
-  const GameGlobal& global = GameGlobal::Instance();
-  const bool isAlone = PlayTypeHelper::IsPlayTypePractice(global.RoomInfo.playType) || global.isContinueGame;
+  const bool isAlone =
+      PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || global().isContinueGame;
   const bool isBroken =
       packet.as<P_GC_MATCHING_NOTICE>().cause == Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
   if (isAlone && isBroken && !_isGameEnd) leaveBrokenMatch();
 }
 
-// --- when all before it has been shown ---------------------------------------------------------------------
+// --- when all before it has been shown
 
 // Booked before the result is shown: who leaves during the cheers loses nothing.
 Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {

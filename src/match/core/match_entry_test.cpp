@@ -58,7 +58,7 @@ TEST_F(MatchCore, ABlockThatIsNotOnTheBoardEndsOnlyItsMessage) {
 
 TEST_F(MatchCore, NothingIsASpectatorsOwn) {
   begin("room me=watcher teams=1 views=0\nGIVE_TURN toId=1 remainedCycle=9");
-  for (const int64_t id : {int64_t(-1), int64_t(1), GameGlobal::Instance().account_Seq}) {
+  for (const int64_t id : {int64_t(-1), int64_t(1), global().account_Seq}) {
     EXPECT_FALSE(main().IsLocalPlayer(id));
     EXPECT_FALSE(main().IsOnMySide(id));
     EXPECT_NE(main().CurrentMyPlayerID, id);
@@ -84,11 +84,11 @@ TEST_F(MatchCore, ASpectatorIsAskedNothingAndAnswersNothing) {
   EXPECT_TRUE(player(1).IsExitPlayer);
   EXPECT_FALSE(MatchFacts::get().isRunning());  // a card's text has nobody's amounts to name
 
-  const int64_t exp = GameGlobal::Instance().OwnerInfo.exp;
+  const int64_t exp = global().OwnerInfo.exp;
   play(std::string(gameEnd) + " playResultInfoList[0]._exp=40\nwait 3");
   picture("spectator_result");
   EXPECT_TRUE(world.findComponent<popup_result>());
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.exp, exp);
+  EXPECT_EQ(global().OwnerInfo.exp, exp);
 }
 
 TEST_F(MatchCore, TheEndTakesTheWayOutAwayWhenItArrives) {
@@ -190,14 +190,14 @@ TEST_F(MatchCore, ASpectatorSeesMessagesAtThePaceOfTheMatch) {
 TEST_F(MatchCore, OnlyAPracticeThatBreaksLeadsOut) {
   const std::string broken = "MATCHING_NOTICE cause=3";
   begin(room(Type::PLAY_TYPE_AI_2) + "\nMATCHING_NOTICE cause=1");
-  EXPECT_FALSE(GameGlobal::Instance().Users.empty());
-  GameGlobal::Instance().RoomInfo.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_2;
+  EXPECT_FALSE(global().Users.empty());
+  global().RoomInfo.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_2;
   play(broken);
-  EXPECT_FALSE(GameGlobal::Instance().Users.empty());
-  GameGlobal::Instance().RoomInfo.playType = Type::PLAY_TYPE_AI_2;
+  EXPECT_FALSE(global().Users.empty());
+  global().RoomInfo.playType = Type::PLAY_TYPE_AI_2;
   send(broken), frame();
-  EXPECT_TRUE(GameGlobal::Instance().Users.empty());
-  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_TRUE(global().Users.empty());
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(MatchCore, ThePartnerInATeamIsSuggestedAsAFriend) {
@@ -226,7 +226,7 @@ TEST_F(MatchCore, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
   EXPECT_THAT(ends, ElementsAre(false, true));
 }
 
-// --- moments -----------------------------------------------------------------------------------------------
+// --- moments
 
 Routine countPass(ingame_main& main, int64_t playerID, int32_t blockId, int* count) {
   co_await main.whenPiecePasses(playerID, blockId);
@@ -259,7 +259,7 @@ TEST_F(MatchCore, AMatchThatIsStoppedForgetsWhatWaits) {
   EXPECT_EQ(passes, 0);
 }
 
-// --- abilities ---------------------------------------------------------------------------------------------
+// --- abilities
 
 TEST_F(MatchCore, ACharactersAbilityHasAllThatRaisesIt) {
   constexpr int32_t diceControl = 6, unknown = 9;

@@ -59,15 +59,14 @@ void MatchInput::OnAutoPlay(bool on) {
       if (main()._autoPlayOffCalledTurn != -1) return;
       main()._autoPlayOffCalledTurn = cycle;
     }
-    GameGlobal& global = GameGlobal::Instance();
-    if (main().server().isOnline() && IsAutoMatchGame(global.RoomInfo.playType)) global.SetAutoMatch(false);
+    if (main().server().isOnline() && IsAutoMatchGame(global().RoomInfo.playType))
+      global().SetAutoMatch(false);
   }
   Send_CG_AUTO_PLAY(cycle, on);
 }
 
 bool MatchInput::IsAutoMatchGame(int32_t playType) {
-  const GameGlobal& global = GameGlobal::Instance();
-  return !global.isObserverMode && !global.isTeamTagObserver &&
+  return !global().isObserverMode && !global().isTeamTagObserver &&
          !PlayTypeHelper::IsPlayTournamentMode(playType) &&
          !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
          !PlayTypeHelper::IsPlayFinalTournamentMode(playType) &&
@@ -76,15 +75,14 @@ bool MatchInput::IsAutoMatchGame(int32_t playType) {
 }
 
 void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
-  GameGlobal& global = GameGlobal::Instance();
-  const bool isForVey = !PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType);
+  const bool isForVey = !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType);
   if (isForVey && !main().IsWatcher() && main().server().isOnline())
-    global.battleLoseMoney = main().GetCurMyBattleLoseMoney();
+    global().battleLoseMoney = main().GetCurMyBattleLoseMoney();
   OnExit(useRankShield, useMembershipPoint);
 }
 
 void MatchInput::OnExit(bool useRankShield, bool useMembershipPoint) {
   main().moment(PlayerLeaves{});
-  if (GameGlobal::Instance().isObserverMode) return Send_CO_LEAVE_ROOM();
+  if (global().isObserverMode) return Send_CO_LEAVE_ROOM();
   Send_CG_EXIT_PLAY(useRankShield, useMembershipPoint);
 }

@@ -40,9 +40,12 @@ namespace NetworkProcess {
 bool Send_CG_INGAME_CHAT(std::string_view chat, bool isSameTeam) {
   constexpr size_t longest = 128;  // bytes
   if (chat.size() > longest) {
-    if (ChatWindow* const window = ChatWindow::current())
-      isSameTeam ? window->AddIngameTeamChat(text::of("r_chat_error7"))
-                 : window->AddIngameAllChat(text::of("r_chat_error7"));
+    if (ChatWindow* const window = ChatWindow::current()) {
+      if (isSameTeam)
+        window->AddIngameTeamChat(text::of("r_chat_error7"));
+      else
+        window->AddIngameAllChat(text::of("r_chat_error7"));
+    }
     return false;
   }
   P_CG_INGAME_CHAT request;

@@ -24,7 +24,7 @@ Block* startBlockOf(const ingame_main& main, int64_t playerID) {
   return main.GetBlock(static_cast<Block::Type>(main.ExpectPlayer(playerID).PlayInfo()._startBlockType));
 }
 
-// --- walks -------------------------------------------------------------------------------------------------
+// --- walks
 
 void takeStep(ingame_main& main, Player& mover) {
   WayAhead& way = main.state<WayAhead>();
@@ -43,7 +43,7 @@ void takeStep(ingame_main& main, Player& mover) {
   block.SetGrade(block.Grade() + wholeNumber(buff.value), true);
 }
 
-// --- resorts -----------------------------------------------------------------------------------------------
+// --- resorts
 
 bool sharesResortGrade(const ingame_main& main) { return main.MapLogicInfo().useKeepGradeResort < 1; }
 

@@ -31,21 +31,20 @@ void MatchServer::send(const PACKET_BASE& request) { net::send(request); }
 void MatchServer::seatPlayers(ingame_main& main) {
   net::takeMessages(main,
                     [&main](std::unique_ptr<PACKET_BASE> message) { main.Receiver(std::move(message)); });
-  for (const auto& user : GameGlobal::Instance().Users) {
+  for (const auto& user : global().Users) {
     main.ExpectBlock(user->_playInfo._currentBlockId);  // nobody stands beside the board
     main.JoinUser(user);
   }
 }
 
 bool MatchServer::hasOpening(const ingame_main& main) const {
-  return isOnline() && !GameGlobal::Instance().isContinueGame && !main.IsWatcher();
+  return isOnline() && !global().isContinueGame && !main.IsWatcher();
 }
 
 void MatchServer::begin(ingame_main& main) {
-  GameGlobal& global = GameGlobal::Instance();
-  if (std::exchange(global.isContinueGame, false)) {
+  if (std::exchange(global().isContinueGame, false)) {
     NetworkProcess::Send_CG_CONTINUE_INGAME();
-  } else if (global.isTeamTagObserver) {
+  } else if (global().isTeamTagObserver) {
     NetworkProcess::Send_CG_DIRECT_OBSERVE_DATA_INFO();
   } else if (main.IsWatcher()) {
     NetworkProcess::DelaySend_CO_INGAME_CONTINUE_DATA();

@@ -31,12 +31,11 @@ using testing::ElementsAre;
 struct MatchModel : testing::Test {
   MatchModel() {
     GameGlobal::DoReset();
-    GameGlobal& global = GameGlobal::Instance();
-    global.currentScene = GameGlobal::SCENE::SCENE_GAME;
+    global().currentScene = GameGlobal::SCENE::SCENE_GAME;
     ROOM_INFO room;
     room.playType = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
     room.maxUserCount = 2;
-    global.SetRoomInfo(room);
+    global().SetRoomInfo(room);
 
     main.LoadMapRows();
     using enum Block::Type;
@@ -54,12 +53,12 @@ struct MatchModel : testing::Test {
     main.CreateBlocks(plan);
 
     for (int64_t id : {1, 2}) {
-      GameUser& user = *global.Users[id - 1];
+      GameUser& user = *global().Users[id - 1];
       user._userInfo->accountSeq = id;
       user._playInfo._slotIndex = static_cast<int32_t>(id - 1);
       user._playInfo._playMoney = 100;
       user._playInfo._veyMoney = 1000;
-      main.JoinUser(global.Users[id - 1]);
+      main.JoinUser(global().Users[id - 1]);
     }
     main.CurrentMyPlayerID = 1;
     main.StartPlaying();
@@ -83,7 +82,7 @@ struct MatchModel : testing::Test {
   ingame_main& main = engine::Object::create("MainMessage").add<ingame_main>();
 };
 
-// --- messages ----------------------------------------------------------------------------------------------
+// --- messages
 
 TEST_F(MatchModel, PlaysMessagesOneAfterAnotherAndGoesOnAfterAnError) {
   expectError("P_GC_GET_BLOCK");
@@ -123,14 +122,14 @@ TEST_F(MatchModel, WhoLeavesIsGoneAtOnceAndTheOthersSeeItInTime) {
   receive(exit);
   playAll();
   EXPECT_TRUE(player(2).IsExitPlayer);
-  EXPECT_FALSE(GameGlobal::Instance().Users.empty());
+  EXPECT_FALSE(global().Users.empty());
 
   exit.userId = 1;
   exit.playResult._exp = 30;
   receive(exit);
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.exp, 30);
-  EXPECT_TRUE(GameGlobal::Instance().Users.empty());
-  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_EQ(global().OwnerInfo.exp, 30);
+  EXPECT_TRUE(global().Users.empty());
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(MatchModel, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
@@ -154,13 +153,13 @@ TEST_F(MatchModel, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
 
 TEST_F(MatchModel, AMatchWithoutABoardLeadsBackToTheLobby) {
   expectError("there is no board");
-  GameGlobal::Instance().RoomInfo.mapID = 99;
+  global().RoomInfo.mapID = 99;
   main.LoadGamePlayData();
   EXPECT_FALSE(main._isLoadEnd);
-  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
-// --- money -------------------------------------------------------------------------------------------------
+// --- money
 
 TEST_F(MatchModel, ReserveCoversWhatTheMoneyCannot) {
   std::vector<int64_t> told;
@@ -175,12 +174,12 @@ TEST_F(MatchModel, ReserveCoversWhatTheMoneyCannot) {
   player(1).GetMoneyFromVey(0, 200);  // a loan
   EXPECT_EQ(player(1).PlayMoney, 200);
   EXPECT_EQ(player(1).VeyMoney, 500);
-  GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;  // costs nothing there
+  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;  // costs nothing there
   player(1).GetMoneyFromVey(0, 200);
   EXPECT_EQ(player(1).VeyMoney, 500);
 }
 
-// --- blocks ------------------------------------------------------------------------------------------------
+// --- blocks
 
 TEST_F(MatchModel, BlocksGrowToTheirHighestGradeAndAreFreeWithoutALivingOwner) {
   int built = 0;
@@ -256,7 +255,7 @@ TEST_F(MatchModel, BuffsCountDownWithTheTurnsOfWhoCausedThem) {
   EXPECT_THAT(types(), ElementsAre(7));
 }
 
-// --- ways --------------------------------------------------------------------------------------------------
+// --- ways
 
 TEST_F(MatchModel, WaysFollowTheBranchAtTheirFirstStepOnly) {
   struct Case {

@@ -30,8 +30,10 @@ engine::Routine Deferred_GC_MINI_BATTLE_RESULT(ingame_main& main, P_GC_MINI_BATT
   } else if (const auto& second = p.resultList[1];
              kind == MINI_BATTLE_TYPE::MBT_ROCK_SIZER_PAPER && first._select != second._select) {
     Player &examiner = main.ExpectPlayer(first._playerId), &opponent = main.ExpectPlayer(second._playerId);
-    handBeats(first._select, second._select) ? pay(opponent, examiner, second._amount)
-                                             : pay(examiner, opponent, second._amount);
+    if (handBeats(first._select, second._select))
+      pay(opponent, examiner, second._amount);
+    else
+      pay(examiner, opponent, second._amount);
   }
 }
 const MatchHandler result{Deferred_GC_MINI_BATTLE_RESULT};

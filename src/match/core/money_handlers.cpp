@@ -22,7 +22,7 @@ namespace {
 
 constexpr int64_t bank = -1, moneyBox = -2;
 
-bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
+bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 
 // All that the boss of a raid pays to a player counts for the guild.
 void countRaidPoints(ingame_main& main, const Player& payer, int64_t amount) {

@@ -77,7 +77,7 @@ bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
   return move.blockID == -1 || move.causeType == shield || move.causeType == secondShield;
 }
 
-// --- over the start ----------------------------------------------------------------------------------------
+// --- over the start
 
 namespace {
 

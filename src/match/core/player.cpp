@@ -24,11 +24,11 @@ Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
   IsExitPlayer = playInfo._isExit;
   SetPlayerInfo(playInfo);
   (*user_->_noteInfo).GenerateAbilityList([](int32_t chapterId, int32_t idx) {
-    return DataManager::get().GetResearchNoteListByChapterId(chapterId, idx);
+    return tables().GetResearchNoteListByChapterId(chapterId, idx);
   });
   for (const EQUIP_INSTANCE_ITEM_INFO& equipped : EquipInfo().instance) {
     constexpr int32_t doubleDice = 1;
-    const auto* item = DataManager::get().GetItemInfo<ITEM_INSTANCE>(equipped.itemInfoID);
+    const auto* item = tables().GetItemInfo<ITEM_INSTANCE>(equipped.itemInfoID);
     if (item && item->type == doubleDice) DoubleDiceAtFirstTurn = true;
   }
 }
@@ -59,7 +59,7 @@ void Player::SetCountryCode(int32_t code) {
 
 std::string Player::NickName() const {
   const std::string name = UserInfo().nickName.str();
-  return PlayerID() <= Define::AI_USER_START_ID ? StringManager::Instance().GetString(name) : name;
+  return PlayerID() <= Define::AI_USER_START_ID ? strings().GetString(name) : name;
 }
 
 void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
@@ -81,7 +81,7 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   TameBuff.takeOver(playInfo);
 
   const USER_BUFF_INFO& buff = playInfo._buffInfo.front();
-  const BUFF_INFO* row = buff._buffType == 0 ? nullptr : DataManager::get().GetBuffInfo(buff._buffType);
+  const BUFF_INFO* row = buff._buffType == 0 ? nullptr : tables().GetBuffInfo(buff._buffType);
   *buffInfo_ = row ? *row : BUFF_INFO();
   if (!row) return;
   buffInfo_->value = buff._buffValue;
@@ -125,19 +125,18 @@ double Player::MinMultiplyBlockValue() const {
 }
 
 int32_t Player::SkinCharacterId() const {
-  if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType, PlayerID())) return -1;
-  const auto* skin =
-      DataManager::get().DecorationItems.find(EquippedDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
+  if (!util::IsCharacterSkinMode(global().RoomInfo.playType, PlayerID())) return -1;
+  const auto* skin = tables().DecorationItems.find(EquippedDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
   return skin ? skin->characterSkinID : -1;
 }
 
 bool Player::HasBlackCardEffect() const {
   const int32_t cursor = EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
-  return std::ranges::count(DataManager::get().DecorationMonthlyFree.find(Define::DECO_TYPE::BLACK_CARD),
-                            cursor, &DECORATION_MONTHLY_FREE::itemID) != 0;
+  return std::ranges::count(tables().DecorationMonthlyFree.find(Define::DECO_TYPE::BLACK_CARD), cursor,
+                            &DECORATION_MONTHLY_FREE::itemID) != 0;
 }
 
-// --- abilities ---------------------------------------------------------------------------------------------
+// --- abilities
 
 int32_t Player::GetBoostDataValue(int32_t itemType) const {
   const auto& boosts = user_->_boostData.boostInfo;
@@ -149,8 +148,7 @@ int32_t Player::GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityTy
   int32_t value = 0;
   for (const USER_BOOST_INFO& boost : user_->_boostData.boostInfo)
     if (boost.boostType == itemType)
-      value = DataManager::get().GetItemBoostAbilityValue(itemType, boost.openAbilityId, abilityType,
-                                                          boost.boostLevel);
+      value = tables().GetItemBoostAbilityValue(itemType, boost.openAbilityId, abilityType, boost.boostLevel);
   return value;
 }
 
@@ -158,7 +156,7 @@ int32_t Player::GetImprintValue(int32_t abilityType) const {
   const auto isImprinted = [](const auto& item) { return item.imprintID >= 1; };
   const bool hasAny = std::ranges::any_of(EquipInfo().goodsList.goodsList, isImprinted) ||
                       std::ranges::any_of(EquipInfo().skillList.skillList, isImprinted);
-  return hasAny && data::firstWhere(DataManager::get().ImprintMaterialInfos,
+  return hasAny && data::firstWhere(tables().ImprintMaterialInfos,
                                     [&](const auto& row) { return row.abilityType == abilityType; });
 }
 
@@ -170,7 +168,7 @@ int64_t Player::GetTrialStatValue(int32_t statCategory) const {
   return sum;
 }
 
-// --- turns and moves ---------------------------------------------------------------------------------------
+// --- turns and moves
 
 engine::Pending Player::GetTurn() {
   if (prisonRemainedCount_ > 0) --prisonCheckCount_;
@@ -208,7 +206,7 @@ engine::Pending Player::SetPrisonRemainedCount(int32_t turns) {
   return msgOnPrison(*this, wasAnyTurnLeft ? PrisonNews::letOutEarly : PrisonNews::hasSatItOut);
 }
 
-// --- money -------------------------------------------------------------------------------------------------
+// --- money
 
 int64_t Player::AddPlayMoney(int64_t before, int64_t amount) {
   const int64_t after = before + amount;

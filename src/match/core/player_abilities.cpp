@@ -31,7 +31,7 @@ bool Player::IsExistGoodsImprint() const {
                              [](auto& goods) { return goods.imprintID > 0; });
 }
 
-// --- the messages ------------------------------------------------------------------------------------------
+// --- the messages
 
 namespace {
 

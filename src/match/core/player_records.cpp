@@ -5,22 +5,21 @@
 #include "data/tables/data_manager.h"
 
 PlayerRecords::PlayerRecords(const GameUser& user) {
-  const auto& hardcore = GameGlobal::Instance().RoomInfo.userHardcore;
+  const auto& hardcore = global().RoomInfo.userHardcore;
   const int32_t slot = user._playInfo._slotIndex;
   isHardcorePlayer_ = slot >= 0 && slot < std::ssize(hardcore) && hardcore[slot] == 1;
 
-  const DataManager& tables = DataManager::get();
   const auto war = user._warUserRestrictInfo.value_or(war_user_restrict_record());
   for (const int32_t type : {war.restrict_1, war.restrict_2, war.restrict_3}) {
     if (type <= 0 || std::ranges::count(warRestricts_, type, &WAR_RESTRICT_INFO::restrictType)) continue;
-    for (const WAR_RESTRICT_INFO& row : tables.WarRestrictInfos)
+    for (const WAR_RESTRICT_INFO& row : tables().WarRestrictInfos)
       if (row.restrictType == type) {
         warRestricts_.push_back(&row);
         break;
       }
   }
   for (const int32_t id : user._trialInfo->_rewardBuffList)
-    if (const TRIAL_BUFF_DATA* buff = id > 0 ? tables.TrialBuffData.find(id) : nullptr)
+    if (const TRIAL_BUFF_DATA* buff = id > 0 ? tables().TrialBuffData.find(id) : nullptr)
       trialBuffs_[buff->category].push_back(buff);
   for (const USER_BLOCK_ENHANCE_INFO& enhance : user._equipInfo->blockEnhanceInfo)
     if (enhance.level >= 1) dicBlockEnhanceInfo_.emplace(enhance.blockId, &enhance);

@@ -7,7 +7,7 @@ namespace {
 
 const SKILLCARD_TRANSCEND_ABILITY_TABLE* abilityRow(int32_t transcendId) {
   return data::firstWhere(
-      DataManager::get()._skillCardTranscendAbilityInfoList,
+      tables()._skillCardTranscendAbilityInfoList,
       [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) { return row.id == transcendId; });
 }
 
@@ -15,7 +15,7 @@ const SKILLCARD_TRANSCEND_BUFF_INFO* buffRow(int32_t transcendId) {
   const auto* ability = abilityRow(transcendId);
   if (!ability) return nullptr;
   return data::firstWhere(
-      DataManager::get()._skillCardTranscendBuffInfoList,
+      tables()._skillCardTranscendBuffInfoList,
       [&](const SKILLCARD_TRANSCEND_BUFF_INFO& row) { return row.abilityType == ability->ability1.type; });
 }
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+int32_t playType() { return global().RoomInfo.playType; }
 
 }  // namespace
 

@@ -4,7 +4,10 @@
 #include "core/game_state.h"
 #include "match/core/ingame_main.h"
 
-static const auto connected = flowHooks.isStoryPlaying = [] { return gameState<StoryMatch>().isPlaying; };
+static const bool connected = [] {
+  flowHooks.isStoryPlaying = [] { return gameState<StoryMatch>().isPlaying; };
+  return true;
+}();
 
 int32_t GetAiUserEquipID(int64_t accountSeq) {
   const auto& known = gameState<StoryMatch>()._mapAiUserSeq;

@@ -16,7 +16,7 @@ const BUFF_INFO* TameBuffs::TameBuffInfo(int32_t type) const {
 const BUFF_INFO* TameBuffs::AddTameBuff(const P_GC_ADD_TAME_TO_CHAR& p) {
   constexpr size_t most = 3;
   if (tameBuffInfos_.size() >= most) return nullptr;
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);  // without one it has no name
+  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);  // without one it has no name
   BUFF_INFO& tame = tameBuffInfos_.emplace_back(row ? *row : BUFF_INFO());
   tame.buffType = p.buffType;
   tame.value = p.buffValue;

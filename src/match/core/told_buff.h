@@ -7,7 +7,7 @@
 // A type that the table lacks still counts for the toll.
 template <class Message>
 BUFF_INFO buffOf(const Message& p) {
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
   BUFF_INFO info = row ? *row : BUFF_INFO();
   info.buffType = p.buffType;
   info.value = p.buffValue;

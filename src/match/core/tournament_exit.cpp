@@ -25,9 +25,8 @@ engine::Routine awaitTable(net::Sent request) {
     co_await reply<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>(request);
   else
     co_await reply<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(request);
-  GameGlobal& global = GameGlobal::Instance();
-  if (match && global.isInMatch() && global._nextScene == SCENE::SCENE_NONE)
-    global.ChangeScene(SCENE::SCENE_LOBBY);
+  if (match && global().isInMatch() && global()._nextScene == SCENE::SCENE_NONE)
+    global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 // Its relay may be too busy to say goodbye.
@@ -48,19 +47,18 @@ void leaveMatchBy(const net::Sent& tableRequest) {
   if (tableRequest)
     engine::startFree(awaitTable(tableRequest), "awaitTable");
   else
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 bool isMatchLeft() { return gameState<LeftMatch>().main.alive(); }
 
 void leaveWatchedMatch() {
-  GameGlobal& global = GameGlobal::Instance();
-  const int32_t playType = global.RoomInfo.playType;
+  const int32_t playType = global().RoomInfo.playType;
   const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
-  global.OutMatchRoom();
+  global().OutMatchRoom();
   // The final has no bracket, and the one held may be another tournament's.
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBeginning)
-    return global.ChangeScene(SCENE::SCENE_LOBBY);
+    return global().ChangeScene(SCENE::SCENE_LOBBY);
   leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
                         : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
 }
@@ -69,7 +67,7 @@ void NetworkProcess::Send_CO_LEAVE_ROOM() {
   if (net::isConnected(net::Line::observer)) {
     net::send(net::Line::observer, P_CO_LEAVE_ROOM());
     engine::startFree(leaveWithoutAnswer(), "leaveWithoutAnswer");
-  } else if (GameGlobal::Instance().isInMatch()) {
+  } else if (global().isInMatch()) {
     leaveWatchedMatch();
   }
 }

@@ -31,7 +31,7 @@
 using engine::Routine;
 using Phase = ingame_main::TURN_PHASE;
 
-// --- the start ---------------------------------------------------------------------------------------------
+// --- the start
 
 namespace {
 
@@ -70,7 +70,7 @@ Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM p)
 }
 const MatchHandler applyStartItem{Deferred_GC_APPLY_START_ITEM};
 
-// --- turns -------------------------------------------------------------------------------------------------
+// --- turns
 
 Routine Deferred_GC_AUTO_PLAY(ingame_main& main, P_GC_AUTO_PLAY p) {
   if (!main.IsLocalPlayer(p.playerID)) co_return;
@@ -106,7 +106,7 @@ Routine insistOnPlaying(ingame_main& main, int32_t remainedCycle) {
 void countDownImprints(Player& outgoing, const Player& incoming) {
   for (int32_t& turns : outgoing.PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
   GuildRaidSupportGoods& lent = incoming.SupportGoods();
-  if (PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType) && lent.IsVaild())
+  if (PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType) && lent.IsVaild())
     lent.curGoodsRemainTurnByImprint = std::max(lent.curGoodsRemainTurnByImprint - 1, 0);
 }
 
@@ -186,7 +186,7 @@ Routine Deferred_GC_THROW_DICE(ingame_main& main, P_GC_THROW_DICE p) {
   thrower->ThrowedDice = static_cast<int32_t>(int64_t{p.dice1} + p.dice2 + p.dice3 + p.jump);
   USER_EQUIP_INFO& equipment = thrower->EquipInfo();
   const int32_t secondDice = equipment.secondDice.iteminfo_dice_ID;
-  if (PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType) && secondDice > 0 &&
+  if (PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playType) && secondDice > 0 &&
       secondDice == p.throwDiceId)
     ++equipment.boostBonusTotalCount;
 }
@@ -200,7 +200,7 @@ Routine Deferred_GC_SKILL_STATE(ingame_main& main, P_GC_SKILL_STATE p) {
 }
 const MatchHandler skillState{Deferred_GC_SKILL_STATE};
 
-// --- what else is told of a player -------------------------------------------------------------------------
+// --- what else is told of a player
 
 Routine Deferred_GC_ON_PRISON(ingame_main& main, P_GC_ON_PRISON p) {
   if (Player* player = main.GetPlayer(p.playerID)) player->SetPrisonRemainedCount(p.remainedCount);

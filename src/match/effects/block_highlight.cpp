@@ -42,7 +42,7 @@ void BlockHighlight::created() {
   stage_ = object().get<MatchStage>();
 }
 
-// --- highlighting ------------------------------------------------------------------------------------------
+// --- highlighting
 
 void BlockHighlight::highlight(const Block& block, bool flag) {
   const auto region = stage_->GetRegion(block.Id());
@@ -123,7 +123,7 @@ void BlockHighlight::clear() {
   if (hasLight(*main_)) VisibleBlockLineWithEffect({}, false);
 }
 
-// --- light and dark ----------------------------------------------------------------------------------------
+// --- light and dark
 
 void ChangeObjectDark(Object& go, bool isDark) {
   const auto holder = go.find("block_ani");

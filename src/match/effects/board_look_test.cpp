@@ -99,8 +99,8 @@ TEST_F(BoardLook, WhatComesOntoADarkBlockHasItsOwnColoursInTheLight) {
 TEST_F(BoardLook, AMatchThatIsShownAnewKeepsTheBackgroundThatWasDrawnForIt) {
   begin("room seats=2");
   const std::string drawn = stage().MapSkin().mapBGImageName.str();
-  const int32_t map = GameGlobal::Instance().RoomInfo.mapID;
-  const_cast<MAP_SKIN_INFO*>(DataManager::get().GetMapSkinBGMInfo(map))->mapBGImageName = "another";
+  const int32_t map = global().RoomInfo.mapID;
+  const_cast<MAP_SKIN_INFO*>(tables().GetMapSkinBGMInfo(map))->mapBGImageName = "another";
   play("anew");
   EXPECT_EQ(stage().MapSkin().mapBGImageName.str(), drawn);
 }

@@ -114,11 +114,10 @@ engine::Routine DropItems::tell(Item item) {
   auto& toast = goGetDropItemToastPopup_;
   if (!toast) toast = ingame_popup_manager::of(stage_->main()).AddToPanel("Prefab/INGAME_POPUP_EVENT_TOAST");
   if (!toast) co_return;
-  const StringManager& texts = StringManager::Instance();
   if (const auto icon = util::GetComponent<widget::Texture>(*toast, "icons/icon_01"))
-    icon->setPath(texts.GetTextureNameFromItemType(item.dropItemType, item.dropItemID));
+    icon->setPath(strings().GetTextureNameFromItemType(item.dropItemType, item.dropItemID));
   writePart(toast, "text_title",
-            texts.GetString(texts.GetItemTypeNameIndex(item.dropItemType, false, item.dropItemID)));
+            strings().GetString(strings().GetItemTypeNameIndex(item.dropItemType, false, item.dropItemID)));
   toast->setActive(false);  // so that it begins anew
   toast->setActive(true);
   playClips(toast, "ingame_toast_alert");

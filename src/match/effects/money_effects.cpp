@@ -92,7 +92,7 @@ int32_t MoneyEffects::buffOf(int64_t playerID) const {
   return player ? player->GetBuffInfo().buffType : BUFF_TYPE::BFT_NONE;
 }
 
-// --- before a transfer -------------------------------------------------------------------------------------
+// --- before a transfer
 
 Routine MoneyEffects::announce(MoneyAnnounced move) {
   if (isDrawnSkill(*main_, move.causeType)) {
@@ -173,7 +173,7 @@ Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
   onPiece(move.fromId, "eff_skill_BetWinnigMove4", 1);
 }
 
-// --- while it moves ----------------------------------------------------------------------------------------
+// --- while it moves
 
 void MoneyEffects::accompany(const MoneyMoves& move) {
   start(showCause(*stage_, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
@@ -210,7 +210,7 @@ Routine MoneyEffects::showAndRenew(int64_t playerID, std::string effect, int32_t
   if (buffOf(playerID) == buffType) effects->StartBuffEffect(effect + "_1", 0, {.bAutoClear = false});
 }
 
-// --- tolls and taxes ---------------------------------------------------------------------------------------
+// --- tolls and taxes
 
 Routine MoneyEffects::beforeToll(P_GC_PAY_TOLL p) {
   switch (buffOf(p.playerID)) {

@@ -164,7 +164,7 @@ Routine MoveEffects::showCause(const Player& mover, int32_t causeType) {
 }
 
 void MoveEffects::tellMapAbility(int32_t conditionType) {
-  const auto abilities = DataManager::get().GetMapAbilityInfoList(main_->MapLogicInfo().mapAbilityID);
+  const auto abilities = tables().GetMapAbilityInfoList(main_->MapLogicInfo().mapAbilityID);
   const auto ability = std::ranges::find(abilities, conditionType, &MAP_ABILITY_INFO::conditionType);
   if (ability == abilities.end()) return;
   MatchToasts::of(*main_).TellMapAbility(*ability);

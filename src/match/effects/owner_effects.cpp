@@ -84,7 +84,7 @@ void OwnerEffects::created() {
   });
 }
 
-// --- before the owner changes ------------------------------------------------------------------------------
+// --- before the owner changes
 
 Routine OwnerEffects::announce(OwnerChanges change) {
   const int32_t id = change.blockId;
@@ -172,7 +172,7 @@ Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_champion_autoget", 0, {.useFullPath = true});
 }
 
-// --- from one player to another ----------------------------------------------------------------------------
+// --- from one player to another
 
 void OwnerEffects::intercept(const TakeOverBegins& change) {
   if (!isIntercepted(change)) return;
@@ -199,7 +199,7 @@ Routine OwnerEffects::handOver(TakenOver change) {
                                           "ingame_effect_change_ownership_hud_0" + from + "_to_hud" + to);
 }
 
-// --- afterwards --------------------------------------------------------------------------------------------
+// --- afterwards
 
 Routine OwnerEffects::finish(OwnerChanged change) {
   Block& block = main_->ExpectBlock(change.blockId);

@@ -53,7 +53,7 @@ Step pause(double seconds) {
   return [=](const Placing&) { return wait(seconds); };
 }
 
-// --- effects -----------------------------------------------------------------------------------------------
+// --- effects
 
 Routine playEffect(Ref<buffEffect_control> place, std::string effect, int slot) {
   if (!place) co_return;
@@ -99,7 +99,7 @@ Routine openPortal(Placing move, int32_t blockId) {
 Routine portalAtStart(Placing move) { return openPortal(move, move.from); }
 Routine portalAtGoal(Placing move) { return openPortal(move, move.to); }
 
-// --- the piece ---------------------------------------------------------------------------------------------
+// --- the piece
 
 void setShown(const Placing& move, bool on) {
   if (move.piece.RenderObject()) move.piece.RenderObject()->setActive(on);
@@ -160,7 +160,7 @@ Routine fallFromAbove(Placing move) {
   co_await move.stage.PlayCharAnimation(move.playerID, "spend_landing", true);
 }
 
-// --- steps of a single cause -------------------------------------------------------------------------------
+// --- steps of a single cause
 
 bool isOwnGoal(const Placing& move) {
   return move.stage.main().ExpectBlock(move.to).Owner() == move.playerID;
@@ -292,17 +292,16 @@ bool isLaser(const Placing& move) {
   const int32_t theme = move.stage.main().MapLogicInfo().mapAbilityID;
   if (theme == 0) return false;
   const std::string card = std::to_string(move.cause - tarot(0));
-  return std::ranges::any_of(DataManager::get().GetMapAbilityInfoList(theme),
-                             [&](const MAP_ABILITY_INFO& row) {
-                               return row.conditionType == laserCondition && !row.scriptList.empty() &&
-                                      std::ranges::count(row.scriptList[0].args, card) > 0;
-                             });
+  return std::ranges::any_of(tables().GetMapAbilityInfoList(theme), [&](const MAP_ABILITY_INFO& row) {
+    return row.conditionType == laserCondition && !row.scriptList.empty() &&
+           std::ranges::count(row.scriptList[0].args, card) > 0;
+  });
 }
 Step ifLaser(Step step) {
   return [step = std::move(step)](const Placing& move) { return isLaser(move) ? step(move) : Routine(); };
 }
 
-// --- the rows ----------------------------------------------------------------------------------------------
+// --- the rows
 
 struct Causes {
   int32_t first, last;

@@ -84,9 +84,9 @@ Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
 Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {
   const auto hud = stage_->GetHUD(playerID);
   if (const auto banner = hud ? hud->find("CharacterSpecialAbilityAlert") : nullptr) {
-    const StringManager& strings = StringManager::Instance();
     for (const auto& [part, key] : {std::pair{"Name", goods.name.view()}, {"Desc", goods.shortDesc.view()}})
-      if (const auto label = banner->find(part)) label->get<widget::Label>()->setText(strings.GetString(key));
+      if (const auto label = banner->find(part))
+        label->get<widget::Label>()->setText(strings().GetString(key));
     banner->setActive(true);
     co_await util::WaitAnimation(banner, "ingame_char_skill_in");
     co_await util::WaitAnimation(banner, "ingame_char_skill_out");

@@ -201,7 +201,7 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
   if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);
 }
 
-// --- what the dice can reach -------------------------------------------------------------------------------
+// --- what the dice can reach
 
 struct TollLabels::Reach {
   int32_t steps, from;  // the longest way, the shortest one

@@ -66,7 +66,7 @@ void TurnEffects::cancelPopup(int32_t type) {
   if (popups.CurPopupType() == type && popups.CurPopupObject()) popups.CurPopupObject()->Cancel();
 }
 
-// --- a change of turn --------------------------------------------------------------------------------------
+// --- a change of turn
 
 void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
@@ -116,8 +116,7 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
   if (const std::string notice = isChange ? warnOfBubbles(p.toId) : ""; !notice.empty()) {
     const auto banner = stage_->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");  // it would cover the toast
     co_await engine::until([&] { return !banner || !banner->active(); });
-    co_await MatchToasts::of(*main_).ShowCommonToastString(StringManager::Instance().GetString("aqua"),
-                                                           notice, 2);
+    co_await MatchToasts::of(*main_).ShowCommonToastString(strings().GetString("aqua"), notice, 2);
   }
 }
 
@@ -159,13 +158,13 @@ std::string TurnEffects::warnOfBubbles(int64_t playerID) {
     playClips(partOfBlock(*stage_, block->Id(), "block_ani/BUBBLE"), "ani_bubble_emergency");
     const bool isOwn = bubble->triggerPlayerId == playerID;
     if (main_->IsWatcher() ? !isOwn : main_->IsLocalPlayer(playerID))
-      notice = StringManager::Instance().Format(isOwn ? "bubble_own_crash" : "bubble_other_hit",
-                                                {nameInColor(*stage_, bubble->triggerPlayerId)});
+      notice = strings().Format(isOwn ? "bubble_own_crash" : "bubble_other_hit",
+                                {nameInColor(*stage_, bubble->triggerPlayerId)});
   }
   return notice;
 }
 
-// --- a throw -----------------------------------------------------------------------------------------------
+// --- a throw
 
 void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
   const Player* player = main_->GetPlayer(p.playerID);

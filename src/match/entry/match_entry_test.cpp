@@ -27,7 +27,7 @@ using Type = Define::PLAY_TYPE;
 
 struct MatchEntry : testing::Test, OnlineClient {
   bool shows(std::string_view key) {
-    const std::string text = StringManager::Instance().GetString(key);
+    const std::string text = strings().GetString(key);
     bool found = false;
     for (const auto& root : world.roots())
       root->forEach([&](engine::Object& one) {

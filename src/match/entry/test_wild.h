@@ -56,8 +56,8 @@ struct WildClient : OnlineClient {
   // Lets all that waits for a server have the time to give up first.
   bool staysLocked() {
     constexpr int longest = 90;  // seconds
-    for (int seconds = 0; seconds < longest && GameGlobal::Instance().IsLockPacket(); ++seconds) frame(1);
-    return GameGlobal::Instance().IsLockPacket();
+    for (int seconds = 0; seconds < longest && ::global().IsLockPacket(); ++seconds) frame(1);
+    return ::global().IsLockPacket();
   }
 
   std::vector<int64_t> accounts;

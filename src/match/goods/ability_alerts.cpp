@@ -98,7 +98,7 @@ Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
     if (p.abilityType == Ability::ABILITY_BETTING_DICECTRL_STACK_UP)
       say(p.playerID, "DICE_ABILITY", p.abilityType, true);
   } else if (p.isActiveResearchNote) {
-    if (const RESEARCH_NOTE* note = DataManager::get().GetResearchNoteListByChapterId(p.abilityType, p.arg))
+    if (const RESEARCH_NOTE* note = tables().GetResearchNoteListByChapterId(p.abilityType, p.arg))
       co_await MatchToasts::of(stage_->main())
           .ShowCommonToastString(text::of("research_note_alert_title"), text::of(note->m_title.view()), 2);
   } else if (p.abilityType == Ability::ABILITY_GOLDENCOW_DOUBLE) {

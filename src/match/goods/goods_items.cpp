@@ -44,7 +44,7 @@ void showDefence(Object& place, bool on) {
   if (shield) shield->setActive(on);
 }
 
-// --- the slots ---------------------------------------------------------------------------------------------
+// --- the slots
 
 void UIIngameGoodsHud::Initialize(ingame_main& main, Player& player) {
   main_ = main;
@@ -101,7 +101,7 @@ void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
   }
 }
 
-// --- the counter -------------------------------------------------------------------------------------------
+// --- the counter
 
 void GoodsCountItem::Initialize(std::shared_ptr<Goods> goods, int32_t prevActiveCount, int32_t activeCount,
                                 bool isBlindCount) {
@@ -120,7 +120,7 @@ engine::Routine GoodsCountItem::CoPlayAnimation() {
   currentCountText_->setText(textOf(nextCount_));
 }
 
-// --- what a mastery does -----------------------------------------------------------------------------------
+// --- what a mastery does
 
 engine::Pending MasteryGoodsDirectionItem::play(std::string clip, bool isDefended) {
   stop("play");

@@ -25,7 +25,7 @@ void nameOwner(engine::Object& display, const Player& player) {
 
 }  // namespace
 
-// --- the strip that stays ----------------------------------------------------------------------------------
+// --- the strip that stays
 
 Routine Stream::ShowAsync(const ingame_main& main, const Player& player) {
   stop("playSlot");
@@ -67,7 +67,7 @@ Routine Stream::playSlot(int32_t index) {
   }
 }
 
-// --- the list that goes by itself --------------------------------------------------------------------------
+// --- the list that goes by itself
 
 Routine List::Show(const ingame_main& main, const Player& player, std::vector<GoodsListAlertParam> goods) {
   OnFinish_EffGoodsCountDefense();

@@ -220,7 +220,7 @@ TEST_F(Equipment, ALaterAlertKeepsTheCardAndASwitchWaitsForBoth) {
 
 TEST_F(Equipment, EditionsTitlesRepairsAndImprintsHaveTheirOwnSteps) {
   const Changed titled(goodsRow(horseshoe)->titleID, 1),
-      repairs(DataManager::get()._goodsTranscendAbilityMap.find(2)->ability_type, 10);
+      repairs(tables()._goodsTranscendAbilityMap.find(2)->ability_type, 10);
   open("seats=4", "seat 1 goodsList.goodsList[0].nameTagID=1\nseat 3 goodsList.goodsList[2].nameTagID=1");
   send(run(1, coin, 0, 2, "imprintId=1") + run(2, horseshoe, 5, 1) +
        run(4, coin, 0, 2, "transcendAbilityId=2") +
@@ -316,7 +316,7 @@ TEST_P(EquipmentSeenBy, ShieldsStayUntilTheyAreTakenOff) {
 
 TEST_F(Equipment, TheSecondMovementEndsOnThePieceThatItHasWornDown) {
   open();
-  const Changed movement(DataManager::get()._itemSkillCardMap.find(1)->type, 252);
+  const Changed movement(tables()._itemSkillCardMap.find(1)->type, 252);
   send("UPDATE_GOODS_LIST_COUNT playerID=1 targetPlayerID=2 causeSkillID=1" + recount(0, coin, 0, 2));
   EXPECT_TRUE(passUntil([&] { return shown("eff_Skill_TheSecondMovement_2").alive(); }, 10));
   settle();
@@ -364,7 +364,7 @@ TEST_F(Equipment, ButtonsMakeWayForTheAlertOfHeldImprints) {
   EXPECT_TRUE(passUntil([&] { return shown("CharacterSkill_btn_point").alive(); }, 5));
 }
 
-// --- abilities ---------------------------------------------------------------------------------------------
+// --- abilities
 
 TEST_P(EquipmentSeenBy, AnAbilityIsToldByItsKind) {
   openAsViewer();

@@ -115,7 +115,7 @@ void GoodsView::changeShield(int64_t playerID, std::string_view status) {
   }
 }
 
-// --- goods that run ----------------------------------------------------------------------------------------
+// --- goods that run
 
 Routine GoodsView::waitForDecision(GoodsAboutToRun) {
   while (ingame_popup_manager::of(*main_).IsWaitingDecision()) co_await engine::nextFrame();
@@ -129,7 +129,7 @@ Routine GoodsView::announceDefence(GoodsDefend defence) {
     co_await center->Play(*stage_);
 }
 
-// --- counts that a card or a mastery changes ---------------------------------------------------------------
+// --- counts that a card or a mastery changes
 
 Routine GoodsView::showRecount(GoodsRecounted told) {
   const Player& target = main_->ExpectPlayer(told.cause.targetPlayerId);
@@ -181,7 +181,7 @@ Routine GoodsView::CoPlayDecreaseGoodsTriggerSkill() {
     co_await effects->StartBuffEffect("eff_Skill_TheSecondMovement_2");
 }
 
-// --- the strip ---------------------------------------------------------------------------------------------
+// --- the strip
 
 bool GoodsView::isStreaming() const { return stream_ && stream_->isVisible(); }
 

@@ -15,7 +15,7 @@ using enum GOODS_ALERT_TYPE::Type;
 
 namespace {
 
-bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
+bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 
 bool isLent(const Player& player, int32_t goodsId) {
   return isGuildRaid() && goodsId > 0 && player.SupportGoods().goods.iteminfo_ID == goodsId;
@@ -50,11 +50,11 @@ int32_t ConvertGoodsSlot(const Player& player, int32_t position) {
   return isGoodsSlot(position) ? player.PlayInfo()._curGoodsSlots[position] : -1;
 }
 
-const ITEM_GOODS* goodsRow(int32_t goodsId) { return DataManager::get()._itemGoodsMap.find(goodsId); }
+const ITEM_GOODS* goodsRow(int32_t goodsId) { return tables()._itemGoodsMap.find(goodsId); }
 
-int32_t alertTypeOf(const ITEM_GOODS& goods) { return DataManager::get().GetGoodsIngameEffectId(goods.type); }
+int32_t alertTypeOf(const ITEM_GOODS& goods) { return tables().GetGoodsIngameEffectId(goods.type); }
 
-// --- the messages ------------------------------------------------------------------------------------------
+// --- the messages
 
 namespace {
 
@@ -141,7 +141,7 @@ Routine tellTranscendence(ingame_main& main, P_GC_RUN_GOODS p) {
   if (!row) co_return;
   const engine::Pending shown = main.moment(alertOf(p, *row, HIGHLIGHT));
   if (p.isTranscendEffect == P_GC_RUN_GOODS::TranscendEffectType::Delay &&
-      DataManager::get()._goodsTranscendAbilityMap.find(p.transcendAbilityId))
+      tables()._goodsTranscendAbilityMap.find(p.transcendAbilityId))
     co_await shown;
 }
 

@@ -74,7 +74,7 @@ CardClips clipsOf(int32_t type, const std::string& number) {
           stem + "highlight_out_" + number};
 }
 
-bool usesOldShields() { return DataManager::get().GetUiDefineValue(UIDefine::USE_OLD_SHIELD_EFFECT) >= 1; }
+bool usesOldShields() { return tables().GetUiDefineValue(UIDefine::USE_OLD_SHIELD_EFFECT) >= 1; }
 
 }  // namespace
 
@@ -100,7 +100,7 @@ bool PlayerGoods::isBlind(WornGoods worn) const {
   return stage_->main().IsMasteryAbilityGoodsCoverUp(worn.slot, *player_);
 }
 
-// --- alerts ------------------------------------------------------------------------------------------------
+// --- alerts
 
 Pending PlayerGoods::ShowGoodsAlert(const GoodsAlert& alert) { return start(playAlert(alert)); }
 
@@ -124,10 +124,10 @@ Routine PlayerGoods::playAlert(GoodsAlert alert) {
 }
 
 Routine PlayerGoods::showTitle(int32_t titleID) {
-  const auto* title = DataManager::get().GetCharacterTitleInfo(titleID);
+  const auto* title = tables().GetCharacterTitleInfo(titleID);
   if (!title) co_return;
   writePart(*titleAlert_, "Label", text::of(title->nameStrID.view()));
-  writePart(*titleAlert_, "text_02", StringManager::Instance().GetCharacterTitleDesc(titleID));
+  writePart(*titleAlert_, "text_02", strings().GetCharacterTitleDesc(titleID));
   const std::string_view ground = title->backgroundResource.view();
   util::GetComponent<widget::Texture>(*titleAlert_, "main/charcter_title")
       ->setPath(ground.empty()
@@ -168,7 +168,7 @@ void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY
     writePart(info, "text_02", text::of(row.shortDesc.view()));
     if (!ability) continue;
     writePart(more, "text_01", text::of(ability->ability_Name.view()));
-    writePart(more, "text_02", StringManager::Instance().GetGoodsTranscendAbilityDesc(ability->ability_id));
+    writePart(more, "text_02", strings().GetGoodsTranscendAbilityDesc(ability->ability_id));
   }
 }
 
@@ -182,7 +182,7 @@ void PlayerGoods::stopCard() {
 
 Routine PlayerGoods::showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind) {
   const uint32_t mine = ++cardsShown_;
-  const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(alert.transcendAbilityId);
+  const auto* ability = tables()._goodsTranscendAbilityMap.find(alert.transcendAbilityId);
   stopCard();
   auto& square = showGoods(*goodsItem_, std::move(goods), isBlind);
   square.HideProtection();
@@ -235,7 +235,7 @@ Routine PlayerGoods::showEdition(Pending before, std::string itemName) {
   editionHud_->setActive(false);
 }
 
-// --- changes of slots, counts and chances ------------------------------------------------------------------
+// --- changes of slots, counts and chances
 
 Pending PlayerGoods::ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx) {
   lastSwitch_ = start(showSwitch(lastSwitch_, fromSlotIdx, toSlotIdx));
@@ -269,7 +269,7 @@ void PlayerGoods::Play_MasteryDecreaseRate(int32_t goodsId) {
   item.Play_DecreaseRateInOut();
 }
 
-// --- shields -----------------------------------------------------------------------------------------------
+// --- shields
 
 // On the piece itself, where it outlasts a change of characters.
 void PlayerGoods::showShield(const std::string& name, const std::string& effect, bool active) const {

@@ -36,7 +36,7 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
   picture("on_a_player");
   open(3);
   EXPECT_FALSE(shown("player_02"));
-  EXPECT_EQ(textOf("text_name"), StringManager::Instance().GetString("name_city_10"));
+  EXPECT_EQ(textOf("text_name"), strings().GetString("name_city_10"));
   EXPECT_TRUE(shown("map", "name_city_10"));
   picture("on_a_block");
   open(2);

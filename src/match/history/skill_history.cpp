@@ -64,18 +64,18 @@ int32_t lookOf(const UsedSkillInfo& card) {
 }
 
 const TOY_ABILITY_DATA* rowOf(const InstallToyInfo& toy) {
-  return data::firstWhere(DataManager::get().ToyAbilityData,
+  return data::firstWhere(tables().ToyAbilityData,
                           [&](const TOY_ABILITY_DATA& row) { return row.abId == toy.abilityId; });
 }
 
 const CLOCKWORK_ABILITY_DATA* rowOf(const UsedClockWorkAbility& ability) {
-  return DataManager::get()._clockworkAbilities.find(ability.abilityId);
+  return tables()._clockworkAbilities.find(ability.abilityId);
 }
 
 // --- the pictures in the strip; empty for what no table knows
 
 std::string orDefaultArt(const std::string& path) {
-  const ITEM_SKILLCARD* const plain = DataManager::get().DefaultItemSkillCard();
+  const ITEM_SKILLCARD* const plain = tables().DefaultItemSkillCard();
   return engine::assets::exists(path) || !plain ? path : "Sprite" + plain->spriteName.str();
 }
 
@@ -200,7 +200,7 @@ void SkillHistory::Init(MatchStage& stage) {
   RefreshList(false);
 }
 
-// --- the strip ---------------------------------------------------------------------------------------------
+// --- the strip
 
 void SkillHistory::ToggleSkillHistory() {
   const bool isIn = toggle_->value();
@@ -240,13 +240,13 @@ void SkillHistory::showWaterMark(Object& slot, const UsedSkillInfo* card) const 
   const auto mark = slot.findDeep("water_mark");
   mark->setActive(row && row->water_mark_pivot >= 1);
   if (!mark->active()) return;
-  const ITEM_SKILLCARD* const plain = DataManager::get().DefaultItemSkillCard();
+  const ITEM_SKILLCARD* const plain = tables().DefaultItemSkillCard();
   const bool isLost = !engine::assets::exists("Sprite" + row->water_mark_display.str());
   const ITEM_SKILLCARD& source = isLost && plain && !row->water_mark_display.view().empty() ? *plain : *row;
   mark->setActive(mark->get<widget::Texture>()->setPath("Sprite" + source.water_mark_display.str()));
 }
 
-// --- one entry ---------------------------------------------------------------------------------------------
+// --- one entry
 
 void SkillHistory::ShowHistoryInfo(size_t slot) {
   if (slot >= entries().size() || slot == selected_ || stage_->main()._isGameEnd) return;
@@ -272,7 +272,6 @@ void SkillHistory::CloseHistoryInfo() {
 }
 
 bool SkillHistory::show(const UsedSkillInfo& card) {
-  const StringManager& texts = StringManager::Instance();
   UIMessageSkillCard& view = *uiMessageSkillCard_;
   const bool isItself = wasPlayed(card);
   if (!cardRow(lookOf(card))) return false;
@@ -293,14 +292,14 @@ bool SkillHistory::show(const UsedSkillInfo& card) {
 
   if (card.transcendAbility >= 0) {
     goTranscendName_->setActive(true);
-    writePart(*goTranscendName_, "lb_title", texts.GetSkillCardTranscendAbilityName(card.transcendAbility));
-    view.SetDescText(texts.GetSkillCardTranscendAbilityDesc(card.transcendAbility));
+    writePart(*goTranscendName_, "lb_title",
+              strings().GetSkillCardTranscendAbilityName(card.transcendAbility));
+    view.SetDescText(strings().GetSkillCardTranscendAbilityDesc(card.transcendAbility));
   } else if (const ITEM_SKILLCARD* const drawn = card.isDrawAbility ? cardRow(card.skillId) : nullptr) {
-    view.SetDescText(
-        texts.GetSkillCardDesc(*drawn, {.isInGame = true,
-                                        .useWhenDraw = true,
-                                        .timeLimit = GameGlobal::Instance().RoomInfo.roomStartTime,
-                                        .termTimeLimit = card.termTimeLimit}));
+    view.SetDescText(strings().GetSkillCardDesc(*drawn, {.isInGame = true,
+                                                         .useWhenDraw = true,
+                                                         .timeLimit = global().RoomInfo.roomStartTime,
+                                                         .termTimeLimit = card.termTimeLimit}));
   }
   return true;
 }
@@ -310,8 +309,8 @@ bool SkillHistory::show(const UsedClockWorkAbility& ability) {
   if (!row) return false;
   uiClockWork_->setActive(true);
   util::GetComponent<widget::Texture>(*uiClockWork_, "icon")->setPath(iconOf(ability));
-  writePart(*uiClockWork_, "name", StringManager::Instance().GetString(row->name.view()));
-  writePart(*uiClockWork_, "Label_explain", StringManager::Instance().GetString(row->description.view()));
+  writePart(*uiClockWork_, "name", strings().GetString(row->name.view()));
+  writePart(*uiClockWork_, "Label_explain", strings().GetString(row->description.view()));
   return true;
 }
 
@@ -324,7 +323,7 @@ bool SkillHistory::show(const InstallToyInfo& toy) {
   showPart(*goToyInfo_, "toy", !isMess);
   Object& part = *goToyInfo_->find(isMess ? "mess" : "toy");
   const std::string_view key = row->activeDesc.view();
-  const std::string text = StringManager::Instance().GetString(key);
+  const std::string text = strings().GetString(key);
   writePart(part, "Label_explain", text == key ? "" : text);
   if (isMess) return true;
   for (int32_t star = 0; star < 5; ++star)
@@ -344,7 +343,7 @@ void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
   if (goPreTargetBlock_) goPreTargetBlock_->setActive(false);
   const auto region = stage_->GetRegion(entry.targetBlockId);
   const auto link = region ? region->get<BaseBlockLink>() : nullptr;
-  blockName_->setText(link ? StringManager::Instance().GetString(link->blockName) : "");
+  blockName_->setText(link ? strings().GetString(link->blockName) : "");
   goPreTargetBlock_ = skillHistoryBlock_ ? skillHistoryBlock_->GetHistoryBlock(entry.targetBlockId) : nullptr;
   if (goPreTargetBlock_) goPreTargetBlock_->setActive(true);
 }
@@ -355,8 +354,7 @@ void SkillHistory::SetPlayerInfo(Object& goPlayer, int64_t playerID) const {
   goPlayer.setActive(player || playerID == figureOfTheMap);
   if (!goPlayer.active()) return;
   const std::string color = player ? colorNameOf(*stage_, playerID) : "green";
-  writePart(goPlayer, "text_player_name",
-            player ? player->NickName() : StringManager::Instance().GetString("ch25"));
+  writePart(goPlayer, "text_player_name", player ? player->NickName() : strings().GetString("ch25"));
   util::GetComponent<widget::Sprite>(goPlayer, "img_name_bar")->setName("ingame_img_player_name_" + color);
   if (player) return showPortrait(goPlayer, *stage_, *player);
   util::GetComponent<widget::Sprite>(goPlayer, "bg_character")->setName("ingame_frame_character_green");

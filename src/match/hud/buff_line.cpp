@@ -118,7 +118,7 @@ void BuffLine::destroyed() {
     if (alert) alert->destroy();
 }
 
-// --- the buff ----------------------------------------------------------------------------------------------
+// --- the buff
 
 engine::Pending BuffLine::refresh() {
   if (destroyAlert_) destroyAlert_->setActive(false);
@@ -223,7 +223,7 @@ void BuffLine::lateUpdate() {
   if (curAlert_ && curAlert_->active()) placeAlert(curAlert_);
 }
 
-// --- the ability -------------------------------------------------------------------------------------------
+// --- the ability
 
 void BuffLine::RefreshPlayerAbilityBuffUI() {
   if (player_->AbilityBuffType == -1)

@@ -58,7 +58,7 @@ void HudIdentity::paint(int32_t colorIndex) {
   limitTimeSprite_->setName("ingame_hud_gauge_count_" + name);
 }
 
-// --- the character -----------------------------------------------------------------------------------------
+// --- the character
 
 void HudIdentity::showCharacter(const Player& player) {
   const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
@@ -122,7 +122,7 @@ void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
   showGrade(grade, false);
 }
 
-// --- whom the player stands for ----------------------------------------------------------------------------
+// --- whom the player stands for
 
 void HudIdentity::showTeam(const Player& player) {
   using Team = Define::TEAM_TYPE;
@@ -148,7 +148,7 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
     flag_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, flag));
 }
 
-// --- honours -----------------------------------------------------------------------------------------------
+// --- honours
 
 // Only the round of the ladder that has just ended earns them.
 void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {

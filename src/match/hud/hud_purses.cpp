@@ -52,7 +52,7 @@ void HudPurses::showVey() {
   veyText_->setText(moneyText(player_->VeyMoney));
 }
 
-// --- changes -----------------------------------------------------------------------------------------------
+// --- changes
 
 // The amounts are taken now, because the next change may come while this one is shown.
 engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {

@@ -50,7 +50,7 @@ bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.pl
 
 }  // namespace
 
-// --- set-up ------------------------------------------------------------------------------------------------
+// --- set-up
 
 std::string UIIngameHud::templatePath(int32_t hudIndex) {
   return "Prefab/INGAME_UI_ROOT/HUD_0" + std::to_string(hudIndex + 1);
@@ -118,7 +118,7 @@ void UIIngameHud::setUpHonours() {
     engine::assets::instantiate("Effect/" + tail->tailEffectName.str(), body.get());
 }
 
-// --- turns -------------------------------------------------------------------------------------------------
+// --- turns
 
 Ref<Object> UIIngameHud::HudActiveEffect() const {
   return object().find("hud_active_0" + std::to_string(hudIndex_ + 1));
@@ -222,7 +222,7 @@ Routine UIIngameHud::BlinkProgressBar() {
   }
 }
 
-// --- counters and marks ------------------------------------------------------------------------------------
+// --- counters and marks
 
 Ref<Object> UIIngameHud::counter(std::string_view path) const {
   const std::string side = isPanelOnRight(hudIndex_) ? "left" : "right";
@@ -301,7 +301,7 @@ void UIIngameHud::UpdateLatency(int64_t latency) {
   if (ping_) ping_->setName("lobby_ico_ping_0" + std::to_string(bars));
 }
 
-// --- moves -------------------------------------------------------------------------------------------------
+// --- moves
 
 engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
   const std::string edge = isPanelAtTop(hudIndex_) ? "top" : "bottom";
@@ -345,7 +345,7 @@ Routine UIIngameHud::MovePlayerHUD(Vec3 targetPos, Vec3 targetScale, float moveT
   co_await util::MoveLocalPosition(object(), targetPos, moveTime);
 }
 
-// --- taps --------------------------------------------------------------------------------------------------
+// --- taps
 
 Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
   constexpr int nameSlot = 1;
@@ -398,7 +398,7 @@ void UIIngameHud::ClickPlayerHUDForPopup() {
     card->Show(*player_);
 }
 
-// --- who leads ---------------------------------------------------------------------------------------------
+// --- who leads
 
 void UIIngameHud::RefreshRank(int32_t rank, bool isLate) {
   if (rank_ == rank) return;

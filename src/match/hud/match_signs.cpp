@@ -60,7 +60,7 @@ void MatchSigns::show() {
   if (kind->isTeamTag) showTeamTagScore();
 }
 
-// --- the score ---------------------------------------------------------------------------------------------
+// --- the score
 
 void MatchSigns::showScore(int64_t first, int64_t second) {
   const auto place = part(stage_->main().IsWatcher() ? "ft_observe_num" : "national_war_symbol");
@@ -81,7 +81,7 @@ void MatchSigns::showTeamTagScore() {
   showScore(wins(players.last<3>()), wins(players.first<3>()));
 }
 
-// --- the time ----------------------------------------------------------------------------------------------
+// --- the time
 
 std::optional<int64_t> MatchSigns::stageEnd() const {
   if (PlayTypeHelper::IsPlayTournamentMode(playType())) return tournaments().tournamentInfo.stageEnd();
@@ -94,7 +94,7 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
   return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
 }
 
-// --- who watches -------------------------------------------------------------------------------------------
+// --- who watches
 
 namespace {
 

@@ -24,7 +24,7 @@ TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
   group._players[2]._accountSeq = 1;
   group._players[5]._accountSeq = 2;
   group._stage = 2;
-  group._timestampForStageEnd[1] = TimeManager::GetCurrentUTCTime() + 3690;
+  group._timestampForStageEnd[1] = now() + 3690;
   enter(Type::PLAY_TYPE_TEAM_TAG_INDIVIDUAL);
   EXPECT_EQ(text("lb_Score_user1"), "1");
   EXPECT_EQ(text("lb_Score_user2"), "2");
@@ -39,7 +39,7 @@ TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
 TEST_F(MatchSignsTest, ATournamentCountsItsStageDown) {
   P_GC_TOURNAMENT_INFO& info = tournaments().tournamentInfo.info.emplace();
   info.maxStageCount = 1;
-  info.timestampForStageEnd[0] = TimeManager::GetCurrentUTCTime() + 630;
+  info.timestampForStageEnd[0] = now() + 630;
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   EXPECT_THAT(text("tornament_time", "txt_num"), testing::StartsWith("00:10:"));
 }

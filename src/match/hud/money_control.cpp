@@ -60,7 +60,7 @@ Routine fly(Ref<Object> notes, std::string clip, float changeAt, std::function<v
 
 }  // namespace
 
-// --- set-up ------------------------------------------------------------------------------------------------
+// --- set-up
 
 void money_control::Init(MatchStage& stage, MatchHud& hud) {
   stage_ = stage;
@@ -143,7 +143,7 @@ int32_t money_control::GetMoneyLevel(int64_t money) {
   return std::ssize(percent) - 1;
 }
 
-// --- what the players' events bring ------------------------------------------------------------------------
+// --- what the players' events bring
 
 engine::Pending money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
   const Ref<UIIngameHud> hud = hud_->Of(player.PlayerID());
@@ -229,7 +229,7 @@ void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
           HudPurses::moneyText(stage_->main().state<MatchPots>().ChargedTax));
 }
 
-// --- flights -----------------------------------------------------------------------------------------------
+// --- flights
 
 // Keeps the next flight between the same panels waiting until this one is over, also when an error ends it.
 class money_control::RouteTaken {
@@ -391,7 +391,7 @@ void money_control::speak(const Transfer& t) const {
                                    std::to_string(voices.at(GetMoneyLevel(t.amount())))});
 }
 
-// --- who leads ---------------------------------------------------------------------------------------------
+// --- who leads
 
 void money_control::RefreshIngameRankUI() {
   constexpr int32_t late = 20;                         // rounds left

@@ -163,7 +163,7 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
   remove(block.Id());
   if (const auto top = building->findDeep("building4")) {
     showOrdinaryTop(*top, false);
-    const ITEM_LANDMARK* row = DataManager::get().ItemLandmarks.find(landmarkId);
+    const ITEM_LANDMARK* row = tables().ItemLandmarks.find(landmarkId);
     std::string path = row ? "Prefab/" + row->prefabName.str() : "";
     if (!row || !engine::assets::hasTemplate(path)) path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
     if (const auto model = engine::assets::instantiate(path, top.get())) {
@@ -194,8 +194,7 @@ void EnhancedLandmarks::remove(int32_t blockId) const {
 }
 
 void EnhancedLandmarks::showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const {
-  const DataManager& tables = DataManager::get();
-  if (p.playerID == -1 || !tables.LandmarkAbilitys.find(p.abilityID)) return;
+  if (p.playerID == -1 || !tables().LandmarkAbilitys.find(p.abilityID)) return;
   const auto alerts = stage_->GetBlockAlert(main().ExpectBlock(p.currentBlockID).Id());
   const auto alert = alerts ? alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_LANDMARK") : nullptr;
   if (!alert) return;
@@ -203,7 +202,7 @@ void EnhancedLandmarks::showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const {
   offset.x = 0.45f;
   offset.y = -0.1f;
   // The alert is kept, so it would still have the last landmark's name.
-  const ITEM_LANDMARK* row = tables.ItemLandmarks.find(p.landmarkID);
+  const ITEM_LANDMARK* row = tables().ItemLandmarks.find(p.landmarkID);
   writePart(alert, "text_02", text::of(row ? row->nameIndex.str() : "say_landmark"));
 }
 

@@ -73,8 +73,7 @@ TEST(Match, StandsAnyTouch) {
     engine::World world;
     Anybody anybody(world);
     for (int i = 0; i < 250 && !world.quitting(); ++i) {
-      const GameGlobal& global = GameGlobal::Instance();
-      if (!global.isInMatch() && global._nextScene != SCENE::SCENE_GAME) beginLocalMatch();
+      if (!global().isInMatch() && global()._nextScene != SCENE::SCENE_GAME) beginLocalMatch();
       anybody.act();
     }
   }

@@ -58,7 +58,7 @@ void InitTestOwner() {
 
 }  // namespace
 
-// --- set-up ------------------------------------------------------------------------------------------------
+// --- set-up
 
 bool dummy_server::takeMatch() {
   if (global().isIngameTutorial)
@@ -90,8 +90,8 @@ void dummy_server::InitTutorialEnv() {
   owner.accountSeq = global().OwnerInfo.accountSeq;
   owner.nickName = global().OwnerInfo.nickName;
   opponent.accountSeq = owner.accountSeq + 1;
-  if (const auto* row = DataManager::get().GetItemInfo<ITEM_CHARACTER>(UIDefine::TutorialEnemyCharacterID))
-    opponent.nickName = StringManager::Instance().GetString(row->nameIndex.str());
+  if (const auto* row = tables().GetItemInfo<ITEM_CHARACTER>(UIDefine::TutorialEnemyCharacterID))
+    opponent.nickName = strings().GetString(row->nameIndex.str());
 }
 
 void dummy_server::SetInGame(ingame_main& main) {
@@ -176,7 +176,7 @@ bool dummy_server::playAgain() {
   return !isTutorial_;
 }
 
-// --- the rules' surroundings -------------------------------------------------------------------------------
+// --- the rules' surroundings
 
 void dummy_server::tell(std::unique_ptr<PACKET_GAME_BASE> message) { inGame_->Receiver(std::move(message)); }
 
@@ -187,7 +187,7 @@ void dummy_server::arriveAfterWalk(int64_t playerID, Block& block) {
   if (!isTutorial_) BoardRules::arriveAfterWalk(playerID, block);
 }
 
-// --- requests ----------------------------------------------------------------------------------------------
+// --- requests
 
 void dummy_server::send(const PACKET_BASE& request) {
   if (request.type == P_CG_EXIT_PLAY::ID) {
@@ -267,7 +267,7 @@ bool dummy_server::awaitsAnswerTo(int32_t offer) const {
   return isTutorial_ || found == offers.end() || found->second == waiting();
 }
 
-// --- time and keys -----------------------------------------------------------------------------------------
+// --- time and keys
 
 void dummy_server::update() {
   if (waiting() != Waiting::roll) idleFor_ = 0;

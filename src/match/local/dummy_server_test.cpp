@@ -17,7 +17,7 @@ using Waiting = dummy_server::Waiting;
 struct LocalRules : testing::Test {
   LocalRules() {
     GameGlobal::DoReset();
-    GameGlobal::Instance().localMatch.emplace();
+    global().localMatch.emplace();
     engine::Object& place = engine::Object::create("MainMessage");
     server = &place.add<dummy_server>();
     main = &place.add<ingame_main>();
@@ -155,9 +155,8 @@ TEST_F(LocalRules, TheKeyTPassesTheTurnOn) {
 
 TEST(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
   engine::World world;
-  GameGlobal& global = GameGlobal::Instance();
-  global.isIngameTutorial = true;
-  global.OwnerInfo.accountSeq = 70;
+  global().isIngameTutorial = true;
+  global().OwnerInfo.accountSeq = 70;
   engine::Object& place = engine::Object::create("MainMessage");
   auto& server = place.add<dummy_server>();
   auto& main = place.add<ingame_main>();
@@ -175,9 +174,8 @@ TEST(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
 // Its phases only say what is offered.
 TEST(LocalTutorial, DoesWhatTheNewcomerAnswers) {
   engine::World world;
-  GameGlobal& global = GameGlobal::Instance();
-  global.isIngameTutorial = true;
-  global.OwnerInfo.accountSeq = global.account_Seq = 7;
+  global().isIngameTutorial = true;
+  global().OwnerInfo.accountSeq = global().account_Seq = 7;
   engine::Object& place = engine::Object::create("MainMessage");
   auto& server = place.add<dummy_server>();
   auto& main = place.add<ingame_main>();

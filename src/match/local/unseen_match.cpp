@@ -29,11 +29,11 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t tu
 }  // namespace
 
 engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32_t mapID) {
-  GameGlobal::Instance().currentGradeType = playType;
+  global().currentGradeType = playType;
   const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, mapID));
-  if (!start || !GameGlobal::Instance().isInGameReady) throw std::runtime_error("The match does not begin");
+  if (!start || !global().isInGameReady) throw std::runtime_error("The match does not begin");
 
-  GameGlobal::Instance().currentScene =
+  global().currentScene =
       GameGlobal::SCENE::SCENE_GAME;  // the scene itself is not loaded: it would bring the views
   const engine::Ref<ingame_main> main(engine::Object::create("MainMessage").add<ingame_main>());
   main->object().add<ChancePlayer>().Init(*main, seed);
@@ -47,7 +47,7 @@ engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32
   main->LoadGamePlayData();
 
   co_await engine::until([&] {
-    return !main || GameGlobal::Instance().Users.empty() || !net::isConnected() ||
+    return !main || global().Users.empty() || !net::isConnected() ||
            (end && main->_curDirectionPlayCount == 0);
   });
   if (!main || !end) throw std::runtime_error("The match is broken off");

@@ -105,7 +105,7 @@ TEST_P(TenLocalMatches, EndAndAreShownAsTheServerPlaysThem) {
     engine::World world;
     engine::random::seed(seed);
     GameGlobal::DoReset();
-    GameGlobal::Instance().localMatch.emplace();
+    global().localMatch.emplace();
     engine::Object& place = engine::Object::create("MainMessage");
     place.add<dummy_server>();
     place.add<ingame_main>().LoadGamePlayData();

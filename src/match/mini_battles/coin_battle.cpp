@@ -42,7 +42,7 @@ class popup_mini_battle_coin : public popup_mini_battle {
 };
 const TemplateClass<popup_mini_battle_coin> registered{"popup_mini_battle_coin", "INGAME_POPUP_MINIBATTLE"};
 
-// --- before the choice -------------------------------------------------------------------------------------
+// --- before the choice
 
 void popup_mini_battle_coin::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message) {
   popup_mini_battle::Init(stage, message);
@@ -182,7 +182,7 @@ Routine popup_mini_battle_coin::MovePlayerPortraitCoinBattle() {
   co_await engine::seconds(0.3);
 }
 
-// --- the choice --------------------------------------------------------------------------------------------
+// --- the choice
 
 void popup_mini_battle_coin::showCoin(int32_t face, std::string_view state, bool on) const {
   const std::string side = face == 0 ? "front" : "back";
@@ -207,7 +207,7 @@ Routine popup_mini_battle_coin::SelectIndex(int32_t select) {
   if (isPlayer_) main().OnMiniBattleSelect(select);
 }
 
-// --- the result --------------------------------------------------------------------------------------------
+// --- the result
 
 Routine popup_mini_battle_coin::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
   const int32_t hidden = result.resultList[0]._select;

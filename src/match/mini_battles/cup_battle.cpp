@@ -45,7 +45,7 @@ void popup_mini_battle_trickery::Init(MatchStage& stage, const P_GC_ON_MINI_BATT
   }
   layOut(all);
   write("art_2_panel/reward_txt/num",
-        StringManager::Instance().Format("new_minibattle_str_2", {std::to_string(mapReward())}));
+        strings().Format("new_minibattle_str_2", {std::to_string(mapReward())}));
 }
 
 void popup_mini_battle_trickery::layOut(const std::string& holder) const {

@@ -49,7 +49,7 @@ Routine popup_mini_battle::Close() {
   object().destroy();
 }
 
-// --- who takes part ----------------------------------------------------------------------------------------
+// --- who takes part
 
 const Player* popup_mini_battle::nearPlayer() const {
   if (!main().IsWatcher()) return main().Viewer();
@@ -78,7 +78,7 @@ bool popup_mini_battle::examinerHasRewardAbility() const {
 
 int64_t popup_mini_battle::mapReward() const {
   constexpr int32_t wonMiniBattle = 20;  // the condition of the ability that pays
-  const auto rows = DataManager::get().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID);
+  const auto rows = tables().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID);
   const auto row = std::ranges::find(rows, wonMiniBattle, &MAP_ABILITY_INFO::conditionType);
   int64_t base = 1;
   if (row != rows.end() && !row->scriptList.empty() && row->scriptList[0].args.size() > 2)
@@ -86,7 +86,7 @@ int64_t popup_mini_battle::mapReward() const {
   return base * main().state<MiniBattleStep>().CurMultiplyValue;
 }
 
-// --- the choice --------------------------------------------------------------------------------------------
+// --- the choice
 
 void popup_mini_battle::RegisterCoinEvent(std::vector<Place> choices) {
   choices_ = std::move(choices);
@@ -141,7 +141,7 @@ Routine popup_mini_battle::CheckTime() {
   SelectCoin(engine::random::range(0, static_cast<int>(choices_.size())));
 }
 
-// --- parts of the template ---------------------------------------------------------------------------------
+// --- parts of the template
 
 Place popup_mini_battle::part(std::string_view path) const { return util::Find(object(), path); }
 
@@ -171,7 +171,7 @@ void popup_mini_battle::SetPlayerPortrait(const Player& player, const Place& por
   if (portrait) showPortrait(*portrait, *stage_, player);
   if (const auto label = name ? name->get<widget::Label>() : nullptr) {
     label->setText(player.NickName());
-    label->setUseArial(StringManager::Instance().IsExistMismatchedLanguage(player.NickName()));
+    label->setUseArial(strings().IsExistMismatchedLanguage(player.NickName()));
   }
 }
 

@@ -76,10 +76,9 @@ Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
 }
 
 Routine MiniBattles::nameKeeper(const Player& keeper) {
-  const StringManager& texts = StringManager::Instance();
   start(MatchToasts::of(stage_->main())
-            .ShowCommonToastString(texts.GetString("mini_battle_title_penalty"),
-                                   texts.Format("mini_battle_desc_penalty", {keeper.NickName()}), 3));
+            .ShowCommonToastString(strings().GetString("mini_battle_title_penalty"),
+                                   strings().Format("mini_battle_desc_penalty", {keeper.NickName()}), 3));
   lightUpPanel(*stage_, keeper.PlayerID());
   if (const auto effects = stage_->GetCharEffect(keeper.PlayerID()))
     co_await effects->StartBuffEffect("eff_skill_target_character");

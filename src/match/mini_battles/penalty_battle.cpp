@@ -38,8 +38,7 @@ void popup_mini_battle_penalty::Init(MatchStage& stage, const P_GC_ON_MINI_BATTL
   RegisterCoinEvent({part(panel + "/btn_arrow_left"), part(panel + "/btn_arrow_right")});
   showCards(examinerID_, "KK");
   showCards(keeperPlayerId_, "GK");
-  write("art_1_panel/reward/Label",
-        StringManager::Instance().Format("new_minibattle_str_3", {std::to_string(mapReward())}));
+  write("art_1_panel/reward/Label", strings().Format("new_minibattle_str_3", {std::to_string(mapReward())}));
 }
 
 void popup_mini_battle_penalty::showCards(int64_t playerId, const std::string& tag) const {
@@ -61,7 +60,7 @@ Routine popup_mini_battle_penalty::Show() {
   const char* role = "mini_battle_viewer";
   if (kicks) role = "mini_battle_kicker";
   if (keeps) role = "mini_battle_keeper";
-  write(goSelectToward_, "lb_message", StringManager::Instance().GetString(role));
+  write(goSelectToward_, "lb_message", strings().GetString(role));
   if (!kicks && !keeps) co_return;
   util::WaitAnimation(goSelectToward_, "arrow_select_on");
   enableChoices(true);
@@ -113,10 +112,9 @@ Routine popup_mini_battle_penalty::ProcessResult(P_GC_MINI_BATTLE_RESULT result)
   co_await play(board, hasLost ? "ball_success_lose" : "ball_success");
 
   if (const Player* winner = tookPart ? main().GetPlayer(winnerId) : nullptr) {
-    const StringManager& texts = StringManager::Instance();
     stage_->start(MatchToasts::of(main()).ShowCommonToastString(
-        texts.GetString("mini_battle_result1_penalty"),
-        texts.Format("mini_battle_result2_penalty", {winner->NickName()}), 3));
+        strings().GetString("mini_battle_result1_penalty"),
+        strings().Format("mini_battle_result2_penalty", {winner->NickName()}), 3));
   }
   co_await Close();
 }

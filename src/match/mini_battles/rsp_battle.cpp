@@ -49,7 +49,7 @@ const TemplateClass<popup_mini_battle_rsp> registered{
     "INGAME_POPUP_MINIBATTLE_RSP",
     {{"OnDrawEffect", &popup_mini_battle_rsp::OnDrawEffect}}};
 
-// --- before the choice -------------------------------------------------------------------------------------
+// --- before the choice
 
 void popup_mini_battle_rsp::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message) {
   popup_mini_battle::Init(stage, message);
@@ -72,7 +72,7 @@ Routine popup_mini_battle_rsp::Show() {
   co_await play("common_popup_in");
   if (examinerHasRewardAbility()) {
     show("item_alert_r/INGAME_ALERT_ITEM_STATUS_ACTIVATE_ITEM", true);
-    writePart(part("item_alert_r"), "text_02", StringManager::Instance().GetString("item_alert030"));
+    writePart(part("item_alert_r"), "text_02", strings().GetString("item_alert030"));
   }
   show("item_alert_l/INGAME_ALERT_ITEM_STATUS_MINIGAME_FIGHTER", multiplyValueByDice_ != 1);
   co_await MovePlayerPortraitRSPBattle();
@@ -123,7 +123,7 @@ Routine popup_mini_battle_rsp::ReadySelectRSP() {
   startClock();
 }
 
-// --- the choice --------------------------------------------------------------------------------------------
+// --- the choice
 
 Routine popup_mini_battle_rsp::SelectIndex(int32_t select) {
   select_ = select;
@@ -171,7 +171,7 @@ void popup_mini_battle_rsp::showHand(const std::string& holder, int32_t hand) co
   for (int32_t one = 0; one < std::ssize(hands); ++one) show(holder + "/img_" + hands[one], one == hand);
 }
 
-// --- the result --------------------------------------------------------------------------------------------
+// --- the result
 
 Routine popup_mini_battle_rsp::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
   const int32_t mine = result.resultList[isExaminer_ ? 0 : 1]._select,

@@ -40,7 +40,7 @@ const TemplateClass<popup_choose_first_player> registered{
     {{"MovePortrait", &popup_choose_first_player::MovePortrait},
      {"PlayOrderNumSound", &popup_choose_first_player::PlayOrderNumSound}}};
 
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+int32_t playType() { return global().RoomInfo.playType; }
 
 template <class T>
 engine::Ref<T> partOf(const Place& root, std::string_view name) {
@@ -98,7 +98,7 @@ void popup_choose_first_player::PlayOrderNumSound() {
     SoundManager::PlayEffect("Voice_Ingame_FirstTurn_" + std::to_string(own->OrderNum));
 }
 
-// --- who stands where --------------------------------------------------------------------------------------
+// --- who stands where
 
 // Two guilds face each other, red on the left; elsewhere everybody stands where their panel will be.
 std::array<const Player*, 4> popup_choose_first_player::seating() const {
@@ -172,19 +172,17 @@ void popup_choose_first_player::SettingDataNationalWarTeam() {
 }
 
 void popup_choose_first_player::showHotTime() const {
-  const DataManager& tables = DataManager::get();
-  if (IsTournamentMatch() || main().IsWatcher() || !tables.IsActiveHotTime() ||
-      Type::IsPracticeMode(GameGlobal::Instance().currentGradeType))
+  if (IsTournamentMatch() || main().IsWatcher() || !tables().IsActiveHotTime() ||
+      Type::IsPracticeMode(global().currentGradeType))
     return;
-  if (std::ranges::none_of(tables._hottime_Setting_list, [](const HOTTIME_SETTING& hours) {
-        return hours.IsInTime(TimeManager::GetCurrentUTCTime());
-      }))
+  if (std::ranges::none_of(tables()._hottime_Setting_list,
+                           [](const HOTTIME_SETTING& hours) { return hours.IsInTime(now()); }))
     return;
   showPart(object(), "hottime_alert", true);
   writePart(object(), "text_titile", strings().GetString("hottime_item_drop"));
 }
 
-// --- one panel ---------------------------------------------------------------------------------------------
+// --- one panel
 
 void popup_choose_first_player::showName(const Panel& panel, const Player& player,
                                          const std::string& row) const {
@@ -223,7 +221,7 @@ void popup_choose_first_player::showTicket(const Panel& panel) const {
   writePart(panel.face, "Label_Vey",
             strings().Format("vey_ticket_use",
                              {strings().GetStringFromMoney(main()._channelGradeInfo->limitVeyMin)}));
-  if (const auto* sold = DataManager::get().GetChannelTicketShopInfo(GameGlobal::Instance().currentGradeType))
+  if (const auto* sold = tables().GetChannelTicketShopInfo(global().currentGradeType))
     setTexture(panel.face, "ticket", "Sprite" + sold->displayResource.str());
 }
 
@@ -233,7 +231,7 @@ void popup_choose_first_player::showRankersGlow(const Panel& panel) {
   if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
       !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
     return;
-  const auto* row = data::firstWhere(DataManager::get()._rankerChoosePlayerEffect, [&](const auto& ranks) {
+  const auto* row = data::firstWhere(tables()._rankerChoosePlayerEffect, [&](const auto& ranks) {
     return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
   });
   const Place figure = panel.face->findDeep("char");
@@ -271,11 +269,10 @@ void popup_choose_first_player::showGuild(const Panel& panel) const {
 }
 
 void popup_choose_first_player::showCharacter(const Panel& panel) const {
-  const DataManager& tables = DataManager::get();
   const Player& player = *panel.player;
-  const ITEM_CHARACTER* row = tables._itemCharacterMap.find(player.SkinCharacterId());
-  if (!row) row = tables._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
-  if (!row) row = tables._itemCharacterMap.find(1);  // the piece on the board stands in likewise
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
+  if (!row) row = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
+  if (!row) row = tables()._itemCharacterMap.find(1);  // the piece on the board stands in likewise
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));
@@ -285,10 +282,10 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   const auto large = [](const ITEM_CHARACTER& of) {
     return "Sprite/icon_group/icon_character/" + of.largeportraitName.str();
   };
-  const ITEM_CHARACTER* standard = tables._itemCharacterMap.find(1);
+  const ITEM_CHARACTER* standard = tables()._itemCharacterMap.find(1);
   setTexture(panel.face, "char_portrait",
              large(engine::assets::sprite(large(*row)) || !standard ? *row : *standard));
-  if (panel.isOnTheRight() && tables.IsCharPortraitRevere(row->itemInfoID))
+  if (panel.isOnTheRight() && tables().IsCharPortraitRevere(row->itemInfoID))
     for (const char* name : {"char_portrait", "img_portrait"})
       if (const Place portrait = panel.face->findDeep(name)) portrait->setScale({-1, 1, 1});
 }
@@ -310,7 +307,7 @@ void popup_choose_first_player::showStanding(const Panel& panel) const {
       {panel.face->findDeep("pin_button"),
        partOf<widget::Texture>(panel.face->findDeep("pin_button"), "icon_pin_button")},
       player.CountryCode(), player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
-  const auto& hardcore = GameGlobal::Instance().RoomInfo.userHardcore;
+  const auto& hardcore = global().RoomInfo.userHardcore;
   showPart(
       panel.face, "hardcore_icon",
       player.SlotIndex >= 0 && player.SlotIndex < std::ssize(hardcore) && hardcore[player.SlotIndex] == 1);

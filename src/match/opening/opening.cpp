@@ -30,14 +30,14 @@ using engine::Routine;
 
 namespace {
 
-const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
+const ROOM_INFO& room() { return global().RoomInfo; }
 
 class popup_guild_raid_boss_appear : public engine::Component {
  public:
   Routine CoShow(const GUILD_RAID_BOSS_INFO& boss) {
     for (const auto* picture : {&characterImage_, &characterBg_})
       (*picture)->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
-    bossName_->setText(StringManager::Instance().GetString(boss.bossName.str()));
+    bossName_->setText(strings().GetString(boss.bossName.str()));
     co_await util::DelayDeactiveByAnimation(object(), "INGAME_GUILD_RAID_BOSS_APPEAR");
   }
   void OnBgAnimationStart() { backgroundDue(); }
@@ -118,7 +118,7 @@ void Opening::askForProfiles() {
 Routine Opening::introduce(OpeningDue) {
   // This can't last for ever: the request has a time limit of its own.
   co_await engine::until([this] { return !main().state<Profiles>().areAwaited; });
-  GameGlobal::Instance().HideLoadingPopup();
+  global().HideLoadingPopup();
   if (gameState<StoryMatch>().isPlaying) co_return;
   const std::string path = popup_choose_first_player::templateOf(room().playType);
   engine::log("Create " + path.substr(path.rfind('/') + 1) + ' ' + std::to_string(room().playType));
@@ -132,7 +132,7 @@ Routine Opening::introduce(OpeningDue) {
 }
 
 Routine Opening::bossAppears() {
-  const GUILD_RAID_BOSS_INFO* boss = DataManager::get().GetGuildRaidBossInfo(room().guildRaidBossId);
+  const GUILD_RAID_BOSS_INFO* boss = tables().GetGuildRaidBossInfo(room().guildRaidBossId);
   const auto shown = boss ? popups().AddToPanel("Prefab/INGAME_GUILD_RAID_BOSS_APPEAR") : nullptr;
   if (!shown) co_return;
   auto& appearance = shown->getOrAdd<popup_guild_raid_boss_appear>();
@@ -159,7 +159,7 @@ Routine Opening::ApplyTodaySkillCard() {
     const auto own = std::ranges::find(room().SkillInfo, main().CurrentMyPlayerID, &war_skill::account_seq);
     if (own != room().SkillInfo.end()) cards = {own->war_skill_index};
   } else if (room().daySkillSettingIndex != -1) {
-    const auto* today = DataManager::get().GetTodaySkillCardInfo(room().daySkillSettingIndex);
+    const auto* today = tables().GetTodaySkillCardInfo(room().daySkillSettingIndex);
     if (today && today->onOff != -1) cards.assign(today->skillCardIndex.begin(), today->skillCardIndex.end());
   }
   std::erase_if(cards, [](int32_t id) { return id < 1; });

@@ -67,7 +67,7 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
 TEST_F(Introduction, TellsOfTheHotTimeAndLetsARankerGlow) {
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-06-01") + 20 * 3600);
   LADDER_SCHEDULE_INFO& now = schedules()._geniusSchedule[0];
-  now.season = 1, now.round = 2, now.startTime = 0, now.endTime = TimeManager::GetCurrentUTCTime() + 1000;
+  now.season = 1, now.round = 2, now.startTime = 0, now.endTime = ::now() + 1000;
   const std::string lastRound =
       " rewardLadderType=2 rewardLadderSeason=1 rewardLadderRound=1 rewardLadderRank=";
   open(PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, "\nseat 1" + lastRound + "4\nseat 2" + lastRound + "3");

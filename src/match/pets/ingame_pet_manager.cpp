@@ -73,8 +73,8 @@ void IngamePetManager::join(Player& player) {
 void IngamePetManager::showState() {
   const int32_t roundsLeft = main()._remainedCycle;
   // Who watches a team tag match sees a pet when its owner has moved.
-  const bool isPastFirstRound = roundsLeft >= 0 && roundsLeft < main().MapLogicInfo().battleTotalCycle &&
-                                !GameGlobal::Instance().isTeamTagObserver;
+  const bool isPastFirstRound =
+      roundsLeft >= 0 && roundsLeft < main().MapLogicInfo().battleTotalCycle && !global().isTeamTagObserver;
   for (const auto& player : main()._players) {
     if (!isPastFirstRound && !main().state<MatchPets>().cameOut.contains(player->PlayerID())) continue;
     if (const PetObject* pet = bringOut(player->PlayerID()))
@@ -102,7 +102,7 @@ void IngamePetManager::makeButton(Player& viewer) {
   UIMsgPet->Init(*stage_, viewer);
 }
 
-// --- on the board ------------------------------------------------------------------------------------------
+// --- on the board
 
 IngamePetManager::PetObject* IngamePetManager::GetPet(int64_t playerId) {
   const auto found = dicPetObjects_.find(playerId);
@@ -110,7 +110,7 @@ IngamePetManager::PetObject* IngamePetManager::GetPet(int64_t playerId) {
 }
 
 void IngamePetManager::TryAdd(int64_t playerId, int32_t petId) {
-  const PET_DATA* row = DataManager::get().PetDatas.find(petId);
+  const PET_DATA* row = tables().PetDatas.find(petId);
   if (!row || GetPet(playerId)) return;
   const auto root = engine::assets::instantiate(row->ingamePrefab.str(), stage_->_particleEffectRoot.get());
   const auto figure = root ? root->find("transform/pet") : nullptr;
@@ -186,7 +186,7 @@ void IngamePetManager::SortPetPos(int64_t frontId) {
   }
 }
 
-// --- a language --------------------------------------------------------------------------------------------
+// --- a language
 
 Routine IngamePetManager::CoUsePetLang(int64_t playerId, int32_t usePetLangSlot) {
   const Player* player = main().GetPlayer(playerId);
@@ -224,7 +224,7 @@ Ref<Object> IngamePetManager::speakerOf(const Player& player) const {
 
   auto model = holder->find(nameOf(player));
   if (!model) {
-    const PET_DATA* row = DataManager::get().PetDatas.find(player.EquipInfo().petInfo.id);
+    const PET_DATA* row = tables().PetDatas.find(player.EquipInfo().petInfo.id);
     model = row ? engine::assets::instantiate(row->ingamePrefab.str(), holder.get()) : nullptr;
     if (!model) return {};
     model->setLayer(holder->layer(), true);

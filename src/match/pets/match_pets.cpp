@@ -15,7 +15,7 @@ int32_t petStaminaLeft(const Player& player) {
 
 const PET_LANG_INFO* petLanguageOf(const Player& player, int32_t slot) {
   if (slot < 0 || slot >= petLanguageSlots) return nullptr;
-  return DataManager::get().PetLangInfo.find(player.EquipInfo().petInfo.onTriggerAbilityIds[slot]);
+  return tables().PetLangInfo.find(player.EquipInfo().petInfo.onTriggerAbilityIds[slot]);
 }
 
 namespace {

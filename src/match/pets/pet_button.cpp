@@ -47,7 +47,7 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
   items::onTap(*useButton_, *this, [this] { UsePetSkill(); });
   for (int32_t slot = 0; slot < petLanguageSlots; ++slot)
     items::onTap(*slots_[slot].place, *this, [this, slot] { SelectSlot(slot); });
-  const PET_DATA* row = DataManager::get().PetDatas.find(player.EquipInfo().petInfo.id);
+  const PET_DATA* row = tables().PetDatas.find(player.EquipInfo().petInfo.id);
   if (const auto face = button_->inChildren<widget::Texture>(true); face && row)
     face->setPath("Sprite" + row->smallPortrait.str());
   items::hide(alert_, use_);
@@ -86,7 +86,7 @@ void UIMessagePet::ShowAlert(std::string_view alertStringKey) {
   hiding_ = start(util::DelayDeactive(*alert_, 2));
 }
 
-// --- the panel ---------------------------------------------------------------------------------------------
+// --- the panel
 
 void UIMessagePet::Show() {
   for (int32_t slot = 0; slot < petLanguageSlots; ++slot) {

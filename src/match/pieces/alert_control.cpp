@@ -27,7 +27,7 @@ constexpr std::string_view anyAbility = "Prefab/INGAME_ALERT_ITEM_STATUS_Ability
 
 }  // namespace
 
-// --- what both have in common ------------------------------------------------------------------------------
+// --- what both have in common
 
 void AlertMaker::Init(const MatchStage& stage, std::string_view mountName) {
   mountName_ = mountName;
@@ -82,7 +82,7 @@ void AlertMaker::destroyed() {
     if (alert) alert->destroy();
 }
 
-// --- in slots ----------------------------------------------------------------------------------------------
+// --- in slots
 
 alert_control::Alert alert_control::show(std::string_view name, int alertIdx, float offset, bool isItem) {
   Alert& slot = curAlerts_.at(alertIdx);
@@ -136,7 +136,7 @@ Routine alert_control::OffAllAlertCo(bool immediately) {
   }
 }
 
-// --- attached ----------------------------------------------------------------------------------------------
+// --- attached
 
 alert_control::Alert alert_control::OnAttachAlert(std::string_view name, int32_t causeType, float offset) {
   if (!object().activeInHierarchy()) return {};
@@ -182,7 +182,7 @@ void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
   NetworkProcess::Send_CG_SHARED_STATUS(status);
 }
 
-// --- one after another -------------------------------------------------------------------------------------
+// --- one after another
 
 alert_queue_control::Alert alert_queue_control::OnShowItemAlert(std::string_view name, int32_t abilityType,
                                                                 bool isUseAbilityMessage,
@@ -209,7 +209,7 @@ Routine alert_queue_control::CoPlayAlert() {
         for (const auto& [label, key] : {std::pair{"main/ability_name", "ability_name_"},
                                          std::pair{"main/ability_alert", "ability_alert_"}})
           if (const auto text = util::GetComponent<widget::Label>(*info._goAlert, label, true))
-            text->setText(StringManager::Instance().GetString(key + std::to_string(info._abilityType)));
+            text->setText(strings().GetString(key + std::to_string(info._abilityType)));
       co_await bring(info._goAlert, true);
     }
     curAlerts_.pop_front();

@@ -95,7 +95,7 @@ void buffEffect_control::ActiveChildBuffEffect(int slot, std::string_view effect
   if (found) found->setActive(active);
 }
 
-// --- beside a slot's effect --------------------------------------------------------------------------------
+// --- beside a slot's effect
 
 engine::Pending buffEffect_control::StartSubBuffEffect(int parentIndex, std::string effectPath,
                                                        bool isAutoClear) {

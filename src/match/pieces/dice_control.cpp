@@ -99,7 +99,7 @@ void dice_control::AllHideDice() {
     diceManager_->HideDice(stage_->GetHUDIndex(player->PlayerID()));
 }
 
-// --- turns -------------------------------------------------------------------------------------------------
+// --- turns
 
 void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
   const ingame_main& main = stage_->main();
@@ -143,10 +143,10 @@ void dice_control::showState() {
 // Those who share a device are called by name.
 void dice_control::announceTurn(const Player& player) {
   if (!myTurnAlert_) return;
-  const StringManager& texts = StringManager::Instance();
   if (const auto label = util::GetComponent<widget::Label>(*myTurnAlert_, "main/label"))
-    label->setText(stage_->main().LocalPlayerCount() > 1 ? texts.Format("match_turn_of", {player.NickName()})
-                                                         : texts.GetString("match_your_turn"));
+    label->setText(stage_->main().LocalPlayerCount() > 1
+                       ? strings().Format("match_turn_of", {player.NickName()})
+                       : strings().GetString("match_your_turn"));
   start(util::DelayDeactiveByAnimation(myTurnAlert_, "ingame_my_turn"), "announceTurn");
 }
 
@@ -203,7 +203,7 @@ Routine dice_control::ProcessLimitTime() {
   }
 }
 
-// --- roll buttons ------------------------------------------------------------------------------------------
+// --- roll buttons
 
 int32_t dice_control::GetBtnType() const { return turnDice().isFairyTurn ? Type::SINGLE : Type::DOUBLE; }
 
@@ -301,7 +301,7 @@ void dice_control::CheckDiceType(int32_t microCtrlValue, int64_t playerId) {
 
 bool dice_control::IsActive() const { return current_ && current_->IsActive(); }
 
-// --- a throw -----------------------------------------------------------------------------------------------
+// --- a throw
 
 Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
   const ingame_main& main = stage_->main();

@@ -83,7 +83,7 @@ void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
     part->MirrorScale(object().worldPosition().x);
 }
 
-// --- the dice of a player ----------------------------------------------------------------------------------
+// --- the dice of a player
 
 struct DiceManager::Die {
   Ref<Object> root, model;
@@ -108,7 +108,7 @@ struct DiceManager::cDiceObject {
 };
 
 float DiceManager::ADDITIONAL_DICE_SPEED() {
-  return std::max(1.0f, DataManager::get().GetUiDefineFloatValue(UIDefine::THROW_DICE_SPEED));
+  return std::max(1.0f, tables().GetUiDefineFloatValue(UIDefine::THROW_DICE_SPEED));
 }
 
 Vec3 DiceManager::GetRotationForDiceNum(int32_t face) {
@@ -142,15 +142,14 @@ void DiceManager::SetupDice(const MatchStage& stage, const Player& player) {
 std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const MatchStage& stage,
                                                                      int32_t hudIndex,
                                                                      const USER_ITEM_DICE& dice) {
-  const DataManager& tables = DataManager::get();
   std::shared_ptr<cDiceObject> set(new cDiceObject);
-  set->info = tables._itemDiceMap.find(dice.iteminfo_dice_ID);
-  if (!set->info) set->info = tables._itemDiceMap.find(1);
+  set->info = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  if (!set->info) set->info = tables()._itemDiceMap.find(1);
   if (!set->info) return set;
 
-  const DICE_PREFAB_DATA* prefab = tables.GetDicePrefab(set->info->itemInfoID);
+  const DICE_PREFAB_DATA* prefab = tables().GetDicePrefab(set->info->itemInfoID);
   const auto [model, isCommon] = util::GetDiceResourceObject(modelName(*set->info, prefab));
-  const DICE_EFFECT* effect = tables.GetDiceEffect(set->info->itemInfoID, isCommon);
+  const DICE_EFFECT* effect = tables().GetDiceEffect(set->info->itemInfoID, isCommon);
   set->model = model;
   set->swingSound = set->info->swingSoundName.str();
   if (engine::settings::getInt("GRAPHIC_HIGH") >= 0) {
@@ -221,7 +220,7 @@ void DiceManager::addThrowClips(cDiceObject& set, const Die& die, int32_t hudInd
   }
 }
 
-// --- a throw -----------------------------------------------------------------------------------------------
+// --- a throw
 
 Vec3 DiceManager::GetEndPos(size_t index, size_t count) {
   const auto about = [](float place) { return place + engine::random::range(-0.1f, 0.1f); };

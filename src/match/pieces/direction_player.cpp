@@ -104,7 +104,7 @@ engine::Pending direction_player::play(std::string_view clip) const {
   return util::WaitAnimation(player, clip);
 }
 
-// --- a walk ------------------------------------------------------------------------------------------------
+// --- a walk
 
 Routine direction_player::walk(Player& player, int32_t distance, int32_t causeType, bool forward) {
   const auto piece = stage_->GetIngameCharacter(id_);
@@ -170,7 +170,7 @@ bool direction_player::isOpponent(int64_t playerID) const {
   return !stage_->main().IsSameTeam(playerID, id_);
 }
 
-// --- the last step -----------------------------------------------------------------------------------------
+// --- the last step
 
 std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
   const bool stopped = isStopped(walk, next);
@@ -188,9 +188,8 @@ std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
   }
   if (walk.endAnimation == "push_back") return walk.prefix + "last";
   const bool takesOver = walk.forward && walk.buff() == BUFF_TYPE::BFT_STEAL_BLOCK;
-  const bool isDear =
-      next.IsEnemyBlock(id_) && !takesOver &&
-      stage_->main().GetBlockCurrentToll(&next) > GameGlobal::Instance().RoomInfo.roomGameStart / 2;
+  const bool isDear = next.IsEnemyBlock(id_) && !takesOver &&
+                      stage_->main().GetBlockCurrentToll(&next) > global().RoomInfo.roomGameStart / 2;
   walk.spends = stopped || isDear;
   return walk.spends ? "ingame_direction_spend_last" : walk.prefix + "last";
 }
@@ -288,7 +287,7 @@ void direction_player::welcome(const Block& at) const {
   }
 }
 
-// --- what is met on the way --------------------------------------------------------------------------------
+// --- what is met on the way
 
 // Some buffs stir when somebody comes near.
 void direction_player::warnOfBuffs(const Block& next) const {
@@ -364,7 +363,7 @@ void direction_player::hideSlidingEffect(const ingame_character& piece) const {
     util::DelayDeactiveByEffectAlive(effect);
 }
 
-// --- for the clips -----------------------------------------------------------------------------------------
+// --- for the clips
 
 void direction_player::DL_CharacterAnimation(std::string name) { stage_->CharacterAnimation(id_, name); }
 

@@ -56,7 +56,7 @@ void GameStatusAlert::Init(MatchStage& stage) {
       skillDrawCycleList_.push_back(cycle);
   SetRemainedCycle(map.battleTotalCycle);
   if (const char* title = themeTrait<HudLook>(stage.main()).stakesTitle)
-    showLabel("game_money_new/Table/bettingTitle", StringManager::Instance().GetString(title));
+    showLabel("game_money_new/Table/bettingTitle", strings().GetString(title));
   stage.main().showState.listen(*this, [this] {
     if (stage_->main()._remainedCycle >= 0) SetRemainedCycle(stage_->main()._remainedCycle);
   });
@@ -112,7 +112,7 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
 }
 
 void GameStatusAlert::ShowBettingHelp() {
-  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  const ROOM_INFO& room = global().RoomInfo;
   MapGuideArg guide{._mapID = room.mapID};
   if (PlayTypeHelper::IsPlayGuildRaid(room.playType)) {
     guide._guideType = MapGuideArg::GUILD_RAID;

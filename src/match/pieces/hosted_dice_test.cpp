@@ -17,7 +17,7 @@ struct HostedDice : Playing {
 TEST_F(HostedDice, TheSecondOnesAreTakenPutBackAndPaidWithTheirThrow) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");  // a ranked match
   waitForMyThrow();
-  const int64_t diamonds = GameGlobal::Instance().WalletInfo.cash_value;
+  const int64_t diamonds = global().WalletInfo.cash_value;
   picture("first_dice");
   tap("btn_select_second");
   picture("price");
@@ -29,7 +29,7 @@ TEST_F(HostedDice, TheSecondOnesAreTakenPutBackAndPaidWithTheirThrow) {
   main->OnDiceButton(0, false);
   pass(1);
   picture("thrown");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, diamonds - 5);
+  EXPECT_EQ(global().WalletInfo.cash_value, diamonds - 5);
 }
 
 TEST_F(HostedDice, TheOwnCardTellsHowWellTheyAreSteered) {

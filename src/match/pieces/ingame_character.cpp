@@ -30,7 +30,7 @@ void ingame_character::Initialize() {
   char3DIdleAniSelector_ = solid ? solid->get<CharacterIdleAnimationSelector>() : nullptr;
 }
 
-// --- going somewhere ---------------------------------------------------------------------------------------
+// --- going somewhere
 
 void ingame_character::Face(bool right) {
   if (!renderObject_) return;
@@ -68,7 +68,7 @@ void ingame_character::update() {
   if (over) moveSpeed_ = 0;
 }
 
-// --- animations --------------------------------------------------------------------------------------------
+// --- animations
 
 std::string ingame_character::clipName(std::string_view aniName) const {
   return Use3D ? std::string(aniName) : std::string(flatPrefix).append(aniName);
@@ -157,7 +157,7 @@ void ingame_character::PlayCharLadderRankEffectInTurn() {
   if (CharLadderRankEffectAni) CharLadderRankEffectAni->play("ani_character_ranker");
 }
 
-// --- buffs that end on the way -----------------------------------------------------------------------------
+// --- buffs that end on the way
 
 void ingame_character::AddRemoveCharBuffByPassBlockId(int32_t blockID) {
   auto& ids = removeCharBuffByPassBlockIdList_;
@@ -168,7 +168,7 @@ int32_t ingame_character::RemoveCharBuffByPassBlockId(int32_t blockID) {
   return std::erase(removeCharBuffByPassBlockIdList_, blockID) != 0 ? blockID : -1;
 }
 
-// --- another model -----------------------------------------------------------------------------------------
+// --- another model
 
 void ingame_character::dropModel() {
   stopAll();

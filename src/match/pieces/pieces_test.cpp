@@ -38,7 +38,7 @@ TEST_F(Pieces, EachPlayerWalksAsTheirOwnCharacter) {
 
 TEST_F(Pieces, EveryTurnMarkerThatCanBeOwnedIsDrawn) {
   begin("room seats=2");
-  for (const DECORATION_ITEM_DATA& row : DataManager::get().DecorationItems)
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
     if (row.type == Define::DECO_TYPE::CURSOR_SKIN)
       for (const int place : {0, 1})
         EXPECT_TRUE(engine::assets::hasTemplate(row.resourcePaths[place].str())) << row.id;

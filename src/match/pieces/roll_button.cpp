@@ -101,14 +101,14 @@ UIMessageRollBTN::Kind UIMessageRollBTN::bind(std::string_view path) const {
 void UIMessageRollBTN::Lock(bool on, std::string_view textKey) const {
   show(btnLock_, on);
   if (const auto why = btnLock_ ? util::GetComponent<widget::Label>(*btnLock_, "text_01", true) : nullptr)
-    why->setText(StringManager::Instance().GetString(textKey));
+    why->setText(strings().GetString(textKey));
 }
 
 void UIMessageRollBTN::ShowLockText(bool on) const {
   for (const char* line : {"text_01", "text_02"}) show(btnLock_ ? btnLock_->find(line) : nullptr, on);
 }
 
-// --- what it looks like ------------------------------------------------------------------------------------
+// --- what it looks like
 
 void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
   if (active && stage_->main().IsAutoPlay) return;
@@ -170,7 +170,7 @@ void UIMessageRollBTN::EnableChangeButton(int32_t enableState) {
   object().getOrAdd<SecondDiceSwitch>().Show(OwnsSecondDice, enableState, isSecond_);
 }
 
-// --- the throw ---------------------------------------------------------------------------------------------
+// --- the throw
 
 // A finger and the key do not take the button from each other.
 void UIMessageRollBTN::OnPress() {
@@ -200,8 +200,7 @@ void UIMessageRollBTN::followKey() {
 
 bool UIMessageRollBTN::isFingerOnIt() const {
   const auto hit = widget::Events::get().lastHit();
-  const bool isGuided =
-      GameGlobal::Instance().isIngameTutorial && hit && hit->name().find("Blocker") != std::string::npos;
+  const bool isGuided = global().isIngameTutorial && hit && hit->name().find("Blocker") != std::string::npos;
   return hit == current_.button || isGuided;
 }
 

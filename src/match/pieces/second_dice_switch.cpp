@@ -42,7 +42,7 @@ void SecondDiceSwitch::Show(bool ownsSecondDice, int32_t enableState, bool isSec
 }
 
 void SecondDiceSwitch::OnButton_btn_change_second() {
-  if (!costsSomething(GameGlobal::Instance().RoomInfo.playType)) {
+  if (!costsSomething(global().RoomInfo.playType)) {
     NetworkProcess::Send_CG_CHANGE_DICE(secondDice);
     return;
   }
@@ -59,7 +59,7 @@ void SecondDiceSwitch::OnButton_btn_disable() {
   const double now = engine::World::current().time.now;
   if (now < quietUntil_) return;
   quietUntil_ = now + toastTime;
-  const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
+  const WALLET_INFO& wallet = global().WalletInfo;
   const bool isTooDear = wallet.cash_value + wallet.cash_p_value < popup_dice_use::Price();
   MatchToasts::of(*main_).ShowCommonToastPopup(
       "hidden_dice_cant_use_name",

@@ -30,7 +30,7 @@ constexpr BoostKind kinds[] = {
 };
 
 USER_BOOST_DATA boostsOf(const Player& player) {
-  for (const auto& user : GameGlobal::Instance().Users)
+  for (const auto& user : global().Users)
     if (user && &user->_playInfo == &player.PlayInfo()) return user->_boostData;
   return {};
 }
@@ -41,7 +41,7 @@ std::string detailsOf(const USER_BOOST_INFO& boost, const Player& player) {
   std::string lines;
   if (boost.openAbilityId < 1) return lines;
   for (const ITEM_BOOST_ABILITY& ability :
-       DataManager::get().GetItemBoostAbilityList(boost.boostType, boost.openAbilityId)) {
+       tables().GetItemBoostAbilityList(boost.boostType, boost.openAbilityId)) {
     if (boost.boostLevel < 1 || boost.boostLevel > std::ssize(ability.abilityValue)) break;
     const int32_t value = ability.abilityValue[boost.boostLevel - 1];
     if (value < 0 && ability.abilityMaxActiveCount < 0) continue;

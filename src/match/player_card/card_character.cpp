@@ -33,7 +33,7 @@ engine::Color colorOf(int32_t abilityValue) {
 }
 
 std::string nameOf(int32_t characterID) {
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(characterID);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(characterID);
   return row ? text::of(row->nameIndex.view()) : "";
 }
 
@@ -43,7 +43,7 @@ void CardCharacter::fill() {
   const USER_ITEM_CHARACTER& character = player_->EquipInfo().character;
   const int32_t id = character.iteminfo_char_ID,
                 level = Character::ExpToLevel(id, character.grade, character.exp);
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
   GUICharacterLargePrefab::Create(player_->IsEquipSkinCharacter() ? player_->SkinCharacterId() : id,
                                   *portrait_, rays_->get<widget::Widget>()->depth() + 2);
   say(object(), "character_lv", text::of("LEVEL_LOCK", level));
@@ -67,8 +67,7 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
   const int32_t skill = isHidden
                             ? character.hidden_card
                             : Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
-  const ITEM_SKILLCARD* card =
-      skill >= 1 && !isLimited() ? DataManager::get()._itemSkillCardMap.find(skill) : nullptr;
+  const ITEM_SKILLCARD* card = skill >= 1 && !isLimited() ? tables()._itemSkillCardMap.find(skill) : nullptr;
   goHiddenCard_->setActive(card), goHiddenCardIcon_->setActive(card && isHidden);
   if (card)
     skillPicture_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
@@ -77,13 +76,13 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
 
 void CardCharacter::showTitle() {
   const int32_t id = player_->EquipInfo().titleID;
-  const auto* title = id >= 1 && !isLimited() ? DataManager::get().GetCharacterTitleInfo(id) : nullptr;
+  const auto* title = id >= 1 && !isLimited() ? tables().GetCharacterTitleInfo(id) : nullptr;
   say(*goTitle_, "Label", text::of(title ? title->nameStrID.view() : "s2791"));
   const bool hasPicture = title && !title->backgroundResource.empty();
   titlePicture_->setPath(StringManager::GetFullTextureName(
       UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
       hasPicture ? title->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
-  if (title) say(*goTitleTip_, "info/Label", StringManager::Instance().GetCharacterTitleDesc(title->index));
+  if (title) say(*goTitleTip_, "info/Label", strings().GetCharacterTitleDesc(title->index));
   items::onTap(*goTitle_, *this, [this, isWorn = title != nullptr] {
     if (isWorn) openTip(*goTitleTip_);
   });
@@ -91,17 +90,15 @@ void CardCharacter::showTitle() {
 
 // The ability that an event gives the character for some days.
 void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& character) {
-  const DataManager& tables = DataManager::get();
-  const int64_t began = GameGlobal::Instance().RoomInfo.roomStartTime;
+  const int64_t began = global().RoomInfo.roomStartTime;
   const auto* event =
       isLimited() ? nullptr
-                  : tables.GetCharSpecialAbilityData(character.iteminfo_char_ID, character.grade, began);
-  const ITEM_GOODS* ability = event ? tables._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
+                  : tables().GetCharSpecialAbilityData(character.iteminfo_char_ID, character.grade, began);
+  const ITEM_GOODS* ability = event ? tables()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
   const int64_t left = ability ? event->end_time - began : 0;
   goCharSpecialAbilityRoot_->setActive(left >= 1);
   if (left < 1) return;
 
-  const StringManager& texts = StringManager::Instance();
   std::vector<text::Value> rates;
   for (const std::string_view rate : text::parts(ability->rate[0].view(), ",")) rates.emplace_back(rate);
   constexpr int64_t day = 86400;
@@ -109,16 +106,15 @@ void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& charact
   say(*goCharSpecialAbilityRoot_, "skill/sub",
       rates.size() == 1 || rates.size() == 2 ? text::filled(ability->desc.view(), rates) : "");
   say(*goCharSpecialAbilityRoot_, "skill/num",
-      left > day ? texts.TimeToStrDay(left, "SKILL_EVENT_TIME")
-                 : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(left)));
+      left > day ? strings().TimeToStrDay(left, "SKILL_EVENT_TIME")
+                 : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left)));
 }
 
 void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
-  const StringManager& texts = StringManager::Instance();
   const int32_t id = character.iteminfo_char_ID;
   size_t filled = 0;
   bool isResearched = false;
-  for (const CHARACTER_STATS* stat : DataManager::get().GetCharacterAbilityList(id, character.grade)) {
+  for (const CHARACTER_STATS* stat : tables().GetCharacterAbilityList(id, character.grade)) {
     const int32_t type = stat->abilityType;
     if (type == Ability::ABILITY_REACTIVE_CHAR_SKILL || filled == stats_.size()) continue;
     int32_t value = main_->GetCharAbilityValue(player_->PlayerID(), type, false, false, false);
@@ -128,9 +124,9 @@ void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
 
     engine::Object& line = *stats_[filled++];
     line.setActive(true);
-    std::string name = texts.GetAbilityName(type);
+    std::string name = strings().GetAbilityName(type);
     if (type == Ability::ABILITY_LP_POINT_INCREASE_MAP)
-      name = text::fill(name, {texts.GetStringMap(stat->abilityTypeValue)}).value_or(name);
+      name = text::fill(name, {strings().GetStringMap(stat->abilityTypeValue)}).value_or(name);
     say(line, "label", name);
     say(line, "lb_stat", std::to_string(value));
     if (const auto label = util::GetComponent<widget::Label>(line, "lb_stat"))
@@ -149,7 +145,7 @@ void CardCharacter::UpdateTooltipCharacter(const USER_ITEM_CHARACTER& character)
   say(tip, "info/char_skin/lb_name", nameOf(player_->SkinCharacterId()));
 
   const auto* transcend =
-      character.transcendId > 0 ? DataManager::get().GetCharTrsdAbilityInfo(character.transcendId) : nullptr;
+      character.transcendId > 0 ? tables().GetCharTrsdAbilityInfo(character.transcendId) : nullptr;
   show(tip, "info/transcend_info", transcend);
   if (transcend) {
     say(tip, "info/transcend_info/title", text::of(transcend->name.view()));

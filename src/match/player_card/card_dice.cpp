@@ -25,13 +25,13 @@ const USER_ITEM_DICE& diceOf(const Player& player, bool isSecondDice) {
   return isSecondDice ? player.EquipInfo().secondDice : player.EquipInfo().dice;
 }
 const ITEM_DICE* rowOf(const USER_ITEM_DICE& dice) {
-  return DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  return tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
 }
 
 void fillLine(engine::Object& line, int32_t type, const std::string& value, int32_t research) {
   line.setActive(!value.empty() || research > 0);
   if (!line.active()) return;
-  say(line, "label", StringManager::Instance().GetAbilityName(type));
+  say(line, "label", strings().GetAbilityName(type));
   say(line, "lb_stat", value);
   sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
 }
@@ -146,7 +146,7 @@ std::string CardDice::controlText(int64_t value) const {
 
 void CardDice::fillMastery() {
   const USER_MASTERY_EQUIP_INFO& mastery = player_->EquipInfo().masteryDice;
-  const MASTERY_ABILITY_INFO* ability = DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId);
+  const MASTERY_ABILITY_INFO* ability = tables().GetMasteryAbilityInfo(mastery.masteryAbilityId);
   mastery_->setActive(ability);
   if (!ability) return;
   const int32_t rate = mastery.increaseInfo.masteryActiveRate,

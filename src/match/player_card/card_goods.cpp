@@ -35,10 +35,9 @@ void showCount(Object& slot, const std::string& count, engine::Color color = whi
 std::string secretCount() { return text::of("s_goods_ingame_ac_limit", "?"); }
 
 std::string countText(const Goods& goods, int32_t left) {
-  const DataManager& tables = DataManager::get();
-  if (tables.IsDurabilityGoods(goods._id())) return text::of("s_goods_ingame_durability_limit", left);
+  if (tables().IsDurabilityGoods(goods._id())) return text::of("s_goods_ingame_durability_limit", left);
   if (goods._activeCount() < 0) return text::of("s_goods_ingame_ac_nolimit");
-  const CHANGE_ITEM_GOODS_INFO* change = tables.TryGetChangeItemGoods(goods._id());
+  const CHANGE_ITEM_GOODS_INFO* change = tables().TryGetChangeItemGoods(goods._id());
   return text::of(change && change->conditionType == 1 ? "s_goods_count_limit" : "s_goods_ingame_ac_limit",
                   left);
 }
@@ -64,7 +63,7 @@ int32_t masteryIncrease(const USER_MASTERY_EQUIP_INFO& mastery, bool haveRun) {
   constexpr int32_t always = 101, untilItWorks = 105;
   if (mastery.masteryAbilityId == always) return mastery.masteryAbilityValue;
   if (mastery.masteryAbilityId != untilItWorks || haveRun) return 0;
-  const MASTERY_ABILITY_INFO* row = DataManager::get().GetMasteryAbilityInfo(untilItWorks);
+  const MASTERY_ABILITY_INFO* row = tables().GetMasteryAbilityInfo(untilItWorks);
   return row ? row->abilityValue1 : 0;
 }
 
@@ -76,10 +75,10 @@ int32_t masteryDecrease(const USER_PLAY_INFO& play, int32_t goodsId) {
 }
 
 std::string transcendText(const Goods& goods) {
-  const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(goods._transcendAbility());
+  const auto* ability = tables()._goodsTranscendAbilityMap.find(goods._transcendAbility());
   if (!ability) return "";
   return text::of("Abilitygoods_ingame_goods_desc", text::of(ability->ability_Name.view()),
-                  StringManager::Instance().GetGoodsTranscendAbilityDesc(ability->ability_id));
+                  strings().GetGoodsTranscendAbilityDesc(ability->ability_id));
 }
 
 std::string researchText(const Player& player, const Goods& goods) {
@@ -164,7 +163,7 @@ void CardGoods::showSlot(Object& slot, Object& tip, int32_t index) {
   const USER_PLAY_INFO& play = player_->PlayInfo();
   const int32_t left = play._curGoodsActiveCount[index];
   const bool isLimited = goods->_activeCount() >= 0;
-  const bool isUncounted = !isLimited && DataManager::get().IsDurabilityGoods(goods->_id());
+  const bool isUncounted = !isLimited && tables().IsDurabilityGoods(goods->_id());
   const bool isResearched = isLimited && player_->ResearchNoteInfo().GetAbilityNote(
                                              kind, goods->_id(), Ability::ABILITY_GOODS_ACTIVE_COUNT);
   showCount(slot, isUncounted ? "" : countText(*goods, left), isResearched ? researched : white);
@@ -206,7 +205,7 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
   if (index) {
     const USER_MASTERY_EQUIP_INFO& mastery = player.EquipInfo().masteryGoods[*index];
     masteryRate = mastery.increaseInfo.masteryActiveRate / 100.0 + mastery.increaseInfo.masteryBuffActiveRate;
-    masteryAbility = DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId);
+    masteryAbility = tables().GetMasteryAbilityInfo(mastery.masteryAbilityId);
     desc.masteryAbilityGoodsActiveRateIncreaseValue = masteryIncrease(mastery, play._curGoodsHaveRun[*index]);
     desc.masteryAbilityGoodsActiveRateDecreaseValue = masteryDecrease(play, goods._id());
     desc.playInfoGoodsRate =
@@ -214,7 +213,7 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
     desc.paramAdditionalValue = &play._itemAdditionalValue;
   }
   say(tip, "info/head/lb_name", goods.IsEdition() ? player.NickName() + " " + goods._name() : goods._name());
-  say(tip, "info/desc", StringManager::Instance().GetGoodsDesc(desc));
+  say(tip, "info/desc", strings().GetGoodsDesc(desc));
   sayOrHide(tip, "info/transcendDesc", index ? transcendText(goods) : "");
   sayOrHide(tip, "info/research_desc", index ? researchText(player, goods) : "");
   sayOrHide(tip, "info/mastery_desc",

@@ -38,13 +38,12 @@ void IngamePetToolTip::fill() {
 }
 
 void IngamePetToolTip::fillProfile() {
-  const DataManager& tables = DataManager::get();
   const USER_PET_INFO& pet = player_->EquipInfo().petInfo;
-  const PET_DATA* row = tables.PetDatas.find(pet.id);
+  const PET_DATA* row = tables().PetDatas.find(pet.id);
   profile_->setActive(row);
   if (!row) return;
   const std::string name = pet.petName.str();
-  const PET_DISPOSITION_DADA* disposition = tables.PetDisposition.find(pet.dispositionID);
+  const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet.dispositionID);
   icon_->setPath("Sprite" + row->portrait.str());
   say(*profile_, "pet_title/Label",
       name.find_first_not_of(" \t\r\n") == name.npos ? text::of(row->baseName.view()) : name);
@@ -56,22 +55,22 @@ void IngamePetToolTip::fillProfile() {
 
 // An additional one works for a character who has that ability, while the pet is not tired.
 void IngamePetToolTip::fillAbilities() {
-  const DataManager& tables = DataManager::get();
   const USER_EQUIP_INFO& equip = player_->EquipInfo();
   const USER_PET_ABILITY_INFO& abilities = equip.petAbilityInfo;
-  const PET_ABILITY_DATA* base = tables.PetAbilities.find({abilities.baseAbilityType, equip.petInfo.level});
+  const PET_ABILITY_DATA* base = tables().PetAbilities.find({abilities.baseAbilityType, equip.petInfo.level});
   show(*base_, "stat01", base);
   if (base) fillAbility(*base_->find("stat01"), *base, abilities.baseAbilityValue);
 
   const bool isTired = petStaminaLeft(*player_) < 1;
-  const auto stats = tables.GetCharacterAbilityList(equip.character.iteminfo_char_ID, equip.character.grade);
+  const auto stats =
+      tables().GetCharacterAbilityList(equip.character.iteminfo_char_ID, equip.character.grade);
   show(*additional_, "stamina_off", isTired);
   hasAdditional_ = false;
   for (size_t k = 0; k < abilityRows_.size(); ++k) {
     const int32_t type = abilities.extendAbilityType[k];
     hasAdditional_ |= type > 0;
     const PET_ABILITY_DATA* ability =
-        type > 0 ? tables.PetAbilities.find({type, equip.petInfo.level}) : nullptr;
+        type > 0 ? tables().PetAbilities.find({type, equip.petInfo.level}) : nullptr;
     Object& line = *abilityRows_[k];
     line.setActive(ability);
     if (!ability) continue;
@@ -85,7 +84,7 @@ void IngamePetToolTip::fillAbilities() {
 
 void IngamePetToolTip::fillStatus() {
   const USER_PET_INFO& pet = player_->EquipInfo().petInfo;
-  const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet.dispositionID);
+  const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet.dispositionID);
   hasStatus_ = disposition;
   if (!disposition) return;
   const std::pair<const char*, int32_t> values[] = {

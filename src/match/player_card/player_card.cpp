@@ -34,11 +34,11 @@ namespace {
 const MatchPopup<Card> registered{"popup_player_info_new", "INGAME_POPUP_PLAYER_INFO_NEW"};
 const TemplateUseOf<Card> ofRaid{"GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW"};
 
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+int32_t playType() { return global().RoomInfo.playType; }
 
 void writeName(widget::Label& label, const std::string& name) {
   label.setText(name);
-  label.setUseArial(StringManager::Instance().IsExistMismatchedLanguage(name));
+  label.setUseArial(strings().IsExistMismatchedLanguage(name));
 }
 
 struct Buff {
@@ -57,7 +57,7 @@ std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_ma
   }
   if (const auto* row = player.transcendBuff ? player.transcendBuff->row : nullptr)
     buffs[1] = {row->buffType == 0, text::of(row->buffDesc.view())};
-  if (const auto* row = DataManager::get().GetSkillEnchantAbility(player.AbilityBuffEnchantID);
+  if (const auto* row = tables().GetSkillEnchantAbility(player.AbilityBuffEnchantID);
       row && player.AbilityBuffType != -1)
     buffs[2] = {true, text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1])};
   return buffs;
@@ -157,7 +157,7 @@ void Card::showPet(bool on) {
   CloseAllTooltip();
 }
 
-// --- buttons -----------------------------------------------------------------------------------------------
+// --- buttons
 
 Card::BTN_TYPE Card::offeredButton() const {
   if (isOwn()) {
@@ -196,11 +196,10 @@ void Card::Onbutton_btn_blockEmoticon() {
 
 void Card::Onbutton_btn_skill_info() {
   if (!curPlayer_ || object().find("skill_info_popup")) return;
-  const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = curPlayer_->EquipInfo().character;
   const auto* skill = character.hidden_card >= 1
-                          ? tables.GetCharacterSkillInfoBySkillId(character.hidden_card)
-                          : tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
+                          ? tables().GetCharacterSkillInfoBySkillId(character.hidden_card)
+                          : tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
   if (!skill) return;
   const auto page = widget::addTemplate(object(), "Prefab/GUI/Character/CHARACTER_SKILL_INFO");
   if (!page) return;
@@ -213,7 +212,7 @@ void Card::Onbutton_btn_skill_info() {
   page->setPosition({-object().position().x, 0, 0});
 }
 
-// --- buffs -------------------------------------------------------------------------------------------------
+// --- buffs
 
 void Card::hearBuffsOf(Player& player) {
   if (std::ranges::any_of(heard_, [&](const auto& one) { return one.get() == &player; })) return;
@@ -241,7 +240,7 @@ void Card::UpdateBuff() {
   util::WaitAnimation(*buffInfo_, isAny ? "ingame_buff_popup_in" : "ingame_buff_popup_out");
 }
 
-// --- tips --------------------------------------------------------------------------------------------------
+// --- tips
 
 // Press and release close the open tips. The click comes after them, and may open another one.
 void Card::ProcessEvent(const Object& pressed) {

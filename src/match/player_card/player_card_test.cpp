@@ -60,7 +60,7 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   begin("room seats=4 me=1\n" + equipped(1));
   USER_EQUIP_INFO& equip = player(1).EquipInfo();
   equip.masteryCharacter.increaseInfo.masteryActiveRate = 250;
-  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap)
+  for (const ITEM_DICE& row : tables()._itemDiceMap)
     if (row.holeCount > 0)
       equip.dice.iteminfo_dice_ID = row.itemInfoID, equip.dice.enchant_value = row.holeGrade;
   player(1).DiceControlBuffValue = 20;
@@ -70,7 +70,7 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   equip.goodsList.goodsList[0].transcend_ability = 1;
   equip.goodsList.goodsList[0].imprintID = 3, equip.goodsList.goodsList[0].imprintLevel = 30;
   player(1).PlayInfo()._imprintControlLevelGoods = -2;
-  GameGlobal::Instance().Users[0]->_boostData.boostInfo = {{{7, 12, 2, 1}, {22, 3}, {8, 0}, {7, 5, 99, 1}}};
+  global().Users[0]->_boostData.boostInfo = {{{7, 12, 2, 1}, {22, 3}, {8, 0}, {7, 5, 99, 1}}};
   open(1);
   EXPECT_EQ(said("title/guild_name"), "(Rollers)");
   EXPECT_EQ(said("title/number_wins/Label"), "3");
@@ -123,14 +123,13 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
   begin("room seats=4 me=1 userHardcore=1,0,0,0\n" + equipped(1) +
         "seat 1 character.iteminfo_char_ID=1 decoEquipInfo.ids=0,0,3,0,0,6 "
         "_curGoodsActiveCount._curGoodsActiveCount=2,1");
-  ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  ROOM_INFO& room = global().RoomInfo;
   room.playType = playTypeThat(PlayTypeHelper::IsPlayTypeGrade);
-  const DataManager& tables = DataManager::get();
   const int64_t newYear = 1'767'225'600, day = 86'400;
   room.roomStartTime = newYear + 2 * day;
   player(1).EquipInfo().character.grade = 2;
-  auto* event =
-      const_cast<EVENT_CHARACTER_STAT_BUFF_INFO*>(tables.GetCharSpecialAbilityData(1, 2, room.roomStartTime));
+  auto* event = const_cast<EVENT_CHARACTER_STAT_BUFF_INFO*>(
+      tables().GetCharSpecialAbilityData(1, 2, room.roomStartTime));
   ASSERT_TRUE(event);
   event->charSpecialAbilityId = 1;
 
@@ -142,7 +141,7 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
     note.m_desc_arg = "3";
     const_cast<USER_NOTE_INFO&>(player(1).ResearchNoteInfo()).listAbilityResearchNotes.push_back(&note);
   };
-  research(Item::ITEM_TYPE_CHARACTER, 1, tables.GetCharacterAbilityList(1, 2).at(0)->abilityType);
+  research(Item::ITEM_TYPE_CHARACTER, 1, tables().GetCharacterAbilityList(1, 2).at(0)->abilityType);
   const int32_t dice = player(1).EquipInfo().dice.iteminfo_dice_ID;
   research(Item::ITEM_TYPE_DICE, dice, Ability::ABILITY_DICE_CONTROL);
   research(Item::ITEM_TYPE_DICE, dice, Ability::ABILITY_DICE_MICRO_CONTROL);
@@ -215,7 +214,7 @@ TEST_F(PlayerCard, ASpectatorSeesBuffsComeAndThePet) {
   open(3);
   for (const char* own : {"btn_emoticon_off", "btn_auto_game_setting", "boost", "buff_info/grid/buff_01"})
     EXPECT_FALSE(has(own)) << own;
-  player(3).SetBuff(*DataManager::get().GetBuffInfo(30), -1);
+  player(3).SetBuff(*tables().GetBuffInfo(30), -1);
   pass(0.5);
   EXPECT_TRUE(has("buff_info/grid/buff_01"));
   EXPECT_FLOAT_EQ(shown(name, "buff_info")->scale().x, 1);
@@ -237,8 +236,8 @@ TEST_F(PlayerCard, ASpectatorSeesBuffsComeAndThePet) {
 
 TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
   begin(equipped(1));
-  GameGlobal::Instance().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};
-  GameGlobal::Instance().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayLeagueTournamentMode);
+  global().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};
+  global().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayLeagueTournamentMode);
   tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
   open(1);
   EXPECT_EQ(said("character/charcter_title/Label"), "No title");
@@ -251,7 +250,7 @@ TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
 TEST_F(PlayerCard, InARaidOnlyMineShowsWhatTheGuildLends) {
   name = "GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW";
   begin(equipped(1));
-  GameGlobal::Instance().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayGuildRaid);
+  global().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayGuildRaid);
   for (const int64_t id : {1, 2}) player(id).SupportGoods().goods.iteminfo_ID = 3;
   open(2);
   EXPECT_FALSE(has("goods/goods_slot/possession/item"));

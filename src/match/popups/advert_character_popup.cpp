@@ -43,7 +43,7 @@ class popup_select_ad_char : public popup_base {
   }
 
   void showCharacter(std::string_view path, int32_t id) const {
-    const auto& characters = DataManager::get()._itemCharacterMap;
+    const auto& characters = tables()._itemCharacterMap;
     const auto* row = characters.find(id) ? characters.find(id) : characters.find(plainCharacter);
     if (row)
       object().find(path)->get<widget::Texture>()->setPath("Sprite/icon_group/icon_character/" +

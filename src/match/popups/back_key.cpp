@@ -11,7 +11,7 @@ engine::Ref<ingame_main> match() { return engine::World::current().findComponent
 
 bool isHeld() {
   const auto main = match();
-  return !main || !main->_isLoadEnd || GameGlobal::Instance().isTeamTagObserver ||
+  return !main || !main->_isLoadEnd || global().isTeamTagObserver ||
          ingame_popup_manager::of(*main).CurPopupType() == INGAME_POPUP_TYPE::MINI_BATTLE;
 }
 
@@ -21,6 +21,9 @@ void inTutorial() {
   if (const auto lesson = MatchLesson::running()) lesson->OnBackKey();
 }
 
-const auto connected = matchBackKey = {isHeld, closeChoices, inTutorial};
+const bool connected = [] {
+  matchBackKey = {isHeld, closeChoices, inTutorial};
+  return true;
+}();
 
 }  // namespace

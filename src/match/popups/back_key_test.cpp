@@ -16,9 +16,9 @@ TEST_F(DrawnMatch, TheBackKeyClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTea
   };
   match()->_isLoadEnd = false;
   EXPECT_FALSE(isServed());
-  match()->_isLoadEnd = GameGlobal::Instance().isTeamTagObserver = true;
+  match()->_isLoadEnd = global().isTeamTagObserver = true;
   EXPECT_FALSE(isServed());
-  GameGlobal::Instance().isTeamTagObserver = false;
+  global().isTeamTagObserver = false;
   EXPECT_TRUE(isServed());
 }
 

@@ -20,8 +20,8 @@ const TemplateClass<popup_bankrupt_cause> registered{"popup_bankrupt_cause", "po
 void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
   constexpr int32_t cardsEnd = 1000, goodsBegin = 5001, goodsEnd = 100'000;
   const bool byCard = causeID >= 0 && causeType < cardsEnd && showCardFace(*cardPlace_, causeID);
-  const bool byGoods = causeID >= 0 && causeType >= goodsBegin && causeType < goodsEnd &&
-                       DataManager::get()._itemGoodsMap.find(causeID);
+  const bool byGoods =
+      causeID >= 0 && causeType >= goodsBegin && causeType < goodsEnd && tables()._itemGoodsMap.find(causeID);
   object().setActive(byCard || byGoods);
   isShow_ = false;
   if (!byCard && !byGoods) return;

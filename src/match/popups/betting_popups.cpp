@@ -25,7 +25,7 @@ std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amo
 
 }  // namespace
 
-// --- confirming --------------------------------------------------------------------------------------------
+// --- confirming
 
 void popup_bet::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
@@ -48,7 +48,7 @@ void popup_bet::offer(int32_t blockID) {
 
 // The player's panel comes along: the fee is paid from the Vey on it.
 void popup_bet::open(Hud hud) {
-  takesBackKey_ = !GameGlobal::Instance().isIngameTutorial;  // there the bet is the lesson
+  takesBackKey_ = !global().isIngameTutorial;  // there the bet is the lesson
   popup_base::Show();
   hud_ = IsFreeOfVey() ? Hud::stays : hud;
   if (hud_ != Hud::stays) popups().liftHud(true, hud_ == Hud::joins ? hudPlace_.get() : nullptr);
@@ -76,7 +76,7 @@ int64_t popup_bet::secondFee(int32_t firstStep) const {
 
 void popup_bet::OnClosed(bool bOk) { main().OnUseBetting(bOk ? bettingType_ : 0, block_->Id()); }
 
-// --- the toll before and after -----------------------------------------------------------------------------
+// --- the toll before and after
 
 void popup_toll_bet::Init(ingame_popup_manager& popups) {
   popup_bet::Init(popups);
@@ -109,7 +109,7 @@ void popup_toll_bet::choose(int32_t bettingType, Confirm confirm, int64_t toll) 
 int64_t popup_toll_bet::currentToll() const { return main().GetBlockCurrentToll(block_); }
 
 double popup_toll_bet::factorOf(int32_t buffType) {
-  const BUFF_INFO* bet = DataManager::get().GetBuffInfo(buffType);
+  const BUFF_INFO* bet = tables().GetBuffInfo(buffType);
   return bet ? bet->value : 1;
 }
 
@@ -118,10 +118,10 @@ int64_t popup_toll_bet::tollWith(double betFactor, int32_t replacedBuff) const {
   const BUFF_INFO* replaced = block_->GetBuffControl().GetBuffByType(replacedBuff);
   if (replaced && replaced->value > 0) factor /= replaced->value;
   return util::GetMoneyFromDoubleType(factor * static_cast<double>(block_->GetToll(block_->Grade())) *
-                                      GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
+                                      global().RoomInfo.multiplyValue * 0.01);
 }
 
-// --- to bet or not -----------------------------------------------------------------------------------------
+// --- to bet or not
 
 void popup_betting::Init(ingame_popup_manager& popups) {
   popup_toll_bet::Init(popups);
@@ -139,7 +139,7 @@ void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
   galaxyTextGo_->setActive(addsUp);
   defaultTextGo_->setActive(!addsUp);
   titleFrame_->setActive(!addsUp);
-  bettingLabel_->setText(StringManager::Instance().Format("btn_batting_multiple", {factor()}));
+  bettingLabel_->setText(strings().Format("btn_batting_multiple", {factor()}));
   open(step_ == 1 ? Hud::joins : Hud::rises);
 }
 
@@ -172,7 +172,7 @@ void popup_betting::SelectHighBetting() {
   choose(step_, Confirm::withFee, tollAfterBet());
 }
 
-// --- at the camp fire --------------------------------------------------------------------------------------
+// --- at the camp fire
 
 void popup_betting_camp::Init(ingame_popup_manager& popups) {
   popup_betting::Init(popups);
@@ -189,13 +189,13 @@ void popup_betting_camp::Show(int32_t blockID, int64_t curVeyMoney, int32_t cook
   none_select_cook_->setActive(false);
   able_select_cook_->setActive(false);
 
-  const DataManager& data = DataManager::get();
-  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
-  const CAMP_COOK_DATA* dish = cooks ? data.GetCampData(data.GetMapSeason(room.mapID), cook_id) : nullptr;
+  const ROOM_INFO& room = global().RoomInfo;
+  const CAMP_COOK_DATA* dish =
+      cooks ? tables().GetCampData(tables().GetMapSeason(room.mapID), cook_id) : nullptr;
   if (!dish) return;
   const int32_t turns = PlayTypeHelper::IsPlayTypeTeam(room.playType) ? dish->turn_team : dish->turn;
   cook_sprite_->setName(dish->sprite_name.str());
-  turn_cook_->setText(StringManager::Instance().Format("betting_cook_turn", {turns}));
+  turn_cook_->setText(strings().Format("betting_cook_turn", {turns}));
 }
 
 void popup_betting_camp::chooseDish(bool cook) {
@@ -205,7 +205,7 @@ void popup_betting_camp::chooseDish(bool cook) {
   choose(cook ? step_ : 0, Confirm::withFee, tollAfterBet());
 }
 
-// --- in two steps ------------------------------------------------------------------------------------------
+// --- in two steps
 
 void popup_betting_stack::Init(ingame_popup_manager& popups) {
   popup_toll_bet::Init(popups);
@@ -240,7 +240,7 @@ void popup_betting_stack::SelectHighBetting() {
          tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_2), BUFF_TYPE::BFT_BETTING_TYPE_1));
 }
 
-// --- with sweets -------------------------------------------------------------------------------------------
+// --- with sweets
 
 void popup_betting_sweety::Init(ingame_popup_manager& popups) {
   popup_bet::Init(popups);
@@ -261,7 +261,7 @@ void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t choco
   candy_->setUsable(false);
   candyDone_->setActive(false);
   candyLocked_->setActive(candyCount == -1);
-  open(PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType) ? Hud::stays : Hud::joins);
+  open(PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType) ? Hud::stays : Hud::joins);
   popups().SeeThroughBackdrop(true);
   restart(ActiveButtonSelect(playerID, hasChoco, candyCount), "ActiveButtonSelect");
 }
@@ -296,7 +296,7 @@ void popup_betting_sweety::select(Sweet sweet) {
   bettingType_ = sweet;
   confirmBy(sweet == cookie ? Confirm::nothing : Confirm::withFee);
   if (sweet == choco) {
-    chocoText_->setText(StringManager::Instance().GetString("apply_choco_betting"));
+    chocoText_->setText(strings().GetString("apply_choco_betting"));
     showFee(main().GetBettingFee(*block_, 1));
   }
   if (sweet == candy) showFee(secondFee(BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO));

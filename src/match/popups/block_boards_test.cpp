@@ -177,7 +177,7 @@ TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
   beginWith(
       "map lottoReward=5\nseat 1 blockEnhanceInfo[0].blockId=8 blockEnhanceInfo[0].level=2 "
       "blockEnhanceInfo[0].blockAbilityId=3\nblock 8 owner=1 grade=2");
-  GameGlobal::Instance().RoomInfo.roomGameStart = 1'000'000;
+  global().RoomInfo.roomGameStart = 1'000'000;
   openAs(Block::BT_LOTTO);
   EXPECT_THAT(said("special_block/text_explanation"), HasSubstr(StringManager::GetStringFromMoney(50'000)));
   picture("lotto");

@@ -174,8 +174,8 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
   showPicture(board, link ? link->popupSpriteName : "");
   if (type == Block::BT_CENTRAL || type == Block::BT_CAMP) return fillCrownOrCastle(block);
   if (type == Block::BT_LOTTO) {
-    const double prize = static_cast<double>(GameGlobal::Instance().RoomInfo.roomGameStart) *
-                         main().MapLogicInfo().lottoReward * 0.01;
+    const double prize =
+        static_cast<double>(global().RoomInfo.roomGameStart) * main().MapLogicInfo().lottoReward * 0.01;
     return say(board, "text_explanation",
                text::of("s_lucky3", StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(prize))));
   }
@@ -210,7 +210,7 @@ void popup_block_info::fillCrownOrCastle(const Block& block) {
     return say(board, "text_explanation", text::of(text::format("crown_{0}_desc{1}", color, holder)));
   }
   const int32_t ability = facts_.campAbility;
-  const MAP_5TH_DATA* castle = DataManager::get()._dicMap5thData.find(ability);
+  const MAP_5TH_DATA* castle = tables()._dicMap5thData.find(ability);
   say(board, "text_explanation",
       castle ? text::of(text::format("castle_{0}_desc_{1}{2}", color, ability, holder)) : "");
   if (!castle) return;
@@ -225,8 +225,7 @@ void popup_block_info::FillRandomBlockInfo(const Block& block) {
   const auto names = text::parts(typeNames, " ");
   const auto type = static_cast<size_t>(block.BlockType());
   const std::string key = type < names.size() ? text::format("BT_{0}_RANDOM", names[type]) : "";
-  if (StringManager::Instance().IsStringKeyValid(key))
-    return say(*specialBlockBoard_, "text_explanation", text::of(key));
+  if (strings().IsStringKeyValid(key)) return say(*specialBlockBoard_, "text_explanation", text::of(key));
   const std::string now = explanationKey(main(), block.BlockType(), facts_);
   say(*specialBlockBoard_, "text_explanation",
       text::of("BT_RANDOM_RANDOM") + (now.empty() ? "" : '\n' + text::of(now)));
@@ -276,17 +275,16 @@ void popup_block_info::FillGoldCowBlockInfo() {
 }
 
 void popup_block_info::FillCowkingInfo(const Block& block) {
-  const DataManager& tables = DataManager::get();
   Object& board = *cowkingBlockInfoObj_;
   open(board, block);
   const auto& held = facts_.cowKing;
   const bool isOwned = held && held->owner != -1;
-  const COW_KING_DATA* row = held ? tables.GetCowkingData(held->ownerCount, IsTeamMatch()) : nullptr;
+  const COW_KING_DATA* row = held ? tables().GetCowkingData(held->ownerCount, IsTeamMatch()) : nullptr;
   const int32_t step = row ? held->cowkingStep : 0;
   const bool hasValue =  // after a lost connection the step is 0
       isOwned && step >= 1 && step <= std::ssize(row->value);
   constexpr int32_t stepOfEffect = 8;
-  const RUVS_DATA* needed = tables._mapRuvsData.find(stepOfEffect);
+  const RUVS_DATA* needed = tables()._mapRuvsData.find(stepOfEffect);
 
   std::string_view state = "none";
   if (isOwned) state = main().IsOnMySide(held->owner) ? "active" : "normal";
@@ -325,9 +323,8 @@ bool popup_block_info::FillMatTowerInfo(const Block& block) {
     const bool isThis = mat && mat->matTowerId == tower;
     show(*clockworkBoard_, name, isThis);
     if (!isThis) continue;
-    const auto* ability = tower < std::ssize(abilities)
-                              ? DataManager::get()._clockworkAbilities.find(abilities[tower])
-                              : nullptr;
+    const auto* ability =
+        tower < std::ssize(abilities) ? tables()._clockworkAbilities.find(abilities[tower]) : nullptr;
     say(*clockworkBoard_, name + "/explanation/text_name", ability ? text::of(ability->name.view()) : "");
     say(*clockworkBoard_, name + "/explanation/text_desc",
         ability ? text::of(ability->description.view()) : "");
@@ -339,7 +336,7 @@ bool popup_block_info::FillMatTowerInfo(const Block& block) {
 void popup_block_info::FillSpecialResortBlockInfo(const Block& block) {
   normalBackBoard_->setActive(false);
   fillTolls(block, *treasureBoard_);
-  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(main()));
+  const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(main()));
   const auto list = util::Find(*treasureBoard_, "effect_info");
   for (size_t i = 0; list && i < list->childCount(); ++i) {
     Object& line = list->child(i);

@@ -154,8 +154,7 @@ std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const 
   const std::string abilityKey = text::format("distinctive_ability_desc_{0}", row.abilityIds[step]);
   std::string lines = text::of(text::format("distinctive_condition_desc_{0}", row.abilityConditionType()),
                                rate, row.abilityConditionValue2());
-  if (StringManager::Instance().IsStringKeyValid(abilityKey))
-    lines.append(between).append(text::of(abilityKey));
+  if (strings().IsStringKeyValid(abilityKey)) lines.append(between).append(text::of(abilityKey));
   return lines.append(between).append(
       text::of(text::format("charge_condition_desc_{0}", row.activeBonusType), row.activeBonusValue));
 }
@@ -261,7 +260,7 @@ void popup_block_info::tint(Object& part, int64_t playerID) const {
   ApplyTeamColorForUI(part, stage_->GetColorIndex(playerID));
 }
 
-// --- cities and resorts ------------------------------------------------------------------------------------
+// --- cities and resorts
 
 void popup_block_info::FillBlockTollInfo(const Block& block, Object& board) {
   fillTolls(block, board);
@@ -307,7 +306,7 @@ std::string popup_block_info::BlockExplain(const Block& block) const {
     return "INGAME_POPUP_BLOCK_INFO_VACATION2";
   constexpr int32_t namesDearCities = 145;
   const auto isThisBlock = [&](const std::string& argument) { return data::integer(argument) == block.Id(); };
-  for (const MAP_ABILITY_INFO& row : DataManager::get().GetMapAbilityInfoList(map.mapAbilityID))
+  for (const MAP_ABILITY_INFO& row : tables().GetMapAbilityInfoList(map.mapAbilityID))
     for (const SKILL_SCRIPT& script : row.scriptList)
       if (row.conditionType == namesDearCities && script.name == "highdeal" &&
           std::ranges::any_of(script.args, isThisBlock))
@@ -379,7 +378,7 @@ void popup_block_info::fillEnhancements(const Block& block) {
     const USER_BLOCK_ENHANCE_INFO* own = player->BlockEnhance(block.Id());
     if (!own || own->level < 1 || own->blockAbilityId < 1 || filled == slots) continue;
     Object& slot = list->child(filled++);
-    const auto* ability = DataManager::get().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
+    const auto* ability = tables().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
     fillEnhancement(slot, player->PlayerID(), own->level, ability);
     const int32_t effect = ability ? effectOnToll(main(), block, player->PlayerID(), ability->abilityType)
                                    : Kind::BLOCK_ENHANCE_ABILITY_NONE;
@@ -408,7 +407,7 @@ void popup_block_info::fillLandmark(const Block& block) {
   const Player* owner = main().GetPlayer(block.Owner());
   const USER_BLOCK_ENHANCE_INFO* own = owner ? owner->BlockEnhance(block.Id()) : nullptr;
   const ITEM_LANDMARK* row =
-      own && own->landmarkId >= 1 ? DataManager::get().ItemLandmarks.find(own->landmarkId) : nullptr;
+      own && own->landmarkId >= 1 ? tables().ItemLandmarks.find(own->landmarkId) : nullptr;
   const bool isBuilt = main().IsBuildEnhanceLandmark(block.Id()),
              isMine = main().IsLocalPlayer(block.Owner());
   Object& detail = *landmark_;
@@ -425,7 +424,7 @@ void popup_block_info::fillLandmark(const Block& block) {
       isBuilt ? landmarkAbility(*row, block, *owner, own->landmarkLevel, isMine ? "\n" : " ")
               : landmarkCondition(*row, owner->GetEnhancedLandmarkConditionValue(block.Id())));
   std::string gained;
-  const auto steps = DataManager::get().GetBreakThroughInfo(row->type);
+  const auto steps = tables().GetBreakThroughInfo(row->type);
   for (int32_t step = 1; step <= ascension && step < std::ssize(steps); ++step)
     gained += (gained.empty() ? "" : "\n") + text::of(steps[step]->breakthroughName.view());
   show(detail, "landmark_desc/title_OverchargeEffect", !gained.empty());
@@ -444,7 +443,7 @@ void popup_block_info::fillLandmark(const Block& block) {
                [&detail, unfold] { unfold(!detail.find("bg")->active()); });
 }
 
-// --- what themes lay over them -----------------------------------------------------------------------------
+// --- what themes lay over them
 
 void popup_block_info::FillCharmInfo() {
   charm_->setActive(facts_.charm.has_value());
@@ -453,7 +452,7 @@ void popup_block_info::FillCharmInfo() {
   const bool isKnown = main().GetPlayer(playerId);
   show(*charm_, "img_charm", isKnown && isPaper), show(*charm_, "img_charm_02", isKnown && !isPaper);
   tint(*charm_, playerId);
-  const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
+  const CHARM_DATA* charm = tables().GetCharmData(charmId);
   std::string description = charm ? text::of(charm->stringDescIndex.view()) : "";
   if (!main().IsOnMySide(playerId)) description = text::of("blockinfo_charm_enemy_1");
   say(*charm_, "text_charm_desc", description);
@@ -480,7 +479,7 @@ void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
   overlay.setActive(true);
   tint(overlay, paint->triggerPlayerId);
   const auto rule = [](int32_t type) {
-    const MAP_COLOR_FUL_PROB* row = DataManager::get().GetMapColorfulProb(type);
+    const MAP_COLOR_FUL_PROB* row = tables().GetMapColorfulProb(type);
     return row ? *row : MAP_COLOR_FUL_PROB{};
   };
   constexpr int32_t ofThree = 536, ofFive = 540;
@@ -488,7 +487,7 @@ void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
       text::of("s_3chain_desc", rule(ofThree).buffValue, rule(ofThree).buffAdditionalData),
       text::of("s_4chain_desc"), text::of("s_5chain_desc", rule(ofFive).buffAdditionalData)};
   for (int32_t chain = 3; const std::string& text : texts) {
-    const MAP_COLOR_FUL_PROB* needed = DataManager::get().GetMapColorfulProb(chain);
+    const MAP_COLOR_FUL_PROB* needed = tables().GetMapColorfulProb(chain);
     const bool isReached = paint->value >= (needed ? needed->buffValue : chain);
     const Object& row = *gradeRow(*overlay.find("colorful_option"), chain);
     sayOrHide(row, "normal", isReached ? text : "");

@@ -100,8 +100,7 @@ TEST_F(BlockCard, TellsWhatATappedCityIsWorth) {
   tap(0);
   pass(20);
   EXPECT_FALSE(city.active());
-  EXPECT_EQ(said(*card(), "main/special_block/text_explanation"),
-            StringManager::Instance().GetString("s1486"));
+  EXPECT_EQ(said(*card(), "main/special_block/text_explanation"), strings().GetString("s1486"));
 
   engine::Input::get().press(engine::Key::escape);
   pass(20);

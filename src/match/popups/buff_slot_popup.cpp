@@ -31,7 +31,7 @@ void popup_buff_slot::Show(int32_t resultIndex, std::vector<int32_t> targetBlock
   popups().SeeThroughBackdrop(true);
   targetBlockList_ = std::move(targetBlockList);
   targetPlayerList_ = std::move(targetPlayerList);
-  const MAP_BUFF_SLOT_DATA* row = DataManager::get().GetBuffSlotData(resultIndex);
+  const MAP_BUFF_SLOT_DATA* row = tables().GetBuffSlotData(resultIndex);
   group_->setPath(iconOf(row ? row->_group : 0));
   who_->setText("");
   what_->setName("game_01");
@@ -50,7 +50,7 @@ engine::Routine popup_buff_slot::stopAt(int32_t resultIndex) {
   start(shuffle(), "shuffle");
   co_await engine::seconds(2);
   stop("shuffle");
-  if (const MAP_BUFF_SLOT_DATA* row = DataManager::get().GetBuffSlotData(resultIndex))
+  if (const MAP_BUFF_SLOT_DATA* row = tables().GetBuffSlotData(resultIndex))
     what_->setName("ingame_img_block_" + std::string(*row->_buffSlotResourceName));
   if (const auto spinning = what_->object().get<engine::ClipPlayer>()) spinning->stop();
   what_->object().setAngles({});

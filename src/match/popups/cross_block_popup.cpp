@@ -77,16 +77,15 @@ const char* effectOf(int32_t blockType) {
 
 void popup_cross_block::Show(int32_t blockType, bool enable) {
   object().setActive(true);
-  const StringManager& texts = StringManager::Instance();
   const Notice notice = noticeOf(blockType, enable);
   if (notice.title) {
-    title_->setText(texts.GetString(notice.title));
-    std::string text = texts.GetString(notice.text);
+    title_->setText(strings().GetString(notice.title));
+    std::string text = strings().GetString(notice.text);
     if (blockType == Type::BT_DONATE_BLOCK && enable && donatesAtRandom(main()))
-      text = texts.GetString("school_speicalblock_alert_desc");
+      text = strings().GetString("school_speicalblock_alert_desc");
     if (blockType == Type::BT_LOTTO) {
-      const auto percent = static_cast<double>(GameGlobal::Instance().RoomInfo.roomGameStart *
-                                               main().MapLogicInfo().lottoReward);
+      const auto percent =
+          static_cast<double>(global().RoomInfo.roomGameStart * main().MapLogicInfo().lottoReward);
       text =
           text::format(text, StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(percent * 0.01)));
     }

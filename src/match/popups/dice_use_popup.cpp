@@ -12,12 +12,7 @@ const MatchPopup<popup_dice_use> registered{"popup_dice_use", "INGAME_POPUP_DICE
 
 }  // namespace
 
-int64_t popup_dice_use::Price() {
-  const auto& values = DataManager::get()._globalDataList;
-  return GLOBAL_DATA::USE_SECOND_DICE_CASH < std::ssize(values)
-             ? values[GLOBAL_DATA::USE_SECOND_DICE_CASH].value
-             : 0;
-}
+int64_t popup_dice_use::Price() { return setting(GLOBAL_DATA::USE_SECOND_DICE_CASH); }
 
 int64_t popup_dice_use::Tickets() {
   constexpr int32_t secondDiceTicket = 5;
@@ -47,12 +42,11 @@ void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::
   goPriceTicket_->setActive(byTicket);
   goTotalTicket_->setActive(byTicket);
 
-  const StringManager& texts = StringManager::Instance();
   const bool isAboutCard = popupType == PopupType::USE_SKILL_IN_MICRO_CTRL;
-  heading_->setText(texts.GetString(isAboutCard ? "match_micro_control_title" : "match_second_dice"));
-  lblDesc_->setText(texts.GetString(questions.at(static_cast<size_t>(popupType))));
+  heading_->setText(strings().GetString(isAboutCard ? "match_micro_control_title" : "match_second_dice"));
+  lblDesc_->setText(strings().GetString(questions.at(static_cast<size_t>(popupType))));
   lblCost_->setText(std::to_string(Price()));
-  if (byTicket) mlTotalTicket_->setText(texts.Format("match_tickets_left", {Tickets()}));
+  if (byTicket) mlTotalTicket_->setText(strings().Format("match_tickets_left", {Tickets()}));
   popup_base::Show();
 }
 

@@ -51,7 +51,7 @@ void popup_draw::Init(MatchStage& stage, const P_GC_DRAW& pDraw) {
   const auto& drawing = pDraw.drawPlayerIDList;
   const auto count = std::ssize(drawing) - std::ranges::count(drawing, -1);
   isPlayer_ = std::ranges::any_of(drawing, [&](int64_t id) { return stage.main().IsLocalPlayer(id); });
-  hint_->setText(StringManager::Instance().GetString(isPlayer_ ? "s2322" : "s2323"));
+  hint_->setText(strings().GetString(isPlayer_ ? "s2322" : "s2323"));
   for (int32_t slot = 0; slot < count; ++slot) {
     const auto place =
         object().findDeep((count == 3 ? "draw_card_3p_" : "draw_card_") + std::to_string(slot));
@@ -70,7 +70,7 @@ Routine popup_draw::Show() {
   if (isPlayer_ && !isSelectEnd_) start(CheckTime(), "CheckTime");
 }
 
-// --- picking -----------------------------------------------------------------------------------------------
+// --- picking
 
 Routine popup_draw::CheckTime() {
   const auto clock = widget::addTemplate(*timeCount_, "Prefab/INGAME_POPUP_TIME_COUNT");
@@ -100,7 +100,7 @@ void popup_draw::ProcessSelectIndex(int64_t playerID, int32_t idx) {
   if (!selectIdxDic_.emplace(playerID, idx).second) return;  // the first pick counts
   if (stage_->main().IsLocalPlayer(playerID)) {
     endPicking();
-    hint_->setText(StringManager::Instance().GetString("s2323"));
+    hint_->setText(strings().GetString("s2323"));
   }
   showPicker(cards_[idx], *player);
   playClips(cards_[idx], "ingame_popup_draw_card_sellect");
@@ -114,7 +114,7 @@ void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const
   if (const auto hud = util::Find(*card, "HUD")) showPortrait(*hud, *stage_, player);
 }
 
-// --- the result --------------------------------------------------------------------------------------------
+// --- the result
 
 // A player whose pick the server never told gets the first card that is left. -1: there is none.
 int32_t popup_draw::slotOf(int64_t playerID) {
@@ -141,7 +141,7 @@ Routine popup_draw::ProcessResult(P_GC_DRAW_RESULT pDrawResult) {
       winner = cards_[slot];
     }
   }
-  hint_->setText(StringManager::Instance().GetString("match_draw_highest"));
+  hint_->setText(strings().GetString("match_draw_highest"));
   co_await engine::seconds(lengthOf(winner, {"ingame_popup_draw_card_result"}));
   co_await util::WaitAnimation(winner, "ingame_popup_draw_card_result_win");
   co_await Close();
@@ -157,7 +157,7 @@ Routine popup_draw::Close() {
   object().destroy();
 }
 
-// --- the messages ------------------------------------------------------------------------------------------
+// --- the messages
 
 class TieDraw : public engine::Component {
  public:

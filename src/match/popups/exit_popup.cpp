@@ -30,15 +30,15 @@ constexpr auto shieldBenefit = Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE;
 
 // Ranked matches tell what leaving costs.
 std::string question(const ingame_main& main) {
-  const StringManager& texts = StringManager::Instance();
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  if (gameState<StoryMatch>().isPlaying) return texts.GetString("story_exit_popup");
-  if (main.IsWatcher()) return texts.GetString("Tournament_57");
-  if (PlayTypeHelper::IsPlayTypeFree(playType)) return texts.GetString("s1523");
+  const int32_t playType = global().RoomInfo.playType;
+  if (gameState<StoryMatch>().isPlaying) return strings().GetString("story_exit_popup");
+  if (main.IsWatcher()) return strings().GetString("Tournament_57");
+  if (PlayTypeHelper::IsPlayTypeFree(playType)) return strings().GetString("s1523");
   const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(playType);
-  if (PlayTypeHelper::IsGuildMatch(playType)) return texts.Format(isTeam ? "s2981" : "s2980", {main.GainExp});
+  if (PlayTypeHelper::IsGuildMatch(playType))
+    return strings().Format(isTeam ? "s2981" : "s2980", {main.GainExp});
   const std::string points = text::format("{0:N0}", main.LoseRankpointLadder);
-  return texts.Format(isTeam ? "s2984" : "s2983", {main.GainExp, points});
+  return strings().Format(isTeam ? "s2984" : "s2983", {main.GainExp, points});
 }
 
 // The back key, when there is nothing else to close: who still plays against others is asked whether to end
@@ -53,7 +53,7 @@ const BackKey backKey{
       else
         main->state<QuitQuestion>().shown =
             PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                                       .message = StringManager::Instance().GetString("INGAME_GOOGLE_EXIT"),
+                                       .message = strings().GetString("INGAME_GOOGLE_EXIT"),
                                        .okAction = [] { engine::World::current().requestQuit(); },
                                        .alwaysOnTop = true});
       return true;
@@ -69,7 +69,7 @@ void popup_exit::Init(ingame_popup_manager& popups) {
 }
 
 void popup_exit::OnShow() {
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const int32_t playType = global().RoomInfo.playType;
   question_->setText(question(main()));
   shield_->object().setActive(!main().IsWatcher() && !gameState<StoryMatch>().isPlaying &&
                               main().server().isOnline() && main().PreRankpointLadder > 0 &&
@@ -90,7 +90,7 @@ void popup_exit::OnClosed(bool bOk) {
 // --- keeping the league points
 
 popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
-  const RANK_INFO_LADDER& row = *DataManager::get()._rankInfoLadder;
+  const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
   const int64_t steps = row.shieldRate == 0 ? 0 : lostPoints / row.shieldRate;
   const int64_t value = row.shield_ItemValue * steps;
   return {row.shield_ItemType, value < row.shield_ItemValue_Min ? row.shield_ItemValue_Min
@@ -99,8 +99,7 @@ popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
 
 void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {
   if (const auto pivot = popup.findDeep("MEMBERSHIP_BALLOON_PIVOT"))
-    util::showMembershipBalloon(
-        *pivot, GameGlobal::Instance().UserMembershipInfo.GetBenefits(shieldBenefit) != nullptr);
+    util::showMembershipBalloon(*pivot, global().UserMembershipInfo.GetBenefits(shieldBenefit) != nullptr);
 }
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {
@@ -120,7 +119,7 @@ void popup_rank_shield::OnShow() {
   price_ = PriceOf(main().LoseRankpointLadder);
   priceIcon_->setPath(StringManager::GetTextureNameFromItemType(price_.itemType, 0));
 
-  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(shieldBenefit);
   for (const auto& description : descriptions_) description->setActive(!use);
   membership_->setActive(use);
@@ -134,9 +133,8 @@ void popup_rank_shield::OnShow() {
 }
 
 void popup_rank_shield::showPrice() {
-  const StringManager& texts = StringManager::Instance();
-  priceText_->setText(useMembership_ ? texts.GetString("membership_free")
-                                     : texts.GetCountStringFromItemType(price_.itemType, price_.value));
+  priceText_->setText(useMembership_ ? strings().GetString("membership_free")
+                                     : strings().GetCountStringFromItemType(price_.itemType, price_.value));
 }
 
 // A purchase closes it by itself.
@@ -154,30 +152,29 @@ bool popup_rank_shield::CanClose(bool bOk) {
 engine::Routine popup_rank_shield::buy() {
   inProgress_ = true;
   const auto toast = PopupManager::GetIngameToast();
-  co_await engine::seconds(toast ? toast->Show(StringManager::Instance().GetString("s2666")) : 0);
+  co_await engine::seconds(toast ? toast->Show(strings().GetString("s2666")) : 0);
   inProgress_ = false;
   SimpleCancel();
   if (!main()._isGameEnd) co_return main().GiveUp(true, useMembership_);
   NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(useMembership_);
-  GameGlobal::Instance().OutMatchRoom();
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().OutMatchRoom();
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 // --- another match at once
 
 void popup_quick_start::OnShow() {
   darkensBoard_ = !main()._isGameEnd;  // the result has done so
-  const StringManager& texts = StringManager::Instance();
-  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
-  question_->setText(texts.Format("QUICK_MATCH_CONFIRM",
-                                  {texts.GetStringPlayType(room.playType), texts.GetStringMap(room.mapID)}));
+  const ROOM_INFO& room = global().RoomInfo;
+  question_->setText(strings().Format("QUICK_MATCH_CONFIRM", {strings().GetStringPlayType(room.playType),
+                                                              strings().GetStringMap(room.mapID)}));
 }
 
 void popup_quick_start::OnClosed(bool bOk) {
   if (!bOk) return;
-  GameGlobal& global = GameGlobal::Instance();
-  global._QuickMatch = {.Use = true, .PlayType = global.RoomInfo.playType, .MapId = global.RoomInfo.mapID};
+  global()._QuickMatch = {
+      .Use = true, .PlayType = global().RoomInfo.playType, .MapId = global().RoomInfo.mapID};
   if (isExit) return main().OnExit(false);
-  global.OutMatchRoom();
+  global().OutMatchRoom();
   util::leaveForQuickMatch();
 }

@@ -12,6 +12,6 @@ struct LateDonation {
 
 inline bool donatesAtRandom(const ingame_main& main) {
   const MAP_ABILITY_INFO* row =
-      DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), themeTrait<LateDonation>(main).conditionType);
+      tables().GetMapAbilityInfo(mapAbilityOf(main), themeTrait<LateDonation>(main).conditionType);
   return row && main._remainedCycle <= row->conditionValue1;
 }

@@ -39,7 +39,7 @@ void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, in
   amount_->setText(StringManager::GetStringFromMoney(loanAmount, true));
   const int32_t left = popup_loan::LoansLeft(borrower, main());
   loansLeft_->object().setActive(left > 0);
-  loansLeft_->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {left}));
+  loansLeft_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {left}));
   popup_base::Show();
   SelectedCharacter(borrower, selectedIndex);
 }
@@ -47,13 +47,13 @@ void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, in
 void popup_loan_team_change::SelectedCharacter(const Player& borrower, int32_t selectedIndex) {
   selectedIndex_ = selectedIndex;
   const USER_ITEM_CHARACTER& next = borrower.EquipInfo().characterSub.at(selectedIndex);
-  const auto* row = DataManager::get()._itemCharacterMap.find(next.iteminfo_char_ID);
+  const auto* row = tables()._itemCharacterMap.find(next.iteminfo_char_ID);
   teamchangeOff_->setActive(!row);
   icon_->object().setActive(row);
   skillCard_->setActive(false);
   if (!row) return;
   icon_->setPath("Sprite" + row->smallportraitName.str());
-  const auto* skill = DataManager::get().GetCharacterSkillInfo(row->itemInfoID, next.grade);
+  const auto* skill = tables().GetCharacterSkillInfo(row->itemInfoID, next.grade);
   if (!skill || !showCardFace(*cardPlace_, skill->skillID)) return;
   skillCard_->setActive(true);
   util::WaitAnimation(*skillCard_, "ingame_popup_loan_team_change_skillcard_in");

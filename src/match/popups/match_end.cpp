@@ -79,7 +79,7 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
 // Who leaves a match of national teams sees what it has brought so far.
 void MatchEnd::showOwnResult(const P_GC_EXIT_PLAY& message) {
   if (!main_->IsLocalPlayer(message.userId) ||
-      !PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
+      !PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType))
     return;
   closePopups();
   SoundManager::StopBGM();

@@ -237,7 +237,7 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
   co_await engine::seconds(1);
 }
 
-// --- offers of other kinds of matches ----------------------------------------------------------------------
+// --- offers of other kinds of matches
 
 void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
   if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");
@@ -245,7 +245,7 @@ void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) 
 }
 
 engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT message) {
-  const bool applies = util::IsOverLimitBetting(GameGlobal::Instance().RoomInfo.playType);
+  const bool applies = util::IsOverLimitBetting(global().RoomInfo.playType);
   if (const auto toast = applies ? ingame_popup_manager::of(*main_).AddToPanel(
                                        "Prefab/INGAME_POPUP_TOAST_OVER_LIMIT_BETTING")
                                  : nullptr) {

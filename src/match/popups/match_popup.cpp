@@ -36,15 +36,13 @@ std::string popup_base::nameOfBlock(int32_t blockID) const {
   const auto place =
       static_cast<size_t>(blockID) < places.size() ? places[blockID] : engine::Ref<engine::Object>();
   const auto link = place ? place->get<BaseBlockLink>() : nullptr;
-  return link ? StringManager::Instance().GetString(link->blockName) : std::string();
+  return link ? strings().GetString(link->blockName) : std::string();
 }
 
 bool popup_base::NeedsToolTip() {
-  const DataManager& data = DataManager::get();
   const ContentLevelLimitInfo* limit =
-      data.GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP);
-  return limit && limit->tutorial &&
-         data.ExpToUserLevel(GameGlobal::Instance().OwnerInfo.exp) < limit->limitLevel;
+      tables().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP);
+  return limit && limit->tutorial && tables().ExpToUserLevel(global().OwnerInfo.exp) < limit->limitLevel;
 }
 
 // --- open
@@ -57,7 +55,7 @@ void popup_base::nameAsked() {
   if (!label) label = util::GetComponent<widget::Label>(object(), "title/label", true);
   if (!label || !asked) return;
   if (title_.empty()) title_ = label->text();
-  label->setText(StringManager::Instance().Format("match_asked", {asked->NickName(), title_}));
+  label->setText(strings().Format("match_asked", {asked->NickName(), title_}));
 }
 
 void popup_base::Show() {

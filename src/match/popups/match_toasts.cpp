@@ -22,7 +22,7 @@ namespace {
 
 const engine::ComponentClass<MatchToasts> registered{"MatchToasts"};
 
-std::string textOf(const std::string& key) { return StringManager::Instance().GetString(key); }
+std::string textOf(const std::string& key) { return strings().GetString(key); }
 
 }  // namespace
 
@@ -133,7 +133,7 @@ void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go)
 }
 
 void MatchToasts::ShowCharmActiveToast(int32_t charmId) {
-  const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
+  const CHARM_DATA* charm = tables().GetCharmData(charmId);
   if (charm && charm->groupID > 0)
     start(ShowCommonToast(charm->stringTitleIndex.str(), charm->stringDescIndex.str(), 2));
 }

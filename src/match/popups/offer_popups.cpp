@@ -44,9 +44,8 @@ void popup_acquiring::Init(ingame_popup_manager& popups) {
 
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
   blockID_ = blockID;
-  const StringManager& texts = StringManager::Instance();
-  question_->setText(texts.Format("match_take_over_ask", {nameOfBlock(blockID)}));
-  left_->setText(texts.Format("i_acquiring", {buyoutCount}));
+  question_->setText(strings().Format("match_take_over_ask", {nameOfBlock(blockID)}));
+  left_->setText(strings().Format("i_acquiring", {buyoutCount}));
   const auto stage = main().object().get<MatchStage>();
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
     picture_->setName(pictureOf(*block, stage->GetColorIndex(block->Owner())));
@@ -66,13 +65,13 @@ int32_t popup_loan::LoansLeft(const Player& borrower, const ingame_main& main) {
 
 void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
   amount_->setText(money(loanAmount));
-  left_->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
+  left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
   goToolTip_->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
     if (const auto part = object().find(path)) part->setActive(false);
   popup_base::Show();
   if (const auto decorations = object().get<popup_loan_Objects>())
-    decorations->UpdateLoanObjectList(GameGlobal::Instance().RoomInfo.mapID);
+    decorations->UpdateLoanObjectList(global().RoomInfo.mapID);
 }
 
 void popup_loan::OnClosed(bool bOk) { main().OnUseLoan(bOk, -1); }
@@ -103,7 +102,7 @@ engine::Routine popup_jail_break::ShowDiscountAlert() {
   if (const auto player = object().get<engine::ClipPlayer>())
     if (const auto in = player->state("common_popup_in")) co_await engine::seconds(in->length());
   discount_->setActive(true);
-  discountText_->setText(StringManager::Instance().GetString("item_alert004"));
+  discountText_->setText(strings().GetString("item_alert004"));
   co_await util::WaitAnimation(discount_, "ingame_item_in");
 }
 

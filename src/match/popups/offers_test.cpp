@@ -91,7 +91,10 @@ TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {
     tap("betting_button_icon_x2");
     pass(0.3);
     picture("bet_in_steps");
-    isAnswered ? popups().CurPopupObject()->Ok() : popups().CurPopupObject()->SimpleCancel();
+    if (isAnswered)
+      popups().CurPopupObject()->Ok();
+    else
+      popups().CurPopupObject()->SimpleCancel();
     pass(1);
     EXPECT_FALSE(hud->get<widget::Panel>());
     EXPECT_NEAR(hud->position().y, home.y, 0.01);
@@ -129,7 +132,7 @@ INSTANTIATE_TEST_SUITE_P(Offers, SeenThrough,
 TEST_F(OfferPopups, KeepTheTutorialsBetFromTheBackKey) {
   beginIn(ranked, "\nblock 4 owner=1 grade=2");
   for (const bool isTutorial : {false, true}) {
-    GameGlobal::Instance().isIngameTutorial = isTutorial;
+    global().isIngameTutorial = isTutorial;
     play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
     engine::Input::get().press(engine::Key::escape);
     pass(1);
@@ -163,7 +166,7 @@ TEST_F(OfferPopups, WaitForTheCrystals) {
 TEST_F(OfferPopups, AddBetsUpInTheirGalaxy) {
   beginIn(ranked, "galaxyData.galaxyID=2\nblock 4 owner=1 grade=2");
   const int64_t plain = main().GetBlockCurrentToll(&block(4));
-  BUFF_INFO earlier = *DataManager::get().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2);
+  BUFF_INFO earlier = *tables().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2);
   const auto factor = static_cast<int64_t>(earlier.value) + 3;
   earlier.value = 3;
   block(4).GetBuffControl().AddBuff(earlier);
@@ -270,22 +273,21 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
 // A match can end at a level from which on a deck has to be full.
 TEST_F(OfferPopups, LeadToTheLobbyWhereTheNextMatchIsLocked) {
   begin();
-  GameGlobal& global = GameGlobal::Instance();
-  global.EquipInfo.skillList.skillList[0].seq = 0;
-  global.OwnerInfo.exp = std::numeric_limits<int64_t>::max(), global._QuickMatch.Use = true;
+  global().EquipInfo.skillList.skillList[0].seq = 0;
+  global().OwnerInfo.exp = std::numeric_limits<int64_t>::max(), global()._QuickMatch.Use = true;
   util::leaveForQuickMatch();
-  EXPECT_EQ(global._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
-  EXPECT_FALSE(global._QuickMatch.Use) << "it would begin with the next look at the channels";
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_FALSE(global()._QuickMatch.Use) << "it would begin with the next look at the channels";
 }
 
 TEST_F(OfferPopups, AreRefusedOnceAStoryHasItsResult) {
   gameState<StoryMatch>().isPlaying = true;
   begin();
   EXPECT_FALSE(shown("btn_story_mode_exit")) << "nobody leaves before the tutorial is done";
-  GameGlobal::Instance().privilegeInfo.tutorial.fill(1);
+  global().privilegeInfo.tutorial.fill(1);
   play("anew");
   tap("btn_story_mode_exit");
-  EXPECT_EQ(labelOf("text_question"), StringManager::Instance().GetString("story_exit_popup"));
+  EXPECT_EQ(labelOf("text_question"), strings().GetString("story_exit_popup"));
   gameState<StoryMatch>().isResultReceived = true;
   EXPECT_FALSE(popups().Show(TYPE::QUICK_START));
 }
@@ -360,7 +362,7 @@ TEST_F(OfferPopups, ShowTheCardOrTheGoodsThatBroughtAPlayerDown) {
 TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
-  GameGlobal::Instance().WalletInfo.cash_value = 1000;
+  global().WalletInfo.cash_value = 1000;
   tap("btn_exit", "main/btn_exit");
   pass(0.5);
   picture("exit_ranked");
@@ -414,7 +416,7 @@ TEST_F(OfferPopups, NameAFeeInEveryKindOfMatch) {
   for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
     const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
     if (!kind || kind->isNone) continue;
-    const CHANNEL_GRADE_INFO* row = DataManager::get().GetChannelGradeInfo(playType);
+    const CHANNEL_GRADE_INFO* row = tables().GetChannelGradeInfo(playType);
     EXPECT_TRUE(row && row->bettingPrice[0] > 0 && row->maxuser == kind->maxUserCount) << playType;
   }
 }
@@ -441,7 +443,7 @@ TEST_F(OfferPopups, KeepAResultWhoseTimeIsOverUntilTheShieldIsDecided) {
   EXPECT_TRUE(world.findComponent<popup_result>());
   popups().CurPopupObject()->Cancel();
   pass(1);
-  EXPECT_NE(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_GAME);
+  EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
 }
 
 TEST_F(OfferPopups, TellAWinningTeamItsExtrasInPlainWords) {
@@ -477,7 +479,7 @@ TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {
   picture("result_lost");
   tap("stronger", "dice");
   using SCENE = GameGlobal::SCENE;
-  EXPECT_EQ(GameGlobal::Instance().currentScene,
+  EXPECT_EQ(global().currentScene,
             engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);
 }
 

@@ -52,11 +52,10 @@ engine::Routine popup_ingame_popup_toast_over_limit_betting::CoShow(int32_t bett
   normal_->setActive(bettingType == BETTING_NORMAL);
   over_->setActive(bettingType == BETTING_OVER);
   limit_->setActive(bettingType == BETTING_LIMIT_OVER);
-  const StringManager& texts = StringManager::Instance();
   const char* level = "olbsys_popup_normal_name";
   if (bettingType == BETTING_OVER) level = "olbsys_popup_over_name";
   if (bettingType == BETTING_LIMIT_OVER) level = "olbsys_popup_limit_name";
-  description_->setText(isOwn ? texts.Format("olbsys_alert_bt", {breakthroughRatio})
-                              : texts.Format("olbsys_alert_selectenemy", {texts.GetString(level)}));
+  description_->setText(isOwn ? strings().Format("olbsys_alert_bt", {breakthroughRatio})
+                              : strings().Format("olbsys_alert_selectenemy", {strings().GetString(level)}));
   co_await util::DelayDeactive(object(), 1.5f);
 }

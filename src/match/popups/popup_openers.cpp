@@ -38,7 +38,7 @@ Routine PopupOpeners::crystalsSeen() {
     co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
 }
 
-// --- money -------------------------------------------------------------------------------------------------
+// --- money
 
 Routine PopupOpeners::ShowBettingPopup(int64_t playerID, int32_t blockID) {
   return ShowIngamePopup<popup_betting>(TYPE::BETTING, blockID, main_->ExpectPlayer(playerID).VeyMoney);
@@ -70,7 +70,7 @@ Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTea
   }
 }
 
-// --- coming and going --------------------------------------------------------------------------------------
+// --- coming and going
 
 Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
   if (main_->IsWatcher()) co_return;
@@ -91,7 +91,7 @@ const char* whyNoQuickMatch(int32_t playType) {
 }  // namespace
 
 void PopupOpeners::ShowQuickStartPopup(bool isExit) {
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const int32_t playType = global().RoomInfo.playType;
   if (!util::CanQuickMatch(playType)) return PopupManager::ShowToastID(whyNoQuickMatch(playType));
   if (auto* popup = popups().Show<popup_quick_start>(TYPE::QUICK_START)) popup->isExit = isExit;
 }

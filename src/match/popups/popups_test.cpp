@@ -35,7 +35,7 @@ using Waiting = dummy_server::Waiting;
 struct MatchPopupTest : testing::Test {
   MatchPopupTest() {
     GameGlobal::DoReset();
-    GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_GAME;
+    global().currentScene = GameGlobal::SCENE::SCENE_GAME;
     StringManager::Instance().LoadData("en");
     engine::assets::instantiate("Prefab/INGAME_UI_ROOT");
     Object& place = Object::create("MainMessage");
@@ -43,7 +43,7 @@ struct MatchPopupTest : testing::Test {
     server->InitTestEnv();
     main = &place.add<ingame_main>();
     main->useServer(*server);
-    main->CurrentMyPlayerID = GameGlobal::Instance().OwnerInfo.accountSeq;
+    main->CurrentMyPlayerID = global().OwnerInfo.accountSeq;
     main->LoadMapRows();
     place.add<MatchOffers>();
     place.add<MatchEnd>();
@@ -178,7 +178,10 @@ TEST_P(MatchBetTest, SendsWhatWasChosen) {
     const auto button = popup->object().find(path)->get<widget::Button>();
     if (button->isEnabled()) button->onClick();
   }
-  bet.ok ? popup->Ok() : popup->Cancel();
+  if (bet.ok)
+    popup->Ok();
+  else
+    popup->Cancel();
   pass(1);
   EXPECT_NE(server->waiting(), Waiting::betting);
   for (const int32_t type : {BUFF_TYPE::BFT_BETTING_TYPE_1, BUFF_TYPE::BFT_BETTING_TYPE_2})
@@ -265,7 +268,7 @@ struct OnlineResultTest : MatchPopupTest {
   OnlineResultTest() {
     RecordingServer::takeOver(*main);
     main->PreRankpointLadder = 12;
-    GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO;
+    global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO;
   }
   popup_result* end(BATTLE_RESULT_PLAYER_INFO mine) {
     auto message = std::make_unique<P_GC_GAME_END>();
@@ -313,11 +316,11 @@ TEST_F(OnlineResultTest, SellTheLostPointsBack) {
   EXPECT_EQ(text(*shield, "rank_eff/change_rank/Label"), "0");
   shield->Ok();  // too dear
   EXPECT_TRUE(shield->IsShow());
-  GameGlobal::Instance().WalletInfo.cash_value = 1000;
+  global().WalletInfo.cash_value = 1000;
   shield->Ok();
   shield->Cancel();  // too late
   pass(5);
-  EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
@@ -329,9 +332,9 @@ TEST_F(OnlineResultTest, GoOnWithAQuickMatch) {
   EXPECT_TRUE(popup->object().active());
   popups->CurPopupObject()->Ok();
   pass(0.5);
-  EXPECT_FALSE(GameGlobal::Instance()._QuickMatch.Use);  // the channel screen has acted on it
-  EXPECT_EQ(GameGlobal::Instance()._QuickMatch.PlayType, Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO);
-  EXPECT_EQ(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_CHANNEL);
+  EXPECT_FALSE(global()._QuickMatch.Use);  // the channel screen has acted on it
+  EXPECT_EQ(global()._QuickMatch.PlayType, Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO);
+  EXPECT_EQ(global().currentScene, GameGlobal::SCENE::SCENE_CHANNEL);
 }
 
 TEST(RankShieldPrice, StaysWithinItsLimits) {  // 1 for each 10 points

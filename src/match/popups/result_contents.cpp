@@ -32,7 +32,7 @@ namespace {
 
 constexpr double countTime = 3;  // seconds
 
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+int32_t playType() { return global().RoomInfo.playType; }
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 // For labels whose font has letters.
 std::string inWords(int64_t amount) { return StringManager::GetStringFromMoney(amount, false); }
@@ -143,7 +143,7 @@ void popup_result::ShowPlayers() {
   const bool goesOnWithoutThem = PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
                                  PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
                                  PlayTypeHelper::IsPlayTeamTagMode(playType());
-  if (!main_->IsWatcher() || (GameGlobal::Instance().isTeamTagObserver && goesOnWithoutThem))
+  if (!main_->IsWatcher() || (global().isTeamTagObserver && goesOnWithoutThem))
     start(CoStartCloseTimer(), "CoStartCloseTimer");
 }
 
@@ -229,12 +229,12 @@ void popup_result::showStakes(const Object& frame) const {
 }
 
 bool popup_result::isAutoMatch() const {
-  return GameGlobal::Instance().IsAutoMatch() && ingame_main::IsAutoMatchGame(playType());
+  return global().IsAutoMatch() && ingame_main::IsAutoMatchGame(playType());
 }
 
 // A best blow counts on the map of the season only.
 void popup_result::ShowBestDamage() {
-  if (mine()._damageVey <= 0 || !util::IsSeasonMap(GameGlobal::Instance().RoomInfo.mapID)) return;
+  if (mine()._damageVey <= 0 || !util::IsSeasonMap(global().RoomInfo.mapID)) return;
   if (mine()._damageVey <= eventStates().UserDamageLadderInfo.maxDamage) return;
   for (const char* mark :
        {"reward/reward_list/bestblow", "reward/ICON_STAMP_BESTBLOW", "stamp/eff_PunchStamp"})
@@ -271,13 +271,13 @@ void popup_result::RefreshGamble() {
         strings().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
   if (const auto place = object().find("reward/MEMBERSHIP_BALLOON_INFO"))
     util::showMembershipBalloon(
-        *place, mine()._duelistPoint > 0 && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
-                                                Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER));
+        *place, mine()._duelistPoint > 0 &&
+                    global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER));
 }
 
 void popup_result::RefreshHardcorePoint() {
-  const auto& slots = GameGlobal::Instance().RoomInfo.userHardcore;
-  const int64_t rate = DataManager::get().HardcoreConfig->convertLP;
+  const auto& slots = global().RoomInfo.userHardcore;
+  const int64_t rate = tables().HardcoreConfig->convertLP;
   const bool counts = static_cast<size_t>(myIdx_) < slots.size() && slots[myIdx_] == 1 && rate != 0;
   const int64_t points = counts ? std::max<int64_t>(mine()._ladderpoint, 0) / rate : 0;
   show("reward/HARDCORE_BALLOON_INFO", points > 0);
@@ -295,10 +295,9 @@ void popup_result::UpdateStamp() {
 void popup_result::ShowTrialMode() {
   write("trial_grade", strings().Format("match_trial_grade", {playStageLevel_}));
   if (!mine()._isWin) return;
-  const auto& levels = DataManager::get().TrialLevelInfos;
+  const auto& levels = tables().TrialLevelInfos;
   const auto row = std::ranges::find(levels, playStageLevel_, &TRIAL_INFO::level);
-  const bool isNew =
-      row != levels.end() && GameGlobal::Instance().UserTrialInfo._rewardStage < playStageLevel_;
+  const bool isNew = row != levels.end() && global().UserTrialInfo._rewardStage < playStageLevel_;
   show("reward", isNew);
   show("Label", !isNew);
   if (!isNew) return;

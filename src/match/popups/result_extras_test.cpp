@@ -20,7 +20,7 @@ using testing::ElementsAre;
 struct StoryResult : ScriptedCards {
   void end(bool isWin, std::vector<STORYMODE_QUEST_ITEM_INFO> progress, int32_t id = 7) {
     if (result) result->destroyNow();
-    STORYMODE_INFO story = *DataManager::get().GetStoryModeInfo(1, 1);
+    STORYMODE_INFO story = *tables().GetStoryModeInfo(1, 1);
     story.id = id;
     story.questItemInfo = {{{1, 1}, {11, 3}, {7, 3}}};
     RefreshStoryMode(main(), &story, std::move(progress), false);
@@ -103,7 +103,7 @@ struct ResultPlayBoxes : ScriptedCards {
             .slot = slot,
             .box_type = slot == 4 ? 4 : 1,
             .gauge = gauge,
-            .expire_date = TimeManager::GetCurrentUTCTime() + lasts};
+            .expire_date = now() + lasts};
   }
   static void tell(std::array<USER_ITEM_PLAYBOX, 4> boxes) {
     auto told = std::make_unique<P_GC_PLAYBOX_USER_DATA>();
@@ -160,7 +160,7 @@ TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
   tap("POPUP_PLAYBOX_RESULT", "Anchor/btn_ok"), pass(1);
   EXPECT_THAT(gauges(), ElementsAre("->-", "5>5", "->-"));
   EXPECT_FALSE(playBoxes().OPEN_BOX_INFO);
-  EXPECT_EQ(GameGlobal::Instance()._dicCheckIngameSpotAds[6], 1);
+  EXPECT_EQ(global()._dicCheckIngameSpotAds[6], 1);
 }
 
 TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
@@ -175,7 +175,7 @@ TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
 }
 
 TEST_F(ResultPlayBoxes, AreNotForWhoIsBanned) {
-  GameGlobal::Instance().gameRecordInfo.ladderBan = 1;
+  global().gameRecordInfo.ladderBan = 1;
   open();
   EXPECT_FALSE(shown("play_box") || shown("playbox_alert"));
 }

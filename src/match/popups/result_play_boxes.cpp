@@ -41,8 +41,8 @@ void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) 
 }
 
 void popup_result_playbox::Refresh() {
-  const GameGlobal& global = GameGlobal::Instance();
-  if (global.gameRecordInfo.ladderBan >= 1 || PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType))
+  if (global().gameRecordInfo.ladderBan >= 1 ||
+      PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType))
     return fill::show(object(), "play_box", false);
   RefreshPlayBoxJackpot();
   hinting_.end(), expiring_.end();
@@ -87,13 +87,13 @@ Routine popup_result_playbox::UpdateEventBoxRemainTime() {
 }
 
 void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened) {
-  if (!GameGlobal::Instance().isInMatch()) return;
+  if (!global().isInMatch()) return;
   const auto seen = [self = engine::Ref<popup_result_playbox>(*this)] {
     if (self) self->Refresh();
     playBoxes().SetPrePlayBox();
     playBoxes().OPEN_BOX_INFO.reset();
     constexpr int32_t OPEN_PLAYBOX = 6;  // the kind under which the lobby's adverts count opened boxes
-    ++GameGlobal::Instance()._dicCheckIngameSpotAds[OPEN_PLAYBOX];
+    ++global()._dicCheckIngameSpotAds[OPEN_PLAYBOX];
   };
   const PlayBoxResultArg arg{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
                              playBoxes().OPEN_BOX_INFO};

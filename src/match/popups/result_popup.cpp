@@ -31,7 +31,7 @@ namespace {
 
 const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE_WIN"};
 
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+int32_t playType() { return global().RoomInfo.playType; }
 
 }  // namespace
 
@@ -57,8 +57,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
   if (IsSingleTournament(playType()) && !tournaments().isAnnounced(playType()))
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
+    PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = strings().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());
   // A raid is about the score.
   const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());
@@ -87,7 +86,7 @@ void popup_result::write(std::string_view path, std::string_view text) const {
 }
 
 void popup_result::NameWinner(std::string_view name) {
-  write("frame_win/label", StringManager::Instance().Format("match_win_name", {name}));
+  write("frame_win/label", strings().Format("match_win_name", {name}));
 }
 
 // --- the ways out
@@ -115,12 +114,12 @@ bool popup_result::isAsking() const {
 // match leads elsewhere.
 engine::Routine popup_result::closeAtTimeOut() {
   co_await engine::until([this] { return !isAsking(); });
-  if (GameGlobal::Instance()._nextScene == GameGlobal::SCENE::SCENE_NONE) Close();
+  if (global()._nextScene == GameGlobal::SCENE::SCENE_NONE) Close();
 }
 
 engine::Routine popup_result::CoStartCloseTimer() {
   for (int32_t left = 5; left >= 0; --left) {
-    write("label", StringManager::Instance().Format("Tournament_78", {left}));
+    write("label", strings().Format("Tournament_78", {left}));
     co_await engine::seconds(1);
   }
   co_await closeAtTimeOut();
@@ -128,8 +127,8 @@ engine::Routine popup_result::CoStartCloseTimer() {
 
 engine::Routine popup_result::CoAutoMatchTimer() {
   if (!show("auto_matching")) co_return;
-  for (int32_t left = DataManager::get().GetUiDefineValue(UIDefine::AUTO_MATCH_TIMER); left >= 0; --left) {
-    write("auto_matching/label_time", StringManager::Instance().Format("match_next_in", {left}));
+  for (int32_t left = tables().GetUiDefineValue(UIDefine::AUTO_MATCH_TIMER); left >= 0; --left) {
+    write("auto_matching/label_time", strings().Format("match_next_in", {left}));
     co_await engine::seconds(1);
   }
   co_await closeAtTimeOut();
@@ -151,28 +150,27 @@ void popup_result::RankShield() { ingame_popup_manager::of(*main_).Show(INGAME_P
 void popup_result::leaveFor(std::string_view tapped) const {
   using SCENE = GameGlobal::SCENE;
   using namespace NetworkProcess;
-  GameGlobal& global = GameGlobal::Instance();
   const int32_t type = playType();
-  global.OutMatchRoom();
-  if (main_->IsWatcher()) return global.ChangeScene(SCENE::SCENE_LOBBY);
-  if (tapped == "character") return global.ChangeScene(SCENE::SCENE_CHARACTER);
-  if (tapped == "dice") return global.ChangeScene(SCENE::SCENE_DICE);
-  if (tapped == "skillcard") return global.ChangeScene(SCENE::SCENE_SKILL);
+  global().OutMatchRoom();
+  if (main_->IsWatcher()) return global().ChangeScene(SCENE::SCENE_LOBBY);
+  if (tapped == "character") return global().ChangeScene(SCENE::SCENE_CHARACTER);
+  if (tapped == "dice") return global().ChangeScene(SCENE::SCENE_DICE);
+  if (tapped == "skillcard") return global().ChangeScene(SCENE::SCENE_SKILL);
   if (PlayTypeHelper::IsPlayTournamentMode(type))
     return leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) {
     const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
     if (league.info) return leaveMatchBy(Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
     Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
-    return global.ChangeScene(SCENE::SCENE_LOBBY);
+    return global().ChangeScene(SCENE::SCENE_LOBBY);
   }
   if (PlayTypeHelper::IsPlayTypeMatchUpArena(type)) {
     const InterleagueManager& war = InterleagueManager::instance();
     const bool isFirstLoss =
         !mine()._isWin && war._isEnableWar <= 0 && war.GetWarCurrentState() == war_state::start;
-    return global.ChangeScene(isFirstLoss ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
+    return global().ChangeScene(isFirstLoss ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
   }
-  global.ChangeScene(playStageLevel_ > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
+  global().ChangeScene(playStageLevel_ > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
 }
 
 void popup_result::closeFor(std::string_view tapped) {
@@ -180,10 +178,9 @@ void popup_result::closeFor(std::string_view tapped) {
   isLeaving_ = true;
   stop("CoStartCloseTimer");
   stop("CoAutoMatchTimer");
-  GameGlobal& global = GameGlobal::Instance();
-  if (main_->IsWatcher() && global.isObserverMode) {
+  if (main_->IsWatcher() && global().isObserverMode) {
     if (const int32_t replayed = tournaments().observeTournamentID; replayed >= 1)
-      NetworkProcess::Send_CG_HALL_OF_FAME_REWARD(global.account_Seq, replayed);
+      NetworkProcess::Send_CG_HALL_OF_FAME_REWARD(global().account_Seq, replayed);
     return main_->OnExit(false);  // the next scene takes it away
   }
   ingame_popup_manager::of(*main_).ActiveBaseUI(true);

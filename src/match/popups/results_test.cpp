@@ -32,10 +32,10 @@ TEST_P(Results, AreShownWithoutAnError) {
   const int64_t me = match()->CurrentMyPlayerID;
   RecordingServer::takeOver(*match());
   match()->PreRankpointLadder = 50;
-  GameGlobal::Instance().RoomInfo.playType = end.playType;
+  global().RoomInfo.playType = end.playType;
 
   tournaments().tournamentInfo.info.emplace();
-  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  global().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
 
   P_GC_GAME_END message;
   message.roomInitPlaySuccess = true;

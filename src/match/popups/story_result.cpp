@@ -28,9 +28,8 @@ int32_t characterOf(const StoryQuests& story) {
   if (story.stage->id == tutorialStage)
     return story._isChangeTutorialCharAd ? UIDefine::TutorialMeCharacterIDAd
                                          : UIDefine::TutorialMeCharacterID;
-  const auto* lent = DataManager::get()._storymodeEquipInfoMap.find(story.stage->equipID.front());
-  return lent && lent->characterID != -1 ? lent->characterID
-                                         : GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
+  const auto* lent = tables()._storymodeEquipInfoMap.find(story.stage->equipID.front());
+  return lent && lent->characterID != -1 ? lent->characterID : global().EquipInfo.character.iteminfo_char_ID;
 }
 
 void showVerdict(const engine::Object& row, bool isCleared) {
@@ -53,8 +52,7 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool 
   fill::say(object(), "number/lb_number", text::format("{0:D2}", stage.id));
   if (const auto place = util::Find(object(), "reward/PI_item"))
     ITEM_alltype_icon::at(*place).Initialize(stage.rewardItemInfo);
-  fill::say(object(), "reward/lb_reward",
-            StringManager::Instance().GetItemCountString(stage.rewardItemInfo, false));
+  fill::say(object(), "reward/lb_reward", strings().GetItemCountString(stage.rewardItemInfo, false));
   fill::show(object(), "reward/complete", story._isRetry);
 
   std::vector<BATTLE_RESULT_PLAYER_INFO> players;

@@ -76,8 +76,7 @@ void IngameQuestHud::fill() const {
                                 q.complete_arg1));
   const USER_MAIL_INFO& reward = q.rewardMailInfo;
   if (const auto label = util::GetComponent<widget::Label>(*uiHudIngameQuest_, "main/reward/item"))
-    label->setText(StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue,
-                                                                reward.iteminfo_ID, true));
+    label->setText(strings().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, true));
 }
 
 void IngameQuestHud::ToggleShowIngameQuest() const {

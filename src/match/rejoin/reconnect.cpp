@@ -22,10 +22,9 @@ namespace {
 
 // The board stays in sight, as far as it had come; whatever was half done goes with the old views.
 Routine Disconnect(ingame_main& main) {
-  GameGlobal& global = GameGlobal::Instance();
   engine::World::current().time.scale = 1;
-  global.HideLoadingPopup();
-  global.isContinueGame = false;  // the next login tells whether the match still runs
+  global().HideLoadingPopup();
+  global().isContinueGame = false;  // the next login tells whether the match still runs
   matchMaking().awaitingStart.end();
 
   main.state<Rejoining>() = {.isAwaited = true, .isSilent = true};
@@ -50,7 +49,7 @@ class Reconnect : public engine::Component {
  public:
   void created() override {
     main_ = object().get<ingame_main>();
-    if (!main_->_isLoadEnd) state().isAwaited = GameGlobal::Instance().isContinueGame || main_->IsWatcher();
+    if (!main_->_isLoadEnd) state().isAwaited = global().isContinueGame || main_->IsWatcher();
     setSilent(state().isSilent);
     main_->loaded.listen(*this, [this] {
       if (state().isAwaited) ShowReconnectedInfo();
@@ -77,7 +76,7 @@ class Reconnect : public engine::Component {
   // brought back from there.
   void comeBack() const {
     const bool canResume = main_->server().isOnline() && !main_->IsWatcher() && main_->_isLoadEnd &&
-                           GameGlobal::Instance()._lobbyPacketReceiveFinished;
+                           global()._lobbyPacketReceiveFinished;
     if (!canResume) return NetworkProcess::DisconnectInLobby(true);
     engine::startFree(beginDisconnect(main_), "Disconnect");
   }

@@ -189,7 +189,7 @@ TEST_F(Rejoin, WhileAnOfferIsOpen) {
 
 TEST_F(Rejoin, WhereALandmarkStandsAndWorks) {
   size_t slot = 0;
-  for (const BLOCK_ENHANCE_LEVEL_EXP& row : DataManager::get().BlockEnhanceLevelInfos)
+  for (const BLOCK_ENHANCE_LEVEL_EXP& row : tables().BlockEnhanceLevelInfos)
     player().equip.blockEnhanceInfo[slot++] = {
         .blockId = row._blockId, .level = 5, .blockAbilityId = 3, .landmarkId = 10, .landmarkLevel = 10};
   enterPlayed(Type::PLAY_TYPE_AI_2);

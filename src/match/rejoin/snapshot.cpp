@@ -222,11 +222,10 @@ const MatchHandler directObserve{Deferred_GC_DIRECT_OBSERVE_DATA_INFO};
 
 template <class Exit>
 Routine Deferred_GC_EXIT_DIRECT_OBSERVE(ingame_main&, Exit) {
-  GameGlobal& global = GameGlobal::Instance();
-  if (!global.isInMatch()) co_return;
-  global.SetActiveUICameraInput(true);
-  global.ClearMatchRoom();
-  global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  if (!global().isInMatch()) co_return;
+  global().SetActiveUICameraInput(true);
+  global().ClearMatchRoom();
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 const MatchHandler exitDirect{Deferred_GC_EXIT_DIRECT_OBSERVE<P_GC_EXIT_DIRECT_OBSERVE>};
 const MatchHandler exitTeamTag{Deferred_GC_EXIT_DIRECT_OBSERVE<P_GC_EXIT_TEAM_TAG_OBSERVE>};

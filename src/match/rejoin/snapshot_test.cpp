@@ -208,7 +208,7 @@ TEST_F(Snapshots, ARaidShowsItsPointsAgain) {
   restore();
   picture("restored_raid");
   EXPECT_EQ(shown("game_money_new", "Table/txt_time")->get<widget::Label>()->text(),
-            StringManager::Instance().GetString("ingame_point"));
+            strings().GetString("ingame_point"));
 }
 
 TEST_F(Snapshots, APhantomGivesAFreeBlockItsGrade) {
@@ -252,8 +252,8 @@ TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {
   main()._serverRemainedCycle = -1;
   arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(1);
   send("EXIT_TEAM_TAG_OBSERVE");
-  EXPECT_TRUE(passUntil([] { return GameGlobal::Instance().Users.empty(); }, 3));
-  EXPECT_EQ(GameGlobal::Instance()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_TRUE(passUntil([] { return global().Users.empty(); }, 3));
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ std::vector<std::pair<std::string, std::string>> fieldsOf(const MessageKind& kin
 
 }  // namespace
 
-// --- a line ------------------------------------------------------------------------------------------------
+// --- a line
 
 ScriptLine::ScriptLine(std::string_view text, int number) : number_(number) {
   for (;;) {
@@ -183,7 +183,7 @@ bool ScriptLine::describes(const PACKET_BASE& request) const {
   return scriptLineOf(*told) == scriptLineOf(request);
 }
 
-// --- the whole ---------------------------------------------------------------------------------------------
+// --- the whole
 
 namespace {
 

@@ -53,7 +53,7 @@ void seat(GameUser& user, int32_t slot, bool teams, const MAP_LOGIC_INFO& map) {
 ScriptPlayer::ScriptPlayer() : map_(new MAP_LOGIC_INFO) {}
 ScriptPlayer::~ScriptPlayer() = default;
 
-// --- the head ----------------------------------------------------------------------------------------------
+// --- the head
 
 ScriptPlayer& ScriptPlayer::begin(std::string_view text, std::string_view me) {
   MatchScript script(text);
@@ -76,7 +76,6 @@ ScriptPlayer& ScriptPlayer::begin(std::string_view text, std::string_view me) {
 }
 
 bool ScriptPlayer::setUpRoom(ScriptLine line) {
-  GameGlobal& global = GameGlobal::Instance();
   const bool wantsTeams = line.take("teams", 0) != 0;
   ROOM_INFO room;
   room.mapID = 1;
@@ -88,23 +87,23 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(room.playType);
   if (!category || category->maxUserCount < 2) line.refuse("no match is of this playType");
   room.nowUserCount = room.maxUserCount = category->maxUserCount;
-  global.SetRoomInfo(room);
-  global.currentGradeType = room.playType;
-  if (const MAP_LOGIC_INFO* row = DataManager::get().GetMapLogicInfo(room.mapID)) *map_ = *row;
+  global().SetRoomInfo(room);
+  global().currentGradeType = room.playType;
+  if (const MAP_LOGIC_INFO* row = tables().GetMapLogicInfo(room.mapID)) *map_ = *row;
 
   const std::string ofRoom = line.takeText("me", "1");
   if (me_.empty()) me_ = ofRoom;
-  global.isObserverMode = me_ == "watcher";
-  global.isTeamTagObserver = me_ == "teamWatcher";
-  const bool watches = global.isObserverMode || global.isTeamTagObserver;
+  global().isObserverMode = me_ == "watcher";
+  global().isTeamTagObserver = me_ == "teamWatcher";
+  const bool watches = global().isObserverMode || global().isTeamTagObserver;
   const int64_t account = watches ? watchersAccount : data::integer(me_).value_or(0);
   if (!watches && (account < 1 || account > room.maxUserCount))
     line.refuse("me is the number of a seat, watcher or teamWatcher");
-  global.OwnerInfo.accountSeq = global.account_Seq = account;
-  global.isContinueGame = line.take("resumed", 0) != 0;
+  global().OwnerInfo.accountSeq = global().account_Seq = account;
+  global().isContinueGame = line.take("resumed", 0) != 0;
   for (int32_t slot = 0; slot < room.maxUserCount; ++slot) {
-    global.UserAccountSetting(slot, slot + 1);
-    seat(*global.Users[slot], slot, category->isTeam, *map_);
+    global().UserAccountSetting(slot, slot + 1);
+    seat(*global().Users[slot], slot, category->isTeam, *map_);
   }
   opens_ = line.take("opening", 0) != 0;
   const bool isShown = line.take("views", 1) != 0;
@@ -113,7 +112,7 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
 }
 
 void ScriptPlayer::setUpSeat(ScriptLine line) {
-  const auto& users = GameGlobal::Instance().Users;
+  const auto& users = global().Users;
   const auto number = static_cast<size_t>(line.number());
   if (number < 1 || number > users.size()) line.refuse("the room has no such seat");
   GameUser& user = *users[number - 1];
@@ -141,11 +140,11 @@ void ScriptPlayer::setUpBlock(ScriptLine line) {
   line.finish();
 }
 
-// --- playing -----------------------------------------------------------------------------------------------
+// --- playing
 
 Routine ScriptPlayer::enter(bool isShown) {
   engine::World& world = engine::World::current();
-  GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_GAME;
+  global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   if (isShown) {
     world.loadScene("scene_ingame");
     co_await engine::until([&] { return world.findComponent<ingame_main>().alive(); });

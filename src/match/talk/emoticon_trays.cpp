@@ -100,8 +100,7 @@ void EmoticonTrays::bind(int32_t type) {
 
 // A third row, for which the tray grows.
 void EmoticonTrays::offerMembersFaces() const {
-  if (!GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::EMOTION))
-    return;
+  if (!global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::EMOTION)) return;
   engine::Object& popup = *trays_[own].popup;
   const auto low = util::GetComponent<widget::Sprite>(popup, "back"),
              high = util::GetComponent<widget::Sprite>(popup, "back_line3");
@@ -110,7 +109,7 @@ void EmoticonTrays::offerMembersFaces() const {
   high->object().setActive(true);
   popup.setPosition(popup.position() + engine::Vec3(0, static_cast<float>(high->height() - low->height())));
   int32_t type = ET_MEMBERSHIP_IMOTICON_START;
-  for (const MEMBERSHIP_EMOTION& row : DataManager::get().GetMembershipEmotionList())
+  for (const MEMBERSHIP_EMOTION& row : tables().GetMembershipEmotionList())
     if (const auto face = popup.find("emo_btn_" + std::to_string(type++))) {
       face->setActive(true);
       if (const auto picture = face->inChildren<widget::Sprite>(true))

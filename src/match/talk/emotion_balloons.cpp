@@ -30,14 +30,13 @@ const MatchView<EmotionBalloons> view{260};
 constexpr float shownFor = 2;  // seconds
 
 const INGAME_HUD_EMOTICON* pictureOf(int32_t type) {
-  const DataManager& tables = DataManager::get();
   int32_t id = -1;
   if (type >= ET_IMOTICON_START && type <= ET_IMOTICON_END) id = type;
   if (type >= ET_MEMBERSHIP_IMOTICON_START && type <= ET_MEMBERSHIP_IMOTICON_END)
     id = ET_IMOTICON_END + 1 + type - ET_MEMBERSHIP_IMOTICON_START;
   if (type > ET_PET_IMOTICON_START && type < ET_PET_IMOTICON_END)
-    if (const auto* emoji = tables.PetEmojis.find(type - ET_PET_IMOTICON_START)) id = emoji->emoticonId;
-  return tables.InGameEmoticons.find(id);
+    if (const auto* emoji = tables().PetEmojis.find(type - ET_PET_IMOTICON_START)) id = emoji->emoticonId;
+  return tables().InGameEmoticons.find(id);
 }
 
 // Emotions about everyday moves are spoken only now and then.
@@ -49,7 +48,7 @@ bool isSpoken(const Emotion& emotion) {
 
 }  // namespace
 
-// --- one balloon -------------------------------------------------------------------------------------------
+// --- one balloon
 
 // The frame is mirrored, and what it holds is mirrored back.
 void UIIngameHudEmoticon::Initialize(Pivot pivot) {
@@ -79,7 +78,7 @@ engine::Routine UIIngameHudEmoticon::hideAfter(float seconds) {
   object().setActive(false);
 }
 
-// --- all of them -------------------------------------------------------------------------------------------
+// --- all of them
 
 void EmotionBalloons::created() {
   stage_ = object().get<MatchStage>();
@@ -125,17 +124,17 @@ void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
     return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
   const int32_t character =
       stage_->main().ExpectPlayer(emotion.playerID).EquipInfo().character.iteminfo_char_ID;
-  const EMOTION_INFO* line = DataManager::get().GetCharacterEmotionInfo(character, emotion.type);
+  const EMOTION_INFO* line = tables().GetCharacterEmotionInfo(character, emotion.type);
   if (!line) return;
   if (!line->soundName.str().empty() && isSpoken(emotion)) SoundManager::PlayEffect(line->soundName.str());
-  balloon->setText(StringManager::Instance().GetString(line->stringID.str()));
+  balloon->setText(strings().GetString(line->stringID.str()));
   balloon->showText(shownFor);
 }
 
 void EmotionBalloons::ShowEmotionBalloon(int64_t playerID, const std::string& stringKey, int32_t value) {
   UIIngameHudEmoticon* balloon = balloonOf(playerID);
   if (!balloon) return;
-  balloon->setText(StringManager::Instance().GetSpecialString(stringKey, value));
+  balloon->setText(strings().GetSpecialString(stringKey, value));
   if (!balloon->IsVisible()) balloon->showText(shownFor);
 }
 
@@ -143,7 +142,7 @@ void EmotionBalloons::ShowStoryLine(int32_t characterId, const std::string& stri
   for (const auto& player : stage_->main()._players) {
     const auto balloon = balloons_.find(player->PlayerID());
     if (player->EquipInfo().character.iteminfo_char_ID != characterId || balloon == balloons_.end()) continue;
-    balloon->second->setText(StringManager::Instance().GetString(stringKey));
+    balloon->second->setText(strings().GetString(stringKey));
     return balloon->second->showText(showTime);
   }
 }

@@ -32,9 +32,7 @@ const BackKey closesWindow{BackKeyOrder::chat, [] {
 constexpr float MAX_VIEW_DEACTIVE_CHAT_TIME = 3;
 
 // Markup goes first, or it could hide a banned word from the filter.
-std::string cleaned(std::string_view written) {
-  return StringManager::Instance().FilterChatting(plainText(written));
-}
+std::string cleaned(std::string_view written) { return strings().FilterChatting(plainText(written)); }
 
 }  // namespace
 
@@ -80,8 +78,8 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
   if (p.isSameTeam && isRival && !isOwn) return;
   std::string_view color = isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR : UIDefine::INGAME_CHAT_MYTEAM_COLOR;
   if (isOwn) color = UIDefine::INGAME_CHAT_ME_COLOR;
-  const std::string line = StringManager::Instance().GetSpecialString("CHAT_FORMAT", color, sender.NickName(),
-                                                                      cleaned(p.chat.view()));
+  const std::string line =
+      strings().GetSpecialString("CHAT_FORMAT", color, sender.NickName(), cleaned(p.chat.view()));
   UpdateHudChat(line);
   if (!guiChat_) return;
   if (p.isSameTeam)
@@ -101,8 +99,7 @@ void ingame_chat::SetActiveGuiChat(bool flag) {
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
-  UpdateHudChat(StringManager::Instance().GetSpecialString("CHAT_FORMAT_GUILD", p.nickName,
-                                                           cleaned(p.chatData.c_str())));
+  UpdateHudChat(strings().GetSpecialString("CHAT_FORMAT_GUILD", p.nickName, cleaned(p.chatData.c_str())));
 }
 
 void ingame_chat::UpdateHudChat(const std::string& chatStr) {

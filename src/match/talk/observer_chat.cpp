@@ -31,7 +31,7 @@ namespace {
 const std::string templates = "Prefab/GUI/Tournament/Ingame/";
 
 const OBSERVER_EMOTICON_INFO* emoticonAt(int32_t index) {
-  const auto& rows = DataManager::get()._observerEmoticonInfoList;
+  const auto& rows = tables()._observerEmoticonInfoList;
   return index >= 0 && index < std::ssize(rows) ? &rows[index] : nullptr;
 }
 
@@ -90,7 +90,7 @@ const TemplateClass<observer_chat> registered{"observer_chat", "INGAME_OBSERVER_
 
 void observer_chat::Initialize() {
   uiInput_->submitted.set([this] { OnSubmit(); }, this);
-  uiInput_->placeholder = StringManager::Instance().GetString("watch_say");
+  uiInput_->placeholder = strings().GetString("watch_say");
   uiInput_->fieldsChanged();
   speaker_->clicked.set([this] { SetActiveChat(!IsChatActive()); }, this);
   switch_->clicked.set([this] { SetActiveEmoticon(!IsChatActive() || goInput_->active()); }, this);
@@ -99,7 +99,7 @@ void observer_chat::Initialize() {
     const OBSERVER_EMOTICON_INFO* row = emoticonAt(index);
     button.object().setActive(row != nullptr);
     if (const auto label = button.object().inChildren<widget::Label>(true); label && row)
-      label->setText(StringManager::Instance().GetString(row->title_index.str()));
+      label->setText(strings().GetString(row->title_index.str()));
     button.clicked.set([this, index] { sendEmoticon(index); }, this);
   }
   SetActiveChat(true);
@@ -109,11 +109,10 @@ void observer_chat::Initialize() {
 void observer_chat::greet() {
   const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
   if (!tournament.info) return;
-  const StringManager& texts = StringManager::Instance();
   const int32_t round = tournament.info->maxStageCount - tournament.stage() + 1;
   const int32_t group = tournament.matchTableInGroup ? tournament.matchTableInGroup->group : 0;
   const bool isFinal = tournament.stage() < 2 || tournaments()._playFromBeginning;
-  AddChat(isFinal ? texts.GetString("Tournament_27") : texts.Format("Tournament_26", {round, group}));
+  AddChat(isFinal ? strings().GetString("Tournament_27") : strings().Format("Tournament_26", {round, group}));
 }
 
 void observer_chat::SetActiveEmoticon(bool flag) {
@@ -135,16 +134,16 @@ void observer_chat::SetActiveChat(bool flag) {
 // --- saying something
 
 void observer_chat::askToWait(int64_t seconds) {
-  AddChat(StringManager::Instance().Format("s_chat_message4", {std::max<int64_t>(seconds, 0)}));
+  AddChat(strings().Format("s_chat_message4", {std::max<int64_t>(seconds, 0)}));
 }
 
 void observer_chat::OnSubmit() {
   const std::string typed = uiInput_->value();
   if (typed.empty()) return;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   if (queChatSendTime_.size() >= linesAtATime) return askToWait(queChatSendTime_.front() - now + lineRest);
   // Markup goes first, or a banned word could hide behind it.
-  Send_CO_CHAT(StringManager::Instance().FilterChatting(plainText(typed, typed.size())));
+  Send_CO_CHAT(strings().FilterChatting(plainText(typed, typed.size())));
   queChatSendTime_.push_back(now);
   start(forgetLine());
   uiInput_->setValue("");
@@ -159,8 +158,7 @@ Routine observer_chat::forgetLine() {
 
 void observer_chat::sendEmoticon(int32_t index) {
   const double now = engine::realTime();
-  const double rest =
-      DataManager::get().GetUiDefineValue(UIDefine::TYPE::OBSERVER_CHAT_EMOTICON_LIMIT_TIME) / 1000.0;
+  const double rest = tables().GetUiDefineValue(UIDefine::TYPE::OBSERVER_CHAT_EMOTICON_LIMIT_TIME) / 1000.0;
   if (lastEmoticonSendTime_ && now - *lastEmoticonSendTime_ < rest)
     return askToWait(static_cast<int64_t>(*lastEmoticonSendTime_ + rest - now));
   Send_CO_EMOTICON(index);
@@ -197,7 +195,7 @@ void observer_chat::AddEmoticon(const P_OC_EMOTICON& p) {
   bubble->setPosition({within(area.width()), within(area.height()), 0});
   bubble->setActive(true);
   if (const auto txt = bubble->inChildren<widget::Label>()) {
-    txt->setText(StringManager::Instance().GetString(row->contents_index.str()));
+    txt->setText(strings().GetString(row->contents_index.str()));
     txt->start(pop(bubble));  // ends with the bubble, should that be hidden early
   }
 }
@@ -209,7 +207,7 @@ class ObserverChatView : public engine::Component {
   void created() override {
     object().get<ingame_main>()->loaded.listen(*this, [this] {
       const auto root = object().get<MatchStage>()->_uiRoot;
-      if (!root || !GameGlobal::Instance().isObserverMode) return;
+      if (!root || !global().isObserverMode) return;
       if (const auto panel = engine::assets::instantiate(
               templates + "INGAME_OBSERVER_CHAT", root->find("Anchor/Panel/observer_chat_pivot").get()))
         panel->getOrAdd<observer_chat>().Initialize();

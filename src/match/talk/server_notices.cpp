@@ -49,9 +49,9 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   } else if (p._popupType >= firstOfThemes && p._popupType <= lastOfThemes) {
     co_return;  // the map's theme has a toast for these
   } else if (p._popupType == TeamTagGoodsDecrease) {
-    const StringManager& texts = StringManager::Instance();
     co_await toasts.ShowCommonToastString(
-        texts.GetString(title), texts.Format(text, {main().ExpectPlayer(p.playerID).NickName()}), shownFor);
+        strings().GetString(title), strings().Format(text, {main().ExpectPlayer(p.playerID).NickName()}),
+        shownFor);
   } else {
     toasts.ShowCommonToastPopup(title, text, shownFor, p._popupType == OnlyShowMeIgnorePopup);
     if (p._popupType == Delay) co_await engine::seconds(shownFor);

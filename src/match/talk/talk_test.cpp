@@ -97,7 +97,7 @@ TEST_F(TableTalk, AFaceThatThePetHasNotLearntIsNotSent) {
 
 TEST_F(TableTalk, MembersHaveAThirdRow) {
   begin();
-  USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   membership.groupID = membership.classType = 1;
   play("anew");
   membership = {};

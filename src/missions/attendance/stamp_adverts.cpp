@@ -29,8 +29,8 @@ class ITEM_STAMP_AD : public engine::Component {
     btnAd_.onTap([this, onClick] { onClick(*adsInfo_); });
     numML_->setText(text::of("stamp_ad_step", adsInfo.value));
     ITEM_alltype_icon::at(*icon_).Initialize(adsInfo.rewardAdsItemInfo);
-    countML_->setText(StringManager::Instance().GetCountStringFromItemType(
-        adsInfo.rewardAdsItemInfo.reward_ItemType, adsInfo.rewardAdsItemInfo.reward_iteminfo_value));
+    countML_->setText(strings().GetCountStringFromItemType(adsInfo.rewardAdsItemInfo.reward_ItemType,
+                                                           adsInfo.rewardAdsItemInfo.reward_iteminfo_value));
     Refresh();
   }
 
@@ -119,8 +119,7 @@ void Card::Refresh() {
   }
   const int64_t end = tables().GetAdsResetTime(eAdvertisingType_) + 1;  // its last second counts
   time_.until(
-      end,
-      [](int64_t left) { return text::of("stamp_ad_time", StringManager::Instance().TimeToStr(left, true)); },
+      end, [](int64_t left) { return text::of("stamp_ad_time", strings().TimeToStr(left, true)); },
       [this, end] {
         // Asked once for each end: servers that answer with the same one would be asked without a pause.
         if (endAskedAt_ == end || isRefreshing_) return;

@@ -134,13 +134,13 @@ static int64_t endOf(StampBoards::Board board) {
 
 static engine::Routine tellAtEnd(StampBoards::Board board, std::function<void(StampBoards::Board)> ended) {
   co_await engine::nextFrame();
-  co_await engine::until([board] { return TimeManager::GetCurrentUTCTime() >= endOf(board); });
+  co_await engine::until([board] { return now() >= endOf(board); });
   ended(board);
 }
 
 void StampBoards::showTimes() {
   const auto remain = [](int64_t left) {
-    return text::of("Attend_remain_time", StringManager::Instance().TimeToStr(left, true));
+    return text::of("Attend_remain_time", strings().TimeToStr(left, true));
   };
   weekTime_.until(endOf(Board::week), remain);
   monthTime_.until(endOf(Board::month), remain);

@@ -53,8 +53,8 @@ void ITEM_month_stamp::show(int32_t day, int32_t taken, bool canTake, const REWA
   goStamp_->setActive(taken >= day);
   goFrameGreen_->setActive(taken + 1 == day && canTake);
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
-  lblCount_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
-                                                                          reward.reward_iteminfo_value));
+  lblCount_->setText(
+      strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
 }
 
 void ITEM_month_stamp::PlayStamp() {
@@ -70,7 +70,7 @@ void ITEM_stamp_reward::Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month,
   complete_->setActive(IsCompleteByAttendBonusInfo(month, bonus));
   goReceiveEffect_->setActive(CanReceiveByAttendBonusInfo(month, bonus));
   ITEM_alltype_icon::at(*icon_).Initialize(bonus.rewardItemInfo);
-  rewardCountLabel_->setText(StringManager::Instance().GetCountStringFromItemType(
+  rewardCountLabel_->setText(strings().GetCountStringFromItemType(
       bonus.rewardItemInfo.reward_ItemType, bonus.rewardItemInfo.reward_iteminfo_value));
   numDayLabel_->setText(std::to_string(bonus.countDay));
 }

@@ -57,7 +57,7 @@ class ITEM_mission_betting_item : public engine::Component {
     slotId_ = slot;
     if (const auto* row = tables().GetMissionBettingInfoBySlotId(slot)) {
       ITEM_alltype_icon::at(*icon_).Initialize(row->RewardInfo);
-      prizeName_->setText(StringManager::Instance().GetItemCountString(row->RewardInfo, false));
+      prizeName_->setText(strings().GetItemCountString(row->RewardInfo, false));
     }
     for (const Part* button : {&bet_, &betMore_, &info_})
       items::onTap(**button, *this, [this] { OnItemClick(slotId_); });
@@ -123,7 +123,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     const bool ends = isOver();
     impossibleTextObj_->setActive(ends), dayPlace_->setActive(!ends);
     seasonLeft_.until(arg().ScheduleEndTime, [](int64_t left) {
-      return text::of("betting_season_left", StringManager::Instance().TimeToStrDayOrHourMin(left));
+      return text::of("betting_season_left", strings().TimeToStrDayOrHourMin(left));
     });
     if (!ends) dayLeft_.until(TimeManager::NowDayTime() + TimeManager::DAY_SEC);
     Refresh();

@@ -35,13 +35,11 @@ int64_t maximum(int32_t slot) {
   return std::clamp<int64_t>(limit - (stake ? stake->bettingAccumulateVey : 0), 0, MyVey());
 }
 
-bool isOver() {
-  return schedules().MissionBettingSchedule.endTime - TimeManager::DAY_SEC < TimeManager::GetCurrentUTCTime();
-}
+bool isOver() { return schedules().MissionBettingSchedule.endTime - TimeManager::DAY_SEC < now(); }
 
 bool hasResult() {
   return std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& stake) {
-    return stake.second.resetTime >= 1 && stake.second.resetTime < TimeManager::GetCurrentUTCTime();
+    return stake.second.resetTime >= 1 && stake.second.resetTime < now();
   });
 }
 

@@ -25,7 +25,7 @@ int64_t GetLevelUpPackageLimitTime() {
   return stamp.limitTime + Define::LEVELUP_PACKAGE_ADD_LIMIT_TIME_DAY * TimeManager::DAY_SEC;
 }
 
-bool IsLevelUpPackageNewBie() { return TimeManager::GetCurrentUTCTime() < GetLevelUpPackageLimitTime(); }
+bool IsLevelUpPackageNewBie() { return now() < GetLevelUpPackageLimitTime(); }
 bool IsLevelUpPackagePurchase() { return global().privilegeInfo.levelup_package != 0; }
 bool IsLevelUpPackageNewBieOrPurchase() { return IsLevelUpPackageNewBie() || IsLevelUpPackagePurchase(); }
 

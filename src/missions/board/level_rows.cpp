@@ -36,7 +36,7 @@ void Row::Show(const LEVELUP_PACKAGE_INFO& row) {
   normalGo_->setActive(!isSold), specialGo_->setActive(isSold);
   buttonLockGo_->setActive(isSold && !util::IsLevelUpPackagePurchase());
   nameML_->setText(text::of("levelup_mission_level", row.level));
-  desML_->setText(StringManager::Instance().GetItemCountString(row.rewardItemInfo, false));
+  desML_->setText(strings().GetItemCountString(row.rewardItemInfo, false));
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
   buttonOnGo_->setActive(CanReceive(row)), buttonOffGo_->setActive(IsIng(row));
   buttonCompleteGo_->setActive(IsComplete(row));
@@ -61,10 +61,9 @@ void Page::askToBuy() {
   const IAP_PACKAGE_INFO* package = util::levelUpPackage();
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
   if (!package || !popup) return;
-  popup->open(
-      {.popupType = PopupType::OKCANCEL,
-       .message = StringManager::Instance().GetPopupMessage("p_popup3", text::of(package->nameIndex.view())),
-       .okAction = util::Buy_LevelUpPackage});
+  popup->open({.popupType = PopupType::OKCANCEL,
+               .message = strings().GetPopupMessage("p_popup3", text::of(package->nameIndex.view())),
+               .okAction = util::Buy_LevelUpPackage});
 }
 
 void Page::Refresh() {

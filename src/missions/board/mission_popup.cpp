@@ -67,7 +67,7 @@ bool isDone(const MissionInfo& mission) {
 bool IsValidMission(const MissionInfo& mission) {
   const MissionManager& missions = missionManager();
   if (!mission.IsBillingPromotion()) return missions.IsValidMission(mission);
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   return !missions.rval(mission) && missions.start_time(mission) <= now && now < missions.end_time(mission);
 }
 
@@ -451,7 +451,7 @@ void Window::RefreshReward() {
   const auto done = std::ranges::count_if(parts, [&](const Mission& part) { return missions.rval(*part); });
   const float ratio = parts.empty() ? 0 : static_cast<float>(done) / static_cast<float>(parts.size());
   const bool isReceived = missions.rval(*main);
-  panel.desc->setText(StringManager::Instance().GetItemCountString(main->reward, false));
+  panel.desc->setText(strings().GetItemCountString(main->reward, false));
   panel.bar->setValue(ratio);
   panel.percent->setText(text::of("mission_percent", static_cast<int32_t>(ratio * 100)));
   panel.complete->setActive(isReceived), panel.effectWaiting->setActive(!isReceived);
@@ -528,15 +528,14 @@ void Window::showPurchase() {
 
 // What the price pays for: the first of the missions, and what comes on top when all are done.
 void Window::showOffer(const Mission& main) {
-  const StringManager& texts = StringManager::Instance();
   for (size_t i = 0; i < offered_.size(); ++i) {
     const Mission part = i < main->missions.size() ? main->missions[i] : nullptr;
     offered_[i]->setText(part ? text::format("{0}\n[6F4FD0]{1}[-]", MissionInfoHelper::Description(*part),
-                                             texts.GetItemCountString(part->reward, true))
+                                             strings().GetItemCountString(part->reward, true))
                               : "");
   }
   rewardForAll_->setText(
-      text::of("mission_offer_all", main->missions.size(), texts.GetItemCountString(main->reward, true)));
+      text::of("mission_offer_all", main->missions.size(), strings().GetItemCountString(main->reward, true)));
 }
 
 engine::Routine Window::ProcessShopPurchase() {

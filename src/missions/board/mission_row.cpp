@@ -100,7 +100,7 @@ int64_t Row::endTime() const {
   const MissionInfo& mission = *item().mission;
   const int64_t end = missionManager().end_time(mission), reset = global().UserMembershipInfo.resetTime;
   if (end >= 1 || mission.mission_type != Type::MT_MEMBERSHIP) return end;
-  return reset > TimeManager::GetCurrentUTCTime() ? reset : 0;
+  return reset > now() ? reset : 0;
 }
 
 void Row::showMission(Buttons& buttons) {
@@ -124,7 +124,7 @@ void Row::showMission(Buttons& buttons) {
   Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
   // A member's mission may have an end that has passed. Its countdown would refresh the list in every frame.
   constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // a later end means that there is none
-  const int64_t end = endTime(), now = TimeManager::GetCurrentUTCTime();
+  const int64_t end = endTime(), now = ::now();
   if (now < end && end < now + farAway)
     remain.until(end, Countdown::daysOrClock, [this] { RefreshOwner(); });
   else
@@ -144,7 +144,7 @@ void Row::SetReward() {
     return engine::logError(
         text::format("the mission {0} of type {1} has no reward", mission.mission_seq, mission.mission_type));
   ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
-  lblDesc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+  lblDesc_->setText(strings().GetItemCountString(mission.reward, true));
 }
 
 void Row::RefreshOwner() const {
@@ -183,8 +183,7 @@ void Row::showEmail() {
   lblName_->setText(text::of("mission_email_desc"));
   ITEM_alltype_icon::at(*icon_).Initialize(
       ITEM_alltype_icon::Item{.itemType = email.itemType, .itemInfoID = email.itemInfoID});
-  lblDesc_->setText(
-      StringManager::Instance().GetItemCountString(email.itemType, email.itemValue, email.itemInfoID, false));
+  lblDesc_->setText(strings().GetItemCountString(email.itemType, email.itemValue, email.itemInfoID, false));
   goBtnVerifyEmail_->setActive(true);
   items::onTap(*emailTouch_, *this, [] {
     util::OpenURL(text::format(tables().GetUrl(Define::eURL_TYPE::VERIFY_EMAIL), "ruv",
@@ -204,7 +203,7 @@ void Row::showAdvert() {
   const REWARD_ITEM_INFO& reward = advert->rewardNoAdsItemInfo;
   ITEM_alltype_icon::at(*icon_).Initialize(
       ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
-  lblDesc_->setText(StringManager::Instance().GetItemCountString(reward, false));
+  lblDesc_->setText(strings().GetItemCountString(reward, false));
 
   Buttons& buttons = goBtnNormalMission_;
   const bool isUsedUp = tables().IsAdsMaxRepeatCount(type);
@@ -219,7 +218,7 @@ void Row::showAdvert() {
 
   // With a time that has passed the countdown would ask for the list over and over.
   const int64_t reset = tables().GetAdsResetTime(type);
-  if (reset > TimeManager::GetCurrentUTCTime())
+  if (reset > now())
     buttons.offRemain.until(reset, Countdown::daysOrClock, [this] {
       AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); });
     });

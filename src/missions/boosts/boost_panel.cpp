@@ -36,7 +36,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
 
  private:
   engine::Routine watch(int64_t change) {
-    while (TimeManager::GetCurrentUTCTime() < change) co_await engine::seconds(1);
+    while (now() < change) co_await engine::seconds(1);
     Refresh();
   }
 

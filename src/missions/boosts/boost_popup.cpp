@@ -50,10 +50,9 @@ std::string abilitiesOf(const ITEM_BOOST& boost) {
 }
 
 std::string timeLeft(int64_t seconds) {
-  const StringManager& strings = StringManager::Instance();
   return text::of("Craft_Day_Time", seconds > TimeManager::DAY_SEC
-                                        ? strings.TimeToStrDay(seconds)
-                                        : text::of("SKILL_EVENT_TIME_HOUR", strings.TimeToStrHMS(seconds)));
+                                        ? strings().TimeToStrDay(seconds)
+                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds)));
 }
 
 class ITEM_lobby_popup_boost_list : public engine::Component {
@@ -176,8 +175,7 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
   // A boost that begins or ends changes what is offered, so the popup closes.
   engine::Routine CoUpdateBoostDataTime() {
     const int64_t change = boosts::nextChange();
-    while (change != std::numeric_limits<int64_t>::max() && TimeManager::GetCurrentUTCTime() < change)
-      co_await engine::seconds(1);
+    while (change != std::numeric_limits<int64_t>::max() && now() < change) co_await engine::seconds(1);
     PopupManager::ShowToastID("boost_end_alert_desc");
     Close();
   }

@@ -69,8 +69,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     auto& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(row.rewardInfo);
     icon.OffBtnView();
-    icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(
-        row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
+    icon.SetCountText(strings().GetCountStringFromItemType(row.rewardInfo.reward_ItemType,
+                                                           row.rewardInfo.reward_iteminfo_value));
     const MissionInfo mission = ExtensionDefine::ToMissionInfo(row);
     description_->setText(MissionInfoHelper::Description(mission));
     const auto progress = missionManager().GetCompleteValue(mission);

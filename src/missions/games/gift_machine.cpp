@@ -56,8 +56,8 @@ class BANNER_GP_Gacha : public GuidePage {
     goAcquireEff_[kind]->setActive(false);
     tokens_[kind]->setPath(row._resource.view());
     prizes_[kind]->setPath(StringManager::GetTextureNameFromItemType(prize.reward_ItemType, 0));
-    prizeCounts_[kind]->setText(StringManager::Instance().GetCountStringFromItemType(
-        prize.reward_ItemType, prize.reward_iteminfo_value));
+    prizeCounts_[kind]->setText(
+        strings().GetCountStringFromItemType(prize.reward_ItemType, prize.reward_iteminfo_value));
     items::onTap(*prizeButtons_[kind], *this,
                  [&prize] { util::ShowPopupItemGetInfo(prize.reward_ItemType, prize.reward_iteminfoID); });
     showCount(kind);
@@ -91,7 +91,7 @@ class BANNER_GP_Gacha : public GuidePage {
     for (const auto& prize : prizeButtons_) items::setTouchable(*prize, !hasReward);
     if (!isOver || state()._resetTime <= 0) return resetTime_.stop();
     resetTime_.until(state()._resetTime, [](int64_t left) {
-      return text::of("SKILL_EVENT_TIME_HOUR", StringManager::Instance().TimeToStrHMS(left));
+      return text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left));
     });
   }
 

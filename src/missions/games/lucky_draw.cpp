@@ -34,8 +34,8 @@ std::string badgeIcon(int32_t luckyDrawId) {
 }
 
 std::string timeText(int64_t left) {
-  if (left > TimeManager::DAY_SEC) return StringManager::Instance().TimeToStrDay(left, "SKILL_EVENT_TIME");
-  return text::of("SKILL_EVENT_TIME_HOUR", StringManager::Instance().TimeToStrHMS(left));
+  if (left > TimeManager::DAY_SEC) return strings().TimeToStrDay(left, "SKILL_EVENT_TIME");
+  return text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left));
 }
 
 class BANNER_Lucky_Draw : public GuidePage {
@@ -67,8 +67,8 @@ class BANNER_Lucky_Draw : public GuidePage {
       const REWARD_ITEM_INFO& prize = prizes[i]->_rewardInfo;
       row.icons[i]->setPath(
           StringManager::GetTextureNameFromItemType(prize.reward_ItemType, prize.reward_iteminfoID));
-      row.counts[i]->setText(StringManager::Instance().GetCountStringFromItemType(
-          prize.reward_ItemType, prize.reward_iteminfo_value));
+      row.counts[i]->setText(
+          strings().GetCountStringFromItemType(prize.reward_ItemType, prize.reward_iteminfo_value));
       if (canBeViewed)
         items::onTap(*row.all[i], *this, [&prize] { util::OnPackageOrItemGetInfo(prize, -1); });
     }
@@ -129,7 +129,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
     const int64_t lastDay = global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
-    if (TimeManager::GetCurrentUTCTime() >= lastDay && state()._dailyReward)
+    if (now() >= lastDay && state()._dailyReward)
       guide().RefreshList();
     else
       UpdateInfo();
@@ -155,8 +155,7 @@ class POPUP_lobby_popup_lucky_draw_select : public PopupWith<int32_t> {
     PopupWith::OnInitialized();
     InitBack({}, "btn/btn_no");
     items::onTap(*yes_, *this, [this] { Accept(); });
-    name_->setText(
-        StringManager::Instance().GetItemTypeString(badgeType, tables().ConvertIdToBadgeId(arg())));
+    name_->setText(strings().GetItemTypeString(badgeType, tables().ConvertIdToBadgeId(arg())));
     icon_->setPath(badgeIcon(arg()));
   }
 
@@ -209,9 +208,8 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       if (i >= prizes.size()) continue;
       auto& icon = ITEM_alltype_icon::at(*icons_[i]);
       icon.Initialize(*prizes[i].first, 40);
-      icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(prizes[i].first->reward_ItemType,
-                                                                             prizes[i].second),
-                        40);
+      icon.SetCountText(
+          strings().GetCountStringFromItemType(prizes[i].first->reward_ItemType, prizes[i].second), 40);
     }
     rewardGrid_->reposition();
     show_ = start(CoShow());

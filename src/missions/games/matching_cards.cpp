@@ -117,7 +117,7 @@ class BANNER_Matching_Card : public GuidePage {
     }
     UpdateAdsOrMatchCardCount();
     resetTime_.until(board().resetTime, [stays = board().resetTime <= 0](int64_t left) {
-      return stays ? "" : text::of("mcevent_timedesc", StringManager::Instance().TimeToStrHMS(left));
+      return stays ? "" : text::of("mcevent_timedesc", strings().TimeToStrHMS(left));
     });
   }
 
@@ -140,7 +140,7 @@ class BANNER_Matching_Card : public GuidePage {
     freeAdsIcon_.Refresh();
     const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
     const int32_t used = std::clamp(own ? own->currentCount : 0, 0, allowed);
-    if (own && used < allowed && own->repeatTime >= TimeManager::GetCurrentUTCTime())
+    if (own && used < allowed && own->repeatTime >= now())
       return adTime_.until(
           own->repeatTime + 1,
           [](int64_t left) { return text::format("{0:00}:{1:00}", left / 60 % 60, left % 60); },
@@ -195,7 +195,7 @@ class BANNER_Matching_Card : public GuidePage {
     const auto* row = tables().GetMatchCardRewardInfo(board().cardIds[pair[0]]);
     if (isReward && row)
       util::ShowRewardToastAlphaUsedText(
-          text::of("mc_success") + ' ' + StringManager::Instance().GetItemCountString(row->rewardInfo, false),
+          text::of("mc_success") + ' ' + strings().GetItemCountString(row->rewardInfo, false),
           row->rewardInfo, {.playEffect = true, .offset = look.offset});
     else if (!isReward)
       util::ShowRewardToastAlpha("mc_fail", {}, look);

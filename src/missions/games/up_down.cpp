@@ -28,7 +28,7 @@ using Won = std::array<ITEM_BASE, 2>;
 
 const USER_UP_DOWN_INFO& state() { return eventStates().UserUpDownInfo; }
 bool hasNumbers() { return state()._diceValue[0] > 0; }
-bool isOver(int64_t time) { return time < TimeManager::GetCurrentUTCTime(); }
+bool isOver(int64_t time) { return time < now(); }
 
 Rewards rewardsOf(int32_t type) {
   Rewards rows;
@@ -276,8 +276,7 @@ class POPUP_popup_updown_reward_alert : public PopupWith<Won> {
       if (item.itemType <= 0) continue;
       auto& icon = ITEM_alltype_icon::at(*icons_[i]);
       icon.Initialize(item);
-      icon.SetCountText(StringManager::Instance().GetItemCountString(item.itemType, item.itemValue,
-                                                                     item.itemInfoID, false));
+      icon.SetCountText(strings().GetItemCountString(item.itemType, item.itemValue, item.itemInfoID, false));
     }
     grid_->reposition();
   }

@@ -61,9 +61,9 @@ void Page::Refresh() {
   for (int step = 0; step < steps; ++step) {
     const REWARD_ITEM_INFO& reward = rows[step]->rewardItemInfo;
     ITEM_alltype_icon::at(*icons_[step]).Initialize(reward);
-    numLabel_[step]->setText(StringManager::Instance().GetCountStringFromItemType(
-        reward.reward_ItemType, reward.reward_iteminfo_value));
-    std::string time = StringManager::Instance().TimeToStrHourMin(rows[step]->count_Second);
+    numLabel_[step]->setText(
+        strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+    std::string time = strings().TimeToStrHourMin(rows[step]->count_Second);
     std::erase(time, ' ');
     timeLabel_[step]->setText(time);
   }
@@ -95,7 +95,7 @@ engine::Routine Page::watch() {
       UpdateProgress();
     }
     const int64_t left = connectReward().untilNext(), reset = connectReward().info.nextResetTime;
-    const int64_t untilReset = std::max<int64_t>(0, reset - TimeManager::GetCurrentUTCTime());
+    const int64_t untilReset = std::max<int64_t>(0, reset - now());
     const bool comesToday = left > 0 && (reset < 1 || left < untilReset);
     remainTimeTitleLabel_->setText(
         text::of(comesToday ? "Access_time_reward_timeleft" : "Access_time_reward_end"));

@@ -43,7 +43,7 @@ int64_t ConnectReward::elapsed() const { return info.accumulateSecond + TimeMana
 std::vector<const CONNECT_REWARD_INFO*> ConnectReward::steps() const {
   const auto* table = tableOf(info.type);
   if (table == nullptr) return {};
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   std::vector<const CONNECT_REWARD_INFO*> rows;
   int64_t latest = std::numeric_limits<int64_t>::min();
   for (const CONNECT_REWARD_INFO& row : *table)

@@ -57,7 +57,7 @@ class RewardUnit : public ListRow<DROP_REWARD_TABLE> {
     icon.OffBtnView();
     dropIcon_->setPath(dropPicture());
     limit_->setText(std::to_string(row.limit_value));
-    title_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    title_->setText(strings().GetItemCountString(reward, false));
     viewButton_->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
     items::onTap(*viewButton_, *this, [reward] { util::OnPackageOrItemGetInfo(reward); });
   }
@@ -255,7 +255,7 @@ void Drops::SetAccrueRewardInfo(int64_t accrueCount) {
   const DROP_REWARD_TABLE* row = GetAccrueRewardInfo(accrueCount);
   const REWARD_ITEM_INFO reward = rewardOf(*row);
   accrueValueLabel_->setText(std::to_string(row->limit_value));
-  rewardNameLabel_->setText(StringManager::Instance().GetItemCountString(reward, false));
+  rewardNameLabel_->setText(strings().GetItemCountString(reward, false));
   ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*accrueReward_);
   icon.Initialize(reward);
   icon.OffBtnView();

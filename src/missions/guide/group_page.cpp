@@ -19,7 +19,7 @@ std::string titleOf(const USER_GUIDE_POPUP& entry) {
                                                        {ITEM_TYPE_GOODS, "new_goods_banner_title"}};
   const auto* key = std::ranges::find(keys, entry.itemType, &std::pair<int32_t, std::string_view>::first);
   if (key == std::end(keys)) return {};
-  return text::of(key->second, StringManager::Instance().GetItemTypeString(entry.itemType, entry.itemId));
+  return text::of(key->second, strings().GetItemTypeString(entry.itemType, entry.itemId));
 }
 
 class BANNER_GUIDE_TEMPLATE : public BANNER_PAGE_TEMPLATE_BASE {

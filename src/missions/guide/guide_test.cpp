@@ -45,7 +45,7 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
 }
 
 TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
-  const int64_t now = TimeManager::GetCurrentUTCTime(), day = TimeManager::DAY_SEC;
+  const int64_t now = ::now(), day = TimeManager::DAY_SEC;
   USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
   const auto drawsEndIn = [&](int64_t seconds) {
     global().LuckyDrawSchedule._startTime = now - day;

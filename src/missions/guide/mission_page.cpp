@@ -80,7 +80,7 @@ void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
   face.complete->setActive(isReceived);
   if (mission.hasReward()) {
     ITEM_alltype_icon::at(*face.icon).Initialize(mission.reward);
-    face.count->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+    face.count->setText(strings().GetItemCountString(mission.reward, true));
   } else {
     engine::logError("Reward is NULL!! iid:" + std::to_string(mission.mission_seq) +
                      ", type:" + std::to_string(mission.mission_type));
@@ -170,7 +170,7 @@ void Page::Refresh() {
   const REWARD_ITEM_INFO& last = mainMissionInfo_->reward;
   ITEM_alltype_icon::at(*icon_).Initialize(last);
   lastRewardCountLabel_->setText(
-      StringManager::Instance().GetCountStringFromItemType(last.reward_ItemType, last.reward_iteminfo_value));
+      strings().GetCountStringFromItemType(last.reward_ItemType, last.reward_iteminfo_value));
 
   std::vector<MissionRow> rows;
   for (const Mission& one : mainMissionInfo_->missions) rows.push_back({one, lookFor(entry_.userType)});

@@ -87,7 +87,7 @@ class POPUP_mission_popup_reward_alert : public PopupWith<MissionRewardAlertArg>
     };
     InitBack(leave, "btn_ok");
     ITEM_alltype_icon::at(*item_).Initialize(arg().reward);
-    lblCount_->setText(StringManager::Instance().GetItemCountString(arg().reward, false));
+    lblCount_->setText(strings().GetItemCountString(arg().reward, false));
     goMailBoxMessage_->setActive(!arg()._isGuideMission);
   }
 
@@ -105,7 +105,7 @@ class POPUP_popup_weekly_mission_reward_alert : public PopupWith<MissionManager:
     if (!arg()) return;
     const bool isWeek = arg()->mission_type == Define::USER_MISSION_TYPE::MT_PERIOD_MAIN;
     ITEM_alltype_icon::at(*alltype_).Initialize(arg()->reward);
-    lblDesc_->setText(StringManager::Instance().GetItemCountString(arg()->reward, true));
+    lblDesc_->setText(strings().GetItemCountString(arg()->reward, true));
     title_->setText(text::of(isWeek ? "weekly_mission_complete_alert" : "s2748"));
   }
 

@@ -72,7 +72,7 @@ void Week::OnInitialized() {
     constexpr int32_t noMission = 9;
     util::SetLastError(noMission, "");
     Close();
-    return PopupManager::ShowToast(StringManager::Instance().GetErrorString("network_error"));
+    return PopupManager::ShowToast(strings().GetErrorString("network_error"));
   }
   mUserInfo_ = arg();
   items::onTap(*goRewardOn_, *this, [this] { OnButton_btn_reward(); });
@@ -129,8 +129,8 @@ void Week::SetReward() {
   auto& icon = ITEM_alltype_icon::at(*icon_);
   icon.Initialize(mInfo_->reward);
   icon.SetOnClick([this] { openReward(false); });
-  lblRewardCount_->setText(StringManager::Instance().GetCountStringFromItemType(
-      mInfo_->reward.reward_ItemType, mInfo_->reward.reward_iteminfo_value));
+  lblRewardCount_->setText(strings().GetCountStringFromItemType(mInfo_->reward.reward_ItemType,
+                                                                mInfo_->reward.reward_iteminfo_value));
 }
 
 void Week::Refresh_AdsBtn() {
@@ -157,7 +157,7 @@ void Week::ShowBubble() {
 void Week::CheckTime() {
   constexpr int64_t soon = 1800;
   const int64_t limit = mUserInfo_.begin_time;  // when it closes
-  const bool isEnding = limit - TimeManager::GetCurrentUTCTime() <= soon;
+  const bool isEnding = limit - now() <= soon;
   timeLeft_->object().setActive(isEnding);
   if (isEnding)
     remaining_.until(limit,
@@ -170,7 +170,7 @@ void Week::openReward(bool canReward) {
 }
 
 void Week::OnButton_btn_reward() {
-  if (mUserInfo_.begin_time - TimeManager::GetCurrentUTCTime() >= 1) return openReward(true);
+  if (mUserInfo_.begin_time - now() >= 1) return openReward(true);
   PopupManager::ShowToastID("WEEK_MISSION_ERROR_TOAST_TIME_LEFT");
   Close();
 }

@@ -37,8 +37,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
     goNextLevel_->setActive(level != tables().GetMaxUserLevel());
     lblNextLevelGuide_->object().setActive(goNextLevel_->active());
     if (goNextLevel_->active())
-      lblNextLevelGuide_->setText(
-          StringManager::Instance().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
+      lblNextLevelGuide_->setText(strings().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
     show(curLevelItem_, tables().GetUserLevelInfo(level));
     show(nextLevelItem_, tables().GetUserLevelInfo(level + 1));
     rewards_->reposition(), nextRewards_->reposition();
@@ -63,7 +62,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
       if (reward.reward_iteminfo_value < 1) continue;
       items.icons[i]->setPath(
           StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-      items.counts[i]->setText(StringManager::Instance().GetItemCountString(reward, true));
+      items.counts[i]->setText(strings().GetItemCountString(reward, true));
     }
   }
 
@@ -97,7 +96,7 @@ struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
     advertButton_.refresh();
     advertButton_.onTap([this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
-    title_->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));
+    title_->setText(strings().GetSpecialString("2_level_up_reward_x2", level));
     const auto& rewards = tables().GetUserLevelInfo(level)->rewardInfo;
     for (size_t i = 0; i < rewards_.size(); ++i) {
       const bool isThere = i < rewards.size() && rewards[i].reward_ItemType > 0 &&

@@ -36,7 +36,7 @@ std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
   const auto* fields = error ? nullptr : message.if_object();
   const auto* key = fields ? fields->if_contains("desc") : nullptr;
   if (!key || !key->is_string()) return {};
-  const std::string text = StringManager::Instance().GetString(std::string_view(key->get_string()));
+  const std::string text = strings().GetString(std::string_view(key->get_string()));
   std::vector<std::string> pages;
   for (const std::string_view page : text::parts(text, ";")) pages.emplace_back(page);
   return pages;
@@ -61,7 +61,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
     goPageNext_->clicked.set([this] { UpdateContext(curPage_ + 1); }, this);
     for (const auto* part : {&itemFrame_, &item_, &count_}) (*part)->setActive(hasItem());
     ITEM_alltype_icon::at(*itemAllType_).Initialize(arg());
-    lblCount_->setText(StringManager::Instance().GetCountStringFromItemType(arg().itemType, arg().itemValue));
+    lblCount_->setText(strings().GetCountStringFromItemType(arg().itemType, arg().itemValue));
     UpdateReward(arg().isReceive);
     UpdateContext(0);
     listen(mailbox().taken, [this] {

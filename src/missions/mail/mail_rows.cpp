@@ -26,7 +26,7 @@ const TemplateClass<PopupStore_Item> offerRow{"PopupStore_Item", "COMMON_POPUP_M
 
 // Red in the last two days.
 std::string timeLeft(int64_t seconds) {
-  std::string text = StringManager::Instance().TimeToStr(seconds, true);
+  std::string text = strings().TimeToStr(seconds, true);
   if (seconds >= UIDefine::MAIL_ALERT_TIME) return text;
   for (size_t at; (at = text.find("78c8ff")) != std::string::npos;) text.replace(at, 6, "FF3232");
   return "[FF3232]" + text + "[-]";
@@ -63,7 +63,7 @@ std::string nameOf(const POPUP_STORE_INFO& offer) {
 bool isOutdatedMaterial(int32_t itemType, int32_t itemInfoID) {
   if (itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
   const ITEM_CRAFT* row = tables().GetItemCraftInfo(itemInfoID);
-  return row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrentUTCTime();
+  return row && row->endTime != -1 && row->endTime <= now();
 }
 
 MailEntry MailEntry::of(const USER_MAIL_ETC_INFO& letter) {
@@ -81,7 +81,7 @@ void ITEM_common_popup_mailbox_list::Show(const MailEntry& entry) {
   goClear_->setActive(isTaken);
   if (entry.survey) return showSurvey(*entry.survey);
 
-  const USER_MAIL_DISP_INFO shown = StringManager::Instance().GetMailDispInfo(entry.mail);
+  const USER_MAIL_DISP_INFO shown = strings().GetMailDispInfo(entry.mail);
   lblFrom_->setText(shown.from);
   lblMessage_->setText(isOutdatedMaterial(entry.mail.itemType, entry.mail.iteminfo_ID) ? text::of("shop_0960")
                                                                                        : shown.title);
@@ -98,8 +98,7 @@ void ITEM_common_popup_mailbox_list::showSurvey(const SurveyInfo::Survey& survey
   const bool hasReward = reward != survey._listContents.end();
   icon_->setActive(hasReward);
   if (hasReward) ITEM_alltype_icon::at(*icon_).Initialize(reward->_rewardItemInfo);
-  lblCount_->setText(hasReward ? StringManager::Instance().GetItemCountString(reward->_rewardItemInfo, true)
-                               : "");
+  lblCount_->setText(hasReward ? strings().GetItemCountString(reward->_rewardItemInfo, true) : "");
   showTimeLeft(*time_, lblLimitTime_, survey._endTime, timeLeft);
 }
 
@@ -112,7 +111,7 @@ void PopupStore_Item::Show(const USER_POPUPSTORE_INFO& offer) {
   isSmart_ = !row;
   lbDesc_->setText(row ? nameOf(*row) : trialName(offer.popupstoreID));
   showTimeLeft(*time_, lbRemainTime_, offer.limittime,
-               [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
+               [](int64_t left) { return strings().TimeToStr(left, true); });
   goBtnReceive_->clicked.set(*this, &PopupStore_Item::OnButton_btn_Receive);
 }
 

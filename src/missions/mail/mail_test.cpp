@@ -41,7 +41,7 @@ USER_MAIL_ETC_INFO letter(int64_t seq, int64_t limit, bool isTaken = false) {
 
 TEST(MailLists, ShowWhatRunsOutFirst) {
   TimeManager::SetUTCStandard(1'800'000'000);
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const auto& [seq, limit] : std::map<int64_t, int64_t>{
            {1, now + 10}, {2, -1}, {3, now + 172800}, {4, now + 100}, {5, now + 200000}})
     mailbox().AddMail(gift(seq, limit));
@@ -58,7 +58,7 @@ TEST(MailLists, ShowWhatRunsOutFirst) {
 }
 
 TEST(MailLists, KeepBadgesAndLettersApart) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   Mailbox& box = mailbox();
   box.AddMail(gift(7, -1, 3));
   EXPECT_EQ(box.GetMailDefaultCount(), 0);

@@ -120,9 +120,8 @@ void POPUP_common_popup_mailbox::Refresh_PopupStore() {
 }
 
 void POPUP_common_popup_mailbox::Refresh_MailBoxETC() {
-  std::erase_if(lobbyState()._surveyInfo, [](const SurveyInfo::Survey& survey) {
-    return survey._endTime <= TimeManager::GetCurrentUTCTime();
-  });
+  std::erase_if(lobbyState()._surveyInfo,
+                [](const SurveyInfo::Survey& survey) { return survey._endTime <= now(); });
   markLetters();
   if (!tabs_.isOpen(MAIL_BOX_TABS::MailETC)) return;
   std::vector<MailEntry> entries;
@@ -145,8 +144,7 @@ std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemV
   if (itemType == ITEM_TYPE_SELECT_BOX) return text::of("Selection_Box05");
   if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};  // its own popup tells; nothing came
   if (isOutdatedMaterial(itemType, itemInfoID)) return {};
-  return text::of("GET_MAILGIFT",
-                  StringManager::Instance().GetItemCountString(itemType, itemValue, itemInfoID, true));
+  return text::of("GET_MAILGIFT", strings().GetItemCountString(itemType, itemValue, itemInfoID, true));
 }
 
 void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_INFO& mailInfo,

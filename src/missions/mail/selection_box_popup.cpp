@@ -19,13 +19,12 @@ struct Prize {
 struct SelectionBoxList : ListRow<Prize> {
   void Show(const Prize& prize) override {
     const REWARD_ITEM_INFO& reward = prize.row.rewardItemInfo;
-    const StringManager& strings = StringManager::Instance();
     ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(reward);
     icon.OffBtnView();
-    name_->setText(strings.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+    name_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
     count_->setText(reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_VEY
-                        ? strings.GetStringFromMoney(reward.reward_iteminfo_value)
+                        ? strings().GetStringFromMoney(reward.reward_iteminfo_value)
                         : std::to_string(reward.reward_iteminfo_value));
     selected_->setActive(prize.isSelected);
     view_->object().setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);

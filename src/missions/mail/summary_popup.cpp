@@ -17,12 +17,12 @@ using Data = AllReceiveInfo::Data;
 
 struct ITEM_common_popup_mailbox_allcheckbox_list : ListRow<Data> {
   void Show(const Data& gain) override {
-    const StringManager& strings = StringManager::Instance();
     ITEM_alltype_icon::at(*icon).Initialize(ITEM_alltype_icon::Item{
         .itemType = gain.itemType, .itemInfoID = gain.itemInfoID, .grade = gain.grade, .isMail = true});
-    name->setText(gain.itemType == ITEM_TYPE_CHARACTER
-                      ? strings.GetItemCountString(gain.itemType, gain.itemValue, gain.itemInfoID, gain.grade)
-                      : strings.GetItemCountString(gain.itemType, gain.itemValue, gain.itemInfoID, true));
+    name->setText(
+        gain.itemType == ITEM_TYPE_CHARACTER
+            ? strings().GetItemCountString(gain.itemType, gain.itemValue, gain.itemInfoID, gain.grade)
+            : strings().GetItemCountString(gain.itemType, gain.itemValue, gain.itemInfoID, true));
   }
 
   items::Part icon{this, "PI_ALLTYPE"};

@@ -57,8 +57,8 @@ class DuelistPassLevelItem : public engine::Component {
     claim_ = std::move(claim);
     const REWARD_ITEM_INFO& reward = row.rewardInfos[pass];
     ITEM_alltype_icon::at(*icon_).Initialize(reward);
-    count_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
-                                                                         reward.reward_iteminfo_value));
+    count_->setText(
+        strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
     lock_->setActive(!HasPass(own(), pass));
     stamp_->setActive(IsComplete(own(), pass, level_));
     Refresh_Btn();
@@ -221,9 +221,7 @@ void GUIDuelistPass::Refresh() {
   util::SetActiveNew(*rewardButton_, CanReceiveRewardAll(own()));
   time_.until(
       util::GetDuelistPassEndtime(own()),
-      [](int64_t left) {
-        return util::GetDuelistPassResetTimeText(StringManager::Instance().TimeToStr(left, true));
-      },
+      [](int64_t left) { return util::GetDuelistPassResetTimeText(strings().TimeToStr(left, true)); },
       [] {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
         global().ChangeScene(SCENE::SCENE_LOBBY);

@@ -13,6 +13,5 @@ RewardPanel::RewardPanel(engine::Component* owner, const std::string& path)
 void RewardPanel::show(const REWARD_ITEM_INFO& reward) const {
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
   count_->setText(StringManager::GetStringThousandMarking(text::countOf(reward)));
-  name_->setText(
-      StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+  name_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
 }

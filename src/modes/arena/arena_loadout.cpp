@@ -25,7 +25,7 @@ const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
   InterleagueManager::SendWarRecord(web::locked);
 }};
 
-bool isOver(int64_t end) { return end >= 1 && end <= TimeManager::GetCurrentUTCTime(); }
+bool isOver(int64_t end) { return end >= 1 && end <= now(); }
 
 bool isFree(const Goods& goods) {
   return !goods._userItemGoods.expeditionLock && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&

@@ -116,7 +116,7 @@ void GUIMatchUpArenaLobby::RefreshState() {
 
 void GUIMatchUpArenaLobby::showRankers() {
   const auto rankers = season().GetWarMyGroupRankerList();
-  const USER_INFO& owner = GameGlobal::Instance().OwnerInfo;
+  const USER_INFO& owner = global().OwnerInfo;
   nobody_->setActive(rankers.empty());
   for (int32_t rank = 1; rank <= int32_t(rankers_.size()); ++rank) {
     const auto found = std::ranges::find(rankers, rank, &war_user_detail::ranking);
@@ -161,7 +161,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
 
 // --- its scene
 
-void leave() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
+void leave() { global().ChangeScene(SCENE::SCENE_LOBBY); }
 
 struct MatchUpArenaSceneMessage : CataloguedScene {
   MatchUpArenaSceneMessage() : CataloguedScene(SCENE::SCENE_MATCHUP_ARENA) {}

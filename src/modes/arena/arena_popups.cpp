@@ -54,8 +54,7 @@ void Row::Show(const RewardStep& step) {
         .Initialize({.itemType = reward.item_type,
                      .itemInfoID = reward.item_id,
                      .grade = static_cast<int32_t>(reward.item_value)});
-    lblRewardsCount_[i]->setText(
-        StringManager::Instance().GetCountStringFromItemType(reward.item_type, reward.item_value));
+    lblRewardsCount_[i]->setText(strings().GetCountStringFromItemType(reward.item_type, reward.item_value));
   }
   grRewards_->reposition();
 }

@@ -24,7 +24,7 @@ struct Arena : Playing {
 };
 
 TEST_F(Arena, ALoadoutIsFilledFromBothListsAndSaved) {
-  GameGlobal::Instance().EquipInfo.goodsList.goodsList[4].seq = 0;  // opened
+  global().EquipInfo.goodsList.goodsList[4].seq = 0;  // opened
   openLoadout(), picture("arena_empty");
   tap("character/off"), pass(0.4), picture("arena_characters");
   tap("list_right/info_name"), tap("btn_equip"), pass(0.4);
@@ -128,7 +128,7 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
   tap("btn_gamestart"), pass(0.7), picture("arena_setting"), tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   pass(3), picture("arena_match");
-  EXPECT_EQ(GameGlobal::Instance().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
+  EXPECT_EQ(global().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
   const int32_t lent = saved().diceID;
   EXPECT_TRUE(lent < 1 || servers::HostedMatch::of(player())->seats()[0].diceId == lent);
   const int32_t before = season().wins[season().fighter(player()).group];

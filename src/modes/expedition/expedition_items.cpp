@@ -29,9 +29,9 @@ int32_t at(const Points& points, int64_t index) {
 
 bool isSpare(const Character& character) {
   return character.characterInfo && character.characterInfo->equip_flag == 1 &&
-         character.userItemCharacter.seq != GameGlobal::Instance().EquipInfo.character.seq;
+         character.userItemCharacter.seq != global().EquipInfo.character.seq;
 }
-bool isSpare(const USER_ITEM_DICE& dice) { return dice.seq != GameGlobal::Instance().EquipInfo.dice.seq; }
+bool isSpare(const USER_ITEM_DICE& dice) { return dice.seq != global().EquipInfo.dice.seq; }
 bool isSpare(const SkillCard& card) {
   return card.skillCardInfo()->equip_flag == 1 && !Inventory::HasSkillCardInDeck(card.seq());
 }
@@ -126,8 +126,7 @@ int32_t PowerPoints::of(const SkillCard& card) const {
 
 int32_t PowerPoints::of(const Goods& goods) const {
   if (goods.IsTermLimitGoods()) return 0;
-  const bool isHologram =
-      tables().GetGoodsEventStatBuff(goods._id(), goods._star(), TimeManager::GetCurrentUTCTime()) != nullptr;
+  const bool isHologram = tables().GetGoodsEventStatBuff(goods._id(), goods._star(), now()) != nullptr;
   return goods._grade() * weights().goodsGradePoint +
          at(weights().goodsTranscendPoint, goods._transcendGrade() - 1) +
          goods._level() * weights().goodsEnchantPoint + (isHologram ? weights().goodsHologramPoint : 0) +
@@ -146,7 +145,7 @@ void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType) {
 
 std::vector<LoadoutItem> candidates(int32_t itemType) {
   std::vector<LoadoutItem> items;
-  const int64_t secondDice = itemType == ITEM_TYPE_DICE ? GameGlobal::Instance().EquipInfo.secondDice.seq : 0;
+  const int64_t secondDice = itemType == ITEM_TYPE_DICE ? global().EquipInfo.secondDice.seq : 0;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
     if (isSpare(owned) && (secondDice < 1 || record.seq != secondDice))
       items.push_back({itemType, record.seq});

@@ -58,7 +58,7 @@ std::vector<LoadoutItem> charactersFor(const Loadout& loadout) {
   std::vector<std::pair<std::array<int64_t, 5>, int64_t>> keyed;
   for (const auto& [seq, one] : inventory()._characterList) {
     if (!one->characterInfo || one->characterInfo->equip_flag != 1 || seq == loadout.characterSeq ||
-        seq == GameGlobal::Instance().EquipInfo.character.seq || isHeld({ITEM_TYPE_CHARACTER, seq}))
+        seq == global().EquipInfo.character.seq || isHeld({ITEM_TYPE_CHARACTER, seq}))
       continue;
     const auto group = groups.find(one->iteminfo_char_ID());
     keyed.push_back({{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),
@@ -74,8 +74,7 @@ std::vector<LoadoutItem> charactersFor(const Loadout& loadout) {
 std::vector<LoadoutItem> diceFor(const Loadout& loadout) {
   std::vector<LoadoutItem> items;
   for (const auto& [seq, one] : inventory()._diceList)
-    if (seq != GameGlobal::Instance().EquipInfo.dice.seq && seq != loadout.diceSeq &&
-        !isHeld({ITEM_TYPE_DICE, seq}))
+    if (seq != global().EquipInfo.dice.seq && seq != loadout.diceSeq && !isHeld({ITEM_TYPE_DICE, seq}))
       items.push_back({ITEM_TYPE_DICE, seq});
   sortByPower(items, ITEM_TYPE_DICE);
   return items;
@@ -84,7 +83,7 @@ std::vector<LoadoutItem> diceFor(const Loadout& loadout) {
 std::vector<LoadoutItem> goodsFor(const Loadout& loadout) {
   std::set<int64_t> worn;
   std::set<int32_t> wornTypes, chosenTypes;
-  for (const USER_ITEM_GOODS& one : GameGlobal::Instance().EquipInfo.goodsList.goodsList) {
+  for (const USER_ITEM_GOODS& one : global().EquipInfo.goodsList.goodsList) {
     worn.insert(one.seq);
     if (const auto goods = inventory().GetGoods(one.seq)) wornTypes.insert(goods->_type());
   }

@@ -106,18 +106,17 @@ int32_t ExpeditionManager::state() const {
 }
 
 const EXPEDITION_INFO_DATA* ExpeditionManager::step() const {
-  return DataManager::get()._expeditionInfoDataMap.find(round());
+  return tables()._expeditionInfoDataMap.find(round());
 }
 
 const EXPEDITION_SHOP_RESET_INFO* ExpeditionManager::shopWindow() const {
-  return userExpeditionInfo_
-             ? DataManager::get()._expeditionShopResetInfoMap.find(userExpeditionInfo_->currentShopID)
-             : nullptr;
+  return userExpeditionInfo_ ? tables()._expeditionShopResetInfoMap.find(userExpeditionInfo_->currentShopID)
+                             : nullptr;
 }
 
 EExpeditionState ExpeditionManager::GetState() const {
   if (endTime() <= 0) return IsEquip() ? EExpeditionState::CanGoButWait : EExpeditionState::Wait;
-  return endTime() < TimeManager::GetCurrentUTCTime() ? EExpeditionState::Complete : EExpeditionState::Ing;
+  return endTime() < now() ? EExpeditionState::Complete : EExpeditionState::Ing;
 }
 
 bool ExpeditionManager::IsEquip() const {

@@ -91,7 +91,7 @@ void Skip::OnInitialized() {
 }
 
 void Skip::Refresh_Btn() {
-  const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+  const ADS_INFO* row = tables().GetAdsInfo(advert);
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
   priceLabel_->setText(row ? text::format("FREE({0}/{1})",
                                           row->repeat_count - (counter ? counter->currentCount : 0),

@@ -116,7 +116,7 @@ void GUIExpedition::SetState() {
 
 void GUIExpedition::SetExpeditionCoin() {
   for (int32_t i = 0; i < int32_t(lblCoin_.size()); ++i) {
-    const EXPEDITION_INFO_DATA* step = DataManager::get()._expeditionInfoDataMap.find(i);
+    const EXPEDITION_INFO_DATA* step = tables()._expeditionInfoDataMap.find(i);
     if (!step) continue;
     lblCoin_[i]->setText(
         std::to_string(inventory().GetOtherItemCount(step->rewardItemType, step->rewardItemId)));

@@ -38,7 +38,7 @@ struct Expedition : Playing {
 };
 
 TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
-  const EXPEDITION_INFO_DATA& best = *DataManager::get()._expeditionInfoDataMap.find(5);
+  const EXPEDITION_INFO_DATA& best = *tables()._expeditionInfoDataMap.find(5);
   const auto coins = [&] { return inventory().GetOtherItemCount(best.rewardItemType, best.rewardItemId); };
   tap("btn_menu"), tap("btn_minigame"), waitUntil([this] { return scene() == SCENE_MINIGAME; });
   pass(1), back(), pass(0.5), tap("expedition/btn"),
@@ -245,7 +245,7 @@ TEST_F(Expedition, AnItemsPowerComesFromItsTables) {
   const auto powerOf = [](const LoadoutItem& item) {
     return expeditions::PowerPoints(item.itemType).GetItemPowerPoint(item);
   };
-  const auto& weights = *DataManager::get()._expeditionPowerPointInfo;
+  const auto& weights = *tables()._expeditionPowerPointInfo;
   USER_ITEM_SKILL card{.seq = 990001, .iteminfo_skill_ID = 1, .limittime = -1};
   inventory().AddSkillCard(card);
   const int32_t plain = powerOf({ITEM_TYPE_SKILLCARD, card.seq});
@@ -282,7 +282,7 @@ TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
 }
 
 TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
-  const int32_t lesson = DataManager::get().GetTutorial("tutorial_expedition_start")->tutorialIndex;
+  const int32_t lesson = tables().GetTutorial("tutorial_expedition_start")->tutorialIndex;
   privilegeInfo().tutorial[lesson] = player().privilege.tutorial[lesson] = 0;
   go(SCENE_EXPEDITION), waitFor("comes back with coins"), pass(1), picture("expedition_lesson");
   tapAt({640, 100}), pass(2), picture("expedition_lesson_over");

@@ -23,7 +23,7 @@ using Matching = GUIExpeditionMatching;
 
 namespace {
 
-int64_t secondsLeft() { return expedition().endTime() - TimeManager::GetCurrentUTCTime(); }
+int64_t secondsLeft() { return expedition().endTime() - now(); }
 
 // An expedition fights in the last part of the time that it is away.
 int64_t fightTime() {
@@ -36,7 +36,7 @@ int64_t secondsToFight() { return secondsLeft() - fightTime(); }
 // False for a character that no table knows.
 bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
                    std::function<void()> tapped) {
-  if (!DataManager::get()._itemCharacterMap.contains(enemy.iteminfo_char_ID)) {
+  if (!tables()._itemCharacterMap.contains(enemy.iteminfo_char_ID)) {
     engine::logError("an opponent of the expedition plays an unknown character: " +
                      std::to_string(enemy.iteminfo_char_ID));
     return false;
@@ -197,7 +197,7 @@ void Matching::Initialize() {
 }
 
 void Matching::Refresh() {
-  lblMyName_->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
+  lblMyName_->setText(global().OwnerInfo.nickName.str());
   const auto& info = expedition().UsrExpeditionInfo();
   const auto own = info ? inventory().GetCharacter(info->equipInfo.characterSeq, false) : nullptr;
   goMyCharacter_->setActive(own && own->characterInfo);

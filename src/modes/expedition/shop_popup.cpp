@@ -62,9 +62,8 @@ void ITEM_expedition_shop_list::Show(const Item& item) {
   icon.Initialize(product.rewardItem);
   icon.OffBtnView();
   const int64_t amount = product.rewardItem.reward_iteminfo_value;
-  amount_->setText(amount > 1 ? StringManager::Instance().GetCountStringFromItemType(
-                                    product.rewardItem.reward_ItemType, amount)
-                              : "");
+  amount_->setText(
+      amount > 1 ? strings().GetCountStringFromItemType(product.rewardItem.reward_ItemType, amount) : "");
 
   const auto package = product.rewardItem.reward_ItemType >= 0 ? util::IsPackage(product.rewardItem)
                                                                : util::PACKAGE_TYPE::DETAIL;
@@ -103,7 +102,7 @@ void Shop::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   for (int32_t i = 0; i < int32_t(coins_.size()); ++i)
-    if (const auto* step = DataManager::get()._expeditionInfoDataMap.find(i))
+    if (const auto* step = tables()._expeditionInfoDataMap.find(i))
       coins_[i]->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
   gridReuse_.decorate = [this](ITEM_expedition_shop_list& shown) {
     shown.onBuy([this, product = shown.item()] { start(buy(product), "buy"); });
@@ -116,11 +115,10 @@ void Shop::OnInitialized() {
 
 void Shop::SetTabInfo(int32_t index) {
   std::vector<const Product*> products;
-  for (const Product& product : DataManager::get()._expeditionShopInfoMap.find(index))
-    products.push_back(&product);
+  for (const Product& product : tables()._expeditionShopInfoMap.find(index)) products.push_back(&product);
   std::ranges::stable_sort(products, {}, &Product::displayOrder);
   gridReuse_.set(std::move(products));
-  if (const auto* step = DataManager::get()._expeditionInfoDataMap.find(index)) {
+  if (const auto* step = tables()._expeditionInfoDataMap.find(index)) {
     coin_->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
     held_->setText(StringManager::GetStringThousandMarking(
         inventory().GetOtherItemCount(step->rewardItemType, step->rewardItemId)));

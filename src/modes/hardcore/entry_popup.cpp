@@ -45,7 +45,7 @@ using Setting = POPUP_common_popup_instance_map_setting_hardcore;
 const Popup<Setting> registered{"POPUP_common_popup_instance_map_setting_hardcore"};
 
 int32_t newestMap() {
-  const std::vector<int32_t> maps = DataManager::get().GetMapList();
+  const std::vector<int32_t> maps = tables().GetMapList();
   return maps.empty() ? firstMap : *std::ranges::max_element(maps);
 }
 

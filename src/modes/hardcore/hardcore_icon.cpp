@@ -28,11 +28,11 @@ void Icon::Show(const HardcoreItem& item) {
 
 void Icon::showFace(int32_t itemType, int32_t id) {
   constexpr int32_t character = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
-  const ITEM_CHARACTER* row = itemType == character ? DataManager::get()._itemCharacterMap.find(id) : nullptr;
+  const ITEM_CHARACTER* row = itemType == character ? tables()._itemCharacterMap.find(id) : nullptr;
   texItem_->setPath(row ? StringManager::GetFullTextureName(character, row->portraitName.view(), id)
                         : StringManager::GetTextureNameFromItemType(itemType, id));
   const ITEM_GOODS* goods =
-      itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS ? DataManager::get()._itemGoodsMap.find(id) : nullptr;
+      itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS ? tables()._itemGoodsMap.find(id) : nullptr;
   // Equipment bears the name of its kind.
   lblName_->setText(text::of(goods ? "goods" + std::to_string(goods->type) : itemFace(itemType, id).name));
 }

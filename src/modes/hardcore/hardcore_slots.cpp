@@ -50,7 +50,7 @@ std::span<const int32_t> openedBy(int32_t itemType) {
 }
 
 int32_t priceOf(int32_t itemType) {
-  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  const HARDCORE_CONFIG& config = *tables().HardcoreConfig;
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return config.characterSlotOpenCost;
@@ -66,7 +66,7 @@ int32_t priceOf(int32_t itemType) {
 }
 
 const std::map<int32_t, std::vector<HardcoreEquip>>* catalogue(int32_t itemType) {
-  const auto& all = *DataManager::get().HardcoreEquipMetaData;
+  const auto& all = *tables().HardcoreEquipMetaData;
   const auto found = all.find(itemType);
   return found == all.end() ? nullptr : &found->second;
 }
@@ -111,13 +111,13 @@ int32_t HardcoreSlot::level() const {
 
 int32_t HardcoreSlot::highestLevel() const {
   int32_t highest = -1;
-  for (const auto& row : DataManager::get().HardcoreSlotEnhances.find(itemType))
+  for (const auto& row : tables().HardcoreSlotEnhances.find(itemType))
     highest = std::max(highest, row.slotLevel);
   return highest;
 }
 
 const HARDCORE_SLOT_ENHANCE* HardcoreSlot::nextStep() const {
-  return data::firstWhere(DataManager::get().HardcoreSlotEnhances.find(itemType),
+  return data::firstWhere(tables().HardcoreSlotEnhances.find(itemType),
                           [next = level() + 1](const auto& row) { return row.slotLevel == next; });
 }
 
@@ -162,7 +162,7 @@ int32_t* valueOf(USER_HARDCORE_EQUIP_INFO& loadout, HardcoreSlot slot) {
 
 // Only a kind of which some are open to everybody can have more opened.
 bool HardcoreItem::isOpen() const {
-  const auto forAll = DataManager::get().DefaultHardcoreItems.find(itemType);
+  const auto forAll = tables().DefaultHardcoreItems.find(itemType);
   return !forAll.empty() && (std::ranges::count(forAll, itemValue, &HARDCORE_DEFAULT_ITEM::itemValue) > 0 ||
                              (itemValue > 0 && std::ranges::count(openedBy(itemType), itemValue) > 0));
 }

@@ -60,7 +60,7 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   const auto asked = servers().heard<P_CG_AUTO_MATCH>();
   ASSERT_EQ(asked.size(), 1u);
   EXPECT_TRUE(asked[0].isHardcore);
-  EXPECT_EQ(GameGlobal::Instance().RoomInfo.userHardcore[0], 1);
+  EXPECT_EQ(global().RoomInfo.userHardcore[0], 1);
   pass(3), picture("hardcore_match");
 }
 
@@ -109,17 +109,17 @@ TEST_F(HardcoreMode, ItemsTellAboutThemselvesAndChangePlaces) {
 TEST_F(HardcoreMode, VeyOpensItWithoutATicketAndAReserveStays) {
   std::erase_if(player().state<servers::Keepsakes>().others,
                 [](const USER_ITEM_OTHER& item) { return item.itemtype == ITEM_TYPE_HARDCORE_TICKET; });
-  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  const HARDCORE_CONFIG& config = *tables().HardcoreConfig;
   constexpr int64_t unit = 1'000'000'000'000;
   player().wallet.vey_value = (config.ticketBuyLimitVey + config.ticketBuyCost) * unit;
   begin();
   go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_vey");
   tap("hardcore_invite/btn_ok"), pass(0.5);
   EXPECT_FALSE(record().actived) << "the last Vey above the reserve is not enough";
-  GameGlobal::Instance().WalletInfo.vey_value = ++player().wallet.vey_value;
+  global().WalletInfo.vey_value = ++player().wallet.vey_value;
   tap("hardcore_invite/btn_ok"), pass(1);
   EXPECT_TRUE(record().actived);
-  EXPECT_GT(holdings().PrevWalletInfo.vey_value, GameGlobal::Instance().WalletInfo.vey_value)
+  EXPECT_GT(holdings().PrevWalletInfo.vey_value, global().WalletInfo.vey_value)
       << "all who show the wallet learn of it";
 }
 

@@ -26,7 +26,7 @@ using Label = Bound<widget::Label>;
 
 struct ITEM_char_ability_detail_book_info : ListRow<const CHARACTER_STATS*> {
   void Show(const CHARACTER_STATS* const& stat) override {
-    const std::string description = StringManager::Instance().GetAbilityDesc(stat->abilityType, true);
+    const std::string description = strings().GetAbilityDesc(stat->abilityType, true);
     title->setText(util::GetCharacterAbilityName(stat, false));
     text->setText(description.empty() ? util::GetCharacterAbilityName(stat, true) : description);
   }
@@ -110,7 +110,7 @@ void DicePage::show(const ITEM_DICE& row, int32_t grade) {
   }
   openAbility(last);
   carve_->setActive(ExtensionDefine::CanHole(row));
-  carveName_->setText(StringManager::Instance().GetAbilityName(row.holeAbilityType));
+  carveName_->setText(strings().GetAbilityName(row.holeAbilityType));
   carveValue_->setText(text::of("item_ability_rise", row.holeAbilityValue));
 }
 
@@ -130,7 +130,7 @@ class GoodsPage : public engine::Component {
     icon._clickCb = nullptr;
     name_->setText(goods->_name());
     description_->setText(goods->_desc());
-    uses_->setText(StringManager::Instance().GetGoodsActiveCount(id, goods->_activeCount()));
+    uses_->setText(strings().GetGoodsActiveCount(id, goods->_activeCount()));
   }
 
  private:
@@ -183,11 +183,10 @@ void POPUP_common_popup_hardcore_item_info::OnInitialized() {
 void POPUP_common_popup_hardcore_item_info::SetTab(int32_t slotLv) {
   const HardcoreItem item = arg();
   const HardcoreEquip* equip = item.at(slotLv);
-  const DataManager& tables = DataManager::get();
-  const ITEM_DICE* dice = equip ? tables._itemDiceMap.find(equip->itemId) : nullptr;
+  const ITEM_DICE* dice = equip ? tables()._itemDiceMap.find(equip->itemId) : nullptr;
   const bool isKnown =
       equip && (item.itemType != ITEM_TYPE_DICE || dice) &&
-      (item.itemType != ITEM_TYPE_CHARACTER || tables._itemCharacterMap.contains(equip->itemId));
+      (item.itemType != ITEM_TYPE_CHARACTER || tables()._itemCharacterMap.contains(equip->itemId));
   if (!isKnown) return PopupManager::ShowToastID("hardcore_no_such_level", {std::to_string(slotLv)});
   switch (item.itemType) {
     case ITEM_TYPE_CHARACTER:

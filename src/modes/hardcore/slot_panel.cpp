@@ -265,10 +265,9 @@ void Panel::showItem(const Slot& slot) {
 }
 
 void Panel::showNames() {
-  const DataManager& tables = DataManager::get();
   const USER_HARDCORE_EQUIP_INFO& loadout = hardcore().UserHardcoreEquipInfo;
-  characterName_->setText(nameOf(tables._itemCharacterMap.find(loadout.character)));
-  diceName_->setText(nameOf(tables._itemDiceMap.find(loadout.dice)));
+  characterName_->setText(nameOf(tables()._itemCharacterMap.find(loadout.character)));
+  diceName_->setText(nameOf(tables()._itemDiceMap.find(loadout.dice)));
 }
 
 void Panel::setGoodsDrag(const Slot& slot, bool on) {

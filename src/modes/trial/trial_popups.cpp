@@ -14,14 +14,14 @@
 namespace {
 
 std::string describe(int32_t buffId) {
-  const TRIAL_BUFF_DATA* buff = DataManager::get().TrialBuffData.find(buffId);
+  const TRIAL_BUFF_DATA* buff = tables().TrialBuffData.find(buffId);
   if (!buff) return {};
   const auto& [type, values] = buff->abilityData;
   if (buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_ABILITY)
     return text::of("start_with_ability", text::of("ability_name_" + std::to_string(type)));
   if (buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_STAT)
     return text::of("leap_buff_" + std::to_string(type), values[0], values[1], values[2]);
-  const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(type);
+  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(type);
   return card ? util::GetMegaphoneDesc(text::of("start_with_skill"), Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
                                        card->id, card->level)
               : "";
@@ -71,8 +71,7 @@ void BuffSelect::OnInitialized() {
   InitBack([this] { Close(); }, "main/btn_close");
   apply_->clicked.set([this] { start(OnButton_btn_apply(), "apply"); }, this);
   for (int32_t slot = 0; slot < int32_t(tgBuff_.size()); ++slot) {
-    spBuffIcon_[slot]->setName(
-        DataManager::get().GetTrialBuffIconName(trials::progress()._selectBuffs[slot], true));
+    spBuffIcon_[slot]->setName(tables().GetTrialBuffIconName(trials::progress()._selectBuffs[slot], true));
     effects_[slot]->setText(describe(trials::progress()._selectBuffs[slot]));
     tgBuff_[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
   }
@@ -101,7 +100,7 @@ engine::Routine BuffSelect::OnButton_btn_apply() {
   if (selectBuffSlot_ < 0) co_return PopupManager::ShowToastID("select_trial_buff");
   if (isAsking_) co_return;
   isAsking_ = true;
-  GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   NetworkProcess::Send_CG_TRIAL_MATCH(selectBuffSlot_);
   co_await engine::seconds(patience);
   isAsking_ = false;

@@ -64,7 +64,7 @@ ShownLoadout loadoutOf(const TRIAL_INFO& level) {
 const auto& decks() { return holdings().SkillDeckInfo.seq_list; }
 
 ShownLoadout ownLoadout() {
-  const USER_EQUIP_INFO& worn = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& worn = global().EquipInfo;
   const int32_t preset = trials::progress()._presetId;
   ShownLoadout all;
   all.character = {ITEM_TYPE_CHARACTER, worn.character.seq};
@@ -87,8 +87,7 @@ void CheckValidSkillDeck(int32_t presetIdx) {
   const auto held = std::ranges::count_if(
       decks()[presetIdx], [](int64_t seq) { return seq > 0 && inventory().HasSkillCard(seq); });
   if (held >= std::ssize(worn)) return;
-  std::ranges::transform(GameGlobal::Instance().EquipInfo.skillList.skillList, worn.begin(),
-                         &USER_ITEM_SKILL::seq);
+  std::ranges::transform(global().EquipInfo.skillList.skillList, worn.begin(), &USER_ITEM_SKILL::seq);
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(presetIdx, worn);
 }
 
@@ -235,7 +234,7 @@ void GUIchallenge::Refresh() {
 
 void GUIchallenge::showRemainTime() {
   const auto format = [](int64_t left) {
-    return text::of("landmarket_remain_time", StringManager::Instance().TimeToStr(left, true));
+    return text::of("landmarket_remain_time", strings().TimeToStr(left, true));
   };
   const int64_t end = trials::progress()._resetTime;
   lblRemainTime_.stop();
@@ -290,7 +289,7 @@ void GUIchallenge::tellAbout(LoadoutSlot slot) {
   if (slot.kind != TournamentItem::Dice || item.dice()) return item.tellAbout(true);
   const auto toTheDice = [] {
     PopupManager::CloseAllPopup();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_DICE);
+    global().ChangeScene(SCENE::SCENE_DICE);
   };
   refused(Refusal::offer(toTheDice, "do_go_equip_second_dice"));
 }

@@ -8,18 +8,17 @@
 
 namespace {
 
-const net::Store steppedBack{
-    [](const P_GC_TRIAL_RESET& told) { GameGlobal::Instance().UserTrialInfo = told.userInfo; }};
+const net::Store steppedBack{[](const P_GC_TRIAL_RESET& told) { global().UserTrialInfo = told.userInfo; }};
 const net::Store deckChosen{
-    [](const P_GC_TRIAL_PRESET_CHANGE& told) { GameGlobal::Instance().UserTrialInfo = told.userInfo; }};
+    [](const P_GC_TRIAL_PRESET_CHANGE& told) { global().UserTrialInfo = told.userInfo; }};
 
 }  // namespace
 
-const USER_TRIAL_INFO& trials::progress() { return GameGlobal::Instance().UserTrialInfo; }
+const USER_TRIAL_INFO& trials::progress() { return global().UserTrialInfo; }
 
 std::vector<const TRIAL_INFO*> trials::levels() {
   std::vector<const TRIAL_INFO*> rows;
-  for (const TRIAL_INFO& row : DataManager::get().TrialLevelInfos) rows.push_back(&row);
+  for (const TRIAL_INFO& row : tables().TrialLevelInfos) rows.push_back(&row);
   std::ranges::stable_sort(rows, std::greater<>(), &TRIAL_INFO::level);
   return rows;
 }

@@ -25,7 +25,7 @@ TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
   tap("buff2/bg"), pass(0.3), picture("trial_buff_chosen"), tap("btn_apply");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   pass(3), picture("trial_match");
-  EXPECT_EQ(GameGlobal::Instance().RoomInfo.trialStage, 1);
+  EXPECT_EQ(global().RoomInfo.trialStage, 1);
   endMatch(*this, true), picture("trial_won"), back();
   waitUntil([this] { return scene() == SCENE_CHALLENGE; }, 40);
   pass(1), picture("trial_level_2");

@@ -48,9 +48,8 @@ class GUIWarLobbyButton : public engine::Component {
 
   static bool takesPart() {
     constexpr int32_t lowestLevel = 5;
-    const GameGlobal& global = GameGlobal::Instance();
-    return global.GetMyLevel() >= lowestLevel &&
-           global.gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
+    return global().GetMyLevel() >= lowestLevel &&
+           global().gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
   }
 
   Look* lookOf(int32_t state) {
@@ -93,8 +92,7 @@ class GUIWarLobbyButton : public engine::Component {
   static void OnButton_btn_war_mode() {
     const InterleagueManager& war = InterleagueManager::instance();
     const int32_t state = war.GetWarCurrentState();
-    if (state >= war_state::ready && state <= war_state::open)
-      GameGlobal::Instance().ChangeScene(sceneOf(war));
+    if (state >= war_state::ready && state <= war_state::open) global().ChangeScene(sceneOf(war));
   }
 
   items::Part goButton_{this, "Root"};

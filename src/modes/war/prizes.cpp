@@ -12,8 +12,8 @@ void war::Prizes::show(const std::vector<REWARD_ITEM_INFO>& rewards) const {
     slots_[i]->setActive(isThere);
     if (!isThere) continue;
     ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
-    counts_[i]->setText(StringManager::Instance().GetCountStringFromItemType(
-        rewards[i].reward_ItemType, rewards[i].reward_iteminfo_value));
+    counts_[i]->setText(
+        strings().GetCountStringFromItemType(rewards[i].reward_ItemType, rewards[i].reward_iteminfo_value));
   }
   grid_->reposition();
 }

@@ -20,14 +20,13 @@ ITEM_UserPic& ITEM_national_war_rank::picture() const {
 void ITEM_national_war_rank::Show(const war_user_detail& userInfo) {
   picture().Refresh(userInfo.userkey, userInfo.mcc, userInfo.pin);
   show(userInfo.ranking, userInfo.win, userInfo.nickname, userInfo.guildseq > 0 ? userInfo.guildname : "");
-  goMe_->setActive(userInfo.userkey == GameGlobal::Instance().OwnerInfo.accountSeq);
+  goMe_->setActive(userInfo.userkey == global().OwnerInfo.accountSeq);
 }
 
 void ITEM_national_war_rank::Initialized() {
-  const GameGlobal& global = GameGlobal::Instance();
-  const USER_INFO& own = global.OwnerInfo;
+  const USER_INFO& own = global().OwnerInfo;
   picture().Refresh(own.accountSeq, own.mcc,
-                    global.EquipInfo.decoEquipInfo.GetEquipId(
+                    global().EquipInfo.decoEquipInfo.GetEquipId(
                         util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc));
   const war_user_record& record = war::season()._warMyRanking;
   show(record.ranking, record.win, own.nickName.str(), own.guildSeq > 0 ? own.guildName.str() : "");

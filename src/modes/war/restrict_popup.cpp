@@ -76,7 +76,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     const InterleagueManager& war = InterleagueManager::instance();
     war_user_restrict_record wish = chosen_.record();
     wish.season_id = war._warSeasonInfo.season_id;
-    wish.user_seq = GameGlobal::Instance().OwnerInfo.accountSeq;
+    wish.user_seq = global().OwnerInfo.accountSeq;
     if (!co_await InterleagueManager::SendWarRestrict(wish, web::locked))
       co_return co_await war::tellAfterError("apply_restrict_fail");
     PopupManager::ShowToastID("apply_restrict_success", {std::to_string(chosen_.points())});

@@ -101,7 +101,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
   void OnButton_btn_close() {
     Cancel();
     if (war::season()._warMode != war_mode::MATCHUP_ARENA)
-      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_NATIONAL_WAR);
+      global().ChangeScene(GameGlobal::SCENE::SCENE_NATIONAL_WAR);
   }
 
   Label title_{this, "Anchor/title/label"}, winsTitle_{this, "rewards/reward_myteam/lb_myteam_best"},

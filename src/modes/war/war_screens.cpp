@@ -76,7 +76,7 @@ class GUInationalWarReady : public WarScreen {
     showSides();
     uiPeriod_->setText(war::playTimeText());
     UpdateSkillCard();
-    if (const MAP_BASE_INFO* row = DataManager::get().GetMapBaseInfo(war::season()._warMapId)) {
+    if (const MAP_BASE_INFO* row = tables().GetMapBaseInfo(war::season()._warMapId)) {
       mapName_->setText(text::of(row->name));
       mapPicture_->setPath("Sprite/setting_map/" + row->spritePath.str());
     }
@@ -252,8 +252,8 @@ const TemplateClass<GUInationalWar> warScreen{"GUInationalWar", "NATIONAL_WAR_UI
 struct NationalWarReadySceneMessage : CataloguedScene {
   NationalWarReadySceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR_READY) {}
   void Initialize() override {
-    on<P_GC_NTF_WAR_STATE>(
-        *this, [](const P_GC_NTF_WAR_STATE&) { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+    on<P_GC_NTF_WAR_STATE>(*this,
+                           [](const P_GC_NTF_WAR_STATE&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 };
@@ -264,7 +264,7 @@ struct NationalWarSceneMessage : CataloguedScene {
   void Initialize() override {
     on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE& notice) {
       if (notice.state == war_state::open || notice.state == war_state::final)
-        GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+        global().ChangeScene(SCENE::SCENE_LOBBY);
     });
     CataloguedScene::Initialize();
   }

@@ -184,7 +184,10 @@ TEST_F(War, ARowTellsThePlayersOwnPrizes) {
                     "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST", &the("match_info"))
                     ->getOrAdd<ITEM_national_war_popup_my_ranking_reward_list>();
     row.object().setPosition({0, -404, 0});
-    isRank ? row.InitializedRanking(2) : row.InitializedWinCount(12);
+    if (isRank)
+      row.InitializedRanking(2);
+    else
+      row.InitializedWinCount(12);
     pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
     EXPECT_TRUE(shows(isRank ? "No. 2" : "Wins: 12"));
     EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead

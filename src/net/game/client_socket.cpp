@@ -178,7 +178,7 @@ void ClientSocket::ClosePacket(Reason reason) {
   if (IsConnected() && !failure_) failure_ = reason;
 }
 
-// --- the frame ---------------------------------------------------------------------------------------------
+// --- the frame
 
 void ClientSocket::Update(double now) {
   if (state_ == State::idle) return;

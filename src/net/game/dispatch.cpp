@@ -194,7 +194,7 @@ void WriteLog(const PACKET_BASE& message, bool isSend) {
   MLog::Log((isSend ? "[PacketSend::" : "[PacketReceive::") + std::string(messageKind(message).name) + "] ");
 }
 
-// --- the way of a message ----------------------------------------------------------------------------------
+// --- the way of a message
 
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
   const MessageKind* kind = findMessageKind(type);
@@ -249,7 +249,7 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   return pass == Pass::on;
 }
 
-// --- waits -------------------------------------------------------------------------------------------------
+// --- waits
 
 engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy) {
   auto* const waiter = new Waiter;

@@ -78,7 +78,7 @@ void NetworkManager::created() {
   start(UpdatePacket(), "UpdatePacket");
 }
 
-// --- connections -------------------------------------------------------------------------------------------
+// --- connections
 
 void NetworkManager::ConnectGameServer(const std::string& host, int32_t port) {
   if (IsServerConnected()) Disconnect();
@@ -132,7 +132,7 @@ void NetworkManager::Disconnect_All() {
   Disconnect_Observer();
 }
 
-// --- receiving ---------------------------------------------------------------------------------------------
+// --- receiving
 
 void NetworkManager::update() {
   for (const Line line : lines)
@@ -194,7 +194,7 @@ bool NetworkManager::isQuiet() {
   return std::ranges::none_of(sockets_, &ClientSocket::isBusy);
 }
 
-// --- the lock ----------------------------------------------------------------------------------------------
+// --- the lock
 
 bool NetworkManager::IsLockedCGPacket(int32_t packetType) {
   return packetType >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN &&
@@ -213,7 +213,7 @@ void NetworkManager::unlock(Stage stage) {
   net::tell(Moment::unlocked, Line::game);
 }
 
-// --- sending -----------------------------------------------------------------------------------------------
+// --- sending
 
 NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) {
   return {net::Sent(std::make_shared<net::Sent::State>(net::Sent::State{.type = packet.type})),

@@ -24,12 +24,11 @@ struct SpecialReward {
 };
 
 std::optional<SpecialReward> specialRewardOf(const PET_HEART_REWARD_DATA& step) {
-  const DataManager& tables = DataManager::get();
-  const PET_DATA* kind = step.specialReward == Types::Normal ? nullptr : tables.PetDatas.find(step.petID);
+  const PET_DATA* kind = step.specialReward == Types::Normal ? nullptr : tables().PetDatas.find(step.petID);
   if (!kind) return {};
   if (step.specialReward != Types::Emoji)
     return SpecialReward{kind->lobbyPetIcon.str(), "lobbypet_name", "lobbypet_desc"};
-  const PET_EMOJI_DATA* emoji = tables.PetEmojis.find(kind->emojiID);
+  const PET_EMOJI_DATA* emoji = tables().PetEmojis.find(kind->emojiID);
   if (!emoji) return {};
   return SpecialReward{emoji->rewardResource.str(), "guide_pethouse_4", "pet_emoji_desc"};
 }
@@ -144,7 +143,7 @@ class POPUP_pet_heart_reward : public PopupWith<Context> {
   const USER_PET_INFO& pet() const { return pets().GetPet(seq_); }
 
   void UpdateContent() {
-    const auto ladder = DataManager::get().PetHeartDatas.find(pet().id);
+    const auto ladder = tables().PetHeartDatas.find(pet().id);
     rows_.update({ladder.begin(), ladder.end()});
     const auto next = static_cast<size_t>(std::max(ExtensionDefine::GetNextHeartRewardStep(pet()), 0));
     if (!rows_.empty()) rows_.scrollTo(std::min(next, rows_.size() - 1));

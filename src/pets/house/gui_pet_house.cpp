@@ -314,7 +314,7 @@ bool GUIPet_House::countTo(int64_t end) {
   remainDesc_->setText(text::of("pethouse_pet_edu"));
   remainObj_->setActive(true);
   remainTime_.until(
-      end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      end, [](int64_t left) { return strings().TimeToStr(left, true); },
       [this] {
         remainObj_->setActive(false);
         UpdateTrainingTimes();

@@ -141,7 +141,7 @@ void GUIPet_House::OnHeartExpUp(const USER_PET_INFO& petInfo) {
 engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t increaseStep,
                                                int32_t increaseHeartExp, float speed) {
   co_await engine::seconds(0.5);
-  const bool hasSteps = !DataManager::get().PetHeartDatas.find(currentPet.id).empty();
+  const bool hasSteps = !tables().PetHeartDatas.find(currentPet.id).empty();
   const float step = stepOf(speed);
   if (figure()) figure()->ChangeState(PetState::Good);
   float filled = heartProgress_->value();

@@ -215,7 +215,7 @@ struct FirstEgg : PetHouse {
 
 TEST_F(FirstEgg, IsHatchedWithALittleHelp) {
   servers::addEgg(player(), 2).lifeTime = servers().clock.now() - 1;
-  player().privilege.tutorial.at(DataManager::get().GetTutorial("tutorial_pet_guide")->tutorialIndex) = 0;
+  player().privilege.tutorial.at(tables().GetTutorial("tutorial_pet_guide")->tutorialIndex) = 0;
   start(), enter(), pass(0.8), picture("first_egg_lesson");
   tapAt({640, 360}), pass(1), picture("first_egg");
   tap("Ready!"), tap("btn_ok"), pass(1), picture("first_egg_shakes"), pass(3), picture("first_pet");

@@ -48,7 +48,7 @@ class POPUP_pet_compare : public PopupWith<Context> {
       row.SetState(ItemState::Equip);
       row.SetSelected(false);
       languages.show(pet);
-      const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet.dispositionID);
+      const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet.dispositionID);
       maxStatus = disposition ? std::max(disposition->maxStatus, 1) : 1;
     }
     items::Part icon;

@@ -31,21 +31,20 @@ class POPUP_pet_item_sell : public PopupWith<Context> {
  private:
   void showItem() {
     const bool isLanguage = userItem_.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE;
-    const PET_LANG_INFO* language =
-        isLanguage ? DataManager::get().PetLangInfo.find(userItem_.iteminfo_ID) : nullptr;
+    const PET_LANG_INFO* language = isLanguage ? tables().PetLangInfo.find(userItem_.iteminfo_ID) : nullptr;
     spIcon_->object().setActive(isLanguage), icon_->object().setActive(!isLanguage);
     if (language) spIcon_->setName(util::GetPetLangSpriteName(language->langType));
     if (!isLanguage)
       icon_->setPath(StringManager::GetTextureNameFromItemType(userItem_.itemtype, userItem_.iteminfo_ID));
     name_->setText(petItemNameOf(userItem_));
-    const PET_CONFIG_DATA& rules = *DataManager::get().PetConfig;
+    const PET_CONFIG_DATA& rules = *tables().PetConfig;
     for (const auto* money : {&priceIcon_, &totalIcon_})
       (*money)->setPath(StringManager::GetTextureNameFromItemType(rules.PetItemSellPriceType, 0));
     price_->setText(std::to_string(rules.PetItemSellPriceValue));
   }
   void showPrice() {
-    const PET_CONFIG_DATA& rules = *DataManager::get().PetConfig;
-    total_->setText(StringManager::Instance().GetCountStringFromItemType(
+    const PET_CONFIG_DATA& rules = *tables().PetConfig;
+    total_->setText(strings().GetCountStringFromItemType(
         rules.PetItemSellPriceType, int64_t{rules.PetItemSellPriceValue} * amount_.amount()));
   }
   void OnSell() {

@@ -40,7 +40,7 @@ class POPUP_pet_renaming : public PopupWith<Context> {
 
   void UpdateContents() {
     const bool isFree = arg().GetValue("IsFree", false);
-    const PET_CONFIG_DATA& rules = *DataManager::get().PetConfig;
+    const PET_CONFIG_DATA& rules = *tables().PetConfig;
     items::hide(check_, confirm_);
     free_->setActive(isFree), paid_->setActive(!isFree);
     info_->setActive(true);
@@ -56,7 +56,7 @@ class POPUP_pet_renaming : public PopupWith<Context> {
   }
 
   static bool CheckedWallet() {
-    const auto offers = DataManager::get().GetShopList(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME);
+    const auto offers = tables().GetShopList(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME);
     const bool isOnSale = !offers.empty() && offers[0]->saleType != 0;
     if (!isOnSale) PopupManager::ShowToastID("s1941");
     return util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH,

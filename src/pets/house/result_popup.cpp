@@ -21,7 +21,7 @@ class POPUP_pet_result : public PopupWith<Context> {
     for (const items::Part* button : {&ok_, &cancel_}) items::onTap(**button, *this, [this] { Close(); });
     const auto before = arg().GetValue("Before", USER_PET_INFO()),
                after = arg().GetValue("After", USER_PET_INFO());
-    const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(before.dispositionID);
+    const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(before.dispositionID);
     if (!disposition) return;
     maxStatus_ = std::max(disposition->maxStatus, 1);
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();

@@ -100,7 +100,7 @@ void POPUP_pet_warehouse::SelectedTab(int32_t tab) {
 }
 
 bool POPUP_pet_warehouse::isFavourite(const USER_ITEM_OTHER& item) const {
-  const PET_ITEM_DATA* row = DataManager::get().PetItems.find(item.iteminfo_ID);
+  const PET_ITEM_DATA* row = tables().PetItems.find(item.iteminfo_ID);
   return row && row->exclusivePetID == petInfo_.id;
 }
 

@@ -55,7 +55,7 @@ class POPUP_pet_lang_info_equip : public PopupWith<Context> {
 
  private:
   void OnEquip() {
-    const PET_LANG_OPEN_INFO* open = DataManager::get().PetLangOpenInfo.find(data_.langType);
+    const PET_LANG_OPEN_INFO* open = tables().PetLangOpenInfo.find(data_.langType);
     if (!open) return;
     if (arg().GetValue("SelectPetLevel", -1) < open->openLevel)
       return PopupManager::ShowToastID("pet_lang_slot_lock_desc");

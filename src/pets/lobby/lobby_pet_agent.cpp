@@ -63,7 +63,7 @@ void LobbyPet_Agent::created() {
 // --- which one, and where
 
 bool LobbyPet_Agent::CreateOrChangedLobbyPet(int32_t petId) {
-  const PET_DATA* kind = DataManager::get().PetDatas.find(petId);
+  const PET_DATA* kind = tables().PetDatas.find(petId);
   if (!kind) return false;
   if (!engine::assets::hasTemplate(kind->ingamePrefab.str())) {
     engine::logError(text::format("Not Found LobbyPet : {0}", petId));
@@ -146,8 +146,7 @@ engine::Routine LobbyPet_Agent::CoRunDailyReward() {
     if (!other) co_return;
     kind = other->id;
   }
-  co_await engine::until(
-      [] { return TimeManager::GetCurrentUTCTime() >= pets().GetPetEquipInfo().resetTime; });
+  co_await engine::until([] { return now() >= pets().GetPetEquipInfo().resetTime; });
   if (!CreateOrChangedLobbyPet(kind)) co_return;
   const bool isHere = presentIsHere() >= 1;
   if (isHere) place(*pivotRewardEnd_);

@@ -111,7 +111,7 @@ void PetSection::UpdatePet() {
   icon.Initialize(pet);
   icon.SetState(PetScreenTypes::ItemState::House);
   icon.SetSelected(false);
-  if (const PET_DATA* row = DataManager::get().PetDatas.find(pet.id)) {
+  if (const PET_DATA* row = tables().PetDatas.find(pet.id)) {
     feed_value_->setText(std::to_string(ExtensionDefine::EnableEatCount(pet)));
     feed_max_->setText(std::to_string(row->eatCnt));
   }
@@ -151,7 +151,7 @@ void PetSection::watchTheDay() {
 // At its reset time its meals of the day begin anew, and the server sends nothing then.
 engine::Routine PetSection::UpdateEquipPetEatCountResetTime() {
   const int64_t seq = pets().GetEquipPet().seq;
-  const PET_DATA* row = DataManager::get().PetDatas.find(pets().GetEquipPet().id);
+  const PET_DATA* row = tables().PetDatas.find(pets().GetEquipPet().id);
   if (seq < 1 || !row || ExtensionDefine::EnableEatCount(pets().GetEquipPet()) >= row->eatCnt) co_return;
   while (pets().holds(seq) && !pets().beginDay(seq)) co_await engine::seconds(1);
   UpdatePet();

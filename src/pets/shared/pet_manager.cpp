@@ -30,8 +30,7 @@ void PetManager::AddOrUpdate(const USER_PET_INFO& info) {
     return;
   }
   if (info.seq < 1) return;
-  const DataManager& tables = DataManager::get();
-  if (tables.PetDatas.find(info.id) || tables.PetEggDatas.find(info.id))
+  if (tables().PetDatas.find(info.id) || tables().PetEggDatas.find(info.id))
     dicPetInfo_.emplace(info.seq, info);
   else
     engine::logWarning(text::format("the pet {0} is of the unknown kind {1}", info.seq, info.id));
@@ -95,7 +94,7 @@ bool PetManager::IsAbilityOverlap(const USER_PET_INFO& petInfo, const PET_ITEM_D
   if (!itemData || !ExtensionDefine::IsVaild(petInfo)) return false;
   const int32_t ability =
       itemData->baseAbilityType < 0 ? itemData->extendAbilityType : itemData->baseAbilityType;
-  const PET_ABILITY_DATA* row = DataManager::get().PetAbilities.find({ability, petInfo.level});
+  const PET_ABILITY_DATA* row = tables().PetAbilities.find({ability, petInfo.level});
   return row && (petInfo.baseAbility == row->abilityType ||
                  std::ranges::any_of(petInfo.extendAbility,
                                      [&](int32_t known) { return known >= 1 && known == row->abilityType; }));

@@ -158,7 +158,7 @@ struct HoardersPets : Playing {
 };
 
 TEST_F(HoardersPets, AllPagesAreFetchedAndAFullHouseTakesNoEgg) {
-  EXPECT_EQ(pets().AllPetCount(), DataManager::get().PetConfig->inventoryCnt);
+  EXPECT_EQ(pets().AllPetCount(), tables().PetConfig->inventoryCnt);
   EXPECT_EQ(servers().heard<P_CG_PET_LIST>().size(), 2u);
 }
 

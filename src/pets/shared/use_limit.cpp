@@ -6,7 +6,7 @@
 #include "rules/pet_rules.h"
 
 Context GetItemUsePopupContext(const USER_PET_INFO& pet, const USER_ITEM_OTHER& item) {
-  const PET_ITEM_DATA* row = DataManager::get().PetItems.find(item.iteminfo_ID);
+  const PET_ITEM_DATA* row = tables().PetItems.find(item.iteminfo_ID);
   const bool isToy = item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_TOY,
              isFood = item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD;
   Context context;

@@ -54,8 +54,7 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     if (const std::string shown = std::to_string(itemBuyCount_); inputCurrentValue_->value() != shown)
       inputCurrentValue_->setValue(shown);
     noLess_->setActive(itemBuyCount_ <= 1), noMore_->setActive(itemBuyCount_ == maxItemCount_);
-    lblPriceValue_->setText(
-        StringManager::Instance().GetCountStringFromItemType(priceType_, priceUnit_ * itemBuyCount_));
+    lblPriceValue_->setText(strings().GetCountStringFromItemType(priceType_, priceUnit_ * itemBuyCount_));
     mlDesc_->setText(
         text::of("pet_buy_amount", StringManager::GetDisplayString("", itemInfo_), itemBuyCount_));
   }

@@ -63,20 +63,19 @@ class GUIPetShopItem : public ListRow<MALL_INFO> {
 };
 
 const ALL_MALL_INFO* productOf(const MALL_INFO& entry) {
-  return data::firstWhere(DataManager::get()._recommendMallMap.find(entry.BytesMallIndex()),
+  return data::firstWhere(tables()._recommendMallMap.find(entry.BytesMallIndex()),
                           [&](const auto& row) { return row.productID == entry.productID; });
 }
 
 // What a pet needs to use it; empty for nothing.
 std::string restrictionOf(const REWARD_ITEM_INFO& reward) {
-  const DataManager& tables = DataManager::get();
   if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE) {
-    const PET_LANG_INFO* language = tables.PetLangInfo.find(reward.reward_iteminfoID);
-    const PET_LANG_OPEN_INFO* slot = language ? tables.PetLangOpenInfo.find(language->langType) : nullptr;
+    const PET_LANG_INFO* language = tables().PetLangInfo.find(reward.reward_iteminfoID);
+    const PET_LANG_OPEN_INFO* slot = language ? tables().PetLangOpenInfo.find(language->langType) : nullptr;
     return slot ? text::of("pet_language_enable_desc", slot->openLevel) : "";
   }
   const bool isEgg = reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
-  const PET_ITEM_DATA* book = isEgg ? nullptr : tables.PetItems.find(reward.reward_iteminfoID);
+  const PET_ITEM_DATA* book = isEgg ? nullptr : tables().PetItems.find(reward.reward_iteminfoID);
   if (!book || book->restrictionValue <= 0) return "";
   return skillBookRestriction(book->restrictionStat, book->restrictionValue);
 }
@@ -123,8 +122,7 @@ void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
 void GUIPetShopItem::OnView() const {
   const ALL_MALL_INFO* product = productOf(item());
   if (!product) return;
-  if (item().endDate > 0 && TimeManager::GetCurrentUTCTime() >= item().endDate)
-    return PopupManager::ShowToastID("shop_0980");
+  if (item().endDate > 0 && now() >= item().endDate) return PopupManager::ShowToastID("shop_0980");
   if (util::isSoldOut(item())) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (product->rewardItemInfo.reward_ItemType > 0) util::OnPackageOrItemGetInfo(product->rewardItemInfo);
 }
@@ -136,7 +134,7 @@ void GUIPetShopItem::OnPurchase() const {
   const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
-       .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
+       .message = strings().GetPopupMessage("p_popup3_package", name),
        .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product->probOpenID},
        .okAction = [entry, product] {
          if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
@@ -193,7 +191,7 @@ void GUIPet_Shop::Initialize(const Context&) {
 
 void GUIPet_Shop::UpdateData() {
   dataList_.clear();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const MALL_INFO& product : allMall()._lstMallInfo)
     if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
         product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames)) {

@@ -16,9 +16,7 @@ namespace {
 
 const engine::ComponentClass<UIPetTraining_ItemInventory> registered{"UIPetTraining_ItemInventory"};
 
-const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) {
-  return DataManager::get().PetItems.find(book.iteminfo_ID);
-}
+const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) { return tables().PetItems.find(book.iteminfo_ID); }
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
 struct Restriction {
@@ -103,7 +101,7 @@ void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
   state_ = PetItemState::Selected;
   rows_.refresh();
   selectedObj_->setActive(false), skillDetailObj_->setActive(true);
-  trainingTimeLabel_->setText(StringManager::Instance().TimeToStr(book->educationTime, true));
+  trainingTimeLabel_->setText(strings().TimeToStr(book->educationTime, true));
   skillDesc_->setText(text::of(book->desc.view()));
 }
 
@@ -120,7 +118,7 @@ void UIPetTraining_ItemInventory::OnItemApply(const USER_ITEM_OTHER& item) {
       {.popupType = PopupType::PET_EDUCATION_START,
        .arg = PetLearnArg{.TrainingState = PetScreenTypes::PetTrainingState::Skill,
                           .RemainTime = book->educationTime,
-                          .PriceType = DataManager::get().PetConfig->EducationJustCompleteReqItemType,
+                          .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
                           .PriceValue = pet_training::priceOfLesson(*book)},
        .okActionContext = [petSeq = pet->seq, bookSeq = item.seq](Context& answer) {
          publish(EVENT_SEND_CG_PET_EDUCATION{petSeq, bookSeq, answer.GetValue("usedCash", false)});

@@ -154,7 +154,7 @@ void GUIPet_Training::SelectPet(int64_t seq) {
 // A pet that learns can be chosen again once its result was looked at, in the pet house.
 bool GUIPet_Training::CheckTrainingTime(const USER_PET_INFO& pet) const {
   if (pet.seq < 1) return true;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   const bool isTraining = now < pet.trainingTime, isTaught = now < pet.skillEducationTime;
   if (!isTraining && !isTaught) {
     if (pet.trainingTime < 1 && pet.skillEducationTime < 1) return true;

@@ -32,7 +32,7 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
 
  private:
   void fill() {
-    const std::string time = StringManager::Instance().TimeToStr(arg().RemainTime, true);
+    const std::string time = strings().TimeToStr(arg().RemainTime, true);
     for (const auto& label : times_) label->setText(time);
     for (const auto& warning : warnings_) warning->setActive(_PopupInfo.use_two_label);
     if (!_PopupInfo.message.empty()) question_->setText(text::of(_PopupInfo.message));

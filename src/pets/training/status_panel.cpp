@@ -13,7 +13,7 @@
 namespace {
 
 const engine::ComponentClass<UIPetTraining_Status> registered{"UIPetTraining_Status"};
-const PET_CONFIG_DATA& rules() { return *DataManager::get().PetConfig; }
+const PET_CONFIG_DATA& rules() { return *tables().PetConfig; }
 
 }  // namespace
 
@@ -63,7 +63,7 @@ int32_t UIPetTraining_Status::GetRemainerStatusPoint() const {
 void UIPetTraining_Status::UpdateStatus(StatusItem& item, int32_t value, bool isWarning) {
   const USER_PET_INFO* pet = SelectedPet();
   if (!pet || GetRemainerStatusPoint() - value < 0) return;
-  const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet->dispositionID);
+  const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet->dispositionID);
   if (!disposition) return;
   const int32_t room = std::max(0, disposition->maxStatus - item.base);
   const int32_t wanted = item.increase + value;
@@ -77,7 +77,7 @@ void UIPetTraining_Status::showTotals() {
   const int32_t used = UsedStatusPoint();
   petStatusPoint_->setText(std::to_string(SelectedPet() ? SelectedPet()->currentStatPoint : 0));
   availableStatusPoint_->setText(std::to_string(used));
-  trainingTime_->setText(StringManager::Instance().TimeToStr(pet_training::secondsOfTraining(used), true));
+  trainingTime_->setText(strings().TimeToStr(pet_training::secondsOfTraining(used), true));
   priceLabel_->setText(std::to_string(pet_training::priceOfTraining(used)));
   lockImmediateObj_->setActive(used < 1), lockStatusObj_->setActive(used < 1);
 }

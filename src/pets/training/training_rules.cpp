@@ -14,7 +14,7 @@ namespace pet_training {
 namespace {
 
 constexpr int32_t unit = 300;  // seconds that are paid for together
-const PET_CONFIG_DATA& rules() { return *DataManager::get().PetConfig; }
+const PET_CONFIG_DATA& rules() { return *tables().PetConfig; }
 
 // These two go on when the player leaves the screen meanwhile, because it is paid.
 engine::Routine collectTraining(net::Sent training, int64_t petSeq) {

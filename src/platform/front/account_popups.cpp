@@ -108,7 +108,7 @@ engine::Ref<Object> topAnchorOfMatch() {
 }  // namespace
 
 void util::ShowOtherAccountPopup() {
-  GUIManager* const gui = GameGlobal::Instance().isInMatch() ? nullptr : GUIManager::Instance();
+  GUIManager* const gui = global().isInMatch() ? nullptr : GUIManager::Instance();
   const engine::Ref<Object> anchor = gui ? gui->_PivotAlwaysOnTop : topAnchorOfMatch();
   if (!anchor) return;
   if (const engine::Ref<Object> shownBefore = anchor->find("POPUP_other_account"))

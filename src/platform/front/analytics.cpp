@@ -74,7 +74,7 @@ std::string advertOf(const Parameter& param) {
   return type && *type >= 0 && *type < std::ssize(names) ? std::string(names[*type]) : textOf(param);
 }
 
-std::string accountKey() { return std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq); }
+std::string accountKey() { return std::to_string(global().OwnerInfo.accountSeq); }
 
 void tellLevel(int32_t level) {
   Log::TrackerEventChangeUserInfo(1, "1", level, accountKey(), accountKey(), accountKey());
@@ -142,7 +142,7 @@ void tellLog(InAppLog::Type log, const Parameter& param) {
       return tellLevel(std::get<int32_t>(param));
     case InAppLog::Enter_Lobby:
       Log::TrackerEventFunnelAuthStart();
-      tellLevel(GameGlobal::Instance().GetMyLevel());
+      tellLevel(global().GetMyLevel());
       isTesslyTrackerSession = true;
       Log::TrackerEventFunnelAuthEnd();
       Log::TrackerEventFunnelInGame();

@@ -106,7 +106,7 @@ TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
   servers().replace([](servers::Connection& connection, const P_CG_USE_FREE_CHARGE&) {
     P_GC_USE_FREE_CHARGE reply;
     reply.walletInfo.vey_value = 1234;
-    reply.chargeInfo.limitchargetime_free = TimeManager::GetCurrentUTCTime();
+    reply.chargeInfo.limitchargetime_free = now();
     connection.send(reply);
   });
   holdings().userChargeInfo.limitchargetime_free = 0;
@@ -115,7 +115,7 @@ TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
     pass(1.5), tap("btn_ok");
   }
   EXPECT_EQ(servers().heard<P_CG_USE_FREE_CHARGE>().size(), 1u) << "none was left for the second";
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.vey_value, 1234);
+  EXPECT_EQ(global().WalletInfo.vey_value, 1234);
 }
 
 TEST_F(ScriptedMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
@@ -153,7 +153,7 @@ TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndLogsOut) {
 }
 
 TEST_F(Front, RemindersFollowTheirRules) {
-  const int64_t now = TimeManager::GetCurrentUTCTime(), week = 604800;
+  const int64_t now = ::now(), week = 604800;
   using Tournament = ReminderFacts::Tournament;
   const struct {
     ReminderFacts facts;
@@ -183,7 +183,7 @@ TEST_F(Front, RemindersFollowTheirRules) {
 }
 
 TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   P_GC_TOURNAMENT_INFO info;
   info.maxStageCount = 1;
   info.timestampForRegistrationBegin = now - 200, info.timestampForRegistrationEnd = now - 100;
@@ -203,10 +203,10 @@ TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
 }
 
 TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
-  const auto rows = DataManager::get().GetNewbieLocalPushInfoList(1);
+  const auto rows = tables().GetNewbieLocalPushInfoList(1);
   ASSERT_EQ(rows.size(), 3u);
   const int64_t since = rows[0]->pushSecond + 100;
-  reminderFacts().newbieMission = {{1, TimeManager::GetCurrentUTCTime() - since + 500, 500}};
+  reminderFacts().newbieMission = {{1, now() - since + 500, 500}};
   engine::settings::setInt("PushSet", 2);
   desktop::recordCalls();
   LocalPushController::SetPushNewbieMission();
@@ -241,7 +241,7 @@ TEST_F(Front, ANoticeLeadsToThePlayersPageOrToItsOwn) {
 
 TEST_F(Front, AnItemsMovieIsOpenedOneAtATime) {
   using ITEM = Define::ITEM_TYPE;
-  for (const CharacterBookInfo& row : DataManager::get()._characterBookInfoList)
+  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
     const_cast<CharacterBookInfo&>(row).web_desc_param = row.iteminfo_id == 1 ? "https://example.org/m" : "";
   desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
   desktop::recordCalls();
@@ -315,7 +315,7 @@ TEST_F(Front, NoAnswerAboutTheStorageHoldsUpTheStart) {
 
 TEST_F(Front, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
   privilegeInfo().tutorial = {1, 0, 0};
-  GameGlobal::Instance().patch_TutorialPassList = {2};
+  global().patch_TutorialPassList = {2};
   EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_gacha"));
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_ingame"));
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_equip"));

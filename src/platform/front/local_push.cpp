@@ -25,7 +25,7 @@ constexpr int64_t membershipForDispatch = TimeManager::WEEK_DAY * TimeManager::D
 constexpr int32_t newbiePushCount = 20, timeBoxPushCount = 3;
 
 int64_t deviceNow() { return std::time(nullptr); }
-int32_t uiDefine(int32_t which) { return DataManager::get().GetUiDefineValue(which); }
+int32_t uiDefine(int32_t which) { return tables().GetUiDefineValue(which); }
 
 void cancel(int32_t first, int32_t count) {
   for (int32_t i = 0; i < count; ++i) CancelLocalPush(first + i);
@@ -107,8 +107,7 @@ void LocalPushController::SetPushNewbieMission() {
     const auto& mission = reminderFacts().newbieMission;
     if (!mission) return;
     int32_t used = 0;
-    for (const NEWBIE_LOCAL_PUSH* row :
-         DataManager::get().GetNewbieLocalPushInfoList(mission->mission_group)) {
+    for (const NEWBIE_LOCAL_PUSH* row : tables().GetNewbieLocalPushInfoList(mission->mission_group)) {
       const int64_t time = mission->begin_time - mission->start_second + row->pushSecond;
       if (time < now() || used == newbiePushCount) continue;
       LocalPushUTC(NEWBIE_MISSION_PUSH_INDEX + used++, text::of(row->pushTitle.view(), util::NickName()),

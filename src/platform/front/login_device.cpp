@@ -54,7 +54,7 @@ DEVICE_ENVIRONMENT LoginDevice::environment() const {
 
 net::Sent NetworkProcess::Send_CG_LOG_OTHER_LOGIN() {
   P_CG_LOG_OTHER_LOGIN request;
-  request.accountSeq = GameGlobal::Instance().account_Seq;
+  request.accountSeq = global().account_Seq;
   request.env = LoginDevice::current().environment();
   request.env.tesslyTrackerID = {};
   request.env.tesslyTrackerADID = {};

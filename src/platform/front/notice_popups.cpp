@@ -97,8 +97,7 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 
   void OnButton_btn_close() {
     constexpr int lastBanner = 9;
-    if (toggle_->value())
-      Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(TimeManager::GetCurrentUTCTime());
+    if (toggle_->value()) Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(now());
     const int count = arg().IsBannerClick ? 0 : TesslyController::GetImageNoticeCount();
     Close();
     if (count < 1 || PopupManager::GetPopupRoot(PopupType::IMG_BANNER_NOTICE)) return;
@@ -130,7 +129,7 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
       if (IsPassUser())
         Accept();
       else
-        util::OpenURL(DataManager::get().GetUrl(Define::eURL_TYPE::NOTICE));
+        util::OpenURL(tables().GetUrl(Define::eURL_TYPE::NOTICE));
     });
     lblOk_->setText(text::of(IsPassUser() ? "b1017" : "maintenance_details"));
   }

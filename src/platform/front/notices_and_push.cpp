@@ -233,10 +233,9 @@ engine::Routine TesslyController::SetTesslyPushToken() {
 
 std::string TesslyController::webViewAddress() const {
   constexpr int32_t android = 1;
-  const GameGlobal& global = GameGlobal::Instance();
   return WebViewURL + text::format("?gcode={0}&mcc={1}&lan={2}&lv={3}&vip={4}&uid={5}&platform={6}",
                                    TesslyInfoSettings::gameCode, TesslyInfoSettings::Instance().Account.mcc,
-                                   TesslyHelper::TesslyLanguage(), global.GetMyLevel(), util::vipGrade(),
+                                   TesslyHelper::TesslyLanguage(), global().GetMyLevel(), util::vipGrade(),
                                    util::encryptedAccount(), android);
 }
 

@@ -40,29 +40,29 @@ MovieUrlInfo movie(std::string folder, const std::string& name) {
 }
 
 MovieUrlInfo characterMovie(int32_t id) {
-  if (!DataManager::get().GetItemInfo<ITEM_CHARACTER>(id)) return {};
+  if (!tables().GetItemInfo<ITEM_CHARACTER>(id)) return {};
   const CharacterBookInfo* best = nullptr;
-  for (const CharacterBookInfo& row : DataManager::get()._characterBookInfoList)
+  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
     if (row.iteminfo_id == id && (!best || row.min_grade > best->min_grade)) best = &row;
   return best ? movie(best->web_desc_param.str(), text::format("char_{0}", id)) : MovieUrlInfo();
 }
 
 MovieUrlInfo diceMovie(int32_t id) {
-  const auto* dice = DataManager::get().GetItemInfo<ITEM_DICE>(id);
+  const auto* dice = tables().GetItemInfo<ITEM_DICE>(id);
   return dice ? movie(dice->web_desc_param.str(), text::format("dice_{0}", id)) : MovieUrlInfo();
 }
 
 MovieUrlInfo skillCardMovie(int32_t id) {
-  if (const auto* card = DataManager::get().GetItemInfo<ITEM_SKILLCARD>(id))
-    for (const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+  if (const auto* card = tables().GetItemInfo<ITEM_SKILLCARD>(id))
+    for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
       if (row.equip_group == card->equip_group && row.season.view() == std::to_string(card->season))
         return movie(row.web_desc_param.str(), text::format("skill_s{0}_{1}", card->season, row.equip_group));
   return {};
 }
 
 MovieUrlInfo goodsMovie(int32_t id) {
-  if (const auto* goods = DataManager::get().GetItemInfo<ITEM_GOODS>(id))
-    for (const GoodsBookInfo& row : DataManager::get()._goodsBookInfoList)
+  if (const auto* goods = tables().GetItemInfo<ITEM_GOODS>(id))
+    for (const GoodsBookInfo& row : tables()._goodsBookInfoList)
       if (row.type == goods->type)
         return movie(row.web_desc_param.str(), text::format("goods_{0}", row.type));
   return {};
@@ -70,10 +70,10 @@ MovieUrlInfo goodsMovie(int32_t id) {
 
 }  // namespace
 
-std::string util::NickName() { return GameGlobal::Instance().OwnerInfo.nickName.str(); }
+std::string util::NickName() { return global().OwnerInfo.nickName.str(); }
 
 bool util::IsClearIngameTutorial() {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_ingame");
+  const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_ingame");
   const auto& done = privilegeInfo().tutorial;
   if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done))
     return done[row->tutorialIndex] == 1;
@@ -82,14 +82,13 @@ bool util::IsClearIngameTutorial() {
 }
 
 bool util::CanWinningBoastToast() {
-  const GameGlobal& global = GameGlobal::Instance();
-  if (global.currentSceneMsg && global.currentSceneMsg->IsPlayingTutorial()) return false;
-  return !global.isIngameTutorial && !engine::World::current().find("COMMON_LOADING") &&
-         global.currentScene > SCENE::SCENE_CHARCREATE;
+  if (global().currentSceneMsg && global().currentSceneMsg->IsPlayingTutorial()) return false;
+  return !global().isIngameTutorial && !engine::World::current().find("COMMON_LOADING") &&
+         global().currentScene > SCENE::SCENE_CHARCREATE;
 }
 
 std::string util::GetPingSpriteName(int64_t latency) {
-  const int32_t band = DataManager::get().GetPingLatencyIndex(latency);
+  const int32_t band = tables().GetPingLatencyIndex(latency);
   return "lobby_ico_ping_0" + std::to_string(band >= 1 && band <= 3 ? 5 - band : 1);
 }
 
@@ -101,11 +100,11 @@ int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& sta
 }
 
 std::string util::encryptedAccount() {
-  return TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq));
+  return TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq));
 }
 
 void util::ShowCustomerCenterPopup() {
-  OpenURL(text::format(DataManager::get().GetUrl(Define::eURL_TYPE::CUSTOMER_CENTER), encryptedAccount()));
+  OpenURL(text::format(tables().GetUrl(Define::eURL_TYPE::CUSTOMER_CENTER), encryptedAccount()));
 }
 
 void util::ShowCouponPage() {

@@ -74,9 +74,8 @@ void reportLevel(int32_t level) {
 
 const net::AfterLogin rewardAsked{net::LoginStep::promoReward,
                                   [](const P_GC_LOGIN_USER_INFO&) { SendPromoReward(); }};
-const net::AfterLogin levelTold{net::LoginStep::promoUpdate, [](const P_GC_LOGIN_USER_INFO&) {
-                                  reportLevel(GameGlobal::Instance().GetMyLevel());
-                                }};
+const net::AfterLogin levelTold{net::LoginStep::promoUpdate,
+                                [](const P_GC_LOGIN_USER_INFO&) { reportLevel(global().GetMyLevel()); }};
 const net::Store levelRose{[](const P_GC_USER_LEVEL_UP& reached) { reportLevel(reached.level); }};
 
 }  // namespace
@@ -92,9 +91,9 @@ void PacketReceiveBanner::RawTextToPacket(std::string_view text) {
 web::Sent<PacketReceivePromoReward> WebNetworkMgr::SendPromoReward(
     web::Finished<PacketReceivePromoReward> finishCb) {
   const TesslyInfoSettings& platform = TesslyInfoSettings::Instance();
-  return get(PacketSendPromoReward{SendType::promotionreward, platform.Server.sys,
-                                   GameGlobal::Instance().account_Seq, TesslyInfoSettings::ClientSecretKey(),
-                                   util::encryptedAccount(), platform.Account.mcc},
+  return get(PacketSendPromoReward{SendType::promotionreward, platform.Server.sys, global().account_Seq,
+                                   TesslyInfoSettings::ClientSecretKey(), util::encryptedAccount(),
+                                   platform.Account.mcc},
              std::move(finishCb));
 }
 
@@ -106,8 +105,7 @@ web::Sent<PacketReceivePromoUpdate> WebNetworkMgr::SendPromoUpdate(int32_t type,
 }
 
 web::Sent<PacketReceiveImageNotice> WebNetworkMgr::SendImageNotice() {
-  const GameGlobal& global = GameGlobal::Instance();
-  return getList(PacketSendImageNotice{SendType::ImageNotice, global.GetMyLevel(), util::vipGrade(),
+  return getList(PacketSendImageNotice{SendType::ImageNotice, global().GetMyLevel(), util::vipGrade(),
                                        util::encryptedAccount()},
                  "image-notice/list");
 }

@@ -36,7 +36,7 @@ bool rewardHasToWait(int32_t type) {
   const int64_t times[] = {next.limitchargetime_sns_skill, next.limitchargetime_sns_result,
                            next.limitchargetime_sns_rank, next.limitchargetime_sns_character,
                            next.limitchargetime_sns_goods};
-  return type >= 0 && type < std::ssize(times) && TimeManager::GetCurrentUTCTime() < times[type];
+  return type >= 0 && type < std::ssize(times) && now() < times[type];
 }
 
 std::string pictureName() {
@@ -157,7 +157,7 @@ engine::Routine ShareController::SaveAndShare(std::future<std::vector<uint8_t>> 
     co_return PopupManager::ShowToastID("share_not_saved");
   }
   const bool isTaken = shareFile(path, text::of("share_title") + "\n" + text::of("share_desc") + "\n" +
-                                           DataManager::get().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
+                                           tables().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
   MLog::Log(std::string("Share result: ") + (isTaken ? "Shared" : "NotShared"));
   RequestReward();
   if (const Ref<Object> shown = std::exchange(goPopup_, {}))
@@ -188,7 +188,7 @@ void ShareReward::created() {
 
 // Not only once: the screen is kept, and the reward can be earned again after some time.
 void ShareReward::enabled() {
-  const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(sns_type);
+  const SNS_REWARD_INFO* row = tables().GetSnsRewardInfo(sns_type);
   SetOnOff(row && !util::IsReview() && !rewardHasToWait(sns_type));
   if (!row) return;
   if (const auto label = uiLabel_ ? uiLabel_->get<widget::Label>() : nullptr)

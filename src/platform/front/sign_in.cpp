@@ -43,9 +43,7 @@ constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut 
 constexpr auto GUEST_AND = "GUEST_AND";  // 1: the store's account has failed, so a guest signs in
 constexpr auto GUEST_LOGIN = "GUEST_LOGIN";
 
-SignInScene* signInScene() {
-  return dynamic_cast<SignInScene*>(GameGlobal::Instance().currentSceneMsg.get());
-}
+SignInScene* signInScene() { return dynamic_cast<SignInScene*>(global().currentSceneMsg.get()); }
 
 std::string authTypeName(std::optional<AuthType> type) {
   return type ? std::string(Tessly::nameOf(*type)) : "";
@@ -54,8 +52,7 @@ std::string authTypeName(std::optional<AuthType> type) {
 // Without an account only the title scene is of use.
 void returnToTitle() {
   NetworkProcess::DoDisconnect();
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOGIN)
-    NetworkProcess::DisconnectInLobby(false);
+  if (global().currentScene != GameGlobal::SCENE::SCENE_LOGIN) NetworkProcess::DisconnectInLobby(false);
 }
 
 struct ReceiveGetUserInfoForFacebook : BaseLoginReceivePacket {

@@ -159,7 +159,7 @@ void TesslyController::permissionCallback(const Result& result,
   } else if (isAllowed) {
     _isAllowedPermission = true;
   } else if (!isDeniedForGood) {
-    GameGlobal::Instance().ChangeScene("scene_clear");
+    global().ChangeScene("scene_clear");
   }
 }
 

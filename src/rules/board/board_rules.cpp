@@ -11,7 +11,7 @@
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 
-// --- seats -------------------------------------------------------------------------------------------------
+// --- seats
 
 void BoardRules::sitDown(std::vector<Seat> seats, const Terms& terms) {
   seats_ = std::move(seats);
@@ -55,7 +55,7 @@ int32_t BoardRules::slotAfter(int32_t slot) const {
   return terms_.inTeams ? inTeams.at(slot) : (slot + 1) % static_cast<int32_t>(seats_.size());
 }
 
-// --- decisions ---------------------------------------------------------------------------------------------
+// --- decisions
 
 bool BoardRules::decide(int64_t sender, const PACKET_BASE& request) {
   if (seats_.empty() || sender != CurrentPlayerID()) return false;
@@ -89,7 +89,7 @@ void BoardRules::deliver(std::unique_ptr<PACKET_GAME_BASE> message, int32_t type
   tell(std::move(message));
 }
 
-// --- turns -------------------------------------------------------------------------------------------------
+// --- turns
 
 void BoardRules::applyStartItems() {
   P_GC_APPLY_START_ITEM items;
@@ -197,7 +197,7 @@ void BoardRules::GiveUp(int64_t playerID) {
   endTurnUnlessAsked();
 }
 
-// --- the end -----------------------------------------------------------------------------------------------
+// --- the end
 
 bool BoardRules::isDecided() const {
   auto playing = seats_ | std::views::filter([](const Seat& seat) { return !seat.info._isBankrup; });
@@ -267,7 +267,7 @@ void BoardRules::FinishPlay(int64_t winner) {
   tell(std::move(end));
 }
 
-// --- dice and moves ----------------------------------------------------------------------------------------
+// --- dice and moves
 
 P_GC_THROW_DICE BoardRules::rollDice() {
   constexpr int32_t faces = 6;
@@ -289,7 +289,8 @@ void BoardRules::ThrowDice() {
 
   USER_PLAY_INFO& info = currentInfo();
   const bool isDouble = dice.dice1 == dice.dice2;
-  if (isDouble && ++info._doubleDiceCount == 3) {
+  if (isDouble) ++info._doubleDiceCount;
+  if (isDouble && info._doubleDiceCount == 3) {
     P_GC_SHARED_STATUS status;
     status.status = "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER";
     say(status, CurrentPlayerID());

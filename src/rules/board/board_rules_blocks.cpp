@@ -56,7 +56,7 @@ void BoardRules::ArriveAtBlock(int64_t playerID, Block& block) {
   }
 }
 
-// --- cities and resorts ------------------------------------------------------------------------------------
+// --- cities and resorts
 
 void BoardRules::arriveAtFreeBlock(int64_t playerID, Block& block) {
   block.SetOwner(playerID);
@@ -154,7 +154,7 @@ void BoardRules::MonopolyProcess(Block& changed) {
     FinishPlay(newHolder);
 }
 
-// --- bets --------------------------------------------------------------------------------------------------
+// --- bets
 
 void BoardRules::offerBet(int64_t playerID, const Block& block) {
   if (block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2)) return;
@@ -176,7 +176,7 @@ void BoardRules::BettingResultProcess(int32_t bettingType, int32_t blockID) {
 void BoardRules::placeBet(int32_t bettingType, int32_t blockID) {
   Block& block = blocks_.at(blockID);
   const int32_t buffType = bettingType == 2 ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(buffType);
+  const BUFF_INFO* row = tables().GetBuffInfo(buffType);
   const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
   const int64_t fee = bettingFee(block, bettingType == 2 ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
   if (bettingType == 0 || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney) return;
@@ -221,7 +221,7 @@ void BoardRules::removeBuff(Block& block, int32_t buffType) {
   say(remove, CurrentPlayerID());
 }
 
-// --- tax and reward ----------------------------------------------------------------------------------------
+// --- tax and reward
 
 void BoardRules::payTax(int64_t playerID) {
   // The tax on a building grows every three rounds.
@@ -248,7 +248,7 @@ void BoardRules::getReward(int64_t playerID) {
   CalcPlayMoney(playerID, reward.amount);
 }
 
-// --- money -------------------------------------------------------------------------------------------------
+// --- money
 
 void BoardRules::CalcPlayMoney(int64_t playerID, int64_t amount) {
   USER_PLAY_INFO& info = infoOf(playerID);
@@ -305,7 +305,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
   CalcResortGrade(playerID);  // a partner may have some left
 }
 
-// --- prison ------------------------------------------------------------------------------------------------
+// --- prison
 
 void BoardRules::PrisonBreakResultProcess(bool byMoney) {
   if (waiting_ != Waiting::prison) return;
@@ -322,7 +322,7 @@ void BoardRules::PrisonBreakResultProcess(bool byMoney) {
   mayThrow();
 }
 
-// --- crossings ---------------------------------------------------------------------------------------------
+// --- crossings
 
 // The cities among which a crossing draws.
 std::vector<Block*> BoardRules::targetsOfCrossBlock(int64_t playerID, int32_t type) {
@@ -399,7 +399,7 @@ void BoardRules::donateCity(int64_t playerID, Block& city) {
   if (!lots.empty()) ChangeBlockOwnerProcess(lots.at(draw(static_cast<int32_t>(lots.size()))), city);
 }
 
-// --- cards -------------------------------------------------------------------------------------------------
+// --- cards
 
 void BoardRules::UseSkillCard(int32_t skillID, int32_t targetBlockID, int64_t targetPlayerID) {
   P_GC_USE_SKILLCARD use;

@@ -40,7 +40,6 @@ using List = Rows<ITEM_common_popup_community_list>;
 constexpr const char* rowTemplate = "Prefab/COMMON_POPUP_COMMUNITY_LIST";
 
 FriendManager& known() { return FriendManager::instance(); }
-int64_t setting(int32_t index) { return tables()._globalDataList[index].value; }
 
 std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State state) {
   std::vector<CommunityEntry> all;

@@ -68,7 +68,7 @@ namespace friends {
 
 Refusal whyNotAdd(int64_t userKey) {
   if (known().GetFriend(userKey)) return Refusal::toast("r_account_error_3");
-  const int64_t most = tables()._globalDataList[GLOBAL_DATA::MAX_FRIEND_COUNT].value;
+  const int64_t most = setting(GLOBAL_DATA::MAX_FRIEND_COUNT);
   return known().GetFriendCount() >= most ? Refusal::toast("r_account_error_4") : Refusal();
 }
 
@@ -128,7 +128,7 @@ void part(const UserInfo& user) {
 }
 
 int64_t secondsUntilGp(const UserInfo& one) {
-  const int64_t pause = tables()._globalDataList[GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT].value;
+  const int64_t pause = setting(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT);
   return std::max<int64_t>(0, one.lastSendGPTime + pause - now());
 }
 

@@ -36,4 +36,4 @@ net::Sent NetworkProcess::Send_CG_USER_NATION_CHANGE(int32_t mcc) {
   return net::send(request);
 }
 
-int64_t flagPrice() { return tables()._globalDataList[GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ].value; }
+int64_t flagPrice() { return setting(GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ); }

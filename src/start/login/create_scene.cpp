@@ -26,8 +26,8 @@ class GUIcharcreate : public UIRootEx {
   void Initialize() override {
     UIRootEx::Initialize();
     if (loginState().stage != LoginState::Stage::creatingUser) return;
-    const int32_t character = DataManager::get().GetUiDefineValue(UIDefine::START_CHARACTER_ID);
-    if (!NetworkProcess::Send_CG_CREATE_USER("", character, GameGlobal::Instance().OwnerInfo.sex))
+    const int32_t character = tables().GetUiDefineValue(UIDefine::START_CHARACTER_ID);
+    if (!NetworkProcess::Send_CG_CREATE_USER("", character, global().OwnerInfo.sex))
       NetworkProcess::ShowDisconnectPopup(PACKET_ERROR_CODE::ERROR_CREATE_USER, character, false);
   }
 };
@@ -50,9 +50,9 @@ class CreateSceneMessage : public SceneMessageEx {
     (void)co_await reply<P_GC_UPDATE_USER_MCC>(NetworkProcess::Send_CG_UPDATE_USER_MCC(info.userInfo.mcc));
     if (POPUP_Base* video = PopupManager::GetPopupRoot(PopupType::OPTION_POPUP_VIDEO)) video->Close();
     AdsManager::Send_CG_ADVERTISING_LIST();
-    co_await engine::until([] { return GameGlobal::Instance()._lobbyPacketReceiveFinished; });
+    co_await engine::until([] { return global()._lobbyPacketReceiveFinished; });
     if (util::IsClearIngameTutorial())
-      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+      global().ChangeScene(SCENE::SCENE_LOBBY);
     else
       storyFlow.Start(0, 1, false, false);
   }
@@ -64,7 +64,6 @@ const engine::Scene scene{"scene_create", [] {
                             engine::Object::create("MainMessage").add<CreateSceneMessage>();
                           }};
 
-const net::Store countrySet{
-    [](const P_GC_UPDATE_USER_MCC& reply) { GameGlobal::Instance().OwnerInfo.mcc = reply.mcc; }};
+const net::Store countrySet{[](const P_GC_UPDATE_USER_MCC& reply) { global().OwnerInfo.mcc = reply.mcc; }};
 
 }  // namespace

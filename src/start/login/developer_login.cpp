@@ -119,14 +119,13 @@ engine::Routine DeveloperLogin::CoWaitAndLogin() {
 void DeveloperLogin::ProcessFakeLogin() {
   BuildSetting::WebConnectType = webConnType_;
   LoginSceneMessage* const controller = LoginSceneMessage::current();
-  GameGlobal& global = GameGlobal::Instance();
   if (!controller || controller->state() != LoginSceneMessage::Login_State::NONE) return;
-  if (!read(*id_, global.account_Seq) || !read(*port_, global.port)) return;
-  global.ip = ip_->value();
+  if (!read(*id_, global().account_Seq) || !read(*port_, global().port)) return;
+  global().ip = ip_->value();
   controller->connectDirectly();
 
   settings::setText(PAVLEK_USER_KEY, id_->value());
-  settings::setText(PAVLEK_IP, global.ip);
+  settings::setText(PAVLEK_IP, global().ip);
   settings::setText(PAVLEK_PORT, port_->value());
   settings::setText(PAVLEK_WEB_CONN_TYPE, constantName(webConnType_));
   settings::setInt(PAVLEK_IS_CHINA, 0);

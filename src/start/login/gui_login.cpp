@@ -30,12 +30,11 @@ const TemplateClass<GUIlogin> registered{"GUIlogin", "LOGIN_UI_ROOT"};
 
 std::string versionText() {
   constexpr const char* servers[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
-  const GameGlobal& global = GameGlobal::Instance();
   const std::string version =
       text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion, BuildSetting::MinorVersion,
-                   util::GetSavedPatchVersion(), BuildSetting::RevisionNum, global.patch_bytes_version);
-  if (global._versionServerType == VERSION_SERVER_TYPE::REVIEW) return version;
-  return text::format("[{0}] {1}", servers[global._versionServerType], version);
+                   util::GetSavedPatchVersion(), BuildSetting::RevisionNum, global().patch_bytes_version);
+  if (global()._versionServerType == VERSION_SERVER_TYPE::REVIEW) return version;
+  return text::format("[{0}] {1}", servers[global()._versionServerType], version);
 }
 
 // Newer devices want to be asked, once. No answer keeps the player from logging in.
@@ -127,7 +126,7 @@ void GUIlogin::ShowLoginButton(bool use) {
 }
 
 void GUIlogin::showTip(int index) {
-  const auto& tips = DataManager::get()._titleTipInfoList;
+  const auto& tips = tables()._titleTipInfoList;
   random_ = index;
   if (index < std::ssize(tips)) uiLabel_->setText(text::of(tips[index].tip_stringIndex.view()));
 }
@@ -143,7 +142,7 @@ Routine GUIlogin::ShowPrograss() {
   double began = time.fixed;
   while (isLoggingIn()) {
     if (time.fixed - began > secondsForTip) {
-      const int tips = int(DataManager::get()._titleTipInfoList.size());
+      const int tips = int(tables()._titleTipInfoList.size());
       const int pick = engine::random::range(0, tips);
       showTip(pick != random_ ? pick : engine::random::range(0, tips));
       began = time.fixed;

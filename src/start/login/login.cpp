@@ -57,10 +57,9 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
   if (!account || !port || !reply["checksum"].exists() || !reply["ip"].exists())
     return failure(LoginResult::incomplete, 21, "LoginProcessData Not Enough Args.");
 
-  GameGlobal& global = GameGlobal::Instance();
-  global.account_Seq = *account;
-  global.ip = textAt(reply, "ip");
-  global.port = *port;
+  global().account_Seq = *account;
+  global().ip = textAt(reply, "ip");
+  global().port = *port;
   LoginState& login = loginState();
   // Only the game server knows what it means, so it gets the same 32 bits back.
   login.checkSum = static_cast<int32_t>(numberAt(reply, "checksum").value_or(0));
@@ -102,8 +101,7 @@ engine::Task<LoginResult> logIn(LoginRequest request) {
 }
 
 engine::Task<LoginResult> enterGameServer() {
-  const std::string server =
-      GameGlobal::Instance().ip + "  Port:" + std::to_string(GameGlobal::Instance().port);
+  const std::string server = global().ip + "  Port:" + std::to_string(global().port);
   loginState().stage = Stage::connecting;
   NetworkProcess::ConnectGameServer();
   co_await engine::until([] { return loginState().stage != Stage::connecting; });
@@ -117,7 +115,7 @@ engine::Task<LoginResult> enterGameServer() {
     loginState().stage = Stage::none;
     co_return LoginResult{LoginResult::ended};
   }
-  co_await engine::until([] { return GameGlobal::Instance()._nextScene == GameGlobal::SCENE::SCENE_NONE; });
+  co_await engine::until([] { return global()._nextScene == GameGlobal::SCENE::SCENE_NONE; });
   co_await engine::nextFrame();  // a scene is loaded between two frames
   co_return LoginResult{reached == Stage::creatingUser ? LoginResult::newUser
                         : reached == Stage::inMatch    ? LoginResult::inMatch

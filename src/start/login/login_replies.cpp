@@ -37,28 +37,27 @@ void reach(Stage stage) {
 }
 
 const net::Store greeted{[](const P_GC_CONNECT_OK& greeting) {
-  GameGlobal::Instance().connectedGameServerID = greeting.connectedGameServerID;
+  global().connectedGameServerID = greeting.connectedGameServerID;
   NetworkProcess::Send_CG_LOGIN();
 }};
 
 const net::Store judged{[](const P_GC_LOGIN& verdict) {
-  GameGlobal& global = GameGlobal::Instance();
   if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME) {
     reach(Stage::inMatch);
-    global.isContinueGame = true;
+    global().isContinueGame = true;
     connectChats();
     // Here, for the title's controller is gone with the change of scene and would never hear of it.
-    if (global.currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
+    if (global().currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
     // At once: the room locks the input, so a popup that is open could not be closed.
-    if (!global.isInMatch()) global.ChangeScene(SCENE::SCENE_GAME, false, true, false);
+    if (!global().isInMatch()) global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
     engine::logError("recvPacket.result == " + std::to_string(verdict.result));
     return Pass::stop;
   } else if (loginState()._dbgAutoCreateUser) {
-    NetworkProcess::Send_CG_CREATE_USER("Guest" + std::to_string(global.account_Seq), 0, 0);
+    NetworkProcess::Send_CG_CREATE_USER("Guest" + std::to_string(global().account_Seq), 0, 0);
   } else {
     reach(Stage::creatingUser);
-    global.ChangeScene(SCENE::SCENE_CHARCREATE);
+    global().ChangeScene(SCENE::SCENE_CHARCREATE);
   }
   return Pass::on;
 }};
@@ -69,15 +68,14 @@ const net::Store creationRefused{[](const P_GC_ERROR&) {
 }};
 
 const net::Store admitted{[](const Info& info) {
-  GameGlobal& global = GameGlobal::Instance();
   lobbyState().IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;
   if (connection().useDirectReconnectGame) {
     // Without `isContinueGame` the match has ended while the player was away.
-    if (!global.isContinueGame) NetworkProcess::DisconnectInLobby(true);
+    if (!global().isContinueGame) NetworkProcess::DisconnectInLobby(true);
     return Pass::stop;
   }
   if (loginState().stage < Stage::receiving) loginState().stage = Stage::receiving;
-  global._lobbyPacketReceiveFinished = false;
+  global()._lobbyPacketReceiveFinished = false;
   NetworkManager::Instance().expectMessages(true);
   net::runLoginSteps(info);
   return Pass::on;
@@ -91,26 +89,24 @@ const net::AfterLogin clockSet{LoginStep::clock, [](const Info& info) {
                                }};
 
 const net::AfterLogin owner{LoginStep::owner, [](const Info& info) {
-                              GameGlobal& global = GameGlobal::Instance();
-                              global.OwnerInfo = info.userInfo;
-                              global.WalletInfo = info.walletInfo;
-                              global.EquipInfo = info.equipInfo;
+                              global().OwnerInfo = info.userInfo;
+                              global().WalletInfo = info.walletInfo;
+                              global().EquipInfo = info.equipInfo;
                               MLog::Log("account seq " + std::to_string(info.userInfo.accountSeq));
                             }};
 
-const net::AfterLogin record{LoginStep::gameRecord, [](const Info& info) {
-                               GameGlobal::Instance().gameRecordInfo = info.gameRecordInfo;
-                             }};
+const net::AfterLogin record{LoginStep::gameRecord,
+                             [](const Info& info) { global().gameRecordInfo = info.gameRecordInfo; }};
 
 const net::AfterLogin stampBook{LoginStep::stamps, [](const Info& info) {
-                                  GameGlobal::Instance().userStampInfo = info.userStampInfo;
+                                  global().userStampInfo = info.userStampInfo;
                                   stamps() = {info.userWeekStampInfo, info.userMonthStampAttendRewardInfo};
                                 }};
 
 // The last match ended without the player.
 const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
                                   if (info.gameRecordInfo.lastType == 0) return;
-                                  GameGlobal::Instance().battleLoseMoney = info.gameRecordInfo.lastVeyValue;
+                                  global().battleLoseMoney = info.gameRecordInfo.lastVeyValue;
                                   const int32_t drops = info.gameRecordInfo.lastGainDropRewardCount;
                                   lobbyState().gainDropRewardCount = drops;
                                   if (drops != 0) lobbyState().needDropRewardPopup = true;
@@ -125,13 +121,12 @@ const net::AfterLogin coopBuff{LoginStep::guildCoopBuff, [](const Info& info) {
 const net::AfterLogin schedules{LoginStep::clearSchedules,
                                 [](const Info&) { ScheduleManager::Instance().ClearAll(); }};
 
-const net::AfterLogin autoMatch{LoginStep::autoMatchOff,
-                                [](const Info&) { GameGlobal::Instance().SetAutoMatch(false); }};
+const net::AfterLogin autoMatch{LoginStep::autoMatchOff, [](const Info&) { global().SetAutoMatch(false); }};
 
 // --- the end
 
 void startPractice() {
-  GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
 }
 
@@ -142,18 +137,17 @@ int32_t sceneAfterLogin(int32_t ReconnectScene) {
 }
 
 Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
-  GameGlobal& global = GameGlobal::Instance();
   NetworkProcess::Send_CG_REFRESH_DICE_REWARD_LEVEL();
   // Who only asked for the stories again stays where they are.
-  if (std::exchange(global._lobbyPacketReceiveFinished, true)) return Pass::stop;
+  if (std::exchange(global()._lobbyPacketReceiveFinished, true)) return Pass::stop;
   reach(Stage::done);
-  if (global.isInMatch() || global._nextScene == SCENE::SCENE_GAME) return Pass::stop;
+  if (global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME) return Pass::stop;
   if (std::exchange(loginState()._DirectPractice, false)) {
     startPractice();
     return Pass::on;
   }
-  if (global.currentScene != SCENE::SCENE_CHARCREATE)  // that screen moves on by itself
-    global.ChangeScene(sceneAfterLogin(std::exchange(global.ReconnectScene, SCENE::SCENE_NONE)));
+  if (global().currentScene != SCENE::SCENE_CHARCREATE)  // that screen moves on by itself
+    global().ChangeScene(sceneAfterLogin(std::exchange(global().ReconnectScene, SCENE::SCENE_NONE)));
   return Pass::stop;
 }
 constexpr int afterFeatures = 100;

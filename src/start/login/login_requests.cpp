@@ -11,7 +11,7 @@
 
 net::Sent NetworkProcess::Send_CG_LOGIN(const LoginDevice& device) {
   P_CG_LOGIN request;
-  request.accountSeq = GameGlobal::Instance().account_Seq;
+  request.accountSeq = global().account_Seq;
   request.checkSum = loginState().checkSum;
   request.IAPType = Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET;
   if (device.profileImage.size() < request.picURL.bytes.size())
@@ -29,7 +29,7 @@ net::Sent NetworkProcess::Send_CG_LOGIN(const LoginDevice& device) {
 net::Sent NetworkProcess::Send_CG_CREATE_USER(std::string_view name, int32_t selectChar, int32_t sex) {
   MLog::Log(text::format("Send_CG_CREATE_USER : {0} : {1} : {2}", name, selectChar, sex));
   P_CG_CREATE_USER request;
-  const CREATE_SCENE_CHRACTER_INFO* character = DataManager::get().GetCreateSceneCharacter(selectChar);
+  const CREATE_SCENE_CHRACTER_INFO* character = tables().GetCreateSceneCharacter(selectChar);
   if (!character || name.size() > request.nickName.bytes.size()) {
     engine::logError(text::format("no user can be made of character {0} and this name", selectChar));
     return {};

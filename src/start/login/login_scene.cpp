@@ -57,9 +57,7 @@ struct SendRollbackWithdraw : BaseLoginSendPacket {
   void fields(auto&& f) { FIELDS(userKey); }
 };
 
-void showError(const char* key) {
-  PopupManager::ShowPopupEx({.message = StringManager::Instance().GetErrorString(key)});
-}
+void showError(const char* key) { PopupManager::ShowPopupEx({.message = strings().GetErrorString(key)}); }
 
 const std::optional<Brevant::UrgentNotice>& urgentNotice() {
   return Brevant::TesslyNotice::Instance().urgentNotice;
@@ -85,17 +83,16 @@ void tellNoAccount(int32_t error) {
 
 // Whether the version server names other data than this device has.
 bool isOutdated(const std::string& reply) {
-  const GameGlobal& global = GameGlobal::Instance();
-  const char* const servers = global.isLive ? "live" : "review";
+  const char* const servers = global().isLive ? "live" : "review";
   const int32_t offered =
       Tessly::Json::parse(util::plainVersionReply(reply))[servers]["patch_version"].toInt();
-  return offered > 0 && offered != global.patch_version;
+  return offered > 0 && offered != global().patch_version;
 }
 
 LoginRequest requestOfPlatformUser() {
   using Brevant::TesslyInfoSettings;
   return {.address = WebDefineURL::LoginProcessURL(),
-          .userKey = GameGlobal::Instance().account_Seq,
+          .userKey = global().account_Seq,
           .accessToken = TesslyController::getAccessToken(),
           .refreshToken = TesslyController::getRefreshToken(),
           .contentUrl = TesslyInfoSettings::Instance().Server.content,
@@ -132,8 +129,8 @@ void LoginSceneMessage::Initialize() {
   Saved<int64_t>("LOBBY_SAVEND_AD_ENDTIME").set(0);
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();
-    crashes.Seq = std::to_string(GameGlobal::Instance().account_Seq);
-    crashes.Nick = std::string_view(GameGlobal::Instance().OwnerInfo.nickName);
+    crashes.Seq = std::to_string(global().account_Seq);
+    crashes.Nick = std::string_view(global().OwnerInfo.nickName);
     crashes.ClearLogAfterSend = true;
     crashes.SendLog();
   });
@@ -175,7 +172,7 @@ Routine LoginSceneMessage::attempt(bool checksVersion) {
 Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
   constexpr auto wanted = StoredSettingKeys::CHECK_BUNDLE_VERSION;
   if (settings::getInt(wanted) == 0 ||
-      GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
+      global()._versionServerType == VERSION_SERVER_TYPE::NoUseVersionServer) {
     settings::remove(wanted);
     co_return true;
   }
@@ -186,8 +183,8 @@ Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
     co_return false;
   }
   if (!isOutdated(reply.text())) co_return true;
-  PopupManager::ShowPopupEx({.message = text::of("Login_VersionUp"),
-                             .okAction = [] { GameGlobal::Instance().ChangeScene("scene_clear"); }});
+  PopupManager::ShowPopupEx(
+      {.message = text::of("Login_VersionUp"), .okAction = [] { global().ChangeScene("scene_clear"); }});
   co_return false;
 }
 
@@ -223,8 +220,8 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
     tellNoNetwork();
     co_return false;
   }
-  GameGlobal::Instance().account_Seq = Tessly::User::LocalUser()->UserKey;
-  GameGlobal::Instance().SetShowLog();
+  global().account_Seq = Tessly::User::LocalUser()->UserKey;
+  global().SetShowLog();
   co_return co_await CheckUrgentNotice();
 }
 
@@ -251,8 +248,9 @@ Routine LoginSceneMessage::LoginProcessData(int retriesLeft) {
     }
     if (code == regionBlocked) PopupManager::ShowToastID("TESSLY_ERROR_CN_BLOCKED_LOGIN_FAILED");
     const bool startsOver = code == signInAgain || code == tokenRefused || code == regionBlocked;
-    if (!startsOver || retriesLeft-- == 0) co_return tellFailure(result);
-    if (startsOver && !(co_await CheckAssetBundleVersion() && co_await TesslyLogin())) co_return offerLogin();
+    if (!startsOver || retriesLeft == 0) co_return tellFailure(result);
+    --retriesLeft;
+    if (!(co_await CheckAssetBundleVersion() && co_await TesslyLogin())) co_return offerLogin();
   }
 }
 
@@ -284,7 +282,7 @@ void LoginSceneMessage::offerLogin() {
 }
 
 void LoginSceneMessage::tellNoNetwork() {
-  screen().open({.message = StringManager::Instance().GetErrorString("network_error"),
+  screen().open({.message = strings().GetErrorString("network_error"),
                  .okAction = [this] { screen().ShowTitleWaitforSecond(); }});
 }
 
@@ -315,7 +313,7 @@ Routine LoginSceneMessage::ProcessWithDrawOrBlock(bool isBlocked) {
 }
 
 Routine LoginSceneMessage::ProcessRollBack() {
-  SendRollbackWithdraw request{SendType::RollbackWithdraw, GameGlobal::Instance().account_Seq};
+  SendRollbackWithdraw request{SendType::RollbackWithdraw, global().account_Seq};
   request.tellsOwnFailure = true;
   const bool isBack(co_await web::send(request, web::locked));
   if (!isBack) MLog::LogError("RollbackWithdraw failed");

@@ -37,7 +37,7 @@ struct Title : Playing {
   int64_t arrive() {
     waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
     pass(0.5);
-    return GameGlobal::Instance().OwnerInfo.accountSeq;
+    return global().OwnerInfo.accountSeq;
   }
   int64_t play() { return tap("Play"), arrive(); }
   void refuseWith(int32_t result) {
@@ -104,7 +104,7 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
     tap("btn_close");
     EXPECT_TRUE(servers().heard(loginPath).empty());
   }
-  maintenance(0, "7," + std::to_string(GameGlobal::Instance().account_Seq));
+  maintenance(0, "7," + std::to_string(global().account_Seq));
   tap("Play"), tap("OK"), arrive();
 }
 
@@ -121,15 +121,15 @@ TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
 }
 
 TEST_F(Title, AnOutdatedBuildRestartsForItsUpdate) {
-  GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::LIVE;
-  const int32_t offered = GameGlobal::Instance().patch_version + 1;
+  global()._versionServerType = VERSION_SERVER_TYPE::LIVE;
+  const int32_t offered = global().patch_version + 1;
   engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
   servers().replace("/version/aos", [offered](const WebRequest&) {
     return servers::json({{"client_version", "10.0"}, {"live", {{"patch_version", offered}}}});
   });
   tap("Play"), waitFor("There is an update."), picture("title_outdated");
   EXPECT_TRUE(servers().heard(loginPath).empty());
-  GameGlobal::Instance().patch_version = offered;
+  global().patch_version = offered;
   tap("OK"), play();
 }
 
@@ -290,7 +290,7 @@ TEST_F(Title, AMatchThatStillRunsIsEnteredWithTheFriendsAndWithoutALock) {
   servers().replace([](servers::Connection&, const P_CG_CHECK_FRIENDS_COUNT&) {});
   tap("Play");
   waitUntil([&] { return scene() == SCENE_GAME && !servers().heard<P_CG_CHECK_FRIENDS_COUNT>().empty(); });
-  EXPECT_FALSE(GameGlobal::Instance().IsLockPacket());
+  EXPECT_FALSE(global().IsLockPacket());
 }
 
 TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
@@ -356,9 +356,9 @@ TEST_F(WholeStart, AGuestStaysTheSameAndALogoutLeavesNothingOfTheAccount) {
   restart(), awaitTitle();
   EXPECT_EQ(play(), first);
 
-  GameGlobal::Instance().battleLoseMoney = 7;
+  global().battleLoseMoney = 7;
   EXPECT_NE(logOut(), first);
-  EXPECT_EQ(GameGlobal::Instance().battleLoseMoney, 0);
+  EXPECT_EQ(global().battleLoseMoney, 0);
   pass(5);
   const size_t before = objects();
   logOut(), pass(5);
@@ -371,8 +371,7 @@ TEST_F(WholeStart, DataThatWasPublishedDuringARestartIsFetchedBeforeTheLogin) {
   servers().cut();
   waitFor("The connection was lost"), tap("OK");
   waitUntil([this] { return world().sceneName() == "scene_login"; }, 30);
-  servers().state<servers::ContentServer>().live()["patch_version"] =
-      GameGlobal::Instance().patch_version + 1;
+  servers().state<servers::ContentServer>().live()["patch_version"] = global().patch_version + 1;
   waitFor("There is an update."), tap("OK");
   waitUntil([this] { return world().sceneName() == "scene_splash"; });
   awaitTitle();
@@ -410,7 +409,7 @@ TEST_F(Title, InKoreaTheLobbyGoesOnOnlyWithAcceptedTerms) {
   play(), pass(3);
   EXPECT_TRUE(servers().heard<P_CG_USER_RECOMMEND_INFO>().empty());
   desktop::replace("CommonPlugin.ShowPolicyUI", desktop::success({}));
-  GameGlobal::Instance().ChangeScene(SCENE_LOBBY, false, true, true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); });
   EXPECT_TRUE(TesslyController::instance().isAllowedEULA);
 }
@@ -428,7 +427,9 @@ TEST_F(Title, MakesANewUser) {
 
 TEST_F(Title, ADevelopersPanelLeadsStraightToAGameServer) {
   for (const auto& root : world().roots())
-    root->forEach([](engine::Object& one) { one.name() == "Anchor_Fake" ? one.setActive(true) : void(); });
+    root->forEach([](engine::Object& one) {
+      if (one.name() == "Anchor_Fake") one.setActive(true);
+    });
   servers().replace([](servers::Connection&, const P_CG_LOGIN&) {});
   type("input_id", "42"), type("input_ip", "127.0.0.1");
   type("input_port", std::to_string(servers().port(servers::Service::game)));

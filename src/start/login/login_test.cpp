@@ -33,8 +33,7 @@ constexpr auto path = "/login/LoginProcess";
 
 std::vector<std::string>* stepsRun = nullptr;
 const net::AfterLogin late{net::LoginStep::trialSchedule, [](const P_GC_LOGIN_USER_INFO&) {
-                             if (stepsRun)
-                               stepsRun->push_back(GameGlobal::Instance().OwnerInfo.nickName.str());
+                             if (stepsRun) stepsRun->push_back(global().OwnerInfo.nickName.str());
                            }};
 const net::AfterLogin early{net::LoginStep::worldRun, [](const P_GC_LOGIN_USER_INFO&) {
                               if (stepsRun) stepsRun->push_back("early");
@@ -42,7 +41,6 @@ const net::AfterLogin early{net::LoginStep::worldRun, [](const P_GC_LOGIN_USER_I
 
 struct Login : testing::Test {
   engine::World world;
-  GameGlobal& global = GameGlobal::Instance();
   servers::Servers servers;
   std::optional<LoginResult> result;
   std::vector<std::string> steps;
@@ -86,12 +84,12 @@ TEST_F(Login, LeadsIntoTheLobbyWithThePlayersRecord) {
   const servers::Player& player = *servers.accounts().at(0);
   EXPECT_EQ(servers.heard(path).at(0).text("access_token"), "a token&more");
   EXPECT_EQ(world.sceneName(), "scene_lobby");
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_LOBBY);
-  EXPECT_TRUE(global._lobbyPacketReceiveFinished);
-  EXPECT_EQ(global.OwnerInfo.accountSeq, player.id);
-  EXPECT_EQ(data::encode(global.WalletInfo), data::encode(player.wallet));
-  EXPECT_EQ(global.connectedGameServerID, servers.gameServerId);
-  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), servers.clock.now());
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
+  EXPECT_TRUE(global()._lobbyPacketReceiveFinished);
+  EXPECT_EQ(global().OwnerInfo.accountSeq, player.id);
+  EXPECT_EQ(data::encode(global().WalletInfo), data::encode(player.wallet));
+  EXPECT_EQ(global().connectedGameServerID, servers.gameServerId);
+  EXPECT_EQ(now(), servers.clock.now());
   EXPECT_THAT(steps, ElementsAre("early", player.userInfo.nickName.str()));
   EXPECT_THAT(servers.complaints, IsEmpty());
 
@@ -118,7 +116,7 @@ TEST_F(Login, SaysWhyTheLoginServerLetsNobodyIn) {
        10017}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.reply.body);
-    EXPECT_EQ(global.account_Seq, 0);
+    EXPECT_EQ(global().account_Seq, 0);
     servers.replace(path, [&](const WebRequest&) { return one.reply; });
     EXPECT_EQ(attempt(), one.outcome);
     EXPECT_EQ(result->result, one.result);
@@ -163,36 +161,36 @@ TEST_F(Login, AGameServerThatStallsEndsInTheDisconnectPopup) {
     world.frame(NetworkManager::answerTimeOut);
     EXPECT_EQ(outcome(), LoginResult::ended);
     EXPECT_TRUE(connection()._showDisconnectPopup);
-    EXPECT_EQ(global.currentScene, SCENE::SCENE_NONE);
+    EXPECT_EQ(global().currentScene, SCENE::SCENE_NONE);
     forget();
     servers.greets = true;
   }
 }
 
 TEST_F(Login, ReturnsToTheSceneThatWasLeftWhereThereIsAWayBack) {
-  global.ReconnectScene = SCENE::SCENE_ROOM;
+  global().ReconnectScene = SCENE::SCENE_ROOM;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_LOBBY);
-  EXPECT_EQ(global.ReconnectScene, SCENE::SCENE_NONE);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
+  EXPECT_EQ(global().ReconnectScene, SCENE::SCENE_NONE);
 
   forget();
-  global.currentScene = SCENE::SCENE_LOGIN;
-  global.ReconnectScene = SCENE::SCENE_CHANNEL;
+  global().currentScene = SCENE::SCENE_LOGIN;
+  global().ReconnectScene = SCENE::SCENE_CHANNEL;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_CHANNEL);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_CHANNEL);
 
   const size_t before = servers.heard<P_CG_REFRESH_DICE_REWARD_LEVEL>().size();
   NetworkProcess::Send_CG_STORYMODE_LIST();
   stepUntil([&] { return servers.heard<P_CG_REFRESH_DICE_REWARD_LEVEL>().size() > before; });
-  EXPECT_EQ(global._nextScene, SCENE::SCENE_NONE);
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_CHANNEL);
+  EXPECT_EQ(global()._nextScene, SCENE::SCENE_NONE);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_CHANNEL);
 }
 
 TEST_F(Login, CreatesAUserWhereThereIsNone) {
   servers.options.account = servers::AccountKind::noUser;
   loginState()._dbgAutoCreateUser = true;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
-  EXPECT_EQ(global.OwnerInfo.nickName.str(), "Guest" + std::to_string(global.account_Seq));
+  EXPECT_EQ(global().OwnerInfo.nickName.str(), "Guest" + std::to_string(global().account_Seq));
 }
 
 TEST_F(Login, CanEndInAPracticeMatch) {
@@ -201,7 +199,7 @@ TEST_F(Login, CanEndInAPracticeMatch) {
   begin();
   stepUntil([&] { return !servers.heard<P_CG_SINGLE_MATCH>().empty(); });
   EXPECT_EQ(servers.heard<P_CG_SINGLE_MATCH>()[0].playType, 28);
-  EXPECT_EQ(global.currentScene, SCENE::SCENE_NONE);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_NONE);
 }
 
 TEST_F(Login, AReconnectKeepsWhatTheMatchHasOrStartsAnewWhenItIsOver) {
@@ -223,14 +221,14 @@ TEST_F(Login, AReconnectKeepsWhatTheMatchHasOrStartsAnewWhenItIsOver) {
     connection.send(ping);
   });
   servers.replace([](Connection&, const P_CG_PONG&) {});
-  global.currentScene = SCENE::SCENE_GAME;
+  global().currentScene = SCENE::SCENE_GAME;
   reconnect();
   stepUntil([] { return connection()._Latency == 1; });
-  EXPECT_TRUE(global.isContinueGame);
-  EXPECT_NE(global.OwnerInfo.accountSeq, 0);
+  EXPECT_TRUE(global().isContinueGame);
+  EXPECT_NE(global().OwnerInfo.accountSeq, 0);
 
   servers.restore();
-  global.isContinueGame = false;
+  global().isContinueGame = false;
   reconnect();
   stepUntil([&] { return world.sceneName() == "scene_clear"; });
   EXPECT_FALSE(net::isConnected() || connection().useDirectReconnectGame);

@@ -50,7 +50,10 @@ TEST_F(Terms, TheGuideToRecordingShowsAndroidsPageUntilItIsClosed) {
     show("Prefab/COMMON_POPUP_RECORD_GUIDE");
     EXPECT_TRUE(sees("aos/label") && !sees("ios/label"));
     picture("record_guide");
-    byKey ? back() : tap("btn_close");
+    if (byKey)
+      back();
+    else
+      tap("btn_close");
     EXPECT_EQ(popups(), 0);
   }
 }

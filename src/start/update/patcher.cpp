@@ -197,9 +197,12 @@ void forgetArchive() {
 struct PackMeasure : engine::Component {
   void started() override { start(patcher().SetAdditionalBundleFileSize()); }
 };
-const auto connected = flowHooks.matchBegins = [](engine::Object& controller) {
-  if (bundles()._isReady) controller.add<PackMeasure>();
-};
+const bool connected = [] {
+  flowHooks.matchBegins = [](engine::Object& controller) {
+    if (bundles()._isReady) controller.add<PackMeasure>();
+  };
+  return true;
+}();
 
 // All that fetch() waits for; in the world's seconds.
 struct {
@@ -210,7 +213,8 @@ struct {
 void beginRequest() {
   const double now = engine::realTime();
   const bool isRetry = now >= line.ended && now < line.ended + 1;  // which goes on with the same silence
-  if (line.requests++ == 0 && !isRetry) line.lastHeard = now;
+  if (line.requests == 0 && !isRetry) line.lastHeard = now;
+  ++line.requests;
 }
 
 }  // namespace
@@ -343,9 +347,8 @@ Task<bool> Patcher::CheckPatchList() {
   const std::string address = bundleAddress(util::GetPatchVersion(), _patchResultFileName);
   MLog::Log("[ResourceManager::CheckPatchList] patchResultFileURL : " + address);
 
-  const GameGlobal& global = GameGlobal::Instance();
   int64_t archiveSize = 0;
-  if (const int32_t version = global.patch_bytes_version;
+  if (const int32_t version = global().patch_bytes_version;
       version >= 1 && version != settings::getInt(LAST_VERSION_BYTES)) {
     MLog::Log("data: " + archiveAddress(version));
     const Transfer head =
@@ -381,15 +384,15 @@ Task<bool> Patcher::CheckPatchList() {
   _showWifi_UpdatePatch |=
       isFirst || showLanguagePackPatch_ || util::GetPatchVersion() != util::GetSavedPatchVersion();
   if (const int32_t agreed = settings::getInt(REQUEST_ADDITIONAL_VERSION);
-      agreed != 0 && agreed == global.patch_additional_version)
+      agreed != 0 && agreed == global().patch_additional_version)
     _showWifi_UpdatePatch = false;
   co_return true;
 }
 
 Routine Patcher::SetAdditionalBundleFileSize() {
   if (BuildSetting::_useResources) co_return;
-  const Transfer reply = co_await fetch(
-      {.address = bundleAddress(GameGlobal::Instance().patch_additional_version, _patchResultFileName)});
+  const Transfer reply =
+      co_await fetch({.address = bundleAddress(global().patch_additional_version, _patchResultFileName)});
   Patcher& self = patcher();  // a match that asks may have lost its login, and this with it
   self.record_.ReadDownLoadPatchResultList();
   self._updateSize = 0;
@@ -426,7 +429,7 @@ void Patcher::tellMissingTables() {
   const std::string missing = BuildSetting::_useResources ? "" : missingTables();
   if (missing.empty()) return;
   logTrouble("Tables that the server's data lacks:" + missing);
-  const int32_t version = GameGlobal::Instance().patch_bytes_version;
+  const int32_t version = global().patch_bytes_version;
   if (settings::getInt(told) != version) lack = {text::of("update_title_download"), text::of("update_lack")};
   settings::setInt(told, version);
 }
@@ -450,7 +453,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   const bool hasData = co_await DownloadBytesAsync();
   settings::save();
   if (!hasData) co_return false;
-  bundles().hasDataArchive = GameGlobal::Instance().patch_bytes_version >= 1;
+  bundles().hasDataArchive = global().patch_bytes_version >= 1;
   bundles().mount();
   settings::remove(CHANGE_LOCAL);
   DownloadState = DATA_LOADING;
@@ -481,10 +484,11 @@ Routine Patcher::Download() {
         logTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
                    reply.error());
         if (isOfDisk(reply, file)) trouble = homeTrouble(entry.size, reply.error());
-        if (isOfDisk(reply, file) || entry.retryCount++ == bundleRetries) {
+        if (isOfDisk(reply, file) || entry.retryCount == bundleRetries) {
           if (came) trouble = damagedAtServer();
           co_return MLog::Log("ab Load Failed!" + address);
         }
+        ++entry.retryCount;
         patchResultList_.push_back(std::move(entry));
         continue;
       }
@@ -498,8 +502,7 @@ Routine Patcher::Download() {
 
 Task<bool> Patcher::DownloadBytesAsync() {
   begin(CHECK_FILE, 1);
-  const int32_t last = settings::getInt(LAST_VERSION_BYTES),
-                version = GameGlobal::Instance().patch_bytes_version;
+  const int32_t last = settings::getInt(LAST_VERSION_BYTES), version = global().patch_bytes_version;
   MLog::Log("LastBytesVersion: " + std::to_string(last));
   if (version <= 0) {
     forgetArchive();
@@ -535,7 +538,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
 
 // Looks over the unpacked files at each start: whatever differs from the archive is written anew.
 Task<bool> Patcher::UnZipDataFiles(std::string archive) {
-  const bool isNew = settings::getInt(SAVE_BYTES) != GameGlobal::Instance().patch_bytes_version;
+  const bool isNew = settings::getInt(SAVE_BYTES) != global().patch_bytes_version;
   begin(isNew ? INSTALL_FILE : CHECK_FILE, 1);
   co_await engine::nextFrame();
   const Unpacked result =

@@ -111,7 +111,7 @@ class UpdateLogic : public engine::Component {
       co_await ask(*goState_);
     }
     endMovie();
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
+    global().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
     BrevantCommonLog::TrackerEventFunnelInitializeEnd();
   }
 
@@ -160,7 +160,7 @@ class UpdateLogic : public engine::Component {
     }
     Refresh_VersionLabel(util::GetPatchVersion());
     co_await platformConnected();
-    if (GameGlobal::Instance().patch_State == 1) {
+    if (global().patch_State == 1) {
       co_await tellMaintenance(gameState<VersionTexts>().patch_string);
       if ((notice && notice->tesslyCheckFlag == 1) || !co_await CheckByPassIP()) co_await leaveGame();
     }
@@ -223,7 +223,7 @@ class UpdateLogic : public engine::Component {
   }
 
   static void NewClient() {
-    util::OpenURL(GameGlobal::Instance().patch_download_android_url);
+    util::OpenURL(global().patch_download_android_url);
     MLog::Log("New Client Downlaod Click");
   }
 
@@ -299,15 +299,14 @@ class UpdateLogic : public engine::Component {
   void Refresh_VersionLabel(std::optional<int32_t> patchVersion) {
     using namespace BuildSetting;
     constexpr const char* types[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
-    const GameGlobal& global = GameGlobal::Instance();
-    const bool isReview = global._versionServerType == VERSION_SERVER_TYPE::REVIEW;
+    const bool isReview = global()._versionServerType == VERSION_SERVER_TYPE::REVIEW;
     const std::string version =
         patchVersion && !isReview ? text::format("Ver {0}.{1}.{2}.{3}.B{4}", MajorVersion, MinorVersion,
-                                                 *patchVersion, RevisionNum, global.patch_bytes_version)
+                                                 *patchVersion, RevisionNum, global().patch_bytes_version)
                                   : text::format("Ver {0}.{1}.{2}", MajorVersion, MinorVersion, RevisionNum);
     uiLabelVersion_->setText(isReview
                                  ? version
-                                 : text::format("[{0}] {1}{2}", types[global._versionServerType], version,
+                                 : text::format("[{0}] {1}{2}", types[global()._versionServerType], version,
                                                 WebDefineURL::IsVersionServerQA() ? "_QA" : ""));
   }
 

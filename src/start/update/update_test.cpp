@@ -182,7 +182,7 @@ TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {
     pass(1);
     gameState<Memory>().kept = 1;
     engine::Object::create("left").keepAcrossScenes();
-    GameGlobal::Instance().ChangeScene("scene_clear");
+    global().ChangeScene("scene_clear");
     waitUntil([&] { return world().sceneName() == "scene_splash"; });
     EXPECT_EQ(gameState<Memory>().kept, 0);
     EXPECT_FALSE(world().find("left") || ResourceManager::Has("Sprite/title_logo"));
@@ -205,7 +205,7 @@ TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {
 TEST_F(StartUp, TheVersionServerNamesTutorialsThatCountAsPassed) {
   content().live()["tutorial_pass"] = "2,5";
   waitFor("There is new game data");
-  EXPECT_EQ(GameGlobal::Instance().patch_TutorialPassList, (std::vector{2, 5}));
+  EXPECT_EQ(global().patch_TutorialPassList, (std::vector{2, 5}));
 }
 
 TEST_F(StartUp, AnUnreadableVersionIsAFailedRequestAndAnOldBuildGoesToTheStore) {
@@ -244,7 +244,7 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
   ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
   engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
   servers().delay("/patch/live/android/2/news", 2);
-  GameGlobal::Instance().ChangeScene("scene_clear");
+  global().ChangeScene("scene_clear");
   waitFor("새 게임 데이터"), picture("korean_question");
   tap("Wifi/btn_ok"), waitFor("언어 다운로드 중"), reachTitle(), pass(2), picture("korean_title");
   EXPECT_FALSE(engine::settings::has(StoredSettingKeys::CHANGE_LOCAL));

@@ -53,11 +53,10 @@ std::string replacedInPath(std::string url, std::string_view from, std::string_v
 }
 
 void ParseVersionInfo(const Json& block) {
-  GameGlobal& global = GameGlobal::Instance();
-  global.patch_State = block["state"].toInt();
-  global.patch_version = block["patch_version"].toInt();
-  global.patch_bytes_version = block["bytes_version"].toInt();
-  global.patch_additional_version = block["additional_version"].toInt();
+  global().patch_State = block["state"].toInt();
+  global().patch_version = block["patch_version"].toInt();
+  global().patch_bytes_version = block["bytes_version"].toInt();
+  global().patch_additional_version = block["additional_version"].toInt();
   auto& addresses = gameState<PatchAddresses>();
   addresses.patch_LoginUrl = block["login_url"].text();
   addresses.patch_FriendUrl = block["friend_url"].text();
@@ -70,10 +69,10 @@ void ParseVersionInfo(const Json& block) {
   addresses.patch_MiddleWareUrl = block["mw_url"].text();
   gameState<VersionTexts>().patch_SiegeUrl = block["sg_url"].text();
   gameState<VersionTexts>().patch_string = block["patch_string"].text();
-  global.patch_TutorialPass = block["tutorial_pass"].text();
-  global.MakeTutorialPassList();
+  global().patch_TutorialPass = block["tutorial_pass"].text();
+  global().MakeTutorialPassList();
   TextureManager::s3Address() = block["display_image_url"].text();
-  if (block["review_hide"].exists()) global.patch_review_hide = block["review_hide"].toInt() == 1;
+  if (block["review_hide"].exists()) global().patch_review_hide = block["review_hide"].toInt() == 1;
 }
 
 void takeStoreLinks(const Json& root) {
@@ -82,7 +81,7 @@ void takeStoreLinks(const Json& root) {
     const std::string key = text::format("download_{0}_url", store);
     gameState<VersionTexts>().storeLinks[key] = root[key].text();
   }
-  GameGlobal::Instance().patch_download_android_url = root["download_android_url"].text();
+  global().patch_download_android_url = root["download_android_url"].text();
 }
 
 void turnToReviewServers() {
@@ -101,7 +100,7 @@ void takeTitleImage(const std::string& name) {
   if (!isPlainFileName(name)) return MLog::LogWarning("The title image has no plain name: " + name);
   engine::settings::setText(SEASONAL_TITLE_NAME, name);
   if (name == "none") return;
-  const bool isLive = GameGlobal::Instance()._versionServerType == VERSION_SERVER_TYPE::LIVE;
+  const bool isLive = global()._versionServerType == VERSION_SERVER_TYPE::LIVE;
   const std::string folder =
       replacedInPath(gameState<PatchAddresses>().patch_BundleUrl, isLive ? "live" : "qa", "title");
   engine::startFree(SeasonalTitle::SaveSeaonalTexture(folder + name, name));
@@ -123,11 +122,10 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
       !hasNumbers(block, {"state", "patch_version", "bytes_version", "additional_version"}))
     return VersionVerdict::none;
 
-  GameGlobal& global = GameGlobal::Instance();
-  global.isLive = isLive;
+  global().isLive = isLive;
   gameState<PatchAddresses>().patch_BundleUrl = root["bundle_url"].text();
   TesslyController::instance().WebViewURL = root["webview_url"].text();
-  global.patch_FullMinVersion = root["fullpatch_version"].toInt();
+  global().patch_FullMinVersion = root["fullpatch_version"].toInt();
   if (isOutdated) {
     takeStoreLinks(root);
     MLog::Log("rootNode => " + root.write());
@@ -138,14 +136,14 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
       MLog::Log((isLive ? "live ParseVersionInfo => " : "review ParseVersionInfo => ") + block.write());
     if (block.size() > 0) ParseVersionInfo(block);
     using Type = VERSION_SERVER_TYPE;
-    global._versionServerType = !isLive                             ? Type::REVIEW
-                                : WebDefineURL::IsVersionServerQA() ? Type::QA
-                                                                    : Type::LIVE;
+    global()._versionServerType = !isLive                             ? Type::REVIEW
+                                  : WebDefineURL::IsVersionServerQA() ? Type::QA
+                                                                      : Type::LIVE;
     gameState<PatchAddresses>().isReview = !isLive;
     if (!isLive) turnToReviewServers();
   }
   if (root["title_image"].exists()) takeTitleImage(root["title_image"].text());
-  if (root["show_log"].exists()) global._show_log = root["show_log"].text();
+  if (root["show_log"].exists()) global()._show_log = root["show_log"].text();
   return isOutdated ? VersionVerdict::newClientNeeded : VersionVerdict::accepted;
 }
 

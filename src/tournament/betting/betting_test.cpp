@@ -49,7 +49,7 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   tap("CheckBox"), tap("btn_Charging"), pass(1);
   const auto& own = tournamentBetting().WinnerBettingInfo->userInfo;
   EXPECT_GT(own.reserveLP, 0);
-  EXPECT_EQ(GameGlobal::Instance().gameRecordInfo.ladder_point, player().record.ladder_point);
+  EXPECT_EQ(global().gameRecordInfo.ladder_point, player().record.ladder_point);
 
   tap("group_left/place_2/btn_bet");
   type("Betting_quantity/Input", "7");  // not entered, and still what counts
@@ -71,7 +71,7 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   for (int step = 0; step < 3; ++step) tap("bg_black"), pass(1.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_GT(player().record.ladder_point, points + 70);
-  EXPECT_EQ(GameGlobal::Instance().gameRecordInfo.ladder_point, player().record.ladder_point);
+  EXPECT_EQ(global().gameRecordInfo.ladder_point, player().record.ladder_point);
 }
 
 TEST_F(TournamentBets, AreLostInARoundAndItsMatchIsWatched) {
@@ -91,7 +91,7 @@ TEST_F(TournamentBets, AreLostInARoundAndItsMatchIsWatched) {
   pass(12);
   tap("btn_observer");
   waitUntil([this] { return scene() == SCENE_GAME; });
-  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+  EXPECT_TRUE(global().isObserverMode);
 }
 
 TEST_F(TournamentBets, AreSettledAtTheNextVisitOfTheLobby) {
@@ -169,7 +169,7 @@ TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
   const int64_t gold = player().wallet.gold_value;
   tap("bettingPool/point"), tap("btn_Charging"), pass(1);
   EXPECT_TRUE(canTap("btn_Charging"));
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold);
 }
 
 TEST_F(TournamentBets, ArePlacedOnceByTwoTaps) {
@@ -254,7 +254,7 @@ struct KoreanBets : TournamentBets {
 
 TEST_F(KoreanBets, FitTheirWindows) {
   beginBets(Mode::Winner);
-  GameGlobal::Instance().gameRecordInfo.ladder_point = 123'456;
+  global().gameRecordInfo.ladder_point = 123'456;
   openBets(), tap("btn_estimated_amount"), tap("bettingPool/point"), picture("bet_points_kr"), back(), back();
   servers().state<Bets>().offer(Mode::Round), pass(1);
   openBets(), tap("bettingPool/point"), picture("bet_chips_kr"), back();

@@ -48,8 +48,8 @@ class GUITournamentBettingButton : public engine::Component {
 
   static std::string timeText(int64_t seconds) {
     if (seconds < 1) return "0";
-    const StringManager& texts = StringManager::Instance();
-    return seconds <= TimeManager::DAY_SEC ? texts.TimeToStrHMS(seconds) : texts.TimeToStrDay(seconds);
+    return seconds <= TimeManager::DAY_SEC ? strings().TimeToStrHMS(seconds)
+                                           : strings().TimeToStrDay(seconds);
   }
 
   engine::Routine countDown() {

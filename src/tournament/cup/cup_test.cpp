@@ -135,7 +135,7 @@ TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
   pass(2);
   picture("cup_room");
   // A practice match that was looked at last has no count-down.
-  GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   tap("Match_Start_Button");
   waitUntil([this] { return sees("alarm_num/count"); });
   pass(1);
@@ -189,7 +189,7 @@ TEST_F(TheCup, LetsAMatchBeWatched) {
   pass(5);
   tap("btn_observer"), picture("cup_watch"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; });
-  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+  EXPECT_TRUE(global().isObserverMode);
 }
 
 TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {

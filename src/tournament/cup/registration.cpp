@@ -106,8 +106,8 @@ engine::Routine GUItournamentLobby::countDown() {
   if (!goal) co_return global().PrevScene();
   table_->reposition();
   for (; now() <= goal->end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(StringManager::Instance().TimeToStr(goal->end - now(), true));
-  lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
+    lblLimitTime_->setText(strings().TimeToStr(goal->end - now(), true));
+  lblLimitTime_->setText(strings().TimeToStr(0, true));
   isOver_ = true;
   if (goal->type == NEXT) global().PrevScene();
   if (goal->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();

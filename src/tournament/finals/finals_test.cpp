@@ -186,7 +186,7 @@ TEST_F(TheFinal, IsWatchedByTheOthers) {
   pass(1), picture("final_game");
   tap("btn_observer");
   waitUntil([this] { return scene() == SCENE_GAME; });
-  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+  EXPECT_TRUE(global().isObserverMode);
 }
 
 TEST_F(TheFinal, LeavesNothingLockedWhenItIsRefused) {
@@ -227,7 +227,10 @@ TEST_F(TheFinal, ShowsEachPhaseAfterALogin) {
   for (const auto& phase : phases) {
     SCOPED_TRACE(phase.face);
     moveTo(phase.time - begin + times.timestampForRegistrationBegin);
-    &phase == phases ? start() : restart();
+    if (&phase == phases)
+      start();
+    else
+      restart();
     waitFor(phase.face);
     openFromLobby();
     waitUntil([&] { return scene() == phase.scene; });

@@ -84,7 +84,7 @@ void GUIFinalTournamentMatch::leave() {
 engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
   for (bool isOver = false; !isOver; co_await engine::seconds(0.5)) {
     const int64_t left = changeTime_ - now();
-    lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
     isOver = left < 0;
   }
   leave();

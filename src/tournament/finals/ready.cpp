@@ -57,7 +57,7 @@ class GUIFinalTournamentReady : public UIRootEx {
   engine::Routine CoUpdatePresetTime(int64_t changeTime) {
     for (;; co_await engine::seconds(1)) {
       const int64_t left = changeTime - now();
-      time_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+      time_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
       if (left < 0) break;
     }
     co_await engine::seconds(1);

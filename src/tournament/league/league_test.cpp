@@ -147,11 +147,11 @@ TEST_F(TheLeague, ShowsBothBracketsAndTheirGroups) {
   tap("btn_tab_Reward"), pass(1), picture("league_rewards"), tap("btn_close");
   tap("btn_observer"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; });
-  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+  EXPECT_TRUE(global().isObserverMode);
   pass(8), back(), tap("Yes");
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
   pass(4), picture("league_watched");
-  EXPECT_FALSE(GameGlobal::Instance().isObserverMode);
+  EXPECT_FALSE(global().isObserverMode);
 }
 
 TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
@@ -240,7 +240,10 @@ TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
   for (const auto& phase : phases) {
     SCOPED_TRACE(phase.face);
     moveTo(phase.time - begin + times.registerBegin);
-    &phase == phases ? start() : restart();
+    if (&phase == phases)
+      start();
+    else
+      restart();
     waitFor(phase.face);
     openFromLobby();
     waitUntil([&] { return scene() == phase.scene; });

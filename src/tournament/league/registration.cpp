@@ -158,8 +158,8 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
                       : isOpen ? times.registEndTime
                                : times.registStartTime - 1;
   for (; now() <= end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(StringManager::Instance().TimeToStr(end - now(), true));
-  lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
+    lblLimitTime_->setText(strings().TimeToStr(end - now(), true));
+  lblLimitTime_->setText(strings().TimeToStr(0, true));
   if (isOver)
     global().PrevScene();
   else

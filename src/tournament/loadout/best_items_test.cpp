@@ -108,7 +108,7 @@ TEST_F(BestItemsTest, EquipmentMovesOnlyBetweenPlacesThatCanHoldIt) {
   EXPECT_TRUE(preset::swap(one, {Kind::Goods, 4}, {Kind::Goods, 1}));
   EXPECT_TRUE(preset::swap(one, {Kind::SkillCard, 8}, {Kind::SkillCard, 0}));
 
-  auto& own = GameGlobal::Instance().EquipInfo.goodsList.goodsList;
+  auto& own = global().EquipInfo.goodsList.goodsList;
   own[6].seq = 0, own[7].seq = -1;
   EXPECT_EQ(preset::whyNotFill(one, {Kind::Goods, 7}).key, "goods_slot_noti_01");
   EXPECT_EQ(preset::whyNotFill(one, {Kind::Goods, 6}).key, "must_set_main_slot_first");

@@ -83,7 +83,7 @@ TEST_F(TournamentLoadout, ASaveInTheLastMomentCounts) {
 }
 
 TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
-  const int64_t now = TimeManager::GetCurrentUTCTime(), midnight = now / 86400 * 86400;
+  const int64_t now = ::now(), midnight = now / 86400 * 86400;
   auto& today = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];
   today.userCount = 64, today.startWeek = TimeManager::NowDayOfWeek();
   today.matchEndTime = today.finalEndTime = 86399;
@@ -118,7 +118,7 @@ TEST_F(TournamentLoadout, TheFinalHasThreeGames) {
   servers().state<servers::Cup>().cancel();
   pass(1);
   schedules()._scheduleTournamentTimeInfo.reset();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
   times.timestampForRegistrationBegin = now - 100, times.timestampForRegistrationEnd = now + 100;
   times.timestampForDoingMatchBegin = now + 200, times.timestampForDoingMatchEnd = now + 900;

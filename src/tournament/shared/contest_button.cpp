@@ -26,7 +26,7 @@ void ContestButton::showFace(int32_t face) {
 void ContestButton::showTime() {
   if (face_ < 0 || face_ >= static_cast<int32_t>(times_.size())) return;
   const int64_t left = std::max<int64_t>(end() - now(), 0);
-  times_[face_]->setText(StringManager::Instance().TimeToStr(left, true));
+  times_[face_]->setText(strings().TimeToStr(left, true));
 }
 
 engine::Routine ContestButton::countDown() {

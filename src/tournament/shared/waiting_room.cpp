@@ -134,8 +134,8 @@ void WaitingRoom::stopWaiting() {
 
 engine::Routine WaitingRoom::CheckRemainTime() {
   for (; now() <= joinsEnd(); co_await engine::seconds(0.5))
-    lblRemainTime_->setText(StringManager::Instance().TimeToStr(joinsEnd() - now(), true));
-  lblRemainTime_->setText(StringManager::Instance().TimeToStr(0, true));
+    lblRemainTime_->setText(strings().TimeToStr(joinsEnd() - now(), true));
+  lblRemainTime_->setText(strings().TimeToStr(0, true));
   isTimeOver_ = true;
   if (!isMatch_) joiningIsOver();
 }

@@ -19,7 +19,7 @@ void WinRewardsPopup::show(int32_t wins) {
   slots_.show(rewards);
   for (size_t i = 0; i < std::min(rewards.size(), names_.size()); ++i) {
     const auto& [type, id, count, name, message] = rewards[i];
-    if (type > 0) names_[i]->setText(StringManager::Instance().GetItemTypeString(type, id));
+    if (type > 0) names_[i]->setText(strings().GetItemTypeString(type, id));
   }
   goButtonLeft_->setActive(wins_ > 0), goButtonRight_->setActive(wins_ < most);
 }

@@ -87,7 +87,7 @@ int64_t teamTag::stageStart() {
 }
 
 std::string teamTag::timeLeftText(int64_t seconds) {
-  return StringManager::Instance().TimeToStrHMS(std::max<int64_t>(seconds, 0));
+  return strings().TimeToStrHMS(std::max<int64_t>(seconds, 0));
 }
 
 std::string teamTag::recordText() {

@@ -48,7 +48,7 @@ TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
   tap("btn_ok"), pass(0.5), picture("tag_loadout");
   tap("btn_ok"), pass(1);
   EXPECT_LT(player().wallet.gold_value, gold);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, player().wallet.gold_value);
+  EXPECT_EQ(global().WalletInfo.gold_value, player().wallet.gold_value);
   EXPECT_TRUE(canTap("btn_preset"));
   picture("tag_applied");
   tap("btn_preset"), pass(0.5), tap("btn_ok"), pass(0.5);
@@ -59,8 +59,7 @@ TEST_F(TeamTagMatch, TakesOnlyWhatThePlayerHasAndKeeps) {
   constexpr int64_t sold = 987'654'321;
   player().state<TeamTag::Entry>().equip.skillcardSeq.fill(sold);
   ASSERT_FALSE(inventory()._lstGoods.empty());
-  for (const auto& goods : inventory()._lstGoods)
-    goods->_userItemGoods.limittime = TimeManager::GetCurrentUTCTime() + 3600;
+  for (const auto& goods : inventory()._lstGoods) goods->_userItemGoods.limittime = now() + 3600;
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
   tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
   const auto saved = servers().heard<P_CG_TEAM_TAG_TOURNAMENT_EQUIP>();
@@ -80,9 +79,9 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   pass(6), picture("tag_match");
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
-  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+  EXPECT_FALSE(global().isTeamTagObserver);
   pass(10), picture("tag_game");
-  const GameUser& own = *GameGlobal::Instance().Users[0];
+  const GameUser& own = *global().Users[0];
   EXPECT_EQ(own._equipInfo->character.seq, character);
   Player* rival = group().players[group().current(1)];
   servers::HostedMatch::of(player())->leave(*rival, false);
@@ -105,11 +104,11 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
-  EXPECT_TRUE(GameGlobal::Instance().isTeamTagObserver);
+  EXPECT_TRUE(global().isTeamTagObserver);
   pass(20), picture("tag_team_mate");
   servers::HostedMatch::of(*group().players[0])->leave(*group().players[3], false);
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
-  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+  EXPECT_FALSE(global().isTeamTagObserver);
 }
 
 TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
@@ -118,7 +117,7 @@ TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
   waitUntil([this] { return group().isPlaying; }, 90);
   NetworkProcess::Send_CG_JOIN_DIRECT_ROOM();
   waitUntil([this] { return scene() == SCENE_GAME; });
-  EXPECT_TRUE(GameGlobal::Instance().isTeamTagObserver);
+  EXPECT_TRUE(global().isTeamTagObserver);
   pass(20), picture("tag_direct");
   EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
 }
@@ -133,12 +132,11 @@ TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
   }
   room.userInfo[3] = player().userInfo;
   player().send(room), pass(0.1);
-  const GameGlobal& global = GameGlobal::Instance();
-  ASSERT_EQ(global.Users.size(), 3u);
-  EXPECT_EQ(global.Users[1]->_userInfo->accountSeq, room.userInfo[1].accountSeq);
-  EXPECT_EQ(global.Users[2]->_userInfo->accountSeq, player().id);
-  EXPECT_EQ(global.RoomInfo.roomGameStart, 70);
-  EXPECT_FALSE(global.isTeamTagObserver);
+  ASSERT_EQ(global().Users.size(), 3u);
+  EXPECT_EQ(global().Users[1]->_userInfo->accountSeq, room.userInfo[1].accountSeq);
+  EXPECT_EQ(global().Users[2]->_userInfo->accountSeq, player().id);
+  EXPECT_EQ(global().RoomInfo.roomGameStart, 70);
+  EXPECT_FALSE(global().isTeamTagObserver);
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
@@ -154,15 +152,15 @@ TEST_F(TeamTagMatch, ThatNobodyCanPlayLeadsToTheLobby) {
   player().send(start);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("The match could not be started. Please try again.");
-  EXPECT_TRUE(GameGlobal::Instance().Users.empty());
+  EXPECT_TRUE(global().Users.empty());
 }
 
 TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
   P_GC_TEAM_TAG_TOURNAMENT_APPLY reply;
   reply._result = true, reply._walletInfo = player().wallet, reply._walletInfo.gold_value = 10;
   player().send(reply), pass(0.5);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, 10);
-  EXPECT_TRUE(GameGlobal::Instance()._teamTagUserInfo._applyed);
+  EXPECT_EQ(global().WalletInfo.gold_value, 10);
+  EXPECT_TRUE(global()._teamTagUserInfo._applyed);
 }
 
 TEST_F(TeamTagMatch, TellsWhyNobodyCanApply) {
@@ -191,7 +189,7 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
   EXPECT_FALSE(canTap("btn_refresh/on"));
   tap("btn_observer/on");
   waitUntil([this] { return scene() == SCENE_GAME; });
-  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+  EXPECT_TRUE(global().isObserverMode);
 }
 
 TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {
@@ -211,14 +209,14 @@ TEST_F(TeamTagMatch, ThatWasLeftBeforeItsGameIsForgotten) {
   meet();
   std::swap(group().players[0], group().players[1]);
   tap("btn_ok");
-  waitUntil([] { return GameGlobal::Instance().isTeamTagObserver; }, 90);
+  waitUntil([] { return global().isTeamTagObserver; }, 90);
   player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN()), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
-  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver) << "the next match would only be watched";
+  EXPECT_FALSE(global().isTeamTagObserver) << "the next match would only be watched";
   P_GC_TEAM_TAG_GAME_START late;
   late.roomInfo.maxUserCount = 2;
   player().send(late), pass(1);
-  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+  EXPECT_FALSE(global().isTeamTagObserver);
 }
 
 TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
@@ -300,7 +298,7 @@ struct TeamTagCutOff : TeamTagMatch {
   void expectReturn() {
     waitUntil([this] { return !servers().heard<P_CG_CONTINUE_INGAME>().empty(); }, 40);
     waitFor("You are back in the match");
-    EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+    EXPECT_FALSE(global().isTeamTagObserver);
   }
 };
 

@@ -33,7 +33,7 @@ struct CraftingData : Playing {
 
 TEST_F(CraftingData, EachListOfMaterialsTakesInMore) {
   loseAllItems();
-  GameGlobal::Instance().EquipInfo.character.seq = 1;
+  global().EquipInfo.character.seq = 1;
   inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 1, .grade = 2}, false);
   inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 1, .grade = 2, .locked = true}, false);
   inventory().AddCharacter({.seq = 3, .iteminfo_char_ID = 1, .grade = 2}, false);
@@ -57,7 +57,7 @@ TEST_F(CraftingData, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 3, .grade = 2, .locked = true}, false);
   inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 3, .grade = 2}, false);
   inventory().AddCharacter({.seq = 3, .iteminfo_char_ID = 3, .grade = 2}, false);
-  GameGlobal::Instance().EquipInfo.character.seq = 2;
+  global().EquipInfo.character.seq = 2;
   for (int64_t seq = 10; seq < 50; ++seq) inventory().AddSkillCard({.seq = seq, .iteminfo_skill_ID = 1});
   COMPLETE_ITEM_INFO row;
   row.partsInfo[0] = {ITEM_TYPE_CHARACTER, 3, 1, 2, 1};
@@ -171,7 +171,7 @@ TEST_F(CraftingData, ARecipeWithTooLongANameIsNotSent) {
   EXPECT_TRUE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(32, 'a'), 0, parts));
   pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_USE_MAKE_ITEM>().at(0).info[1][29].seq, 7);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, 123);
+  EXPECT_EQ(global().WalletInfo.gold_value, 123);
 }
 
 }  // namespace

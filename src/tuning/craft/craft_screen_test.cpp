@@ -169,9 +169,7 @@ TEST_F(Hoarding, HasRoomForAllOfIt) {
 
 struct Transforming : Crafting {
   Transforming() { startsByItself = false; }
-  const TRANSFORM_SKILL_SCHEDULE_INFO& schedule() {
-    return *DataManager::get()._listSkillTransformSchedule.begin();
-  }
+  const TRANSFORM_SKILL_SCHEDULE_INFO& schedule() { return *tables()._listSkillTransformSchedule.begin(); }
 };
 
 TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {

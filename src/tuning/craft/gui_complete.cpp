@@ -34,7 +34,7 @@ const TemplateClass<COMPLETE_complete_list_item> entryClass{"COMPLETE_complete_l
 constexpr std::array tabsInOrder{CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::CONTINUE,
                                  CompleteTab::VALUATION};
 
-bool clearedLast() { return DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_LIST_SORT) == 1; }
+bool clearedLast() { return tables().GetUiDefineValue(UIDefine::TYPE::COMPLETE_LIST_SORT) == 1; }
 
 std::vector<Recipe> listed(const CompleteGroup& group) {
   std::vector<Recipe> recipes = group._listCompleteInfo;
@@ -62,7 +62,7 @@ std::vector<CompleteItemManager::Chain> runningChains() {
 }
 
 std::string nameOfCard(int32_t id) {
-  return StringManager::Instance().GetItemTypeOriginalName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, id);
+  return strings().GetItemTypeOriginalName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, id);
 }
 
 CraftListEntry entryOf(const CompleteGroup& group) {
@@ -84,15 +84,14 @@ CraftListEntry entryOf(const SkillTransform* transform) {
 }  // namespace
 
 std::string craftTimeText(int64_t left) {
-  const StringManager& strings = StringManager::Instance();
   return text::of("Craft_Day_Time",
-                  left > TimeManager::DAY_SEC ? strings.TimeToStrDay(left) : strings.TimeToStrHM(left));
+                  left > TimeManager::DAY_SEC ? strings().TimeToStrDay(left) : strings().TimeToStrHM(left));
 }
 
 void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
   name_->setText(entry.title);
   goExistComplete_->setActive(entry.canBeHad), goRewarded_->setActive(entry.isDone);
-  const int64_t left = entry.end - TimeManager::GetCurrentUTCTime();
+  const int64_t left = entry.end - now();
   time_->setActive(left > 0);
   name_->object().setPosition({0, left > 0 ? 14.f : 0.f, 0});
   if (left > 0) timeText_->setText(craftTimeText(left));
@@ -102,7 +101,7 @@ void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
 
 void GUIcomplete::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] { GameGlobal::Instance().PrevScene(); });
+  InitBack([] { global().PrevScene(); });
   isReady_ = isCelebrating_ = false;
   lastReceivedRewardIndex_.clear();
   selected_.reset();
@@ -153,7 +152,7 @@ void GUIcomplete::hearServer() {
 // If it has nothing to show, the first update opens another tab or leaves for the lobby.
 void GUIcomplete::openFirstTab() {
   const CompleteTab first =
-      GetCompleteTabByTabNum(DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_DEFAULT_TAB));
+      GetCompleteTabByTabNum(tables().GetUiDefineValue(UIDefine::TYPE::COMPLETE_DEFAULT_TAB));
   const bool isThere = !whyNotOpen(first);
   if (isThere) tabs_.open(first);
   completeItems()._is_dirty = !isThere;
@@ -174,7 +173,7 @@ int32_t GUIcomplete::guideContent() const {
 
 void GUIcomplete::update() {
   if (!isReady_ || isCelebrating_) return;
-  if (TimeManager::GetCurrentUTCTime() >= nextEnd_) completeItems().Dirty();
+  if (now() >= nextEnd_) completeItems().Dirty();
   if (std::exchange(completeItems()._is_dirty, false)) followModel();
 }
 
@@ -254,7 +253,7 @@ void GUIcomplete::leaveEmptyTab() {
   nextEnd_ = TimeWindow::endless;
   for (const CompleteTab tab : {CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::VALUATION})
     if (!whyNotOpen(tab)) return tabs_.open(tab);
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 // --- recipes
@@ -287,7 +286,10 @@ void GUIcomplete::showGroups(bool fromStart) {
 void GUIcomplete::showEntries(bool fromStart) {
   std::vector<CraftListEntry> entries;
   for (const CompleteGroup& group : listCompleteGroup_) entries.push_back(entryOf(group));
-  fromStart ? entries_.set(std::move(entries)) : entries_.update(std::move(entries));
+  if (fromStart)
+    entries_.set(std::move(entries));
+  else
+    entries_.update(std::move(entries));
 }
 
 void GUIcomplete::showRecipes(bool fromStart) {
@@ -296,7 +298,10 @@ void GUIcomplete::showRecipes(bool fromStart) {
     if (selected_ && group.id() == selected_->group) recipes = group._listCompleteInfo;
   if (std::ranges::any_of(recipes, &CompleteInfo::canBeClaimed))
     completeItems().AddSelectGroup(selected_->group);
-  fromStart ? recipes_.set(std::move(recipes)) : recipes_.update(std::move(recipes));
+  if (fromStart)
+    recipes_.set(std::move(recipes));
+  else
+    recipes_.update(std::move(recipes));
 }
 
 void GUIcomplete::SelectCompleteListItem(const CraftListEntry& entry) {
@@ -331,7 +336,10 @@ void GUIcomplete::showChains(bool fromStart) {
       chain->_detailInfoViewIndex = next->_makeItemDetailInfo->index;
     if (const int64_t end = chain->_makeItemInfo->endTime; end > 0) nextEnd_ = std::min(nextEnd_, end);
   }
-  fromStart ? chains_.set(std::move(running)) : chains_.update(std::move(running));
+  if (fromStart)
+    chains_.set(std::move(running));
+  else
+    chains_.update(std::move(running));
 }
 
 void GUIcomplete::showTransforms() {

@@ -70,7 +70,7 @@ void RecipeRow::showReward(bool canBeClaimed, std::string_view messageIndex) {
   ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*rewardIcon_);
   icon.Initialize(*reward());
   icon.OffBtnView();
-  rewardText_->setText(messageIndex.empty() ? StringManager::Instance().GetItemCountString(*reward(), true)
+  rewardText_->setText(messageIndex.empty() ? strings().GetItemCountString(*reward(), true)
                                             : StringManager::GetDisplayString(messageIndex, *reward()));
   contents_->setActive(util::hasContentsToView(*reward()));
   items::onTap(*contents_, *row_, [this] { util::OnPackageOrItemGetInfo(*reward()); });
@@ -209,7 +209,7 @@ void COMPLETE_complete_item_main_continue::SetItem() {
   title_->setText(text::of(row.nameIndex.view())), subtitle_->setText(text::of(row.nameIndex2.view()));
   showTimes(count_, endless_, chain._currentSuccessCount, chain._makeItemInfo->limitCount);
 
-  const int64_t left = chain._makeItemInfo->endTime - TimeManager::GetCurrentUTCTime();
+  const int64_t left = chain._makeItemInfo->endTime - now();
   goRemainTime_->setActive(left >= 0);
   remainTime_->setText(craftTimeText(left));
 

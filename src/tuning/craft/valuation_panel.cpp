@@ -132,7 +132,7 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
   if (!chosen || !screen_ || !materialInfo()) co_return;
   const int32_t id = scheduleId_, before = gaugeOf(*chosen);
   const int64_t card = chosen->_dummyTargetSeq;
-  const bool isEvent = TimeManager::GetCurrentUTCTime() < chosen->_info->_eventTime;
+  const bool isEvent = now() < chosen->_info->_eventTime;
   if (!co_await screen_->confirm(PopupInfo{
           .popupType = PopupType::OKCANCEL,
           .message = text::of(isEvent ? "valuation_check_pop_event_desc" : "valuation_check_popup_desc",

@@ -143,22 +143,21 @@ void Enhance::OnInitialized() {
 
 // Without its rows the popup can only be closed.
 bool Enhance::SetInfo() {
-  const DataManager& tables = DataManager::get();
   const auto missing = [](const std::string& what) {
     PopupManager::ShowToast(what);
     return false;
   };
   const int32_t id = arg()._blockId;
-  selectBlockEnhanceLevelExpInfo_ = tables.GetBlockEnhanceLevelExpInfo(id);
+  selectBlockEnhanceLevelExpInfo_ = tables().GetBlockEnhanceLevelExpInfo(id);
   if (!selectBlockEnhanceLevelExpInfo_)
     return missing(text::format("select block {0} exp data not found", id));
-  resetInfo_ = tables.GetBlockEnhanceResetInfo(BLOCK_ENHANCE_RESET_INFO::BLOCK);
+  resetInfo_ = tables().GetBlockEnhanceResetInfo(BLOCK_ENHANCE_RESET_INFO::BLOCK);
   if (!resetInfo_) return missing("block reset info not found");
-  activeBlockEnhanceAbilityInfos_ = tables.GetCurrentBlockEnhanceAbilityInfos();
+  activeBlockEnhanceAbilityInfos_ = tables().GetCurrentBlockEnhanceAbilityInfos();
   if (activeBlockEnhanceAbilityInfos_.empty()) return missing("active block enhance abilitys not found");
   userBlockEnhanceInfo_ = tuning::GetBlockEnhanceInfo(id);
   if (!userBlockEnhanceInfo_) return true;
-  userBlockEnhanceAbilityInfo_ = tables.GetBlockEnhanceAbilityInfo(userBlockEnhanceInfo_->blockAbilityId);
+  userBlockEnhanceAbilityInfo_ = tables().GetBlockEnhanceAbilityInfo(userBlockEnhanceInfo_->blockAbilityId);
   return userBlockEnhanceAbilityInfo_ ||
          missing(text::format("select block current abilityid {0} info not found",
                               userBlockEnhanceInfo_->blockAbilityId));
@@ -272,8 +271,7 @@ void Enhance::showGauge() {
 void Enhance::showLandmark() {
   const bool hasOne = userBlockEnhanceInfo_ && userBlockEnhanceInfo_->landmarkId > 0;
   landmark_->object().setActive(hasOne);
-  const auto* row =
-      hasOne ? DataManager::get().ItemLandmarks.find(userBlockEnhanceInfo_->landmarkId) : nullptr;
+  const auto* row = hasOne ? tables().ItemLandmarks.find(userBlockEnhanceInfo_->landmarkId) : nullptr;
   if (row) tuning::showPicture(*landmark_, *row);
 }
 

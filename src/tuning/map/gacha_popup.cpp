@@ -35,7 +35,7 @@ constexpr int32_t packOfDraws = 10;
 // Whether a landmark of that type, which the player owns, still takes pieces for a breakthrough.
 bool needsPieces(int32_t landmarkType) {
   return std::ranges::any_of(inventory()._landMarkItemList, [&](const auto& entry) {
-    const auto* row = DataManager::get().ItemLandmarks.find(entry.second.iteminfo_ID);
+    const auto* row = tables().ItemLandmarks.find(entry.second.iteminfo_ID);
     return row && row->type == landmarkType && entry.second.breakthrough_level() < tuning::maxBreakthrough;
   });
 }
@@ -132,8 +132,8 @@ void Shop::OnInitialized() {
     UpdateTab();
   });
   on<P_GC_BUY_BRICK_MALL>(*this, [this](const P_GC_BUY_BRICK_MALL& reply) {
-    if (const auto* row = DataManager::get().BrickMallList.find(reply.productID))
-      open({.message = StringManager::Instance().GetSpecialString(
+    if (const auto* row = tables().BrickMallList.find(reply.productID))
+      open({.message = strings().GetSpecialString(
                 "RIZODUV_BUY_SUCCESS",
                 StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo))});
     UpdateTab();
@@ -153,11 +153,10 @@ void Shop::UpdateTab() {
 // --- draws
 
 void Shop::SetGachaTab() {
-  const StringManager& strings = StringManager::Instance();
-  const MAPTUNING_DATA& rules = *DataManager::get().MapTuningData;
-  const int64_t left = eventStates().BlockEnhanceSchedule.endTime - TimeManager::GetCurrentUTCTime();
+  const MAPTUNING_DATA& rules = *tables().MapTuningData;
+  const int64_t left = eventStates().BlockEnhanceSchedule.endTime - now();
   remainTime_->setText(
-      text::of("box_gacha_remain_time", strings.TimeToStr(std::max<int64_t>(left, 0), true)));
+      text::of("box_gacha_remain_time", strings().TimeToStr(std::max<int64_t>(left, 0), true)));
   const int32_t waited = tuning::blocks().landMarkGachaPoint;
   drawInfo_->setText(
       text::of("pickup_remain_count", rules.maxGachaCount - waited, waited, rules.maxGachaCount));
@@ -167,8 +166,8 @@ void Shop::SetGachaTab() {
     const int32_t count = i == 0 ? 1 : packOfDraws;
     const int32_t money = tickets < 1 ? rules.gachaWalletType : rules.gachaTicketType;
     drawMoney_[i]->setPath(StringManager::GetTextureNameFromItemType(money, 0));
-    drawPrice_[i]->setText(tickets < 1 ? strings.GetCountStringFromItemType(rules.gachaWalletType,
-                                                                            rules.gachaWalletValue * count)
+    drawPrice_[i]->setText(tickets < 1 ? strings().GetCountStringFromItemType(rules.gachaWalletType,
+                                                                              rules.gachaWalletValue * count)
                                        : tuning::heldOf(tickets, count, "19FF00", "FF0D00"));
   }
   constexpr int32_t imageType = WebDataManager::ImageType::LandmarkGacha;
@@ -178,7 +177,7 @@ void Shop::SetGachaTab() {
 
 // Tickets go first; only the missing ones are paid.
 engine::Routine Shop::DoGacha(int32_t count) {
-  const MAPTUNING_DATA& rules = *DataManager::get().MapTuningData;
+  const MAPTUNING_DATA& rules = *tables().MapTuningData;
   const int64_t used = std::min<int64_t>(inventory().GetOtherItemCount(rules.gachaTicketType, -1), count);
   const int64_t cost = rules.gachaWalletValue * (count - used);
   if (!util::CheckWallet(rules.gachaWalletType, cost)) co_return;
@@ -203,7 +202,7 @@ engine::Routine Shop::CoShowGachaResult(std::array<ITEM_BASE, 10> resultItems) {
 void Shop::SetShopTab() {
   std::vector<BrickPackage> packages;
   for (const MALL_INFO& entry : allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BRICK, 0))
-    if (const auto* row = DataManager::get().BrickMallList.find(entry.productID))
+    if (const auto* row = tables().BrickMallList.find(entry.productID))
       packages.push_back({entry, row, allMall().userInfo(entry).buyCount});
   std::ranges::stable_sort(packages, std::greater(), [](const BrickPackage& one) {
     return one.isSoldOut() ? std::pair(false, 0) : std::pair(true, one.mallInfo.displayOrder);

@@ -68,8 +68,7 @@ void ITEM_landmarkpiece_list::Show(const LandmarkPiece& one) {
   items::show(uncommon_, one.family->grade == tuning::uncommon);
   items::show(rare_, one.family->grade == tuning::rare);
   tuning::showPicture(*icon_, *one.family);
-  name_->setText(
-      StringManager::Instance().GetItemTypeString(ITEM::ITEM_TYPE_LANDMARK_PIECE, one.piece.iteminfo_ID));
+  name_->setText(strings().GetItemTypeString(ITEM::ITEM_TYPE_LANDMARK_PIECE, one.piece.iteminfo_ID));
   items::onTap(*cancelTouch_, *this, [this] {
     if (cbCancelSelect) cbCancelSelect();
   });
@@ -83,17 +82,16 @@ void ITEM_landmarkpiece_list::showChoice(const std::vector<PieceChoice>& choices
 }
 
 std::vector<LandmarkPiece> sellablePieces(bool beyondNeed) {
-  const DataManager& tables = DataManager::get();
   std::map<int32_t, int32_t> steps;  // by landmark type: the breakthroughs of the player's own
   for (const auto& [seq, owned] : inventory()._landMarkItemList)
-    if (const auto* row = tables.ItemLandmarks.find(owned.iteminfo_ID))
+    if (const auto* row = tables().ItemLandmarks.find(owned.iteminfo_ID))
       steps[row->type] = std::max(steps[row->type], owned.breakthrough_level());
   std::vector<LandmarkPiece> pieces;
   for (const OtherItem* held : inventory().GetOtherItemList(ITEM::ITEM_TYPE_LANDMARK_PIECE)) {
     LandmarkPiece one{*held, tuning::familyOf(held->iteminfo_ID)};
     if (!one.family) continue;
     if (beyondNeed)
-      if (const auto* row = tables.LandmarkBreakThroughExpInfo.find(one.family->grade))
+      if (const auto* row = tables().LandmarkBreakThroughExpInfo.find(one.family->grade))
         for (size_t step = steps[one.family->type]; step < row->exps.size(); ++step)
           one.piece.value -= row->exps[step];
     if (one.piece.value > 0) pieces.push_back(one);
@@ -106,7 +104,7 @@ int64_t bricksFor(const std::vector<PieceChoice>& choices) {
   for (const PieceChoice& one : choices) {
     const OtherItem* held = inventory().GetOtherItem(one.seq);
     const ITEM_LANDMARK* family = held ? tuning::familyOf(held->iteminfo_ID) : nullptr;
-    if (const auto* row = family ? DataManager::get().LandmarkPieceSellData.find(family->grade) : nullptr)
+    if (const auto* row = family ? tables().LandmarkPieceSellData.find(family->grade) : nullptr)
       sum += row->_brickPerGrade * one.count;
   }
   return sum;
@@ -154,8 +152,7 @@ void ITEM_landmarket_gacha_list::Initialize(const ITEM_BASE& gachaItem) {
     if (gachaItem.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE) start(turnInto(gachaItem));
     return;
   }
-  const StringManager& strings = StringManager::Instance();
-  name_->setText(strings.GetItemTypeString(gachaItem.itemType, gachaItem.itemInfoID));
+  name_->setText(strings().GetItemTypeString(gachaItem.itemType, gachaItem.itemInfoID));
   itemIcon_->object().setActive(true);
   itemIcon_->setPath(StringManager::GetTextureNameFromItemType(gachaItem.itemType, gachaItem.itemInfoID));
 }
@@ -174,8 +171,7 @@ engine::Routine ITEM_landmarket_gacha_list::turnInto(ITEM_BASE piece) {
   co_await util::WaitAnimation(own, "ITEM_LANDMARKET_GACHA_LIST_CHANGE_IN");
   items::show(pieceFrame_, true);
   for (const auto* label : {&uncommonName_, &rareName_})
-    (*label)->setText(StringManager::Instance().GetItemCountString(piece.itemType, piece.itemValue,
-                                                                   piece.itemInfoID, true));
+    (*label)->setText(strings().GetItemCountString(piece.itemType, piece.itemValue, piece.itemInfoID, true));
   co_await util::WaitAnimation(own, "ITEM_LANDMARKET_GACHA_LIST_CHANGE_OUT");
 }
 

@@ -62,8 +62,7 @@ void placeOver(Object& shown, const Object& onBoard) {
 }  // namespace
 
 Ref<GUIMapTuning> GUIMapTuning::current() {
-  GUIManager* const gui =
-      GameGlobal::Instance().currentScene == SCENE::SCENE_MAP_TUNING ? GUIManager::Instance() : nullptr;
+  GUIManager* const gui = global().currentScene == SCENE::SCENE_MAP_TUNING ? GUIManager::Instance() : nullptr;
   return gui ? dynamic_cast<GUIMapTuning*>(gui->GetSceneRootOnly(SCENE::SCENE_MAP_TUNING)) : nullptr;
 }
 
@@ -71,7 +70,7 @@ Ref<GUIMapTuning> GUIMapTuning::current() {
 
 void GUIMapTuning::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+  InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
   fitBoard(object());
   wire();
   numberBlocks();
@@ -201,7 +200,7 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
   Object& icon = *city.icon;
   placeOver(icon, *mount);
   const USER_BLOCK_ENHANCE_INFO* own = tuning::GetBlockEnhanceInfo(id);
-  const auto* ability = own ? DataManager::get().GetBlockEnhanceAbilityInfo(own->blockAbilityId) : nullptr;
+  const auto* ability = own ? tables().GetBlockEnhanceAbilityInfo(own->blockAbilityId) : nullptr;
   icon.setActive(ability != nullptr);
   if (!ability) return;
 
@@ -209,7 +208,7 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
   if (const auto landmark = util::Find(icon, "landmark")) landmark->setActive(hasLandmark);
   if (const auto buff = util::Find(icon, "buff_Info")) buff->setActive(!hasLandmark);
   if (hasLandmark) {
-    const ITEM_LANDMARK* row = DataManager::get().ItemLandmarks.find(own->landmarkId);
+    const ITEM_LANDMARK* row = tables().ItemLandmarks.find(own->landmarkId);
     if (!row) return;
     if (const auto sprite = util::GetComponent<widget::Sprite>(icon, "landmark"))
       tuning::showPicture(*sprite, *row);

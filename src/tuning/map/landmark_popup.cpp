@@ -53,12 +53,12 @@ std::optional<Cost> costOf(const Row* row, int32_t step, int32_t last, int64_t h
   return Cost{row->exps[step], held, row->costPriceType, row->prices[step]};
 }
 std::optional<Cost> levelUpCost(const USER_LANDMARK_INFO& one) {
-  return costOf(DataManager::get().LandmarkLevelUpExpInfo.find(one.itemLandmark->grade), one.level() - 1,
+  return costOf(tables().LandmarkLevelUpExpInfo.find(one.itemLandmark->grade), one.level() - 1,
                 tuning::maxLandmarkLevel - 1,
                 inventory().GetOtherItemCount(ITEM::ITEM_TYPE_LANDMARK_EXP, -1));
 }
 std::optional<Cost> breakthroughCost(const USER_LANDMARK_INFO& one) {
-  return costOf(DataManager::get().LandmarkBreakThroughExpInfo.find(one.itemLandmark->grade), one.steps(),
+  return costOf(tables().LandmarkBreakThroughExpInfo.find(one.itemLandmark->grade), one.steps(),
                 tuning::maxBreakthrough, one.pieces());
 }
 
@@ -206,8 +206,7 @@ using Landmarks = POPUP_maptuning_popup_landmark_inventory;
 
 void Landmarks::CostButton::show(const std::optional<Cost>& cost, bool isOwned) const {
   count->setText(cost ? tuning::heldOf(cost->held, cost->need) : "-");
-  price->setText(cost ? StringManager::Instance().GetCountStringFromItemType(cost->priceType, cost->price)
-                      : "-");
+  price->setText(cost ? strings().GetCountStringFromItemType(cost->priceType, cost->price) : "-");
   items::show(off, !cost || !isOwned || cost->held < cost->need ||
                        !util::CheckWalletCost(cost->priceType, cost->price));
 }
@@ -261,17 +260,16 @@ void Landmarks::wire() {
 // --- the list
 
 void Landmarks::SetInfo() {
-  const DataManager& tables = DataManager::get();
   std::set<int32_t> owned, drawable;
   for (const auto& [seq, one] : inventory()._landMarkItemList)
-    if (const auto* form = tables.ItemLandmarks.find(one.iteminfo_ID)) {
+    if (const auto* form = tables().ItemLandmarks.find(one.iteminfo_ID)) {
       userItemLandmarks_.push_back({one, form});
       owned.insert(form->type);
     }
-  for (const LandmarkGachaRow& one : tables.LandmarkGachaItems)
-    if (const auto* form = tables.ItemLandmarks.find(one.itemId)) drawable.insert(form->type);
+  for (const LandmarkGachaRow& one : tables().LandmarkGachaItems)
+    if (const auto* form = tables().ItemLandmarks.find(one.itemId)) drawable.insert(form->type);
   std::map<int32_t, const ITEM_LANDMARK*> first;  // of each type: its lowest id
-  for (const ITEM_LANDMARK& form : tables.ItemLandmarks) {
+  for (const ITEM_LANDMARK& form : tables().ItemLandmarks) {
     if (owned.contains(form.type) || !drawable.contains(form.type)) continue;
     const ITEM_LANDMARK*& known = first[form.type];
     if (!known || form.itemInfoID < known->itemInfoID) known = &form;
@@ -356,7 +354,7 @@ void Landmarks::UpdateLandmarkInfo() {
 }
 
 void Landmarks::showSteps(const USER_LANDMARK_INFO& one) {
-  const auto forms = DataManager::get().GetBreakThroughInfo(one.itemLandmark->type);
+  const auto forms = tables().GetBreakThroughInfo(one.itemLandmark->type);
   for (size_t i = 0; i < lines_.size(); ++i) {
     const ITEM_LANDMARK* form = i + 1 < forms.size() ? forms[i + 1] : nullptr;
     const Step& line = lines_[i];
@@ -422,7 +420,7 @@ engine::Routine Landmarks::breakThrough() {
 
 // A breakthrough changes the id, never the type. The landmark keeps its place in the list.
 bool Landmarks::take(const USER_ITEM_LANDMARK& landmark, const char* message) {
-  const ITEM_LANDMARK* form = DataManager::get().ItemLandmarks.find(landmark.iteminfo_ID);
+  const ITEM_LANDMARK* form = tables().ItemLandmarks.find(landmark.iteminfo_ID);
   if (!form) {
     engine::logError(text::format("[{0}] landmark id({1}) not found", message, landmark.iteminfo_ID));
     return false;

@@ -145,8 +145,7 @@ TEST_F(MapTuningOfAHoarder, EveryPageFits) {
 
 TEST_F(MapTuning, BothWorkInTheNextMatch) {
   size_t slot = 0;
-  for (const BLOCK_ENHANCE_LEVEL_EXP& row :
-       DataManager::get().BlockEnhanceLevelInfos)  // whichever comes first
+  for (const BLOCK_ENHANCE_LEVEL_EXP& row : tables().BlockEnhanceLevelInfos)  // whichever comes first
     player().equip.blockEnhanceInfo[slot++] = {
         .blockId = row._blockId, .level = 5, .blockAbilityId = 1, .landmarkId = 10, .landmarkLevel = 10};
   servers().options.dealsCards = false;  // nothing else changes the city

@@ -76,7 +76,7 @@ const USER_BLOCK_ENHANCE_INFO* GetEquipLandmarkBlockInfo(int32_t landmarkItemId)
 }
 
 bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block) {
-  const auto* row = DataManager::get().GetBlockEnhanceLevelExpInfo(block.blockId);
+  const auto* row = tables().GetBlockEnhanceLevelExpInfo(block.blockId);
   return row && block.level >= 1 && block.level >= row->MaxLevel();
 }
 
@@ -86,27 +86,26 @@ bool CanEquipLandmark() {
 }
 
 const ITEM_LANDMARK* familyOf(int32_t landmarkType) {
-  return data::firstWhere(DataManager::get().ItemLandmarks,
+  return data::firstWhere(tables().ItemLandmarks,
                           [&](const ITEM_LANDMARK& row) { return row.type == landmarkType; });
 }
 
 const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id) {
-  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK) return DataManager::get().ItemLandmarks.find(id);
+  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK) return tables().ItemLandmarks.find(id);
   return itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE ? familyOf(id) : nullptr;
 }
 
 std::vector<int64_t> ownedLandmarkTypes() {
   std::vector<int64_t> types;
   for (const auto& [seq, owned] : inventory()._landMarkItemList)
-    if (const auto* row = DataManager::get().ItemLandmarks.find(owned.iteminfo_ID))
-      types.push_back(row->type);
+    if (const auto* row = tables().ItemLandmarks.find(owned.iteminfo_ID)) types.push_back(row->type);
   return types;
 }
 
 std::vector<int64_t> brickOffers() {
   std::vector<int64_t> offers;
   for (const MALL_INFO& offer : allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BRICK, 0))
-    if (DataManager::get().BrickMallList.find(offer.productID)) offers.push_back(offer.seq);
+    if (tables().BrickMallList.find(offer.productID)) offers.push_back(offer.seq);
   return offers;
 }
 

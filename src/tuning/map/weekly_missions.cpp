@@ -53,7 +53,7 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
           text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
     ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
     name_->setText(MissionInfoHelper::Description(mission));
-    desc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+    desc_->setText(strings().GetItemCountString(mission.reward, true));
     const bool isReady = missions.IsReservedRewardReady(mission) && today() >= mission.week_day;
     items::show(on_, isReady), items::show(off_, !isReady);
     if (!isReady)
@@ -166,7 +166,7 @@ void Weeks::sortDay(WeekAndDay at) {
 
 void Weeks::RefreshRewardMissionList() {
   rewardMissionList_.clear();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (const auto& [week, days] : missionDataMap_)
     for (const auto& [day, missions] : days)
       std::ranges::copy_if(missions, std::back_inserter(rewardMissionList_), [&](const Mission& mission) {
@@ -248,7 +248,7 @@ void Weeks::showDay() {
 }
 
 void Weeks::SetDayLockUI(const MissionInfo& mission) {
-  if (opensAt(mission) - TimeManager::GetCurrentUTCTime() < 1) return;
+  if (opensAt(mission) - now() < 1) return;
   coTimer_.until(
       opensAt(mission),
       [](int64_t left) { return text::of("open_remain_time", Countdown::daysOrClock(left)); },

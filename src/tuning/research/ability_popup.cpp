@@ -35,8 +35,8 @@ class ResearchApplyIcon : public ListRow<ApplyData> {
 };
 
 bool isInBook(int32_t character, int32_t grade) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  return std::ranges::any_of(DataManager::get()._characterBookInfoList, [=](const CharacterBookInfo& entry) {
+  const int64_t now = ::now();
+  return std::ranges::any_of(tables()._characterBookInfoList, [=](const CharacterBookInfo& entry) {
     return entry.iteminfo_id == character && *entry.openTime < now && entry.min_grade <= grade &&
            grade <= entry.max_grade;
   });

@@ -32,9 +32,7 @@ bool canBeSold(int32_t chapterId) {
   return chapterId != Define::RESEARCH_COMMON_CAPSULE && !research::isGuildChapter(chapterId);
 }
 
-std::string nameOfCapsule(int32_t chapterId) {
-  return StringManager::Instance().GetItemTypeString(capsuleType, chapterId);
-}
+std::string nameOfCapsule(int32_t chapterId) { return strings().GetItemTypeString(capsuleType, chapterId); }
 
 // --- the bag
 

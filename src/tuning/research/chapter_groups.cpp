@@ -26,10 +26,9 @@ const TemplateClass<ITEM_research_Group> groupClass{"ITEM_research_Group", "RESE
 int32_t editionOf(const auto* item) { return item ? item->edition : -1; }
 
 int32_t editionOf(int32_t noteType, const ChapterPtr& chapter) {
-  const DataManager& tables = DataManager::get();
   const int32_t item = chapter->GetEdition();
-  return noteType == Kind::GOODS ? editionOf(tables._itemGoodsMap.find(item))
-                                 : editionOf(tables._itemSkillCardMap.find(item));
+  return noteType == Kind::GOODS ? editionOf(tables()._itemGoodsMap.find(item))
+                                 : editionOf(tables()._itemSkillCardMap.find(item));
 }
 
 ITEM_research_list& addRow(widget::Table& table) {

@@ -16,13 +16,12 @@ using ITEM = Define::ITEM_TYPE;
 namespace {
 
 std::string countText(const REWARD_ITEM_INFO& reward) {
-  return StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
-                                                              reward.reward_iteminfo_value);
+  return strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value);
 }
 
 std::string guildTimeText(int64_t left) {
   return text::of("guild_lab_ch_clear_time") + " " +
-         text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true));
+         text::of("HOTDEAL_TIME", strings().TimeToStr(left, true));
 }
 
 }  // namespace
@@ -122,7 +121,7 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
   remainTime_->setActive(isGuild);
   remain_.stop();
   if (isGuild)
-    remain_.until(DataManager::get().GetEndTime(Define::ENDTIME_TYPE::RESEARCH_GUILD), guildTimeText,
+    remain_.until(tables().GetEndTime(Define::ENDTIME_TYPE::RESEARCH_GUILD), guildTimeText,
                   [this] { remainTime_->setActive(false); });
 }
 

@@ -75,7 +75,7 @@ void ResearchChapter::refresh() {
 
 ResearchNotes openChapters() {
   ResearchNotes notes;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
+  const int64_t now = ::now();
   for (int32_t kind = 0; kind < kindsWithTab; ++kind)
     for (const RESEARCH_NOTE* head : tables().GetResearchNoteListChapterIdx(kind, 0))
       if (*head->m_open_date <= now && !chapterOf(notes[kind], head->m_chapter_id))
@@ -100,8 +100,8 @@ void SortChapterList(Chapters& chapters) {
 }
 
 std::string guildRewardText(const REWARD_ITEM_INFO& reward) {
-  return StringManager::Instance().GetCountStringFromItemType(
-      Define::ITEM_TYPE::ITEM_TYPE_VEY, reward.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION);
+  return strings().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_VEY,
+                                              reward.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION);
 }
 
 Refusal whyNoGuildResearch() {

@@ -69,7 +69,7 @@ bool isUsable(int32_t noteType) { return noteType != Kind::GUILD || guild().IsGu
 
 void GUIresearch::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+  InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
   bindButtons();
   bindCapsules();
   hearServer();
@@ -231,7 +231,10 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
     std::vector<ChapterRow> rows;
     for (const research::ChapterPtr& chapter : chapters)
       rows.push_back({chapter, chapter->_chapterId == currentChapterId_});
-    updateCurrentChapterId ? rows_.set(std::move(rows)) : rows_.update(std::move(rows));
+    if (updateCurrentChapterId)
+      rows_.set(std::move(rows));
+    else
+      rows_.update(std::move(rows));
   }
   SelectChapter(false);
 }

@@ -54,7 +54,7 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
     iconAt(icon_).Initialize(reward);
     const auto place = GetItemPlaceInfo(reward.reward_ItemType, reward.reward_iteminfoID);
     lblDesc_->setText(place ? place->_itemGetPlaceInfoDesc : "");
-    name_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    name_->setText(strings().GetItemCountString(reward, false));
   }
 
   void showAbility(const RESEARCH_NOTE& note) {
@@ -121,7 +121,7 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
 
   void showReward(const REWARD_ITEM_INFO& reward) {
     goReward_->setActive(true), goBuff_->setActive(false);
-    amount_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    amount_->setText(strings().GetItemCountString(reward, false));
     iconAt(icon_).Initialize(reward);
     iconAt(icon_).OffBtnView();
   }

@@ -35,7 +35,7 @@ struct Research : Playing {
     for (int32_t i = 1; i <= 7; ++i) {
       USER_RESEARCH_NOTE_INFO& note = *servers::noteOf(player(), chapter, i);
       note.m_gauge =
-          DataManager::get().GetResearchNoteListByChapterId(chapter, i)->m_max_gauge - (i == 7 ? lacking : 0);
+          tables().GetResearchNoteListByChapterId(chapter, i)->m_max_gauge - (i == 7 ? lacking : 0);
       note.m_got_reward = isClaimed;
     }
   }
@@ -70,8 +70,7 @@ TEST_F(Research, ACapsuleFillsANoteAndTheNextIsNotAskedFor) {
 TEST_F(Research, AClaimedAbilityShowsOnItsItem) {
   const int32_t worn = player().equip.character.iteminfo_char_ID;
   int32_t chapter = 0;
-  for (const RESEARCH_NOTE* note :
-       DataManager::get().GetResearchNoteListChapterIdx(Define::NOTE_TYPE::CHARACTER, 1))
+  for (const RESEARCH_NOTE* note : tables().GetResearchNoteListChapterIdx(Define::NOTE_TYPE::CHARACTER, 1))
     if (std::ranges::count(*note->m_apply_ids, worn) > 0) chapter = note->m_chapter_id;
   ASSERT_GT(chapter, 0);
   fill(chapter), servers::noteOf(player(), chapter, 1)->m_gauge = 2;
@@ -84,8 +83,7 @@ TEST_F(Research, AClaimedAbilityShowsOnItsItem) {
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 20000);
   tap("slot_1/ITEM_ALLTYPE_ICON"), picture("research_note_info"), back();
 
-  const std::string ability =
-      research::abilityText(*DataManager::get().GetResearchNoteListByChapterId(chapter, 1));
+  const std::string ability = research::abilityText(*tables().GetResearchNoteListByChapterId(chapter, 1));
   Saved<std::string>("CharacterEquip").set("seen");
   go(SCENE_CHARACTER), tap("Stats"), picture("research_on_the_character");
   EXPECT_TRUE(shows(ability));

@@ -45,9 +45,7 @@ void drop(Ref<Object>& object) {
   object = nullptr;
 }
 
-std::string speech(std::string_view key) {
-  return text::of(key, GameGlobal::Instance().OwnerInfo.nickName.str());
-}
+std::string speech(std::string_view key) { return text::of(key, global().OwnerInfo.nickName.str()); }
 
 Ref<Object> addCatcher(Object& parent, std::string_view name, int depth) {
   constexpr int everywhere = 10'000;
@@ -277,7 +275,7 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
     case PhaseType::CHANGE_SCENE: {
       const auto scene = sceneNamed(args.text(0));
       if (!scene) throw std::runtime_error("there is no scene \"" + std::string(args.text(0)) + '"');
-      GameGlobal::Instance().ChangeScene(*scene);
+      global().ChangeScene(*scene);
       break;
     }
     case PhaseType::CALL_METHOD:
@@ -291,7 +289,7 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
   // What ends with a tap on its target leaves the screen to the player.
   const bool isLeftToPlayer =
       phase.type != PhaseType::SEND_PACKET && phase.endsBy(TriggerType::TARGET_UI_CLICK);
-  const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene);
+  const SceneActs* acts = SceneActs::of(global().currentScene);
   if (acts && !isLeftToPlayer) {
     try {
       acts->act(phase);
@@ -337,7 +335,7 @@ void DirectionTutorialOutGame::showSpotLight(const TutorialPhase& phase) {
   spotLight_->_isTouchEffect = phase._argListEx.text(0) != "TOUCH_EFFECT_OFF";
   if (args.size() >= 6) spotLight_->_isTouchEffect = data::lowerCase(args[5]) == "true";
   spotLight_->_isTouchEffectHand = true;
-  spotLight_->_alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
+  spotLight_->_alpha = tables().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
   if (!spotLight_->Show(target, type, size(3), size(4)))
     throw std::runtime_error("nothing of " + target->path() + " can be lit");
 }
@@ -398,8 +396,7 @@ DirectionTutorialOutGame::Place DirectionTutorialOutGame::findTarget(const Tutor
     const Place row = grid ? grid->GetRowObjectByIndex(static_cast<int>(more.number(1))) : nullptr;
     return row && more.size() == 3 ? row->find(more[2]) : row;
   }
-  if (keywords.text(0) == "CHECK_GUILD_SEQ")
-    return below(more.text(GameGlobal::Instance().OwnerInfo.guildSeq > 0 ? 1 : 2));
+  if (keywords.text(0) == "CHECK_GUILD_SEQ") return below(more.text(global().OwnerInfo.guildSeq > 0 ? 1 : 2));
   if (!keywords.empty() && keywords.text(0) != "TOUCH_EFFECT_OFF") return {};
   if (how == "GAMEOBJECT_FIND") return engine::World::current().find(name);
   if (how == "FindActiveComponent") {
@@ -421,7 +418,7 @@ void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
   const auto dice = inventory().GetDice(id);
   if (!dice)
     throw std::runtime_error("SEND_PACKET - CG_EQUIP_USER_DICE invalid DiceID:" + std::to_string(id));
-  if (GameGlobal::Instance().EquipInfo.dice.seq == dice->seq) {
+  if (global().EquipInfo.dice.seq == dice->seq) {
     MLog::LogWarning("SEND_PACKET - these dice are in use already: " + std::to_string(id));
     return moveOn();
   }
@@ -430,7 +427,7 @@ void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
 
 void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
   constexpr int32_t done = 1, taughtDice = 500;
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(configFileName);
+  const TUTORIAL_INFO* row = tables().GetTutorial(configFileName);
   if (!row) throw std::runtime_error("NULL TutorialInfo at " + std::string(configFileName));
   int64_t dust = 0;
   if (configFileName == "tutorial_dice_buy") {
@@ -517,9 +514,7 @@ engine::Routine DirectionTutorialOutGame::whenTargetAppears(std::string root, st
 }
 
 engine::Routine DirectionTutorialOutGame::whenSceneChanged(double delay) {
-  co_await engine::until([before = GameGlobal::Instance().currentScene] {
-    return GameGlobal::Instance().currentScene != before;
-  });
+  co_await engine::until([before = global().currentScene] { return global().currentScene != before; });
   if (delay > 0) co_await engine::seconds(delay);
   start(later());
 }
@@ -583,7 +578,7 @@ void DirectionTutorialOutGame::OnRecvPacket(const PACKET_BASE& message) {
   const std::string tutorial = tutorialManager_.tutorialName();
   waitPacketType_ = 0;
   moveOn();
-  const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene);
+  const SceneActs* acts = SceneActs::of(global().currentScene);
   if (message.type == P_GC_USE_TUTORIAL::ID && acts && acts->received)
     acts->received(message.as<P_GC_USE_TUTORIAL>(), tutorial);
 }

@@ -45,7 +45,7 @@ void removePlaceholders(std::string_view tutorial) {
 
 // The flag is set here as well, because the server does not answer and the lesson must not come again.
 void skip(std::string_view tutorial) {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorial);
+  const TUTORIAL_INFO* row = tables().GetTutorial(tutorial);
   auto& done = privilegeInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) return;
   if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex)) done[row->tutorialIndex] = 1;
@@ -55,7 +55,7 @@ void skip(std::string_view tutorial) {
 bool isExpectedInRoom() {
   const POPUP_Base* const setting = PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING);
   const auto* arg = setting ? std::any_cast<GameSettingArg>(&setting->_PopupInfo.arg) : nullptr;
-  return (arg && arg->_isGuest) || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_ROOM;
+  return (arg && arg->_isGuest) || global().currentScene == GameGlobal::SCENE::SCENE_ROOM;
 }
 
 }  // namespace
@@ -98,12 +98,12 @@ void GuideTutorial::OnButton_btn_skip() {
   removePlaceholders(first);
   for (const std::string& name : {first, second})
     if (!name.empty()) skip(name);
-  if (!DataManager::get().GetTutorial(running))
+  if (!tables().GetTutorial(running))
     TutorialManager::storeCompletion(running);  // a lesson that only this device counts
   if (_tutorialManager) _tutorialManager->BreakTutorial();
   if (isExpectedInRoom()) return;
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 void TutorialDialogue::OnFinishAni(int32_t finishAniType) {

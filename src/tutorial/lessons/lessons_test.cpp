@@ -99,7 +99,7 @@ TEST_F(EveryLesson, OfTheCollectionGivesItsPresent) {
       {SCENE_DICE, {"tutorial_dice_gacha", "tutorial_dice_buy", "tutorial_hidden_dice_equip"}},
       {SCENE_GOODS, {"tutorial_goods_gacha", "tutorial_goods_enchant", "tutorial_goods_smelt"}}};
   forgetAll();
-  GameGlobal::Instance().EquipInfo.goodsList = {};  // the first piece is for who wears none
+  global().EquipInfo.goodsList = {};  // the first piece is for who wears none
   for (const auto& [where, names] : lessons)
     for (const char* name : names) {
       go(where), pass(1), hear(name);
@@ -196,7 +196,7 @@ TEST_F(GivenLesson, FindsItsTargetsInEveryWay) {
 }
 
 TEST_F(GivenLesson, ChangesTheDiceAndTheScene) {
-  const int64_t worn = GameGlobal::Instance().EquipInfo.dice.seq;
+  const int64_t worn = global().EquipInfo.dice.seq;
   const auto other =
       std::ranges::find_if(inventory()._diceList, [=](const auto& one) { return one.first != worn; });
   ASSERT_TRUE(begin(R"([
@@ -211,7 +211,7 @@ TEST_F(GivenLesson, ChangesTheDiceAndTheScene) {
   pass(1), picture("lesson_highlight"), tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
   pass(1.5), picture("lesson_guild");
   waitUntil([this] { return scene() == SCENE_SHOP; });
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.dice.seq, other->first);
+  EXPECT_EQ(global().EquipInfo.dice.seq, other->first);
   EXPECT_FALSE(plays());
 }
 

@@ -17,7 +17,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 bool isDone(std::string_view lesson) {
-  const auto& states = DataManager::get().LocalTutorialStates;
+  const auto& states = tables().LocalTutorialStates;
   const auto found = states.find(lesson);
   return found != states.end() && found->second;
 }
@@ -44,7 +44,7 @@ bool hasFirstReward() {
 engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   constexpr int32_t newcomer = 1, comeback = 2;
   if (!duelistGuide().IsProgressGuideMission()) co_return false;
-  if (GameGlobal::Instance().GetMyLevel() == 2 && begins("tutorial_lv2_guide")) co_await untilOver();
+  if (global().GetMyLevel() == 2 && begins("tutorial_lv2_guide")) co_await untilOver();
   const int32_t kind = missionManager().MissionDuelistType;
   if (kind == comeback) begins("tutorial_comeback_guide_popup");
   if (kind != newcomer) co_return kind == comeback;

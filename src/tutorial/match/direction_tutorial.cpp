@@ -61,8 +61,8 @@ bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 // Counts until the next login, so that the lobby does not lead back at once.
 void countAsDone() {
   constexpr int32_t done = 1;
-  if (const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson))
-    GameGlobal::Instance().privilegeInfo.tutorial.at(row->tutorialIndex) = done;
+  if (const TUTORIAL_INFO* row = tables().GetTutorial(lesson))
+    global().privilegeInfo.tutorial.at(row->tutorialIndex) = done;
 }
 
 }  // namespace
@@ -224,9 +224,9 @@ void direction_tutorial::TerminateTutorialPhase() {
 
 void direction_tutorial::report(bool isExit) {
   constexpr int32_t notBegun = 0;
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson);
+  const TUTORIAL_INFO* row = tables().GetTutorial(lesson);
   if (util::IsClearIngameTutorial() || !row) return OnExitFromTutorial();
-  if (GameGlobal::Instance().privilegeInfo.tutorial.at(row->tutorialIndex) == notBegun)
+  if (global().privilegeInfo.tutorial.at(row->tutorialIndex) == notBegun)
     RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial,
                                row->configFileName.str());
   start(awaitReport(row->tutorialIndex, isExit));
@@ -254,9 +254,8 @@ void direction_tutorial::showResult() {
 }
 
 void direction_tutorial::OnExitFromTutorial() {
-  GameGlobal& global = GameGlobal::Instance();
-  global.isIngameTutorial = false;
-  global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().isIngameTutorial = false;
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 // --- taps
@@ -286,7 +285,7 @@ void direction_tutorial::OnClick_Dialog() {
 
 // --- who is who
 
-int64_t direction_tutorial::me() const { return GameGlobal::Instance().OwnerInfo.accountSeq; }
+int64_t direction_tutorial::me() const { return global().OwnerInfo.accountSeq; }
 int64_t direction_tutorial::turnPlayer() const { return dummyServer_->CurrentPlayerID(); }
 Player& direction_tutorial::player(int64_t id) const { return main_->ExpectPlayer(id); }
 MatchStage& direction_tutorial::stage() const { return *main_->object().get<MatchStage>(); }

@@ -50,11 +50,11 @@ struct FirstMatch : Playing {
     for (const auto& one : match._players) EXPECT_FALSE(hides(*stage.GetHUD(one->PlayerID())));
   }
   void begin() {
-    waitUntil([] { return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().isInMatch(); });
+    waitUntil([] { return global().isIngameTutorial && global().isInMatch(); });
     passUntil([&] { return bool(canTap("btn_touch")); }, 30);
     pass(1);
   }
-  bool isAtHome() { return scene() == SCENE_LOBBY && !GameGlobal::Instance().isIngameTutorial; }
+  bool isAtHome() { return scene() == SCENE_LOBBY && !global().isIngameTutorial; }
 };
 
 TEST_F(FirstMatch, TeachesANewcomerToWin) {
@@ -119,10 +119,10 @@ TEST_F(FirstMatch, OffersAnotherCharacterInFrontOfTheTutor) {
 TEST_F(FirstMatch, LendsAStrongerCharacterForAnAdvert) {
   begin();
   // No table of the samples has such an advert.
-  const_cast<ADS_INFO&>(DataManager::get()._adsInfoList[0]).type = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
+  const_cast<ADS_INFO&>(tables()._adsInfoList[0]).type = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
   AdsManager::Initialize();
   waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_TUTORIAL_CHAR); }), pass(0.2);
-  const USER_ITEM_CHARACTER plain = GameGlobal::Instance().EquipInfo.character;
+  const USER_ITEM_CHARACTER plain = global().EquipInfo.character;
   servers().replace([&](servers::Player& to, const P_CG_USE_ADVERTISING& request) {
     P_GC_USE_ADVERTISING reply;
     reply.advertisingType = request.advertisingType, reply.deleteCharacterSeq = plain.seq;
@@ -134,7 +134,7 @@ TEST_F(FirstMatch, LendsAStrongerCharacterForAnAdvert) {
   tap("btn_ad_upgrade"), waitFor("not a real advert"), tap("btn_ok"), pass(3);
   picture("match_advert_lent");
   EXPECT_FALSE(sees("btn_ad_upgrade"));
-  EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.seq, 987);
+  EXPECT_EQ(global().EquipInfo.character.seq, 987);
   EXPECT_FALSE(inventory().GetCharacter(plain.seq, false));
 }
 
@@ -144,8 +144,12 @@ struct KoreanFirstMatch : FirstMatch {
 
 TEST_F(KoreanFirstMatch, TellsWhatEachLessonIsAbout) {
   begin();
-  for (int taps = 0; taps < 20 && !sees("navigation_start/scale/text"); ++taps)
-    canTap("btn_touch") ? tap("btn_touch") : pass(0.3);
+  for (int taps = 0; taps < 20 && !sees("navigation_start/scale/text"); ++taps) {
+    if (canTap("btn_touch"))
+      tap("btn_touch");
+    else
+      pass(0.3);
+  }
   pass(0.7), picture("match_korean_lesson");
   until("touch_roll"), hold("btn_roll", 0.5), picture("match_korean");
 }

@@ -60,7 +60,7 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
 }
 
 void GUISpotLight::Hide() {
-  _alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
+  _alpha = tables().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
   target_ = nullptr;
   stop("PlaySpotLight");
   object().setActive(false);

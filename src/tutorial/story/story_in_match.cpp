@@ -179,14 +179,13 @@ const MatchHandler storyQuest{Deferred_GC_STORYMODE_QUEST};
 }  // namespace
 
 void showStoryResult(bool isWin) {
-  const GameGlobal& global = GameGlobal::Instance();
   const auto shown = engine::World::current().findComponent<StoryInMatch>();
-  if (global.isInMatch() && shown) {
+  if (global().isInMatch() && shown) {
     shown->start(shown->showResult(isWin));
     return;
   }
   engine::logError("ShowGameResult failed. " +
-                   (shown ? "invalid current scene:" + std::to_string(global.currentScene)
+                   (shown ? "invalid current scene:" + std::to_string(global().currentScene)
                           : std::string("cannot find ingame_main")));
   story().Clear();
 }

@@ -33,9 +33,7 @@ int32_t levelLimitOf(const STORYMODE_INFO& stage) {
   const bool isLimited = stage.id == tables().GetUiDefineValue(UIDefine::STORYMODE_LEVEL_LIMIT_ID);
   return isLimited ? tables().GetUiDefineValue(UIDefine::STORYMODE_LEVEL_LIMIT) : 0;
 }
-bool isBelowLimit(const STORYMODE_INFO& stage) {
-  return GameGlobal::Instance().GetMyLevel() < levelLimitOf(stage);
-}
+bool isBelowLimit(const STORYMODE_INFO& stage) { return global().GetMyLevel() < levelLimitOf(stage); }
 
 // --- the lists
 
@@ -74,8 +72,7 @@ struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
     clear_->setActive(false);
     select(false);
     if (!map_) return;
-    for (const auto* label : {&name_, &selectedName_})
-      (*label)->setText(StringManager::Instance().GetStringMap(map_->id));
+    for (const auto* label : {&name_, &selectedName_}) (*label)->setText(strings().GetStringMap(map_->id));
     picture_->setPath(
         StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map_->spritePath.view()));
     guide_->clicked.set(
@@ -130,7 +127,7 @@ struct StoryCard : engine::Component {
     if (!stage) return;
     show(*stage);
     _number->setActive(false), numbers_->setActive(true);
-    _lblMapName->setText(StringManager::Instance().GetStringMap(stage->mapID));
+    _lblMapName->setText(strings().GetStringMap(stage->mapID));
     _goLevelLimit->setActive(isBelowLimit(*stage));
     _lblLevelLimit->setText(text::of("s_storyMode_level_label", levelLimitOf(*stage)));
     story().selectedSubPhase = shown;
@@ -149,7 +146,7 @@ struct StoryCard : engine::Component {
     const bool isCompleted = StorymodeManager::IsCompleted(stage.mainPhase, stage.subPhase);
     _goRewardComplete->setActive(isCompleted), _goBtnReplay->object().setActive(isCompleted);
     _goLock->setActive(StorymodeManager::IsLocked(stage.mainPhase, stage.subPhase));
-    _lblRewardCount->setText(StringManager::Instance().GetItemCountString(stage.rewardItemInfo, false));
+    _lblRewardCount->setText(strings().GetItemCountString(stage.rewardItemInfo, false));
     ITEM_alltype_icon::at(*_itemReward).Initialize(stage.rewardItemInfo);
   }
 
@@ -205,8 +202,8 @@ const TemplateClass<GUIstorymode> screen{"GUIstorymode", "STORY_SUB_UI_ROOT"};
 void GUIstorymode::Initialize() {
   UIRootEx::Initialize();
   InitBack([] {
-    GameGlobal::Instance().ClearPrevScene();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_CHANNEL);
+    global().ClearPrevScene();
+    global().ChangeScene(SCENE::SCENE_CHANNEL);
   });
   storySetCur_->_goBtnStart->clicked.set([this] { OnButton_btn_start(); }, this);
   storySetCur_->_goBtnReplay->clicked.set([this] { OnButton_btn_replay(); }, this);

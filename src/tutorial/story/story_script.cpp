@@ -164,7 +164,7 @@ void StoryScriptManager::Show() {
 }
 
 Routine StoryScriptManager::CoStoryFlow() {
-  const auto rows = DataManager::get()._storyModeScriptMap.find(_storyStr);
+  const auto rows = tables()._storyModeScriptMap.find(_storyStr);
   for (playIndex_ = 0; playIndex_ < rows.size(); ++playIndex_) {
     const STORY_MODE_SCRIPT& row = rows[playIndex_];
     isNext_ = false;

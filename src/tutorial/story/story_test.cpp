@@ -132,7 +132,7 @@ TEST_F(Story, ALostConnectionLeadsOutOfAScript) {
 
 TEST_F(Story, EveryScriptCanBeReadToItsEnd) {
   start();
-  for (const STORY_SCRIPT_FILE& script : DataManager::get()._storyScriptList) {
+  for (const STORY_SCRIPT_FILE& script : tables()._storyScriptList) {
     open({.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{script.name.str(), true}});
     waitUntil([&] { return canTap("btn_next"); }), pass(2), picture(script.name.view());
     for (int taps = 0; taps < 30 && canTap("btn_next"); ++taps) tap("btn_next");

@@ -55,7 +55,7 @@ const net::Store refused{[](const P_GC_MATCHING_NOTICE&) {
   if (StorymodeManager::Instance().phase() == Phase::GAME && !isBoundForMatch()) abandon();
 }};
 
-const auto connected = [] {
+const bool connected = [] {
   storyFlow.Start = [](int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
     StorymodeManager::Instance().Start(mainPhase, subPhase, isReplay, isReplayIngame);
   };
@@ -77,7 +77,7 @@ bool StorymodeManager::IsLocked(int32_t mainPhase, int32_t subPhase) {
 }
 
 bool StorymodeManager::IsLastSubPhase(int32_t mainPhase, int32_t subPhase) {
-  const auto stages = DataManager::get().GetStoryModeInfoList(mainPhase);
+  const auto stages = tables().GetStoryModeInfoList(mainPhase);
   return !stages.empty() && stages.back()->subPhase == subPhase;
 }
 
@@ -99,8 +99,7 @@ void StorymodeManager::Clear() {
 
 void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
   Clear();
-  const DataManager& tables = DataManager::get();
-  const STORYMODE_INFO* stage = tables.GetStoryModeInfo(mainPhase, subPhase);
+  const STORYMODE_INFO* stage = tables().GetStoryModeInfo(mainPhase, subPhase);
   if (!stage) return;
   curInfo_ = stage;
   isReplay_ = isReplay;
@@ -113,7 +112,7 @@ void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay,
 
   const std::string key =
       mainPhase == tutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase);
-  const auto own = tables._storymodePhaseMap.find(key);
+  const auto own = tables()._storymodePhaseMap.find(key);
   lstPhaseInfo_ = {phaseOf(Phase::TITLE)};
   lstPhaseInfo_.insert(lstPhaseInfo_.end(), own.begin(), own.end());
   lstPhaseInfo_.push_back(phaseOf(Phase::GAME_EXIT));
@@ -167,9 +166,8 @@ void StorymodeManager::ProcessPhase() {
 }
 
 void StorymodeManager::playScript(const std::string& name) {
-  const bool isKnown =
-      data::firstWhere(DataManager::get()._storyScriptList,
-                       [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
+  const bool isKnown = data::firstWhere(
+      tables()._storyScriptList, [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
   const bool isTooSlow =
       engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
   if (!isKnown || isTooSlow ||

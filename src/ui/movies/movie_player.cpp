@@ -139,7 +139,10 @@ void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyActi
   }
   MLog::Log("Movie Error - " + fetched->second);
   queue_.pop_front();
-  queue_.empty() ? OnFinished() : PlayMovieList(width, height);  // whoever waits for the end goes on
+  if (queue_.empty())
+    OnFinished();
+  else
+    PlayMovieList(width, height);  // whoever waits for the end goes on
 }
 
 void MovieTextureEx::PlayVideoClip(const MovieInfo& info, Action movieComplete) {
@@ -233,7 +236,7 @@ void MovieTextureEx::tap() {
 }
 
 std::optional<float> MovieTextureEx::skipTime() const {
-  const AnimationSkipRow* row = DataManager::get().AnimationSkipData.find(currentPlayMovieName_);
+  const AnimationSkipRow* row = tables().AnimationSkipData.find(currentPlayMovieName_);
   return row != nullptr ? std::optional(row->SkipTime) : std::nullopt;
 }
 
@@ -342,5 +345,8 @@ void IntroMovie::StopMovie(bool isForce) {
   const auto player = MobileMovieManager::Instance().MovieTexture();
   if (!player) return;
   player->_isModal = false;
-  isForce ? player->StopAndClearMovie() : player->ForceStop();
+  if (isForce)
+    player->StopAndClearMovie();
+  else
+    player->ForceStop();
 }

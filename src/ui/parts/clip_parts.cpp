@@ -34,9 +34,7 @@ const ComponentClass<UIStoryScene_1> story{"UIStoryScene_1"};
 const ComponentClass<AttachSound> attachSound{"AttachSound"};
 const ComponentClass<AnimationAttatchSound> clipSound{"AnimationAttatchSound"};
 
-const AnimationSkipRow* skipOf(std::string_view clip) {
-  return DataManager::get().AnimationSkipData.find(clip);
-}
+const AnimationSkipRow* skipOf(std::string_view clip) { return tables().AnimationSkipData.find(clip); }
 
 Ref<ClipState> playingOn(const Ref<ClipPlayer>& ani) {
   if (ani)

@@ -115,7 +115,7 @@ void OnEnablePrticleRenderQueue::enabled() {
 }
 
 void ParticleDestroyer::created() {
-  const bool inMinigame = GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_MINIGAME;
+  const bool inMinigame = global().currentScene == GameGlobal::SCENE::SCENE_MINIGAME;
   if (_type == TYPE::ALL || (_type == TYPE::MINIGAME && inMinigame))
     for (const auto& system : object().allInChildren<ParticleSystem>(true)) system->destroy();
 }
@@ -126,7 +126,7 @@ void ParticleSystemStartSize::Refresh() {
     for (const auto& system : object().allInChildren<ParticleSystem>(true))
       originStartSizes_->emplace_back(system, system->sizeMultiplier);
   }
-  if (GameGlobal::Instance().currentScene == _exclude_scene) return;
+  if (global().currentScene == _exclude_scene) return;
   const float factor = std::min(screenRatio() / layoutRatio, 1.f);
   for (const auto& [system, size] : *originStartSizes_)
     if (system) system->sizeMultiplier = factor * size * Scale_;

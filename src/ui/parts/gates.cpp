@@ -30,23 +30,22 @@ void showAll(const std::vector<engine::Ref<engine::Object>>& objects, bool shown
 }  // namespace
 
 bool CONDITION_INFO::IsLock() const {
-  const GameGlobal& global = GameGlobal::Instance();
   const auto locks = [this](int64_t value) { return _minVal <= value && value <= _maxVal; };
   switch (_type) {
     case Condition::ALWAYS:
       return true;
     case Condition::LEVEL_LIMIT:
-      return locks(global.GetMyLevel());
+      return locks(global().GetMyLevel());
     case Condition::LP_LIMIT: {
       const LadderRankInfo& ladder = FriendManager::instance()._RankInfoLadder;
-      return locks(ladder._received ? ladder.curWeekLadderPoint : global.gameRecordInfo.ladder_point);
+      return locks(ladder._received ? ladder.curWeekLadderPoint : global().gameRecordInfo.ladder_point);
     }
     case Condition::VEY_LIMIT:
-      return locks(global.WalletInfo.vey_value / Define::ONE_HUNDRED_MILLION);
+      return locks(global().WalletInfo.vey_value / Define::ONE_HUNDRED_MILLION);
     case Condition::VIP_LIMIT:
       return locks(util::vipGrade());
     case Condition::MAP_LIMIT: {
-      const MAP_LOGIC_INFO* map = DataManager::get()._mapLogicInfoMap.find(global.curMapID);
+      const MAP_LOGIC_INFO* map = tables()._mapLogicInfoMap.find(global().curMapID);
       return map && std::ranges::count(_listValue, map->mapAbilityID) != 0;
     }
   }
@@ -80,8 +79,7 @@ void ActiveObjectByLimit::enabled() {
 }
 
 void SetActiveByServerType::Excute() {
-  if (std::ranges::count(serverTypeList, GameGlobal::Instance()._versionServerType) != 0)
-    object().setActive(isActive);
+  if (std::ranges::count(serverTypeList, global()._versionServerType) != 0) object().setActive(isActive);
 }
 
 void SetActiveByServerType::at(EState moment) {

@@ -156,7 +156,7 @@ void UIFreeAdvertisingIcon::Initialize(Ref<Object> adObj, Ref<Object> adFreeObj)
 
 void UIFreeAdvertisingIcon::Refresh() const {
   if (!adObj_ || !adFreeObj_) return;
-  const bool spared = DataManager::get().IsFreeAdvertising();
+  const bool spared = tables().IsFreeAdvertising();
   adObj_->setActive(!spared);
   adFreeObj_->setActive(spared);
 }
@@ -167,7 +167,7 @@ void UIFreeAdvertisingIcon::AllDisableIcon() const {
 }
 
 Ref<Object> UIFreeAdvertisingIcon::EnabledIcon() const {
-  return DataManager::get().IsFreeAdvertising() ? adFreeObj_ : adObj_;
+  return tables().IsFreeAdvertising() ? adFreeObj_ : adObj_;
 }
 
 void CachedNumbers::AppendLookup(std::string& text, float value) {

@@ -69,7 +69,10 @@ Vec3 OrthographicCameraBounds::GetRandomPositionInBoundary() const {
 void AspectVariant::started() {
   if (!hasForms()) save(false), save(true);
   const bool over = _overAspect >= screenRatio();
-  std::exchange(_isOver, over) == over ? save(over) : apply(over);
+  if (std::exchange(_isOver, over) == over)
+    save(over);
+  else
+    apply(over);
 }
 
 void AspectHelper::fields(FieldVisitor& f) {

@@ -34,7 +34,7 @@ class VersionServerChanger : public widget::Receiver {
     PopupManager::ShowPopupEx({.message = text::format("Change to {0}  Server", qa ? "QA" : "Live"),
                                .okAction = [self = engine::Ref<VersionServerChanger>(this)] {
                                  if (self) self->curClickCount_ = 0;
-                                 GameGlobal::Instance().ChangeScene("scene_clear");
+                                 global().ChangeScene("scene_clear");
                                }});
   }
 

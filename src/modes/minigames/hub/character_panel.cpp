@@ -40,7 +40,7 @@ Cell& showIn(engine::Object& place, const CharacterPtr& character) {
 
 int64_t restsUntil(const Character& character) { return character.userItemCharacter.minigame_limittime; }
 bool isFresh(const CharacterPtr& character) {
-  return character && character->seq() > 0 && restsUntil(*character) < TimeManager::GetCurrentUTCTime();
+  return character && character->seq() > 0 && restsUntil(*character) < now();
 }
 
 }  // namespace
@@ -72,8 +72,7 @@ void MiniGameCharacterList::Initialize() {
     if (place >= 0) row._lblPlayerNumber->setText(text::of("minigame_Select0" + std::to_string(place + 1)));
     Cell::at(*row.place).SetClickCb([this](Cell& cell) {
       const CharacterPtr character = cell._character();
-      if (character && character->seq() > 0 && restsUntil(*character) <= TimeManager::GetCurrentUTCTime() &&
-          placeOf(*character) < 0) {
+      if (character && character->seq() > 0 && restsUntil(*character) <= now() && placeOf(*character) < 0) {
         chosen(character);
         hide();
       }
@@ -198,9 +197,9 @@ void GUIminigameSelect::UpdateIcon() {
 }
 
 void GUIminigameSelect::CheckPlayCount() {
-  const minigames::Plays plays = minigames::plays(TimeManager::GetCurrentUTCTime());
+  const minigames::Plays plays = minigames::plays(now());
   goRemainTime_->setActive(plays.isCharging);
-  if (plays.isCharging) lblRemainTime_->setText(StringManager::Instance().TimeToStrHMS(plays.untilNext));
+  if (plays.isCharging) lblRemainTime_->setText(strings().TimeToStrHMS(plays.untilNext));
   lblPlayCount_->setText(text::format("{0}/{1}", plays.left, plays.most));
 }
 
@@ -221,15 +220,15 @@ void GUIminigameSelect::OnButton_btn_all_select() {
 }
 
 void GUIminigameSelect::OnButton_btn_start() {
-  if (minigames::plays(TimeManager::GetCurrentUTCTime()).left < 1) return offerAdvert();
+  if (minigames::plays(now()).left < 1) return offerAdvert();
   if (!std::ranges::all_of(places_, isFresh, &Place::character))
     return PopupManager::ShowToastID("minigame_NoCharacterSelect");
   MiniGameInfo& chosen = miniGames().miniGameInfo;
   chosen.Clear();
   for (const Place& place : places_) chosen.selectedSeq.push_back(place.character->seq());
   using SCENE = GameGlobal::SCENE;
-  GameGlobal::Instance().ChangeScene(game_ == Define::MINIGAME_TYPE::tabtab ? SCENE::SCENE_MINIGAME_TAPTAP
-                                                                            : SCENE::SCENE_MINIGAME_PENALTY);
+  global().ChangeScene(game_ == Define::MINIGAME_TYPE::tabtab ? SCENE::SCENE_MINIGAME_TAPTAP
+                                                              : SCENE::SCENE_MINIGAME_PENALTY);
 }
 
 void GUIminigameSelect::offerAdvert() {

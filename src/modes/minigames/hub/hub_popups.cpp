@@ -26,12 +26,11 @@ struct RewardRow : ListRow<MINIGAME_FINAL_REWARD_INFO> {
 };
 
 std::vector<MINIGAME_FINAL_REWARD_INFO> prizesOf(int32_t game, int32_t day) {
-  const DataManager& tables = DataManager::get();
   std::vector<MINIGAME_FINAL_REWARD_INFO> prizes;
   if (game == Define::MINIGAME_TYPE::tabtab) {
-    for (const auto& row : tables._minigameFinalRewardMap.find(day)) prizes.push_back(row);
+    for (const auto& row : tables()._minigameFinalRewardMap.find(day)) prizes.push_back(row);
   } else {
-    for (const auto& row : tables._listMiniGamePenaltyReward)
+    for (const auto& row : tables()._listMiniGamePenaltyReward)
       if (row.day_of_week == day) prizes.push_back({row.score, row.rewardItemInfo});
   }
   return prizes;
@@ -72,9 +71,7 @@ void ScoreReward::today() {
   select(dayWeek_);
   lblRemainTime_.until(
       TimeManager::NowDayTime() + TimeManager::DAY_SEC,
-      [](int64_t left) {
-        return text::of("Minigame_Out19", StringManager::Instance().TimeToStr(left, true));
-      },
+      [](int64_t left) { return text::of("Minigame_Out19", strings().TimeToStr(left, true)); },
       [this] { today(); });
 }
 

@@ -26,7 +26,7 @@ using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 bool hasExpeditionEnded() {
   const int64_t end = expedition().endTime();
-  return end > 0 && end < TimeManager::GetCurrentUTCTime();
+  return end > 0 && end < now();
 }
 bool hasRankingReward() { return miniGames().userMiniGameRankingExistsReward.HaveReward(); }
 
@@ -37,7 +37,7 @@ class GUIminigameNew : public UIRootEx {
   void Initialize() override;
   void OnButton_btn_select_taptap() { choose(Game::tabtab); }
   void OnButton_btn_select_penalty() { choose(Game::penalty_kick); }
-  void OnButton_btn_select_expedition() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_EXPEDITION); }
+  void OnButton_btn_select_expedition() { global().ChangeScene(SCENE::SCENE_EXPEDITION); }
 
  private:
   void bindButtons();
@@ -79,7 +79,7 @@ void GUIminigameNew::Initialize() {
   goExpeditionAlert_->setActive(hasExpeditionEnded());
   showHud()(true);
   SetPhase(SELECT_PHASE::SELECT_GAME);
-  const int32_t from = GameGlobal::Instance().GetPrevScene();
+  const int32_t from = global().GetPrevScene();
   if (from == SCENE::SCENE_MINIGAME_TAPTAP) spotAds().CheckSpotAds(SpotAdsCtrl::PLAY_TAPTAP, 1);
   if (from == SCENE::SCENE_MINIGAME_PENALTY) spotAds().CheckSpotAds(SpotAdsCtrl::PENALTY, 1);
 }
@@ -141,8 +141,7 @@ void GUIminigameNew::Show_MiniGameRankingRewardPopup() {
 
 void GUIminigameNew::OnButton_btn_back() {
   if (const auto* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
-  if (selectPhase_ == SELECT_PHASE::SELECT_GAME)
-    return GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  if (selectPhase_ == SELECT_PHASE::SELECT_GAME) return global().ChangeScene(SCENE::SCENE_LOBBY);
   list().hide();
   SetPhase(SELECT_PHASE::SELECT_GAME);
 }

@@ -31,7 +31,7 @@ CharacterPtr notOwned(int32_t id) {
 }  // namespace
 
 int32_t hitPoints(const Character& character) {
-  const MinigameGradeToHP* row = DataManager::get()._minigameGradeToHPList.find(character.grade());
+  const MinigameGradeToHP* row = tables()._minigameGradeToHPList.find(character.grade());
   return row ? row->hp : 0;
 }
 
@@ -43,7 +43,7 @@ std::vector<CharacterPtr> offered(bool onlyOwned) {
     for (const auto& [id, one] : best) all.push_back(one);
   } else {
     const auto best = bestOwned([](const Character&) { return true; });
-    for (const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap) {
+    for (const ITEM_CHARACTER& row : tables()._itemCharacterMap) {
       if (row.equip_flag != canBePlayed) continue;
       const auto owned = best.find(row.itemInfoID);
       all.push_back(owned == best.end() ? notOwned(row.itemInfoID) : owned->second);
@@ -56,7 +56,7 @@ std::vector<CharacterPtr> offered(bool onlyOwned) {
 }
 
 Plays plays(int64_t now) {
-  const MinigameSetting& setting = *DataManager::get()._minigameSetting;
+  const MinigameSetting& setting = *tables()._minigameSetting;
   const int64_t missing = miniGames().userMiniGameInfo.chargePlayTime - now,
                 each = setting.chargePlayCountTime;
   if (missing < 1 || each < 1) return {setting.maxPlayCount, setting.maxPlayCount};

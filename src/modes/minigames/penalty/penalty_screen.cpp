@@ -151,7 +151,7 @@ void GUIminigamePenalty::ChangePlayer(int32_t index) {
                                : "");
   }
   const auto now = kicker(index);
-  if (const auto* row = DataManager::get().GetMinigamePenaltyScore(now ? now->grade() : -1)) {
+  if (const auto* row = tables().GetMinigamePenaltyScore(now ? now->grade() : -1)) {
     baseScore_ = row->score;
     comboScore_ = row->combo_score;
   }
@@ -227,7 +227,7 @@ void GUIminigamePenalty::EndGame() {
   hold_.reset();
   SoundManager::StopBGM();
   SoundManager::PlayLobbyBGM();
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_MINIGAME);
+  global().ChangeScene(SCENE::SCENE_MINIGAME);
 }
 
 void GUIminigamePenalty::SetScore() {

@@ -106,7 +106,7 @@ TEST_F(PenaltyKick, ARefusedGameLeadsBack) {
   choosePlayers();
   servers().refuse<P_CG_MINIGAME_START>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
   go(SCENE_MINIGAME), back(), pass(0.5);
-  GameGlobal::Instance().ChangeScene(SCENE_MINIGAME_PENALTY), pass(1.5);
+  global().ChangeScene(SCENE_MINIGAME_PENALTY), pass(1.5);
   EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));
   EXPECT_TRUE(shows("can't begin"));
   picture("penalty_refused");
@@ -196,7 +196,7 @@ TEST_F(PenaltyKick, PopupsOfTheHub) {
 
 TEST_F(PenaltyKick, ShowsThePrizesOfItsOwnScores) {
   const int32_t day = TimeManager::NowDayOfWeek();
-  const auto* best = DataManager::get().GetMinigamePenaltyReward(day, 1'000'000);
+  const auto* best = tables().GetMinigamePenaltyReward(day, 1'000'000);
   go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), pass(0.5), back(), back();
   tap("select_character_penaltykick/btn_reward"), picture("penalty_prizes");
   EXPECT_TRUE(shows(std::to_string(best->score)));
@@ -219,7 +219,7 @@ TEST_F(PenaltyKick, EachGameHasAClosedBox) {
 }
 
 TEST_F(PenaltyKick, PlaysComeBackOneByOne) {
-  const int64_t each = DataManager::get()._minigameSetting->chargePlayCountTime;
+  const int64_t each = tables()._minigameSetting->chargePlayCountTime;
   struct Case {
     int64_t missing;
     int32_t left;

@@ -100,14 +100,13 @@ void RewardResult::OnInitialized() {
     rankTexture_->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" +
                           std::to_string(reward.my_rank));
   rankML_->setText(std::to_string(reward.my_rank)), scoreML_->setText(std::to_string(reached.score));
-  const auto& texts = StringManager::Instance();
   for (size_t i = 0; i < rows_.size(); ++i) {
     const USER_MAIL_INFO& mail = reward.mail[i];
     rows_[i]->setActive(mail.seq > 0);
     if (mail.seq < 1) continue;
     pictures_[i]->setPath(StringManager::GetTextureNameFromItemType(mail.itemType, mail.iteminfo_ID));
-    names_[i]->setText(texts.GetItemTypeString(mail.itemType, mail.iteminfo_ID));
-    counts_[i]->setText(texts.GetCountStringFromItemType(mail.itemType, mail.itemValue));
+    names_[i]->setText(strings().GetItemTypeString(mail.itemType, mail.iteminfo_ID));
+    counts_[i]->setText(strings().GetCountStringFromItemType(mail.itemType, mail.itemValue));
   }
   grid_->reposition();
 }

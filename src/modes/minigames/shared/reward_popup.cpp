@@ -31,11 +31,10 @@ void GUIminigameReward::Show(Result result, std::function<void()> leave) {
 
 // Each day of the week has prizes of its own.
 std::optional<GUIminigameReward::ScoreReward> GUIminigameReward::scoreReward() const {
-  const DataManager& tables = DataManager::get();
   if (result_.type == Define::MINIGAME_TYPE::penalty_kick) {
-    if (const auto* row = tables.GetMinigamePenaltyReward(dayWeek_, result_.score))
+    if (const auto* row = tables().GetMinigamePenaltyReward(dayWeek_, result_.score))
       return ScoreReward{row->score, &row->rewardItemInfo};
-  } else if (const auto* row = tables.GetMinigameFinalReward(dayWeek_, result_.score)) {
+  } else if (const auto* row = tables().GetMinigameFinalReward(dayWeek_, result_.score)) {
     return ScoreReward{row->limitFinalStep, &row->rewardItem};
   }
   return std::nullopt;
@@ -71,7 +70,7 @@ engine::Routine GUIminigameReward::CoScoreReward() {
   co_await engine::seconds(0.5);
   const REWARD_ITEM_INFO& item = *prizeForScore_->item;
   threshold_->setText(text::of("Minigame_Out22", prizeForScore_->score));
-  prize_->setText(StringManager::Instance().GetItemCountString(item, false));
+  prize_->setText(strings().GetItemCountString(item, false));
   prizePicture_->setPath(
       StringManager::GetTextureNameFromItemType(item.reward_ItemType, item.reward_iteminfoID));
   goScoreReward_->setActive(true);

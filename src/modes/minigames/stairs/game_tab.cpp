@@ -120,9 +120,8 @@ void GameTab::Initialize() {
   lblRewardCount_->setText("x 0");
   showSteps();
 
-  const DataManager& tables = DataManager::get();
-  feverAddPercentage_ = tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_ADD_PERCENTAGE);
-  feverHoldTime_ = float(tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_HOLD_TIME)) * 0.001f;
+  feverAddPercentage_ = tables().GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_ADD_PERCENTAGE);
+  feverHoldTime_ = float(tables().GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_HOLD_TIME)) * 0.001f;
   comboRemainTime_ = feverCurrentTime_ = 0;
   comboCount_ = currentFever_ = 0;
   comboProgressBar_->setValue(0);
@@ -145,7 +144,7 @@ void GameTab::ExitGame() {
   blocks_.Reset(board_.GoBlockPivot);
   SoundManager::StopBGM();
   SoundManager::PlayLobbyBGM();
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
 }
 
 // --- each frame
@@ -301,7 +300,7 @@ engine::Routine GameTab::ItemMove(Ref<Object> effect) {
     effect->setWorldPosition(place);
   }
   if (effect) effect->setActive(false);
-  const auto& boxes = DataManager::get()._minigameRewardBoxList;
+  const auto& boxes = tables()._minigameRewardBoxList;
   if (rewardCount_ < 1 || boxes.empty()) co_return;
   const MinigameRewardBox& box = boxes[std::min(size_t(rewardCount_), boxes.size() - 1)];
   playAnew(rewardCounter_->get<engine::ClipPlayer>(), text::format("lobby_minigame_get_item{0}", box.grade));

@@ -33,7 +33,7 @@ engine::Routine Board::fillPools() {
       clouds_.emplace_back(*cloud);
     if (i % eachFrame == 0) co_await engine::nextFrame();
   }
-  for (const MinigameItem& item : DataManager::get()._minigameItemInfo) {
+  for (const MinigameItem& item : tables()._minigameItemInfo) {
     items_[item.id].fill(int32_t(item.count), "Prefab/minigame/MINIGAME_ITEM_INGAME", *poolRoot_);
     co_await engine::nextFrame();
   }

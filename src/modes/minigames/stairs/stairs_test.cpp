@@ -211,7 +211,7 @@ struct UntaughtStairs : Stairs {
 };
 
 TEST_F(UntaughtStairs, AreExplainedBeforeTheFirstGame) {
-  player().privilege.tutorial.at(DataManager::get().GetTutorial("tutorial_minigame_play")->tutorialIndex) = 0;
+  player().privilege.tutorial.at(tables().GetTutorial("tutorial_minigame_play")->tutorialIndex) = 0;
   start();
   choose(), go(SCENE_MINIGAME_TAPTAP);
   waitFor("Climb with the left button"), pass(1), picture("stairs_lesson");

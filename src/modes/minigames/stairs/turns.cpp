@@ -25,7 +25,7 @@ constexpr int32_t game = Define::MINIGAME_TYPE::tabtab;
 int32_t secondsOf(const Character* character) {
   constexpr int32_t otherwise = 10;
   const int32_t grade = character ? character->grade() : -2;
-  if (const auto* row = DataManager::get()._minigameGradeToHPList.find(grade)) return row->hp;
+  if (const auto* row = tables()._minigameGradeToHPList.find(grade)) return row->hp;
   engine::logWarning("character hp data is none" + std::to_string(grade + 2));
   return otherwise;
 }

@@ -131,7 +131,7 @@ void BlockRun::ShowFocusEffect() const {
 
 void RunBlockRewardItem::Initialize() {
   object().setPosition({0, 0.2f, 0});
-  _blockRewardRunInfo = DataManager::get().FindBlockRewardRunInfo(worldRun().userWorldRunInfo.stage);
+  _blockRewardRunInfo = tables().FindBlockRewardRunInfo(worldRun().userWorldRunInfo.stage);
   if (!_blockRewardRunInfo) return;
   const REWARD_ITEM_INFO& reward = _blockRewardRunInfo->rewardItemInfo;
   if (const auto icon = util::GetComponent<engine::SpriteRenderer>(object(), "gift_box"))

@@ -54,7 +54,7 @@ std::vector<Vec3> ringPlaces() {
 
 void tellTheEnd(std::string_view textKey) {
   PopupManager::ShowPopupEx({.popupType = PopupType::OK,
-                             .message = StringManager::Instance().GetString(textKey),
+                             .message = strings().GetString(textKey),
                              .okAction = RunController::toLobby,
                              .cancelAction = RunController::toLobby,
                              .isImmediately = true});
@@ -74,7 +74,7 @@ void RunController::toLobby() {
     gui->ClearAllPopup();
     gui->ClearAlwaysOnTop();
   }
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 void RunController::created() {
@@ -90,7 +90,7 @@ Routine RunController::Initialize() {
   SaveMyRank();
   InitializeRx();
   if (!Load()) {
-    GameGlobal::Instance().HideLoadingPopup();  // or the player would be left behind it
+    global().HideLoadingPopup();  // or the player would be left behind it
     co_return tellNoMap();
   }
   SetCamera();
@@ -100,7 +100,7 @@ Routine RunController::Initialize() {
   SetCharacterArrow();
   SetActiveMissionItemByHaveItems(false);
   ShowBlockRewardItem();
-  GameGlobal::Instance().HideLoadingPopup();
+  global().HideLoadingPopup();
   {
     const InputHold hold;
     co_await FadeIn();
@@ -153,7 +153,7 @@ bool RunController::Load() {
 
 void RunController::LoadBackground(const MAP_RUN_INFO& map) {
   if (mapBGGo_) mapBGGo_->destroyNow();
-  const MAP_BASE_INFO* base = DataManager::get().GetMapBaseInfo(map.mapBGID);
+  const MAP_BASE_INFO* base = tables().GetMapBaseInfo(map.mapBGID);
   mapBGGo_ =
       base ? engine::assets::instantiate("Prefab/" + base->bgPrefabPath.str(), mapParentGo_.get()) : nullptr;
   if (mapBGGo_) mapBGGo_->setWorldPosition({0, 0, 3});
@@ -179,12 +179,12 @@ Ref<engine::Camera> RunController::UICamera() { return engine::Camera::ofLayer(e
 
 const MAP_LOGIC_INFO* RunController::MapLogicInfo() {
   const MAP_RUN_INFO* map = state().GetMapInfo();
-  return map ? DataManager::get().GetMapLogicInfo(map->mapBGID) : nullptr;
+  return map ? tables().GetMapLogicInfo(map->mapBGID) : nullptr;
 }
 
 const MAP_SKIN_INFO* RunController::MapSkinInfo() {
   const MAP_RUN_INFO* map = state().GetMapInfo();
-  return map ? DataManager::get().GetMapSkinBGMInfo(map->mapBGID) : nullptr;
+  return map ? tables().GetMapSkinBGMInfo(map->mapBGID) : nullptr;
 }
 
 void RunController::SaveMyRank() { worldRun().preRank = worldRun().userWorldRunRankInfo.MyRank(); }

@@ -57,13 +57,13 @@ int32_t RunController::GetIndexByMoveCount(int32_t moveCount) {
 // --- making it
 
 Ref<Object> RunController::CreateCharacter() {
-  const auto& characters = DataManager::get()._itemCharacterMap;
-  const auto owned = inventory().GetCharacter(GameGlobal::Instance().EquipInfo.character.seq, true);
+  const auto& characters = tables()._itemCharacterMap;
+  const auto owned = inventory().GetCharacter(global().EquipInfo.character.seq, true);
   const ITEM_CHARACTER* row = owned ? owned->characterInfo : nullptr;
   if (!row) row = characters.find(1);
   if (!row) return nullptr;
 
-  const bool isSolid = row->use3D >= 1 || row == DataManager::get().DefaultItemCharacter();
+  const bool isSolid = row->use3D >= 1 || row == tables().DefaultItemCharacter();
   const int32_t fixed = gameState<FixedCharacter>().fixCharID;
   const util::Model model = util::GetCharacterResourceObject(
       fixed != -1 ? text::format("Character/INGAME_CHARACTER_{0:D2}", fixed)

@@ -147,7 +147,7 @@ void RunController::HideBlockRewardItem() {
   if (block->_buildingMountGo)
     util::DelayDestroyByEffectAlive(*block->_buildingMountGo, "Effect/Prefab/ingame/eff_object_gift_box_get");
   block->DestroyRewardItem();
-  if (const BLOCK_REWARD_RUN_INFO* reward = DataManager::get().FindBlockRewardRunInfo(state().stage))
+  if (const BLOCK_REWARD_RUN_INFO* reward = tables().FindBlockRewardRunInfo(state().stage))
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::INGAME_POPUP_EVENT_TOAST, .arg = reward->rewardItemInfo, .isLock = false});
 }

@@ -34,7 +34,7 @@ struct WorldRunBoard : RandomPlayer {
   void enter(int32_t stage = 1) {
     server().beginStage(stage);
     state().Initialize(server().info);
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
+    global().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
     pass(6);  // all that comes into view
   }
@@ -82,7 +82,7 @@ TEST_F(WorldRunBoard, ADrawnCardIsPlayedAndTheCharacterWalks) {
 TEST_F(WorldRunBoard, PlaysEveryBlock) {
   enter(3);
   int32_t shown = 0;
-  for (const BLOCK_RUN_INFO& block : DataManager::get().BlockRunInfos) {
+  for (const BLOCK_RUN_INFO& block : tables().BlockRunInfos) {
     server().beginStage(3);
     server().info.halfHalfBlocks[2] = block.ID;
     state().Initialize(server().info);

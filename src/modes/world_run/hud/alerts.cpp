@@ -103,7 +103,7 @@ const engine::ComponentClass<UIRunAlertBlockBuff> blockAlert{"UIRunAlertBlockBuf
 Routine UIRunAlertMission::Show(int32_t missionID) {
   constexpr double delay = 3;
   const MISSION_RUN_INFO* row = data::firstWhere(
-      DataManager::get().MissionRunInfos, [=](const MISSION_RUN_INFO& one) { return one.ID == missionID; });
+      tables().MissionRunInfos, [=](const MISSION_RUN_INFO& one) { return one.ID == missionID; });
   if (!row) {
     object().destroy();
     co_return;

@@ -59,8 +59,7 @@ class UIRunBlockInfo : public RunPart {
     const REWARD_ITEM_INFO& item = reward->rewardItemInfo;
     ITEM_alltype_icon::at(*icon_).Initialize(item);
     lb_count_->setText(text::format("X{0}", text::countOf(item)));
-    lb_name_->setText(
-        StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
+    lb_name_->setText(strings().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
   }
 
   items::Part btn_cancel_color_{this, "back/btn_cancel_color"}, item_inf_{this, "item_inf"},

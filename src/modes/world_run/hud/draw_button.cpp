@@ -59,7 +59,7 @@ class UIRunBtnGetCard : public RunPart {
 
   static bool CanShowWorldRunAds() {
     const USER_ADVERTISING_INFO* watched = AdsManager::counterOf(advert);
-    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    const ADS_INFO* row = tables().GetAdsInfo(advert);
     return AdsManager::CanAds(advert) && !(watched && (!row || watched->currentCount >= row->repeat_count));
   }
 
@@ -83,8 +83,8 @@ class UIRunBtnGetCard : public RunPart {
   // The day's adverts are asked for again once their time is over.
   engine::Routine UpdateReSetRemainTimeCo() {
     if (!AdsManager::counterOf(advert)) co_return;
-    const int64_t end = DataManager::get().GetAdsResetTime(advert);
-    while (TimeManager::GetCurrentUTCTime() <= end) co_await engine::seconds(0.333);
+    const int64_t end = tables().GetAdsResetTime(advert);
+    while (now() <= end) co_await engine::seconds(0.333);
     AdsManager::Send_CG_ADVERTISING_LIST();
   }
 

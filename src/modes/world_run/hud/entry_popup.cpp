@@ -24,7 +24,7 @@ using EState = WorldRunManager::EState;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-std::string timeText(int64_t seconds) { return StringManager::Instance().TimeToStr(seconds, false); }
+std::string timeText(int64_t seconds) { return strings().TimeToStr(seconds, false); }
 
 // --- the ranking
 
@@ -37,13 +37,12 @@ class lobby_popup_run_rank : public ListRow<UserInfo> {
   }
 
   void Initialize_Owner() {
-    const GameGlobal& global = GameGlobal::Instance();
-    const USER_INFO& own = global.OwnerInfo;
+    const USER_INFO& own = global().OwnerInfo;
     picture().Refresh(own.accountSeq, own.mcc,
-                      global.EquipInfo.decoEquipInfo.GetEquipId(
+                      global().EquipInfo.decoEquipInfo.GetEquipId(
                           util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc));
     show(own.nickName.str(), own.guildName.str(), std::max(worldRun().userWorldRunInfo.GetClearStage(), 0),
-         global.account_Seq);
+         global().account_Seq);
     line_->setActive(true);
   }
 
@@ -135,8 +134,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   // --- what the season pays so far
 
   void Refresh_Reward() {
-    const DataManager& tables = DataManager::get();
-    if (const auto* row = tables.FindStageRewardRunInfo(own().GetClearStage()))
+    if (const auto* row = tables().FindStageRewardRunInfo(own().GetClearStage()))
       run::showRewards(*stageRewards_, row->rewardItemInfos);
 
     const USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
@@ -145,7 +143,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     label_title_->setActive(true);
     if (rank < 1)
       reward_empty_->setText(text::of("Worldrun_enter_min_rank_condition", ranking.GetCanRankRewardStage()));
-    else if (const auto* row = tables.FindRankRewardRunInfo(rank))
+    else if (const auto* row = tables().FindRankRewardRunInfo(rank))
       run::showRewards(*rankRewards_, row->rewardItemInfos);
   }
 
@@ -162,11 +160,10 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   static bool cannotRun() {
     if (!own().cardRunDatas.empty() || own().powerCount >= 1) return false;
     constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
-    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    const ADS_INFO* row = tables().GetAdsInfo(advert);
     if (!row) return true;
     const USER_ADVERTISING_INFO* watched = AdsManager::counterOf(advert);
-    return (watched ? watched->currentCount : 0) >= row->repeat_count &&
-           row->IsOpen(TimeManager::GetCurrentUTCTime());
+    return (watched ? watched->currentCount : 0) >= row->repeat_count && row->IsOpen(now());
   }
 
   engine::Routine OnButton_btn_start() {
@@ -176,7 +173,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     const auto started = co_await reply<P_GC_WORLD_RUN_START>(NetworkProcess::Send_P_CG_WORLD_RUN_START());
     if (!started) co_return;
     worldRun().userWorldRunInfo.Initialize(started->worldRunData);
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
+    global().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     PopupManager::ClosePopupExImmediately(&object());
   }
 

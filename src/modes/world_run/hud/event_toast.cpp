@@ -16,7 +16,7 @@ class POPUP_ingame_popup_event_toast : public PopupWith<REWARD_ITEM_INFO> {
     PopupWith::OnInitialized();
     const int32_t type = arg().reward_ItemType, id = arg().reward_iteminfoID;
     icon_01Texture_->setPath(StringManager::GetTextureNameFromItemType(type, id));
-    text_titleLabel_->setText(text::of(StringManager::Instance().GetItemTypeNameIndex(type, false, id)));
+    text_titleLabel_->setText(text::of(strings().GetItemTypeNameIndex(type, false, id)));
     start(showForAWhile());
   }
 

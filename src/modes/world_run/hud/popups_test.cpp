@@ -16,7 +16,7 @@ namespace {
 
 struct WorldRunPopups : Playing {
   static void enterPhase(WorldRunManager::EState state) {
-    const int64_t now = TimeManager::GetCurrentUTCTime();
+    const int64_t now = ::now();
     WORLD_RUN_SCHEDULE& times = schedules().worldRunSchedule;
     times.season = 3, times.isStop = false;
     const int64_t past = static_cast<int64_t>(state) * 1000;
@@ -28,7 +28,7 @@ struct WorldRunPopups : Playing {
     SeasonRankInfo ranking;
     for (int i = 1; i <= people; ++i) {
       UserInfo user;
-      user._userkey64 = i == ownPlace ? GameGlobal::Instance().account_Seq : 90'000 + i;
+      user._userkey64 = i == ownPlace ? global().account_Seq : 90'000 + i;
       user.nickname = "Runner " + std::to_string(i), user.guildname = i % 2 ? "Clouds" : "";
       user.score = 40 - i;
       ranking.lstUserInfo.push_back(user);

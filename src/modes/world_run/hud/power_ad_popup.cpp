@@ -23,7 +23,7 @@ class POPUP_run_popup_ad : public POPUP_Base {
 
  private:
   void Refresh() {
-    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    const ADS_INFO* row = tables().GetAdsInfo(advert);
     const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
     lb_count_->setText(
         text::format("{0} / {1}", counter ? counter->currentCount : 0, row ? row->repeat_count : 0));

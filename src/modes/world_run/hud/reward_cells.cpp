@@ -32,11 +32,7 @@ void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewa
   grid.reposition();
 }
 
-int64_t run::mostPower() {
-  const GLOBAL_DATA_INFO* row =
-      DataManager::get()._globalDataList.at(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT);
-  return row ? row->value : 0;
-}
+int64_t run::mostPower() { return setting(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT); }
 
 void run::showRank(widget::Texture& icon, widget::Label& number, int64_t rank) {
   const bool hasMedal = rank >= 1 && rank <= 3;

@@ -25,7 +25,7 @@ std::vector<Band> rankBands() {
   std::vector<Band> bands;
   const int32_t rank = worldRun().userWorldRunRankInfo.MyRank();
   int32_t before = 0;
-  for (const RANK_REWARD_RUN_INFO& row : DataManager::get().RankRewardRunInfos) {
+  for (const RANK_REWARD_RUN_INFO& row : tables().RankRewardRunInfos) {
     const int32_t last = row.rankMax;
     const bool isOne = last - before <= 1;
     const int32_t first = isOne ? last : before + 1;
@@ -40,8 +40,8 @@ std::vector<Band> rankBands() {
 std::vector<Band> stageBands() {
   std::vector<Band> bands;
   const int32_t cleared = worldRun().userWorldRunInfo.GetClearStage();
-  const STAGE_REWARD_RUN_INFO* own = DataManager::get().FindStageRewardRunInfo(cleared);
-  for (const STAGE_REWARD_RUN_INFO& row : DataManager::get().StageRewardRunInfos)
+  const STAGE_REWARD_RUN_INFO* own = tables().FindStageRewardRunInfo(cleared);
+  for (const STAGE_REWARD_RUN_INFO& row : tables().StageRewardRunInfos)
     bands.push_back(
         {text::of("Worldrun_reward_floor_mark", row.stageMax), 0, &row == own, row.rewardItemInfos});
   return bands;
@@ -98,15 +98,14 @@ class POPUP_run_popup_reward_result : public PopupWith<P_GC_WORLD_RUN_REWARD> {
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); });
 
-    const DataManager& tables = DataManager::get();
     const int32_t rank = arg().rank, cleared = std::max(arg().info.stage - 1, 0);
-    const RANK_REWARD_RUN_INFO* forRank = rank > 0 ? tables.FindRankRewardRunInfo(rank) : nullptr;
+    const RANK_REWARD_RUN_INFO* forRank = rank > 0 ? tables().FindRankRewardRunInfo(rank) : nullptr;
     rank_reward_->setActive(forRank != nullptr);
     run::showRank(*ico_rank_, *lb_rank_, forRank ? rank : 0);
     if (forRank) run::showRewards(*rankRewardGrid_, forRank->rewardItemInfos);
 
     lb_stage_->setText(text::of("worldrun_floor_number", cleared));
-    if (const STAGE_REWARD_RUN_INFO* forStage = tables.FindStageRewardRunInfo(cleared))
+    if (const STAGE_REWARD_RUN_INFO* forStage = tables().FindStageRewardRunInfo(cleared))
       run::showRewards(*stageRewardGrid_, forStage->rewardItemInfos);
     table_->reposition();
     if (const auto frame = bg_list_->get<GUIWidgetResizer>()) frame->Refresh();

@@ -44,7 +44,7 @@ struct WorldRunScreen : RandomPlayer {
     server().info.cardRunDatas = {};
     std::ranges::copy(cards, server().info.cardRunDatas.begin());
     state().Initialize(server().info);
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
+    global().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
     pass(8);  // all that comes into view
   }
@@ -221,14 +221,14 @@ TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   enter();
   server().info.powerCount = 0, state().powerCount = 0;
-  state().powerChargeTime = server().info.powerChargeTime = TimeManager::GetCurrentUTCTime();
+  state().powerChargeTime = server().info.powerChargeTime = now();
   tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), tap("Watch"), pass(2);
   EXPECT_EQ(state().powerCount, 3);
 }
 
 TEST_F(WorldRunScreen, AdvertsAreAskedForAgainWhenTheirTimeIsOver) {
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
-      {.type = ADVERTISING_TYPE::AD_WORLD_RUN_POWER, .resetTime = TimeManager::GetCurrentUTCTime() + 60});
+  global()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_WORLD_RUN_POWER, .resetTime = now() + 60});
   enter();
   const size_t before = servers().heard<P_CG_ADVERTISING_LIST>().size();
   pass(30);

@@ -85,7 +85,7 @@ void UIRunLucky::Initialize(RunController& run) {
 void UIRunLucky::Show() {
   const MAP_RUN_INFO* map = state().GetMapInfo();
   const BUFF_RUN_INFO* buff =
-      map ? data::firstWhere(DataManager::get().BuffRunInfos,
+      map ? data::firstWhere(tables().BuffRunInfos,
                              [map](const BUFF_RUN_INFO& row) { return row.ID == map->mapBuffID; })
           : nullptr;
   object().setActive(buff != nullptr);

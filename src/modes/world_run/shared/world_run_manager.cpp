@@ -17,11 +17,6 @@ using EState = WorldRunManager::EState;
 
 namespace {
 
-int64_t setting(int32_t position) {
-  const GLOBAL_DATA_INFO* row = DataManager::get()._globalDataList.at(position);
-  return row ? row->value : 0;
-}
-
 // --- what the servers tell
 
 const net::AfterLogin atLogin{net::LoginStep::worldRun, [](const P_GC_LOGIN_USER_INFO& login) {
@@ -99,7 +94,7 @@ bool USER_WORLD_RUN_INFO_RX::IsCollected(int32_t blockIndex) const {
 
 void USER_WORLD_RUN_INFO_RX::RefreshPowerCount() {
   using enum GLOBAL_DATA::Type;
-  if (DataManager::get()._globalDataList.empty())
+  if (tables()._globalDataList.empty())
     return MLog::LogCritical("[RefreshPowerCount] _globalDataList.Count zero");
   const int64_t most = setting(WORLD_RUN_MAX_AUTO_POWER_COUNT);
   if (powerCount >= most) return;
@@ -114,12 +109,11 @@ void USER_WORLD_RUN_INFO_RX::RefreshPowerCount() {
 }
 
 const MAP_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMapInfo() const {
-  return data::firstWhere(DataManager::get().MapRunInfos,
-                          [&](const MAP_RUN_INFO& row) { return row.ID == mapID; });
+  return data::firstWhere(tables().MapRunInfos, [&](const MAP_RUN_INFO& row) { return row.ID == mapID; });
 }
 
 const MISSION_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMissionInfo() const {
-  return data::firstWhere(DataManager::get().MissionRunInfos,
+  return data::firstWhere(tables().MissionRunInfos,
                           [&](const MISSION_RUN_INFO& row) { return row.ID == missionID; });
 }
 
@@ -151,13 +145,11 @@ bool run::isMovable(const CARD_RUN_INFO& card) {
 }
 
 const CARD_RUN_INFO* run::cardInfo(int32_t id) {
-  return data::firstWhere(DataManager::get().CardRunInfos,
-                          [id](const CARD_RUN_INFO& row) { return row.ID == id; });
+  return data::firstWhere(tables().CardRunInfos, [id](const CARD_RUN_INFO& row) { return row.ID == id; });
 }
 
 const BLOCK_RUN_INFO* run::blockInfo(int32_t id) {
-  return data::firstWhere(DataManager::get().BlockRunInfos,
-                          [id](const BLOCK_RUN_INFO& row) { return row.ID == id; });
+  return data::firstWhere(tables().BlockRunInfos, [id](const BLOCK_RUN_INFO& row) { return row.ID == id; });
 }
 
 // --- the season
@@ -206,7 +198,7 @@ bool USER_WORLD_RUN_SCHEDULE_INFO_RX::EnableRedDot() const {
 // --- the ranking
 
 namespace {
-int64_t ownAccount() { return GameGlobal::Instance().account_Seq; }
+int64_t ownAccount() { return global().account_Seq; }
 }  // namespace
 
 void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
@@ -219,7 +211,7 @@ void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
 
 int32_t USER_WORLD_RUN_RANK_INFO_RX::MyRank() const {
   // One that no reward covers counts as none.
-  if (!DataManager::get().FindRankRewardRunInfo(worldRun().userWorldRunRank)) worldRun().Initialize_Rank(0);
+  if (!tables().FindRankRewardRunInfo(worldRun().userWorldRunRank)) worldRun().Initialize_Rank(0);
   return worldRun().userWorldRunRank;
 }
 
@@ -240,7 +232,7 @@ int32_t USER_WORLD_RUN_RANK_INFO_RX::GetStage(int64_t accountSeq) const {
 }
 
 int32_t USER_WORLD_RUN_RANK_INFO_RX::GetCanRankRewardStage() const {
-  const int32_t last = DataManager::get().GetRankRewardRunLast();
+  const int32_t last = tables().GetRankRewardRunLast();
   if (last == -1 || info.lstUserInfo.empty() || std::ssize(info.lstUserInfo) < last) return 1;
   return static_cast<int32_t>(info.lstUserInfo.back().score + 1);
 }

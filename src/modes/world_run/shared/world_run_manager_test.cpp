@@ -75,7 +75,7 @@ TEST_F(WorldRunState, TheSeasonsPhases) {
 }
 
 TEST_F(WorldRunState, TheStageThatARankNeeds) {
-  GameGlobal::Instance().account_Seq = 7;
+  global().account_Seq = 7;
   USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
   SeasonRankInfo told;
   for (const int64_t user : {1, 7, 3}) {

@@ -71,7 +71,7 @@ USER_ITEM_OTHER& chipsOf(Player& player) {
 
 // --- a match of the first round
 
-// The one that is bet on. Its two players have no client, so they can't bet on themselves.
+// The match that is bet on. Its two players have no client, so they can't bet on themselves.
 struct Match {
   const Knockout::Seat* blue = nullptr;
   const Knockout::Seat* red = nullptr;

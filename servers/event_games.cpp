@@ -314,7 +314,7 @@ const UPDOWN_REWARD_INFO* bonusFor(int32_t attempts) {
   return *std::ranges::min_element(covering, {}, most);
 }
 
-// One for so many wins, where there is one, and a bonus for few attempts.
+// A prize for this number of wins, if there is one, and a bonus for few attempts.
 std::array<const UPDOWN_REWARD_INFO*, 2> prizesFor(const USER_UP_DOWN_INFO& won) {
   const auto* forWin =
       data::firstWhere(tables().UpdownRewards.find(forWins),

@@ -22,7 +22,7 @@ using State = Define::EXPEDITION_STATE_TYPE;
 using Result = Define::EXPEDITION_WINSTATE_TYPE;
 using Log = Define::MISSION_LOG_TYPE;
 
-constexpr size_t goodsSlots = 4;  // that are open; the others are never used here
+constexpr size_t goodsSlots = 4;  // the open ones; the others are never used here
 
 Expedition& of(Player& player) { return player.state<Expedition>(); }
 
@@ -122,7 +122,7 @@ void shorten(Player& player, int64_t seconds) {
   tell<P_GC_EXPEDITION_DISPATCH>(player);
 }
 
-// For money they are back at once.
+// For money the expedition is back at once.
 const Answer reduce{[](Player& player, const P_CG_EXPEDITION_REDUCE&) {
   const USER_EXPEDITION_INFO& record = of(player).info;
   const EXPEDITION_INFO_DATA* step = tables()._expeditionInfoDataMap.find(record.currentRound);

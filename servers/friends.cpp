@@ -23,7 +23,7 @@ bool isFull(Player& player) {
   return std::ssize(friendships(player.servers).of(player)) >= setting(GLOBAL_DATA::MAX_FRIEND_COUNT);
 }
 
-// To a friend it also tells of the gifts between the two.
+// A friend is also told of the gifts between the two.
 boost::json::object describeTo(Player& asker, const Player& user) {
   boost::json::object one = describe(user);
   const Friendships::Friends& friends = friendships(asker.servers).of(asker);

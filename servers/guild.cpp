@@ -616,7 +616,7 @@ WebReply stamp(Guild& guild, const WebRequest& request) {
   return success();
 }
 
-// For those who were members yesterday. The more of them have stamped, the better it is.
+// A reward for those who were members yesterday. The more of them have stamped, the better it is.
 WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
   const int64_t today = guild.servers.clock.today();
   GuildMember& member = *guild.member(request.number("userKey"));

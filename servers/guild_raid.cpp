@@ -181,7 +181,7 @@ const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequ
   return success({{"lstUserInfo", ranked}});
 });
 
-// It is for the season before, and there was none.
+// The reward is for the season before, and there was none.
 const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
   player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_REWARD);
 }};

@@ -11,7 +11,7 @@ namespace servers {
 struct RaidRecord {
   explicit RaidRecord(Player& player);
   USER_GUILD_RAID_INFO info;
-  // They are empty at first, because the items of a team can't be used up.
+  // The teams are empty at first, because the items of a team can't be used up.
   std::array<USER_GUILD_RAID_EQUIP_INFO, 4> teams;
   int64_t lentSkill = 0, lentGoods = 0;     // the serial numbers of what the player lends
   std::set<int64_t> usedSkills, usedGoods;  // whose lent items the player has used in this season

@@ -25,7 +25,7 @@ constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_TRIAL;  // the mode has no 
 const HARDCORE_CONFIG& config() { return *tables().HardcoreConfig; }
 HardcoreMode& of(Player& player) { return player.state<HardcoreMode>(); }
 
-// One of those that are open to everybody.
+// An item that is open to everybody.
 int32_t defaultItem(int32_t itemType, size_t place = 0) {
   const auto rows = tables().DefaultHardcoreItems.find(itemType);
   return rows.empty() ? 0 : rows[place % rows.size()].itemValue;
@@ -111,7 +111,8 @@ const OnNewAccount invited{[](Player& player) {
     player.state<Keepsakes>().others.push_back({player.nextSeq(), ITEM_TYPE_HARDCORE_TICKET, 1, 1, -1});
 }};
 
-// It costs a ticket or, without one, Vey. Each time it costs more, and the player has to keep a reserve.
+// To enter the mode costs a ticket or, without one, Vey. Each time it costs more, and the player has to keep
+// a reserve.
 const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
   USER_HARDCORE_INFO& info = of(player).info;
   if (info.actived) return player.refuse(refused);

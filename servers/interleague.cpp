@@ -9,7 +9,7 @@ using boost::json::array, boost::json::object;
 
 constexpr int32_t league = 1, nations[] = {450, 310, 440, 262, 234};  // by their mobile country codes
 constexpr int32_t allNations = 999;
-constexpr int32_t games = 40;  // that each has played
+constexpr int32_t games = 40;  // how many each nation has played
 
 object results(int32_t rank, int32_t nation) {
   const int32_t wins = games - rank;

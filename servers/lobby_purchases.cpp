@@ -45,7 +45,7 @@ const Answer cards{[](Player& player, const P_CG_BUY_SKILLCARD_INVENTORY& reques
                                        tables()._skillCardInventoryInfoList, ERROR_BUY_SKILLCARD_INVENTORY);
 }};
 
-// It gives back a part of the Vey that the last match has cost.
+// The shield gives back a part of the Vey that the last match has cost.
 const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
   const Clock& clock = player.servers.clock;
   USER_GAME_RECORD& last = player.record;

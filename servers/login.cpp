@@ -16,7 +16,7 @@ constexpr double secondsBetweenPings = 10;
 
 struct Pings {
   Clock::Timer timer = 0;
-  double latency = 0;  // of the last one, in milliseconds
+  double latency = 0;  // of the last ping, in milliseconds
 };
 
 // The token alone says who this is; the user key that comes with it is only the client's word.

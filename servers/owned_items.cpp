@@ -61,7 +61,8 @@ const OnNewAccount stocked{[](Player& player) {
   add(ITEM::ITEM_TYPE_INSTANCE, firstDouble, 5);
   std::set<int32_t> begun;
   for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
-    const bool isFirstOfType = begun.insert(row.type).second;  // which everybody has anyway
+    // Everybody has the first decoration of each type.
+    const bool isFirstOfType = begun.insert(row.type).second;
     if (!isFirstOfType) add(ITEM::ITEM_TYPE_DECORATION, row.id, 1);
   }
   for (const MEDAL_ITEM_DATA& medal : tables().MedalItems) add(medal.itemType, medal.itemId, 120);

@@ -77,7 +77,7 @@ const Answer countKeys{[](Player& player, const P_CG_PLAYBOX_KEY_REFRESH&) {
   player.send(P_GC_PLAYBOX_KEY_REFRESH());
 }};
 
-// It costs a diamond for each ten points that are missing.
+// To fill the gauge costs a diamond for each ten points that are missing.
 const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request) {
   constexpr int32_t pointsOfDiamond = 10;
   USER_ITEM_PLAYBOX* box = findOwned(player.state<PlayBoxes>().boxes, request.box_seq);

@@ -150,7 +150,7 @@ const Answer membershipStamp{[](Player& player, const P_CG_USE_MEMBERSHIP_STAMP&
 DailyStamps::DailyStamps(Player& player) {
   const int64_t midnight = today(player) + day;
   const bool isNew = player.kind == AccountKind::newPlayer;
-  // As a newcomer of the first two weeks, who also has the box draw.
+  // A new player has the stamps of a newcomer's first two weeks, and with them the box draw.
   kind = isNew ? USER_STAMP_INFO{Kind::NEWBIE_2WEEK, midnight + 6 * day}
                : USER_STAMP_INFO{Kind::NORMAL, midnight};
   week.type = month.type = kind.type;

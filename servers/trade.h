@@ -24,8 +24,8 @@ USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId);
 // Takes some pieces of the counted item with that serial number, and answers its record as it is then. None,
 // and nothing is taken, if there are fewer or it is of another type.
 std::optional<USER_ITEM_OTHER> usePieces(Player& player, int64_t seq, int32_t itemType, int64_t count = 1);
-// Of the item's mastery, by its Define::MASTERY_TYPE. Answers the player's fragments; an empty record if the
-// item has no mastery.
+// Fragments of the item's mastery, by its Define::MASTERY_TYPE. Answers the player's fragments; an empty
+// record if the item has no mastery.
 USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count);
 
 // Messages beside the reply, for what it does not tell.

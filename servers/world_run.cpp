@@ -77,7 +77,8 @@ WorldRunSeason::WorldRunSeason(Servers& servers) : servers_(servers) {
 void WorldRunSeason::begin(Phase phase) {
   const int64_t starts[] = {times.runStartTime, times.coolStartTime, times.rewardStartTime,
                             times.rewardEndTime};
-  const int64_t late = phase == run ? 0 : 1;  // a second earlier the phase has begun already
+  // For the client, the first second of a phase still belongs to the one before.
+  const int64_t late = phase == run ? 0 : 1;
   const int64_t by = servers_.clock.now() - starts[phase] - late;
   for (int64_t* time : {&times.runStartTime, &times.runEndTime, &times.coolStartTime, &times.coolEndTime,
                         &times.rewardStartTime, &times.rewardEndTime})

@@ -420,7 +420,7 @@ void HostedMatch::playForMover() {
 }
 
 void HostedMatch::turnBegins(int64_t from) {
-  // They are still in the hand if the last turn ended with a card in place of a throw.
+  // The second dice are still in the hand if the last turn ended with a card in place of a throw.
   attendees_[CurrentTurnSlot()].secondDice.putBack();
   CardRules::turnBegins(from);
   raiseLandmarks();

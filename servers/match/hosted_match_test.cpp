@@ -27,7 +27,7 @@ using Waiting = BoardRules::Waiting;
 
 struct Person : TestClient {
   Person(Servers& servers, std::string_view token) : TestClient(servers), account(logIn(token)) {}
-  // Of all that has come since the last look.
+  // All messages of this kind that have come since the last look.
   template <class Message>
   std::vector<Message> got() {
     std::vector<Message> found;

@@ -39,7 +39,7 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   }
 }
 
-// Not during a match, whose result tells it.
+// Tells that the tournament is called off, but not during a match, whose result tells it.
 void tellCancelled(std::function<void()> okAction = {}) {
   if (isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_MINIGAME)) return;
   PopupManager::ShowPopupEx(

@@ -88,7 +88,7 @@ void MusicalView::created() {
   });
   main().after<P_GC_UPDATE_MUSICAL_MISSION>(*this, &MusicalView::showMission);
   main().after<P_GC_UPDATE_MUSICAL_MAINACTOR>(*this, &MusicalView::showMainActor);
-  // The dice fall where the lead stands.
+  // The lead stands where the dice fall, and fades away meanwhile.
   main().before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) { fadeActor(0); });
   main().played.listen(*this, [this](const PACKET_GAME_BASE& p) {
     if (dynamic_cast<const P_GC_THROW_DICE*>(&p)) fadeActor(1);
@@ -141,7 +141,7 @@ void MusicalView::showCounters() {
   }
 }
 
-// The own one unfolds to tell the mission.
+// The player's own counter unfolds to tell the mission.
 engine::Ref<ThemeButton> MusicalView::addCounter(int64_t playerID) const {
   const auto counter = ThemeButton::add(stage(), playerID, "theme/mask", "INGAME_BTN_BROADWAY");
   if (!counter) return {};

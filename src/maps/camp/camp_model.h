@@ -51,10 +51,10 @@ struct PotChanges {
   CampModel::Side side;
   CampModel::COOK_INFO before;
 };
-struct PotHeats {  // the queue waits for the arrow,
+struct PotHeats {  // the next message waits until the gauge has moved
   CampModel::Side side;
 };
-struct CookingEnds {  // and for the verdict
+struct CookingEnds {  // the next message waits until the verdict has been seen
   CampModel::Side side;
   int32_t status;
 };

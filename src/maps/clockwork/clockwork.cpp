@@ -71,7 +71,7 @@ const CLOCKWORK_ABILITY_DATA* Clockwork::abilityOf(int32_t id) const {
 void Clockwork::Create8th() {
   board_->Init(stage());
   alert_->Init(stage());
-  // In its usual place it would lie on the mats, which can be aimed at.
+  // The cancel button's usual place is on the mats, which can be aimed at.
   if (const auto cancel = stage()._uiRoot->findDeep("btn_SkillCancel")) cancel->setPosition({365, -181, 0});
   for (const auto& player : main()._players) {
     const int64_t id = player->PlayerID();
@@ -108,7 +108,7 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
                   }}};
 }
 
-// Where the player has none yet, the one that is in play is shown.
+// Where the player has no weapon yet, the one that is in play is shown.
 std::vector<ThemeOption> Clockwork::weaponsOf(int64_t playerID) const {
   static constexpr const char* icons[] = {"clockwork/shoe", "ingame/icon_sword_8th", "ingame/icon_wand_8th",
                                           "ingame/icon_sword_wand_8th"};

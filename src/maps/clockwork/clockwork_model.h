@@ -12,9 +12,9 @@ struct ClockworkModel {
     int32_t abilityId = 0, count = 0;
   };
   // All by Define::CLOCKWORK_ABILITY_TYPE.
-  std::vector<int32_t> _clockworkAbility;                       // those in play; empty until the server tells
+  std::vector<int32_t> _clockworkAbility;  // the weapons in play; empty until the server tells
   std::map<int64_t, std::array<Slot, 4>> _ownClockWorkAbility;  // of each player at this device
-  std::array<int32_t, 4> UseState{};                            // why the viewer may not; 0: they may
+  std::array<int32_t, 4> UseState{};                            // why the viewer may not use it; 0: allowed
 
   std::map<int32_t, int64_t> _ownMatBlocks;  // -1: nobody's again
 

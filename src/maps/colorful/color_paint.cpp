@@ -92,7 +92,7 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
   if (const auto alerts = stage().GetRegion(block.Id())->get<BlockBuffAlert>()) alerts->ShowBuffAlert(2);
 }
 
-// The server tells each of its blocks; the brush comes for the first and then for every sixth.
+// The server tells every block of the colour; the brush comes for the first and then for every sixth.
 Routine ColorPaint::complete(ColorCompleted color) {
   constexpr int32_t interval = 6;
   int32_t& completed = main().state<Painting>().completedColors;
@@ -125,7 +125,7 @@ Routine ColorPaint::BrushEffect(int32_t group, int32_t colorIndex) const {
 
 // --- the guide
 
-// Each page once in a match, and in two matches at most.
+// Shows each page of the guide once in a match, and in two matches at most.
 void ColorPaint::guide(int32_t page, int64_t painter) {
   const std::string key = "COLORFUL_MAP_GUIDE_" + std::to_string(page);
   const int shown = engine::settings::getInt(key, 0);

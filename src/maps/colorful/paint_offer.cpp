@@ -1,5 +1,5 @@
-// A player may paint, on whichever map. They always want to: the brush is shown for a moment, and then they
-// say so.
+// The server asks whether a player wants to paint, on whichever map. The client shows the brush for a moment
+// and says yes.
 #include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"

@@ -24,7 +24,7 @@ class DesertNight : public MatchTheme {
 };
 const Theme<DesertNight> registered{MAP_ABILITY_TYPE::MAT_DESERT};
 
-// At the point of the change that the background's clip names, and else at its end.
+// The start and the prison change when the background's clip says so, or else at its end.
 void DesertNight::created() {
   if (stage()._goMapBG)
     stage()._goMapBG->getOrAdd<WorldMapBGEvent>().onChangePhase = [self = engine::Ref<DesertNight>(this)] {

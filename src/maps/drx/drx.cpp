@@ -233,7 +233,7 @@ void DrXPresenter::ShowUseRestAreaItemAlert(int32_t itemType) {
   showAlert(itemCard(itemType), 2);
 }
 
-// Each has its full time, whatever was shown before it.
+// Every alert is shown for its full time, whatever was shown before it.
 engine::Pending DrXPresenter::showAlert(const ThemeOption& what, float seconds) {
   stop("alert");
   const engine::Pending over = start(util::DelayDeactive(alert_, seconds), "alert");

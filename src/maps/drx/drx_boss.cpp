@@ -34,7 +34,8 @@ void ingame_char_drx::PlayRageStepAnimation(int32_t curRageStep) const {
 
 Routine ingame_char_drx::CoMoveToBlock(Place mount) const {
   co_await util::WaitAnimation(body_, "warp_open");
-  if (mount) object().setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));  // before the pieces
+  // Dr. X stands in front of the pieces.
+  if (mount) object().setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));
   co_await util::WaitAnimation(body_, "warp_close");
 }
 

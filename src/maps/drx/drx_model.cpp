@@ -59,7 +59,7 @@ void restrictItems(ingame_main& main, const P_GC_SKILL_STATE& p) {
   main.state<DrXModel>().RestAreaItemRestrictions = p.useGameMapItemRestrictionList;
 }
 
-// A team below 0 ends it for both.
+// With a team below 0 the item's effect ends for both.
 void switchItem(ingame_main& main, const P_GC_EFFECT_SCRIPT& p) {
   using enum Define::EFFECT_SCRIPT_TYPE::Type;
   const bool isActive = p._effectType == DRX_ACTIVE_REST_AREA_ITEM;

@@ -17,7 +17,7 @@ struct DrX {
 struct DrXModel {
   using PerItem = std::array<int32_t, DrX::MaxRestAreaItem>;
 
-  // Of who plays at this device; -1 until the server has said.
+  // The items of who plays at this device; -1 until the server has told them.
   PerItem RestAreaItemCount{-1, -1, -1, -1}, RestAreaItemRestrictions{-1, -1, -1, -1};
   int32_t EnableUseState = -1;
 

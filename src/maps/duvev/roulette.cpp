@@ -17,7 +17,7 @@ using engine::Routine;
 
 namespace {
 
-constexpr int32_t segments = 8;  // the map's abilities from 1; the one before them turns the wheel
+constexpr int32_t segments = 8;  // the map's abilities 1 to 8; the one before them turns the wheel
 
 class popup_roulette : public popup_base {
  public:
@@ -34,7 +34,8 @@ class popup_roulette : public popup_base {
 };
 const MatchPopup<popup_roulette> popup{"popup_roulette", "INGAME_POPUP_ROULETTE"};
 
-// Every stop ends on the first segment. A bonus keeps its colour wherever the list begins.
+// Writes the bonuses on the wheel. Every turn ends on the first segment, so the list begins with `idx`. The
+// two colours change places with it, so that each bonus keeps its own.
 void popup_roulette::SetWheelDataInfo(int32_t idx) {
   const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(main()));
   showPart(object(), "Sprite1", idx % 2 == 0);

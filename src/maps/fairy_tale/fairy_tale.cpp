@@ -122,7 +122,8 @@ std::vector<ThemeOption> FairyTale::wishCards() const {
   return cards;
 }
 
-// The round is spent at once; the wish itself only when the server says so.
+// Only one wish can be used in a round, which counts from the tap. The wish itself is spent when the server
+// says so.
 void FairyTale::OnClickActiveAbility(int32_t wish) const {
   NetworkProcess::Send_CG_USE_SPECIAL_ABILITY_FAIRY_TALE(wish);
   model().CurrentAbilityData.UsedGameCycle = main()._remainedCycle;

@@ -57,7 +57,7 @@ void changeCannon(ingame_main& main, const P_GC_CAMP_STATE& p) {
     siege.emptyCannons.insert(p.infoBlockId);
 }
 
-// Of a castle or of the crown.
+// A castle or the crown has got another owner or another ability.
 void changeHolding(ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState != State::CAMP_OWN && p.infoState != State::CAMP_CHANGE_ABILITY) return;

@@ -55,7 +55,7 @@ const ThemeTrait<CharmLook> graves{{MAP_ABILITY_TYPE::MAT_CASTLE},
 
 const CHARM_DATA* rowOf(int32_t charmId) { return tables().GetCharmData(charmId); }
 
-// The popup has room for one: the last that is known.
+// The popup has room for one charm: the last one that the tables know.
 void describe(popup_select_charm& popup, std::span<const int32_t> offered) {
   for (const int32_t charmId : offered)
     if (const CHARM_DATA* row = rowOf(charmId))
@@ -116,7 +116,7 @@ void CharmView::created() {
     stage().GetBlockEffect(charm.blockId)->ClearBuffEffect(slot);
     play(charm.blockId, "disappear", {.colorIndex = stage().GetColorIndex(charm.owner)});
   });
-  // Who lets the time pass may lay nothing.
+  // A player who lets the time pass lays no charm. Then the next turn ends the choice.
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { items::hide(goWaitingSelectCharmBlockPopup_); });
   main().at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) {
     if (button_) showPart(button_->object(), "eff_active_btn", false);
@@ -175,7 +175,7 @@ Routine CharmView::showArrival(P_GC_ATTACH_CHARM_TO_BLOCK p) {
   showOnBlock(p.blockID);
 }
 
-// Only its own side can tell a special one.
+// Only the owner's side can tell a special charm from a normal one.
 void CharmView::showOnBlock(int32_t blockId) const {
   const auto found = charms().attachCharmBlockMap.find(blockId);
   const CHARM_DATA* row =

@@ -112,7 +112,7 @@ Routine GoldCowTheme::ShowGoldCow(bool isShow) {
   if (isShow) {
     goGoldCow_->setActive(true);
     co_await util::WaitAnimation(goGoldCow_, clips + "input");
-    if (cow().GoldCowPlayerID == -1) co_return;  // it has left again meanwhile
+    if (cow().GoldCowPlayerID == -1) co_return;  // the cow has left its carrier meanwhile
     goGoldCowLevel_->setActive(true);
     PlayGoldCowLevelAnimation();
     co_return rest();

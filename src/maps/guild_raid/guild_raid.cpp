@@ -58,7 +58,7 @@ engine::Vec3 GetBossLevelUpScale(int32_t level) {
   return {scale, scale, scale};
 }
 
-// A boss without a solid model wears them on its flat one.
+// The mask or the aura on the boss's model. Without a solid model the boss wears it on the flat one.
 Place wornBy(const ingame_character& boss, const std::string& name) {
   const Place& body = boss.RenderObject();
   if (!body) return {};
@@ -233,7 +233,7 @@ void GuildRaid::steal(const P_GC_EFFECT_SCRIPT& p) const {
   EffectRuinedLifeStealToll(stage(), p.playerID, numberOf(p, 0), isOn);
 }
 
-// Whoever's piece has changed its motion, the boss wears what fits its own.
+// The event does not say whose piece has changed its motion, so the boss's own piece is asked what fits it.
 void GuildRaid::OnEvent(const EVENT_CHARACTER_ANIMATION_EVENT& e) const {
   const auto piece = bossPiece();
   if (!piece) return;

@@ -22,7 +22,7 @@ using Place = MatchStage::Place;
 namespace {
 
 constexpr const char* timesExplained = "SHOW_CRYSTAL_DESC_COUNT";
-constexpr int32_t highestTier = 5;  // that the crystal has a look for
+constexpr int32_t highestTier = 5;  // the highest one for which the crystal has a look
 
 struct Crystal {
   int32_t tier = 0;
@@ -86,7 +86,7 @@ Routine IceCity::ResetCrystal() {
       ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_ALERT_CRYSTAL_GAUGE"), 2);
 }
 
-// The move over the start is a later message.
+// The crystal grows when the piece comes over its start. That move is a later message.
 void IceCity::awaitPiece(const MapAbilityTold& told) {
   BoardBlock* home = startBlockOf(main(), told.p.playerID);
   if (told.buffType != MAP_ABILITY_BUFF::MABT_STACK_BUFF || !home) return;

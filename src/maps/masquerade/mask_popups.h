@@ -21,7 +21,7 @@ class popup_masquerade : public MaskPopup {
  public:
   void Init(ingame_popup_manager& popups) override;
   void DoStart();
-  void showPick();  // the server has begun one
+  void showPick();  // the server has begun the next pick
   void showResult();
   void finish();
   void update() override;

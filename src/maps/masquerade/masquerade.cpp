@@ -51,12 +51,12 @@ void Masquerade::created() {
   main().after<P_GC_START_MASQUERADE>(*this, &Masquerade::StartMasquerade);
   main().after<P_GC_UPDATE_MASQUERADE>(*this, &Masquerade::UpdateMasquerade);
   main().after<P_GC_SELECT_MASQUERADE>(*this, [this](const P_GC_SELECT_MASQUERADE&) {
-    // Who comes back before the first pick is told of nothing else that would open it again.
+    // A player who comes back before the first pick gets no other message that opens the popup.
     if (!isPicking() && model().isOffered()) openPicking();
     if (isPicking()) picking_->showPick();
   });
   main().after<P_GC_STATE_MASQUERADE>(*this, &Masquerade::showResult);
-  // Nothing else closes it, should the last pick never be told.
+  // The popup must also close when the server never tells the last pick.
   main().at<TurnBegan>(*this, [this](const TurnBegan&) {
     if (picking_ && model().isAtLastPicks()) picking_->finish();
   });

@@ -89,7 +89,7 @@ void MasqueradeModel::SelectMasquerade(const P_GC_SELECT_MASQUERADE& p, const in
   offers[condition].canSelect = p.canSelectCondition;
   offers[ability].canSelect = p.canSelectAbility;
   UpdateToastKey();
-  // Without its announcement nobody could pick in a turn that the table lacks.
+  // A turn that the table lacks is announced too, because nobody could pick in it otherwise.
   const MASQUERADE_TURN_INFO* row = tables().GetMasqueradeTurn(p.turn);
   isAnnounced = p.turn == 1 || !row || row->updateTimer == 1;
   waitTime = p.waitTime;

@@ -62,7 +62,7 @@ void Phantom::CreatePhantom() {
         main().IsLocalPlayer(id) ? ThemeButton::add(stage(), id, "phantom/stone_icon") : nullptr;
     if (!button) continue;
     buttons_[id] = button;
-    // Also when somebody else throws, after a turn that passed without a throw.
+    // After a turn without a throw, the panel also closes when somebody else throws the dice.
     if (const auto panel = ThemePanel::add(stage(), button, panelOf(id)))
       main().OnIngamePopupClose.listen(*panel, [panel](int32_t) { panel->close(); });
   }

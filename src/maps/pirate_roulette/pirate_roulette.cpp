@@ -22,7 +22,7 @@ namespace {
 struct Barrel {
   std::optional<int64_t> penaltyIndex, bombCount;
   int32_t swords = 0;
-  bool EnableShowToast = true;  // not between a blast and the next barrel
+  bool EnableShowToast = true;  // false between a blast and the next barrel
 };
 
 // The swords that stick in the barrel. The barrel's clip calls for one more.
@@ -130,7 +130,7 @@ void PirateRoulette::showBomb() const {
   showDigit(*bomb_->find("num"), barrel().bombCount.value_or(0));
 }
 
-// One without a picture of its own keeps the last one.
+// A penalty without a picture of its own keeps the last one.
 void PirateRoulette::showPenalty() const {
   constexpr std::array signs{"effects/skull", "common/ico_coins", "common/ico_lock",
                              "effects/house", "effects/boot",     "common/card_back"};

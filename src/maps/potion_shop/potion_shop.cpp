@@ -27,7 +27,7 @@ namespace {
 
 constexpr int32_t lines = 4;  // of the board; each has its material
 
-// Of the side that plays at this device.
+// The stock and the recipes of the side that plays at this device.
 struct Brewery {
   std::array<int32_t, 4> recipes{101, 102, 103, 104};
   std::map<int32_t, int32_t> stock;  // by material
@@ -229,7 +229,7 @@ std::optional<Routine> PotionShop::showBuff(int32_t blockId, const BUFF_INFO& bu
   return showFind({stage(), blockId, buff, 0});
 }
 
-// Only who has found it sees it.
+// Only the player who has found the material sees it.
 Routine PotionShop::showFind(BuffArrival buff) const {
   if (buff.info.buffType != BUFF_TYPE::BFT_INCREASE_TOLL_DONT_REMOVE ||
       !main().IsLocalPlayer(buff.info.triggerPlayerId))

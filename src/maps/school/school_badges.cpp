@@ -87,7 +87,7 @@ void School::created() {
   });
 }
 
-// For as long as the own dice roll.
+// The hand is put away for as long as the player's own dice roll.
 void School::putHandAway() {
   panel_->close();
   SkillCardHud::of(main())->HudVisible(false);
@@ -102,7 +102,7 @@ void School::addButton(int64_t playerID) {
   button->isOn = [] { return false; };
   if (!main().IsLocalPlayer(playerID)) return;
   panel_ = ThemePanel::add(stage(), button, panelOf(playerID));
-  // The others are told also when it is only read, out of turn.
+  // The others are told whenever the panel opens, also when its player only reads it out of turn.
   if (panel_)
     panel_->filled.listen(*this, [this] { SendOnceInTurn_CG_SHARED_STATUS(stage(), "USING_SCHOOL_BADGE"); });
 }

@@ -10,7 +10,7 @@ class ingame_main;
 constexpr int32_t MACT_START_GAME = 32;
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType);
-// Of the row's first command; 0 where it has no such number.
+// An argument of the row's first command; 0 where it has no such number.
 double realArgument(const MAP_ABILITY_INFO& row, size_t index);
 int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index);
 

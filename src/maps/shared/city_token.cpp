@@ -62,7 +62,7 @@ void CityTokenTheme::refuse(int64_t playerID) const {
     MatchToasts::of(main()).WaitAndShowToast(rules_.cannotTitle, rules_.cannotText, 2);
 }
 
-// Not over the banner that tells what is being aimed: it has the toast's place.
+// Not while the banner tells what is being aimed: it has the toast's place.
 void CityTokenTheme::refuseBusy(int64_t playerID) const {
   const auto hand = SkillCardHud::of(main());
   const bool isPicking = hand->busy == rules_.pick.kind;

@@ -381,7 +381,7 @@ Routine MapAbilityToast::swingCamera() const {
   co_await stage()._cameraControl->ZoomOut(0.3f);
 }
 
-// The server tells it twice: for the change itself, and with `arg3` for the toast.
+// The server tells a change of season twice: for the change itself, and with `arg3` for its toast.
 Routine MapAbilityToast::changeSeason(Fired fired) {
   if (fired.p.arg2 < 1) co_return;
   if (fired.p.arg3 >= 1) co_return co_await twoSeconds();
@@ -422,7 +422,7 @@ Routine MapAbilityToast::PlayDelaySound_MapSF() const {
   queueMusic(phase()._eForce == MapPhase::MIDAS ? "Sound/BGM_Ingame_Sf_4" : "Sound/BGM_Ingame_Sf_3");
 }
 
-// The board is to be seen for it. A popup that a player keeps open does not hold the match up for long.
+// Begins when no popup covers the board any more, or after 15 seconds at the latest.
 Routine MapAbilityToast::ChangePhaseMagicGirl(Fired fired) {
   co_await engine::seconds(3);
   const auto takeOver = stage()._uiPopupPanel->findDeep("INGAME_EFFECT_CHANGE_OWNERSHIP");

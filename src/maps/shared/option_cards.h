@@ -30,7 +30,7 @@ class OptionCards {
   void select(int index);
   void leaveRoomForButtons(bool on) const;
   void play(std::string_view clip) const;      // on every card
-  engine::Pending playTaken(int index) const;  // it swells, the others fade
+  engine::Pending playTaken(int index) const;  // the card swells, the others fade
 
   const std::vector<ThemeOption>& options() const { return options_; }
   const ThemeOption* at(int index) const;

@@ -5,7 +5,7 @@
 
 class MatchStage;
 
-// Among the popups; made when it is first asked for.
+// Shows the template among the popups. It is made when it is first asked for.
 engine::Ref<engine::Object> overBoard(const MatchStage& stage, const std::string& look);
-// It stays over the middle of the board, wherever the camera goes.
+// Shows the template over the middle of the board, wherever the camera goes.
 engine::Ref<engine::Object> addOverBoardCentre(const MatchStage& stage, const std::string& look);

@@ -41,7 +41,8 @@ Step started(const char* effect) { return {.effect = effect, .isAwaited = false}
 
 class ThemeBuffs : public MatchTheme {
   std::optional<Routine> showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) override {
-    if (moment != BuffMoment::added || buff.buffType == BFT_CREATURE) return {};  // that walks with its map
+    // A creature is shown by its own map.
+    if (moment != BuffMoment::added || buff.buffType == BFT_CREATURE) return {};
     const BuffArrival arrival{stage(), blockId, buff, 0};
     const BuffReaction* row = reactionTo(arrival, themeReactions());
     return row ? std::optional(play(*row, arrival)) : std::nullopt;

@@ -193,7 +193,7 @@ void ThemePanel::close() {
   giveScreenBack();
 }
 
-// Unless something else has taken it meanwhile.
+// Unless the hand is busy with something else by now.
 void ThemePanel::giveScreenBack() const {
   const auto hand = SkillCardHud::of(stage_->main());
   if (!hand->busy && !hand->VisibleSkillCard()) hand->HudVisible(true);

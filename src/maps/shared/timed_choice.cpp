@@ -199,7 +199,7 @@ void TimedChoice::answerWith(int index) {
   if (const auto send = choice_.send) send(*answer_);
 }
 
-// The frame's clock says no when the time is over.
+// At the end of the time the popup's clock calls this. The choice is then made as `atTimeOut` says.
 bool TimedChoice::CanClose(bool) {
   if (state_ == State::watching) return true;
   answerWith(indexAtTimeOut());

@@ -145,7 +145,8 @@ Routine WeddingView::CoSpawnBouquet(BouquetSpawns spawns) {
 
 Routine WeddingView::CoUpdateBouquet(BouquetChanges changes) {
   if (changes.before.AbilityId != bouquet().AbilityId) {
-    const bool isOnBlock = bouquet().IsAttachedBlock();  // else it may be seen there until its take is over
+    // A bouquet that is being taken may still be seen on its block.
+    const bool isOnBlock = bouquet().IsAttachedBlock();
     engine::Pending burst;
     if (isOnBlock) {
       play("ingame_wedding_bouquet_out");
@@ -170,7 +171,7 @@ Routine WeddingView::CoMoveToBouquet(BouquetFlies flies) {
   showCount();
 }
 
-// Beside the queue, so a later message may have put it down again meanwhile.
+// Runs beside the queue, so a later message may have put the bouquet down again meanwhile.
 Routine WeddingView::CoTakeBouquet(BouquetIsTaken taken) {
   play("ingame_wedding_bouquet_out");
   SoundManager::PlayEffect("FX_Ingame_GiftGet");
@@ -212,7 +213,7 @@ float WeddingView::zoom() const {
   return camera ? stage_->_cameraControl->wholeSize() / camera->size : 1;
 }
 
-// It opens away from where the bouquet is.
+// The tip opens on the side that is away from the bouquet.
 void WeddingView::ShowToolTip() {
   const WEDDING_ABILITY_DATA* row = tables().WeddingAbilityDatas.find(bouquet().AbilityId);
   if (!row || zoom() > 1.001f) return;

@@ -21,7 +21,7 @@ const engine::ComponentClass<UIWesternMark> registered{"UIWesternMark"};
 
 const WesternSettings& settings() { return util::LoadSo<GlobalSo>().Western; }
 
-// All its paint in one of the colours.
+// Gives all paint of the effect one of the colours.
 void OnChangeParticleColor(engine::Object& effect) {
   const auto& colors = settings().HitColors;
   if (colors.empty()) return;

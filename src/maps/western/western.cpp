@@ -74,7 +74,8 @@ class Western : public MatchTheme {
   engine::Ref<UIWesternMark> target_;
   engine::Ref<ThemeToast> toast_;
   engine::Ref<ThemeButton> button_;
-  int32_t shownWeapon_ = 0;  // one that waits on a block is shown when the piece has come there
+  // On the player's panel; a weapon from a block is shown there when the piece has come to it.
+  int32_t shownWeapon_ = 0;
 };
 const Theme<Western> registered{MAP_ABILITY_TYPE::MAT_WESTERN, MAP_ABILITY_TYPE::MAT_WESTERN_EX};
 
@@ -186,8 +187,8 @@ std::vector<ThemeOption> Western::weapons() const {
   return options;
 }
 
-// That a mark is disabled shows only in the own turn. Its row then has no name of its own, so it has that of
-// the mark without the level, which is behind the last underscore.
+// In the player's own turn a disabled mark is shown as such. Its row has no name of its own, so the card
+// bears the name of the mark, without the level that follows the last underscore.
 std::vector<ThemeOption> Western::marks() const {
   std::vector<ThemeOption> options;
   for (const auto& [type, info] : model().Marks(rows())) {

@@ -18,7 +18,7 @@ struct WesternRows {
   const WESTERN_WEAPON_DATA* weapon(int32_t id) const;
   const WESTERN_MARK_DATA* mark(int32_t id) const;
   const WESTERN_MARK_DATA* realMark(int32_t id) const;  // none also for what a disabled mark shows
-  // Of the level that this weapon has; of the first for an unknown one.
+  // The weapons of the level that this one has; of the first level for an unknown one.
   std::vector<const WESTERN_WEAPON_DATA*> weaponsBeside(int32_t id) const;
 
   int32_t Season;
@@ -31,7 +31,8 @@ struct WesternModel {
   bool _isEquipWeaponEnable = true;
   std::map<int32_t, WESTERN_MARK_INFO> _marks;  // by type, as far as the server has told them
 
-  // True: it is a weapon to make a show of, which one that is about to be picked up is not yet.
+  // Returns whether the weapon is to be shown off. One that was announced, but still lies on its block, is
+  // not.
   bool UpdateEquipWeapon(const ingame_main& main, const WESTERN_WEAPON_INFO& weapon);
   void UpdateMark(const WesternRows& rows, const WESTERN_MARK_INFO& info);
   std::map<int32_t, WESTERN_MARK_INFO> Marks(const WesternRows& rows) const;  // the others as they begin

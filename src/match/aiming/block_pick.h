@@ -8,10 +8,10 @@ class MatchStage;
 
 class Block_Pick : public engine::Component {
  public:
-  // The board is for this choice alone: no tolls are shown, and blocks tell nothing about themselves.
+  // Keeps the blocks in sight: closes the popup about a block, lets none open, and hides the tolls.
   void takeBoard() const;
   void begin(std::function<void(int32_t blockId)> onBlockPick) { onBlockPick_ = std::move(onBlockPick); }
-  void end();  // nothing is framed or dark any more
+  void end();  // also ends the frames and the darkness on the blocks
   bool isPicking() const { return onBlockPick_ != nullptr; }
 
   void ScreenMouseRay(engine::Vec2 worldPoint);

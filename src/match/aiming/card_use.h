@@ -11,15 +11,15 @@ struct CardInUse {
   std::shared_ptr<HeldCard> card;
 };
 
-struct CardRefused {};  // the one that this device has played
-struct CardAnnounced {  // nothing has changed yet
+struct CardRefused {};  // the server has refused the card that this device has played
+struct CardAnnounced {  // the server's answer is there, but nothing has changed yet
   P_GC_USE_SKILLCARD p;
 };
 struct CardUsed {  // the card is in the history and has left the hand
   P_GC_USE_SKILLCARD p;
   UsedSkillInfo record;
 };
-struct CardAvoided {  // one of this device, which goes back into the deck next
+struct CardAvoided {  // the target has avoided a card of this device, which goes back into the deck next
   int32_t skillIndex;
 };
 

@@ -45,8 +45,8 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
   return record;
 }
 
-// The answer tells the card's place in the hand, and that decides, whatever id it gives the card. The rules
-// on this device tell no place (-1): there it is the card in use.
+// The card is found by its place in the hand, whatever id the answer gives. The rules server on this device
+// tells no place (-1): then it is the card in use.
 bool takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::shared_ptr<HeldCard>& inUse) {
   auto& cards = handOf(main, p.playerID).cards;
   const ptrdiff_t place = p.skillIndex == -1 ? std::ranges::find(cards, inUse) - cards.begin() : p.skillIndex;
@@ -66,7 +66,7 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
   const auto inUse = isOwn ? std::exchange(main.state<CardInUse>().card, nullptr) : nullptr;
   if (p.result == Result::RC_ERROR) {
     if (!isOwn) co_return;
-    // A refusal that comes after the throw does not take that back.
+    // The dice may have been thrown before the refusal arrives: then the turn goes on from there.
     if (main.CurTurnPhase.get() != MatchTurn::TURN_PHASE::DICE_PHASE)
       main.CurTurnPhase = MatchTurn::TURN_PHASE::BEFORE_SKILL_PHASE;
     co_await main.moment(CardRefused{});
@@ -85,7 +85,7 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
     user.PlayInfo()._usedSupportSkill = true;
   } else if (isOwn) {
     if (p.result == Result::RC_SUCCESS && takeFromHand(main, p, inUse)) countOneLess(user);
-  } else if (!goesBack) {  // returnCards() counts that one
+  } else if (!goesBack) {  // returnCards() counts a card that goes back
     countOneLess(user);
   }
   co_await main.moment(CardUsed{p, record});

@@ -104,7 +104,7 @@ class CardUseShow : public engine::Component {
   Ref<MatchStage> stage_;
   Ref<Object> infinitySkillPopup_, goCharSkillAlert_;
   Ref<UIMessageSkillCard> panelCard_;
-  uint32_t flights_ = 0;  // the last one takes the alert down that all of them use
+  uint32_t flights_ = 0;  // cards shown so far: they share one alert, which the last one takes down
 };
 const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
 const MatchView<CardUseShow> matchView{1245};
@@ -150,7 +150,7 @@ Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
   co_await deck->DrawToDeck(static_cast<int32_t>(setting(cardId)));
 }
 
-// The board goes on while most cards are still seen.
+// Most cards hold the board up for one second, and are shown to their end while it goes on.
 Routine CardUseShow::show(CardUsed use) {
   constexpr int32_t ST_CRAZY_PARTY = 259;
   const engine::Pending shown = start(UseSkillCard(use));
@@ -182,7 +182,7 @@ Routine CardUseShow::showOthers(CardUsed use) {
                      enchantmentText(use.p.enchantAbilityId));
 }
 
-// The hand has shown the card already, unless the server played it.
+// The hand has shown the player's own card already, so it flies over the board only in auto play.
 Routine CardUseShow::showOwn(CardUsed use) {
   if (use.p.isCharSkill && SkillCardHud::of(*main_)->_uiMsgCharSkill) co_await playPanel(use, false);
   co_await PlayEditionSkillCardAnimation(use.p.playerID, use.p.skillId);

@@ -168,7 +168,7 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
   EXPECT_THAT(decisions(), IsEmpty());
 
-  // Sent too late, and never answered.
+  // A card that is sent too late is never answered. It can be used again on the next turn.
   const std::string myTurn =
       "GIVE_TURN toId=1 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=1 bIs=false\n"
       "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
@@ -392,7 +392,7 @@ TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
   picture("used");
   EXPECT_FALSE(isRollLocked() || hand().VisibleSkillCard() || hand().CurUseSkillCard);
   EXPECT_EQ(player(1).SkillCount(), 1);
-  useCard();  // it has not cost the turn's card
+  useCard();  // the character's skill does not count as the turn's card
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillID=1")));
 }
 

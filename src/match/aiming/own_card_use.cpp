@@ -81,7 +81,7 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
   if (aim) handOver(view, *aim);
 }
 
-// A card whose time had run out when the match began is weaker.
+// A card whose time limit had passed when the match began has a weaker script.
 std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
   const int64_t start = global().RoomInfo.roomStartTime;
   const auto* const limit = tables().GetItemSkillCardTimeLimit(card.skillId);

@@ -14,7 +14,7 @@
 
 namespace {
 
-// These differ in their templates alone.
+// The same popup on a template of its own.
 class popup_select_concert_block : public popup_select_block {};
 
 const MatchPopup<popup_select_region> region{"popup_select_region", "INGAME_POPUP_EVENT_SELECT_CITY_SUMMER"};
@@ -44,7 +44,7 @@ void popup_select_region::OnShow() {
 void popup_select_block::Show(int32_t limitTime, std::function<void()> closeAction, std::string_view descStr,
                               bool isCancelButton) {
   closeAction_ = std::move(closeAction);
-  // Another choice may have left its text.
+  // Each choice writes into the label, so the template's own text is kept before the first one does.
   if (plainText_.empty()) plainText_ = text_->text();
   text_->setText(descStr.empty() ? plainText_ : strings().GetString(descStr));
   back_->setScale(descStr.empty() ? engine::Vec3(0.76f, 0.5f, 1) : engine::Vec3(1, 0.7f, 1));

@@ -58,7 +58,7 @@ struct Prompt {
   bool mayCancel = false;
 };
 
-// None: the question is not put.
+// None when the map does not show this question.
 std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
   enum Cause : int32_t {
     paint = 1,
@@ -114,7 +114,8 @@ void SelectRegion::created() {
   // The server does not wait for the answer.
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });
   main_->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
-    if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // nobody waits for an answer
+    // The server does not wait for an answer any more.
+    if (std::exchange(selectGCType_, std::nullopt)) takeDown();
   });
 }
 
@@ -124,8 +125,9 @@ int32_t SelectRegion::limitTime() const { return main_->MapLogicInfo().*rulesOf(
 
 bool SelectRegion::open(int32_t selectGCType) {
   if (main_->IsAutoPlay) return false;
-  if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // the server has stopped waiting for that one
-  SkillCardHud::of(*main_)->OnClick_Cancel();                  // first, because it may close a choice
+  // An earlier question, for which the server does not wait any more.
+  if (std::exchange(selectGCType_, std::nullopt)) takeDown();
+  SkillCardHud::of(*main_)->OnClick_Cancel();  // before the new choice begins, because it may close a choice
   selectGCType_ = selectGCType;
   main_->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   object().get<Block_Pick>()->takeBoard();
@@ -180,7 +182,7 @@ void SelectRegion::lightWithDark(int32_t blockType, int32_t ownerType, const Blo
   waitForTap();
 }
 
-// The choice of a charm, if it is open, stays so and serves as the prompt: it only lets the board be seen.
+// An open choice of a charm serves as the prompt: it stays open and only lets the board be seen.
 bool SelectRegion::showBoardBehindCharms() const {
   ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() != TYPE::SELECT_CHARM) return false;
@@ -225,7 +227,7 @@ void SelectRegion::waitForTap() {
   object().get<Block_Pick>()->begin([this](int32_t blockId) { picked(blockId); });
 }
 
-// Where the map takes no blocks, a tap is no answer to a question for one.
+// A tap answers a question for a block only where the map's rules say so.
 void SelectRegion::picked(int32_t blockId) {
   const Block& block = main_->ExpectBlock(blockId);
   if (!asksForColor(*main_, *selectGCType_)) {

@@ -26,7 +26,8 @@ const MatchView<TargetPicker> matchView{1220};
 
 }  // namespace
 
-// The choices for one script. When they are cancelled, they may still wait for a frame while others begin.
+// The choices for one script. Each pick() has its own, because a cancelled one may wait for its next frame
+// while another begins.
 struct TargetPicker::Round {
   Aim aim;
   bool isCancelled = false;
@@ -49,7 +50,8 @@ void TargetPicker::created() {
 
 void TargetPicker::update() {
   if (round_ && round_->isOver && round_->isOver()) hand().OnClick_Cancel();
-  if (round_ && !hand().busy) drop();  // a quest's scroll is put away without `cancelled`
+  // Putting a quest's scroll away clears `busy` without telling `cancelled`.
+  if (round_ && !hand().busy) drop();
 }
 
 SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(stage_->main()); }
@@ -61,7 +63,7 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
   round->isOver = options.isOver;
   round->blockStatus = options.blockStatus;
   hand().busy = options.kind;
-  hand().ProcessSkillCardActive();  // the cards leave the board
+  hand().ProcessSkillCardActive();  // the cards make room for the board
   ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = false;
 
   std::erase_if(script, std::not_fn(IsPickRow));
@@ -141,7 +143,7 @@ void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates,
     const auto panel = object().get<MatchHud>()->Of(player->PlayerID());
     if (!panel) continue;
     const bool isCandidate = std::ranges::count(candidates, player->PlayerID()) > 0;
-    // The time may be over, and the turn somebody else's.
+    // When the time for the choice is over, the turn may already be somebody else's: that panel stays bright.
     const bool hasTurn = player->PlayerID() == main._currentTurnUserId;
     if (player.get() != main.Viewer()) panel->ChangeDark(!isCandidate && !hasTurn);
     panel->start(panel->MovePlayerHUDForSkill(isCandidate));

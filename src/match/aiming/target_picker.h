@@ -13,10 +13,11 @@ struct PickOptions {
   EType kind = EType::Skill;  // what the hand is busy with meanwhile
   TargetRules rules = {};
   std::vector<Targets::Kind> withoutCancelBar = {};
-  bool isTimed = false;  // a choice of a block by its owner ends without one when the map's time is over
+  bool isTimed = false;  // a choice of a block by its owner ends without a block when the map's time is over
   std::function<void()> OnPickEnter = {};  // before each row that asks for something
-  std::function<bool()> isOver = {};       // asked in every frame; then it is cancelled
-  std::string blockStatus = "INGAME_STATUS_ALERT_SKILL_TARGET_CITY";  // told to the others, unless empty
+  std::function<bool()> isOver = {};       // asked in every frame; true cancels the choice
+  // Told to the other players, unless empty.
+  std::string blockStatus = "INGAME_STATUS_ALERT_SKILL_TARGET_CITY";
 
   static PickOptions ofMapAbility(EType kind);
 };
@@ -26,7 +27,8 @@ class TargetPicker : public engine::Component {
   enum class SKILL_PICK_PHASE { NONE_PICK, BLOCK_PICK, CHAR_PICK };
   SKILL_PICK_PHASE SkillPickPhase() const { return skillPickPhase_; }
 
-  // Answers none when it was cancelled. A row for which there is no player is passed over, and leaves -1.
+  // None when the choice was cancelled. A row that asks for a player where there is none is skipped and
+  // leaves -1.
   engine::Task<std::optional<Aim>> pick(std::vector<SKILL_SCRIPT> script, PickOptions options);
 
   // For the players' panels, which call it when they are tapped.

@@ -156,7 +156,7 @@ std::vector<int32_t> Row::blocksOutside() const {
   const Block* at = blocksIn({myBlock(), 1}).front();
   for (int32_t step = 0; step < distance(); ++step) at = after(*at);
   std::vector<int32_t> ids;
-  // An end that lies on another branch is never reached.
+  // The count ends the loop where `end` lies on another branch and is never reached.
   while (at != end && ids.size() < main_._blocks.size()) {
     ids.push_back(at->Id());
     at = after(*at);

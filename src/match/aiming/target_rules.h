@@ -35,7 +35,7 @@ struct Targets {
 };
 
 bool IsPickRow(const SKILL_SCRIPT& row);
-// `chosen` is what earlier rows have given. Throws std::invalid_argument for a number that is none.
+// `chosen` is what earlier rows have given. Throws std::invalid_argument for a word where a number belongs.
 Targets targetsOf(const ingame_main& main, const SKILL_SCRIPT& row, const TargetRules& rules,
                   Aim chosen = {});
 

@@ -18,7 +18,7 @@ class BlockBuffAlert : public engine::Component {
   void HideBuffAlert(bool immediately);
   void HideAttachBuffAlert(int32_t causeType);
 
-  // The dice that wake statues or a trainer, beside the turns that these have left.
+  // The dice that wake statues or a trainer. They are shown beside the number of turns that these stay.
   void Show_ST_STATUES_DiceNum();
   void Hide_ST_STATUES_DiceNum();
   void Active_ST_STATUES();

@@ -238,7 +238,7 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
   }
   if (!isDowngrade) stage_->start(stage_->PlayCharAnimation(pId, "build", true));
 
-  if (showsGhost(block)) {  // it stands already
+  if (showsGhost(block)) {  // the building is there already, as a ghost
     co_await endGhost(block);
     const auto shown = playerOf(build(block, pId, causeType));
     ShowBuilding(block);

@@ -23,7 +23,7 @@ const engine::ComponentClass<BoardDressing> registered{"BoardDressing"};
 const MatchView<BoardDressing> view{200};
 
 struct MatchMusic {
-  bool isPlaying = false;  // it goes on when the match is shown anew
+  bool isPlaying = false;  // the music goes on when the match is shown anew
 };
 
 void setActive(const MatchStage::Place& parent, std::string_view path, bool on) {

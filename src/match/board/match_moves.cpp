@@ -37,7 +37,7 @@ void MatchStage::watchTurns() {
   const auto back = [this](const PACKET_GAME_BASE& move) { return endWalk(move.playerID); };
   main_->after<P_GC_MOVE_FORWARD>(*this, back);
   main_->after<P_GC_MOVE_BACKWARD>(*this, back);
-  // Buildings rise all over the board when somebody comes over the start.
+  // Buildings rise all over the board when somebody comes over the start, so the camera keeps it in sight.
   main_->before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START&) { _isIgnoreCameraZoom = true; });
 }
 

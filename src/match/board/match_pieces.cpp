@@ -169,8 +169,8 @@ bool MatchStage::CreateCharacter(Player& player) {
 
 void MatchStage::placePieces() {
   for (const auto& [id, piece] : _characters) {
-    // Before the match begins, block 0 is also told for pieces at the second start of a map. All stay where
-    // they were made.
+    // Before the match begins, pieces at the second start of a map are on block 0 too, as far as the model
+    // knows. So all pieces on block 0 stay where they were made.
     const bool isUnderWay = main_->_isGameStart;
     if (const auto mount = GetMount(piece->CurrentBlock); mount && (isUnderWay || piece->CurrentBlock != 0)) {
       const engine::Vec3 start = piece->object().worldPosition(), place = mount->worldPosition();
@@ -298,8 +298,8 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
 
 namespace {
 
-// Keeps a mark within the screen. There is no room over a piece in the top corner, nor below the counters on
-// both sides of it: there the mark stands beside the piece.
+// Keeps the mark over a piece within the screen. Where there is no room for it, at the upper edge and below
+// the counters there, the mark stands beside the piece.
 class StaysOnScreen : public engine::Component {
  public:
   void lateUpdate() override {
@@ -348,12 +348,13 @@ Routine hide(MatchStage::Place marker, std::string kind) {
   co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_disappear");
   if (!marker) co_return;
   const auto player = marker->get<engine::ClipPlayer>();
-  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;  // it is shown again
+  // The mark is shown again meanwhile.
+  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;
   marker->setParent(nullptr);
   marker->setActive(false);
 }
 
-// All at the same time, and not one after the other: while one goes, another may be shown again.
+// Hides all marks at once. One after the other, a mark could be hidden that has been shown again meanwhile.
 engine::Pending hideAll(MatchStage& stage, const std::vector<MatchStage::Place>& markers,
                         const std::string& kind) {
   std::vector<engine::Pending> going;

@@ -37,7 +37,7 @@ const MatchView<MatchStage> matchView{100};
 constexpr Vec3 boardPlace{0, 0, -200}, backgroundPlace{0, 0, 3};
 constexpr float depthByHeight = 30;  // lower blocks stand in front
 
-// A map may have several; a match that is shown anew keeps the one that was drawn.
+// A map may have several skins, of which one is drawn. A match that is shown anew keeps it.
 struct DrawnSkin {
   std::optional<MAP_SKIN_INFO> skin;
 };
@@ -111,7 +111,7 @@ void MatchStage::putUp(Object& board) {
   _cameraControl->Init();
   _cameraControl->SetCameraSize(main_->MapLogicInfo());
   if (const auto& camera = _cameraControl->MainCamera()) camera->object().getOrAdd<engine::ClipPlayer>();
-  _cameraControl->AddAnim("Effect/anim/anim_camera_monster2", "anim_camera_monster2");  // a heavy landing
+  _cameraControl->AddAnim("Effect/anim/anim_camera_monster2", "anim_camera_monster2");  // for a heavy landing
 
   _blockControl->Init(*this);
   for (const auto& block : main_->_blocks) {

@@ -91,10 +91,10 @@ class MatchStage : public engine::Component {
   engine::Routine AttachDestMarkToRegion(int64_t playerID, int32_t blockId);
   engine::Routine DetachDestMarkFromRegion();
 
-  bool _isIgnoreCameraZoom = false;        // during the next walk
+  bool _isIgnoreCameraZoom = false;        // the camera does not come closer during the next walk
   std::function<bool()> isBoardBeingRead;  // tolls or a block's card are open, so the camera keeps still
   bool followsWalkOf(int64_t playerID) const;
-  engine::Event<bool> tollsShown;  // over all blocks, or no longer
+  engine::Event<bool> tollsShown;  // true: the tolls are shown over all blocks; false: they are hidden again
 
   const MAP_SKIN_INFO& MapSkin() const { return *mapSkinBGMInfo_; }
 

@@ -92,7 +92,7 @@ TEST_F(DrawnMatch, DiceEndWithTheirFaceToTheViewer) {
     pass(1.6);
     const auto shown = world.find("DiceRoot")->inChildren<engine::MeshRenderer>();
     ASSERT_TRUE(shown);
-    std::array<float, 6> depth;  // the lowest looks to the viewer
+    std::array<float, 6> depth;  // the face with the lowest value looks to the viewer
     for (int i = 0; i < 6; ++i) depth[i] = shown->object().toWorld().direction(middles[i]).z;
     EXPECT_EQ(std::ranges::min_element(depth) - depth.begin() + 1, face);
   }

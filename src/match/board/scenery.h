@@ -12,14 +12,14 @@ struct BackgroundLook {
 };
 struct MapMusic {
   std::vector<std::string> tracks = {};  // in place of those of the map's skin; the first one begins
-  bool changesWithTheMatch = false;      // else the second one follows the first
+  bool changesWithTheMatch = false;      // the theme changes the track; else the second one follows the first
 };
 struct SuperPlayLook {
   const char* effect = nullptr;  // over the whole board, when somebody may choose where to go
 };
 
 // Moments.
-struct BubbleIsBlown {  // towards that block; the buff waits for it
+struct BubbleIsBlown {  // the background blows it towards that block, and the block's buff waits for it
   int32_t blockId;
 };
 struct ConcertIs {

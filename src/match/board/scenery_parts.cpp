@@ -25,7 +25,7 @@ struct UVflowWithAni : Component {
   }
 };
 
-// Settles when a model is drawn, as the scene begins; later changes are left alone.
+// Sets the order in which a model is drawn, once, as the scene begins.
 struct LV0_RQChanger : Component {
   Ref<Renderer> _meshRender;
   int _renderQueue = 0;

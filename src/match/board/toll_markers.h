@@ -8,7 +8,7 @@
 
 class BoardBlock;
 
-// Digits to choose from, for each place of a number.
+// A number on the screen: for each place one object for every digit, of which one at a time is shown.
 class DigitGrid {
  public:
   using Place = engine::Ref<engine::Object>;
@@ -28,7 +28,7 @@ class BlockMultipleToll : public engine::Component {
   bool IsEnableActive() const;        // whether the block has something to show
   engine::Pending Show(bool isShow);  // shows it, hides it or brings it up to date
   void UpdateBlockMultipleToll(bool isShow);
-  void Event_ChangeMultiplyValue(int digitNum);  // a place takes on its new digit; for clips too
+  void Event_ChangeMultiplyValue(int digitNum);  // a place shows its new digit; clips call this too
   static int GetCipherCount(double value);
 
  private:
@@ -52,7 +52,7 @@ class BlockNumber : public engine::Component {
  public:
   int32_t CurMultiplyValue = 1;
 
-  void Event_ChangeMultiplyValue(int digitNum);  // 1 to 3; for clips too
+  void Event_ChangeMultiplyValue(int digitNum);  // 1 to 3; clips call this too
   static int GetCipherCount(int32_t value);
 
  protected:

@@ -97,7 +97,7 @@ Attacher::Effect Attacher::GetBuffEffectObject(int32_t buffType) const {
 
 // --- going
 
-// Unless another effect has taken the type's place by now.
+// Leaves the effect alone that has taken the place of this one meanwhile.
 void Attacher::clearIfStill(int32_t buffType, const Effect& effect) {
   if (effect && GetBuffEffectObject(buffType) == effect) ClearBuffEffect(buffType);
 }
@@ -105,7 +105,7 @@ void Attacher::clearIfStill(int32_t buffType, const Effect& effect) {
 void Attacher::ClearBuffEffect(int32_t buffType) {
   if (const auto entry = buffEffectMap_.extract(buffType); entry && entry.mapped()) {
     entry.mapped()->setActive(false);
-    entry.mapped()->destroy();  // none is used twice
+    entry.mapped()->destroy();  // an effect is made anew each time
   }
   ClearSubBuffEffect(buffType);
 }

@@ -14,10 +14,11 @@ class MatchStage;
 class BlockBuffEffectAttacher : public engine::Component {
  public:
   using Effect = engine::Ref<engine::Object>;
-  static BlockBuffEffectAttacher& on(const MatchStage& stage, int32_t blockId);  // throws for an unknown one
+  // Throws for an unknown block.
+  static BlockBuffEffectAttacher& on(const MatchStage& stage, int32_t blockId);
 
   struct How {
-    bool bAutoClear = true;      // goes when it is over; else it stays
+    bool bAutoClear = true;      // the effect goes when it is over; else it stays
     bool bAttachParent = false;  // hangs beside the block, not below it
     float delayTime = 0;
     bool useFullPath = false;  // else it comes from "Effect/Prefab/skill/"
@@ -25,13 +26,13 @@ class BlockBuffEffectAttacher : public engine::Component {
     int32_t colorIndex = -1;  // of a player's colour; -1: the effect keeps its own
     bool isDark = false;
     std::string animationPath = {},
-                aniStr = {};  // a part and the clip that ends it; without one its particles do
+                aniStr = {};  // the effect ends with this clip of this part; else with its particles
   };
   engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName, How how);
   engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName) {
     return StartBuffEffect(buffType, std::move(buffEffectName), {});
   }
-  // These stay, and move with the block. Over when they have arrived.
+  // These stay on the block and move with it. Over when the effect has arrived.
   engine::Pending StartSimpleBuffEffect(int32_t buffType, const std::string& path,
                                         std::string_view aniName = {}, const std::string& aniPath = {});
   engine::Pending StartPirateKnifeBuffEffect(int32_t num);

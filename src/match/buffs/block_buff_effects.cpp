@@ -73,7 +73,7 @@ void BlockBuffEffects::created() {
   main_->at<BetStolen>(*this, [this](const BetStolen& bet) {
     return stage_->GetBlockEffect(bet.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);
   });
-  // The buff of the summer comes to the city that the player has chosen.
+  // The buff of the summer comes to the city that the player has chosen, so the choice is over.
   const auto endChoice = [this](const auto& p) {
     if (p.buffType != BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER) return;
     ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
@@ -145,7 +145,8 @@ Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
   renewKeptEffect(buff);
 }
 
-// What a panda or a sandcastle adds to the toll has taken the slot of the panda or the sandcastle itself.
+// The higher toll of a panda's or a sandcastle's block is shown in the slot of the panda or the sandcastle
+// itself, which is then shown again.
 void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
   const blockBuff_control& buffs = main_->ExpectBlock(buff.blockId).GetBuffControl();
   const auto renew = [&](int32_t buffType) {
@@ -156,7 +157,7 @@ void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
     renew(BUFF_TYPE::BFT_SANDCASTLE);
 }
 
-// The number over the block is shown even where the toll is as it was, or nobody owns it.
+// Whether the number over the block is shown even if the toll has not changed, or nobody owns the block.
 bool forcesNumber(const BlockBuffAdded& buff) {
   using enum BUFF_TYPE::Type;
   return cause::isAnyOf(buff.buffType,

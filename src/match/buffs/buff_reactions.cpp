@@ -35,7 +35,7 @@ using enum SKILL_TYPE::Type;
 using Step = BuffReaction::Step;
 using Block = BoardBlock;
 
-// Skills that are known by these effects only.
+// Types of skills that only their effects here need by name.
 enum : int32_t {
   ST_COUNTER_ATTACK = 1,
   ST_CELEBRITY_VISIT = 8,
@@ -241,7 +241,8 @@ Step run(Routine (*action)(BuffArrival)) { return {.action = action}; }
 const Step targetMark = once("eff_skill_target_block");
 const Step tollUp = once("eff_skill_Draw_Tollup");
 
-// For a type of buff, and its stronger kinds, that leaves the look named after it.
+// The reaction to a buff of `type` or of its stronger kinds: after `before`, it leaves its lasting look on
+// the block.
 BuffReaction stays(int32_t type, std::vector<Step> before = {}) {
   const LastingLook& look = *lookOfBuff(type);
   before.push_back(keep(type));

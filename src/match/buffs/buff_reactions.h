@@ -14,13 +14,13 @@ struct BuffArrival {
   MatchStage& stage;
   int32_t blockId;
   BUFF_INFO info;
-  double additionalData;  // of the message that adds it; 0 where one is changed
+  double additionalData;  // from the message that adds the buff; 0 where a buff is only changed
 };
 
 struct BuffLooks;
 
 struct BuffReaction {
-  // Numbers and ranges of them; without any, everything fits.
+  // One number, or a range of numbers. An empty list fits everything.
   struct Range {
     constexpr Range(int32_t only) : first(only), last(only) {}
     constexpr Range(int32_t from, int32_t to) : first(from), last(to) {}
@@ -36,19 +36,19 @@ struct BuffReaction {
     engine::Routine (*action)(BuffArrival) = nullptr;
     bool isAwaited = true;
     float delay = 0;
-    std::string clip = {};  // the effect is over with it
+    std::string clip = {};  // the effect ends with this clip
   };
 
   Among causes, types;
   std::vector<Step> steps;
-  // The theme's own steps in place of these. A theme without any passes the row over.
+  // The steps of the map's theme, in place of `steps`. Where the theme has none, the row does not fit.
   std::vector<Step> BuffLooks::* ofTheme = nullptr;
   bool (*when)(const BuffArrival&) = nullptr;
 
   const std::vector<Step>& stepsIn(const ingame_main& main) const;
 };
 
-// A theme's trait: its own look for what raises a toll.
+// A theme's trait: its own looks for a higher toll, by what has raised it.
 struct BuffLooks {
   std::vector<BuffReaction::Step> tollUp = {};         // by the map's rule
   std::vector<BuffReaction::Step> taleTollUp = {};     // by a tale

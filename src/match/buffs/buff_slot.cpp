@@ -51,7 +51,8 @@ void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColo
     ClearTeamColor(*pot);
 }
 
-// Four pots go round, with fewer players several times each; the last one is where it stops.
+// Four pots with the players' faces go round; fewer players appear several times. The machine stops at the
+// last pot.
 void BuffSlot::fillPots(const Object& machine, const Player* target) const {
   std::vector<const Player*> playing;
   for (const auto& player : stage_->main()._players)

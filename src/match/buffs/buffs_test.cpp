@@ -80,7 +80,7 @@ struct Buffs : ScriptedMatch {
 TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
   begin("room seats=2\nblock 5 owner=1 grade=1");
   const size_t blocks = main()._blocks.size();
-  for (const auto& one : main()._blocks)  // as the blocks of every map have them together
+  for (const auto& one : main()._blocks)  // every block gets the parts that the blocks of some maps have
     for (const char* mount : {"adventure_mount", "building_mount"})
       Object::create(mount).setParent(partOfBlock(stage(), one->Id(), "block_ani").get());
   struct Playing {
@@ -152,7 +152,7 @@ TEST_F(Buffs, EveryLastingLookComesStaysIsShownAnewAndGoes) {
   std::vector<int32_t> cities;
   for (const auto& one : main()._blocks)
     if (one->BlockType() == BoardBlock::BT_DEAL) cities.push_back(one->Id());
-  std::vector<int32_t> types;  // but those that need a part of their own map's blocks
+  std::vector<int32_t> types;  // all but those that need a part which only some maps' blocks have
   for (const LastingLook& look : lastingLooks())
     if (!look.effect.empty() && look.mount != "adventure_mount") types.push_back(look.types.back());
 
@@ -334,7 +334,7 @@ TEST_F(Buffs, TheBetsOfAHouseCardLandOnceAndAreNeverLost) {
   EXPECT_TRUE(shown("eff_skill_StealNumbers_01"));
   settle();
   EXPECT_THAT((std::vector{count(1), count(2), count(4)}), ElementsAre(1, 1, 1));
-  play(bet(1, 1));  // and nothing follows
+  play(bet(1, 1));  // a bet that no others follow lands too
   EXPECT_EQ(count(1), 2u);
 }
 

@@ -24,7 +24,8 @@ namespace {
 const engine::ComponentClass<CharacterBuffEffects> registered{"CharacterBuffEffects"};
 const MatchView<CharacterBuffEffects> matchView{900};
 
-constexpr bool kept = true, once = false;  // until the buff goes, or until its particles are gone
+// How long an effect stays: until the buff goes, or until its particles are gone.
+constexpr bool kept = true, once = false;
 
 struct Start {
   int32_t buffType;
@@ -117,7 +118,7 @@ constexpr int32_t alreadyDead = 198;  // a skill whose curse stays
 
 const buffEffect_control::How stays{.bAutoClear = false};
 
-// Of the numbers that the effect has, only this one is seen.
+// Shows one of the numbers that the effect has, and hides the others.
 void showNumber(const buffEffect_control& effects, int64_t shown) {
   const auto& effect = effects.CurBuffEffect();
   const auto numbers = effect ? effect->find("number") : nullptr;
@@ -256,7 +257,7 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
   constexpr int32_t targeted = 4001, aimedByPaper = 162002;
   if (causeType == targeted || causeType == aimedByPaper) lightUpPanel(*stage_, id);
   if (causeType == targeted) co_await effects->StartBuffEffect("eff_skill_target_character");
-  if (!effects || player.GetBuffInfo().buffType != buff.buffType) co_return;  // it is gone already
+  if (!effects || player.GetBuffInfo().buffType != buff.buffType) co_return;  // the buff is gone already
   showOnBoard(player);
 
   for (const Start& start : starts)

@@ -52,7 +52,7 @@ Routine ChangeCharacter(MatchStage& stage, int32_t changeCharId) {
 
 namespace {
 
-// The mark of the turn is off afterwards.
+// Gives the piece another body. The mark of the turn is off the piece afterwards.
 Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t characterId) {
   co_await stage.start(stage.DetachTurnMarkFromCharacter());  // or it would go with the old body
   co_await engine::nextFrame();
@@ -82,7 +82,7 @@ Routine greet(engine::Ref<UIIngameHud> hud, ingame_main& main) {
   main.moment(Emotion{hud->player().PlayerID(), EMOTION_TYPE::ET_HELLO});
 }
 
-// No money flies while one of these lives, so it flies again also after a swap that is cut short.
+// While one of these exists no money flies. It ends with the swap, also when that is cut short.
 struct MoneyHeld {
   engine::Ref<ingame_main> main;
   explicit MoneyHeld(ingame_main& main) : main(main) {

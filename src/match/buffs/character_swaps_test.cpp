@@ -46,7 +46,7 @@ TEST_F(CharacterSwaps, ChangePiecePanelEquipmentAndSkill) {
 
   tap("btn_character_skill"), pass(0.4);
   change(1, false), pass(0.6);         // to one without a skill
-  EXPECT_FALSE(shown("Empty_Click"));  // its card was open
+  EXPECT_FALSE(shown("Empty_Click"));  // the card of the old skill was open
   EXPECT_FALSE(holdsMoney() || shown("btn_character_skill") || handOf(main(), 1).charSkill);
   EXPECT_EQ(portrait()->get<widget::Texture>()->path(), face);
   EXPECT_TRUE(hasTurnMark());

@@ -1,4 +1,5 @@
-// Alerts that an imprint works: on its owner's panel or, for a rare one, in the middle of the screen.
+// Alerts which tell that an imprint has worked: on its owner's panel or, for a rare one, in the middle of the
+// screen.
 #pragma once
 
 #include "ui/bound.h"
@@ -51,7 +52,7 @@ class ImprintAlertController : public engine::Component {
   engine::Ref<IMPRINT_ALERT_CENTER> current_;
 };
 
-// The levels of a player's imprints are held down in this match.
+// Tells that the levels of a player's imprints are held down in this match.
 struct ImprintControlAlert : engine::Component {
   engine::Routine CoActiveImprintControl(int32_t goodsControl, int32_t skillControl);
 };
@@ -66,7 +67,7 @@ class ingame_alert_item_status_bubble : public engine::Component {
   Bound<engine::Object> desc_{this, "bottom_hud/alert_desc"};
 };
 
-// Ready to be played; none for an imprint that is too common for the middle of the screen.
+// The alert, ready to be played; none for an imprint that is too common for the middle of the screen.
 engine::Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
                                                      int32_t imprintLevel);
 engine::Routine showImprintOnPanel(const MatchStage& stage, int64_t playerID, int32_t imprintID);

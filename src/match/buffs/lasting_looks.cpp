@@ -22,7 +22,7 @@ using engine::Routine;
 struct BuffOnBlock {
   MatchStage& stage;
   const BoardBlock& block;
-  BUFF_INFO info;  // when the buff goes: its row in the table of buffs
+  BUFF_INFO info;  // in takeOff() the buff's row in the tables, because the buff itself is gone
 };
 
 namespace {
@@ -70,7 +70,7 @@ void showSignal(Object& signal, const BuffOnBlock& buff, bool isOn) {
   showPart(signal, "reinforceidle", isStronger);
 }
 
-// The stage stands in the place of a landmark.
+// The concert's stage takes the place of a landmark.
 void showConcert(Object& concert, const BuffOnBlock& buff, bool isOn) {
   const auto building = util::FindChildRecursive(*concert.parent(), "INGAME_OBJECT_BUILDING");
   if (building && buff.block.Grade() >= buff.block.MaxGrade()) building->setActive(!isOn);
@@ -97,7 +97,7 @@ std::vector<LastingLook> makeLooks() {
 
   // clang-format off
   return {
-      // In a slot: the next one there takes its place.
+      // In a slot of the block: the next effect in that slot takes the place of this one.
       {{BFT_RECONSTRUCTION}, "eff_skill_Reconstruction", 1},
       {.types = {BFT_RESERVED_GET}, .effect = "eff_skill_SetNewStrongPoint_1", .slot = 1, .tint = ofTrigger},
       {{BFT_MOVE_RANDOM_AT_ARRIVE}, "eff_skill_NavalBase_1", 1},
@@ -247,7 +247,7 @@ void tint(Object& thing, const LastingLook& look, const BuffOnBlock& buff) {
   }
 }
 
-// On a thing while it leaves. Taken off, it calls the leaving off.
+// Marks a thing that is leaving. Destroyed, it keeps the thing there.
 struct Leaving : engine::Component {};
 const engine::ComponentClass<Leaving> registered{"LastingLookLeaving"};
 
@@ -327,7 +327,7 @@ const LastingLook* lookOfBuff(int32_t buffType) {
 Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_INFO& buff) {
   const BoardBlock& block = stage.main().ExpectBlock(blockId);
   if (!block.GetBuffControl().GetBuffByType(buff.buffType)) return {};
-  if (lookType == BFT_PIRATE_KNIFE)  // which sword it is goes by the side of the board
+  if (lookType == BFT_PIRATE_KNIFE)  // each side of the board has its own sword
     return BlockBuffEffectAttacher::on(stage, blockId)
         .StartPirateKnifeBuffEffect(GetPirateSwordNumber(blockId));
   if (const auto cat = lookType == BFT_NAUGHTY_CAT ? standingOn(stage, blockId, lookType) : nullptr;
@@ -338,7 +338,7 @@ Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_I
 }
 
 void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff) {
-  constexpr int32_t specialGift = 246;  // guards its cities without a tornado
+  constexpr int32_t specialGift = 246;  // a skill that guards its cities without showing a tornado
   if (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == specialGift) return;
   if (const LastingLook* look = lookOfBuff(buff.buffType))
     show(*look, {stage, stage.main().ExpectBlock(blockId), buff}, false);

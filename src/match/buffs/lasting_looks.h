@@ -37,10 +37,10 @@ struct LastingLook {
   bool inIsAwaited = false, outIsAwaited = false;
   std::string farewell = {};  // an effect when the server takes it away, in this slot:
   int farewellSlot = 0;
-  bool onlyServerEnds = false;  // it outlasts its turns until the server says how it goes
+  bool onlyServerEnds = false;  // stays after its last turn, until the server takes it away
 
-  std::string targetsPart = {};  // is seen only by the player whom it is aimed at
-  // What a row has of its own: it may change the row for one buff, and do more with the object.
+  std::string targetsPart = {};  // a part that only the buff's target sees
+  // What is special about a row: `adapt` changes the row for one buff, `dress` does more with the object.
   void (*adapt)(LastingLook& look, const BuffOnBlock& buff) = nullptr;
   void (*dress)(engine::Object& thing, const BuffOnBlock& buff, bool isOn) = nullptr;
 
@@ -55,7 +55,7 @@ const LastingLook* lookOfBuff(int32_t buffType);  // none: it leaves nothing on 
 engine::Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_INFO& buff);
 // The same without its arrival, as it is while the buff lasts.
 void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff);
-// The buff is out of the block's list. A look that another buff there shares stays.
+// For a buff that has just left the block's list. A look that another buff there shares stays.
 engine::Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool byServer);
 // Whether a buff that covers the block is there: slot 1 of the block's effects belongs to it.
 bool isCovered(const BoardBlock& block);

@@ -13,7 +13,7 @@ struct SIGN_BUFF {
   engine::Ref<engine::Object> onOffGo;
 
   static SIGN_BUFF at(const engine::Object& counter, std::string_view part);
-  void SetSpriteByIndex(double index) const;  // one that it has no picture for changes nothing
+  void SetSpriteByIndex(double index) const;  // a number without a picture changes nothing
   void SetActive(bool isActive) const;
 };
 
@@ -39,4 +39,4 @@ struct SignsCounted {
 
 // Shows both numbers on the object of a block, as its buffs are now.
 void ShowSignBuffAlerts(const ingame_main& main, int32_t blockId, engine::Object& region);
-engine::Pending celebrateSign(engine::Object& region);  // on its number, while that is seen
+engine::Pending celebrateSign(engine::Object& region);  // plays on the number of signs, if that is shown

@@ -150,7 +150,7 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   const Player& player = stage_->main().ExpectPlayer(playerID);
   const BUFF_INFO buff = *player.TameBuff.TameBuffInfo(buffType);
   co_await stage_->main().moment(PetMakesWay{playerID});
-  if (!player.TameBuff.TameBuffInfo(buffType)) co_return;  // it is gone already
+  if (!player.TameBuff.TameBuffInfo(buffType)) co_return;  // the tame is gone already
   const TameKind* kind = kindOf(buffType);
   const auto piece = stage_->GetIngameCharacter(playerID);
   if (buffType == BFT_IMMOBILITY) {
@@ -165,7 +165,7 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   co_await engine::nextFrame();
 }
 
-// Who has caused it hides in a gift box.
+// The player who has caused the buff hides in a gift box.
 Routine Tames::boxIn(int64_t playerID, BUFF_INFO buff) {
   const auto piece = stage_->GetIngameCharacter(buff.triggerPlayerId);
   const auto ground = piece ? partOfBlock(*stage_, piece->CurrentBlock, "block_ani") : nullptr;
@@ -192,7 +192,7 @@ void Tames::place(TameObject& tame, int32_t blockId) {
   const BoardBlock* behind = block ? block->Prev() : nullptr;
   const auto ground = behind ? partOfBlock(*stage_, behind->Id(), "block_ani") : nullptr;
   if (!ground) return;
-  // Those of one player stand side by side.
+  // The tames of one player stand side by side.
   const auto& held = stage_->main().ExpectPlayer(tame.ownerId).TameBuff.GetTameBuffInfos();
   constexpr float shifts[] = {0, 0.5f, -0.5f};
   const size_t rank = std::ranges::find(held, tame.type, &BUFF_INFO::buffType) - held.begin();

@@ -13,7 +13,7 @@ struct TameKind {
   enum Tint : uint8_t { plain, ofOwner, ofTrigger, particlesOfOwner } tint;
   std::string in, idle, out;
   std::string act = {};
-  bool actsAtEnemy = false;  // when it comes to a block of its trigger's opponents
+  bool actsAtEnemy = false;  // plays `act` when it comes to a block of its trigger's opponents
 };
 const std::vector<TameKind>& tameKinds();
 
@@ -25,9 +25,9 @@ class Tames : public engine::Component {
   void ShowTameObject(int64_t playerId, int32_t blockId);  // unless the player is about to move again
   void HideTameObjectWhenMove(int64_t playerId);
 
-  // These idle again afterwards, and do nothing for a player without that tame.
+  // The tame plays and idles again. For a player without that tame nothing happens.
   void PlayAni(int64_t playerID, int32_t buffType, std::string_view playAni) const;
-  void act(int64_t playerID, int32_t buffType) const;  // in the way of its kind
+  void act(int64_t playerID, int32_t buffType) const;  // plays the clip `act` of its kind
   engine::Routine ShowAlert(int64_t playerID, int32_t buffType, std::string stringKey, std::string playAni);
 
   void created() override;
@@ -36,7 +36,7 @@ class Tames : public engine::Component {
   struct TameObject {
     int32_t type;
     engine::Ref<engine::Object> figure;
-    int64_t triggerId = -1, ownerId = -1;  // -1: it is free
+    int64_t triggerId = -1, ownerId = -1;  // -1: the figure is free
     bool isShown = false;
   };
   TameObject& GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType);

@@ -16,19 +16,21 @@ class Trails : public engine::Component {
   using Point = engine::Vec3;  // in the world
   static Trails& of(MatchStage& stage);
 
-  // From templates; the second one is seen at the destination.
+  // Both are templates: `effect` flies, `destEffect` is seen at the destination.
   engine::Pending StartTrailEffect(Point start, Point dest, std::string effect, std::string destEffect = {});
-  engine::Pending StartTrailEffect(Point start, Point dest);         // as the golden cow's, or the cake's
+  // With the trail of the golden cow, or of the cake that stands in for it.
+  engine::Pending StartTrailEffect(Point start, Point dest);
   engine::Pending StartTrailToBlockEffect(Point start, Point dest);  // a gift
-  engine::Pending StartGoldCowTrailEffect(Point start, Point dest);  // nothing while it is not at a step
+  // Nothing before the cow has made its first step.
+  engine::Pending StartGoldCowTrailEffect(Point start, Point dest);
   engine::Pending StartCowkingTrailEffect(Point start, Point dest, int64_t owner);
   // Over when the shot has arrived. Team 0 shoots in red, 1 in blue.
   engine::Pending StartCanonTrailEffect(const engine::Object& from, engine::Object& to, int32_t teamIndex,
                                         std::string trailEffect, std::string standEffect);
 
-  // One of that template that is not in use, made if there is none. It is the caller's until it is hidden.
+  // A free object of that template, or a new one. It is the caller's until it is hidden.
   Effect take(const std::string& path, engine::Object* parent = nullptr);
-  static engine::Routine fly(Effect trail, Point start, Point dest);  // and is hidden there
+  static engine::Routine fly(Effect trail, Point start, Point dest);  // and hides the trail there
 
   void created() override;
 

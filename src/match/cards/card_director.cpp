@@ -108,7 +108,7 @@ void CardTable::RefreshSkillHUD(int64_t playerID) const {
   if (const auto panel = panels ? panels->Of(playerID) : nullptr) panel->RefreshSkillCount();
 }
 
-// Tells what a card does by being drawn.
+// Tells what a card does that acts as soon as it is drawn.
 void CardTable::showBlackPopup(const HeldCard& card) {
   if (!blackSkillPopup_)
     blackSkillPopup_ = ingame_popup_manager::of(*main_).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_BLACK");

@@ -34,7 +34,8 @@ class direction_skillcard : public engine::Component {
   engine::Routine exchangeOthers();
   engine::Pending deck(std::string_view motion) const;
   void showDeck(bool on, std::string_view part = {}) const;
-  engine::Routine withDeck(std::string motion, std::function<void()> begin = {});  // it comes, moves and goes
+  // The deck comes, moves and goes.
+  engine::Routine withDeck(std::string motion, std::function<void()> begin = {});
   void showCount() const;
   bool isOwn() const;
   SkillCardHud& hand() const;
@@ -47,7 +48,8 @@ class direction_skillcard : public engine::Component {
 // What all players' cards share in the middle of the screen. A view of the match.
 class CardTable : public engine::Component {
  public:
-  engine::Ref<UIMessageSkillCard> _drawedSkillCard;  // also for the card that somebody plays
+  // Shows a card that was drawn, or one that somebody plays.
+  engine::Ref<UIMessageSkillCard> _drawedSkillCard;
 
   engine::Ref<direction_skillcard> directorOf(int64_t playerID) const;
   void RefreshSkillHUD(int64_t playerID) const;

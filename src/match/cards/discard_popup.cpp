@@ -82,7 +82,8 @@ void popup_skillcard_dump::UpdateSkillCardReinforceLevel(int32_t skillType, int3
     if (card->card().type() == skillType) card->UpdateReinforceLevel(updateReinforceLevel);
 }
 
-// Without a pick it is the card that came last; of a choice the server reads that as none.
+// Without a pick this is the last place: in a hand the card that came last; in a choice the server takes it
+// for no answer.
 int32_t popup_skillcard_dump::answer() const {
   return selectRemoveSkillIdx_ == -1 ? int32_t{Hand::size} : selectRemoveSkillIdx_;
 }

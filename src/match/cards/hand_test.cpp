@@ -304,7 +304,7 @@ TEST_P(EveryCardMessage, ChangesTheHandAndLeavesTheTableClear) {
 }
 
 TEST_F(HandOfCards, OthersAreWaitedForWhileTheyDiscard) {
-  rowOf(2).type = 999;  // is not shown to others
+  rowOf(2).type = 999;  // cards of this type are not shown to others
   sitDown("room seats=4\nseat 2 _skillCount=3");
   play("TAKE_SKILLCARD playerID=2 skillID=2");
   EXPECT_EQ(player(2).SkillCount(), 4);
@@ -313,7 +313,7 @@ TEST_F(HandOfCards, OthersAreWaitedForWhileTheyDiscard) {
     return label->activeInHierarchy() ? std::string(label->get<widget::Label>()->text()) : "";
   };
   EXPECT_EQ(countOf(2), "4");
-  EXPECT_EQ(countOf(1), "");  // that hand is in sight
+  EXPECT_EQ(countOf(1), "");  // the own hand is in sight, so it needs no count
   play("REMOVE_SKILLCARD playerID=3 skillIdx=0");
   EXPECT_EQ(countOf(3), "0");
   EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP_WAIT"));
@@ -335,7 +335,7 @@ TEST_F(HandOfCards, WhatFitsNothingIsOneLineInTheLog) {
     EXPECT_THAT(seen(), ElementsAre(4, 9, 24)) << message;
     EXPECT_EQ(player(1).SkillCount(), 3);
   }
-  // Fewer new cards than places: the other comes back as it was.
+  // One new card for two places: the second place keeps its card.
   play("CHANGE_SKILLCARD playerID=1 handSkillSlot=0,1,-1 deckSkill[0].skillID=15");
   EXPECT_EQ(errors().size(), 1u);
   EXPECT_THAT(seen(), ElementsAre(15, 9, 24));
@@ -505,11 +505,12 @@ TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
   EXPECT_TRUE(shown("btn_use") && isRollLocked() && !shown("hiddencard_alert"));
   EXPECT_EQ(engine::settings::getInt("CHARACTER_HIDDEN_CARD_ALERT", 0), 1);
   picture("character_open");
-  touch(2);  // takes its place
+  touch(2);  // opening another card closes this one
   EXPECT_FALSE(hand()._uiMsgCharSkill->IsShow() || skill->object().activeInHierarchy());
   hand().Empty_Click();
 
-  main().CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_DICE_PHASE;  // after a card of the hand
+  // A card of the hand has been used already.
+  main().CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_DICE_PHASE;
   EXPECT_FALSE(hand().ProcessSkillCardActive());
   EXPECT_TRUE(skill->ProcessSkillCardActive());
 
@@ -527,7 +528,7 @@ TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
   player(1).EquipInfo().character.grade = 3;
   EXPECT_THAT(refusal(), HasSubstr("higher grade"));
   player(1).EquipInfo().character.grade = 6;
-  play("EFFECT_SCRIPT playerID=1 _effectType=19 addValues=25,1,0,0");  // this round
+  play("EFFECT_SCRIPT playerID=1 _effectType=19 addValues=25,1,0,0");  // the skill comes back in this round
   tap("btn_character_skill"), pass(0.3);
   EXPECT_EQ(hand().VisibleSkillCard(), hand()._uiMsgCharSkill->UIMsgSkillCard);
 }

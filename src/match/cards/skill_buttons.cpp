@@ -150,7 +150,7 @@ bool UIMessageCharSkill::mayOpen() {
   if (hand_->keepsCardsShut() || !info_) return false;
   if (!hasGrade()) return refuse(text::of("potential_alert_3"));
   if (myCharLevel_ < info_->charLevel) return refuse(text::of("potential_alert_1"));
-  // The round that brings the skill back; they are counted down.
+  // `round` brings the skill back. Rounds are counted down.
   if (const int32_t round = myPlayer_->ReactiveCharSkillTurn; round > 0 && round < main_->_remainedCycle)
     return refuse(text::of("reactive_char_skill", round));
   return !isUsed() || refuse(text::of("potential_alert_2"));

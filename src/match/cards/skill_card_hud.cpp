@@ -107,13 +107,13 @@ void SkillCardHud::listenToMatch() {
   });
   main.after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
     if (inGame_->ViewerID() != holder_) showState();  // the device changes hands
-    showAgain();                                      // a choice may have come to nothing
+    showAgain();  // the hand may still be away for a choice that has come to nothing
     if (std::exchange(shownCycle_, p.remainedCycle) != p.remainedCycle) SkillCardTurnEnhance();
     CharacterSkillCardTurnEnhance();
   });
   main.at<CharacterChanged>(*this, [this](const CharacterChanged& change) {
     if (change.playerID != holder_ || !mySkillRoot_ || inGame_->IsWatcher()) return;
-    if (visibleSkillCard_ && buttonOf(*visibleSkillCard_)) OnClick_Cancel();  // it goes with its button
+    if (visibleSkillCard_ && buttonOf(*visibleSkillCard_)) OnClick_Cancel();  // the card goes with its button
     makeButtons(inGame_->ExpectPlayer(holder_));
     if (_uiMsgCharSkill && change.isAnimation) _uiMsgCharSkill->start(_uiMsgCharSkill->PlayChangeSkillFx());
   });
@@ -256,7 +256,7 @@ void SkillCardHud::bringForward(bool on) {
 }
 
 Routine SkillCardHud::Show(bool bShow) {
-  // One too many has no place: they come back when it is gone.
+  // There is no place for a fourth card: the hand comes back when one has been discarded.
   if (bShow && mySkills_.size() > Hand::size) {
     isAwayForChoice_ = true;
     co_return;
@@ -356,7 +356,8 @@ Routine SkillCardHud::RemoveMySkillCard() {
   // The server has not waited for the answer, which would now cost a second card.
   if (popup_ && popup_->isDiscard()) popup_->withdraw();
   dropSpentCards(0);
-  if (mySkills_.size() > Hand::size) co_return ProcessNewSkillCard(0);  // two had come at once
+  // Two cards had come at once, so one more has to go.
+  if (mySkills_.size() > Hand::size) co_return ProcessNewSkillCard(0);
   if (!inGame_->IsAutoPlay) co_await Show(true);
 }
 

@@ -56,7 +56,8 @@ class SkillCardHud : public engine::Component {
   bool isCharSkillAlertShown() const;
 
   engine::Event<Card> useAsked;  // its use button was pressed; it is still the open card
-  // What was being aimed is dropped, and `busy` is clear already. None: only a card was open or on its way.
+  // An aim was cancelled, and `busy` is clear already. It tells what `busy` was; none: only a card was open
+  // or on its way.
   engine::Event<std::optional<EType>> cancelled;
 
   // --- the cards
@@ -95,8 +96,9 @@ class SkillCardHud : public engine::Component {
   // --- the open card, and cancelling
   const Card& VisibleSkillCard() const { return visibleSkillCard_; }
   void SetVisibleSkillCardObj(const Card& card);  // none: the open card is only forgotten
-  bool holdsRoll() const;        // the open card does; one of the hand only until a card has been used
-  void holdRollForCard() const;  // and tells the others that the player thinks about a card
+  // Whether the open card locks the roll button; one of the hand does so only until a card has been used.
+  bool holdsRoll() const;
+  void holdRollForCard() const;  // locks it, and tells the others that the player thinks about a card
   void clearTheWay() const;      // closes whatever else is open over the board
   void Empty_Click();
   void SetActiveEmptyClick(bool active) const;
@@ -153,8 +155,9 @@ class SkillCardHud : public engine::Component {
   Slots hudMySkillCardsLocation_, hudMySkillCardsLocationLarge_;
   Slots forwardSlots_;  // where the cards stand while one can be played
   bool isForward_ = false, isShown_ = true;
-  bool isAwayForChoice_ = false;  // it then comes back by itself; hidden by the server it does not
-  bool isDealing_ = false;        // cards are on their way to the deck or back
+  // The hand makes way for a choice, and comes back by itself. Hidden by the server, it does not.
+  bool isAwayForChoice_ = false;
+  bool isDealing_ = false;  // cards are on their way to the deck or back
   int32_t shownCycle_ = -1;
   engine::Ref<popup_skillcard_dump> popup_;
 };

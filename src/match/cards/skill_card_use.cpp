@@ -167,7 +167,7 @@ void Card::ShowDescTooltipAfter(float delay) {
   HideDescTooltip();
   const auto DelayShowDesc = [](Card& card, float delay) -> Routine {
     co_await engine::seconds(delay);
-    co_await engine::nextFrame();  // it has arrived by then
+    co_await engine::nextFrame();  // the card has arrived by then
     card.ShowDescTooltip(false);
   };
   if (activeAndEnabled()) start(DelayShowDesc(*this, delay), "DelayShowDesc");
@@ -218,7 +218,7 @@ void Card::CancelUse() {
   util::WaitAnimation(object(), "ingame_skillcard_normal");
 }
 
-// Others go on meanwhile, and may need the view for the next card.
+// The match goes on meanwhile, and may need the view for the next card before this motion is over.
 Routine Card::HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform) {
   const std::shared_ptr<HeldCard> used = card_;
   std::string way = "use";

@@ -86,7 +86,7 @@ void Card::SetDepth(int depth) {
 
 // --- filling
 
-// The card as it lies when nothing has happened to it.
+// Ends whatever the card is doing, and shows it at rest.
 void Card::rest() {
   stop("move");
   stop("flash");
@@ -152,7 +152,7 @@ std::string Card::ImprintControlLog() const {
 
 void Card::SetViewData() {
   const ITEM_SKILLCARD* row = card_->row();
-  // A card from the pool must not pass for the one that it was before.
+  // Views are used again: without a row this one would still show its last card.
   if (!row) {
     engine::logWarning("no table knows the card " + std::to_string(SkillID()));
     skillBG_->setPath({});
@@ -298,7 +298,7 @@ void Card::SkillCardTurnEnhance(bool isTurnChange, bool isEffect) {
   SetCurrentTurnEnhance(TurnEnhance());
   const bool isOpen =
       card_->kind == HeldCard::Kind::hand && hand() && hand()->VisibleSkillCard().get() == this;
-  counter_->setActive(!isOpen && !IsCharSkill());  // its button has one
+  counter_->setActive(!isOpen && !IsCharSkill());  // the skill's button has a counter of its own
   if (!isTurnChange || !isEffect || !activeAndEnabled()) return;
   stop("flash");
   goTurnEnhanceEffect_->setActive(true);

@@ -27,7 +27,7 @@ class UIMessageSkillCard : public engine::Component {
 
   // --- what it shows
   void SetSkillData(Player* skillOwner, HeldCard card);
-  void SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card);  // and goes on showing that one
+  void SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card);  // follows this card from now on
   void SetViewData();
   void ResetInitialize();  // empty and hidden, for the next card
   HeldCard& card() const { return *card_; }
@@ -136,7 +136,7 @@ class UIMessageSkillCard : public engine::Component {
   Part imprintLockGo_{this, "main/imprint_lock"}, goSkillCardLock_{this, "main/skillcard_lock"};
   Part normalEffect_{this, "main/EFFECT_CARD_ACTIVE"}, bestEffect_{this, "main/EFFECT_CARD_ACTIVE_BEST"};
   Part transformEffect_{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
-  Part shade_{this, "main/shade"};  // on the turn to use it, while it can't be used
+  Part shade_{this, "main/shade"};  // on the player's own turn, while the card can't be used
   Part sparks_{this, "skillcard_disappear"}, bestSparks_{this, "skillcard_disappear_yellow"};
   Part tooltipPivot_{this, "skill_desc_tooltip_pivot"};
 };

@@ -226,7 +226,7 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
     co_await update(main, p);
   } else if (isStolenBet(p)) {
     co_await whenHouseCardsLanded(main);
-    if (p.buffValue <= 1) co_return;  // it was collected
+    if (p.buffValue <= 1) co_return;  // the bet was collected, and lands with the others
     update(main, p);
     co_await main.moment(BetStolen{p.blockID});
   } else {

@@ -9,7 +9,7 @@
 
 struct BUFF_INFO;
 
-// Whether a player has put it there for money.
+// Whether the buff is a bet, for which a player has paid.
 bool isBet(int32_t buffType, int32_t causeType);
 
 // A `buffEffectType`: the buff's effect takes the place of the last such one.
@@ -22,13 +22,13 @@ class blockBuff_control {
 
   std::vector<BUFF_INFO> _attachedBuffInfoList;
   engine::Event<> changed;  // for the marks over the block
-  // One has gone without the server's word; told before `changed`.
+  // Why a buff has ended by itself, without a message of the server. Told before `changed`.
   enum class End { expired, ownerChanged, triggerBankrupt };
   engine::Event<const BUFF_INFO&, End> ended;
   engine::Event<> ownerChanged;
 
   void AddBuff(const BUFF_INFO& info, bool showAlert = true);
-  // In place of the first of its type; without one nothing changes.
+  // Takes the place of the first buff of its type. Without such a buff nothing changes.
   void ModifyBuff(const BUFF_INFO& info, bool showAlert = true);
   void RemoveBuff(int32_t buffType);                       // the first of the type
   const BUFF_INFO* GetBuffByType(int32_t buffType) const;  // the first of the type, or none

@@ -205,7 +205,7 @@ Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRAD
   } else if (block.Grade() > p.grade) {
     const int64_t owner = block.Owner();
     co_await block.ClearOwner();
-    if (owner == -1) {  // it was a ghost, or its grade counts without anybody
+    if (owner == -1) {  // nobody owned the block: it shows a ghost, or keeps its grade without an owner
       if (themeTrait<MapRules>(main).freeBlocksKeepGrade) block.SetGrade(p.grade, false);
       co_return;
     }
@@ -258,7 +258,7 @@ void loseBlocks(ingame_main& main, int64_t bankruptId) {
   }
 }
 
-// They would never count down again.
+// A bankrupt player gets no more turns, so the player's buffs would never end.
 void loseBuffs(ingame_main& main, Player& player) {
   if (player.GetBuffInfo().buffType != BUFF_TYPE::BFT_NONE) player.SetBuff({}, cause::none);
   for (const BUFF_INFO& tame : std::vector(player.TameBuff.GetTameBuffInfos())) {
@@ -286,7 +286,8 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   loseGoldCow(main, p.playerID);
   loseBlocks(main, p.playerID);
   if (p.playerID == main.CurrentMyPlayerID) {
-    main.IsAutoPlay = false;  // nothing is left to play, and nobody would answer who asks for its end
+    // No turns are left to play, and a request to end auto play would never be answered.
+    main.IsAutoPlay = false;
     main._autoPlayOffCalledTurn = -1;
     main.GainExp = p.exp;
     main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -p.ladderpoint);

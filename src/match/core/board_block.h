@@ -58,7 +58,7 @@ class BoardBlock {
   BoardBlock* Next() const { return next_; }
   BoardBlock* Prev() const { return prev_; }
   BoardBlock* By() const { return by_; }  // where a branch begins, or none
-  // Where a move that starts here comes first.
+  // The first block of a move that starts here: the branch, if one begins and is open to walks.
   BoardBlock* NextAtFirst() const;
 
   bool IsEmpty() const;  // free to take: without an owner, or with one who is out
@@ -77,8 +77,8 @@ class BoardBlock {
   bool IsDark = false;                         // shown darkened
   bool IsGetFromEmpty = false;                 // its owner took it from nobody
 
-  // The changes. Those that are shown end when they have been.
-  void SetOwner(int64_t owner);  // is counted, but not shown
+  // The changes. Each of them is over when it has been shown.
+  void SetOwner(int64_t owner);  // nothing is shown, but `ownerSet` is told
   void SetGroup(int32_t group) { group_ = group; }
   // Nobody else takes the free block while its new owner is still being announced.
   void Reserve(int64_t owner, int32_t grade);
@@ -96,7 +96,7 @@ class BoardBlock {
   engine::Event<BoardBlock&> msgClearOwner;                    // still has its owner
   engine::Event<BoardBlock&> msgAbandoned;                     // still has its owner
   engine::Event<BoardBlock&> typeChanged;
-  engine::Event<BoardBlock&, int64_t> ownerSet;  // the one before; for what counts the players' blocks
+  engine::Event<BoardBlock&, int64_t> ownerSet;  // the previous owner; for whoever counts the players' blocks
 
   // Kept until the player's piece comes over this block.
   using BlockAction = std::function<void()>;

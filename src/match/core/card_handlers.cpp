@@ -117,7 +117,7 @@ Routine Deferred_GC_CHANGE_SKILLCARD(ingame_main& main, P_GC_CHANGE_SKILLCARD p)
 }
 const MatchHandler change{Deferred_GC_CHANGE_SKILLCARD};
 
-// A deck's cards are the server's secret: these are only shown.
+// The server keeps the cards of a deck secret, so the model stays as it is and the card is only shown.
 Routine Deferred_GC_ADDED_SKILLCARD_TO_DECK(ingame_main& main, P_GC_ADDED_SKILLCARD_TO_DECK p) {
   main.ExpectPlayer(p.playerID);
   co_return;

@@ -24,7 +24,7 @@ constexpr bool isAnyOf(int32_t cause, std::initializer_list<int32_t> causes) {
   return std::ranges::find(causes, cause) != causes.end();
 }
 
-// --- skills that are known by their effects only
+// --- skills of which only the effect is known
 constexpr int32_t luckForAll = 25;  // the building is put up anew
 constexpr int32_t intercept = 35;
 constexpr int32_t aimedIntercept = 162004;
@@ -66,7 +66,7 @@ constexpr int32_t iceSlide = 930573;
 constexpr int32_t afterCardDiscard = 980000;  // a choice of a block that waits for the fifth card to go
 constexpr int32_t betForNothing = 999203;
 constexpr int32_t meteor = 999500;
-constexpr int32_t bossLandmark = 1011015;  // everybody builds the same one
+constexpr int32_t bossLandmark = 1011015;  // all players build the same landmark
 constexpr int32_t bossBet = 1020006, bossBetAgain = 1020007;
 
 }  // namespace cause

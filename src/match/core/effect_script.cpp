@@ -20,7 +20,8 @@ int32_t numberOf(const P_GC_EFFECT_SCRIPT& script, int argument) {
 }
 
 std::optional<ReinforcedSkill> reinforcedSkillOf(const P_GC_EFFECT_SCRIPT& script) {
-  constexpr int32_t ofCharacter = 99'999'999, ofSupport = 99'989'999;  // their types are counted from here
+  // The types of these skills are counted from here.
+  constexpr int32_t ofCharacter = 99'999'999, ofSupport = 99'989'999;
   const int32_t code = numberOf(script, 1);
   const bool isCharSkill = code > ofCharacter, isSupportSkill = code > ofSupport && code < ofCharacter;
   const int32_t type = code - (isCharSkill ? ofCharacter : isSupportSkill ? ofSupport : 0);

@@ -14,5 +14,5 @@ struct ReinforcedSkill {
   int32_t skillType, level;
   bool isCharSkill, isSupportSkill;
 };
-// Of SKILL_REINFORCE_LEVEL; none for a skill that cannot be reinforced.
+// The skill that a SKILL_REINFORCE_LEVEL is about; none when it cannot be reinforced.
 std::optional<ReinforcedSkill> reinforcedSkillOf(const P_GC_EFFECT_SCRIPT& script);

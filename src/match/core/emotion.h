@@ -28,5 +28,5 @@ constexpr bool isMiniBattleEmoticon(int32_t type) {
 struct Emotion {
   int64_t playerID;
   int32_t type;
-  bool isSystem = false;  // without its voice
+  bool isSystem = false;  // shown without the character's voice
 };

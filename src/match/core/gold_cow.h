@@ -15,7 +15,8 @@ struct GoldCowLook {  // a theme's trait
   bool isCake = false;
 };
 
-// A moment. -1: nobody. Both the same: its holder has come to the cow's block again.
+// A moment: the cow goes from one player to another; -1: nobody. When both are the same, its holder has come
+// to the cow's block again.
 struct GoldCowPasses {
   int64_t from, to;
 };

@@ -57,8 +57,8 @@ struct MatchRules : ScriptedMatch {
 
 TEST_F(MatchRules, CitiesGrowAtTheStartAsFarAsBuffsLetThem) {
   open("block 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 4 owner=1 grade=1\nblock 3 owner=1 grade=1");
-  put(2, BFT_FIX_BLOCK_GRADE, 2, 1);  // an opponent's holds, even below what stands there
-  put(4, BFT_FIX_BLOCK_GRADE, 1, 1);  // one's own does not
+  put(2, BFT_FIX_BLOCK_GRADE, 2, 1);  // an opponent's buff holds the grade, even below what stands there
+  put(4, BFT_FIX_BLOCK_GRADE, 1, 1);  // a buff of the owner does not
   const auto passStart = [&] {
     player(1).OverwriteCurrentBlock(23);
     play("PASS_START playerID=1 blockId=0 increaseGrade=1");

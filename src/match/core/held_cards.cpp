@@ -148,7 +148,7 @@ const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
 }
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) {
-  // 0 is also what a server leaves of a card that does not grow.
+  // The server may also send 0 for a card that does not grow.
   if (card.startTurnEnhance < 1)
     card.startTurnEnhance = growsByTurns(card.skillId) ? remainedCycle(main) : -1;
   // The rules server on this device tells no states.

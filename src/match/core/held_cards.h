@@ -67,8 +67,8 @@ struct Hand {
 };
 Hand& handOf(const ingame_main& main, int64_t playerID);
 
-// What the server last said with the cards' states of the things that a map hands out; the list is the
-// theme's to read.
+// What the server last said about the items that a map hands out. It comes with the states of the cards; the
+// map's theme reads the list.
 struct MapItemRestrictions {
   int32_t restriction = SKILL_USE_RESTRICTIONS_TYPE::SUT_ENABLE_USE;
   std::array<int32_t, 4> list{};
@@ -81,7 +81,7 @@ UIMessageSkillCardParameter defaultParameterOf(int32_t skillId);
 // The player's own copy: the first equipped one with that id.
 const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId);
 const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player);
-// A card that comes into play now: it begins to grow, unless it says since when it does.
+// Puts a card into play. It begins to grow now, unless it says when it has begun.
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card);
 
 void dealOpeningHands(ingame_main& main);  // a resumed match gets only the skills beside the hand

@@ -91,7 +91,7 @@ engine::Routine ingame_main::enter() {
     if (_players.empty()) throw std::runtime_error("nobody sits down");
   } catch (const engine::Cancelled&) {
     throw;
-  } catch (const std::exception& problem) {  // nobody waits before a match that will not come
+  } catch (const std::exception& problem) {  // leaves the match, which nobody must wait for any longer
     engine::logError(std::string("The match cannot be built: ") + problem.what());
     if (server().isOnline() && !IsWatcher()) NetworkProcess::Send_CG_EXIT_PLAY(false, false);
     global().OutMatchRoom();
@@ -133,7 +133,7 @@ engine::Routine ingame_main::ShowAnew() {
   engine::Object& board = putUpBoard(plan);
   for (const auto& block : _blocks) {
     markType(*block);
-    block->IsDark = false;  // as its new object is
+    block->IsDark = false;  // its new object is bright
   }
   co_await boardLoaded(board);
   for (const auto& player : _players) joined(*player);
@@ -142,12 +142,13 @@ engine::Routine ingame_main::ShowAnew() {
 
 // Views hang things everywhere, so everything goes that has come into the scene after the controller.
 void ingame_main::takeViewsDown() {
-  MatchHolds& holds = state<MatchHolds>();  // nobody is left to end them
+  MatchHolds& holds = state<MatchHolds>();  // the views that would have ended these are gone
   holds = {._bUsePlayerTurnLimiTime = holds._bUsePlayerTurnLimiTime};
   for (const auto& part : object().all<engine::Component>() | std::views::reverse)
     if (part && part.get() != this && !dynamic_cast<MatchServer*>(part.get())) part->destroyNow();
 
-  const engine::Ref<engine::Object> last(engine::Object::create("last"));  // what outlasts scenes follows it
+  // All roots behind this one outlast the scene, and stay.
+  const engine::Ref<engine::Object> last(engine::Object::create("last"));
   std::vector<engine::Ref<engine::Object>> newer;
   for (const auto& root : engine::World::current().roots()) {
     root->forEach([&](engine::Object& one) {

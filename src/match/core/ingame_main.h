@@ -43,14 +43,14 @@ class ingame_main : public engine::Component,
 
   // Builds the match that the room is about and plays its messages from then on. Only the first call does.
   void LoadGamePlayData();
-  bool isRunning() const { return !player_.done(); }  // its messages are being played
+  bool isRunning() const { return !messageLoop_.done(); }  // its messages are being played
   // Takes all views down and puts new ones up, which show the model as it is. For a handler, too.
   engine::Routine ShowAnew();
   // Forgets the messages that wait and ends what earlier ones began, for a match that the server will tell
   // anew.
   void StopPlaying();
 
-  // The views are put up as fast as they allow.
+  // The steps in which the views are put up. Each begins when the listeners of the last one are done.
   engine::Event<> preparing;                   // nothing is there yet
   engine::Event<engine::Object&> boardLoaded;  // the board's template, shown; its blocks are made
   engine::Event<Player&> joined;               // in the order of their seats; not waited for
@@ -93,8 +93,8 @@ class ingame_main : public engine::Component,
   int64_t GetCurMyBattleLoseMoney() const;
   std::optional<int64_t> GetTermTimeLimit(int64_t playerID, int32_t skillID) const;  // of an equipped card
   int32_t GetLandMarkItemIdFromBlockEnhanceInfo(int64_t playerID, int32_t blockId) const;  // -1: none
-  // Whether an opponent's equipment in this slot is hidden from the player at this device; the first only
-  // until it has worked.
+  // Whether an opponent's equipment in this slot, or its count, is hidden from the player at this device. The
+  // equipment itself is hidden only until it has worked.
   bool IsMasteryAbilityGoodsCoverUp(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsProtection(int64_t playerID) const;
@@ -119,7 +119,7 @@ class ingame_main : public engine::Component,
   int32_t GetTargetListForwardOrBack(int32_t step, bool isForward, std::vector<int64_t>& candidates,
                                      int32_t eSelectUser,
                                      std::span<const SKILL_USE_RESTRICTION> restrictions = {}) const;
-  bool IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) const;  // is left out
+  bool IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) const;  // whether `p` is left out
   bool IsSameTeam(int64_t player1, int64_t player2) const;
   int32_t GetIngameTeamType(int64_t playerId) const;  // 1 or 2
   int64_t GetMapPlayerGroupId(int64_t accountId) const;
@@ -146,5 +146,5 @@ class ingame_main : public engine::Component,
 
   engine::Ref<MatchServer> server_;
   bool isEntered_ = false;
-  engine::RoutineHandle player_;  // of the messages
+  engine::RoutineHandle messageLoop_;
 };

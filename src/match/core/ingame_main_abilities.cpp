@@ -13,7 +13,7 @@ namespace {
 constexpr int32_t character = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 enum TrialStat : int32_t { ownCharacterUp = 5, enemyCharacterDown = 6 };
 
-// Of a title or a guild's emblem.
+// Whether the bonus of a title or a guild's emblem counts for the ability.
 template <class Bonus>
 bool counts(const Bonus& bonus, int32_t abilityType) {
   constexpr int32_t everyAbility = 9999;
@@ -63,7 +63,7 @@ int32_t ingame_main::GetCharAbilityValue(int64_t playerID, int32_t abilityType, 
   const Player* player = GetPlayer(playerID);
   if (!player) return 0;
   int64_t value = ofCharacter(*player, abilityType);
-  if (value >= 1) {  // these raise only an ability that the character has
+  if (value >= 1) {  // bonuses raise only an ability that the character has
     if (checkAbilityBuff && player->AbilityBuffType == abilityType) value += player->AbilityBuffValue;
     value += ofTitleAndGuild(*player, abilityType);
     if (checkResearchNote)

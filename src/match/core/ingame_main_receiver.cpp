@@ -57,12 +57,12 @@ void ingame_main::Receiver(MessagePtr packet) {
 // --- playing
 
 void ingame_main::StartPlaying() {
-  if (!isRunning()) player_ = start(DeferredRun(), "DeferredRun");
+  if (!isRunning()) messageLoop_ = start(DeferredRun(), "DeferredRun");
 }
 
 void ingame_main::StopPlaying() {
   stopAll();
-  player_ = {};
+  messageLoop_ = {};
   _packetQueue.clear();
   isPlaying_ = _isWaitProcessBankrupt = _isPausedTurnBySkill = false;
   _curDirectionPlayCount = 0;

@@ -82,7 +82,7 @@ TEST_F(MatchCore, ASpectatorIsAskedNothingAndAnswersNothing) {
   }
   picture("spectator");
   EXPECT_TRUE(player(1).IsExitPlayer);
-  EXPECT_FALSE(MatchFacts::get().isRunning());  // a card's text has nobody's amounts to name
+  EXPECT_FALSE(MatchFacts::get().isRunning());  // a spectator's texts of cards quote no amounts
 
   const int64_t exp = global().OwnerInfo.exp;
   play(std::string(gameEnd) + " playResultInfoList[0]._exp=40\nwait 3");
@@ -146,7 +146,8 @@ TEST_F(MatchCore, TheDiceOfATurnAreCountedWithoutViews) {
   const std::string toCrossing = " blockID=5";
   const std::string triple = "ADD_BUFF_TO_CHAR buffType=34 causeType=-1 targetPlayerID=";
   for (const auto& [steps, count] : std::vector<std::pair<std::string, int32_t>>{
-           {"MOVE_TO_BLOCK playerID=1" + toCrossing + "\n" + triple + "1", 2},  // not who has the turn
+           // Player 1 does not have the turn.
+           {"MOVE_TO_BLOCK playerID=1" + toCrossing + "\n" + triple + "1", 2},
            {"MOVE_TO_BLOCK playerID=2" + toCrossing, 1},
            {"MOVE_BACKWARD playerID=2 step=1 fakeStep=1", 2},
            {triple + "2", 3},

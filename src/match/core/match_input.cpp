@@ -51,7 +51,7 @@ void MatchInput::OnSelectDrawCardIdx(int32_t select) { Send_CG_DRAW_SELECT_CARD(
 
 void MatchInput::OnAutoPlay(bool on) {
   const int32_t told = main()._remainedCycle;
-  const int32_t cycle = told >= 0 ? told : main().MapLogicInfo().battleTotalCycle;  // the first is to come
+  const int32_t cycle = told >= 0 ? told : main().MapLogicInfo().battleTotalCycle;  // no round has begun yet
   if (on) {
     main().IsAutoPlay = true;
   } else {

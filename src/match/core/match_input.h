@@ -25,12 +25,13 @@ class MatchInput {
   void OnMiniBattleSelect(int32_t select);
   void OnSelectDrawCardIdx(int32_t select);
   void OnAutoPlay(bool on);  // the server plays for the player; ends when the server says so
-  static bool IsAutoMatchGame(int32_t playType);  // where the option for it counts from the start
+  // Whether such a match begins in auto play for a player who has chosen that.
+  static bool IsAutoMatchGame(int32_t playType);
   // Leaves as one who has lost, whatever the others still play for.
   void GiveUp(bool useRankShield, bool useMembershipPoint = false);
   void OnExit(bool useRankShield, bool useMembershipPoint = false);
 
-  // What is shown for a decision is put away when it has been made.
+  // Tell that a decision has been made, so that what was shown for it is put away.
   engine::Event<> askedToThrow;
   struct CardUse {
     bool isCharSkill, isSupportSkill;

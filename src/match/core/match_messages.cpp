@@ -37,7 +37,8 @@ engine::Routine MatchMessages::play(ingame_main& main, std::unique_ptr<PACKET_GA
   const MatchHandler::Play* handler = MatchHandler::find(message->type);
   const auto before = before_.find(message->type);
   const auto after = after_.find(message->type);
-  // Offers change nothing, so a match without views has nobody for them.
+  // An offer changes nothing, so it has no handler. Without views nobody listens to it either, which is no
+  // error.
   if (!handler && before == before_.end() && after == after_.end() && main.preparing.watched())
     engine::logError("ERROR: unknown packet " + std::string(messageKind(*message).name));
   if (before != before_.end()) co_await before->second(*message);

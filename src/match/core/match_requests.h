@@ -90,7 +90,7 @@ void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx);
 void Send_CG_DIRECT_OBSERVE_DATA_INFO();
 // These go to the spectators' relay.
 void DelaySend_CO_INGAME_CONTINUE_DATA();
-void Send_CO_INGAME_DATA(int32_t seq);  // what follows that message of the recording
+void Send_CO_INGAME_DATA(int32_t seq);  // asks for what follows this message of the recording
 void Send_CO_LEAVE_ROOM();
 
 }  // namespace NetworkProcess

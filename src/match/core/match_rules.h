@@ -17,13 +17,14 @@ struct PACKET_GAME_BASE;
 
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities);
 bool isStoryMatch();
-// A card that works as it is drawn, before the turn's own, is shown plainly and waits for nothing.
+// Whether the cause is a card that has acted as it was drawn, before the turn's own card. It is shown
+// plainly, and nothing waits for it.
 bool isDrawnSkill(const ingame_main& main, int32_t causeType);
 BoardBlock* startBlockOf(const ingame_main& main, int64_t playerID);  // none on a board without it
 
 // --- the start and the turns
 
-struct MatchOpens {};  // everybody pays the money to begin with
+struct MatchOpens {};  // the first turn is near: the start money is shown and counted in
 struct StartItemApplies {
   enum Kind : int32_t { moneyBonus, supportInvestment, instancesIncrease, instancesFactor, cityConquered };
   int64_t playerID;
@@ -33,7 +34,8 @@ struct StartItemApplies {
 struct TurnBegan {  // no buff has been counted down yet
   int64_t playerID;
 };
-struct AutoPlayStopIgnored {};  // by the server, for two rounds: the connection is made anew after this
+// The server has ignored the request for two rounds. After this the connection is made anew.
+struct AutoPlayStopIgnored {};
 
 // Whom the trick star has picked in this turn, by player, and their numbers from 1.
 struct TrickStarOrder {
@@ -66,7 +68,7 @@ struct BountyEnded {  // at the start block
 
 // --- money
 
-struct MoneyAnnounced {  // why it will move; not where the transfer waits for a piece
+struct MoneyAnnounced {  // why money will move; not told when the transfer waits for a piece
   int64_t fromId, toId;
   int32_t causeType, causeValue;
 };
@@ -80,7 +82,7 @@ struct MoneyMoves {  // now; nobody waits for this
 // On most maps all resorts of a side stand at one grade.
 bool sharesResortGrade(const ingame_main& main);
 engine::Pending RecvGetResort(ingame_main& main, int64_t pId, BoardBlock& resort, int32_t grade);
-struct LastPurchase {  // a resort that was bought or has grown is not taken over before it stands
+struct LastPurchase {  // a resort that is being bought, or grows, has to stand before it is taken over
   engine::Pending _recvGetResortSync;
 };
 void CalcResortGrade(ingame_main& main, int64_t pId);  // after a resort has left the player
@@ -116,7 +118,7 @@ struct OwnerChanged : OwnerChange {};
 
 // --- buffs on blocks
 
-// Puts it on the block, or in the place of the one of its type; ends when that has been shown.
+// Puts the buff on the block, or in the place of the one of its type. Over when that has been shown.
 engine::Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32_t causeType,
                                bool isModify, double additionalData);
 
@@ -155,5 +157,5 @@ struct CharmWorks {
 struct BlizzardBlows {
   int64_t playerID;
 };
-struct BlizzardNears : BlizzardBlows {};  // comes first
+struct BlizzardNears : BlizzardBlows {};  // told before the blizzard blows
 struct BlizzardEnds : BlizzardBlows {};

@@ -19,7 +19,8 @@ class MatchServer : public engine::Component {
   // To the server of the running match; without one, to the game server.
   static void post(const PACKET_BASE& request);
 
-  virtual bool takeMatch() { return false; }    // and sets the room up, if it has to
+  // Whether this server plays the match. If it has to, it also sets the room up.
+  virtual bool takeMatch() { return false; }
   virtual void seatPlayers(ingame_main& main);  // the board is built
   virtual void begin(ingame_main& main);        // everybody sits: asks for the first messages
   virtual void send(const PACKET_BASE& request);
@@ -32,11 +33,13 @@ class MatchServer : public engine::Component {
   // Begins the same match anew, if this side can do so without the lobby.
   virtual bool playAgain() { return false; }
 
-  // Others wait elsewhere: decisions have a time limit, the match goes on in the background, leaving costs.
+  // Whether other players wait elsewhere: then decisions have a time limit, the match goes on in the
+  // background, and leaving has a price.
   virtual bool isOnline() const { return true; }
   virtual bool hasProfiles() const { return isOnline(); }  // of its players, at the friend service
-  virtual bool hasOpening(const ingame_main& main) const;  // to come: the match is new, and played here
-  virtual bool isDeviceShared() const { return false; }    // every seat decides here
+  // Whether an opening is to come: the match is new, and played here.
+  virtual bool hasOpening(const ingame_main& main) const;
+  virtual bool isDeviceShared() const { return false; }  // every seat decides here
   // False once the offer with this message id has been answered in another way than by its popup.
   virtual bool awaitsAnswerTo(int32_t /*offer*/) const { return true; }
   virtual std::optional<int64_t> flatBettingFee() const { return {}; }  // none: by the block's toll

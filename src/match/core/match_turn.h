@@ -21,7 +21,7 @@ struct MatchTurn {
   bool _isGameStart = false;
   bool _isGameEnd = false;
   engine::Property<bool> IsAutoPlay{false};  // of the player at this device
-  // The round in which they asked to end it, until the server agrees; -1: they have not.
+  // The round in which the player has asked to end auto play, until the server agrees; -1: has not asked.
   engine::Property<int32_t> _autoPlayOffCalledTurn{-1};
   int32_t _applyStartItemCount = 0;   // players whose items for the start have been applied
   bool IsReadOk = false;              // the server has been told that the first turn may come

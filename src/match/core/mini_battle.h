@@ -9,7 +9,7 @@ struct MINI_BATTLE_TYPE {
   enum Type : int32_t { MBT_GUESS_COIN, MBT_ROCK_SIZER_PAPER, MBT_TRICKERY, MBT_PENALTY };
 };
 
-// By how much the next one multiplies its stakes: main.state<MiniBattleStep>().
+// By how much the next mini battle multiplies its stakes: main.state<MiniBattleStep>().
 struct MiniBattleStep {
   int32_t CurMultiplyValue = 1;
   engine::Event<> changed;

@@ -86,13 +86,13 @@ class Player : public engine::Referable,
   void SetBuyoutCount(int32_t count);
   int32_t PrisonRemainedCount() const { return prisonRemainedCount_; }  // turns in prison; 0: free
   BUFF_INFO& GetBuffInfo() const { return *buffInfo_; }                 // its buffType is 0 without a buff
-  // In place of the last one. The cause is -1 when nothing new has come.
+  // The new buff takes the place of the last one. The cause is -1 when nothing new has come.
   engine::Pending SetBuff(const BUFF_INFO& buff, int32_t causeType);
   void DecreaseBuffRemainCount();
   TameBuffs TameBuff;
   void SetExitPlayer(bool isExit);
   int32_t AbilityBuffType = 0, AbilityBuffTurnCount = 0, AbilityBuffValue = 0;
-  int32_t AbilityBuffEnchantID = -1;  // which has given it; -1: not known
+  int32_t AbilityBuffEnchantID = -1;  // the enchantment that has given it; -1: not known
   // The smallest that the buffs leave of a toll in any city of the player's side; 1 at most.
   double MinMultiplyBlockValue() const;
   int32_t SkinCharacterId() const;  // the character that is shown in place of the own one; -1: none

@@ -5,6 +5,6 @@
 
 bool IsFreeOfVey();        // nothing in it costs Vey
 bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
-bool IsTournamentMatch();  // of any of them, the team tag included
+bool IsTournamentMatch();  // of any tournament, the team tag one included
 
-bool IsSingleTournament(int32_t playType);  // of any of them but the team tag
+bool IsSingleTournament(int32_t playType);  // of any tournament but the team tag one

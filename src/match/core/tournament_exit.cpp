@@ -29,7 +29,7 @@ engine::Routine awaitTable(net::Sent request) {
     global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
-// Its relay may be too busy to say goodbye.
+// Leaves a watched match when its relay does not answer, because it may be too busy.
 engine::Routine leaveWithoutAnswer() {
   constexpr double patience = 5;  // seconds
   const engine::Ref<ingame_main> match = engine::World::current().findComponent<ingame_main>();
@@ -56,7 +56,7 @@ void leaveWatchedMatch() {
   const int32_t playType = global().RoomInfo.playType;
   const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
   global().OutMatchRoom();
-  // The final has no bracket, and the one held may be another tournament's.
+  // The final has no bracket, and the table that is kept may be another tournament's.
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBeginning)
     return global().ChangeScene(SCENE::SCENE_LOBBY);
   leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()

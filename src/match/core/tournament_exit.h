@@ -3,8 +3,8 @@
 
 #include "net/game/wire.h"
 
-// Out of the match by the answer to a request for a group's table, which leads to that tournament's screens.
-// To the lobby when the request was not sent, is refused, or its tournament is called off meanwhile.
+// Leaves the match when the requested table of a group comes, which opens that tournament's screens. Leads to
+// the lobby when the request was not sent, is refused, or the tournament is called off meanwhile.
 void leaveMatchBy(const net::Sent& tableRequest);
-bool isMatchLeft();        // in that way; any other table that comes meanwhile leads nowhere
+bool isMatchLeft();        // whether leaveMatchBy() was called: only then a table leads out of the match
 void leaveWatchedMatch();  // to its bracket, if it has one

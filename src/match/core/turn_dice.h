@@ -15,7 +15,8 @@ struct TurnDice {
 
 struct DiceRecounted {};  // a moment, between the beginning of a turn and its throw
 
-bool throwsOneDie(const ingame_main& main, const Player& player);  // where they stand, and with their buff
+// Because of the block where they stand, or of their buff.
+bool throwsOneDie(const ingame_main& main, const Player& player);
 
 // These do nothing for a player who is not about to throw.
 void recountDiceUnderBuff(ingame_main& main, const Player& player);

@@ -128,7 +128,7 @@ void BlockHighlight::clear() {
 void ChangeObjectDark(Object& go, bool isDark) {
   const auto holder = go.find("block_ani");
   const auto mount = holder ? util::FindChildRecursive(*holder, "char_mount") : nullptr;
-  const auto shade = holder ? holder->find("shade") : nullptr;  // takes the brown out of the dark
+  const auto shade = holder ? holder->find("shade") : nullptr;  // keeps the dark block from looking brown
   if (shade) shade->setActive(isDark);
   const auto& ignored = util::LoadSo<GlobalSo>().IgnoreChangeObjectDark;
   const float factor = isDark ? 0.5f : 2;
@@ -138,7 +138,7 @@ void ChangeObjectDark(Object& go, bool isDark) {
     if (const auto own = sprite->object().get<ModifyColor>(); own && own->_isIgnoreDark) continue;
     if (std::ranges::find(ignored, sprite->object().name()) != ignored.end()) continue;
     const engine::Color color = sprite->color;
-    // Nothing that was darkened is brighter than half; this was put there, or coloured, in the dark.
+    // Darkened pictures are no brighter than half. A brighter one was put there, or coloured, in the dark.
     if (!isDark && std::max({color.r, color.g, color.b}) > 0.5f) continue;
     sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
   }

@@ -35,13 +35,13 @@ class BlockHighlight : public engine::Component {
 
  private:
   void highlight(const BoardBlock& block, bool flag);
-  void highlightWithLight(const BoardBlock& block, bool flag);  // which two maps have
+  void highlightWithLight(const BoardBlock& block, bool flag);  // for the two maps that have lights
   void seatPieces();
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;
 };
 
-// The pictures of everything below the object, half as bright or as before; not those that are to stay as
-// they are, and not the pieces that stand there.
+// Makes all pictures below the object half as bright, or as bright as before. GlobalSo names those that are
+// left out; so are the pieces that stand there.
 void ChangeObjectDark(engine::Object& go, bool isDark);

@@ -149,7 +149,7 @@ TEST_F(BoardLook, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
     play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 blockID=" +
          std::to_string(id) + " buffValue=" + factor);
   play(ownTurn);
-  play("MOVE_FORWARD playerID=2 step=1 fakeStep=1 causeType=-1\nwait 2");  // it is drawn again
+  play("MOVE_FORWARD playerID=2 step=1 fakeStep=1 causeType=-1\nwait 2");  // the reach is drawn again
   picture("reach_and_tolls");
   const auto toll = stage().GetBlockAlert(10)->CurAlert(1);
   ASSERT_TRUE(toll && toll->active());

@@ -12,7 +12,7 @@ using enum BUFF_TYPE::Type;
 using enum SKILL_TYPE::Type;
 using cause::buff;
 
-// Causes that stand here as plain numbers are known by their effects only.
+// Plain numbers stand for causes of which only the effect is known.
 constexpr CauseEffect money[] = {
     {ST_STEAL_FIRST_PLACE, from, "eff_skill_Steal_1st_Place", {.pause = 0.1f}},
     {ST_STAR_FAVORITE, to, "eff_skill_Star_Favorite", {.pause = 0.1f}},

@@ -12,7 +12,7 @@ class MatchStage;
 
 struct EffectManner {
   int slot = 0;
-  bool waits = false;  // what it is about follows when the effect is over,
+  bool waits = false;  // the change that has this cause follows when the effect is over,
   float pause = 0;     // or after so many seconds
   bool stays = false;
 };

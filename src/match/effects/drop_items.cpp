@@ -95,7 +95,7 @@ void DropItems::removeBox(int32_t blockId) {
   }
 }
 
-// What lies under ice stays there.
+// A gift that lies under ice stays there.
 void DropItems::CheckDropItemAtArriveBlock(const GiftWithinReach& reach) {
   const auto found = onBoard().find(reach.blockId);
   if (found == onBoard().end()) return;

@@ -65,7 +65,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
     if (holds(block, BUFF_TYPE::BFT_RESERVED_GET_2)) start(stirConquest(block), "stirConquest");
     if (main_->_currentTurnUserId == playerID) {
       co_await showArrivalBuff(player, block);
-      // Whoever has the turn by now keeps their arrows.
+      // If the turn has changed meanwhile, the arrows are for the next player.
       if (main_->_currentTurnUserId == playerID && !throwsOneDie(*main_, player))
         object().get<BlockHighlight>()->VisibleBlockArrow(false);
     }
@@ -73,7 +73,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
                          ? partOfBlock(*stage_, block.Id(), "eff_icecity_blizzardice")
                          : nullptr;
     if (ice && ice->activeInHierarchy())
-      object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the slide goes on
+      object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the piece slides on
   }
   reactTo(block, player);
   const auto isBeaten = [&](const auto& other) {
@@ -86,7 +86,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
     effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_01"});
 }
 
-// The effect takes the slot of the mark that lies there, which comes back while its buff lasts.
+// The effect takes the slot of the conquest's mark. The mark comes back while its buff lasts.
 Routine MatchEffects::stirConquest(const Block& block) {
   constexpr int slot = 1;
   const auto effects = stage_->GetBlockEffect(block.Id());
@@ -112,7 +112,7 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
       if (!isCity) break;
       EnlargeBuffUI(*stage_, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
-      if (onPiece && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_POWER_BUILD)  // it may be used up
+      if (onPiece && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_POWER_BUILD)  // the buff may be used up
         onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
       break;
     case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
@@ -147,7 +147,7 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   const auto part = [&](const std::string& name) {
     return partOfBlock(*stage_, block.Id(), "block_ani/" + name);
   };
-  // The map's template has to have it.
+  // A figure that only some maps' templates have.
   const auto figure = [&](const std::string& name) {
     return util::Find(*stage_->GetRegion(block.Id()), "block_ani/" + name);
   };
@@ -183,7 +183,7 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   }
 }
 
-// Who comes there and whose it is take it each in their own way.
+// The piece that arrives and the pieces of the block's owner each show how they take it.
 void MatchEffects::reactTo(const Block& block, const Player& player) {
   const int64_t id = player.PlayerID();
   if (!block.IsEmpty()) {

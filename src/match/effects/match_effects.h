@@ -1,4 +1,5 @@
-// How the pieces take it where a move has ended. Stands on the match controller's object, after the stage.
+// What is seen on a block where a move has ended, and how the pieces take it. Stands on the match
+// controller's object, after the stage.
 #pragma once
 
 #include "engine/component.h"
@@ -10,7 +11,8 @@ class ingame_main;
 
 class MatchEffects : public engine::Component {
  public:
-  engine::Pending arriveRandomBlockEffect;  // of the block that hands buffs out, for others to wait on
+  // The effect of the block that hands buffs out, for others to wait on.
+  engine::Pending arriveRandomBlockEffect;
 
   void created() override;
 

@@ -42,7 +42,8 @@ class MoneyEffects : public engine::Component {
   void showTax(const P_GC_PAY_TAX& p);
 
   Pending onPiece(int64_t playerID, std::string effect, int slot = 0, buffEffect_control::How how = {}) const;
-  void onPieceOnce(int64_t playerID, const std::string& effect) const;  // many may pay for one party
+  // Plays the effect once, however many pay for one party.
+  void onPieceOnce(int64_t playerID, const std::string& effect) const;
   int32_t blockUnder(int64_t playerID) const;
   int32_t buffOf(int64_t playerID) const;
 
@@ -126,7 +127,8 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
       break;
     case cause::buff(BUFF_TYPE::BFT_FINAL_BLOW):
     case cause::buff(BUFF_TYPE::BFT_SLEEP_WALKING):
-      if (const int32_t here = blockUnder(move.toId); main_->GetBlock(here))  // the money waits for its blow
+      // The money waits for the blow on this block.
+      if (const int32_t here = blockUnder(move.toId); main_->GetBlock(here))
         co_await util::WaitParticleEffectAlive(
             BlockBuffEffectAttacher::on(*stage_, here).GetBuffEffectObject(move.causeType - cause::buff(0)));
       break;
@@ -152,7 +154,7 @@ Routine MoneyEffects::dropBomb(int32_t blockId) {
   if (bomb) bomb->destroyNow();
 }
 
-// The boss has bet on coming to a city of its opponents; `causeValue` 1: it has.
+// A raid's boss has bet on coming to a city of its opponents. `causeValue` is 1 when it has won.
 Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
   const bool isWon = move.causeValue == 1;
   const Block* here = main_->GetBlock(blockUnder(move.toId));

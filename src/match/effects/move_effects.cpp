@@ -78,13 +78,13 @@ class MoveEffects : public engine::Component {
 };
 const MatchView<MoveEffects> view{320};
 
-// They are back at the end of the move.
+// The player's tames and pet stay away until the move is over.
 void hideCompanions(const MatchStage& stage, int64_t playerID) {
   Tames::of(stage).HideTameObjectWhenMove(playerID);
   stage.main().moment(PetOwnerLeaves{playerID});
 }
 
-// They may have stayed away since the move before this one.
+// The tames and the pet may have stayed away since an earlier move.
 void bringCompanionsBack(const MatchStage& stage, int64_t playerID) {
   const Player* owner = stage.main().GetPlayer(playerID);
   if (!owner) return;
@@ -178,7 +178,7 @@ Routine MoveEffects::leaveBalloon(int64_t playerID) {
   nextBalloonComes(*stage_, here, playerID);
 }
 
-// Some buffs know where it goes.
+// Some buffs show where the piece is going.
 Routine MoveEffects::showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType) {
   const auto onPiece = stage_->GetCharEffect(mover.PlayerID());
   switch (mover.GetBuffInfo().buffType) {

@@ -153,7 +153,7 @@ Routine OwnerEffects::showGift(OwnerChange change) {
   hasLanded = true;
 }
 
-// It comes flying from where its new owner stands.
+// A light flies to the block from where its new owner stands.
 Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
   Block& block = main_->ExpectBlock(blockId);
   const Player* owner = main_->GetPlayer(playerID);
@@ -204,7 +204,8 @@ Routine OwnerEffects::handOver(TakenOver change) {
 Routine OwnerEffects::finish(OwnerChanged change) {
   Block& block = main_->ExpectBlock(change.blockId);
   const auto onBlock = stage_->GetBlockEffect(change.blockId);
-  onBlock->ClearBuffEffect(0, "eff_skill_Intercept_1");  // whatever has become of the block
+  // The interception is over, whoever has the block now.
+  onBlock->ClearBuffEffect(0, "eff_skill_Intercept_1");
   if (const auto marker = stage_->GetBlockMultiplyTollAlert(change.blockId))
     marker->Show(marker->IsEnableActive());
   if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)

@@ -40,7 +40,7 @@ Routine play(const Steps& steps, Placing move) {
   for (const Step& step : steps) co_await step(move);
 }
 
-// The next step does not wait for this one.
+// Starts the step without waiting for its end.
 Step meanwhile(Step step) {
   return [step = std::move(step)](const Placing& move) {
     move.stage.start(step(move));
@@ -75,7 +75,7 @@ Step onGoal(std::string effect, int slot = 0) {
 Routine playKept(Placing move, int32_t blockId, std::string effect) {
   co_await playOnBlock(move.stage, blockId, effect);
 }
-// These stay on their block for the next time.
+// The block keeps these effects for the next time.
 Step keptOnStart(std::string effect) {
   return [=](const Placing& move) { return playKept(move, move.from, effect); };
 }
@@ -184,7 +184,7 @@ Routine callToTraining(Placing move) {
   const bool isMine = move.stage.main().IsLocalPlayer(move.playerID);
   return move.stage.GetRegion(move.to)->get<BlockBuffAlert>()->Active_ST_SPARTA_TRAINING(isMine);
 }
-// What stands on the new block rests again.
+// The figure on the new block rests again.
 Step restOnGoal(std::string part, std::string clip) {
   return [=](const Placing& move) {
     playClips(partOfBlock(move.stage, move.to, "block_ani/" + part), clip);
@@ -322,7 +322,7 @@ using enum SKILL_TYPE::Type;
 using cause::buff;
 using cause::charm;
 
-// The first row that fits decides. Causes that stand here as plain numbers are known by their effects only.
+// The first row that fits decides. Plain numbers stand for causes of which only the effect is known.
 const std::vector<Look>& looks() {
   static const std::vector<Look> all{
       // --- skills

@@ -20,7 +20,7 @@ struct Placing {
 };
 
 engine::Routine showLeaving(Placing move);   // until the piece can be put on its new block
-engine::Routine showArrival(Placing move);   // it is there
+engine::Routine showArrival(Placing move);   // the piece is there
 engine::Routine showSettling(Placing move);  // the new block has answered the visit
 engine::Routine showHeldBack(Placing move);  // in place of all that: something has kept it where it is
 

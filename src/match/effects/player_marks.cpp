@@ -77,7 +77,7 @@ Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   const Player& robber = stage_->main().ExpectPlayer(playerID);
   const int32_t buff = robber.GetBuffInfo().buffType;
   co_await effects->StartBuffEffect("eff_skill_Robbery_1");
-  if (effects && robber.GetBuffInfo().buffType == buff)  // it may be over by then
+  if (effects && robber.GetBuffInfo().buffType == buff)  // the buff may be over by then
     effects->StartBuffEffect("eff_skill_Robbery_2", 0, {.bAutoClear = false});
 }
 

@@ -15,7 +15,8 @@ class PlayerMarks : public engine::Component {
   struct TrickStarTarget {
     int32_t blockId, order;
   };
-  // In the place of the last ones; numbered in this order. Where the piece stands it is seen at once.
+  // The player's marks are now on these blocks, numbered in this order. A mark where the piece stands is seen
+  // at once.
   void SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks);
   void AddTrickStarTarget(int64_t playerID, int32_t blockId, int32_t order) {
     listTrickStarTarget_[playerID].push_back({blockId, order});

@@ -32,12 +32,12 @@ namespace {
 const engine::ComponentClass<SharedStatus> registered{"SharedStatus"};
 const MatchView<SharedStatus> view{1100};
 
-// What an opponent is busy with is seen until it is over.
+// While an opponent is busy with something, an alert says so.
 struct Occupation {
   std::string_view status, alert;
   bool isOver = false;
-  bool toldToAll = false;   // also to whose status it is
-  bool inTurnOnly = false;  // those who wait for that player send it too
+  bool toldToAll = false;   // also shown to the player who is busy
+  bool inTurnOnly = false;  // others send it too while they wait, so it counts only from who has the turn
 };
 constexpr Occupation occupations[] = {
     {"USING_RPG_SCROLL", "INGAME_STATUS_ALERT_USE_SCROLL"},
@@ -103,7 +103,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const std::string status = p.status.str();
   const bool isMine = stage_->main().IsLocalPlayer(p.playerID);
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"})) {
-    // An opponent would take away the dice and the cards with it.
+    // From an opponent, this would take away the dice and the cards.
     if (isMine || gameState<StoryMatch>().isPlaying) pauseStory(status.ends_with("ON"));
     co_return;
   }
@@ -125,7 +125,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
     co_return;  // the model reads these
   if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) co_return co_await pump(status);
 
-  // Who chooses somebody sees that without being told.
+  // Who is choosing a player sees it without being told.
   if (isMine && holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER")) co_return;
   if (isAlertName(status)) alerts->OnShowAlert(status, 2.0f);
   if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") {

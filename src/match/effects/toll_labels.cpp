@@ -45,7 +45,7 @@ const BackKey backKey{BackKeyOrder::blockTolls, [] {
                         return true;
                       }};
 
-// Whose dice move this player too.
+// Whether it is a buff by which another player's dice move this one too.
 bool isPuppet(int32_t buffType) {
   switch (buffType) {
     case BUFF_TYPE::BFT_DOLL:
@@ -100,7 +100,7 @@ void TollLabels::created() {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
     player.buffChanged.listen(*this, [this](Player&, int32_t) { redrawReach(); });
   });
-  // Who is on the way has no eyes for them.
+  // The camera does not follow a piece while the player reads the tolls or a block's card.
   stage_->isBoardBeingRead = [this] {
     const auto info = object().get<BlockInfo>();
     return isShowBlockTollUI_ || (info && info->IsShowBlockInfoPopup());
@@ -126,7 +126,7 @@ void TollLabels::created() {
     if (p.remainedCount == 0 && main_->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
       ShowBlockTollUIByDice(true);
   });
-  // Also a turn that ends without a throw takes its numbers along.
+  // The numbers go with the turn, also when nothing was thrown.
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
     if (isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);
   });
@@ -134,14 +134,15 @@ void TollLabels::created() {
   main_->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
   });
-  // A character's skill changes no phase. Who aims at a block has them back when that is done.
+  // A character's skill changes no phase, so the turn's clock tells when it is over. They stay away while a
+  // block is being chosen.
   main_->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     const auto aimed = object().get<TargetPicker>()->SkillPickPhase();
     if (p.bIs || aimed == TargetPicker::SKILL_PICK_PHASE::BLOCK_PICK) return;
     if (main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
     ShowBlockTollUIByDice(true);
   });
-  // A turn begins without them, and what they say changes with every owner.
+  // A turn begins without the tolls, which change with every owner.
   main_->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
   main_->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
     ShowBlockTollUI(false);

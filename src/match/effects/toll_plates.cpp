@@ -67,13 +67,13 @@ void TollPlates::write(Plate& plate, const BoardBlock& block, int64_t toll) cons
   writePart(plate.object, "toll", text::shortAmount(toll));
 }
 
-// By the toll label, which is larger.
+// Whether the block's toll label, which is larger, lies over the plate.
 bool TollPlates::isCovered(const BoardBlock& block) const {
   const auto& shown = stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot);
   return shown && shown->active() && shown->name().starts_with("INGAME_ALERT_MOVABLE_TOLLS");
 }
 
-// They grow as the camera comes closer.
+// The plates grow as the camera comes closer.
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera) return;

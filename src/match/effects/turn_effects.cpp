@@ -149,7 +149,7 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
     if (moving->child(i).name().starts_with("eff_number_order_")) moving->child(i).setActive(false);
 }
 
-// Those that burst with the next round tremble; returns what is to be said of the last one.
+// Bubbles that burst with the next round tremble. Returns the text about the last of them.
 std::string TurnEffects::warnOfBubbles(int64_t playerID) {
   std::string notice;
   for (const auto& block : main_->_blocks) {

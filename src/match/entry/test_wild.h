@@ -18,7 +18,7 @@ struct WildClient : OnlineClient {
       (dynamic_cast<PACKET_GAME_BASE*>(sample.get()) ? aboutMatch : others).push_back(kind);
       const bool ends = kind->id == Packet_GC::GC_GAME_END || kind->id == Packet_GC::GC_EXIT_PLAY;
       if (!ends && MatchHandler::find(kind->id))
-        aboutMatch.insert(aboutMatch.end(), 3, kind);  // most of the code is behind these
+        aboutMatch.insert(aboutMatch.end(), 3, kind);  // likelier, as most of the code is behind them
     }
     if (!inMatch) return;
     global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;
@@ -53,7 +53,7 @@ struct WildClient : OnlineClient {
     return {};
   }
 
-  // Lets all that waits for a server have the time to give up first.
+  // Whatever waits for a server has the time to give up first.
   bool staysLocked() {
     constexpr int longest = 90;  // seconds
     for (int seconds = 0; seconds < longest && ::global().IsLockPacket(); ++seconds) frame(1);

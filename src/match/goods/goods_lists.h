@@ -6,7 +6,8 @@
 
 #include "match/goods/goods_items.h"
 
-// Stays while the server tells what happens to each. Every place plays its own entries, one after another.
+// Stays while the server tells what happens to each piece of equipment. Every place plays its own entries,
+// one after another.
 class UIUpdateGoodsCountStream : public engine::Component {
  public:
   static constexpr const char* templatePath = "Prefab/INGAME_UI_ROOT/UPDATE_GOODS_LIST_ACTIVE_COUNT_NEW";
@@ -29,7 +30,7 @@ class UIUpdateGoodsCountStream : public engine::Component {
   BoundList<engine::Object> items_{this, "Grid/ITEM_GOODS_SMALL_{0..3}"};
 };
 
-// Shows those whose counts have changed, for three seconds.
+// Shows the equipment whose counts have changed, for three seconds.
 class UPDATE_GOODS_LIST_ACTIVE_COUNT : public engine::Component {
  public:
   static constexpr const char* templatePath = "Prefab/INGAME_UI_ROOT/UPDATE_GOODS_LIST_ACTIVE_COUNT";

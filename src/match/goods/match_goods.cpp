@@ -64,7 +64,7 @@ const ITEM_GOODS* namedRow(int32_t goodsId) {
   return row;
 }
 
-// Counts are those of who acts. A message that nobody has caused is about its target.
+// The counts in a message are those of the player who acts; without one, those of its target.
 Player& ownerOf(ingame_main& main, int64_t actingId, int64_t targetId) {
   Player* acting = main.GetPlayer(actingId);
   return acting ? *acting : main.ExpectPlayer(targetId);

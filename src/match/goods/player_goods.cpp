@@ -172,7 +172,7 @@ void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY
   }
 }
 
-// An alert before this one may still have the card.
+// Ends what an earlier alert may still be doing with the card.
 void PlayerGoods::stopCard() {
   stop("protection");
   for (const auto& clips : card_->allInChildren<engine::ClipPlayer>(true))
@@ -271,7 +271,7 @@ void PlayerGoods::Play_MasteryDecreaseRate(int32_t goodsId) {
 
 // --- shields
 
-// On the piece itself, where it outlasts a change of characters.
+// The shield hangs on the piece itself, where it outlasts a change of characters.
 void PlayerGoods::showShield(const std::string& name, const std::string& effect, bool active) const {
   const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece) return;

@@ -5,7 +5,7 @@
 
 class SkillHistoryBlock : public engine::Component {
  public:
-  // All hidden. What players have built is not on them.
+  // Makes a hidden copy of each block. What players have built is not on it.
   void MakeBlocks(const std::vector<engine::Ref<engine::Object>>& mapRegions, int32_t miniBattleType);
   engine::Ref<engine::Object> GetHistoryBlock(int32_t blockId) const;
 

@@ -56,7 +56,7 @@ const UsedHistoryInfo& common(const UsedHistory::Entry& entry) {
 const ITEM_SKILLCARD* cardRow(int32_t skillId) { return HeldCard{.skillId = skillId}.row(); }
 bool wasPlayed(const UsedSkillInfo& card) { return card.transcendAbility < 0 && !card.isDrawAbility; }
 
-// Tables without those two looks leave the card its own.
+// Where the table lacks the frames for such cards, the card keeps its own.
 int32_t lookOf(const UsedSkillInfo& card) {
   const int32_t look =
       card.transcendAbility >= 0 ? SkillHistory::TRSCND_SKILL_FRAME_ID : SkillHistory::BLACK_SKILL_FRAME_ID;

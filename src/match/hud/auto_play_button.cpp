@@ -32,7 +32,7 @@ void AutoPlayButton::Init(MatchStage& stage) {
   if (const auto stop = util::GetComponent<widget::Button>(*uiBtnStopAutoPlay_, "main/btn_auto_progress"))
     stop->clicked.set([&main] { main.OnAutoPlay(false); }, this);
   main._autoPlayOffCalledTurn.stream().listen(*this, [this](int32_t askedIn) {
-    if (askedIn != -1) showWaiting();  // else the button leaves, and stays as it is meanwhile
+    if (askedIn != -1) showWaiting();  // -1: the button is about to leave, and keeps its look until then
   });
   main.IsAutoPlay.listen(*this, [this](bool) { follow(); });
 }

@@ -46,7 +46,8 @@ void setText(Object& alert, std::string_view part, const std::string& text) {
 }  // namespace
 
 std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
-  const std::string desc = strings().GetString(buff.buffDesc.str());  // may name no value
+  // The text may have no place for a value.
+  const std::string desc = strings().GetString(buff.buffDesc.str());
   const auto fill = [&](text::Values values) { return text::fill(desc, values).value_or(desc); };
   const int64_t value = util::wholeMoney(buff.value), more = util::wholeMoney(buff.additionalData);
   switch (buff.buffType) {

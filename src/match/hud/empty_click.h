@@ -9,7 +9,7 @@ class Empty_Click : public engine::Component {
   // The player's hand, with a method "Empty_Click". Without it nothing closes.
   engine::Ref<engine::Component> SkillHud;
 
-  // Each owner may add one, which is called as long as the owner lives.
+  // `close` is called as long as its owner lives. Each owner may add one.
   void AddPressDelegate(engine::Component& owner, std::function<void()> close);
   void OnPress(bool isPressed);
 

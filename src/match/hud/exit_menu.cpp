@@ -43,7 +43,7 @@ void ExitMenu::Init(MatchStage& stage) {
 // The result is on its way, and has its own ways out.
 void ExitMenu::hideAtTheEnd() {
   if (stage_->main().IsWatcher()) return;
-  showing_.end();  // the message of the bankruptcy waits for it
+  showing_.end();  // the handler of the bankruptcy waits for this routine
   goBtnExit_->setActive(false);
   if (global().RoomInfo.playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) hideUsualWayOut();
 }

@@ -13,7 +13,7 @@ class ExitMenu : public engine::Component {
 
  private:
   void hideAtTheEnd();
-  void hideUsualWayOut() const;  // which is there where nobody else would be left waiting
+  void hideUsualWayOut() const;  // the button that is always there when nobody else would be left waiting
   engine::Pending followOut(const Player& player);
   engine::Routine ShowExitButton();
   bool isAboutToEnd() const;

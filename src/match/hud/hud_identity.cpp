@@ -63,7 +63,7 @@ void HudIdentity::paint(int32_t colorIndex) {
 void HudIdentity::showCharacter(const Player& player) {
   const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (!row) row = tables()._itemCharacterMap.find(1);  // as its piece on the board looks
+  if (!row) row = tables()._itemCharacterMap.find(1);  // the piece on the board uses that one too
   if (!row) return;
 
   const bool wearsSkin = player.SkinCharacterId() > 0;

@@ -324,7 +324,7 @@ Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> p
   }
   object().getOrAdd<widget::Panel>().setDepth(abovePopups);
   purses().ShowMovingVey(player_->VeyMoney);
-  if (place) {  // it moves with its popup until that has come in
+  if (place) {  // the place moves with its popup until the popup has come in
     const auto popup = place->inParents<engine::ClipPlayer>();
     co_await engine::until(
         [&] { return !popup || !place->activeInHierarchy() || !popup->playing("common_popup_in"); });
@@ -391,7 +391,8 @@ Routine UIIngameHud::ClickPlayerHUDForSkill() {
 
 void UIIngameHud::ClickPlayerHUDForPopup() {
   if (player_->IsExitPlayer) return PopupManager::ShowToastID("s2351");
-  if (object().get<widget::Panel>()) return;  // it stands in front of a popup, which waits for its answer
+  // The panel stands in front of a popup, which waits for its answer.
+  if (object().get<widget::Panel>()) return;
   const bool isRaider = isGuildRaid() && !player_->PlayInfo()._isGuildRaidBoss;
   if (auto* card = ingame_popup_manager::of(main()).Show<popup_player_info_new>(
           isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO : INGAME_POPUP_TYPE::PLAYER_INFO))

@@ -57,7 +57,8 @@ class UIIngameHud : public engine::Component {
   engine::Routine EndChange();
 
   // --- taps
-  engine::Routine MovePlayerHUDForSkill(bool active);  // while it is, a tap chooses the player for a card
+  // while `active`, a tap on the panel aims a card at the player
+  engine::Routine MovePlayerHUDForSkill(bool active);
   void Onclick_PlayerHUD();
 
  private:

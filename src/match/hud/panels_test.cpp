@@ -132,7 +132,7 @@ TEST_F(Panels, ShowTheFlagUntilThePlayerLeaves) {
   player(2).SetCountryCode(310);
   EXPECT_TRUE(has(2, "main/national_flag"));
   EXPECT_THAT(flag(), testing::HasSubstr("us"));
-  gameState<StoryMatch>().isPlaying = true;  // a stage's players are known by no country
+  gameState<StoryMatch>().isPlaying = true;  // the players in a stage of the story have no country
   player(2).SetCountryCode(450);
   EXPECT_TRUE(player(2).CountryCode() == 0 && has(2, "main/national_flag"));
   EXPECT_THAT(flag(), testing::HasSubstr("kr"));

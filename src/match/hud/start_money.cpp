@@ -54,7 +54,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   });
 }
 
-// In a tournament nothing is paid: its name stands where the money would.
+// In a tournament no money is paid in: its name stands where the money would.
 Routine StartMoney::Play() {
   if (IsTournamentMatch()) co_return showTournament();
   // The purses already hold what start items add. That is counted in later, so they begin at nothing.
@@ -109,7 +109,7 @@ bool StartMoney::fillTurnMoneyInfo() {
   return true;
 }
 
-// Nothing is played for: the kind of match stands there alone.
+// No money is at stake: only the kind of match is shown.
 void StartMoney::showFreeMatch() const {
   goTurnMoneyInfo_->setActive(true);
   for (const char* part : {figure, "Table/bettingTitle", "Table/total_betting_money_label"})
@@ -134,7 +134,7 @@ void StartMoney::showState() {
     hideFigure();
     return;
   }
-  int32_t percent = 0;  // a team has one for all
+  int32_t percent = 0;  // the same for everybody on a team
   for (const auto& player : stage_->main()._players)
     if (stage_->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
   if (percent >= 1) showRaisedGameMoney(percent);

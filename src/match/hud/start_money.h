@@ -1,4 +1,4 @@
-// Before the first turn: what is played for, and how everybody pays the money that they begin with.
+// Before the first turn: what is played for, and how the players' start money is counted in.
 #pragma once
 
 #include "engine/component.h"
@@ -21,7 +21,7 @@ class StartMoney : public engine::Component {
   engine::Routine PlayHudMoneyAnimation();
   engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
   void showTournament() const;
-  bool fillTurnMoneyInfo();  // whether money is played for
+  bool fillTurnMoneyInfo();  // false when no money is at stake
   void showFreeMatch() const;
   void showRaisedGameMoney(int32_t percent) const;
   void hideFigure() const;

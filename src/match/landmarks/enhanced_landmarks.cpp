@@ -183,7 +183,7 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
   ApplyBuildingColor(*building, color);
 }
 
-// The ordinary landmark was only hidden, so the city is not left empty.
+// Takes the enhanced landmark away. The ordinary one was only hidden, and comes back.
 void EnhancedLandmarks::remove(int32_t blockId) const {
   const auto building = buildingOn(blockId);
   const auto top = building ? building->findDeep("building4") : nullptr;

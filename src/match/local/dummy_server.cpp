@@ -104,7 +104,7 @@ void dummy_server::SetInGame(ingame_main& main) {
   const auto users = global().Users;
   std::vector<Seat> seats;
   for (const auto& user : users) seats.push_back(equip(*user, static_cast<int32_t>(seats.size())));
-  // Experience is the game server's to give.
+  // An account that a game server keeps gets its experience from there alone.
   const bool counts = global().connectedGameServerID == -1;
   sitDown(std::move(seats), {.map = &main.MapLogicInfo(),
                              .firstSlot = firstSlot,
@@ -274,7 +274,7 @@ void dummy_server::update() {
   if (!inGame_ || isTutorial_ || !inGame_->isIdle()) return;
   rollForIdlePlayer();
 
-  // For trying things out.
+  // Keys for trying things out.
   const engine::Input& input = engine::Input::get();
   if (input.pressed(engine::Key::space)) {
     answerByKey();

@@ -171,7 +171,7 @@ TEST(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
   EXPECT_EQ(server.waiting(), Waiting::roll);
 }
 
-// Its phases only say what is offered.
+// The lesson's phases only say what is offered.
 TEST(LocalTutorial, DoesWhatTheNewcomerAnswers) {
   engine::World world;
   global().isIngameTutorial = true;

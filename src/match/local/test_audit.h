@@ -11,7 +11,7 @@ class Audit {
  public:
   Audit(const BoardRules& rules, ingame_main& main) : rules_(rules), main_(main), brought_(owned()) {
     watching_ += main.played.listen([this](const PACKET_GAME_BASE& message) { count(message); });
-    for (const auto& player : main._players)  // their bets
+    for (const auto& player : main._players)  // counts the players' bets
       watching_ += player->msgUpdateVey.listen([this](const Player&, int64_t change) { held_ -= change; });
   }
 
@@ -80,6 +80,6 @@ class Audit {
 
   const BoardRules& rules_;
   ingame_main& main_;
-  int64_t brought_, held_ = 0;  // held: by no player
+  int64_t brought_, held_ = 0;  // what the players own together at first; what no player holds at present
   engine::Subscriptions watching_;
 };

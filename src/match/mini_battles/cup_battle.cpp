@@ -25,7 +25,7 @@ class popup_mini_battle_trickery : public popup_mini_battle {
   bool mayChoose() const override { return !isOnlooker(); }
   void layOut(const std::string& holder) const;
 
-  std::map<int64_t, std::string> cards_;  // a player's card, below each of the three rows of them
+  std::map<int64_t, std::string> cards_;  // the name of a player's card, the same in all three rows of cards
 };
 const TemplateClass<popup_mini_battle_trickery> registered{"popup_mini_battle_trickery",
                                                            "INGAME_POPUP_MINIBATTLE_GOLDCOW"};

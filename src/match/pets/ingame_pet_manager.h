@@ -42,7 +42,7 @@ class IngamePetManager : public engine::Component {
   void SortPetPos(int64_t frontId);
 
   engine::Routine CoUsePetLang(int64_t playerId, int32_t usePetLangSlot);
-  engine::Ref<engine::Object> speakerOf(const Player& player) const;  // its figure in the alert
+  engine::Ref<engine::Object> speakerOf(const Player& player) const;  // the pet's figure in the alert
 
   engine::Ref<MatchStage> stage_;
   std::map<int64_t, PetObject> dicPetObjects_;

@@ -43,7 +43,8 @@ bool contains(std::string_view text, std::string_view part) { return text.find(p
 }  // namespace
 
 float panelsAbove(float left, float right) {
-  constexpr float signs = 98, signsHeight = 70, panels = 276, withCounters = 182;  // from the middle on
+  // Where signs and panels begin, from the screen's middle, and how far they hang down.
+  constexpr float signs = 98, signsHeight = 70, panels = 276, withCounters = 182;
   const float reach = std::max(right, -left);
   if (reach > panels) return withCounters;
   return reach > signs ? signsHeight : 0;
@@ -132,7 +133,7 @@ const alert_component* alert_component::inTheWay(Vec3 place) const {
   return nullptr;
 }
 
-// It stays below the players' counters, and makes way for the alerts that came before it.
+// An alert stays below the players' counters, and makes way for the alerts that came before it.
 bool alert_component::keepClear() {
   constexpr float gap = 6, aLittle = 24;
   const auto mount = object().parent();

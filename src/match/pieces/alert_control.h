@@ -18,7 +18,7 @@ class AlertMaker : public engine::Component {
  public:
   using Alert = engine::Ref<engine::Object>;
 
-  // They follow the child whose name contains `mountName`.
+  // The alerts follow the child of this object whose name contains `mountName`.
   void Init(const MatchStage& stage, std::string_view mountName);
   Alert GetAlert(std::string_view name) const;  // also a hidden one; none that was never shown
 

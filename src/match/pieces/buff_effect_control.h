@@ -59,7 +59,7 @@ class buffEffect_control : public engine::Component {
   engine::Routine playBeside(int parentIndex, std::string effectPath, bool isAutoClear);
 
   std::array<Effect, slots> curBuffEffect_;
-  std::array<uint32_t, slots> starts_{};  // how often each was taken over
+  std::array<uint32_t, slots> starts_{};  // how often each slot was taken over
   std::map<std::string, Effect, std::less<>> buffEffectMap_;
   std::array<std::vector<Effect>, slots> subBuffEffect_;
 };

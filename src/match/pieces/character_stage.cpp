@@ -40,7 +40,7 @@ engine::Routine CharacterStage::bringToFront(engine::Ref<engine::Object> model) 
   }
 }
 
-// It rests and does something else by turns.
+// The figure rests and does something else by turns.
 engine::Routine CharacterStage::perform(engine::Ref<engine::Object> body, bool isSolid) {
   std::vector<std::string> clips{"idle", "in_turn", "build", "good", "bad", "win", "lose"};
   if (isSolid) clips.insert(clips.begin() + 1, "idle_random");

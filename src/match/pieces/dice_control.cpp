@@ -175,7 +175,7 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
   if (!isHeldByChoice()) ButtonLock(false);
 }
 
-// Before a throw: an open card, or a panel of the map's theme.
+// Whether an open card or a panel of the map's theme keeps the dice from being thrown.
 bool dice_control::isHeldByChoice() const {
   const ingame_main& main = stage_->main();
   return SkillCardHud::of(main)->holdsRoll() || main.state<MatchHolds>().isMapPanelOpen;
@@ -256,7 +256,8 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
   const Player* player = p.targetPlayerID == main._currentTurnUserId && main.IsOwnerTurn()
                              ? main.GetPlayer(p.targetPlayerID)
                              : nullptr;
-  if (!player || player->GetBuffInfo().buffType != p.buffType) return;  // not theirs, or not yet
+  // The buff is somebody else's, or has not come yet.
+  if (!player || player->GetBuffInfo().buffType != p.buffType) return;
   if (IsActive() && player->EnableSecondDice >= 0) {
     ChangeMainDice();
     showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);

@@ -19,7 +19,7 @@ class dice_control : public engine::Component {
   engine::Property<int32_t> CurrentDiceCount{-1};  // how many are thrown this turn
   engine::Property<bool> IsRollBtnLock{false};
   int32_t AutoThrowCount = 0;      // turns in a row in which the time ran out
-  bool UseMyTurnDirection = true;  // "your turn"
+  bool UseMyTurnDirection = true;  // whether "your turn" is announced
 
   void Init(MatchStage& stage);  // with the buttons and the number, on the screen
   void Listen(Player& player);   // and puts that player's dice ready
@@ -28,14 +28,15 @@ class dice_control : public engine::Component {
   void AllHideDice();
 
   // --- the roll button of who has the turn at this device
-  void OnDiceButton(float gaugeValue, bool isForce);        // throws
-  void ButtonLock(bool isLock, bool isForMapItem = false);  // the lock says so
+  void OnDiceButton(float gaugeValue, bool isForce);  // throws
+  // `isForMapItem`: the lock says that a map's item is in use
+  void ButtonLock(bool isLock, bool isForMapItem = false);
   void SetLockBtnText(bool isActive) const;
   void ButtonEnable(bool enable);
   void ShowButtonForCount();  // after it has been put away
   void ChangeMainDice();
   void ChangeSecondDice();
-  void ChangeSecondDiceButton() const;  // whether the player may change between them has changed
+  void ChangeSecondDiceButton() const;  // brings the button that changes between both dice up to date
   void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
   bool IsActive() const;
   const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return current_; }

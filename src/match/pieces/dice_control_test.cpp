@@ -30,7 +30,7 @@ TEST_F(Rolling, IsHeldByTheKey) {
   input.hold(engine::Key::space, true);
   pass(0.75);
   picture("roll_held");
-  tap("btn_roll");  // a finger does not take it over
+  tap("btn_roll");  // the button is held by its key, and a finger does not take it over
   EXPECT_THAT(requests(), IsEmpty());
   input.hold(engine::Key::space, false);
   pass(0.1);

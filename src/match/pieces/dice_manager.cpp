@@ -103,7 +103,7 @@ struct DiceManager::cDiceObject {
   Ref<Object> throwEffect;
   bool turnsToFace = true;
   bool isThrown = false;
-  bool isHeard = false;  // one swing for all its dice
+  bool isHeard = false;  // the swing is heard once for all dice of a throw
   float displayTime = 0;
 };
 
@@ -132,7 +132,7 @@ void DiceManager::destroyed() {
 void DiceManager::SetupDice(const MatchStage& stage, const Player& player) {
   const int32_t place = stage.GetHUDIndex(player.PlayerID());
   const USER_EQUIP_INFO& equip = player.EquipInfo();
-  HideDice(place);  // those that are replaced
+  HideDice(place);  // the dice that are replaced
   diceObjectList_[place] = SetupMainDice(stage, place, equip.dice);
   if (equip.secondDice.iteminfo_dice_ID > 0)
     secondDiceObjectList_[place] = SetupMainDice(stage, place, equip.secondDice);

@@ -78,7 +78,7 @@ void direction_player::Init(Player& player, MatchStage& stage) {
   });
 }
 
-// Where the way forks, whoever may choose sees it.
+// Shows the arrows where the way forks, for a player who may choose.
 void direction_player::showFork(bool on) const {
   for (const auto& block : stage_->main()._blocks) {
     if (!block->By()) continue;
@@ -236,7 +236,7 @@ bool direction_player::isStopped(Walk& walk, const Block& at) const {
   return false;
 }
 
-// A slide that began earlier ends here.
+// Begins a slide over the ice, or ends the one that began earlier.
 void direction_player::slide(Walk& walk, const Block& at) const {
   Slide::Type& state = walk.piece._slideState;
   if (state == Slide::START) {
@@ -387,7 +387,7 @@ void direction_player::DL_AttachCharacterToCurrentRegion() {
 void direction_player::DL_AttachCharacterToNextRegion() {
   const auto piece = stage_->GetIngameCharacter(id_);
   stage_->AttachCharacterTo(id_, stage_->GetMount(piece->NextBlock));
-  // This step is still the first of the way.
+  // The way ahead still begins with the block of this step.
   const auto ahead = static_cast<int32_t>(stage_->main().state<WayAhead>().blocks.size());
   if (piece->_slideState == Slide::NONE) playStep(ahead - 1);
 }

@@ -43,7 +43,7 @@ struct Place {
 };
 constexpr Place atRest{{555, 190, 0}, 0.7f}, held{{500, 220, 0}, 1.2f};
 
-// Its sparks grow and shrink with it, as all particles do with their object.
+// The button's sparks grow and shrink with it, as all particles do with their object.
 void put(Object& button, const Place& place) {
   button.setPosition(place.position);
   button.setScale({place.scale, place.scale, 1});

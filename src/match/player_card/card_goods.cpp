@@ -42,7 +42,7 @@ std::string countText(const Goods& goods, int32_t left) {
                   left);
 }
 
-// For how many turns an imprint keeps it from working.
+// Tells for how many turns an imprint keeps the equipment from working.
 void showBlocked(Object& slot, int32_t turns) {
   show(slot, "block", turns >= 1);
   say(slot, "block/text", std::to_string(std::max(turns, 0)));
@@ -53,7 +53,7 @@ void clear(Object& slot, const engine::Component& owner) {
   items::onTap(slot, owner, [] {});
 }
 
-// An opponent's equipment that stays secret.
+// Covers an opponent's equipment that stays secret.
 void cover(Object& slot, const engine::Component& owner) {
   show(slot, "item", false), show(slot, "cover", true);
   items::onTap(slot, owner, [] {});

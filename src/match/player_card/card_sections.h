@@ -58,7 +58,7 @@ class CardDice : public CardSection {
   void SetDiceStatus(bool isSecondDice);
   std::string microControlText(const ITEM_DICE& row) const;
   int64_t valueNow(int32_t type, int64_t value) const;
-  bool fillAbilities(const ITEM_DICE& row);  // whether research adds to one of them
+  bool fillAbilities(const ITEM_DICE& row);  // returns whether research adds to one of them
   std::string controlText(int64_t value) const;
   void fillMastery();
 

@@ -46,7 +46,7 @@ struct Buff {
   std::string text;
 };
 
-// One of a card, one of transcendence and one of an enchantment.
+// The player's buffs: one of a card, one of transcendence and one of an enchantment.
 std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_main& main) {
   std::array<std::optional<Buff>, 3> buffs;
   if (const BUFF_INFO& buff = player.GetBuffInfo();
@@ -144,7 +144,7 @@ void Card::showHeader() {
   say(*wins_, "Label", std::to_string(wins));
 }
 
-// With boosts beside it, both together stand in the middle.
+// With the list of boosts beside the card, both together stand in the middle.
 void Card::SetBoostInfo() {
   const float share = PlayTypeHelper::IsPlayGuildRaid(playType()) ? 0.15f : 0.5f;
   const int width = boost_->active() ? boost_->getOrAdd<CardBoosts>().width() : 0;

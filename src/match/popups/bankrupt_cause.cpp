@@ -33,7 +33,7 @@ void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
   slide(true);
 }
 
-// At its highest level: the server does not tell how far its owner has brought it.
+// Shows the equipment at its highest level, because the server does not tell its owner's.
 void popup_bankrupt_cause::showGoods(int32_t goodsID) {
   USER_ITEM_GOODS record;
   record.seq = -1;

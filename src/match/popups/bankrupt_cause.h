@@ -1,4 +1,4 @@
-// At the edge of the screen for who has gone bankrupt: the card or the equipment that has done it. A tap
+// Tells a bankrupt player, at the edge of the screen, which card or which equipment was the cause. A tap
 // slides it out of the way or back.
 #pragma once
 

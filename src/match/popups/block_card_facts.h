@@ -26,7 +26,7 @@ struct BlockCardFacts {
   struct CowKing {
     int64_t owner;
     int32_t cowkingStep;
-    int32_t ownerCount;  // of such blocks that the owner's side has
+    int32_t ownerCount;  // how many such blocks the owner's side has
   };
   std::optional<CowKing> cowKing;
 

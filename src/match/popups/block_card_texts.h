@@ -1,4 +1,4 @@
-// A theme's trait: what the cards of its blocks say otherwise.
+// A theme's trait: texts of its own on the cards of its blocks.
 #pragma once
 
 #include <cstdint>
@@ -6,5 +6,5 @@
 
 struct BlockCardTexts {
   std::map<int32_t, const char*> explanations = {};  // keys, by the type of block
-  bool startsAreBases = false;                       // each side has its own
+  bool startsAreBases = false;                       // start blocks are told as the bases of two sides
 };

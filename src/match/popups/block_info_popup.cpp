@@ -100,7 +100,7 @@ std::string_view iconOf(int32_t buffType) {
   return {};
 }
 
-// From the middle outwards. The count is that of all buffs, those without an icon too.
+// Icons are placed from the middle outwards. The count is that of all buffs, also of those without an icon.
 float iconPlace(int index, bool isOdd) {
   constexpr float step = 57;
   const int pair = (index + 1) / 2;
@@ -111,7 +111,7 @@ float iconPlace(int index, bool isOdd) {
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
-// In tenths: 1.25 is 1.2.
+// Rounded to tenths, halves to the even one: 1.25 is 1.2.
 double factorOf(const Block& block) { return std::nearbyint(block.GetMultiplyValue() * 10) / 10; }
 
 int32_t builtGrade(const Block& block) { return block.IsGhost ? 0 : block.Grade(); }
@@ -292,7 +292,7 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
   }
 }
 
-// Under a charm or a concert there is never room for them.
+// Under a charm or a concert there is no room for the rows of tolls.
 void popup_block_info::showTollRows(const Block& block, Object& board, bool on) {
   const bool hasRoom = !charm_->active() && !buffOn(block, Buff::BFT_CONCERT);
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
@@ -337,8 +337,8 @@ void popup_block_info::fillBuffs(const Block& block, Object& icons) {
 
 namespace {
 
-// What a player's enhancement of that kind does while the block has its present owner: the kind itself, or
-// NONE.
+// What a player's enhancement of this kind does at present: the kind itself, or NONE while the block's owner
+// is not one for whom it works.
 int32_t effectOnToll(const ingame_main& main, const Block& block, int64_t playerID, int32_t kind) {
   using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
   if (block.IsEmpty()) return Kind::BLOCK_ENHANCE_ABILITY_NONE;
@@ -402,7 +402,7 @@ void popup_block_info::fillEnhancements(const Block& block) {
   say(board, "tolls_increase_enhance/up/Label", text::format("{0}", factorOf(block)));
 }
 
-// Until the landmark stands, only its owner is told of it.
+// Until the landmark stands, only the block's owner is told of it.
 void popup_block_info::fillLandmark(const Block& block) {
   const Player* owner = main().GetPlayer(block.Owner());
   const USER_BLOCK_ENHANCE_INFO* own = owner ? owner->BlockEnhance(block.Id()) : nullptr;

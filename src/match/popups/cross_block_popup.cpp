@@ -67,7 +67,7 @@ Notice noticeOf(int32_t blockType, bool enable) {
   return {};
 }
 
-// Fireworks and spirits end with their particles.
+// The effect on the block, for the two types that have one: fireworks and spirits.
 const char* effectOf(int32_t blockType) {
   if (blockType == Type::BT_GUN_SALUTE) return "block_ani/eff_gun_salute";
   return blockType == Type::BT_PANDORA_BOX ? "block_ani/eff_pandora_box" : nullptr;

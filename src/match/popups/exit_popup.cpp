@@ -137,7 +137,7 @@ void popup_rank_shield::showPrice() {
                                      : strings().GetCountStringFromItemType(price_.itemType, price_.value));
 }
 
-// A purchase closes it by itself.
+// A purchase takes a while, and closes the popup itself.
 bool popup_rank_shield::CanClose(bool bOk) {
   if (inProgress_) return false;
   if (!bOk) return true;

@@ -1,4 +1,4 @@
-// Filling a card whose parts are many, and told apart by their paths. What is missing is logged.
+// Fills a card that has many parts, each of them named by its path. A missing part is logged.
 #pragma once
 
 #include "engine/object.h"

@@ -68,7 +68,7 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
 Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   if (!makeRoomFor(popupType)) return {};
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
-  if (asked.name == nullptr) {  // whoever has asked shows something of their own
+  if (asked.name == nullptr) {  // this popup is drawn by whoever has asked for it
     curPopupType_ = popupType;
     _bEnablePopupBlockInfo = false;
     return curPopupObject_;

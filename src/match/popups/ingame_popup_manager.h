@@ -24,10 +24,9 @@ class ingame_popup_manager : public engine::Component {
   T* Show(int32_t popupType) {
     return dynamic_cast<T*>(Show(popupType).get());
   }
-  // Makes one that somebody else has built the current one; false: it is refused.
+  // Makes a popup that was built elsewhere the current one. False when it is refused.
   bool Admit(int32_t popupType, popup_base& popup);
-  // A mini battle, a draw or a discard: made for this once, and its class calls ResetCurPopup when it is
-  // over.
+  // Makes a mini battle, a draw or a discard anew for one use. Its class calls ResetCurPopup when it is over.
   engine::Ref<engine::Object> ShowFresh(int32_t popupType);
   engine::Event<int32_t> opening;  // a popup comes: what floats over the board goes away
   // Brings the player's own panel in front of the darkened board, to the place if there is one, or back.
@@ -50,7 +49,7 @@ class ingame_popup_manager : public engine::Component {
 
   // --- the board behind them
   void ActiveBaseUI(bool bActive);   // false: darkened, and its blocks tell nothing about themselves
-  bool SeeThroughBackdrop(bool on);  // whether it could be seen through before
+  bool SeeThroughBackdrop(bool on);  // returns whether it could be seen through before
   bool _bEnablePopupBlockInfo = true;
 
  private:
@@ -60,6 +59,6 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<ingame_main> main_;
   int32_t curPopupType_ = INGAME_POPUP_TYPE::NONE;
   engine::Ref<popup_base> curPopupObject_;
-  engine::Ref<engine::Object> freshObject_;  // in place of that, a popup of ShowFresh
+  engine::Ref<engine::Object> freshObject_;  // in place of curPopupObject_, a popup of ShowFresh
   std::map<int32_t, engine::Ref<popup_base>> popupObjMap_;
 };

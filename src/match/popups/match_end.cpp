@@ -68,7 +68,7 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   const auto mine =
       winner.empty()
           ? std::ranges::find(results, main_->CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId)
-          : std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);  // who is celebrated
+          : std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);  // the winner is celebrated
   const auto myIdx = static_cast<int32_t>(mine == results.end() ? 0 : mine - results.begin());
   closePopups();
   popup_result* const shown =

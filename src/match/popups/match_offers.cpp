@@ -97,7 +97,7 @@ void MatchOffers::created() {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
-      // Also who has lost the connection while they were asked.
+      // These also go when their player has lost the connection and never answers.
       for (const char* alert :
            {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT", "SKILL_WAITING", "SKILL_TARGET_CITY"})
         fallSilent(before.PlayerID(), alert);
@@ -200,7 +200,7 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
   start(offerLoanAtBlock(message));
 }
 
-// It is asked once the piece has come to the block that it cannot pay for.
+// The question comes when the piece has reached the block whose toll its player cannot pay.
 engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
   if (main_->GetBlock(message.causeValue))
     co_await main_->whenPiecePasses(message.playerID, message.causeValue);

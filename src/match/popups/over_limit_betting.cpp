@@ -28,7 +28,7 @@ class POPUP_ingame_popup_over_limit_betting : public popup_base {
       descriptions_[level]->setActive(level == selectedIndex_);
     }
   }
-  // The end of the time answers as well, with what is selected then.
+  // However the popup is closed, also by the end of its time, it answers with what is selected.
   bool CanClose(bool) override {
     NetworkProcess::Send_CG_OVER_LIMIT_BETTING(selectedIndex_);
     return true;

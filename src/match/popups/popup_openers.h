@@ -34,7 +34,7 @@ class PopupOpeners : public engine::Component {
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*main_); }
-  engine::Routine crystalsSeen();  // those that are shown at the start of a turn
+  engine::Routine crystalsSeen();  // waits for the crystals that are shown at the start of a turn
 
   engine::Ref<ingame_main> main_;
 };

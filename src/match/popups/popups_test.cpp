@@ -88,7 +88,7 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
         case 1:
           popup->Cancel();
           break;
-        default:  // by key, past the popup
+        default:  // the answer comes by key, past the popup
           engine::Input::get().press(engine::Key::space);
           pass(0.05);
           engine::Input::get().endFrame();
@@ -144,7 +144,7 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
   EXPECT_TRUE(popups->Show(TYPE::EXIT));
 }
 
-// What the bets of other maps answer, put in place of the plain one.
+// The bets of other maps, opened in place of the plain one, and what each of them answers.
 struct Bet {
   const char* name;
   std::function<popup_base*(ingame_popup_manager&, int32_t block)> open;
@@ -306,7 +306,8 @@ TEST_F(OnlineResultTest, TellWhatWasWon) {
 TEST_F(OnlineResultTest, SellTheLostPointsBack) {
   popup_result* popup = end({._ladderpoint = -30});
   ASSERT_NE(popup, nullptr);
-  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text"), "-12LP");  // there were no more
+  // The player had only 12 points to lose.
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text"), "-12LP");
   EXPECT_EQ(main->LoseRankpointLadder, 12);
   EXPECT_TRUE(popup->object().find("btn_lp")->active());
 

@@ -32,7 +32,7 @@ void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) 
   on<P_GC_JACKPOT_BUY>(*this, [this](const P_GC_JACKPOT_BUY& bought) { userJackpotInfo_ = bought._info; });
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
   on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
-    if (!playBoxes().OPEN_BOX_INFO) Refresh();  // else once its reward has been seen
+    if (!playBoxes().OPEN_BOX_INFO) Refresh();  // while a box is open, its reward is seen first
   });
   playBoxes().OPEN_BOX_INFO.reset();  // the last result may have closed before its rewards were seen
   on<P_GC_PLAYBOX_OPEN>(*this,

@@ -110,8 +110,8 @@ bool popup_result::isAsking() const {
          popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START);
 }
 
-// It waits for popups that were opened from here: a shield that is being bought would be lost, and a quick
-// match leads elsewhere.
+// The result waits for popups that were opened from here: a shield that is being bought would be lost, and a
+// quick match leads elsewhere.
 engine::Routine popup_result::closeAtTimeOut() {
   co_await engine::until([this] { return !isAsking(); });
   if (global()._nextScene == GameGlobal::SCENE::SCENE_NONE) Close();

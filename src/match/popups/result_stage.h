@@ -12,7 +12,7 @@ struct BATTLE_RESULT_PLAYER_INFO;
 
 namespace result {
 
-// Where `place` has room for a character.
+// Shows the character, if the template has this place.
 void showFigure(const engine::Ref<engine::Object>& place, int32_t characterID, bool isHappy);
 
 // One is large, the others stand beside. `characterID`: the large one, unless it is the equipped character.

@@ -70,7 +70,7 @@ void restorePlayers(ingame_main& main, const Snapshot& p) {
   }
 }
 
-// The server names cards by their places, so none is left out, wherever it has come from.
+// The server names cards by their places, so every card is kept, also one that the player has not brought.
 void restoreHand(ingame_main& main, const Player& me, const Snapshot& p) {
   Hand& hand = handOf(main, me.PlayerID());
   hand.cards.clear();
@@ -115,7 +115,7 @@ void clearBoard(ingame_main& main) {
 
 void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& region) {
   if (region.dropItemID != -1) main.state<DroppedItems>().drop(region.id, region.dropItemID);
-  // A ghost is nobody's, also where the server still names who has lost it.
+  // A ghost is nobody's, even where the server still names the player who has lost it.
   const int64_t owner = region.isGhost ? -1 : region.owner;
   if (owner != -1 && !main.GetPlayer(owner)) return leaveOut("player", owner);
   if (owner == -1 && !region.isGhost) return;

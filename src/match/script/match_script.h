@@ -40,7 +40,7 @@ class ScriptLine {
 
   // The server's message that the word names, with the settings in its fields.
   std::unique_ptr<PACKET_BASE> message() const;
-  // Of an `await`: the request is of that kind, and has the settings in its fields.
+  // Whether the request is the one that an `await` names: of that kind, and with the settings in its fields.
   bool describes(const PACKET_BASE& request) const;
   [[noreturn]] void refuse(const std::string& why) const;
 

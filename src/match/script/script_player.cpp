@@ -199,7 +199,7 @@ Routine ScriptPlayer::take(ScriptLine step) {
   }
 }
 
-// What a client does when its lost connection is back, but for the connecting.
+// Comes back as a client does after a lost connection, but without connecting.
 Routine ScriptPlayer::comeBack(ScriptLine step) {
   co_await engine::until([this] { return isCalm(); });
   if (!match_) co_return;

@@ -55,7 +55,7 @@ class ScriptPlayer : public MatchServer {
   std::deque<ScriptLine> steps_;         // the first one is being taken
   std::vector<std::unique_ptr<PACKET_BASE>> requests_;
   size_t awaited_ = 0;  // requests before this one satisfy no `await` any more
-  size_t atEntry_ = 0;  // how many there were by then
+  size_t atEntry_ = 0;  // how many requests there were when the match was entered
   std::vector<ScriptLine> awaitedLines_;
   std::string me_;
   bool opens_ = false;  // the players are introduced first

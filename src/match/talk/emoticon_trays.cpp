@@ -69,7 +69,8 @@ void EmoticonTrays::created() {
 void EmoticonTrays::setUp() {
   const auto button = stage_->_uiRoot ? stage_->_uiRoot->findDeep("new_emoticon") : nullptr;
   if (!button) return;
-  const bool isStory = gameState<StoryMatch>().isPlaying;  // which has buttons of its own there
+  // A stage of the story has other buttons in that place.
+  const bool isStory = gameState<StoryMatch>().isPlaying;
   button->setActive(!isStory && !stage_->main().IsWatcher());
   if (stage_->main().IsWatcher()) return;
   trays_[own].popup = util::Find(*button, "emo_popup");
@@ -98,7 +99,7 @@ void EmoticonTrays::bind(int32_t type) {
     face->clicked.set([this, type] { send(own, type); }, this);
 }
 
-// A third row, for which the tray grows.
+// Members get a third row of faces, for which the tray grows.
 void EmoticonTrays::offerMembersFaces() const {
   if (!global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::EMOTION)) return;
   engine::Object& popup = *trays_[own].popup;

@@ -33,8 +33,8 @@ class ITEM_stamp_reward : public engine::Component {
  public:
   // Takes its place along the gauge, by its day.
   void Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
-  void UpdateAnimation();  // it was collected just now
-  void UpdateScale();      // the last one is larger
+  void UpdateAnimation();  // the bonus was collected just now
+  void UpdateScale();      // the last cell is larger
 
  private:
   static constexpr float START_POSITION = 16, GAUGE_WIDTH = 562;

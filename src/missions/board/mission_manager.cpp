@@ -149,7 +149,7 @@ struct Linked final : MissionLink {
 // --- loading
 
 engine::Pending MissionManager::WebGetMissionDatas() {
-  // Lives as long as one of the requests does.
+  // Locks the screen for as long as one of the requests lives.
   struct Load {
     Load() { PopupManager::ShowWaitLockPacket(); }
     Load(const Load&) = delete;
@@ -566,7 +566,7 @@ int32_t MissionManager::GetRewardPossiblePeriodMissionCount(int32_t weekDay) con
   return countRewards(missions);
 }
 
-// These have only reserved progress.
+// The server tells the progress of these missions in the reserved values only.
 int32_t MissionManager::GetRewardPossiblePeriodWeeksMissionCount(int32_t weekDay) const {
   const int32_t today = GetTodaysDayNumOfPeriodWeeks();
   return static_cast<int32_t>(std::ranges::count_if(GetPeriodWeeksMissionList(weekDay), [&](auto& part) {

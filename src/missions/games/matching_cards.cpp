@@ -106,7 +106,7 @@ class BANNER_Matching_Card : public GuidePage {
   static bool IsWaitInfoPacket() { return board().season < 0; }
 
   void Begin() {
-    stop("result");  // it belongs to the cards before
+    stop("result");  // the result that is being shown belongs to the last cards
     Clear();
     loadingObj_->setActive(IsWaitInfoPacket());
     if (IsWaitInfoPacket()) return;

@@ -273,7 +273,7 @@ Routine Drops::CompleteAccrue() {
 
 // --- buttons
 
-// The first press only hurries.
+// While the gauge still runs, the first press only brings it to its end.
 void Drops::OnButton_btn_close() {
   if (isRunning_ && !isSkipping_) return SkipRepeatRewardGauge();
   lobbyState().gainDropRewardCount = 0;

@@ -266,7 +266,7 @@ Routine Page::GameClear() {
     const auto popup = PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_REWARD_INFO,
                                                   .arg = RewardAlertArg{row->rewardInfo},
                                                   .okAction = [seen] { seen.complete(); }});
-    hold_.reset();  // its button
+    hold_.reset();  // the popup's button has to take a tap
     if (popup) {
       popup->get<POPUP_complete_popup_reward_alert>()->SetTileText(text::of("stones_won"));
       co_await seen;

@@ -94,7 +94,7 @@ void Week::OnInitialized() {
 void Week::Refresh() {
   const auto own = util::GetCurrentPlayWeekUserMission();
   mInfo_ = util::GetCurrentPlayWeekMission();
-  if (!mInfo_ || !own) return Close();  // that was the last one
+  if (!mInfo_ || !own) return Close();  // that was the last mission
   mUserInfo_ = *own;
   show();
 }

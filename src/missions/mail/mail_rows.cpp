@@ -41,7 +41,7 @@ void showTimeLeft(engine::Object& place, Countdown& time, int64_t end, std::stri
     time.until(end, text);
 }
 
-// Of a package for goods that are on trial.
+// The name of a package for goods that are on trial.
 std::string trialName(int32_t offerId) {
   const auto* package = SmartPopupStoreCtrl::GetPackageById(offerId);
   if (!package) return {};

@@ -50,5 +50,5 @@ class PopupStore_Item : public ListRow<USER_POPUPSTORE_INFO> {
   Countdown lbRemainTime_{this, "time_count"};
   items::Part time_{this, "time_count"};
   Bound<widget::Button> goBtnReceive_{this, "btn_reward"};
-  bool isSmart_ = false;  // it follows goods on trial
+  bool isSmart_ = false;  // an offer that follows goods on trial
 };

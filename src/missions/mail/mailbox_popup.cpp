@@ -142,7 +142,8 @@ void POPUP_common_popup_mailbox::markLetters() {
 std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemValue,
                                                  int32_t itemInfoID) const {
   if (itemType == ITEM_TYPE_SELECT_BOX) return text::of("Selection_Box05");
-  if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};  // its own popup tells; nothing came
+  // A box has a popup of its own; without a type nothing has come.
+  if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};
   if (isOutdatedMaterial(itemType, itemInfoID)) return {};
   return text::of("GET_MAILGIFT", strings().GetItemCountString(itemType, itemValue, itemInfoID, true));
 }

@@ -250,7 +250,7 @@ const net::Store selectBox{[](const P_GC_RECEIVE_MAIL_SELECTBOX& reply) {
 
 const net::Store letter{[](const P_GC_RECEIVE_MAIL_ETC& reply) {
   mailbox().AddMail(reply.userMail);
-  Send_CG_USER_MAIL_LIST();  // it may have brought gifts
+  Send_CG_USER_MAIL_LIST();  // the letter may have brought gifts
   finish();
 }};
 
@@ -292,7 +292,7 @@ const net::Store goods{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
   }
 }};
 
-// Of the mail if it was a ticket, else as the reply says.
+// The ticket that was used: the mail's item if that was a ticket, else the one that the reply names.
 int32_t ticketOf(const auto& reply, int32_t ticketType) {
   const USER_MAIL_INFO* mail = mailbox().GetMailDefault(reply.mailSeq);
   return mail && mail->itemType == ticketType ? mail->iteminfo_ID : reply.itemInfoIDFromTicket;

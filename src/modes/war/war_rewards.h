@@ -16,7 +16,7 @@ enum class RewardKind { rank, wins };
 
 // Ranks from the first on; wins from the most down.
 std::vector<RewardTier> rewardTiers(RewardKind kind);
-// Of the highest tier that so many wins have reached.
+// The rewards of the highest tier that so many wins have reached.
 std::vector<REWARD_ITEM_INFO> rewardsForWins(int32_t wins);
 std::vector<REWARD_ITEM_INFO> rewardsForRank(int32_t rank);
 

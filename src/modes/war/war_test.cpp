@@ -107,7 +107,7 @@ TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
   for (const servers::WebReply& reply : {servers::failure(1), servers::WebReply{.status = 500}}) {
     servers().replace("/middleware/war/war_restrict", [reply](const auto&) { return reply; });
     tap("Apply"), pass(0.5), picture("war_refused");
-    EXPECT_FALSE(shows("The restrictions could not be changed."));  // it would lie over the error
+    EXPECT_FALSE(shows("The restrictions could not be changed."));  // the toast would lie over the error
     tap("OK"), waitFor("The restrictions could not be changed."), pass(4);
   }
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 0);

@@ -66,7 +66,7 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
   }
 
   engine::Routine next() {
-    if (step_ >= steps()) co_return;  // it is closing
+    if (step_ >= steps()) co_return;  // the popup is closing
     ++step_;
     if (step_ == steps()) {
       co_await play();

@@ -15,7 +15,7 @@ using State = Info::State;
 
 namespace {
 
-// Of a schedule's record and of the tournament's message, which name their fields alike.
+// The times of a schedule's record or of the tournament's message, which name their fields alike.
 BettingTimes roundOf(const auto& told) {
   return {told.roundBettingType, told.timestampRoundBettingStartBegin, told.timestampRoundBettingStartEnd,
           told.timestampRoundBettingResultBegin, told.timestampRoundBettingResultEnd};

@@ -27,7 +27,7 @@ using SCENE = GameGlobal::SCENE;
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
 
-engine::Routine askTableAgain() {  // it was refused
+engine::Routine askTableAgain() {  // the table was refused
   co_await engine::seconds(BracketScreen::refusalPause);
   if (league().info) askTable();
 }
@@ -72,7 +72,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   std::optional<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> characters_;
   std::array<int32_t, 2> shownCharacters_{-1, -1};
   bool isReloadUI_ = false;   // the player's next entry brings a new stage
-  bool haveEntered_ = false;  // the finalists, which is shown once in a visit
+  bool haveEntered_ = false;  // the finalists' entrance was shown in this visit
   bool showsOwn_ = true;      // the player's own bracket, and not the best players'
 };
 const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",

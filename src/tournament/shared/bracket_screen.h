@@ -42,7 +42,7 @@ class BracketScreen : public UIRootEx {
 
   void Initialize() override;
   void SetMatchList_Observer();
-  void askTableLater();  // it was refused
+  void askTableLater();  // the table was refused
   bool reload();         // a new stage has begun since: true when its table has to be asked for
 
  protected:
@@ -121,7 +121,7 @@ class BracketScreen : public UIRootEx {
   Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"};
 
   std::map<size_t, std::vector<engine::Ref<BracketPlace>>> mapPlayerTable_;  // by the size of the group
-  size_t building_ = 0;                                                      // of this size just now
+  size_t building_ = 0;                    // the size of the group whose places are being made just now
   std::set<int32_t> animationPlayedList_;  // stages whose opening was shown in this visit
   bool isReloadUI_ = false;                // the player's next entry brings a new stage
 };

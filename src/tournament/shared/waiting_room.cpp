@@ -246,7 +246,7 @@ void BracketRoom::OnButton_btn_back() {
         .okBtnName = "match_cancel",
         .cancelBtnName = "b1001",
         .okAction = [this] {
-          if (isWaitCount_ || !isMatch_) return;  // it has begun meanwhile
+          if (isWaitCount_ || !isMatch_) return;  // the match has begun meanwhile
           remindToSearch();
           leaveSearch();
         }});

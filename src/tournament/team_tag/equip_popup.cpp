@@ -74,7 +74,8 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
   void OnButton_btn_AutoSetting() {
     if (myEquipInfo_.characterSeq < 1) myEquipInfo_.characterSeq = GetBestCharacter().first(own());
     if (myEquipInfo_.diceSeq < 1) myEquipInfo_.diceSeq = GetBestDice().first(own());
-    constexpr int64_t always = std::numeric_limits<int64_t>::max();  // it is for all the days to come
+    // The loadout is for all the days to come.
+    constexpr int64_t always = std::numeric_limits<int64_t>::max();
     const BestItems goods = GetBestGoods(always), cards = GetBestSkillCard();
     for (int32_t slot = 0; slot < std::ssize(myEquipInfo_.goodsSeq); ++slot)
       if (myEquipInfo_.goodsSeq[slot] == 0 &&

@@ -347,7 +347,7 @@ void DirectionTutorialOutGame::setLabel(const TutorialPhase& phase) {
   const Ref<widget::Label> label = place ? place->get<widget::Label>() : nullptr;
   if (!label) throw std::runtime_error("SET_UILABEL - NULL Target at " + std::string(args.text(1)));
   label->setText(args.text(2));
-  // Again after whatever else writes to it in this frame.
+  // Once more at the end of the frame, because something else may write to the label until then.
   start([](Ref<widget::Label> label, std::string text) -> engine::Routine {
     co_await engine::endOfFrame();
     if (label) label->setText(text);
@@ -482,7 +482,7 @@ void DirectionTutorialOutGame::arm(const TutorialPhase& phase) {
         break;
     }
     const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
-    if (!current || current->index != index) return;  // it has ended within the call
+    if (!current || current->index != index) return;  // the phase has ended within the call
   }
 }
 
@@ -528,7 +528,7 @@ engine::Routine DirectionTutorialOutGame::later() {
   endedPhase_ = -1;
   const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
   if (!current || current->index != index) co_return;
-  drop(goBlockInput_);  // it stays while the tutor is listened to
+  drop(goBlockInput_);  // touches stay locked while the tutor is listened to
   moveOn();
 }
 

@@ -589,7 +589,7 @@ void direction_tutorial::takeCards(const PhaseArguments& args) {
       takeCard(*main_, player(me()), {.skillId = id, .parameter = defaultParameterOf(id)}, false, false);
     }
   }
-  dummyServer_->say(P_GC_SKILL_STATE(), turnPlayer());  // they can be used
+  dummyServer_->say(P_GC_SKILL_STATE(), turnPlayer());  // the cards can be used
 }
 
 void direction_tutorial::showGoldCow(const PhaseArguments& args) {

@@ -151,7 +151,7 @@ void StoryScriptManager::created() {
 
 void StoryScriptManager::Show() {
   if (_storyStr.empty()) return;
-  // They were placed before the popup had its layer.
+  // The anchors were placed before the popup had its layer.
   for (const auto& anchor : object().allInChildren<widget::Anchor>(true)) anchor->place();
   widget::Listener::of(goBtnNext_->object()).click.set([this](engine::Object&) { OnButton_Next(); }, this);
   goBtnSkip_->clicked.set([this] { OnButton_Skip(); }, this);

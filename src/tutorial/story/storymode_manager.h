@@ -48,7 +48,7 @@ class StorymodeManager {
 // What the popup of a script is told.
 struct StoryScriptArg {
   std::string name;
-  bool isSkip = false;    // it can be skipped
+  bool isSkip = false;    // the script can be skipped
   bool isReplay = false;  // some backgrounds are shown only then
 };
 

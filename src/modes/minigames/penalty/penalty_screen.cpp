@@ -103,7 +103,7 @@ void GUIminigamePenalty::Initialize() {
   playing_ = start(play());
 }
 
-// Also in the middle of a kick, when the connection is lost.
+// The screen may be left in the middle of a kick, when the connection is lost.
 void GUIminigamePenalty::Release() {
   hold_.reset();
   showHud()(true);

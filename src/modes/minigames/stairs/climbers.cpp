@@ -80,7 +80,7 @@ Ref<engine::ClipPlayer> Climbers::playerOf(int32_t index) const {
 }
 
 void Climbers::bringOn(int32_t index) {
-  for (int32_t i = 0; i < index; ++i) show(i, false);  // they lie where their way out has ended
+  for (int32_t i = 0; i < index; ++i) show(i, false);  // earlier climbers lie where their way out has ended
   for (int32_t i = index; i < count; ++i) {
     const Object& place = *goPivotSDRotation_[i];
     const engine::Vec3 scale = place.scale();

@@ -44,7 +44,7 @@ const MinigamePreset* Track::GetPreset(int32_t step) {
     }
   if (usable.empty()) return nullptr;
   if (usable.size() == 1) return prevPreset_ = usable.front();
-  constexpr int tries = 1000;  // the weights may leave only the last one
+  constexpr int tries = 1000;  // the weights may leave only the last preset
   for (int i = 0; i < tries; ++i) {
     const MinigamePreset* next = draw(usable, sum);
     if (next && next != prevPreset_) return prevPreset_ = next;

@@ -197,7 +197,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_TELEPORT_Update(P_GC_WORLD_RUN_TELEP
 
 Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN_HALFHALF_BLOCK packet) {
   if (!run::isOnRing(packet.blockIndex)) co_return;
-  if (!run::blockInfo(packet.changedBlockId)) {  // it would vanish with the character on it
+  if (!run::blockInfo(packet.changedBlockId)) {  // the block would vanish with the character on it
     engine::logError("no block of the world run is a " + std::to_string(packet.changedBlockId));
     co_return;
   }

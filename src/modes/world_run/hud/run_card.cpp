@@ -124,7 +124,7 @@ Routine UIRunCard::Arrive() {
   ShowLuckyEffect();
   auto& createTweens = object().getOrAdd<KSTweens>();
   if (createTweens.Tweens.empty()) createTweens.Tweens = object().all<KSTween>();
-  createTweens.Initialization();  // they begin where the card is now
+  createTweens.Initialization();  // the motions begin where the card is now
   co_await createTweens.PlayTweens();
   DestroyLuckyEffect();
 }

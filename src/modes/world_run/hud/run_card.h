@@ -16,7 +16,7 @@ class UIRunCard : public engine::Component {
   const CARD_RUN_INFO* cardRunInfo = nullptr;  // none for a card that the tables don't know
   int index = 0;                               // its place in the fan
 
-  // It begins where the pivot stands.
+  // The card begins its way where the pivot stands.
   void Initialize(CARD_RUN_DATA data, engine::Object* pivot);
   void whenUsed(std::function<void()> use);
   void SetDepth(int depth);

@@ -78,7 +78,8 @@ void UIRunInfo::Refresh() {
 
 void UIRunLucky::Initialize(RunController& run) {
   items::onTap(*touch_, *this, [this] { Show(); });
-  run.events.stageSetUp.listen(*this, [this] { object().setActive(false); });  // it told about the map before
+  // The text was about the last map.
+  run.events.stageSetUp.listen(*this, [this] { object().setActive(false); });
   object().setActive(false);
 }
 

@@ -210,7 +210,7 @@ void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
 }
 
 int32_t USER_WORLD_RUN_RANK_INFO_RX::MyRank() const {
-  // One that no reward covers counts as none.
+  // A rank that no reward covers counts as none.
   if (!tables().FindRankRewardRunInfo(worldRun().userWorldRunRank)) worldRun().Initialize_Rank(0);
   return worldRun().userWorldRunRank;
 }

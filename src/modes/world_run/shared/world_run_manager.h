@@ -38,7 +38,7 @@ struct USER_WORLD_RUN_INFO_RX {
     return std::ssize(cardRunDatas) >= USER_WORLD_RUN_INFO::MAX_WORLDRUN_CARD_COUNT;
   }
   bool IsEnoughPower() const { return GetCurrentBlockInfo() && powerCount > 0; }
-  void RefreshPowerCount();  // what the time since the last one has brought
+  void RefreshPowerCount();  // adds the power that has come back since the last time
 
   // --- rows of the tables; null when there is none
   const MAP_RUN_INFO* GetMapInfo() const;
@@ -87,7 +87,7 @@ class WorldRunManager {
   USER_WORLD_RUN_SCHEDULE_INFO_RX userWorldRunScheduleInfo;
   USER_WORLD_RUN_RANK_INFO_RX userWorldRunRankInfo;
   engine::Property<int32_t> userWorldRunRank;  // the player's own; 0: none
-  int32_t preRank = 0;                         // the one before the stage that was cleared last
+  int32_t preRank = 0;                         // the rank before the stage that was cleared last
 
   void Initialize_Rank(int32_t rank) { userWorldRunRank = rank; }
   bool hasEarnedReward() const;  // for a rank that is paid, or for a cleared stage

@@ -58,7 +58,7 @@ Owned* findGrown(Player& player, int64_t seq) {  // none before it has all the e
   return one && one->exp >= maxExp(*one) ? one : nullptr;
 }
 
-// With the free ticket that the request names, or else with money.
+// Pays with the free ticket that the request names, or else with money.
 bool payOrUseTicket(Player& player, const auto& request, int32_t money, int64_t price,
                     USER_ITEM_OTHER& ticket) {
   if (request.enchantType < 1) return pay(player, money, price);

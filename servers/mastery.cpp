@@ -37,7 +37,7 @@ void light(USER_MASTERY_INFO& board, size_t node) {
   board.slot[node] = values ? values->_slot[node] : 1;
 }
 
-// Another ability than the board has, unless there is only one.
+// Draws another ability than the board has, unless there is only one.
 void drawAbility(Player& player, USER_MASTERY_INFO& board) {
   std::vector<int32_t> lots;
   for (const MASTERY_ABILITY_PROB& row : tables()._masteryAbilityProbs)

@@ -318,7 +318,7 @@ void CardRules::apply(const CardScript& card, Aim target) {
   }
 }
 
-// From another player it takes no more than half of their money.
+// From another player a card takes no more than half of their money.
 void CardRules::receive(const CardScript& card, int64_t fromId) {
   int64_t amount = seats()[CurrentTurnSlot()].money * card.amount / 100;
   if (fromId != -1) amount = std::min(amount, infoOf(fromId)._playMoney / 2);

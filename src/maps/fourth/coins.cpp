@@ -21,7 +21,7 @@ engine::Routine storeCoins(ingame_main& main, Message p) {
 const MatchHandler atTurnStart{storeCoins<P_GC_SELECT_BLOCK_WHEN_START_TURN>};
 const MatchHandler refreshed{storeCoins<P_GC_REFRESH_MAP_4TH_BUFF>};
 
-// On whichever map the server hands them out.
+// Shows how many coins each player has, on whichever map the server hands them out.
 class CoinCounters : public MatchTheme {
   void created() override {
     main().showState.listen(*this, &CoinCounters::show);

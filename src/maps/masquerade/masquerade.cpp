@@ -107,7 +107,7 @@ Routine Masquerade::showResult(P_GC_STATE_MASQUERADE) {
 
 // --- during the match
 
-// On the first panel. Spectators may press it, too.
+// The button stands on the first panel. Spectators may press it, too.
 void Masquerade::addButton() {
   engine::Ref<ThemeButton> button;
   for (const auto& player : main()._players)

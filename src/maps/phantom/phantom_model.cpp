@@ -19,7 +19,7 @@ int32_t seasonOf(const ingame_main& main) {
   return std::max(1, tables().GetMapSeason(main.MapLogicInfo().mapID));
 }
 
-// One block in each frame, so that it runs around the board.
+// Haunts one block in each frame, so that the change runs around the board.
 Routine Deferred_GC_PHANTOM_START(ingame_main& main, P_GC_PHANTOM_START p) {
   const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
   BUFF_INFO buff = row ? *row : BUFF_INFO();

@@ -62,7 +62,8 @@ void CityTokenTheme::refuse(int64_t playerID) const {
     MatchToasts::of(main()).WaitAndShowToast(rules_.cannotTitle, rules_.cannotText, 2);
 }
 
-// Not while the banner tells what is being aimed: it has the toast's place.
+// Tells why none can be used now, but not while the banner tells what is being aimed: it has the toast's
+// place.
 void CityTokenTheme::refuseBusy(int64_t playerID) const {
   const auto hand = SkillCardHud::of(main());
   const bool isPicking = hand->busy == rules_.pick.kind;

@@ -82,7 +82,7 @@ struct Change {
   std::string clip = {}, idle = {};  // of the background
 };
 
-// When somebody is out, or late in the match.
+// How the background changes when somebody is out, or late in the match.
 Change lateChangeOf(int32_t map, bool isByBankruptcy) {
   switch (map) {
     case MAT_HONGKONG:

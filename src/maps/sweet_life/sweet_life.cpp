@@ -57,7 +57,7 @@ std::vector<ThemeOption> sweetsOf(const P_GC_SELECT_SUGAR_HIGH& p) {
                                     : text::of("Sweety_select_candy_none")}};
 }
 
-// On whichever map the server offers sweets.
+// The choice of sweets, on whichever map the server offers them.
 class SweetChoice : public MatchTheme {
  public:
   void created() override;

@@ -32,7 +32,7 @@ engine::Ref<engine::Object> keptOnBlock(const MatchStage& stage, int32_t blockId
 // Such an effect, from its start until it is over.
 engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
                             std::string_view folder = "Effect/Prefab/ingame/");
-// On the block, if the player has that card.
+// Leaves the trace of a black card on the block, if the player has such a card.
 void PlayBlackCardFx(const MatchStage& stage, int64_t playerID, int32_t blockId);
 
 // The end of the names of pictures that exist in each player's colour.
@@ -47,7 +47,7 @@ void EnlargeBuffUI(const MatchStage& stage, int64_t playerID);
 // Frames the player's panel for three seconds, because something is aimed at them.
 engine::Pending lightUpPanel(MatchStage& stage, int64_t playerID);
 
-// On any piece, also one that is no player's. Over at once while it is not seen.
+// Plays a clip on any piece, also on one that is no player's. Over at once while the piece is not seen.
 engine::Routine PlayCreatureAni(engine::Ref<ingame_character> ic, std::string aniName, bool reserveIdle);
 
 // Tells the others what the player at this device is busy with; nothing twice in a row.

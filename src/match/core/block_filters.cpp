@@ -22,7 +22,7 @@ enum Owner : uint8_t {
   nobodyOrMine,
   groupHasRoom
 };
-// By code, from 1.
+// Which owners each code means, from code 1.
 constexpr std::array<uint8_t, 10> forLine{mine, enemy,    other,   nobody,  somebody,
                                           team, notEnemy, notTeam, notTeam, groupHasRoom},
     forEffect{mine, enemy, other, nobody, somebody, nobodyOrTeam},

@@ -98,7 +98,7 @@ class ingame_main : public engine::Component,
   bool IsMasteryAbilityGoodsCoverUp(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const;
   bool IsMasteryAbilityGoodsProtection(int64_t playerID) const;
-  // From 0 to 1000, with all that raises and lowers it in this match.
+  // The value of a character's ability, from 0 to 1000, with all that raises and lowers it in this match.
   int32_t GetCharAbilityValue(int64_t playerID, int32_t abilityType, bool checkAbilityBuff,
                               bool checkResearchNote, bool checkImprint) const;
   static bool IsIgnoreCameraZoomByBuff(int32_t buffType);  // such a buff is shown without a closer look

@@ -25,7 +25,7 @@ enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playType); }
 
-// From a match that did not come about, back to where it was entered from.
+// Leads from a match that did not come about back to where it was entered from.
 void leaveBrokenMatch() {
   const int32_t playType = global().RoomInfo.playType;
   global().OutMatchRoom();

@@ -74,5 +74,5 @@ bool resumeMatch();
 // Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.
 void leaveMatchRoom(int32_t cause);
 
-// One against the computer, without the waiting room.
+// Asks for a match against the computer, without the waiting room.
 net::Sent askForPracticeMatch();

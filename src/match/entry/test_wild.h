@@ -27,7 +27,7 @@ struct WildClient : OnlineClient {
     for (const auto& player : main()->_players) accounts.push_back(player->PlayerID());
   }
 
-  // One message, and a frame for it.
+  // Sends one message, and gives it a frame.
   void feed(uint64_t seed) {
     servers::Chance chance(seed);
     const bool isAboutMatch = chance.between(1, 10) <= (main() ? 9 : 1);

@@ -53,7 +53,7 @@ engine::Routine TeamTagObserver() {
   controller()->LoadGamePlayData();
 }
 
-// Into a tournament's match without a search: as one of its players, or to watch.
+// Leads into a tournament's match without a search: as one of its players, or to watch.
 const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
   if (isOutOfPlace("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
   watchUnlessSeated();

@@ -36,7 +36,7 @@ Object& addCopyOf(Object& miniature, const engine::SpriteRenderer& source) {
   return copy;
 }
 
-// From the farthest to the nearest.
+// Copies the pictures of a block, from the farthest to the nearest.
 void copyPictures(Object& region, Object& miniature) {
   auto pictures = region.allInChildren<engine::SpriteRenderer>(false);
   const auto buildings = region.findDeep("building_mount");

@@ -150,7 +150,7 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
 
 // --- honours
 
-// Only the round of the ladder that has just ended earns them.
+// Only the ladder's round that has just ended earns honours.
 void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
   for (const auto& frame : rankerFrames_) frame->setActive(false);
   if (record.rewardLadderType == Define::LADDER_TYPE_NORMAL &&

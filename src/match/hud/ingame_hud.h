@@ -64,7 +64,7 @@ class UIIngameHud : public engine::Component {
  private:
   ingame_main& main() const;
   void setUpHonours();
-  // On the panel's side that faces the middle of the screen.
+  // A part of the panel's side that faces the middle of the screen.
   engine::Ref<engine::Object> counter(std::string_view path) const;
   void showCounter(std::string_view name, bool on, int32_t count);
   engine::Ref<engine::Object> HudActiveEffect() const;

@@ -123,7 +123,7 @@ void StartMoney::showFreeMatch() const {
   closeGaps();
 }
 
-// For a match that has already begun.
+// Shows the stakes of a match that has already begun.
 void StartMoney::showState() {
   if (!stage_->main()._isGameStart) return;
   if (IsTournamentMatch()) return showTournament();

@@ -39,7 +39,7 @@ struct LocalRules : testing::Test {
     server->DiceProcess();
     play();
   }
-  // Without doubles, around the board if need be.
+  // Walks there without doubles, around the board if need be.
   void goTo(int32_t block) {
     const int32_t steps = (block - now().CurrentBlockId() + 24 - 1) % 24 + 1;
     roll(1, 2, steps > 3 ? steps - 3 : steps + 24 - 3);

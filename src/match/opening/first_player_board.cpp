@@ -225,7 +225,7 @@ void popup_choose_first_player::showTicket(const Panel& panel) const {
     setTexture(panel.face, "ticket", "Sprite" + sold->displayResource.str());
 }
 
-// Behind the best of the ladder's last round.
+// A glow behind the best players of the ladder's last round.
 void popup_choose_first_player::showRankersGlow(const Panel& panel) {
   const USER_GAME_RECORD& record = panel.player->GameRecordInfo();
   if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||

@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 struct Introduction : ScriptedMatch {
   static constexpr const char* board = "INGAME_POPUP_CHOOSE_FIRST_PLAYER";
-  // Until the cards lie open.
+  // Begins the match, and waits until the cards lie open.
   void open(int32_t playType, const std::string& more) {
     script = ScriptPlayer::begin("room opening=1 playType=" + std::to_string(playType) + ' ' + more);
     ASSERT_TRUE(passUntil([] { return engine::World::current().findComponent<ingame_main>().alive(); }));

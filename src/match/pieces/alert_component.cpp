@@ -100,7 +100,7 @@ bool alert_component::place() {
   return keepClear();
 }
 
-// Above or below the target, or at its side.
+// Chooses whether the alert stands above or below its target, or at its side.
 float alert_component::chooseSide(Vec3 seen) {
   if (_leftRightOffset) {
     for (const auto& tip : {bottomArrow_, topArrow_})

@@ -33,7 +33,7 @@ class buffEffect_control : public engine::Component {
     return StartBuffEffect(std::move(buffName), index, {});
   }
 
-  // Beside the effect of a slot, and gone with it. Always by the full path.
+  // An effect beside that of a slot, and gone with it. Always by the full path.
   engine::Pending StartSubBuffEffect(int parentIndex, std::string effectPath, bool isAutoClear = true);
   void StopSubBuffEffect(int parentIndex, std::string_view effectPath);
   void ClearSubBuffEffect(int parentIndex);

@@ -129,7 +129,7 @@ bool CardDice::fillAbilities(const ITEM_DICE& row) {
   return isResearched && !isLimited;
 }
 
-// With what imprints add in green, and what they and a watch take in red.
+// The dice control, with what imprints add in green, and what they and a watch take in red.
 std::string CardDice::controlText(int64_t value) const {
   const int32_t plus = sumOfImprints(player_->imprintPlusDiceControlValues);
   int64_t minus = sumOfImprints(player_->imprintMinusDiceControlValues);

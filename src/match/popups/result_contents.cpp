@@ -34,7 +34,7 @@ constexpr double countTime = 3;  // seconds
 
 int32_t playType() { return global().RoomInfo.playType; }
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
-// For labels whose font has letters.
+// An amount in words, for labels whose font has letters.
 std::string inWords(int64_t amount) { return StringManager::GetStringFromMoney(amount, false); }
 
 void showReward(const Ref<Object>& place, int32_t type, int32_t id) {

@@ -11,7 +11,7 @@ class ingame_main;
 
 class popup_result : public engine::Component {
  public:
-  // By the kind of match, below "Prefab/".
+  // The template for this kind of match, below "Prefab/".
   static std::string TemplateFor(const ingame_main& main, bool isWin, int32_t playStageLevel);
 
   // The results of tournaments, and those that a spectator sees, show everybody who played.

@@ -56,7 +56,7 @@ class ITEM_Matching_Card : public engine::Component {
     if (!row->itemCardResource.empty()) icon_->setPath(row->itemCardResource.view());
     itemCount_->setText(text::of(row->rewardText.view()));
   }
-  // Into the pose in which the state's clip ends.
+  // Jumps into the pose in which the state's clip ends.
   void jumpTo(int32_t state) {
     State = state;
     const char* clip = clipTo(state);

@@ -47,7 +47,7 @@ class CharacterPage : public engine::Component {
   bool isViewCharAbilities_ = false;
 };
 
-// At the highest level of its grade.
+// Shows the character at the highest level of its grade.
 void CharacterPage::show(const HardcoreEquip& equip) {
   const int32_t level = Character::MaxLevel(equip.grade);
   auto& card = card_->getOrAdd<POPUP_complete_popup_character_alert_info>();

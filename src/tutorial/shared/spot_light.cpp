@@ -118,7 +118,7 @@ void GUISpotLight::Redraw() {
   if (hasMoved) layBlockers(full_);
 }
 
-// From each edge of the hole to that of the screen.
+// Lays a blocker from each edge of the hole to that of the screen.
 void GUISpotLight::layBlockers(Vec2 size) {
   constexpr int tall = 2000, overlap = 100;
   const float halfWidth = size.x / 2, halfHeight = size.y / 2;

@@ -317,7 +317,7 @@ Routine GUIstorymode::flip(int from, int to) {
   Refresh();
 }
 
-// From the stage just cleared to the one that it opens.
+// Moves from the stage just cleared to the one that it opens.
 Routine GUIstorymode::Co_DirectionUnlock() {
   const InputHold hold;
   selectedIndex_ = GetListIndexBySubPhase(story().unlockDirectionStorymodeKey.subPhase);

@@ -48,7 +48,7 @@ class MinigameBlock {
   MinigameBlock* Next = nullptr;
 
  private:
-  // One of its looks. That of a turn has no arrows.
+  // One of the step's looks. That of a turn has no arrows.
   class BlockDetail {
    public:
     explicit BlockDetail(Object& look);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int32_t turn = 2;
 
-// One by weight, out of those whose weights add up to `sum`.
+// Draws one by weight, out of those whose weights add up to `sum`.
 const MinigamePreset* draw(const std::vector<const MinigamePreset*>& presets, int32_t sum) {
   int32_t drawn = engine::random::range(0, sum + 1);
   for (const MinigamePreset* preset : presets) {

@@ -207,7 +207,7 @@ Routine RunDirectionCtrl::ShowPushEffectAsync() const {
   co_await engine::seconds(0.8);
 }
 
-// From the block behind the one that was left back to where the character is now.
+// Shows the way from the block behind the one that was left, back to where the character is now.
 Routine RunDirectionCtrl::ShowWayBack(Block from, Block to) const {
   Block block = from ? from->Prev() : nullptr;
   const int delay = util::LoadSo<WorldRunSo>().DELAY_CARD_FIND_BACK_NEAREST_HELP_BOCK;

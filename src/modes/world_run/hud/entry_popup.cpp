@@ -92,7 +92,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
  private:
   static const USER_WORLD_RUN_INFO_RX& own() { return worldRun().userWorldRunInfo; }
 
-  // While there is no power, the time until the next one.
+  // Shows the time until the next power, while there is none.
   void followPower() {
     listen(engine::whenChanged([] {
              const int32_t power = own().powerCount;

@@ -147,7 +147,7 @@ void Guild::tell(History::Type type, const Player* who, boost::json::object more
   history.insert(history.begin(), std::move(line));
 }
 
-// --- all of them
+// --- all guilds
 
 Guilds::Guilds(Servers& servers) : servers_(servers) {
   struct Start {

@@ -130,7 +130,7 @@ void CharmView::fillBlockInfo(const BlockCardOpens& opens) {
                          isMap(main(), {MAP_ABILITY_TYPE::MAT_GHOST_CITY})};
 }
 
-// --- laying one
+// --- laying a charm
 
 Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
@@ -194,7 +194,7 @@ void CharmView::play(int32_t blockId, const char* effect, buffEffect_control::Ho
     stage().GetBlockEffect(blockId)->StartBuffEffect(look().effects + effect, slot, std::move(how));
 }
 
-// --- waking them
+// --- waking the charms
 
 void CharmView::showWaking(const P_GC_ACTIVE_CHARM& p) {
   if (look().haunting) start(look().haunting(stage()));

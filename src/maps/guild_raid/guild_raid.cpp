@@ -156,7 +156,7 @@ Routine GuildRaid::playCommand(P_GC_EFFECT_SCRIPT p) {
   }
 }
 
-// --- it grows
+// --- the boss grows
 
 void GuildRaid::markLevel(int32_t level, bool hasJustGrown) const {
   state().markedLevel = level;
@@ -195,7 +195,7 @@ Routine GuildRaid::showBanner(std::string bossName, int32_t level) const {
   if (banner) banner->destroy();
 }
 
-// --- what it does
+// --- what the boss does
 
 Routine GuildRaid::moveCity(P_GC_EFFECT_SCRIPT p) const {
   const auto piece = stage().GetIngameCharacter(p.playerID);

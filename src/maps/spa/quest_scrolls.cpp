@@ -112,7 +112,7 @@ void QuestScrolls::created() {
   });
 }
 
-// --- taking one
+// --- taking a scroll
 
 Choice QuestScrolls::pageOf(int32_t questId, int32_t state) const {
   return {
@@ -139,7 +139,7 @@ void QuestScrolls::offer(const P_GC_SELECT_QUEST& p) {
   choice().offer(p.playerID, std::move(first));
 }
 
-// --- keeping it
+// --- keeping the scroll
 
 void QuestScrolls::join(int64_t playerID) {
   Shown& shown = shown_[playerID];
@@ -204,7 +204,7 @@ PanelContents QuestScrolls::panelOf(int64_t playerID) {
                       }}};
 }
 
-// --- using it
+// --- using the scroll
 
 Routine QuestScrolls::showNotice(P_GC_SELECT_QUEST_NOTICE p) {
   if (main().IsLocalPlayer(p.playerID)) isUseAsked_ = false;

@@ -67,7 +67,7 @@ void WeddingView::Initialize(MatchStage& stage) {
 
 const Bouquet& WeddingView::bouquet() const { return stage_->main().state<WeddingModel>().bouquet; }
 
-// --- as it is
+// --- the bouquet as it is
 
 void WeddingView::showAsItIs() {
   SetIcon(bouquet().IsAttach() ? bouquet().AbilityId : -1);
@@ -109,7 +109,7 @@ void WeddingView::showGuide(const std::vector<int32_t>& blocks) {
     }
 }
 
-// --- what happens to it
+// --- what happens to the bouquet
 
 engine::Pending WeddingView::play(std::string_view clip) const {
   if (!bouquet_->active()) return {};

@@ -254,7 +254,7 @@ MatchStage::Place MatchStage::GetHUD(int64_t playerID) const {
   return index == -1 ? nullptr : _hudMainUI.at(index);
 }
 
-// --- moving and animating them
+// --- moving and animating the pieces
 
 Routine MatchStage::PlayCharAnimation(int64_t playerID, std::string aniName, bool reserveIdle) const {
   return PlayCreatureAni(GetIngameCharacter(playerID), std::move(aniName), reserveIdle);

@@ -70,7 +70,7 @@ void MatchStage::created() {
   watchTurns();
 }
 
-// --- putting it up
+// --- putting the board up
 
 namespace {
 

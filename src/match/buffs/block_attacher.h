@@ -53,7 +53,7 @@ class BlockBuffEffectAttacher : public engine::Component {
   void SetBuffFirstDepth(int32_t buffType) const;
   void SetBuffLastDepth(int32_t buffType) const;
 
-  // --- the others are hidden meanwhile
+  // --- showing only some of the effects
   void ShowEffectOnce(int32_t buffType) const { ShowBuffTypes({&buffType, 1}); }
   void ShowBuffTypes(std::span<const int32_t> buffTypes) const;
 

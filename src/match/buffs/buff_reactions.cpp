@@ -77,7 +77,7 @@ enum : int32_t {
   ST_SKY_SWING = 290,
 };
 
-// --- steps of their own
+// --- steps that a single row needs
 
 blockBuff_control& buffsAt(const BuffArrival& buff) {
   return buff.stage.main().ExpectBlock(buff.blockId).GetBuffControl();

@@ -247,7 +247,7 @@ Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
   if (dart) dart->destroy();
 }
 
-// --- their beginning
+// --- when a buff begins
 
 Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t causeType) {
   const auto effects = stage_->GetCharEffect(player.PlayerID());
@@ -363,7 +363,7 @@ void CharacterBuffEffects::onBlocks(std::string_view effect,
   }
 }
 
-// --- their end
+// --- when a buff ends
 
 void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
   const auto effects = stage_->GetCharEffect(player.PlayerID());

@@ -132,7 +132,7 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
   }
 }
 
-// --- the longer ones
+// --- commands that take longer to show
 
 Routine EffectScriptView::changeCharacter(int64_t playerID, bool isAnimation) {
   Player& player = main_->ExpectPlayer(playerID);

@@ -32,7 +32,7 @@ using enum LastingLook::Tint;
 
 constexpr const char* charmOfWall = "Effect/Prefab/map/eff_skill_Charm_invoke_loop";
 
-// --- what rows have of their own
+// --- special cases of single rows
 
 void chooseTicket(LastingLook& look, const BuffOnBlock& buff) {
   const Player* trigger = buff.stage.main().GetPlayer(buff.info.triggerPlayerId);
@@ -382,7 +382,7 @@ Ref<Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffTyp
   return thing && thing->active() ? thing : nullptr;
 }
 
-// --- meanwhile
+// --- what some looks do while they stand
 
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip) {
   const Ref<Object> thing = standingOn(stage, blockId, buffType);

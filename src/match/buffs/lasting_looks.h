@@ -62,7 +62,7 @@ bool isCovered(const BoardBlock& block);
 // The thing as it stands there; none while it is not seen.
 engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType);
 
-// --- what some of them do meanwhile
+// --- what some looks do while they stand
 // Plays a clip, and idles again.
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip);
 void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId);

@@ -29,7 +29,7 @@ bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMI
 
 }  // namespace
 
-// --- both
+// --- what both skills share
 
 void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
   hand_ = hand;

@@ -54,7 +54,7 @@ void SkillCardHud::created() {
   listenToMatch();
 }
 
-// --- putting it up
+// --- putting the hand up
 
 void SkillCardHud::LoadPrefab() {
   if (!stage_->_uiRoot) return;

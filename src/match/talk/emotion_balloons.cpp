@@ -78,7 +78,7 @@ engine::Routine UIIngameHudEmoticon::hideAfter(float seconds) {
   object().setActive(false);
 }
 
-// --- all of them
+// --- all balloons
 
 void EmotionBalloons::created() {
   stage_ = object().get<MatchStage>();

@@ -124,7 +124,7 @@ void StampBoards::collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
   showTimes();
 }
 
-// --- until they start over
+// --- the time until the boards start over
 
 // Read anew each time, because the reply to a stamp may bring another end.
 static int64_t endOf(StampBoards::Board board) {

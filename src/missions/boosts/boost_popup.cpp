@@ -102,7 +102,7 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
 };
 const TemplateClass<ITEM_lobby_popup_boost_list> row{"ITEM_lobby_popup_boost_list", "LOBBY_POPUP_BOOST_LIST"};
 
-// --- all of them
+// --- all boosts
 
 struct BoostInfo {
   const ITEM_BOOST* _info;

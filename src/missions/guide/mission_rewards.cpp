@@ -74,7 +74,7 @@ void Claim::ShowResultPopup() {
   Close(PopupInfo::EVENT_TYPE::OK);
 }
 
-// --- it was paid
+// --- a reward was paid
 
 class POPUP_mission_popup_reward_alert : public PopupWith<MissionRewardAlertArg> {
  public:

@@ -141,7 +141,7 @@ void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType) {
   for (size_t i = 0; i < items.size(); ++i) items[i] = std::move(ranked[i].second);
 }
 
-// --- which may go
+// --- which items may go
 
 std::vector<LoadoutItem> candidates(int32_t itemType) {
   std::vector<LoadoutItem> items;

@@ -17,7 +17,7 @@ class BettingPopup : public POPUP_Base {
   using Mode = Info::Mode;
   using State = Info::State;
 
-  // --- what differs
+  // --- what differs between the two popups
   virtual Mode::Type mode() const = 0;
   virtual void draw() = 0;
   virtual std::vector<int64_t> changes() const = 0;   // times at which matches begin or end

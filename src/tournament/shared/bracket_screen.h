@@ -80,7 +80,7 @@ class BracketScreen : public UIRootEx {
     return view;
   }
 
-  // --- what differs
+  // --- what differs from tournament to tournament
   virtual View view() const = 0;
   virtual std::string tournamentName() const = 0;
   virtual std::string roundTitle(const View& now) const = 0;

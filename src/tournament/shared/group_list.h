@@ -9,7 +9,7 @@ class GroupListPopup : public POPUP_Base {
   void OnInitialized() override;
 
  protected:
-  // --- what differs
+  // --- what differs from tournament to tournament
   virtual int32_t groupCount() const = 0;
   virtual void askGroup(int32_t group) = 0;  // its table draws the bracket's screen
 

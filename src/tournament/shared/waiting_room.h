@@ -38,7 +38,7 @@ class WaitingRoom : public UIRootEx {
   };
   Side own_{this, "Anchor/SINGLE/User1"}, opponent_{this, "Anchor/SINGLE/User2"};
 
-  // --- what differs
+  // --- what differs from tournament to tournament
   virtual int64_t joinsEnd() const = 0;  // until then the match can be joined
   virtual net::Sent search() = 0;
   virtual int startSeconds() const { return 5; }  // between the server's start and the match
@@ -99,7 +99,7 @@ class BracketRoom : public WaitingRoom {
     on<typename Messages::Cancel>(*this, [this](const auto&) { cancelled(); });
   }
 
-  // --- what differs
+  // --- what differs from tournament to tournament
   struct Entry {
     int32_t stage = 0;
     bool hasMatch = false;                                    // in the present stage

@@ -9,7 +9,7 @@ class WinRewardsPopup : public POPUP_Base {
   void OnInitialized() override;
 
  protected:
-  // --- what differs
+  // --- what differs from tournament to tournament
   virtual int32_t mostWins() const = 0;  // -1 without a tournament
   virtual std::string title(int32_t wins) const = 0;
   virtual std::vector<REWARD_ITEM_INFO> rewards(int32_t wins) const = 0;

@@ -54,7 +54,7 @@ int32_t RunController::GetIndexByMoveCount(int32_t moveCount) {
   return index < 0 ? index + blockCount : index;
 }
 
-// --- making it
+// --- making the character
 
 Ref<Object> RunController::CreateCharacter() {
   const auto& characters = tables()._itemCharacterMap;

@@ -1,4 +1,5 @@
-// Beside decodeMessage372Bytes and receiveMessage372Bytes of message_bench.cpp.
+// The whole way of a message, to be compared with decodeMessage372Bytes and receiveMessage372Bytes of
+// message_bench.cpp.
 #include <benchmark/benchmark.h>
 
 #include "net/game/client_socket.h"

@@ -30,7 +30,7 @@ struct Visitor : PlayingCardScreen {
     pass(1);
   }
 
-  // `leave` is told which one was open.
+  // Calls `leave` with the name of each screen that was open.
   void seeAllScreens(const std::function<void(const std::string&)>& leave) {
     for (int32_t screen = SCENE_LOBBY + 1; screen < SCENE_NUM; ++screen) {
       const std::string name(SceneFlow::GetSceneMessageName(screen));

@@ -43,7 +43,7 @@ void encodeMessage372Bytes(benchmark::State& state) {
 }
 BENCHMARK(encodeMessage372Bytes);
 
-// With finding its class, making it and giving it back.
+// As above, and also finds the message's class, creates the message and destroys it.
 void receiveMessage372Bytes(benchmark::State& state) {
   const auto bytes = bytesOf(P_GC_USER_GAME_RECORD());
   for (auto _ : state) benchmark::DoNotOptimize(decodeMessage(bytes));

@@ -16,12 +16,12 @@ using engine::Ref;
 
 namespace {
 
-// They end the visit, or have the rest of it in another language.
+// Buttons and popups that end the visit, or switch the game to another language.
 constexpr const char* endsOfTheVisit[] = {
     "btn_logout",          "btn_account_break",      "btn_account_connect", "option_language/Button",
     "COMMON_POPUP_ENDING", "COMMON_POPUP_ENDING_AD", "POPUP_WITHDRAW"};
 
-// What many screens open is looked at in its own chapter.
+// Screens that many others can open. Each has a chapter of its own.
 constexpr const char* ownChapters[] = {
     "COMMON_POPUP_USER_INFO", "COMMON_POPUP_OPTION",  "COMMON_POPUP_DECORATE",  "SHOP_POPUP_WALLET_MALL",
     "COMMON_POPUP_MAILBOX",   "COMMON_POPUP_MISSION", "COMMON_POPUP_COMMUNITY", "COMMON_POPUP_ITEM_GET_INFO"};
@@ -42,7 +42,7 @@ std::set<std::string> textsShown() {
   return all;
 }
 
-// Of an object's path its own name and its parent's.
+// The last two names of an object's path.
 std::string fileName(const std::string& path) {
   const size_t parentEnd = path.rfind('/');
   const size_t parentBegin = parentEnd == path.npos ? 0 : path.rfind('/', parentEnd - 1) + 1;
@@ -111,7 +111,7 @@ bool Evening::returnTo(const Place& place) {
       if (!place.popups.empty()) return false;
       global().ChangeScene(place.scene), pass(1.5);
     } else if (step % 3 == 2) {
-      tapAt({640, 30});  // what plays until somebody taps
+      tapAt({640, 30});  // skips what plays until somebody taps
     } else {
       back();
     }
@@ -216,7 +216,7 @@ bool Evening::turnPages(const Place& place, Visit& visit) {
   return false;
 }
 
-// What closes something comes last.
+// The next thing that was not touched yet. Things that close something come last.
 Evening::Aim Evening::untouchedInReach(Visit& visit) const {
   const auto closes = [](const std::string& key) { return key.find("close") != key.npos; };
   Aim next;

@@ -14,12 +14,12 @@ class Evening : public Playing {
 
   // `enter` leads there from the lobby, again whenever a touch has led too far away.
   void lookAround(const std::function<void()>& enter);
-  void watch(double seconds);  // and pictures whatever is new
+  void watch(double seconds);  // also takes pictures of whatever is new
   void leaveMatch();           // given up, past its result
 
   std::string chapter;  // begins the pictures' names
   size_t mostTouches = 250;
-  bool eachRow = false;  // of a list; otherwise one stands for all
+  bool eachRow = false;  // false: one row of a list stands for all
 
  protected:
   void TearDown() override;
@@ -34,7 +34,7 @@ class Evening : public Playing {
   };
   struct Visit {
     std::set<std::string> touched, known, waysOut;
-    std::map<std::string, std::string> behind;  // what brings it into view
+    std::map<std::string, std::string> behind;  // which touch brings a hidden thing into view
   };
   struct Aim {
     std::string key;

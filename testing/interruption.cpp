@@ -57,7 +57,7 @@ struct Fault {
   servers::Service service = servers::Service::game;
   int32_t scene = 0;
   std::vector<engine::Ref<engine::Object>> popups;
-  bool isWaitedFor = false;  // and nothing else is
+  bool isWaitedFor = false;  // the test waits for this reply and for nothing else
 } fault;
 
 bool isBeforeLobby() {
@@ -91,7 +91,7 @@ void note(const std::string& kind) {
                                      << fault.test->name() << '\n';
 }
 
-// True for the request that is looked for, once in a test.
+// True for the first request of the wanted kind in a test.
 bool hits(const std::string& kind, servers::Service service) {
   note(kind);
   if (!wanted() || fault.test == nullptr || fault.isHit || wanted()->kind != kind ||
@@ -185,7 +185,7 @@ bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
   return false;
 }
 
-// As a player who only wants to play on.
+// Logs in again, as a player who wants to go on playing.
 bool comesBack(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game)) return true;
@@ -195,7 +195,7 @@ bool comesBack(Playing& game) {
   return false;
 }
 
-// The failure is read, and then everything that is open is left.
+// Reads the message about the failure, and closes everything that is open.
 bool goesHome(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game) && game.popups() == 0) return true;
@@ -225,9 +225,9 @@ bool isTold(Playing& game) {
 }
 
 void askAfterWebFailure(Playing& game) {
-  // The game asks by itself, and again at the next visit to the lobby.
+  // The game sends this request by itself, and repeats it at the next visit to the lobby.
   const bool isOwnQuestion = wanted()->kind == "/pay/stand-in/ungranted";
-  // What was no answer is told in the log.
+  // Lines that the log may contain about a missing or unreadable answer.
   for (const char* part :
        {"HTTP/1.1 500", "cannot be read", "cancelled", " Fail : ", "RollbackWithdraw failed"})
     allowError(part);

@@ -19,7 +19,7 @@ class Listener {
     std::filesystem::create_directories(folder_);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     device_ = std::make_unique<engine::AudioDevice>();
-    Mix_HookMusic(nullptr, nullptr);  // who listens here asks for it
+    Mix_HookMusic(nullptr, nullptr);  // The test's listener asks for the samples itself.
   }
 
   void hear(double seconds) {

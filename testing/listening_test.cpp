@@ -43,7 +43,7 @@ TEST_F(Listening, AMatchOfFour) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_4
 TEST_F(Listening, AMatchWithATheme) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 126); }
 
 TEST_F(Listening, TheLobbyAndTheShop) {
-  Saved<std::string>("Shop").set("seen");  // its guide
+  Saved<std::string>("Shop").set("seen");  // The guide counts as seen.
   pass(25), go(SCENE_CHARACTER), pass(5), go(SCENE_SHOP), pass(5);
   tap({"btn_purchase", "75"}), pass(1), tap("btn_ok"), pass(3), tap("OK"), pass(2);
   go(SCENE_LOBBY), pass(10);

@@ -41,7 +41,7 @@ double millisecondsWorked() {
   return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// The most milliseconds of a frame that nobody hears of.
+// Slower frames are reported: the limit in milliseconds.
 double slowFrameLimit() {
   static const double limit = [] {
     const char* const given = std::getenv("PAVLEK_SLOW_FRAMES");
@@ -104,14 +104,15 @@ void Playing::SetUp() {
 
 namespace {
 
-// Or each first visit to the lobby would begin with them. Their numbers stand in IAP_Package_List.
+// The packages that the lobby announces count as seen, or each first visit would begin with them. Their
+// numbers are in IAP_Package_List.
 void announcePackages() {
   constexpr int32_t first = 9021, last = 9040;
   for (int32_t seq = first; seq <= last; ++seq)
     engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(seq), 1);
 }
 
-// The lessons of which the device remembers that they were given.
+// Marks the tutorials as done that only the device keeps track of.
 void skipLocalLessons() {
   for (const char* lesson :
        {"tutorial_oddranking", "tutorial_badge", "tutorial_map_setting", "tutorial_map_preset",
@@ -197,7 +198,7 @@ void Playing::open(PopupInfo popup, Where where) {
 
 void Playing::open(int32_t popupType, Where where) { open(PopupInfo{.popupType = popupType}, where); }
 
-// Nobody aims at what still flies in. What never rests is taken where it is.
+// The point at which to touch the thing. Waits until it has stopped moving, but not for ever.
 Vec2 Playing::reach(const Thing& thing, Where where) {
   constexpr int framesToRest = 20;
   constexpr float resting = 2;  // pixels a frame

@@ -72,7 +72,7 @@ void RandomPlayer::tellLastSteps(uint64_t seed) {
   pictures::take("random_" + std::to_string(seed) + "_step_" + std::to_string(done_.size()));
 }
 
-// A dead end logs nothing, so it is told by the time that passes.
+// A dead end logs nothing. So it is noticed by the time in which nothing changes.
 void RandomPlayer::watchProgress() {
   constexpr int64_t longestWithoutChoice = 90, longestTurn = 180;  // seconds
   const int64_t now = servers().clock.now();
@@ -123,7 +123,7 @@ bool RandomPlayer::wantsMatch() {
   return hasTime_ && servers().clock.now() - lastMatchAt_ > longestPause && below(3) != 0;
 }
 
-// What is new is tried first, so that the way leads on and not in circles.
+// The thing that was used least, so that the player gets on and does not walk in circles.
 Ref<Object> RandomPlayer::leastUsed(const std::function<bool(const Object&)>& counts) {
   sight::Objects least;
   int fewest = INT_MAX;
@@ -137,7 +137,7 @@ Ref<Object> RandomPlayer::leastUsed(const std::function<bool(const Object&)>& co
   return least.empty() ? nullptr : least[below(static_cast<int>(least.size()))];
 }
 
-// By its place and without waiting: a person also taps what is just about to go.
+// Taps its place without waiting for it, because people also tap things that are just disappearing.
 void RandomPlayer::use(Object& object) {
   const std::string path = object.path();
   ++uses_[path];

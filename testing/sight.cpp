@@ -54,7 +54,7 @@ int sharedDepth(const Object& one, const Object& other) {
   return depth;
 }
 
-// Those that belong to such a label: no other of `found` stands nearer to it.
+// Those that belong to a label with this text: no other of `found` is nearer to it.
 Objects nearestTo(std::string_view text, const Objects& found) {
   Objects nearest;
   for (const Ref<Label>& label : labels()) {
@@ -251,7 +251,7 @@ std::vector<Flaw> flaws() {
 
 std::vector<std::string> missingContent() {
   std::vector<std::string> all = engine::assets::missing();
-  // Whoever needs a part says so in the log; many only ask whether it is there.
+  // Code that needs a part logs it as missing. Code that only checks whether a part exists is no fault.
   std::erase_if(
       all, [](std::string_view one) { return one.starts_with(missingText) || one.starts_with(missingPart); });
   return all;

@@ -59,7 +59,7 @@ TEST(TemplateClasses, HaveATemplateWithAllThatTheyBind) {
   EXPECT_THAT(missing, IsEmpty());
 }
 
-// The first text among the arguments of each call of one of these.
+// The first text among the arguments of each call of one of these functions.
 std::vector<std::string> textsGivenTo(std::initializer_list<std::string_view> calls, std::string_view code) {
   std::vector<std::string> texts;
   for (const std::string_view call : calls)

@@ -81,7 +81,7 @@ void buildBounce() {
               engine::assets::clip("Effect/anim/dice_throw_" + which + std::to_string(std::min(way, drawn))))
         clips.add(clip, "dice_" + which + std::to_string(way));
     }
-    bench.setActive(false);  // its fields come first
+    bench.setActive(false);  // inactive until all fields are set
     auto& die = bench.add<DiceBounceGenerator>();
     die.playerType = player;
     die.bounceEffectA = {"Effect/Prefab/dice/dice_effect_bounce_01_0"};
@@ -96,7 +96,7 @@ void buildColors() {
   Object& screen = addScreen();
   Object& bench = Object::create("CharacterTeamColorTest");
   bench.setPosition({-1.5f, 0, 0});
-  bench.setActive(false);  // its fields come first
+  bench.setActive(false);  // inactive until all fields are set
   auto& colors = bench.add<CharacterTeamColorTest>();
   colors.test_characters.assign(4, "Prefab/INGAME_CURSOR_TURN");
   bench.setActive(true);

@@ -72,7 +72,7 @@ class InGameCheatCtrl : public engine::Component {
     input.changed.add([&input, typed] { typed.set(input.value()); }, this);
   }
 
-  // A total that is to be no double is thrown with faces that differ by one or two.
+  // Sends the dice. A total that must be no double is made of faces that differ by one or two.
   void SendDice() {
     if (diceInput_->value().empty()) return;
     const auto total = numberIn<int32_t>(*diceInput_);
@@ -112,7 +112,7 @@ class InGameCheatCtrl : public engine::Component {
   }
 
   engine::Ref<ingame_main> main_;
-  bool isThrow_ = false;  // the fixed dice are for one throw, which has not come yet
+  bool isThrow_ = false;  // the fixed dice are for the next throw only, and that has not come yet
   bool isScaled_ = false;
   Bound<engine::Object> panel_{this, "panel"};
   Bound<TextInput> diceInput_{this, "panel/dice/input"}, moveMoneyInput_{this, "panel/money/input"},

@@ -17,7 +17,8 @@ namespace {
 
 using namespace engine;
 
-// UI stands below a root, before a camera of its own; the rest, and what brings its own root, in the world.
+// Places what is shown. UI gets a root and a camera of its own; other things, and templates that bring their
+// own root, stand in the world.
 class Stage {
  public:
   Ref<Object> show(const std::string& path) {

@@ -11,7 +11,7 @@ using Lines = std::vector<std::string>;
 // "name:value" for each field that templates may set.
 Lines fieldLines(engine::Component& component);
 
-// The same of a server's or a table's record, with `prefix` before each name.
+// The same for a record of a server or a table, with `prefix` before each name.
 template <class Record>
 Lines recordLines(Record record, const std::string& prefix = "") {
   Lines lines;
@@ -23,7 +23,7 @@ Lines recordLines(Record record, const std::string& prefix = "") {
   return lines;
 }
 
-// A component that has more to tell than its fields.
+// A component that tells more than the values of its fields.
 struct Telling {
   virtual Lines lines() = 0;
 
@@ -51,7 +51,7 @@ struct PropertyDebug : engine::Component {
   std::vector<std::string> lines_;
 };
 
-// Tells what anything else holds at this moment, without what it has not.
+// Tells the lines that a function gives at this moment.
 class DataDebug : public engine::Component, public devtools::Telling {
  public:
   void Init(std::function<devtools::Lines()> target) { target_ = std::move(target); }

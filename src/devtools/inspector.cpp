@@ -102,10 +102,10 @@ std::string change(const ComponentType& type, std::string_view member, std::stri
   const std::string_view value = rest.substr(std::min<size_t>(1, rest.size()));
   std::string answer;
   for (const auto& component : componentsOf(type)) {
-    if (!component) continue;  // a method of another one may take it away
+    if (!component) continue;  // a method that was called on another component may have destroyed it
     if (sets) {
       const Lines problems = write(component->object(), type.name, std::string(member), std::string(value));
-      if (!problems.empty()) return problems.front() + '\n';  // the others would say the same
+      if (!problems.empty()) return problems.front() + '\n';  // the other components would report the same
     } else {
       component->call(member, argumentOf(value));
     }

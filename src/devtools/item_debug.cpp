@@ -190,7 +190,7 @@ template <class Row, class Tell>
 void label(const engine::Object& root, Tell tell) {
   for (const auto& row : root.allInChildren<Row>())
     if (const std::string text = tell(*row); !text.empty() || row->object().find(labelName))
-      ItemDebug::ShowInfo(row->object(), "", text);  // an empty one for a row that is reused for nothing
+      ItemDebug::ShowInfo(row->object(), "", text);  // a reused row without an item gets an empty label
 }
 std::string ifAny(const auto& item) { return item ? describe(*item) : std::string(); }
 

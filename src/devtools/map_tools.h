@@ -10,7 +10,8 @@ struct MAP_4TH_BUFF_DATA;
 
 namespace devtools {
 
-// The match's players and tables at hand, the guide of any map, the next dice, and notes of who called.
+// Tells the match's players and tables, opens the guide of any map, sets the next dice, and keeps notes of
+// who called.
 class MapTestController : public engine::Component, public Telling {
  public:
   static engine::Ref<MapTestController> Instance();  // the last one made
@@ -24,7 +25,7 @@ class MapTestController : public engine::Component, public Telling {
   struct StackTraceEntry {
     uint64_t frameCount = 0;
     std::string stackTrace;
-    std::optional<std::string> value;  // what was noted with it
+    std::optional<std::string> value;  // a value that was noted with the call
   };
   const std::deque<StackTraceEntry>& StackTraces() const { return stackTraces_; }  // newest first
   const std::vector<engine::Ref<Player>>& playerList() const { return playerList_; }

@@ -69,7 +69,7 @@ std::optional<int> playHeadless(const engine::AppOptions& options, std::optional
   launchGame();
   engine::startFree(logInAndPlay(seed.value_or(static_cast<uint64_t>(std::time(nullptr))), code), "headless");
 
-  // What there is to play takes no real time; waiting for the server does.
+  // Playing takes no real time here, but waiting for the server does.
   constexpr auto patience = seconds(60);
   constexpr auto pause = milliseconds(1);
   for (auto busyAt = steady_clock::now(); !code;) {

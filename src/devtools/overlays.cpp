@@ -88,7 +88,7 @@ const std::map<std::string_view, void (*)(engine::Object&)> overlays{
     {"memory", [](engine::Object& parent) { place<ShowMemory>(parent, "Prefab/SHOW_MEMORY"); }},
     {"clock", [](engine::Object& parent) { place<ShowTime>(parent, "Prefab/SHOW_TIME"); }}};
 
-// A game that begins anew clears everything away.
+// Shows the overlays again whenever the game begins anew, because that removes them.
 engine::Routine show(std::vector<std::string> names) {
   engine::Ref<engine::Object> root;
   for (;;) {

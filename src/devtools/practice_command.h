@@ -5,10 +5,11 @@
 
 namespace devtools {
 
-// As the guest with that key, unless somebody is logged in. False when the servers do not admit them.
+// Logs in as the guest with that key, unless somebody is logged in. False when the servers refuse.
 engine::Task<bool> beLoggedIn(int64_t key);
 
-// For a match that was begun without an account: its end leads to a lobby that has one, if a server answers.
+// To be called when a match was begun without an account. Logs in at its end, if a server answers, so that
+// the lobby has an account.
 void logInAfterMatch();
 
 // Tells the player when there is no server. With `playsAuto` the computer plays their seat as well.

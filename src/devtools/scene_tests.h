@@ -73,8 +73,8 @@ class CharacterTeamColorTest : public engine::Component {
   std::vector<engine::Ref<engine::Object>> copies_;
 };
 
-// The tutorials' spot light by keys: F9 takes it away, F10 puts it at a place, F11 on the target as large as
-// that, F12 with a size of one's own.
+// Moves the tutorials' spot light by keys: F9 removes it, F10 puts it at `x` and `y`, F11 puts it on the
+// target in the target's size, F12 in the size `w` by `h`.
 class TestF12 : public engine::Component {
  public:
   engine::Ref<engine::Object> _target;       // none: its own object

@@ -9,5 +9,5 @@ struct GuildUserInfo;
 
 std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild);
 std::string GetGuildHistoryMessage(const GuildHistoryInfo& event);  // "" when there is nothing to tell
-std::string GetGuildRemainTime(bool useColor);                      // what the week waits for, and how long
-std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item);     // by the guild's level
+std::string GetGuildRemainTime(bool useColor);  // the next event of the guild's week, and the time until then
+std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item);  // the effect at the guild's level

@@ -4,11 +4,11 @@
 #include "data/records/item_base.h"
 
 struct ItemGetInfoArg {
-  int32_t itemType = 0, itemInfoID = 0;  // type 0: the opener fills the popup itself
-  int32_t grade = 0;                     // of a dice: its enchant value
+  int32_t itemType = 0, itemInfoID = 0;  // type 0: the caller fills the popup
+  int32_t grade = 0;                     // for a dice its enchant value
   int32_t level = 1;
   int64_t ownerId = -1;  // whose notes and mastery a skill card shows
-  int panelDepth = 0;    // 0: as the popup's layer has it
+  int panelDepth = 0;    // 0: the depth of the popup's layer
 };
 
 struct PackageInfoArg {
@@ -18,13 +18,13 @@ struct PackageInfoArg {
 
 namespace util {
 
-enum class PACKAGE_TYPE { NONE, INFO, DETAIL };  // DETAIL: its contents can be looked at
+enum class PACKAGE_TYPE { NONE, INFO, DETAIL };  // DETAIL: the player can look at the contents
 PACKAGE_TYPE IsPackage(const REWARD_ITEM_INFO& reward);
 inline bool hasContentsToView(const REWARD_ITEM_INFO& reward) {
   return IsPackage(reward) == PACKAGE_TYPE::DETAIL;
 }
 
-// Opens the popup that tells most about it.
+// Opens the popup that suits this reward best: a package's contents, or the item's information.
 void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);
 bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);  // false for what is no package
 

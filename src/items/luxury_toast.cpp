@@ -63,7 +63,7 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
     if (autoClosetime_) autoClosetime_ = std::min(*autoClosetime_ + more, longestStay);
     co_await engine::seconds(0.25f);
     goEffect_->setActive(true);
-    double haste = 0;  // what each step has more than the first one
+    double haste = 0;  // grows with each step, so that the count becomes faster
     while (mileageValue_ != double(target)) {
       const double step = engine::World::current().time.frame * speed + haste;
       show(distance > 0 ? std::min(mileageValue_ + step, double(target))
@@ -71,7 +71,7 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
       co_await engine::nextFrame();
       haste += engine::World::current().time.frame * speed;
     }
-    // Changes that follow each other are told as one.
+    // Several changes in a row are shown as one.
     const int64_t change = target - *std::exchange(before_, {});
     lblChangeMileage_->setText(std::to_string(change));
     lblChangeSign_->setText(change >= 0 ? "+" : "");
@@ -94,7 +94,7 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
   items::Part goBtnLuxuryShop_{this, "Anchor/PivotAni/btn_luxury"}, goEffect_{this, "Anchor/PivotAni/effect"},
       effectScale_{this, "Anchor/PivotAni/effect/scale"},
       aniLuxuryPoint_{this, "Anchor/PivotAni/luxury_point"};
-  double mileageValue_ = 0;  // as it is shown
+  double mileageValue_ = 0;  // the value that is shown
   std::optional<int64_t> before_;
   std::optional<float> autoClosetime_;
   engine::RoutineHandle moving_;

@@ -136,7 +136,8 @@ void ITEM_PlayBox::riseGauge() {
   const bool isThere = accumulateTime_ >= 1 || from >= to;
   bar_->setValue(float(isThere ? to : std::lerp(from, to, double(accumulateTime_))));
   if (!isThere) return;
-  for (PlayBox& before : playBoxes()._prePlayBoxList)  // so that it rises only once
+  // Notes the new value, so that the gauge rises only once.
+  for (PlayBox& before : playBoxes()._prePlayBoxList)
     if (before.userItemPlayBox.seq == slot_.previous->userItemPlayBox.seq)
       before.userItemPlayBox.gauge = box().userItemPlayBox.gauge;
   enter(OwnedPlayBoxes::isFull(box()) ? EState::Openable : EState::NotOpenable);

@@ -75,7 +75,8 @@ void showVipPart(const TextureRef& tex, std::string_view path) {
   show(tex, path.empty() ? "" : StringManager::GetFullTextureName(Kind::VIP_ICON, path));
 }
 
-// Whom a picture stands for now. Rows are used again, so an answer may come for one who has scrolled away.
+// The user whose picture is being loaded. Rows are reused, so the answer may come when the row shows somebody
+// else.
 struct PicturedUser : engine::Component {
   int64_t seq = 0;
 };

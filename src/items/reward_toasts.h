@@ -7,11 +7,11 @@
 
 struct FadingToastLook {
   bool playEffect = false;
-  engine::Vec2 offset = {};  // in parts of the screen
-  engine::Vec2 scale = {};   // of the background; 0,0: as it is drawn
+  engine::Vec2 offset = {};  // 1 is the size of the screen
+  engine::Vec2 scale = {};   // of the background; 0,0 keeps the size that it was drawn with
 };
 
-// What the popup GUILD_TOAST_SKIN_ALERT tells of.
+// The argument of the popup GUILD_TOAST_SKIN_ALERT.
 struct GuildSkinAlert {
   enum Type : int32_t { none, firstVisit, firstVisitAfterCreation, newSkin, changedSkin };
   int32_t _type = none, _skinID = 0;
@@ -31,6 +31,6 @@ void ShowRewardToastAlphaUsedText(std::string_view text, std::optional<REWARD_IT
                                   FadingToastLook look = {});  // nothing without a reward
 void ShowIconToastAlpha(std::string_view key, std::string_view iconPath, FadingToastLook look = {});
 
-GuildSkinAlert ShowGuildSkinAlert();  // returns what it has told
+GuildSkinAlert ShowGuildSkinAlert();  // returns what the toast shows
 
 }  // namespace util

@@ -1,4 +1,4 @@
-// How often a player has done well in tournaments: "tournament" and "league_tournament" of a template.
+// A player's successes in tournaments. The template needs the children "tournament" and "league_tournament".
 #pragma once
 
 #include "items/icons/item_parts.h"
@@ -8,7 +8,8 @@ struct USER_INFO;
 class GUITournamentRankInfo : public engine::Component {
  public:
   void Initialize(bool isPopup) { isPopup_ = isPopup; }
-  void Show(const USER_INFO& info);  // in a popup also the league tournaments, which the friend service knows
+  // League tournaments are shown only in a popup, because only the friend service tells them.
+  void Show(const USER_INFO& info);
 
  private:
   struct Trophies {

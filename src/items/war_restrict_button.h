@@ -7,9 +7,9 @@ struct WAR_RESTRICT_INFO;
 
 class GUIWarRestrictButton : public engine::Component {
  public:
-  void UpdateState();                      // what the player has chosen; hidden where the war has none
-  void UpdateState(int32_t currentState);  // the same, but only while matches are played
-  // Shows these, all lit; a tap does nothing.
+  void UpdateState();  // shows the player's choice, or nothing where the war has no restrictions
+  void UpdateState(int32_t currentState);  // the same, but hidden while no matches are played
+  // Shows these restrictions, all lit. Taps do nothing.
   void UpdateState(const std::vector<const WAR_RESTRICT_INFO*>& restrictInfos);
 
  private:

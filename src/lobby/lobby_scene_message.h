@@ -58,7 +58,7 @@ class LobbySceneMessage : public SceneMessageEx {
   // --- watchers
   enum class Event { matchingCard, luckyDraw, steppingStone, gpGacha };
   void watch(Event event);
-  void watchAnew(Event event);  // after its reply: only when the next reset lies ahead
+  void watchAnew(Event event);  // called after the event's reply; watches only if the next reset lies ahead
   void watchMembership();
   static void MissionBettingRefresh();
   engine::Routine CheckMissionBettingPopup();

@@ -80,7 +80,7 @@ void GUIPet::SelectedTab(int32_t index) {
   }
 }
 
-// The "new" marks are drawn here only: at each visit, and when all pets have changed.
+// Also updates the tabs' "new" marks, which happens only here: at each visit, and when all pets have changed.
 void GUIPet::UpdateContent() {
   UpdateNotify(Tabs::House, pets().IsNew());
   UpdateNotify(Tabs::Training, pets().IsTrainingCompleted());

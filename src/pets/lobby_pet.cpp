@@ -106,7 +106,7 @@ void LobbyPet::ShowReward(bool isShown) const {
   if (const auto reward = object().find("lobby/reward")) reward->setActive(isShown);
 }
 
-// As large as the part that takes touches.
+// The size of the part that takes touches.
 engine::Vec2 LobbyPet::size() const {
   const auto touch = object().find("lobby/touch");
   const auto box = touch ? touch->get<widget::Widget>() : nullptr;
@@ -183,8 +183,8 @@ engine::Routine LobbyPet::OnEmpty() {
 namespace {
 
 struct Way {
-  float x, y;         // of a way as long as one unit
-  bool turns = true;  // it looks where it goes
+  float x, y;         // the direction, as a vector of length 1
+  bool turns = true;  // the pet looks in that direction
 };
 
 Way wayOf(PetDirection direction, float slope) {
@@ -218,7 +218,7 @@ Way wayOf(PetDirection direction, float slope) {
 
 }  // namespace
 
-// The figure looks to the left as it is drawn.
+// The figure is drawn looking to the left.
 engine::Routine LobbyPet::UpdateMove(PetDirection direction) {
   const auto [x, y, turns] = wayOf(direction, gait().slope);
   const engine::Vec3 scale = object().scale();

@@ -22,9 +22,9 @@ enum class PetDirection : int32_t {
 };
 // clang-format on
 
-// How an animal walks. Its figure has this on the part "lobby".
+// How an animal walks. A template gives this to the figure's part "lobby".
 struct LobbyPetGait : engine::Component {
-  struct Tempo {  // how fast its clips play, which changes no duration
+  struct Tempo {  // the speed of its clips; durations don't depend on it
     float idle = 1, walk = 1, run = 1, happy = 1, touch = 1;
     void fields(engine::FieldVisitor& f);
   };
@@ -44,7 +44,7 @@ class LobbyPet : public engine::Component {
   void ChangeState(PetState state, PetDirection direction = PetDirection::None);
   PetState state() const { return state_; }
 
-  std::function<void(PetState)> OnCompleted;  // what the state does has been done once
+  std::function<void(PetState)> OnCompleted;  // called when the state's movement has been done once
   std::function<void(PetState)> OnTouch;
   std::function<void()> OnDailyReward;  // a tap on the present that it brings
 
@@ -61,7 +61,7 @@ class LobbyPet : public engine::Component {
   void ShowReward(bool isShown) const;
   void PlayAnimation(PetState state, bool loop);
   float clipLength() const;
-  float duration() const;  // of what it does now
+  float duration() const;  // of the movement that it does now
   const LobbyPetGait& gait() const;
   engine::Routine OnEmpty();
   engine::Routine UpdateMove(PetDirection direction);

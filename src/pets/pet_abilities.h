@@ -15,12 +15,12 @@ struct PetAbility {
   int64_t value = 0;
 };
 
-// Its item is the slot.
+// A line about one ability. The row's item is the number of the slot.
 class UIAbilityItem : public ListRow<int32_t> {
  public:
   void Show(const int32_t& slot) override;
   void tell(const std::string& title, const std::string& value = {}) const;
-  void tell(const PetAbility& ability) const;  // nothing for a missing row
+  void tell(const PetAbility& ability) const;  // shows nothing for an ability without a row
   void SetSelected(bool isSelected) const { items::show(selected_, isSelected); }
 
  private:

@@ -29,7 +29,7 @@ class UIPetHouseInventory : public GUIPetChildPanel {
   void OrderByTutorial();  // eggs first, the next to hatch at the top
 
  private:
-  std::vector<USER_PET_INFO> current() const;  // what those in the list are like now
+  std::vector<USER_PET_INFO> current() const;  // the listed pets with their present values
   void order(const auto& key);
 
   Rows<ITEM_pet_icon> rows_{this, "scroll_view", "Prefab/GUI/Pet/PET_INVENTORY_ITEM", "empty_desc"};

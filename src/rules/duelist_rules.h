@@ -25,9 +25,10 @@ bool HasPass(const USER_DUELIST_INFO& user, int32_t pass);
 
 // --- levels
 bool IsMaxLevel(const USER_DUELIST_INFO& user);
-int32_t GetNextPoint(const USER_DUELIST_INFO& user);     // how many the next level takes
-float GetPointValue01(const USER_DUELIST_INFO& user);    // the part of them that is reached, 0 to 1
-int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user);  // of the points that are missing; -1 for none
+int32_t GetNextPoint(const USER_DUELIST_INFO& user);   // how many points the next level needs
+float GetPointValue01(const USER_DUELIST_INFO& user);  // the part of these points that the player has, 0 to 1
+// The price of the missing points; -1 if they can't be bought.
+int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user);
 // Whether there is a pass to be shown; the season's last second still counts.
 bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd);
 

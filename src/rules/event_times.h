@@ -17,13 +17,14 @@ bool IsOpenOddRankingPopupTime();
 LpBurning::State LpBurningState();
 bool IsUniverseTime();
 
-// Up to a day as 01:02:03, then in days by the text of that key.
+// Up to a day it is written as 01:02:03, and longer times in days, with the text of `daysKey`.
 std::string GetRemainTime(int64_t seconds, std::string_view daysKey = {});
 
 bool IsNeedLadderRankRewardRequest();  // a round has ended whose reward was not asked for
-void SendGetLadderRankerInfo();        // the best of the season before, for the loading screen
+void SendGetLadderRankerInfo();        // loads the best players of the last season for the loading screen
 
-// The best of the ladder have landmarks of their own; whether one sees one's own is an option.
+// The best players of the ladder have landmarks of their own. An option decides whether players see their own
+// one.
 std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32_t rank, bool isMyInfo);
 
 }  // namespace util

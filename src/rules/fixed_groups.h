@@ -11,7 +11,7 @@ namespace util {
 inline constexpr std::array<std::string_view, 4> NormalColorName{"red", "blue", "green", "yellow"},
     TeamColorName{"red", "pink", "blue", "skyblue"};
 
-bool IsSkillCardPairGroup(int32_t left, int32_t right);  // SKILL_TYPEs that count as one card
+bool IsSkillCardPairGroup(int32_t left, int32_t right);  // the two SKILL_TYPEs count as one card
 int32_t GetDuelistGuideType(int32_t group);              // a Define::DUELIST_GUIDE_TYPES
 
 }  // namespace util

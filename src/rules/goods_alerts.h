@@ -13,7 +13,8 @@ namespace util {
 constexpr GOODS_ALERT_TYPE::Type GetGoodsAlertType(int32_t goodsType) {
   constexpr int32_t highlighted[] = {1,  2,  5,  22, 32, 40, 42, 44, 48, 49, 55, 57, 58,
                                      62, 65, 70, 71, 72, 73, 74, 75, 79, 80, 82, 86};
-  constexpr int32_t blocksOtherGoods = 83;  // what it blocks is announced, not the piece itself
+  // Not announced: the match announces the equipment that this type blocks.
+  constexpr int32_t blocksOtherGoods = 83;
   if (goodsType == blocksOtherGoods) return GOODS_ALERT_TYPE::MAX_GOODS_ALERT_TYPE;
   return std::ranges::count(highlighted, goodsType) != 0 ? GOODS_ALERT_TYPE::HIGHLIGHT
                                                          : GOODS_ALERT_TYPE::DEFAULT;

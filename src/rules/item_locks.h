@@ -26,7 +26,7 @@ bool IsRaidBan(const Item& userItem) {
   return IsRaidBan(tournamentItem(userItem), userItem.seq);
 }
 
-// It bears the name tag of an edition.
+// An edition bears the name tag of a player.
 inline bool IsEdition(const USER_ITEM_GOODS& goods) { return goods.nameTagID > 0; }
 inline bool IsEdition(const USER_ITEM_SKILL& skill) { return skill.nameTagID > 0; }
 

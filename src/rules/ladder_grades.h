@@ -17,7 +17,7 @@ int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a sha
 const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 
-int32_t GetHardcoreRewardSeason(int32_t season);  // whose rewards that season pays; -1: none
+int32_t GetHardcoreRewardSeason(int32_t season);  // the season whose rewards are paid in `season`; -1: none
 int32_t hardcoreRankLimit(int32_t season, int32_t withoutRewards);  // the last rank with a reward of its own
 
 }  // namespace ladder

@@ -18,7 +18,7 @@ struct SELECT_PLAY_TYPE {
 namespace util {
 
 // --- maps
-bool IsExistNewMap();  // since the last UpdateMapList
+bool IsExistNewMap();  // a map was added since the last UpdateMapList
 void UpdateMapList();
 std::vector<int32_t> GetSaveMapList();  // may name maps that are gone
 void SaveMapList(std::span<const int32_t> maps);
@@ -32,7 +32,7 @@ constexpr bool IsOverLimitBettingSelectedMap(int32_t selectPlayType) {
 // --- auto match; each account has its own
 void SetAutoMatchOption(bool isEnable);
 bool GetAutoMatchOption();
-void SetAutoMatchOptionNotify(bool isNotify);  // its "new" mark
+void SetAutoMatchOptionNotify(bool isNotify);  // the setting's "new" mark
 bool IsAutoMatchOptionNotify();
 bool IsIgnoreAutoMatchPopup(int32_t contentType);  // a UIDefine::AUTO_MATCH_...
 

@@ -5,7 +5,7 @@
 
 namespace util {
 
-// Holograms count as of now, in a match as of its start.
+// The time at which a hologram has to be valid: now, but in a match the time of its start.
 int64_t GetHologramLimitTime();
 bool IsCheckSkillCardTimeLimit();  // whether cards can expire in this kind of match
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// The group that began last.
+// The rows of the group that began last.
 template <class Row>
 std::vector<const Row*> current(const data::TableList<Row>& rows) {
   std::optional<int64_t> begun;

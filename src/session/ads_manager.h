@@ -20,9 +20,9 @@ struct AdsPacket {
   // Sends the request, and leaves in `deliver` what is to be done with its reply; nothing after a refusal.
   std::function<engine::Routine(std::function<void()>& deliver)> SendPacket;
   std::function<void()> onError = ShowToast;
-  std::string errorMessage = "ad_retry_alert_desc";  // while no advert is loaded
-  bool isPreSendPacket = false;                      // claimed first, and also without an advert
-  RUVPluginHelper::Parameter subject = {};           // what the reports of its tap and its view name
+  std::string errorMessage = "ad_retry_alert_desc";  // shown while no advert is loaded
+  bool isPreSendPacket = false;             // the reward is claimed before the advert, and also without one
+  RUVPluginHelper::Parameter subject = {};  // what analytics report for the tap and for the view
 };
 
 template <class Reply, class Request>

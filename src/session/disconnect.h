@@ -6,9 +6,10 @@
 #include "engine/event.h"
 
 struct ConnectionState {
-  bool _showDisconnectPopup = false;    // it is up; replies that still come are ignored
-  bool useDirectReconnectGame = false;  // the login runs without the player's help
-  bool isLoggedInElsewhere = false;     // this connection was refused for that; its end needs no second popup
+  bool _showDisconnectPopup = false;    // the popup is open; replies that still come are ignored
+  bool useDirectReconnectGame = false;  // the login runs without asking the player
+  // The server has refused this connection because of another login, and the player was told.
+  bool isLoggedInElsewhere = false;
 
   int64_t _Latency = 0;          // as the game server last reported it
   int32_t _delayedPingPong = 0;  // seconds of silence announced since the last ping

@@ -12,12 +12,13 @@ namespace {
 
 using enum SceneFlow::SCENE::Type;
 
-// What a visit begins with beside its screen: asking for the time, before or after it, and `Entry`.
+// What a scene does at its beginning besides showing its screen: ask for the time before that, or after it,
+// and call `Entry`.
 constexpr unsigned timeFirst = 1, timeAfter = 2, entry = 4;
-// A bracket's screen has shown how the player's last match went, and does not show it again.
+// These scenes show how the player's last match went, and forget it, so that it is shown only once.
 constexpr unsigned forgetsResult = 8, forgetsLeagueResult = 16;
 constexpr unsigned afterStory = 32;  // the player may come from a match of the story
-// The tutorials that it plays: those that the server keeps track of, and those of this device.
+// The scene plays tutorials: those that the server keeps track of, or those of this device.
 constexpr unsigned tutorials = 64, localTutorials = 128;
 
 struct Row {

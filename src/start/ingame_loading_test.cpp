@@ -79,7 +79,7 @@ TEST_F(Loading, ShowsEveryTip) {
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
   for (const LoadingTipInfo& tip : tables()._loadingTipInfoList) {
     if (!fitsNow(tip)) continue;
-    show().ShowRun();  // takes the tip that was drawn away
+    show().ShowRun();  // removes the tip that was chosen at random
     screen->get<IngameLoading>()->SetLoadingTip(tip);
     pass(0.1), picture(tip.tip_stringIndex.str());
     EXPECT_EQ(bool(shows("Guild 2")), tip.type == TipType::GUILD_RANK);

@@ -20,9 +20,9 @@ class Splash : public engine::Component {
 
   void begin();
 
-  // Each leads to the update scene, or out of the game. Without an optional permission it goes on.
+  // These lead on to the update scene, or out of the game if a permission is refused that is not optional.
   void RequestPermission_AndroidGlobal(
-      bool isOptionalPermission);  // the storage, where the system wants that
+      bool isOptionalPermission);  // the permission for the storage, which only some systems ask for
   void RequestPermission(const std::string& permission, bool isOptionalPermission);
 
  private:

@@ -10,7 +10,7 @@
 struct GACHA_TICKET_INFO;
 struct RESEARCH_NOTE;
 
-// When a draw leaves its mall; none for one that no mall offers. The malls register this.
+// When a draw is taken out of its mall; none if no mall offers it. The malls register the look-up.
 struct GachaSaleEnd {
   using LookUp = std::optional<int64_t> (*)(int32_t gachaType, int32_t productID);
   explicit GachaSaleEnd(LookUp lookUp) { of = lookUp; }

@@ -62,7 +62,7 @@ Tween MoveLocalPosition(Object& go, Vec3 dst, float time) {
 Routine UIMoveTo(Ref<Object> go, Ref<Object> dst, float time) {
   const auto& clock = engine::World::current().time;
   for (float left = time; left > 0 && go && dst; left -= clock.frame) {
-    // The rest of the way, wherever that leads by now.
+    // The part of the remaining way. The destination may have moved.
     const float part = std::min(1.0f, clock.frame / left);
     const Vec3 place = go->worldPosition(), scale = go->scale();
     go->setWorldPosition(place + (dst->worldPosition() - place) * part);
@@ -112,7 +112,7 @@ Routine DelayDeactive(Ref<Object> go, float delayTime) {
   go->setActive(false);
   const auto clips = go->get<ClipPlayer>();
   if (!clips) co_return;
-  for (const auto& state : clips->states())  // what is left of one is not for the next time
+  for (const auto& state : clips->states())  // stops the others, so that they begin anew the next time
     if (state->enabled && state->wrap == engine::Wrap::once) clips->stop(state->name);
 }
 

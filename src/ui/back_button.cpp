@@ -38,7 +38,8 @@ void serveMatch() {
     if (matchBackKey.inTutorial) matchBackKey.inTutorial();
     return;
   }
-  // Asked first: much of what is open also closes by itself when choices do, and one press is enough for it.
+  // These come first: closing the choices closes much of them as well, and one press should close only one
+  // thing.
   const bool isServed = claimed(BackKeyOrder::autoPlay, BackKeyOrder::messages);
   matchBackKey.closeChoices();
   if (!isServed) claimed(BackKeyOrder::exit, BackKeyOrder::exit);

@@ -14,7 +14,7 @@ void playStep(int32_t stepsLeft) {
 
 void playBounce(const std::string& sound, int before, int die) {
   constexpr float eachTime = 0.75f, otherDice = 0.7f, lowest = 0.92f;
-  // No two moments are alike, and what the game leaves to chance stays as it is.
+  // Varies the pitch by the time and not by chance, because the game's random numbers must stay predictable.
   const double moment = engine::realTime() * 9.7;
   SoundManager::Play(
       {.soundName = sound,

@@ -41,7 +41,7 @@ void closePopups() {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
 }
 
-// Once the player is there: a change of scene may still be under way, or a popup cover the screen.
+// Waits until the player is there: the scene may still be changing, or a popup may cover the screen.
 void showGuide(Move code) {
   if (global()._nextScene == SCENE::SCENE_NONE && GUIManager::openPopups() == 0) GuideCtrl::ShowGuide(code);
 }
@@ -131,14 +131,14 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   if (!Route::of(moveType)) engine::logWarning("no shortcut has the number " + std::to_string(moveType));
   if (!CanMove(moveType, true)) return Clear();
   setOut(moveType);
-  // What still waits for its screen shows the guide when it is there.
+  // A move that still waits for its screen shows the guide when it has arrived.
   const bool isThere = !HasWork() || Route::of(moveType)->start == Start::staysPending;
   if (isGuide && isThere) showGuide(moveType);
 }
 
 void DirectMoveManager::setOut(Move moveType) {
   const Route& route = *Route::of(moveType);
-  if (route.start == Start::nothing) return Clear();  // else the next scene would begin with it
+  if (route.start == Start::nothing) return Clear();  // otherwise the next scene would take up the move
   const int32_t scene = route.start == Start::guildCreate ? int32_t(SCENE::SCENE_GUILD_CREATE) : route.scene;
 
   if (global().currentScene != scene) {

@@ -5,18 +5,19 @@
 #include "ui/popup_types.h"
 
 struct Route {
-  // From another scene, the popups close and the scene changes. These differ in the code's own scene.
+  // What happens when the player is in the code's scene already. From any other scene, the popups close and
+  // the scene changes.
   enum class Start {
-    showAnew,      // the popups close, and it arrives
-    keepPopups,    // it arrives above them
-    sceneOnly,     // it is over
-    showPopup,     // as showAnew, unless its popup is there already
-    staysPending,  // until the next controller looks
+    showAnew,      // the popups close, and the feature's `arrive` runs
+    keepPopups,    // `arrive` runs, and open popups stay
+    sceneOnly,     // nothing more to do
+    showPopup,     // as showAnew, unless the route's popup is open already
+    staysPending,  // the move stays pending until the next scene's controller takes it
     guild,         // to the hall, or without a guild to where one is founded
     guildCreate,
     subStory,
     pet,
-    nothing,  // from any scene
+    nothing,  // does nothing, whatever the scene
   };
   struct Arrival {
     int32_t isThere = PopupType::NONE;  // for showPopup

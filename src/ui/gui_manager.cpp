@@ -77,7 +77,7 @@ bool GUIManager::IsValidScene() {
   return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
 }
 
-// None in the rest of the frame in which the player quits: `Instance` is null by then.
+// 0 after the player has quit: for the rest of that frame `Instance` returns null.
 int GUIManager::openPopups() {
   const GUIManager* gui = instance() && IsValidScene() ? Instance() : nullptr;
   return gui ? gui->GetPopupCount() : 0;

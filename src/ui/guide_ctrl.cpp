@@ -128,8 +128,8 @@ void GuideCtrl::ShowGuide(int32_t directMove) {
                                   MOVE::BANNER_MALL};
   if (std::ranges::count(unguided, directMove) != 0) return;
   const EGuide wanted = guideOf(directMove);
-  // Screens that were left are kept hidden, and most guides answer no shortcut of their own: one that is seen
-  // comes before them.
+  // Several guides can match: hidden screens still exist, and most guides are for no shortcut of their own. A
+  // visible one is preferred.
   Ref<GuideCtrl> best;
   int bestRank = 0;
   for (const auto& [screen, guide] : gameState<Guides>().guideCtrlDic) {

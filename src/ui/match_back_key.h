@@ -1,9 +1,9 @@
-// The match's own say in a press of the back key.
+// How the match takes part when the back key is pressed.
 #pragma once
 
 struct MatchBackKey {
-  bool (*isHeld)() = nullptr;        // nothing is served now
-  void (*closeChoices)() = nullptr;  // the stack is empty, and the overlays have been asked
-  void (*inTutorial)() = nullptr;    // in their place, while the match is a lesson
+  bool (*isHeld)() = nullptr;        // true: the key does nothing now
+  void (*closeChoices)() = nullptr;  // called when neither the stack nor an overlay has taken the key
+  void (*inTutorial)() = nullptr;    // called instead while the match is a tutorial
 };
 inline constinit MatchBackKey matchBackKey;

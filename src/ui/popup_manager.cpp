@@ -271,7 +271,8 @@ void PopupManager::CloseAllPopup() {
     popup->object().get<POPUP_Base>()->_PopupInfo._isClosing = true;
     remove(popup->object());
   }
-  if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();  // second ones of a type
+  // Closes further popups of the same type.
+  if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();
 }
 
 POPUP_Base* PopupManager::GetPopupRoot(int32_t popupType) {

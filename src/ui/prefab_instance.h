@@ -8,9 +8,9 @@
 class PrefabInstance : public engine::Component {
  public:
   std::string _prefab;                            // path of the template
-  int _addDepth = 0;                              // on the depth of all its widgets;
-  engine::Ref<widget::Widget> _uiDepthRefWidget;  // or it lies right above this one
-  float _zPos = 0;                                // in the world; 0: as it stands
+  int _addDepth = 0;                              // added to the depth of all its widgets
+  engine::Ref<widget::Widget> _uiDepthRefWidget;  // if set, the piece lies right above this widget instead
+  float _zPos = 0;                                // the depth in the world; 0 leaves it unchanged
 
   void Initialize();  // once
   const engine::Ref<engine::Object>& Instance() const { return instance_; }

@@ -94,7 +94,7 @@ bool SceneMessageEx::play(std::string_view tutorialName) {
   directionTutorial_ = object().get<TutorialDirector>();
   if (!directionTutorial_ || !directionTutorial_->play(*this, tutorialName)) return false;
   DirectMoveManager::Instance().Clear();
-  PopupManager::HideWaitShopPopup();  // the shop that would end it does not open now
+  PopupManager::HideWaitShopPopup();  // the shop that would remove the overlay doesn't open now
   return true;
 }
 

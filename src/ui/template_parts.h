@@ -27,7 +27,7 @@ struct KeyValueData : engine::Component {
   };
   std::vector<KV> _KV;
 
-  void Set(std::string_view key, std::string_view value);  // and nothing else
+  void Set(std::string_view key, std::string_view value);  // removes all other values
   std::string Value(std::string_view key) const;
   int AsInt(std::string_view key) const;  // 0 for what is no number
   float AsFloat(std::string_view key) const;

@@ -29,10 +29,10 @@ namespace {
 using engine::Picture;
 
 struct Drawing {
-  std::string shortName, text;  // with the shapes that it uses
+  std::string shortName, text;  // the drawing, together with the shapes that it uses
   std::string colors;           // a style sheet, or nothing
   engine::SpriteImage sprite;   // all but texture and area
-  bool isPlain = true;          // nothing but a picture
+  bool isPlain = true;          // there is no more to know of it than its pixels
 
   std::string madeFrom() const { return text + '@' + std::to_string(sprite.density()) + colors; }
 };
@@ -55,7 +55,7 @@ class Shapes {
     }
   }
 
-  // Those that the drawing uses, and those that they use.
+  // The shapes that the drawing uses, with those that they use themselves.
   std::string usedBy(std::string text, const std::string& name) const {
     const size_t own = text.size();
     for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + 1)) {

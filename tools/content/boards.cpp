@@ -63,7 +63,7 @@ struct Block {
   int type = 0;
   float left = 0, right = 0;  // steps from the start
   size_t next = 0, prev = 0;
-  std::optional<size_t> by = {};  // the first block of the branch that leaves here
+  std::optional<size_t> by = {};  // the first block of a branch that leaves here
 
   bool isAny(const std::string& list) const { return std::ranges::count(words(list), kind) != 0; }
 };

@@ -91,19 +91,20 @@ bool Output::takeShared(const std::vector<std::string>& files, const std::string
     fs::last_write_time(shelf, fs::file_time_type::clock::now());
     return true;
   } catch (const fs::filesystem_error&) {
-    return false;  // somebody is clearing it away
+    return false;  // another build is deleting the folder
   }
 }
 
 void Output::share(const std::vector<std::string>& files, const std::string& mark) const {
   if (shared_.empty()) return;
   const fs::path fresh = shared_ / (mark + '.' + std::to_string(getpid()));
-  std::error_code ignored;  // it only saves time
+  std::error_code ignored;  // without the link only the next build takes longer
   try {
     for (size_t i = 0; i < files.size(); ++i) linkOrCopy(folder / files[i], fresh / std::to_string(i));
     fs::rename(fresh, shared_ / mark);
   } catch (const fs::filesystem_error&) {
-    fs::remove_all(fresh, ignored);  // full, or another build was quicker
+    // The folder can't be renamed if the disk is full or another build was faster.
+    fs::remove_all(fresh, ignored);
   }
 }
 
@@ -121,7 +122,7 @@ void Output::make(const std::vector<std::string>& files, std::string_view madeFr
       make();
       if (std::chrono::steady_clock::now() - start > worthSharing) share(files, mark);
     } catch (const std::exception& error) {
-      return problem(error.what());  // and it is tried again
+      return problem(error.what());  // the file is made again in the next build
     }
   }
   const std::lock_guard lock(mutex_);
@@ -162,7 +163,7 @@ void Output::finish() {
   write(listName, list.str());
 
   if (shared_.empty() || made_ == 0 || !fs::exists(shared_)) return;
-  std::error_code ignored;  // others may be clearing up as well
+  std::error_code ignored;  // another build may be deleting files, too
   for (const auto& shelf : fs::directory_iterator(shared_))
     if (fs::file_time_type::clock::now() - fs::last_write_time(shelf, ignored) > keptUnused)
       fs::remove_all(shelf, ignored);

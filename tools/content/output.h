@@ -39,9 +39,10 @@ class Output {
   // Several threads may do this at once.
   void make(const std::vector<std::string>& files, std::string_view madeFrom,
             const std::function<void()>& make);
-  void makeAsWritten(const std::string& file, std::string_view text);  // what the game reads as it stands
-  void write(const std::string& file, std::string_view bytes);         // for what make() runs
-  void problem(std::string_view text);                                 // "file:line: reason"
+  // For files that the game reads in the form in which they are written.
+  void makeAsWritten(const std::string& file, std::string_view text);
+  void write(const std::string& file, std::string_view bytes);  // to be called from within make()
+  void problem(std::string_view text);                          // "file:line: reason"
   const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
   // For what is also made anew when code changes: a sum of that file or folder of the project, without tests.
@@ -63,7 +64,7 @@ class Output {
   std::set<std::string> wanted_;
   std::vector<std::string> problems_;
   int made_ = 0;
-  std::mutex mutex_;  // of what make() and problem() change
+  std::mutex mutex_;  // guards what make() and problem() change
 };
 
 // A checksum (FNV-1a). To go on with another one, give that as `start`.

@@ -237,7 +237,7 @@ std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
   std::vector<float> sound(static_cast<size_t>((note.length + instrument.release) * rate));
   Tone tone(note, std::exp2(cents / 1200), seed);
   Filter soft, thin;
-  float volume = 0, later = 0;  // at the beginning and at the end of the present stride
+  float volume = 0, later = 0;  // the volume at the beginning and at the end of the present stride
   for (size_t at = 0; at < sound.size(); ++at) {
     if (at % stride == 0) {
       const float time = static_cast<float>(at) / rate;

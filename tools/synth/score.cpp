@@ -203,14 +203,15 @@ class Reader {
     return all;
   }
 
-  // "x4:" or "on:".
+  // The number of a word like "x4:"; "on:" repeats until the end.
   static int repetitions(std::string_view word) {
     if (word == "on:") return endless;
     if (!word.starts_with('x') || !word.ends_with(':')) return 0;
     return engine::toNumber<int>(word.substr(1, word.size() - 2)).value_or(0);
   }
 
-  // Of "c4:2", "c4:~" or "c4". 0 for what is no length.
+  // The length in a note like "c4:2" or "c4:~". Without one it is a step, and for chords a bar. 0 when it is
+  // no length.
   int lengthOf(std::string_view word, const std::string& line) {
     const size_t colon = word.find(':');
     if (colon == word.npos) return line == harmony ? stepsOfBar : 1;

@@ -14,9 +14,9 @@ namespace synth {
 struct Score {
   std::map<std::string, Instrument> instruments;
   std::vector<Note> notes;
-  float length = 0;  // seconds, without what rings on
+  float length = 0;  // in seconds, without the sound that lingers on after the end
   bool loops = false;
-  float bar = 0;  // seconds; the last one's, should the tempo change
+  float bar = 0;  // the length of the last bar in seconds
   Level level = levelOf("effect");
 };
 

@@ -13,22 +13,23 @@ struct BadgeResultArg {
   enum EResult { Reward, Gacha };
   EResult eResult = Reward;
   int32_t reward_index = 0;
-  std::shared_ptr<BADGE::USER_BADGE> badge = {};  // what was drawn, with all copies; an exchange replaces it
+  // The badge that was drawn, with the number of copies now; an exchange replaces it.
+  std::shared_ptr<BADGE::USER_BADGE> badge = {};
 };
 
 // PopupType::BADGE_GIFT_FRIENDS
 struct BadgeGiftArg {
-  // For each group that has got a badge from a friend.
+  // Called with each group of badges for which a friend has sent one.
   std::function<void(int group)> OnRefreshGroupBtnNew = [](int) {};
 };
 
-// PopupType::BADGE_DESC, beside its cell
+// PopupType::BADGE_DESC, a tip beside the badge's cell.
 struct BadgeDescArg {
   engine::Ref<engine::Object> owner = {};
   const BADGE_INFO* badgeInfo = nullptr;
 };
 
 std::string pictureOf(const BADGE_INFO& badge);
-// None when no row has that number.
+// The table's row of a badge; null for an unknown id.
 const BADGE_INFO* badgeRow(int32_t id);
 const BADGE_REWARD_INFO* badgeRewardRow(int32_t rewardIndex);

@@ -46,7 +46,7 @@ using enum Define::ITEM_TYPE::Type;
 class Item_Badge : public engine::Component {
  public:
   void Refresh(const BADGE_INFO* badgeInfo, bool isNew);
-  // Leaves out the copy that was just drawn, until its animation adds it.
+  // Shows one copy less than there are, until the animation of a draw adds the new one.
   void UpdateDirectionCountPre() { showCount(spares() - 1); }
   engine::Routine playDrawn();
   const BADGE_INFO* row() const { return badgeInfo_; }

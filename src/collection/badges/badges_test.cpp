@@ -35,7 +35,7 @@ TEST_F(BadgeRules, AGroupPaysWhenItIsFullAndTheRestWhenAllAre) {
   own.SetUserBadge({10001, 1});
   EXPECT_FLOAT_EQ(own.GetPercent(), 1.f / 3);
   EXPECT_FALSE(own.CanReceive(1));
-  own.SetUserBadge({10002, 0});  // was given away, and still counts
+  own.SetUserBadge({10002, 0});  // the last copy was given away; the collection still counts the badge
   EXPECT_TRUE(own.CanReceive(1));
   EXPECT_FALSE(own.CanReceive(2));
   EXPECT_FALSE(own.CanReceive(9));

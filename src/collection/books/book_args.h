@@ -1,11 +1,12 @@
-// What the books are told. The book of characters and that of equipment take nothing; that of imprints a
-// Context with the "ImprintType".
+// The arguments of the books' popups. The books of characters and of equipment take none; the book of
+// imprints takes a Context with the "ImprintType".
 #pragma once
 
 #include <string>
 
 // SKILL_BOOK
 struct SkillCardBookArg {
-  std::string _CurrentSeason = {};  // the newest unless it is for a draw; the book tells which it shows
-  bool _skillGacha = false;         // only what the season's draw can give, owned or not
+  // The season to open with; empty: the newest. The book stores here which one it shows.
+  std::string _CurrentSeason = {};
+  bool _skillGacha = false;  // shows only the cards of the season's draw, owned or not
 };

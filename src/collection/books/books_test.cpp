@@ -82,7 +82,7 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
 }
 
 TEST_F(Books, OfCardsHasRoomForManySeasons) {
-  allowFlaw("skillcard_season_book_display_");  // that many have no names yet
+  allowFlaw("skillcard_season_book_display_");  // most of the fifteen seasons have no name
   start();
   int32_t count = 0;
   for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
@@ -147,7 +147,8 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
 TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
   start(), go(SCENE_CHARACTER);
   auto& first = const_cast<CHARACTER_STATS&>(tables()._characterStatsMap.find(1)[0]);
-  first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;  // is no stat
+  // An ability that doesn't change the stats.
+  first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;
   open(PopupType::CHARACTER_BOOK), tap("Fox"), tap("btn_ability");
   EXPECT_EQ(the("CHARACTER_POPUP_BOOK_INFO/ScrollView").inChildren<UIGridReuse>()->TotalListCount_, 3);
 }

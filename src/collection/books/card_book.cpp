@@ -32,7 +32,7 @@ std::string seasonName(std::string_view season) {
 struct Entry {
   const SkillCardBookInfo* info;
   Cards cards;
-  const ITEM_SKILLCARD* shown;  // none when the table lacks it
+  const ITEM_SKILLCARD* shown;  // the card whose picture stands for the kind; null when the table lacks it
   bool isOwned;
 };
 
@@ -65,8 +65,9 @@ class POPUP_skillcard_popup_book : public RatedBook {
   BookDetail& detail() override { return *detail_; }
 
   SkillCardBookArg arg_;
-  std::vector<const SkillCardBookInfo*> skillCardBookInfoList_;  // those that were open when it opened
-  std::vector<int32_t> notOut_;                                  // ids of cards that come out later
+  // The seasons that were open when the book was opened.
+  std::vector<const SkillCardBookInfo*> skillCardBookInfoList_;
+  std::vector<int32_t> notOut_;  // ids of cards that come out later
   std::unordered_map<int32_t, Cards> kinds_;
   std::set<std::pair<int32_t, int32_t>> owned_;  // season and kind
   std::vector<std::string> lstSeason_;

@@ -49,7 +49,7 @@ class POPUP_character_popup_book_info : public PopupWith<CharacterBookCardArg> {
   void leave();
 
   std::shared_ptr<Character> character_;
-  std::vector<std::shared_ptr<Character>> characterList_;  // each grade of the line, the best one last
+  std::vector<std::shared_ptr<Character>> characterList_;  // one character for each grade, the highest last
   size_t selectIndex_ = 0, statCount_ = 0;
   bool isViewAbilities_ = false;
 

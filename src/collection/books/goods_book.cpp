@@ -146,7 +146,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
       if (isOfEntry(row, entry)) kind.push_back(&row);
     std::ranges::sort(kind, std::greater(),
                       [](const ITEM_GOODS* row) { return std::pair(row->grade, row->itemInfoID); });
-    int64_t seq = -1;  // negative, as of no piece that the player owns
+    int64_t seq = -1;  // negative, because the player doesn't own this piece
     for (const ITEM_GOODS* row : kind) {
       --seq;
       const auto goods =
@@ -181,7 +181,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     if (hasText) lblSubDesc_->setText(text::of(told->Descstring));
   }
 
-  // The plainest piece gives the kind its name.
+  // The piece of the lowest grade gives its kind the name.
   void showRestrictions() const {
     GoodsPtr plainest;
     for (const auto& list : dicSmallList_)

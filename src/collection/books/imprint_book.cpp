@@ -115,7 +115,7 @@ class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
                        {ADVANCED, "btn_tab/btn_Advanced"},
                        {NORMAL, "btn_tab/btn_Normal"}}};
   Bound<widget::Label> imprintCount_{this, "count/Label"}, title_{this, "Anchor/title/label"};
-  // What is counted, by tab.
+  // The labels of the count, by tab.
   BoundList<engine::Object> goodsCounted_{this, "count/goods_imprint/{0..3}"},
       cardsCounted_{this, "count/skill_imprint/{0..3}"};
   Bound<UISearchController> searchController_{this, "search"};

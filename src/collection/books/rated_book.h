@@ -20,7 +20,7 @@ class RatedBook : public POPUP_Base {
   // `seenBy` is the Define::MISSION_LOG_TYPE that counts the books that were read.
   RatedBook(const char* showNameKey, int32_t seenBy) : showName_(showNameKey, true), seenBy_(seenBy) {}
 
-  virtual void list(const Matches& matches) = 0;  // without a search all match
+  virtual void list(const Matches& matches) = 0;  // lists the entries that match; without a search, all do
   virtual BookPagesBase& pages() = 0;
   virtual BookDetail& detail() = 0;
 

@@ -1,4 +1,4 @@
-// What the popups are told that show a card after its enchant, or let the player choose one.
+// The arguments of the popups that show a card after its enchant, or let the player choose one.
 #pragma once
 
 #include <functional>
@@ -8,7 +8,7 @@
 // PopupType::SKILLCARD_ENCHANT_COMPLETE. It can't be closed while its reel turns.
 struct SkillEnchantResultArg {
   USER_ITEM_SKILL user_item_skill = {};       // after the enchant
-  std::shared_ptr<SkillCard> skillcard = {};  // it takes that record when the reel stops
+  std::shared_ptr<SkillCard> skillcard = {};  // gets the new record when the reel stops
   std::string ability_title = {}, ability_desc = {};
 };
 
@@ -17,7 +17,8 @@ struct SkillEditionResultArg {
   USER_ITEM_SKILL userItemSkill = {};
 };
 
-// PopupType::COMPLETE_POPUP_SELECT_SKILLCARD: which card is given up for a transformation.
+// PopupType::COMPLETE_POPUP_SELECT_SKILLCARD, where the player chooses the card to give up for a
+// transformation.
 struct SelectSkillCardArg {
   int32_t ScheduleId = -1;
   std::vector<std::shared_ptr<SkillCard>> SkillCardList = {};

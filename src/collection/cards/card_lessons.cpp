@@ -1,5 +1,5 @@
-// The phases of tutorials that only the card screen knows. The cards that they show are placeholders, whose
-// serial numbers count down from the greatest one.
+// The steps of tutorials on the card screen. The cards that they show are placeholders, whose serial numbers
+// count down from the greatest one.
 #include "app/game_global.h"
 #include "collection/cards/enchant_tab.h"
 #include "collection/cards/gui_skill.h"
@@ -19,7 +19,8 @@
 namespace {
 
 constexpr int64_t dummy = INT64_MAX - 1;
-constexpr int64_t drawn = 6;  // placeholders of a draw: their serial numbers follow below `dummy`
+// How many placeholders a draw shows; their serial numbers are those just below `dummy`.
+constexpr int64_t drawn = 6;
 
 GUIskill* screen() {
   const auto* scene = SceneMessageEx::current();

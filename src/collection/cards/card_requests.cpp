@@ -11,7 +11,7 @@
 
 namespace {
 
-// The cards change here and not on their screen, which may be gone when a reply comes.
+// The replies change the inventory here and not on the card screen, which may be closed when they come.
 
 const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
   for (const int64_t seq : reply.userItemSeq) {

@@ -6,11 +6,12 @@
 
 #include "net/game/wire.h"
 
-inline constexpr int32_t noSubscriptionCard = -1;  // back to the card of the day
+inline constexpr int32_t noSubscriptionCard = -1;  // stands for the card of the day
 
 namespace NetworkProcess {
 
-net::Sent Send_CG_SKILLCARD_SELL(const std::array<int64_t, 10>& sellList);  // 0 behind the last one
+// Serial numbers; unused places are 0.
+net::Sent Send_CG_SKILLCARD_SELL(const std::array<int64_t, 10>& sellList);
 net::Sent Send_P_CG_SUBSCRIPTION_SKILLCARD_EQUIP(int32_t skillId);
 net::Sent Send_CG_REWARD_TRANSFORM_SKILL(int32_t id, int64_t itemSeq);
 

@@ -25,7 +25,8 @@ const ITEM_SKILLCARD& rowOf(const SkillCard& card) { return *card.skillCardInfo(
 
 using Worth = std::array<int32_t, 6>;
 
-// What the order by grade compares, one after the other. With a `way` of -1 the greatest comes first.
+// The values by which two cards are compared, the most important first. With a `way` of -1 the greatest comes
+// first.
 Worth worthOf(const SkillCard& card, int32_t way) {
   const USER_ITEM_SKILL& owned = card.UserItemSkill();
   const ITEM_SKILLCARD& row = rowOf(card);

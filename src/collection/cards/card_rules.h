@@ -14,7 +14,7 @@ struct SKILLCARD_MIX_PROB_INFO;
 enum class SKILL_STATE : int32_t {
   NONE,
   INVEN,
-  INVEN_EQUIP,  // a card of the list waits for its slot
+  INVEN_EQUIP,  // a card of the list was chosen, and the player taps the slot for it
   INVEN_PRESET,
   INVEN_LOCK,
   MIX_LIST,
@@ -54,8 +54,9 @@ bool heedsBans(SKILL_STATE state);  // whether a card that a tournament or a rai
 
 // --- the list. An order is a UIDefine::SORT_STATE; an unknown one goes by grade, downwards.
 void sort(Cards& list, int32_t order, SKILL_STATE state);
-bool isListedIn(SKILL_STATE state, const SkillCard& card);  // the open panel may leave out more
-bool IsTranscendMaterial(const SkillCard& card);            // it can only be fed to other cards
+// An open panel may hide further cards, see SkillPanel::lists.
+bool isListedIn(SKILL_STATE state, const SkillCard& card);
+bool IsTranscendMaterial(const SkillCard& card);  // it can only be fed to other cards
 bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
 Refusal whyNotPick(const SkillCard& card, bool withBans);
 
@@ -65,7 +66,8 @@ DeckSeqs equippedSeqs();
 DeckSeqs seqsOf(const Deck& deck);
 Refusal whyDeckIsInvalid(const Deck& deck);
 Refusal whyNotEquip(const Deck& deck, const SkillCard& card, int slot);
-std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card);  // the one with a card of its group
+// The slot that holds a card of the same group.
+std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card);
 // The slot aimed at if it holds a card of the same group or the deck is full, else the first empty one.
 int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot);
 

@@ -24,7 +24,7 @@ namespace {
 using enum SKILL_STATE;
 using SaveDeck = P_CG_EQUIP_USER_SKILLCARD_DECK;
 
-constexpr int32_t rocket = 32, taxi = 22;  // the first is in no deck, the second in the first slot
+constexpr int32_t rocket = 32, taxi = 22;  // the rocket is in no deck, the taxi in the first slot
 
 struct CardScreen : PlayingCardScreen {
   int32_t shownIn(int slot) {

@@ -101,7 +101,8 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   global().UserMembershipInfo = member;
   back();
   EXPECT_TRUE(sees("not_select_card/card"));
-  EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));  // points pay for a card's first enchant
+  // The balloon tells that points can pay for a card's first enchant.
+  EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));
 }
 
 TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
@@ -267,7 +268,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
       waitFor("luxury points are nearly full");
   tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
-  edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;  // of cards with 1 or 2
+  edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;  // this recipe takes cards with one or two stars
   back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 2u);
 }

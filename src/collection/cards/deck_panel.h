@@ -14,13 +14,13 @@ class GUISkillEquip : public SkillPanel {
   void Hide() override;
 
   const cards::Deck& shown() const { return deck_; }
-  void RefreshEquiplSkill();           // as the server has it
+  void RefreshEquiplSkill();           // shows the deck that the server has stored
   bool EquipSkillCardChanged() const;  // whether the server has another deck than the one shown
   bool HasSkillCardInAllDeck(int64_t cardSeq) const;
   ITEM_skillcard_small_list& GetSkillCardBySlotIndex(int slotIndex) const;
 
   // --- a card that the player is putting into the deck; `from` is the kind of row that it comes from
-  void choose(cards::Card card, Kind from);  // the next tap on a slot takes it
+  void choose(cards::Card card, Kind from);  // puts the card into the slot that is tapped next
   void SetBlindOrHighlight(const SkillCard& card, Kind from);
   void ProcessEquipItemDrag();
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;

@@ -218,7 +218,7 @@ struct GUISkillSelectEditionMixInventory : SkillPanel {
 // --- the editions. Those that end together share a row.
 
 struct EditionCardInfo {
-  int64_t key = 0;  // when they end
+  int64_t key = 0;  // the time at which these offers end
   std::string title;
   std::vector<Offer> offers;
 };

@@ -17,7 +17,7 @@ const SkillPanelAt<Materials> registered{"GUISkillEnchantIventory",
 
 const Saved<int32_t> savedOrder{"_eSort"};
 
-// The better a material has worked, the larger its number grows.
+// A material that has worked at a higher percentage shows it in a larger number.
 std::string numberClip(int32_t percent) {
   int size = 3;
   if (percent >= 0 && percent <= 300) size = 2;
@@ -146,7 +146,7 @@ void Materials::OnButton_Auto_Select() {
     return card().enchant_exp() + CalculateEnchantValue() >= tables()._skillEnchantInfo->maxExp;
   };
   for (const MaterialInfo& material : best | std::views::take(slotCount)) {
-    if (!chosen_.empty() && isFull()) return;  // `add` would refuse the next one with a message
+    if (!chosen_.empty() && isFull()) return;  // then `add` would refuse the next material with a message
     if (material.isForEdition() == best[0].isForEdition() && !chosen_.add(material)) return;
   }
 }

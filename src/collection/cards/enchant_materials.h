@@ -17,7 +17,7 @@ struct MaterialInfo {
   bool isExpired() const;
   bool isForEdition() const { return row->type == 1; }
   bool isBonusFor(const SkillCard& card) const;
-  int32_t expFor(const SkillCard& card) const;  // of a bonus of 250% only the whole 200% count
+  int32_t expFor(const SkillCard& card) const;  // a bonus counts in whole hundreds: 250% works as 200%
   std::string icon() const;
   bool operator==(const MaterialInfo& other) const { return seq() == other.seq(); }
 
@@ -29,7 +29,7 @@ struct MaterialInfo {
 std::vector<MaterialInfo> rankedFor(const SkillCard& card, std::vector<MaterialInfo> materials);
 
 std::string materialTimeText(int64_t secondsLeft);
-std::string materialCountText();               // how many are owned, of how many may be
+std::string materialCountText();               // how many materials the player has and may have
 std::string materialGroupIcon(int32_t group);  // empty for an unknown one
 
 struct EnchantMaterialInfo : ListRow<MaterialInfo> {
@@ -55,7 +55,7 @@ class MaterialShelf {
   void showOrder(Key inForce, bool kindGoesUp, bool timeGoesUp) const;
   void slideIn() const;
   void set(std::vector<MaterialInfo> materials);
-  bool hasExpired() const;  // one of them has dried up since
+  bool hasExpired() const;  // true once another material has dried up since the list was shown
 
  private:
   engine::Component* owner_;

@@ -167,7 +167,7 @@ void GUISkillEnchant::SetChangeAbilityCost() {
   btn_ticket_.dim(!firstTicket());
 }
 
-// The card's own ability changes places with the first.
+// Lists the abilities that the card can draw. The one that it has now comes first.
 void GUISkillEnchant::SetEnchantAblity() {
   const int32_t probId = card_->skillCardInfo()->GetEnchantProbID();
   std::vector<const SKILL_ENCHANT_ABILITY*> abilities;
@@ -234,7 +234,7 @@ engine::Routine GUISkillEnchant::OnButton_Enchant() {
     co_await enchant();
 }
 
-// Materials can dry up while the player is asked, so both of these look again before they send.
+// Both routines check the materials again after the question, because some can dry up meanwhile.
 
 engine::Routine GUISkillEnchant::writeName() {
   if (!co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill")) || !hasMaterials()) co_return;

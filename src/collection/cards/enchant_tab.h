@@ -40,7 +40,7 @@ class GUISkillEnchantIventory : public SkillPanel {
   BoundList<engine::Object> numbers_{this, "select_material/list/img_{0..5}/effect_number"};
   items::Part autoButton_{this, "select_material/btn_auto"};
   Picker<MaterialInfo> chosen_{slotCount, [] { return Refusal::silent(); }};
-  bool goesDown_[2] = {};  // by MaterialShelf::Key
+  bool goesDown_[2] = {};  // whether the list is sorted downwards, by MaterialShelf::Key
 };
 
 class GUISkillEnchant : public SkillPanel {

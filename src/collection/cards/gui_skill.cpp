@@ -56,7 +56,7 @@ bool has(const std::vector<SKILL_STATE>& states, SKILL_STATE state) {
   return std::ranges::count(states, state) > 0;
 }
 
-// The tab that is lit in a state. While the next one waits for the deck to be stored, it is still the deck's.
+// The tab that is highlighted in a state. In the states PACKET_WAIT_... that is still the deck's tab.
 const Tab& tabOf(SKILL_STATE state) {
   for (const Tab& tab : tabs)
     if (tab.first == state || has(tab.further, state)) return tab;
@@ -72,7 +72,7 @@ bool belongs(const SkillPanel::Place& place, SKILL_STATE family) {
   return has(place.shownIn, family) || has(place.keptIn, family);
 }
 
-// The benefit of a membership that counts in this state.
+// The membership benefit that applies in this state.
 int32_t benefitIn(SKILL_STATE state) {
   using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
   switch (state) {
@@ -308,7 +308,7 @@ SkillPanel& GUIskill::panelOf(const engine::ComponentType& type) {
 }
 
 void GUIskill::hidePanels(const std::function<bool(const SkillPanelKind&)>& isHidden) {
-  const std::vector<MadePanel> made = panels_;  // a panel that hides may call for another, which is made then
+  const std::vector<MadePanel> made = panels_;  // a copy, because hiding a panel may make another one
   for (const MadePanel& one : made)
     if (isHidden(*one.kind)) one.panel->Hide();
 }
@@ -344,7 +344,7 @@ void GUIskill::setMembershipBalloonVisible(bool visible) {
 
 void GUIskill::ActiveGachaPopup(bool active) {
   if (!active) return popupGacha_.close();
-  if (State_ == INVEN_LOCK) OnButton_btn_lock_message();  // a shortcut has led here
+  if (State_ == INVEN_LOCK) OnButton_btn_lock_message();  // a shortcut can open the draw during the lock mode
   popupGacha_.open([this] {
     ActiveGachaPopup(false);
     if (State_ == NONE) SetState(INVEN);

@@ -84,7 +84,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   // --- gui_skill.cpp
   void InitComponent();
   void hearReplies();
-  void assignState(SKILL_STATE state);  // the layout stays
+  void assignState(SKILL_STATE state);  // sets the state without laying the screen out
   void SubComponentShowHide();
   void showLockMode();
   void SetParentMembershipBalloon();

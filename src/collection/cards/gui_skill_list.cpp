@@ -49,7 +49,7 @@ void GUIskill::lateUpdate() {
 void GUIskill::LateRefreshSkillCard() {
   isNeedRefreshSkillCard_ = false;
   for (size_t i = 0; i < dragRoot_->childCount(); ++i)
-    dragRoot_->child(i).destroy();  // dragged rows: the list gives them other cards now
+    dragRoot_->child(i).destroy();  // rows that were being dragged: the list reuses them for other cards
   if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
   skillEditions().UpdateEditionSkillCardItemData();
   const auto editionTab = tabs_->find("btn_tab_edition_mix");

@@ -127,7 +127,7 @@ class GUISkillImprint : public SkillPanel, ImprintBench {
   }
 
   items::Part noCards_{this, "label_empty"};
-  const ITEM_SKILLCARD* row_ = nullptr;  // of the card on the bench
+  const ITEM_SKILLCARD* row_ = nullptr;  // the row of the card that is being imprinted
 };
 const SkillPanelAt<GUISkillImprint> tab{
     "GUISkillImprint",

@@ -12,7 +12,7 @@
 
 namespace cards {
 
-Card cardOf(const GUIRuvDragDropItem& item);  // of a large or a simple row, or a slot; none for other things
+Card cardOf(const GUIRuvDragDropItem& item);  // empty for anything else
 inline bool isListRow(const GUIRuvDragDropItem& item) {
   return item.ItemType() == GUIRuvDragDropItem::Type::SKILL_LARGE ||
          item.ItemType() == GUIRuvDragDropItem::Type::SKILL_SIMPLE;
@@ -39,12 +39,12 @@ struct CardListOwner {
 
 class GUISkillRight : public engine::Component {
  public:
-  void Initialize(CardListOwner& owner);  // which must outlive this
+  void Initialize(CardListOwner& owner);  // `owner` must outlive this
   void Show() { object().setActive(true); }
   void Hide() { object().setActive(false); }
 
   // --- the cards
-  void set(cards::Cards list, bool fromStart);  // less those that the search leaves out
+  void set(cards::Cards list, bool fromStart);  // shows these cards, without those that the search leaves out
   const cards::Cards& listed() const { return listed_; }
   void redraw();
   void scrollToStart();
@@ -65,7 +65,7 @@ class GUISkillRight : public engine::Component {
   void GridSimpleView(bool isSimpleView);
   bool isSearching() const { return !search_->Input->value().empty(); }
   void closeSearch() { search_->CloseImmediately(); }  // the list stays as it is until the next `set`
-  void countDownToChange();  // until the cards change that a subscriber may choose from
+  void countDownToChange();  // shows the time until a subscriber can choose from other cards
 
   void ShowDetailInfo(cards::Card card);
 

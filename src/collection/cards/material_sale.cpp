@@ -100,7 +100,7 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
     shelf.rows.sort([rank](const MaterialInfo& a, const MaterialInfo& b) { return rank(a) < rank(b); });
   }
 
-  std::vector<int64_t> returned_;  // from the basket, the latest first
+  std::vector<int64_t> returned_;  // materials that were taken back from the basket, the latest first
 };
 
 class GUISkillMaterialSell : public SkillPanel {

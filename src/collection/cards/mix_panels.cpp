@@ -225,7 +225,7 @@ void GUISkillMix::Show() {
   showMembershipBalloon();
 }
 
-// It stands wherever class points may pay.
+// The balloon tells that class points can pay, so it shows only where they can.
 void GUISkillMix::showMembershipBalloon() const {
   if (selectedProbInfo_)
     screen().setMembershipBalloonVisible(!hasMileage() && !cards::isFree(*selectedProbInfo_) &&
@@ -423,7 +423,7 @@ engine::Routine GUISkillMix::playMixEffect() {
 
 engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {
   InputHold hold;
-  GUISkillMix* mixer = nullptr;  // none once the player has left its tab
+  GUISkillMix* mixer = nullptr;  // null once the player has left the mixing tab
   if (State_ == SKILL_STATE::MIX) mixer = &panel<GUISkillMix>();
   if (State_ == SKILL_STATE::MIX_MILEAGE) mixer = &panel<GUISkillMixMileage>();
   if (mixer) co_await mixer->playMixEffect();

@@ -15,7 +15,7 @@ using Recipe = SKILLCARD_MIX_PROB_INFO;
 bool isFree(const Recipe& recipe);
 std::optional<int64_t> endOf(const Recipe& recipe);
 std::vector<const Recipe*> recipesOnSale();  // in the order of the list
-// A slot asks for one card, else for one level, else for the recipe's range.
+// A slot may ask for one card or for one level. Otherwise any card in the recipe's range fits.
 bool fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card);
 
 }  // namespace cards
@@ -43,7 +43,7 @@ class GUISkillMix : public SkillPanel {
   void ClearMixCardSlot();
   bool HasSkillCard(int64_t seq) const;
   engine::Routine playMixEffect();
-  virtual void SetMileageEffect() {}  // after the player has seen the result
+  virtual void SetMileageEffect() {}  // called after the player has seen the result
 
  protected:
   virtual bool hasMileage() const { return false; }  // with mileage neither tickets nor class points can pay

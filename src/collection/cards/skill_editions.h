@@ -10,14 +10,14 @@
 struct SkillEdition {
   static constexpr size_t slotCount = 3;
 
-  // A card that it offers.
+  // One card that an edition offers.
   struct EditionSkillInfo {
     std::string index;
     bool _isComplete = false;  // the player can spare a card for every slot
     bool _isMakable = true;
     int32_t _editionSkillId = -1;
     std::array<int32_t, slotCount> _arrRepresentSkillId{};
-    std::array<std::vector<int32_t>, slotCount> _listPartSkillInfo;  // what each slot takes
+    std::array<std::vector<int32_t>, slotCount> _listPartSkillInfo;  // the cards that fit into each slot
 
     bool takes(size_t slot, int32_t skillId) const {
       return std::ranges::count(_listPartSkillInfo[slot], skillId) > 0;
@@ -39,7 +39,7 @@ class SkillEditions {
   void LoadEditionSkillCardData();
   void load(std::string_view file);       // its JSON; one that is broken offers nothing
   void UpdateEditionSkillCardItemData();  // which cards can be made now
-  void RefreshSkilEditionCount();         // the same, with a line in the log
+  void RefreshSkilEditionCount();         // as UpdateEditionSkillCardItemData, and writes a line to the log
   void RemoveEditionSkillCardItemData(std::string_view key);
   bool IsExistSkillEdition() const;
 
@@ -51,11 +51,11 @@ struct SkillTransform {
   const TRANSFORM_SKILL_SCHEDULE_INFO* _info = nullptr;
   bool _isEnable = false;
   std::optional<USER_TRANSFORM_SKILL_INFO> _userTransformInfo = {};
-  int64_t _dummyTargetSeq = -1;  // any owned card that it starts from: enough to ask for the gauge
-  int64_t _targetSeq = -1;       // one of them that may be given up
+  int64_t _dummyTargetSeq = -1;  // any owned card of the right kind; the request for the gauge needs one
+  int64_t _targetSeq = -1;       // an owned card of that kind that can be given up
 
   bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
-  bool isReady() const {  // its gauge is full, and there is a card for it
+  bool isReady() const {  // its gauge is full, and the player has a card to give up
     return _isEnable && _userTransformInfo && !_isComplete() && _userTransformInfo->gauge > 99;
   }
 };

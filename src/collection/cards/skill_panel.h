@@ -20,7 +20,8 @@ class SkillPanel : public engine::Component {
   struct Place {
     std::string_view templatePath, pivot;
     std::vector<SKILL_STATE> shownIn;
-    // In these another panel shows and hides it. In the states of neither list the screen hides it.
+    // States in which another panel decides whether this one shows. In states that neither list names, the
+    // screen hides it.
     std::vector<SKILL_STATE> keptIn = {};
   };
 
@@ -36,17 +37,17 @@ class SkillPanel : public engine::Component {
   virtual void OnListRefreshed() {}
   virtual void ProcessItemClick(const cards::Card&, GUIRuvDragDropItem& /*row*/) {}  // large or simple
   virtual void OnSkillCardRelease(GUIRuvDragDropItem& /*item*/) {}
-  // Without a target only for a card that was dragged out of a mix.
+  // `targetItem` is null only when a card was dragged out of a mix and dropped anywhere.
   virtual void OnSkillCardDrop(GUIRuvDragDropItem& /*srcItem*/, GUIRuvDragDropItem* /*targetItem*/) {}
-  virtual bool OnBack() { return false; }  // true: the panel has taken the step back, the screen takes none
-  virtual void OnTabAgain() {}             // its tab was tapped in the state which that tab opens
+  virtual bool OnBack() { return false; }  // true: the panel has handled "back", so the screen does nothing
+  virtual void OnTabAgain() {}             // the player has tapped the tab that is open
 
  protected:
   GUIskill& screen() const { return *screen_; }
 
  private:
   friend class GUIskill;
-  GUIskill* screen_ = nullptr;  // it hangs below this, and so goes first
+  GUIskill* screen_ = nullptr;  // the screen, which lives longer than this panel
 };
 
 struct SkillPanelKind {

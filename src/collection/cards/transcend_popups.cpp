@@ -86,7 +86,7 @@ struct POPUP_skill_popup_transcend_guide : POPUP_Base {
 
 // --- the result
 
-// The clips that open the popup call it in the moment of their flash, when the card may change unseen.
+// Changes the card at the moment when a flash hides it. The clips that open the popup call this.
 struct POPUP_skill_popup_transcend_Event : engine::Component {
   std::function<void()> OnChangeSkillCard;
   void ChangeSkillCard() {
@@ -137,7 +137,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     RefreshMasteryFragment();
     if (!arg().isPending) SoundManager::PlayEffect("FX_Goods_BuildUp");
     co_await util::WaitAnimation(object(), isFinal ? "skill_transend_in_final" : "skill_transend_in");
-    flash.ChangeSkillCard();  // in case the clip has not called it
+    flash.ChangeSkillCard();  // does nothing if the clip has called it
     isTouched_ = isFinal;
     co_await engine::until([this] { return isTouched_; });
     const bool isFirst = !isFinal && selectSkillCard_->GetTranscendLevel() == 1;
@@ -280,7 +280,7 @@ void POPUP_skill_popup_transcend_buy::OnInitialized() {
 
 void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(const PassLevelArg& level) {
   ticket_->setActive(false);
-  descLabel_->object().setPosition({0, 45, 0});  // in the middle, now that the ticket above it is hidden
+  descLabel_->object().setPosition({0, 45, 0});  // centres it, because the ticket above it is hidden
   descLabel_->setText(level.desc);
   ok_.label->setText(text::of(level.okBtnStringKey));
   ok_.show(level.itemType, level.price, level.iteminfoID);

@@ -1,4 +1,4 @@
-// What the popup is told that shows how a card has transcended.
+// The argument of the popup that shows how a card has transcended.
 #pragma once
 
 #include <functional>

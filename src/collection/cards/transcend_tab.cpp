@@ -161,7 +161,7 @@ class GUISkillTranscend : public SkillPanel {
   engine::Task<std::optional<Reply>> answerTo(net::Sent request) {
     const InputHold hold;
     isTranscending_ = true;
-    // When this routine ends, be it by the reply or because the player leaves.
+    // The flag is reset when this routine ends, whether a reply has come or the player has left.
     const engine::Subscription over([self = engine::Ref<GUISkillTranscend>(this)] {
       if (self) self->isTranscending_ = false;
     });

@@ -24,7 +24,7 @@ bool hasBenefit(int32_t benefitsType);
 engine::Task<std::optional<bool>> askWithPoints(UIRootEx& asker, std::string message,
                                                 Question::MEMBERSHIP_BENEFITS benefits);
 
-// Tells that a card has been made and is the player's now.
+// Tells the player that this card was made and is now theirs.
 engine::Ref<engine::Object> announceCard(UIRootEx& screen, int32_t skillId);
 
 }  // namespace cards

@@ -15,7 +15,7 @@ namespace {
 
 using NetworkProcess::ReceiveWallet;
 
-// The cards change here and not on their screen, which may be gone when a reply comes.
+// The replies change the inventory here and not on the card screen, which may be closed when they come.
 
 void improve(const USER_ITEM_SKILL& card) {
   inventory().UpdateUserItemSkill(card);

@@ -1,4 +1,5 @@
-// What the popup ABILITY_CONDITIONS_POPUP_BOOK is told: it lets the player tick the abilities of titles.
+// The argument of the popup ABILITY_CONDITIONS_POPUP_BOOK, where the player ticks abilities to filter the
+// titles.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +8,7 @@
 #include <vector>
 
 struct AbilityFilterArg {
-  // What stands for an ability's type in the first row, and in rows that have none.
+  // The value of the first row, which ticks all others, and of unused rows.
   static constexpr int32_t all = -9999, spareRow = -1;
   using Marks = std::vector<std::pair<int32_t, bool>>;  // of every row, `all` first
 

@@ -1,4 +1,4 @@
-// What the popups of the character screen are told.
+// The arguments of the popups of the character screen.
 #pragma once
 
 #include "collection/characters/character_rules.h"
@@ -11,8 +11,8 @@ struct CharacterCompareArg {
   CharacterPtr equip, change;
 };
 
-// CHARACTER_ENCHANT_LIST takes the feeds as `Characters`, CHARACTER_TITLE_GAIN the titles' ids as a vector,
-// CHARACTER_HIDDEN_CARD_CHANGE the card's id.
+// Three popups need no struct: CHARACTER_ENCHANT_LIST takes the characters to feed as `Characters`,
+// CHARACTER_TITLE_GAIN a vector of title ids, and CHARACTER_HIDDEN_CARD_CHANGE the card's id.
 
 // CHARACTER_EVOLVE_CONFIRM
 struct CharacterEvolveArg {
@@ -29,7 +29,7 @@ struct CharacterPlusArg {
 // CHARACTER_POPUP_TRANSCEND; the request's `okAction` runs when it closes.
 struct CharacterTranscendedArg {
   USER_ITEM_CHARACTER _beforeCharacter, _character;
-  int64_t fragments = 0;  // of its mastery, which came with it
+  int64_t fragments = 0;  // fragments of its mastery that the player got with the transcendence
 };
 
 // CHARACTER_TRANSCEND_ABILITY_INFO
@@ -58,4 +58,4 @@ struct CharacterDrawResultArg {
   std::vector<std::shared_ptr<SkillCard>> _lstSkillCard = {};  // for SKILL_MIX: the card that was made
 };
 
-// CHARACTER_SELL_POPUP takes the drawn `Characters`.
+// CHARACTER_SELL_POPUP takes the drawn characters as `Characters`.

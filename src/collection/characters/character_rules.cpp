@@ -142,7 +142,7 @@ int32_t Feeding::bestLevel() const {
 
 RandomEvolve::RandomEvolve(const Character& character)
     : priceType(character._evolvePriceType()), price(character._evolvePrice()) {
-  constexpr int32_t sixGold = 8, undecided = -2;  // grades
+  constexpr int32_t sixGold = 8, undecided = -2;  // six gold stars, and "not known yet"
   const int32_t grade = character.grade();
   const auto* redraw = redrawOf(character);
   if (const auto* event = tables().GetRandomSmeltEventCharProb(character.iteminfo_char_ID(), grade, now())) {

@@ -42,11 +42,12 @@ constexpr bool isEnchantFamily(CharacterState state) {
 std::string nameOf(const Character& character);
 bool isEquipped(const Character& character);
 bool isAtMaxLevel(const Character& character);
-const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);  // the one that strengthens it now
-CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);          // one to show, which nobody owns
+// The event that strengthens this character now.
+const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);
+CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);  // a character to show that nobody owns
 
-// Refuses a character that is on an expedition, in a tournament or in a raid. One of the last two may still
-// be looked at and worn.
+// Refuses a character that is on an expedition, in a tournament or in a guild raid. With `onlyToLookAt` the
+// last two are no reason to refuse.
 Refusal whyIsAway(const Character& character, bool onlyToLookAt = false);
 bool isListed(const Character& character, CharacterState state);
 bool CanEvolve(const Character& character, CharacterState state);
@@ -61,7 +62,7 @@ class Feeding {
   Feeding(const Character& target, const Characters& feeds);
   int64_t expSum() const { return exp_; }
   int64_t priceSum() const { return price_; }
-  int64_t charged() const;  // less the VIP's discount
+  int64_t charged() const;  // the price after the VIP's discount
   bool isFull() const;
   int32_t level() const { return levelWith(exp_); }
   int32_t bestLevel() const;  // with an excellent result
@@ -82,14 +83,15 @@ struct RandomEvolve {
 
   bool isPossible = true;
   std::string infoKey = "pop_char_random_smelt_desc";
-  int32_t resultId = -1, resultGrade = 0;  // an id of -1 or a grade of -2: chance decides
-  int32_t minGrade = -1, maxGrade = -1;    // what an event can bring
+  int32_t resultId = -1, resultGrade = 0;  // -1 and -2: chance decides
+  int32_t minGrade = -1, maxGrade = -1;    // the range of grades that an event can bring
   int32_t priceType = 0;
   int64_t price = 0;
   int32_t probId = 0, eventProbId = 0;
 };
 Refusal whyNotEvolveByChance(const Character& character);
-const OtherItem* freeTicket(const Character& character, int32_t kind);  // none while an event runs
+// Null while an event strengthens the result, because tickets don't count then.
+const OtherItem* freeTicket(const Character& character, int32_t kind);
 CharacterPtr evolveMaterial(const Character& target, int32_t materialId);
 
 // --- transcending

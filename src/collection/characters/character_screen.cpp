@@ -78,7 +78,7 @@ const SceneRegistration rules{SceneFlow::SCENE::SCENE_CHARACTER,
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 template <CharacterState state>
 void enter() {
-  onScreen(&GUIcharacter::ActiveGachaPopup, false);  // the draw would cover the tab
+  onScreen(&GUIcharacter::ActiveGachaPopup, false);  // closes the draw, which would cover the tab
   onScreen(&GUIcharacter::SetState, state, false);
 }
 const Shortcut shortcuts[] = {
@@ -252,7 +252,7 @@ engine::Routine GUIcharacter::present(CharacterDrawResultArg result) {
 // --- the draw
 
 void GUIcharacter::ActiveGachaPopup(bool value) {
-  constexpr int64_t drawOpened = 4000, drawClosed = 4006;  // events of the tracker
+  constexpr int64_t drawOpened = 4000, drawClosed = 4006;  // event numbers of the platform's tracker
   web::SendPostTesslyTrackerGameLog(value ? drawOpened : drawClosed, "none", 0, 0, "none");
   if (value)
     return popupGacha_.open([this] {
@@ -335,7 +335,7 @@ void GUIcharacter::hearReplies() {
   on<P_GC_UNLOCK_CHARACTER_HIDDEN_CARD>(*this, [this](const auto&) { list->SetHiddenCardAlert(); });
   on<P_GC_RESELL_CHARACTER>(*this, [this](const auto&) {
     RefreshCharacterCount();
-    if (sell->isSelling()) return;  // the sale shows its result itself, after its last request
+    if (sell->isSelling()) return;  // the sell tab shows the result itself, after its last request
     list->LoadCharacterList();
     PopupManager::ShowToastResellResult(sales().characters.price, sales().characters.currency, -1);
   });

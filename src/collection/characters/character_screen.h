@@ -33,7 +33,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   void showTarget(bool isEnchantResult);  // the card has another character, or none
   void ShowCompare(CharacterPtr left, CharacterPtr right);
   void ShowCharacterTitleGainPopup();
-  engine::Routine present(CharacterDrawResultArg result);  // until the player has seen it
+  engine::Routine present(CharacterDrawResultArg result);  // ends when the player has seen the result
 
   // --- the draw
   void ActiveGachaPopup(bool value);
@@ -48,7 +48,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   Bound<GUICharacterSell> sell{this, "Anchor/Left/sell_character"};
   Bound<GUICharacterTitle> title{this, "Anchor/title"};
   items::Part resultPivot{this, "Anchor/Left/pivot_enchant_result_effect"};
-  // The unlocking of a hidden card was just asked for: the next popup of new titles is left out.
+  // A hidden card is being unlocked. The popup for new titles that would follow is left out once.
   bool _isUnlockHidden = false;
 
  private:

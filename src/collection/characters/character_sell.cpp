@@ -22,7 +22,7 @@ const TemplateClass<Sell> registered{"GUICharacterSell", "CHARACTER_UI_SELL"};
 constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
                   mileage = Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT;
 
-// What the buttons choose: two stars, three stars, both, and the materials of evolving.
+// What each button chooses: characters with two stars, with three, with either, and materials for evolving.
 constexpr struct {
   int32_t sellType, minGrade, maxGrade;
 } quickChoices[] = {{gold, 0, 0}, {gold, 1, 1}, {gold, 0, 1}, {mileage, 0, INT32_MAX}};

@@ -145,7 +145,7 @@ engine::Routine Transcend::askForOtherAbility() {
   const CHAR_TRANSCEND_TICKET* ticket = usableTicket();
   const CHAR_TRANSCEND_ABILITY_PROB* odds = oddsOf(*target());
   const bool raisesOdds = odds && !odds->additionalAbilities->empty() && ticket->additionalProbCount > 0;
-  if (raisesOdds) {  // its popup names the abilities that become likelier, and sends the request itself
+  if (raisesOdds) {  // the popup names the abilities that become likelier, and sends the request itself
     guiCharacter_->openChild({.popupType = PopupType::DICE_HOLE_BUY,
                               .arg = DiceHoleBuyArg{.charSeq = seq,
                                                     .charTrsdTicket = ticket,

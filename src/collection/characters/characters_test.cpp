@@ -428,7 +428,7 @@ TEST_F(CharactersCutOff, ARefusedEvolveLeavesTheCharacterAsItWas) {
   servers().refuse<P_CG_SEMLT_CHARACTER_MATERIAL>(ERROR_SMELT_CHARACTER);
   tap("btn_tab_enchant"), tap(cell(last(rabbit, 3).seq)), tap("btn_evolve_fix"), tap("btn_char"), tap("OK");
   EXPECT_TRUE(shows("could not evolve"));
-  comeBack();  // such a refusal ends the connection
+  comeBack();  // after this refusal the server closes the connection
   EXPECT_EQ(held(last(rabbit, 3).seq)->grade(), 3);
 }
 

@@ -24,17 +24,18 @@ struct NextStep {
   std::shared_ptr<USER_ITEM_DICE> owned;
   int32_t grade = 0;  // the enchant value before the step
   int64_t dustHeld = 0, dustNeeded = 0;
-  int64_t fullGold = 0, gold = 0;  // before and after the discount
-  int32_t vipDiscount = 0;         // percent
+  int64_t fullGold = 0, gold = 0;  // the price before and after the discount
+  int32_t vipDiscount = 0;         // the discount in percent
 };
 int64_t discounted(int64_t gold, int32_t percent);
 
-bool isFullyGrown(const ITEM_DICE& kind);  // owned, with all its sockets open or else at its top grade
-bool IsNewDiceIcon();                      // the level's reward waits, or some dust is enough for a step
+// The player owns it, and all its sockets are open; without sockets, it has the top grade.
+bool isFullyGrown(const ITEM_DICE& kind);
+bool IsNewDiceIcon();  // the dice level's reward can be taken, or the dust is enough to enchant a dice
 
 // --- sockets
-bool takesPartInCarving(const ITEM_DICE& kind);  // as the host, or in a socket
-bool canOpenHole(const ITEM_DICE& kind);         // one is locked, and the dust pays for it
+bool takesPartInCarving(const ITEM_DICE& kind);  // has sockets, or can be carved into another dice
+bool canOpenHole(const ITEM_DICE& kind);         // a socket is locked, and the player has the dust to open it
 // Whether the host has the candidate's ability already, or one of its group: by itself or in another socket.
 bool overlaps(const USER_ITEM_DICE& host, int32_t hole, const ITEM_DICE& candidate);
 

@@ -1,4 +1,4 @@
-// What the panels and popups of the dice screen show alike.
+// Texts, pictures and values that several panels and popups of the dice screen show.
 #pragma once
 
 #include "collection/dice/dice_growth.h"

@@ -11,7 +11,7 @@ using SORT = UIDefine::SORT_STATE;
 namespace dice {
 namespace {
 
-using Rank = std::array<int64_t, 5>;  // the lowest comes first
+using Rank = std::array<int64_t, 5>;  // the dice with the lowest values comes first
 
 Rank rankOf(const ITEM_DICE& kind, const Order& order) {
   const auto owned = inventory().GetDice(kind.itemInfoID);

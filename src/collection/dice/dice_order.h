@@ -17,10 +17,11 @@ using List = std::vector<const ITEM_DICE*>;
 struct Order {
   DICE_STATE tab = DICE_STATE::NONE;
   int32_t sortState = 0;    // a UIDefine::SORT_STATE
-  int32_t firstDice = -1;   // the one that a tutorial is about
-  bool isAbleHole = false;  // only those are listed whose next socket can be opened
+  int32_t firstDice = -1;   // listed first, because a tutorial is about it; -1: none
+  bool isAbleHole = false;  // lists only dice whose next socket can be opened
   bool isHoleChosen = false;
-  std::function<bool(const ITEM_DICE&)> overlaps = {};  // dice that can't go into the chosen socket come last
+  // Such dice can't go into the chosen socket, and are listed last.
+  std::function<bool(const ITEM_DICE&)> overlaps = {};
 };
 void sort(List& list, const Order& order);  // dice that are alike keep their order
 

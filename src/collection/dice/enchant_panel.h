@@ -7,15 +7,17 @@
 
 class GUIdice;
 
-// An ability of a dice, now and at its top grade. The form with "lb_desc" explains it too.
+// A row that shows an ability of a dice now and at its top grade. The rows that have an "lb_desc" explain it
+// too.
 class ITEM_dice_ability_list : public engine::Component {
  public:
-  void SetInfo(const ITEM_DICE& kind, int32_t rowIndex, const USER_ITEM_DICE& dice);  // hidden without one
+  // Hides the row when there is no such ability.
+  void SetInfo(const ITEM_DICE& kind, int32_t rowIndex, const USER_ITEM_DICE& dice);
 
  private:
   Bound<widget::Label> lblName_{this, "lb_name"}, lblCurrentValue_{this, "lb_current"},
       lblMaxValue_{this, "lb_max"}, lblDesc_{this, "lb_desc", mayBeMissing};
-  items::Part goBlackCover_{this, "black_cover"};  // while the grade is too low for it
+  items::Part goBlackCover_{this, "black_cover"};  // covers an ability that needs a higher grade
 };
 
 class GUIDiceEnchant : public engine::Component {

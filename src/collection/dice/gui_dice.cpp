@@ -172,7 +172,7 @@ void GUIdice::RefreshDice() {
 }
 
 void GUIdice::showNewDust() {
-  if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();  // each purchase changes the dice that it names
+  if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();  // the banner names another dice after each purchase
   if (state_ == ENCHANT) return _guiDiceEnchant().Refresh(GUIDiceEnchant::NONE);
   RefreshDice();
 }

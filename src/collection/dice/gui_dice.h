@@ -30,11 +30,12 @@ class GUIdice : public UIRootEx {
   void RefreshSelectDice(const ITEM_DICE* selected);
   void UpdateSortState();  // takes the order that the tab remembers
   void Sort();
-  void OnButton_btn_sort(int32_t ascending);  // the key's ascending order; a second tap turns it round
+  // The order that this key means when it is tapped first; a second tap reverses it.
+  void OnButton_btn_sort(int32_t ascending);
   void SetScrollEnable(bool on);
   bool IsAbleHole();
 
-  void showNewDust();  // after it was bought in a popup over the screen
+  void showNewDust();  // called when dust was bought in a popup over this screen
   void ProcessHiddenDiceTutorial();
 
   // --- each is made at its first use
@@ -48,7 +49,7 @@ class GUIdice : public UIRootEx {
 
  private:
   void enter(DICE_STATE state);
-  bool IsRefresh(const ITEM_DICE& kind);  // true: it is left out
+  bool IsRefresh(const ITEM_DICE& kind);  // true: the list leaves this dice out
   bool isHoleChosen();
   void OnGridItemActive(ITEM_dice_large& row);
   void OnLargeItemClick(const ITEM_DICE& kind);

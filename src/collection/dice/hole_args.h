@@ -1,4 +1,4 @@
-// What the two popups of a dice's sockets are told: DICE_HOLE_BUY asks, DICE_HOLE_RESULT celebrates.
+// The arguments of the popups for a dice's sockets: DICE_HOLE_BUY asks, DICE_HOLE_RESULT shows the result.
 #pragma once
 
 #include "data/records/user_items.h"

@@ -17,7 +17,7 @@ class GUIDiceHole : public engine::Component {
 
   // --- for the screen's list
   bool isHoleChosen() { return userItemDice_ && selectedHole() != DICE_HOLE::HOLE_NA; }
-  bool IsRefresh(const ITEM_DICE& kind);  // true: it is left out
+  bool IsRefresh(const ITEM_DICE& kind);  // true: the list leaves this dice out
   bool IsOverlap_DiceAbility(const ITEM_DICE& candidate);
   void RefreshItemDiceLarge(ITEM_dice_large& row);
 

@@ -32,7 +32,8 @@ class POPUP_dice_popup_transcend_buy : public PopupWith<DiceHoleBuyArg> {
   void askToOpen();
   void askToCarve();
   void askToTranscendCharacter();
-  void sendOnTap(const Part& button, std::function<void()> request);  // once the popup is gone
+  // Sends the request once the popup has closed.
+  void sendOnTap(const Part& button, std::function<void()> request);
 
   Label title_{this, "Anchor/title/label"};
   Part nickGo_{this, "Anchor/set_nick"}, holeGo_{this, "Anchor/set_carve"},
@@ -140,7 +141,7 @@ void Buy::askToTranscendCharacter() {
 
 // --- the result
 
-// It stands on the stars: an event of their clip tells when their number is to change.
+// A component on the stars. Their clip calls it at the moment when the number of stars is to change.
 struct POPUP_dice_popup_transcend_Event : engine::Component {
   std::function<void()> OnChangeStar = [] {};
   void OnChangeStarFunc() { OnChangeStar(); }
@@ -179,7 +180,8 @@ const Popup<Result> result{"POPUP_dice_popup_transcend"};
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
   backButtonEvent_ =
-      BackButtonController::Keep(*this, [] {});  // so that the key does not reach the screen behind
+      // Takes the back key, so that it does not reach the screen behind.
+      BackButtonController::Keep(*this, [] {});
   items::hide(masteryFragments_, goOn_);
   if (!arg().itemDiceInfo) return EndAnimation();
   resultDiceTexture_->setPath(items::pictureOf(*arg().itemDiceInfo));

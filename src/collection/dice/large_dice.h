@@ -12,7 +12,8 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   void SetSelect(bool on) { goSelect_->setActive(on); }
   void SetNameObj(bool on) { lblName_->object().setActive(on); }
   void SetDiceDustCount(bool on) { goDiceDustCount_->setActive(on); }
-  void showDust(int64_t setAside);  // the dust that is left without that, and what the next step needs
+  // Shows the dust without the part that is set aside for the sale, and what the next step needs.
+  void showDust(int64_t setAside);
   void SetDiceDustCountByHole();
   void showNextStep();  // marks a dice whose dust is enough for it
   void SetEnableHoleAbility(bool on);
@@ -41,5 +42,5 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   Part goExpeditionLock_{this, "lock_expedition"}, goBanLock_{this, "lock_tournament"},
       goRaidLock_{this, "lock_guildraid"}, goMultiBanLock_{this, "lock_icon"};
 
-  USER_ITEM_DICE useritem_;  // for a dice that is not owned: as it would be made
+  USER_ITEM_DICE useritem_;  // the player's dice, or the record that it would have when made
 };

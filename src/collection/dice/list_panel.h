@@ -32,7 +32,7 @@ class GUIDiceRight : public engine::Component {
   void RefreshDiceGrade();
 
  private:
-  enum SortKey { byAge, byGrade, byAbility };  // in the order of UIDefine::SORT_STATE
+  enum SortKey { byAge, byGrade, byAbility };  // its values are in the order of UIDefine::SORT_STATE
 
   BoundList<engine::Object> sorts_{this, "tab/btn_{recent,level,ability}"};
   Bound<widget::Grid> controls_{this, "tab"};

@@ -49,7 +49,7 @@ class GUIDiceSell : public engine::Component {
 
   void Show(GUIdice& owner);                    // with an empty list
   void Refresh();                               // also ends an exchange
-  bool IsRefresh(const ITEM_DICE& kind) const;  // true: the screen does not list it
+  bool IsRefresh(const ITEM_DICE& kind) const;  // true: the list leaves this dice out
   void SelectDice(const ITEM_DICE& kind);
   void OnDiceDustExchangeFinish();
 

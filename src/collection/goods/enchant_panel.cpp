@@ -168,7 +168,7 @@ engine::Routine Enchant::CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enc
   doors_->setActive(false);
   if (isFromServer) smartPopupStore().OnEnchantGoods(enchanted->_userItemGoods);
   owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
-  show_ = {};  // what follows may clear this panel, which ends `show_`: this routine, in its middle
+  show_ = {};  // forgets this routine: the next lines may clear this panel, which ends `show_`
   if (enchanted->IsMaxExp())
     goOnFromFull(enchanted);
   else

@@ -39,7 +39,8 @@ class GUIGoodsEquip : public GoodsPanel {
     if (owner()._State() != EQUIP) return;
     const auto equipOrUnequip = [this, goods] {
       if (!goods->IsEquipped())
-        return owner().SetState(EQUIP_SELECT);  // the information's popup then opens the slots
+        // In this state the list asks for the slot once the popup has closed.
+        return owner().SetState(EQUIP_SELECT);
       owner().start(SendUnEquip(goods->GetEquipSlotIndex()));
     };
     showGoodsInfo(goods, equipOrUnequip, *this);
@@ -70,7 +71,7 @@ class GUIGoodsEquip : public GoodsPanel {
       goEquipFx_{this, "fx_equip"}, goSlotMain_{this, "label_main"}, goSlotSub_{this, "label_sub"};
   BoundList<GoodsEquipSlot> goodsEquipSlot_{this, "equip_slot/slot_0{1..4}"};
   int firstSlot_ = 0;
-  bool isEquipFull_ = false;  // the full set has been celebrated
+  bool isEquipFull_ = false;  // the effect for a full set was played
 };
 const TemplateClass<GUIGoodsEquip> registered{"GUIGoodsEquip", "GOODS_UI_EQUIP"};
 

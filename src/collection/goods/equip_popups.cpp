@@ -83,7 +83,7 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
   items::Part goEquipObject_{this, "large_slot"}, card_{this, "large_slot/ITEM_GOODS_LARGE"},
       done_{this, "done"};
   Bound<widget::Label> hint_{this, "lb_hint"};
-  GoodsPtr equipGoods_;  // the piece to put on; none once a slot has changed
+  GoodsPtr equipGoods_;  // the piece to put on; null after a slot has changed
 };
 const Popup<POPUP_goods_ui_equip_new> slots{"POPUP_goods_ui_equip_new"};
 

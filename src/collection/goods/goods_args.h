@@ -1,5 +1,5 @@
-// What the popups about equipment are told. GOODS_EQUIP, GOODS_SMELT_RANDOM and GOODS_POPUP_TRANSCEND_OPTION
-// take a GoodsPtr, GOODS_SELL a GoodsList.
+// The arguments of the popups about equipment. GOODS_EQUIP, GOODS_SMELT_RANDOM and
+// GOODS_POPUP_TRANSCEND_OPTION take a GoodsPtr, GOODS_SELL a GoodsList.
 #pragma once
 
 #include "collection/goods/goods_requests.h"

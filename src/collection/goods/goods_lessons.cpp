@@ -1,5 +1,5 @@
-// The phases of tutorials that only the equipment screen knows. The pieces that they show are placeholders,
-// whose serial numbers count down from the greatest one.
+// The steps of tutorials on the equipment screen. The pieces that they show are placeholders, whose serial
+// numbers count down from the greatest one.
 #include "app/scene_flow.h"
 #include "collection/goods/enchant_panel.h"
 #include "collection/goods/gui_goods.h"

@@ -31,18 +31,19 @@ struct GoodsStep {
   GOODS_STATE state = GOODS_STATE::NONE;
   GoodsPtr _selectGoods = {};  // the piece that the open tab works on
   GoodsPtr _selectSmeltGoodsKit = {};
-  int32_t _selectGoodsType = 0;              // of the pieces that are decomposed
-  std::optional<int32_t> sellCurrency = {};  // in which the pieces of a sale are paid; none before the first
+  int32_t _selectGoodsType = 0;              // the type of the pieces that are being decomposed
+  std::optional<int32_t> sellCurrency = {};  // the currency of the sale; none until a piece is chosen
 
   bool offers(const Goods& goods) const;
-  bool IsCheckedTrial() const;                     // goods on trial are not listed
-  bool CanStateBanLock(const Goods& goods) const;  // a tournament's or a raid's hold on them counts here
+  bool IsCheckedTrial() const;  // whether this step leaves out pieces on trial
+  // Whether this step refuses a piece that a tournament or a raid holds.
+  bool CanStateBanLock(const Goods& goods) const;
   Refusal whyNotTap(const Goods& goods) const;
   // `order` is a UIDefine::SORT_STATE.
   void sort(GoodsList& list, int32_t order, bool enchantKitsFirst = false) const;
 };
 
-Refusal whyBanned(const Goods& goods);  // by a tournament or a raid
-Refusal whyHeld(const Goods& goods);    // by those, or by an expedition
+Refusal whyBanned(const Goods& goods);  // the piece is in a tournament or a raid
+Refusal whyHeld(const Goods& goods);    // the same, or it is on an expedition
 bool isEnchantKit(const Goods& goods);
 bool takesNameSeal(const Goods& goods);

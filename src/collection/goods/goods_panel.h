@@ -15,11 +15,13 @@ class GoodsScreenPart : public engine::Component {
 
 class GoodsPanel : public GoodsScreenPart {
  public:
-  virtual void Show(GOODS_STATE state) = 0;  // at each step of its tab, before the list is built for that
-  virtual void Hide() {}                     // another tab is opened, or the screen is left
+  virtual void Show(GOODS_STATE state) = 0;  // called at each step of its tab, before the list is built
+  virtual void Hide() {}                     // called when another tab is opened or the screen is left
   virtual void OnTabTapped() {}
-  virtual void OnLargeItemClick(const GoodsPtr& goods) = 0;  // a tap in the list that nothing has refused
-  virtual GoodsList chosen() const { return {}; }            // the list leaves these out
+  // A tap on a piece in the list, unless the screen has refused it.
+  virtual void OnLargeItemClick(const GoodsPtr& goods) = 0;
+  // The pieces that the player has chosen; the list leaves them out.
+  virtual GoodsList chosen() const { return {}; }
 };
 
 // The argument of PopupType::GOODS_POPUP_GUIDE.

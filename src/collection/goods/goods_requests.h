@@ -15,7 +15,7 @@ std::array<int64_t, room> firstSeqs(const GoodsList& goods) {
   return seqs;
 }
 
-// Puts what a smelt has made in the place of what went into it. Without a kit, `kitSeq` is 0 or less.
+// Replaces the smelted piece and its kit by the piece that was made. Without a kit, `kitSeq` is 0 or less.
 void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made);
 
 namespace NetworkProcess {

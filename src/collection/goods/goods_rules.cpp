@@ -179,7 +179,7 @@ bool isPickedBy(SellItemSortType type, const Goods& goods, bool withKits) {
   using enum SellItemSortType;
   if (goods._equipFlag() == Flag::EDITION_NAME_KIT || whyHeld(goods)) return false;
   if (type == Goods_Mastery) return true;
-  // A sale names one currency, and its total must be of that one.
+  // All pieces of a sale must be paid in the same currency.
   if (goods._sellPriceType() != currencyOf(type)) return false;
   const bool isKit = goods._equipFlag() == Flag::KIT;
   if (type == EvolveMaterial) return true;

@@ -15,12 +15,12 @@ using Seqs = std::array<int64_t, slots>;
 Seqs now();
 GoodsPtr in(int slot);
 bool excludes(const Goods& worn, const Goods& goods);  // the two can't be worn together
-bool canReplaceOnly(const Goods& goods);               // it has to take the place of a piece that excludes it
+bool canReplaceOnly(const Goods& goods);  // it excludes a worn piece, so it can only take that piece's place
 Refusal whyNot(const Goods& goods, int slot);
-Seqs without(int slot);  // a main slot takes its sub slot along
+Seqs without(int slot);  // what is worn without this slot; a main slot also empties its sub slot
 std::string takenOffText(int slot);
 int openSubSlots();
-int64_t nextSubSlotPrice();  // in diamonds; below 1: none is for sale
+int64_t nextSubSlotPrice();  // in diamonds; below 1 when none is for sale
 
 }  // namespace wearing
 

@@ -59,7 +59,7 @@ struct GoodsRules : TablesTest {
 };
 
 TEST_F(GoodsRules, EachStepOffersWhatItCanUse) {
-  const GoodsPtr grown = own(plain, full), master = own(best, full);                   // 1, 2
+  const GoodsPtr grown = own(plain, full), master = own(best, full);  // serial numbers 1 and 2
   own(best), own(last, full), own(forATerm, full), own(mould), own(seal), own(stone);  // 3 to 8
   own(best, full)->setLock(true), wear(own(best, full), 0);                            // 9, 10
   const std::pair<GoodsStep, Seqs> cases[] = {

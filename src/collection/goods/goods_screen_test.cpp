@@ -60,7 +60,7 @@ struct GoodsScreen : Playing {
   void addSpare(int32_t id, int32_t grade, int count) {
     while (count-- > 0) atServer().push_back({.seq = player().nextSeq(), .iteminfo_ID = id, .grade = grade});
   }
-  // The next attempt goes that way.
+  // Makes the next attempt succeed or fail.
   void rigTranscend(bool success) {
     const auto roll = [](uint64_t seed) { return servers::Chance(seed).between(0, 99); };
     uint64_t seed = 0;
@@ -154,7 +154,7 @@ TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
   EXPECT_TRUE(shows("Unlock it to smelt it"));
   tap("btn_tab_sell");
   EXPECT_EQ(std::ranges::count(screen()._lstGoods(), piece), 0);
-  EXPECT_EQ(listed(scarf), 0u);  // it is worn
+  EXPECT_EQ(listed(scarf), 0u);  // a worn piece can't be sold
 }
 
 TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
@@ -185,7 +185,7 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
     pick(listed(royalPolish) ? royalPolish : finePolish);
   pick(lantern);
   EXPECT_TRUE(shows(text::of("GOODS_ENCHANT_SLOT_EXP_MAX")));
-  tap("btn_enchant"), tap("btn_ok"), back();  // cuts the show short
+  tap("btn_enchant"), tap("btn_ok"), back();  // "back" ends the animation early
   waitUntil([&] { return screen()._State() == SMELT; }, 1);
   pass(3), picture("smelt");
   tap("btn_smelt");
@@ -247,7 +247,7 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   EXPECT_EQ(textOf("lb_probability"), "90%");
   picture("transcend");
   rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), back();
-  EXPECT_EQ(popups(), 1);  // it is watched to its end
+  EXPECT_EQ(popups(), 1);  // "back" doesn't close it before its end
   watch("transcend_success");
   EXPECT_TRUE(shows("Mastery fragments received: 1"));
   EXPECT_EQ(grade(), 1);
@@ -270,12 +270,12 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
   EXPECT_EQ(screen()._State(), TRANSCEND_FULL);
   pass(3), picture("transcended");
   tap("btn_option");
-  EXPECT_TRUE(shows("25"));  // the other four share the chance
+  EXPECT_TRUE(shows("25"));  // four abilities are left, each with the same chance
   picture("abilities");
   back();
 
   const int64_t topaz = player().wallet.topaz_vlaue;
-  for (const int64_t paid : {0, 50}) {  // the ticket goes first
+  for (const int64_t paid : {0, 50}) {  // the first change is paid with the ticket
     const int32_t before = ability();
     const std::string shown = textOf("transcend_option/lb_title");
     tap("btn_change_option"), tap("btn_ok"), waitFor(text::of("guide_tap_to_go_on"));
@@ -296,7 +296,7 @@ TEST_F(GoodsScreen, ALargeSaleGoesInBatchesAndTellsItsTotal) {
   const GoodsList chosen = screen().panel()->chosen();
   ASSERT_GT(chosen.size(), 20u);
   EXPECT_EQ(listed(polish), 4u);
-  EXPECT_EQ(listed(starStone), 0u);  // it sells for something else
+  EXPECT_EQ(listed(starStone), 0u);  // it is paid in another currency than the sale's first piece
   int64_t total = 0;
   for (const GoodsPtr& goods : chosen) total += goods->_sellPrice();
   picture("sell");
@@ -456,7 +456,7 @@ TEST_F(GoodsScreen, WhatATournamentOrARaidHoldsIsMarkedAndRefused) {
   auto& raid = global().UserGuildRaidEquipInfo.emplace_back();
   raid.goodsSeq[0] = both, raid.goodsSeq[1] = inventory().GetGoodsItemSeq(lantern);
   pick(magnet);
-  EXPECT_FALSE(sees("lock_tournament"));  // it may still be worn
+  EXPECT_FALSE(sees("lock_tournament"));  // the lock doesn't show where a piece can still be worn
   back(), tap("btn_tab_sell"), pick(magnet);
   EXPECT_TRUE(shows(text::of("s_error_ban_lock")));
   EXPECT_TRUE(sees("lock_tournament") && sees("lock_guildraid") && sees("lock_icon"));
@@ -477,7 +477,7 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   membership.groupID = 1, membership.classType = 1;
   tap("btn_transcend");
   EXPECT_TRUE(sees("Membersip/label"));
-  tap("btn_ok");  // without them
+  tap("btn_ok");  // the membership has no points left, so nothing is sent
   EXPECT_THAT(servers().heard<P_CG_TRANSCEND_GOODS>(), testing::IsEmpty());
   back(), membership.currentPoint = 1000;
   tap("btn_transcend"), tap("Checkbox"), tap("btn_ok"), watch();

@@ -90,8 +90,8 @@ void GUIgoods::hearReplies() {
   });
   on<P_GC_RESELL_GOODS>(*this, [this](const P_GC_RESELL_GOODS&) {
     const bool isOfTheTab = _State() == SELL && !IsEnableGachaPopup();
-    if (isOfTheTab) return;  // its panel hears the reply itself
-    // Pieces that were just drawn are sold.
+    if (isOfTheTab) return;  // the sell tab handles the reply itself
+    // Otherwise pieces of a draw were sold.
     RefreshGoods();
     PopupManager::ShowToastResellResult(sales().goods.price, sales().goods.currency, -1);
   });
@@ -151,7 +151,7 @@ void GUIgoods::OnButton_btn_lock_message() {
   setLockMode(_State() != EQUIP_LOCK);
 }
 
-// The list keeps its pieces and its place, which `SetState` would renew.
+// Doesn't use `SetState`, which would build the list again and scroll it to its start.
 void GUIgoods::setLockMode(bool isOn) {
   step.state = isOn ? EQUIP_LOCK : EQUIP;
   goLockMessage_->setActive(isOn);
@@ -253,7 +253,7 @@ engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
     smelting_->setActive(false);
     open({.popupType = PopupType::GOODS_SMELT_RESULT, .arg = SmeltResultArg{made, isEdition}});
   } else {
-    PopupManager::ShowToastID("goods_went_wrong");  // the inventory has logged what it did not know
+    PopupManager::ShowToastID("goods_went_wrong");  // the inventory has logged which piece it did not know
   }
   if (_State() == ENCHANT_SELECT)
     RefreshGoods();
@@ -264,7 +264,8 @@ engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
 // --- the draw
 
 void GUIgoods::ActiveGachaPopup(bool isActive) {
-  if (isActive && _State() == EQUIP_LOCK) setLockMode(false);  // a shortcut has led here
+  // A shortcut can open the draw during the lock mode.
+  if (isActive && _State() == EQUIP_LOCK) setLockMode(false);
   if (isActive)
     popupGacha_.open([this] { ActiveGachaPopup(false); });
   else

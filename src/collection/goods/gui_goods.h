@@ -18,10 +18,10 @@ class GUIgoods : public UIRootEx {
   void Release() override;
 
   GOODS_STATE _State() const { return step.state; }
-  void SetState(GOODS_STATE state);  // the first steps of the tabs forget what was chosen
+  void SetState(GOODS_STATE state);  // entering the first step of a tab clears what was chosen there
   void openTab(Tab tab) { tabs_.open(tab); }
   template <class Panel = GoodsPanel>
-  engine::Ref<Panel> panel() {  // of the open tab
+  engine::Ref<Panel> panel() {  // the panel of the open tab
     return tabs_.panel<Panel>(tabs_.current());
   }
   void OnButton_btn_lock_message();
@@ -29,13 +29,13 @@ class GUIgoods : public UIRootEx {
   // --- the list
   GUIGoodsRight& _guiGoodsRight() const { return *right_; }
   const GoodsList& _lstGoods() const { return right_->rows.all(); }
-  void RefreshGoods();  // lists them anew, and keeps the place that it is scrolled to
+  void RefreshGoods();  // builds the list again, at the same scroll position
   void showCount();
   void Sort(int32_t sortState);
   int32_t _sortState() const { return sortState_; }
   void scrollToTop() { right_->rows.scrollTo(0, UIGridReuse::TOP); }
   void takeFromList(const GoodsPtr& goods);
-  void AddGoods_RemovedGoods(GoodsPtr goods);  // puts it back, at the end
+  void AddGoods_RemovedGoods(GoodsPtr goods);  // puts a piece that was taken out back at the end of the list
 
   // --- the draw
   void ActiveGachaPopup(bool isActive);

@@ -1,5 +1,5 @@
-// A piece at full experience becomes one with a star more: any of them, or the one that a kit names. Another
-// kind of kit writes the player's name on it.
+// Smelting: equipment at full experience becomes a piece with one more star. Without a kit that piece is
+// random; a kit can name it, or write the player's name on the equipment.
 #pragma once
 
 #include "collection/goods/goods_panel.h"

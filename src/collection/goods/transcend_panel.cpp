@@ -21,7 +21,7 @@ namespace {
 using enum GOODS_STATE;
 using ITEM = Define::ITEM_TYPE;
 
-// What both steps show: the piece, and a button that lists the abilities which it can get.
+// The upper part of both steps: the piece, and the button that lists its possible abilities.
 class TranscendView : public GoodsScreenPart {
  protected:
   const GoodsPtr& target() const { return owner().step._selectGoods; }
@@ -32,7 +32,7 @@ class TranscendView : public GoodsScreenPart {
       owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
     });
   }
-  // Goes on with the piece as the inventory has it after a reply. False when it has none.
+  // Shows the changed piece. False when the inventory does not have it.
   bool follow(const USER_ITEM_GOODS& changed) {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
     if (!goods) {
@@ -130,7 +130,8 @@ class GoodsTranscend_Processing : public TranscendView {
     work_.materials.clear();
     showMaterials();
     owner().RefreshGoods();
-    const auto refresh = [this] { Refresh(); };  // not before: the stars would give the result away
+    // Runs only after the popup, or the stars here would give the result away.
+    const auto refresh = [this] { Refresh(); };
     if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
                        .arg = TranscendResultArg{._packet = reply},
                        .okAction = refresh}))
@@ -152,7 +153,7 @@ class GoodsTranscend_Finish : public TranscendView {
     change_.onTap([this] { start(OnButton_btn_change()); });
     on<P_GC_TRANSCEND_ABILITY_CHANGE_GOODS>(*this, [this](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
       if (!follow(reply.userItemInfo)) return;
-      const auto refresh = [this] { Refresh(); };  // not before the reel has stopped
+      const auto refresh = [this] { Refresh(); };  // only after the popup, when its reel has stopped
       if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
                          .arg = TranscendResultArg{._changePacket = reply},
                          .okAction = refresh}))

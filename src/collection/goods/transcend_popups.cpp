@@ -121,7 +121,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
   BoundList<widget::Label> reel_{this, "transcend_option/option_info/rill/rill_move/name_{0..18}"};
   GoodsPtr goods_;
   int64_t fragments_ = 0;
-  bool isRill_ = false;  // the next tap starts the reel that stops at the new ability
+  bool isRill_ = false;  // the next tap starts the last turn of the reel, which stops at the new ability
 };
 const Popup<POPUP_goods_popup_transcend> result{"POPUP_goods_popup_transcend"};
 

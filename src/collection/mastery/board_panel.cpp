@@ -92,7 +92,8 @@ void Panel::OnItemSelected(const MASTERY_INFO* row) {
 }
 
 void Panel::UpdateContent() {
-  if (!current_ || currentSlotIndex_) return;  // a run must not show its node before its light has landed
+  // The board changes only when the light of a run has stopped at its node.
+  if (!current_ || currentSlotIndex_) return;
   masteries().AllUpdateBuffTime();
   UpdateNodes();
   UpdateText();
@@ -181,7 +182,8 @@ void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
 void Panel::OnMasteryClick(Currency currencyType) {
   if (!current_) return;
   if (mastery::fragmentsFor(currencyType, current_->_masteryId) < 1) {
-    isIgnorePopup_ = false;  // asks again: the question offers topaz in place of a master fragment
+    // The player is asked again, because the question now offers topaz in place of a master fragment.
+    isIgnorePopup_ = false;
     if (currencyType == Currency::FRAGMENT) return PopupManager::ShowToastID("mastery_normalgacha_fail");
   }
   const auto run = [this](Currency chosen) { start(Send_CG_MASTERY_RUN(chosen)); };
@@ -206,7 +208,7 @@ void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MAST
   currentSlotIndex_ = run.slotIndex;
   isMissionClear_ |= outcome.IsClear;
   isMasteryComplete_ |= outcome.IsMasteryComplete;
-  touchBlock_->setActive(true);  // a tap on it may have hidden it while the request was under way
+  touchBlock_->setActive(true);  // a tap may have hidden it while the reply was awaited
   restart(UpdateRandomFx(), "UpdateRandomFx");
 }
 
@@ -236,7 +238,8 @@ void Panel::OnEffectSkip() {
   engine::Broker::common().publish(EVENT_MASTERY_UPDATE_CONTENT{});
   if (landed && *landed >= 0 && *landed < nodeCount) restart(UpdateSelectFx(*landed), "UpdateSelectFx");
   if (std::exchange(isMasteryComplete_, false)) mastery::replay(*fxPercentage_);
-  if (std::exchange(isMissionClear_, false)) screen_->start(UpdateMissionFx());  // outlasts a change of tab
+  // Started on the screen, so that it goes on when the tab changes.
+  if (std::exchange(isMissionClear_, false)) screen_->start(UpdateMissionFx());
   touchBlock_->setActive(false);
   stop("UpdateRandomFx");
 }

@@ -66,7 +66,8 @@ class GUIMasteryChildPanel : public engine::Component {
   Part guide_{this, "chapter_list/btn_guide"};
 
   BoundList<MasteryNode> nodeList_{this, "chapter_content/slot/slot_img/slot_{1..25}"};
-  BoundList<engine::Object> beams_{this, "chapter_content/slot/beams/beam_{1..24}"};  // from a node inwards
+  // Light beams from each node to the middle.
+  BoundList<engine::Object> beams_{this, "chapter_content/slot/beams/beam_{1..24}"};
   Part complete_{this, "chapter_content/slot/FX_complete"},
       toggleProb_{this, "chapter_content/btn_mastery_reward"};
   Label litNodes_{this, "chapter_content/slot/label_count"},
@@ -102,10 +103,10 @@ class GUIMasteryChildPanel : public engine::Component {
   const mastery::Kind* kind_ = nullptr;
   const MASTERY_INFO* current_ = nullptr;
   int currentRewardIndex_ = 0;
-  bool isIgnorePopup_ = false;  // the player has agreed to a run on this tab, and is not asked again
+  bool isIgnorePopup_ = false;  // the player has agreed to pay for runs on this tab, and is not asked again
   bool isSlotProbConfirm_ = false;
 
-  // The result of a run whose light still wanders.
+  // The node at which the wandering light will stop.
   std::optional<int32_t> currentSlotIndex_;
   bool isMissionClear_ = false, isMasteryComplete_ = false;
 };

@@ -16,7 +16,7 @@ class MasteryNode : public engine::Component {
   void SetProb(float prob, std::string_view suffix);
   void setVisibleProb(bool isVisible);
 
-  // Showing one starts it anew.
+  // Each call with `true` plays the effect from its start.
   void VisibleRandomFx(bool isVisible) { show(*fxRandom_, isVisible); }
   void VisibleSelectFx(bool isVisible) { show(*fxSelect_, isVisible); }
   void VisibleSelectableFx(bool isVisible) { show(*fxSelectable_, isVisible); }

@@ -50,7 +50,7 @@ class GUIMastery : public UIRootEx {
   items::Part bag_{this, "Anchor/btn_fragment"}, guideButton_{this, "AnchorTopLeft/btn_guide"},
       corner_{this, "AnchorTopRight"};
   Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
-  EVENT_MASTERY_INFO outcome_;  // of the run whose reply is being heard
+  EVENT_MASTERY_INFO outcome_;  // the result of the run whose reply is being handled
 };
 const TemplateClass<GUIMastery> screen{"GUIMastery", "MASTERY_UI_ROOT"};
 
@@ -85,7 +85,7 @@ void GUIMastery::hearServer() {
   on<P_GC_REFRESH_MASTERY_INFO>(*this, [this](const P_GC_REFRESH_MASTERY_INFO&) { UpdateContent(); });
   on<P_GC_MASTERY_RUN>(*this, [this](const P_GC_MASTERY_RUN& run) {
     if (shown() && shown()->shows(run.info.id)) return shown()->Recieve_GC_MASTERY_RUN(run, outcome_);
-    // The player has turned to another board meanwhile.
+    // Otherwise the player has opened another board since.
     UpdateContent();
     if (outcome_.IsClear) Panel::announceMission();
   });

@@ -16,7 +16,7 @@ struct Kind {
   int32_t type;  // a Define::MASTERY_TYPE
   int32_t guidePopup;
   int32_t abilityPrice;  // a GLOBAL_DATA
-  const char* unit;      // behind a node's value
+  const char* unit;      // the key of the unit that follows a node's value
   // String keys.
   const char *permanentBuff, *firstMissionReward, *missionReward, *periodBuff, *maxPeriodBuff;
 };
@@ -25,8 +25,9 @@ const Kind* kindOf(const MASTERY_INFO& row);
 
 // --- fragments
 int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);  // 0 for topaz
-bool hasFragments(int32_t masteryType);                                   // for any open board
-bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);    // tells the player who lacks topaz
+bool hasFragments(int32_t masteryType);  // the player has fragments for one of the open boards of this type
+// Tells the player when topaz is missing.
+bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);
 
 // --- the open boards of a kind: the newest first, then those that there are fragments for
 struct Chapter {
@@ -37,7 +38,7 @@ std::vector<Chapter> chaptersOf(int32_t masteryType);
 
 // --- missions
 struct Mission {
-  const MASTERY_MISSION* row = nullptr;  // the board's own, else the first; none in an empty table
+  const MASTERY_MISSION* row = nullptr;  // the board's mission, else the type's first; null in an empty table
   bool isCurrent = false;
   int32_t highestBuff = 0;  // the buff of the kind's last mission
 };
@@ -49,8 +50,8 @@ class Rewards {
   static constexpr int count = 3, abilityStep = 2;
   Rewards(const MASTERY_INFO& row, const USER_MASTERY_INFO& board);
 
-  int32_t point(int step) const { return points_.at(step); }  // how many lit nodes it takes
-  int next() const;                                           // -1 when all are taken
+  int32_t point(int step) const { return points_.at(step); }  // the number of lit nodes that a reward needs
+  int next() const;                                           // the next reward; -1 when all are taken
   bool waits(int step) const { return taken_ < point(step) && nodes_ >= point(step); }
   std::vector<RewardState> states() const;
 

@@ -18,7 +18,7 @@ namespace {
 using ITEM = Define::ITEM_TYPE;
 using CODE = PACKET_ERROR_CODE;
 constexpr int32_t rocket = 3, wall = 4, penguin = 21,
-                  candy = 33;  // the sample account has begun the first two
+                  candy = 33;  // the sample account has lit nodes of the rocket and the wall
 
 struct Mastery : PlayingCardScreen {
   void openBoards(const char* tab = "Skill cards") {

@@ -1,4 +1,4 @@
-// What the popups of the mastery screen are told.
+// The arguments of the popups of the mastery screen.
 #pragma once
 
 #include "collection/mastery/mastery_board.h"

@@ -126,7 +126,7 @@ class POPUP_mastery_popup_mileage_reward : public PopupWith<mastery::RewardSteps
   }
 
   BoundList<MasteryRewardItem> rewardItems_{this, "reward_{1..3}"};
-  bool wasItemLast_ = false;  // the last reward that was claimed here was an item
+  bool wasItemLast_ = false;  // the reward that was claimed last in this popup was an item
 };
 const Popup<POPUP_mastery_popup_mileage_reward> steps{"POPUP_mastery_popup_mileage_reward"};
 

@@ -25,7 +25,8 @@ void AmountSlider::set(int64_t amount) {
   show();
 }
 
-// Single pieces are rounded to the nearest; a lot counts once the slider has passed it.
+// With lots of one piece the amount is rounded to the nearest; larger lots count once the slider has passed
+// them.
 void AmountSlider::follow() {
   const double exact = static_cast<double>(slider_->value()) * static_cast<double>(most_);
   const int64_t wholeLots = static_cast<int64_t>(exact) / lot_ * lot_;

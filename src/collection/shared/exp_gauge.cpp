@@ -60,7 +60,7 @@ engine::Routine ExpGauge::glide(int64_t to, bool isResult) {
   const double from = shown_;
   const float time = isResult ? resultTime : forecastTime;
   int32_t level = levels_(int64_t(from)).number;
-  float part = 0;  // of the way
+  float part = 0;  // how much of the animation has passed, 0 to 1
   while (part < 1) {
     part = std::min(part + engine::World::current().time.frame / time, 1.f);
     const float slowingDown = 1 - (1 - part) * (1 - part);
@@ -82,7 +82,8 @@ void ExpGauge::draw(bool isResult) {
   percent_->setText(level.isLast ? text::of("gauge_max") : std::to_string(int(part * 100)) + "%");
 }
 
-// The full bar. Beside a forecast it shows what is owned, as long as that leads to no other level.
+// How far the full bar reaches. Beside a forecast it shows the experience that is owned, unless the forecast
+// leads to another level.
 float ExpGauge::currentPart(const Level& shown, bool isResult) const {
   const Level own = levels_(owned_);
   if (shown.isLast && (isResult || own.isLast)) return 1;

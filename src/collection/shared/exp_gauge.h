@@ -19,12 +19,12 @@ class ExpGauge : public engine::Component {
   };
   using Levels = std::function<Level(int64_t exp)>;
 
-  void show(Levels levels, int64_t exp);  // at once, without a forecast
-  void forecast(int64_t exp);             // the light bar glides there
+  void show(Levels levels, int64_t exp);  // without an animation or a forecast
+  void forecast(int64_t exp);             // lets the light bar glide to `exp`
   // The full bar runs to `to`, with its sound. If the routine is ended early, the bar jumps there.
   engine::Routine run(int64_t from, int64_t to);
 
-  std::function<void(int32_t level)> levelPassed;  // while it runs
+  std::function<void(int32_t level)> levelPassed;  // called while `run` plays
 
  private:
   engine::Routine glide(int64_t to, bool isResult);

@@ -26,7 +26,7 @@ std::optional<Stack> counted(std::optional<Stack> stack, int64_t count) {
   return stack;
 }
 
-bool canPay(const std::optional<imprint::Price>& price) {  // tells the player why not
+bool canPay(const std::optional<imprint::Price>& price) {  // if not, tells the player why
   return !price || util::CheckWallet(price->type, price->value);
 }
 
@@ -60,7 +60,7 @@ void ImprintBench::clearBench() {
     on<P_GC_IMPRINT_GOODS_RECALL>(*panel_, recalled);
   else
     on<P_GC_IMPRINT_SKILLCARD_RECALL>(*panel_, recalled);
-  // Materials can be drawn and sold in a popup over this tab.
+  // A popup over this tab can draw and sell materials.
   const auto restocked = [this](const auto&) { followItem(); };
   on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked);
   on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
@@ -78,7 +78,7 @@ void ImprintBench::putOnBench(int64_t seq, ImprintShelf& shelf) {
   followItem();
 }
 
-// Shows the item as it is now. What was chosen for the last attempt is taken off the bench.
+// Shows the item as it is now, without the materials that were chosen for the last attempt.
 void ImprintBench::followItem() {
   if (!attempt_.target) return;
   item_->setActive(true);

@@ -52,7 +52,7 @@ Attempt::Mode Attempt::mode() const {
 
 std::optional<Price> Attempt::price() const {
   if (mode() == Mode::enhance) {
-    // Every try costs what the next level does.
+    // The price of the next level is paid for every try.
     const auto* next = data::firstWhere(tables().ImprintEnhanceInfos,
                                         [this](auto& row) { return row.level - 1 == target->imprintLevel; });
     return next ? std::optional(Price{next->reqType, next->reqID, next->reqValue * tries()}) : std::nullopt;

@@ -42,7 +42,7 @@ struct Price {
   int64_t value = 0;
 };
 
-// What lies on the bench. The `value` of a stack is how many of it are used.
+// What the player has chosen for an attempt. The `value` of a stack is how many of it are used.
 struct Attempt {
   enum class Mode { idle, imprint, enhance, reImprint, recovery };
   struct Odds {
@@ -56,7 +56,7 @@ struct Attempt {
 
   Mode mode() const;
   int32_t tries() const { return material ? int32_t(material->value) : 0; }
-  std::optional<Price> price() const;  // what its mode costs; none where the tables name no price
+  std::optional<Price> price() const;  // none when the tables name no price
   Odds odds() const;
 };
 

@@ -10,7 +10,7 @@ class ImprintSale : public engine::Component {
   struct Setup {
     const imprint::Kind* kind = &imprint::ofGoods;
     std::string_view nothingChosen = {}, question = {};  // keys of texts
-    std::function<void()> emptied = {};                  // all is sold, or put back
+    std::function<void()> emptied = {};  // called when everything in the basket is sold or put back
   };
 
   void Show(Setup setup, ImprintShelf& shelf);

@@ -19,17 +19,17 @@ class ITEM_GoodsImprint : public ListRow<imprint::Stack> {
 
 class ImprintShelf : public engine::Component {
  public:
-  // What a panel that fills the shelf wants of it. The next `begin` replaces it.
+  // The settings that a panel passes with `begin`; the next `begin` replaces them.
   struct Use {
     std::function<void(const imprint::Stack&)> tapped;
-    int64_t imprint::Stack::* age;  // what "newest" goes by
+    int64_t imprint::Stack::* age;  // the member by which "newest" sorts
     std::string_view emptyText;
   };
 
   void begin(Use use);
-  // The ids are those of the item's own imprint and of the material that is chosen.
+  // `ownId` is the material of the item's present imprint, `selectedId` the chosen one.
   void offer(imprint::Stacks stacks, int32_t ownId = -1, int32_t selectedId = -1);
-  void Sort(int32_t sortState);  // also orders what is offered later
+  void Sort(int32_t sortState);  // `offer` uses this order, too
 
  private:
   Rows<ITEM_GoodsImprint> rows_{this, "ScrollView", ITEM_GoodsImprint::templatePath};

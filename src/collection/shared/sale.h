@@ -24,7 +24,7 @@ std::array<int64_t, size> nextBatch(const std::vector<Item>& chosen, SeqOf seqOf
   return batch;
 }
 
-// False when the reply has sold none of them: asking again would never end.
+// Removes what the reply has sold. False when it has sold none of it: repeating the request would never end.
 template <class Item, class SeqOf = std::identity>
 bool dropSold(std::vector<Item>& chosen, std::span<const int64_t> sold, SeqOf seqOf = {}) {
   return std::erase_if(chosen, [&](const Item& item) {

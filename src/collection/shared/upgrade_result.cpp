@@ -41,7 +41,7 @@ engine::Object& stampOutcome(engine::Object& place, Outcome outcome, std::string
   if (!stamp) {
     stamp = widget::addTemplate(place, std::string("Prefab/GUI/Character/") + look.name);
     const auto own = stamp->get<widget::Panel>(), below = place.inParents<widget::Panel>();
-    if (below) own->setDepth(std::max(own->depth(), below->depth() + 1));  // else a popup would cover it
+    if (below) own->setDepth(std::max(own->depth(), below->depth() + 1));  // a popup would cover it otherwise
   }
   util::GetComponent<widget::Label>(*stamp, "stamp/label")
       ->setText(title.empty() ? text::of(look.title) : std::string(title));

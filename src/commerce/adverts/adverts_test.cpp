@@ -115,7 +115,7 @@ TEST_F(SpotOffers, TheFreeSupportGrowsWithAnAdvert) {
   EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
 }
 
-// A server that is no stand-in has no advert that would pay.
+// Other servers don't know the stand-in's adverts, and would pay nothing for them.
 TEST_F(Playing, AStandInAdvertIsNeverShownForOtherServers) {
   servers().replace("/billing/StandInAdverts",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 404}; });

@@ -16,7 +16,7 @@ namespace {
 
 using Spot = SpotAdsCtrl;
 
-// The replies to these bring the wallet along.
+// The replies to these actions change the wallet.
 constexpr std::array actionsThatPay{
     Spot::CHAR_ENCHANT, Spot::GOODS_ENCHANT, Spot::GOODS_TRSD,  Spot::SKILLCARD_TRSD, Spot::BUY_RECOMMEND,
     Spot::GACHA_SHOP,   Spot::MY_CARD_PACK,  Spot::BUY_RIZODUV, Spot::CHAR_TRSD,      Spot::SKILL_MIX};
@@ -58,7 +58,7 @@ const USER_AD_MISSION_INFO* Spot::progressOf(int32_t id) const {
   return found == listUserAdMission_.end() ? nullptr : &*found;
 }
 
-// Tells the server up to the first mission that is reached, and answers it.
+// Reports the player's action for each mission of this kind, until one is reached. Returns that mission.
 const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
   for (const int32_t id : missions_) {
     const SPOT_ADS_MISSION* row = rowOf(id);

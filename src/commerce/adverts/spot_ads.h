@@ -39,7 +39,8 @@ class SpotAdsCtrl {
   void UpdateList(std::span<const USER_AD_MISSION_INFO> page);
   void UpdateList(const USER_AD_MISSION_INFO& updateInfo);
   void UpdateCoolTime(int64_t updateTime);
-  int64_t ResetTime() const;  // when the list has to be asked for again; long ago while there is none
+  // When the list has to be asked for again; a time in the past while there is no list.
+  int64_t ResetTime() const;
 
  private:
   const USER_AD_MISSION_INFO* progressOf(int32_t id) const;
@@ -47,7 +48,7 @@ class SpotAdsCtrl {
 
   std::optional<USER_AD_INFO> userAdInfo_;
   std::vector<USER_AD_MISSION_INFO> listUserAdMission_;
-  std::vector<int32_t> missions_;  // of the preset, in its order
+  std::vector<int32_t> missions_;  // the preset's missions, in its order
   int32_t checkWalletCount_ = 0;
 };
 inline SpotAdsCtrl& spotAds() { return gameState<SpotAdsCtrl>(); }

@@ -7,9 +7,9 @@
 
 class GUILobbyRizOduvAuction : public engine::Component {
  public:
-  // Of the products it shows the last one whose auction was announced.
+  // Shows one product: the last in `list` whose auction was announced.
   void Show(const std::vector<rizoduv_auction_product>& list, rizoduv::Limits config);
-  void SetInfo();  // by the present phase
+  void SetInfo();  // shows what belongs to the auction's present phase
   void Close();
 
   bool _isShow = false;  // unfolded

@@ -50,7 +50,7 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
     count_->setText(text::format("{0} / {1}", own().bid_count, limit(Limit::max_bid_count)));
   }
 
-  // What is no number, or too large for one, bids nothing.
+  // A text that is no number, or too large for one, counts as a bid of 0.
   void OnChange() {
     const int64_t units = engine::toNumber<int64_t>(amount_->value()).value_or(0);
     const bool fits = units >= 0 && units <= std::numeric_limits<int64_t>::max() / unit;

@@ -47,7 +47,7 @@ struct rizoduv_auction_product {
 
   auction_state::Type curr_state() const;
   bool on_going_auction() const { return curr_state() != auction_state::na; }
-  int64_t endOf(auction_state::Type state) const;  // of one of the four that have an end, else 0
+  int64_t endOf(auction_state::Type state) const;  // when this phase ends; 0 for a phase without an end
   std::string to_string() const;
 };
 
@@ -122,7 +122,7 @@ AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auc
 }  // namespace WebNetworkMgr
 
 struct VeyAuctions {
-  bool takesBids() const;  // the lobby then marks the way to the mall
+  bool takesBids() const;  // if so, the lobby marks the button that leads to the mall
   std::vector<rizoduv_auction_product> _rizoduvAuctionProducts;
 };
 inline VeyAuctions& veyAuctions() { return gameState<VeyAuctions>(); }

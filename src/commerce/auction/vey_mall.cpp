@@ -36,7 +36,7 @@ enum class RIZODUV_USER_TYPE { VIP, NORMAL, FLAG_SHIP };  // the mall's index, t
 struct Product {
   ALL_MALL_INFO row;
   MALL_INFO entry;
-  int64_t reserve = 0;  // what has to stay in the purse
+  int64_t reserve = 0;  // the amount that must stay in the purse after the purchase
 
   int64_t price() const { return util::priceOf(entry, row); }
   bool leavesEnough() const { return global().WalletInfo.vey_value - price() >= reserve; }
@@ -133,7 +133,7 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
   Part clock_{this, "info_time"};
   Countdown refreshTimeLabel_{this, "info_time/refresh_time"};
   Bound<GUILobbyRizOduvAuction> guiLobbyRizoduvAuction_{this, "AnchorTop/bid"};
-  int64_t refreshTime_ = -1;  // when what is offered changes; -1: it does not
+  int64_t refreshTime_ = -1;  // when the offers change; -1: they don't
 };
 
 void POPUP_lobby_popup_rizoduv::OnInitialized() {
@@ -218,7 +218,7 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
     if (end > 0)
       endsAt(end);
     else
-      refreshTime_ = -1;  // rounds that were never told stay 0
+      refreshTime_ = -1;  // the server has told no rounds, so all their times are 0
   }
   std::ranges::move(soldOut, std::back_inserter(available));
   return available;

@@ -27,7 +27,7 @@ using Brevant::TesslyInfoSettings;
 using engine::Routine;
 using Controller = TesslyBillingController;
 
-// What one call of the store came to. It is the callback of any of them.
+// The outcome of one call to the store. It is passed to the store as that call's callback.
 struct Controller::StoreReply {
   Tessly::Result result = {};
   bool threw = false;
@@ -118,7 +118,7 @@ const net::AfterLogin askStore{net::LoginStep::billingInventory, [](const P_GC_L
                                  Controller::instance().GetBillingInventoryInfo();
                                }};
 
-// Before the login there is no account to grant to, and the lobby restores anyway.
+// Before the login there is no account that could receive the purchase. The lobby restores it later.
 [[maybe_unused]] const auto hears = onExternalPurchase = [] {
   if (gameState<Current>().controller) Controller::instance().RestoreItem();
 };
@@ -187,7 +187,7 @@ void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t esca
 }
 
 void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
-  // Who asked would take the next purchase for theirs.
+  // Removes the callback of the caller. Otherwise it would hear of the next purchase, which is not its own.
   const auto forgetAsker = [this] { SetStateChangeCb({}, IDX_STATE::BUY); };
   if (isStoreForbidden()) return forgetAsker();
   MLog::Log(entry + " sku:" + item.sku);
@@ -268,7 +268,7 @@ std::string Controller::GetPayLoad(const BillingItemInfo& item, bool isSelectGac
   return payload.empty() ? "" : boost::json::serialize(payload);
 }
 
-// A restore may name a key whose grant is still under way.
+// A restore can name a payment whose grant is still under way.
 Routine Controller::grant(std::string paymentKey) {
   if (std::ranges::count(granting_, paymentKey) > 0) co_return;
   granting_.push_back(paymentKey);
@@ -289,7 +289,8 @@ Routine Controller::RestoreItemCo(std::function<void()> callback) {
   constexpr IDX_STATE slot = IDX_STATE::RESTORE;
   while (!CanStartSetup()) co_await engine::nextFrame();
   if (!Tessly::User::LocalUser()) co_return;
-  const WaitLock lock;  // not before: it would lie over the window of a purchase that this waits for
+  // Taken only now, because it would cover the store's window of the purchase that was waited for.
+  const WaitLock lock;
   StoreReply open;
   if (co_await StartSetup(slot)) {
     open = co_await StoreReply::restore();
@@ -339,7 +340,8 @@ Routine Controller::CoGetBillingInventoryInfo() {
     chunks.back().push_back(package.productID_Google.str());
   }
   if (chunks.empty() || !Tessly::User::LocalUser()) co_return;
-  co_await StoreReply::init();  // a store that was set up before may answer all the same
+  co_await StoreReply::
+      init();  // goes on even if this fails: a store that was set up earlier may still answer
 
   std::vector<engine::Answer<StoreReply>> queries;
   for (const Billing::Texts& ids : chunks) queries.push_back(StoreReply::query(ids));

@@ -31,7 +31,8 @@ bool isSoldAs(const auto& row, std::string_view sku) {
 }
 }  // namespace billing
 
-// It ends with the login, and with it all that is under way: what was paid for is restored after the next.
+// The controller ends with the login, and so does all that is under way. What was paid for is restored after
+// the next login.
 class TesslyBillingController : public engine::Component {
  public:
   enum class IDX_STATE { BUY, RESTORE, REDEEM, PRESENT, GETINVENTORY, MAX };

@@ -35,7 +35,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   using Reply = PacketReceiveGiveMeInAppItem;
   PacketSendGiveMeInAppItem(SendType::Type name, std::string address, std::string key)
       : BaseBillingSendPacket(name), url(std::move(address)), paymentKey(std::move(key)) {
-    DevServerRestricted = true;  // the only one: all else may be asked by any build
+    DevServerRestricted = true;  // grants are the only requests with this restriction
     tellsOwnFailure = true;
   }
 
@@ -98,7 +98,7 @@ struct PacketReceiveGetUserBillingInfo : BaseBillingReceivePacket {
   void JsonToPacket(JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
     const JsonNode info = root["userBillingInfo"];
-    if (info.isNull()) return;  // of who has never paid
+    if (info.isNull()) return;  // the player has never paid
     total_amount = decimalOf(info["total_amount"]);
     info.read("last_date", last_date);
   }
@@ -138,8 +138,8 @@ boost::json::value withLowerCaseKeys(const boost::json::object& entries) {
   return lowered;
 }
 
-// Groups and their steps are the keys of objects; the letter case of all others means nothing, nor does this
-// reply's "result".
+// The keys of the object are the numbers of groups and of their steps. All other keys are read in any letter
+// case, and this reply's "result" has no meaning.
 struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
   std::map<int32_t, std::vector<ESCALATION_MALL_INFO>> _mapItem;
   void JsonToPacket(JsonNode) override {}

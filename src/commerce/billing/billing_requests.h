@@ -7,7 +7,7 @@
 #include "net/game/wire.h"
 #include "net/web/web_network_mgr.h"
 
-// As last told; a request that fails leaves its part as it was.
+// What the billing service told last. A request that fails leaves its part unchanged.
 struct BillingState {
   float _total_billing_value = 0;
   int64_t _last_billing_date = 0;
@@ -45,7 +45,7 @@ struct PacketReceiveGiveMeInAppItem : BaseBillingReceivePacket {
   SPECIFIC_TYPE specificType = NORMAL;
   std::optional<PromoCharData> promoCharData;
   std::optional<MallData> mallData;
-  int32_t popupStoreID = 0;  // only the grants of pop-up stores and subscriptions tell it
+  int32_t popupStoreID = 0;  // set only by the grants of pop-up stores and subscriptions
 };
 
 struct PacketReceiveGiveMeEventItem : BaseBillingReceivePacket {
@@ -56,7 +56,7 @@ struct PacketReceiveGiveMeEventItem : BaseBillingReceivePacket {
 namespace billing {
 
 using Grant = web::Sent<PacketReceiveGiveMeInAppItem>;
-// The game grants everything with the first: the purchase's payload says what it is for.
+// The game uses only the first for all purchases, because the purchase itself says what it is for.
 Grant SendGiveMeInAppItem(const std::string& url, const std::string& paymentKey);
 Grant SendGiveMePopupStoreItem(const std::string& url, const std::string& paymentKey, int32_t popupStoreID);
 Grant SendGiveMeSelectGachaItem(const std::string& url, const std::string& paymentKey);
@@ -71,7 +71,7 @@ web::Sent<PacketReceiveGiveMeEventItem> SendGiveMeEventItem(int32_t productID);
 
 }  // namespace billing
 
-// Each look-up stores what it is told, and can be waited for.
+// Each request stores its reply, and can be waited for.
 namespace NetworkProcess {
 engine::Pending SendGetWebUserBillingInfo();
 engine::Pending SendGetWebPopupStore();

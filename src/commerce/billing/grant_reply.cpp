@@ -106,7 +106,8 @@ void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = st
 
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
   billingState().lastGranted = reply.ReceivePacket ? std::optional(reply->product_id) : std::nullopt;
-  // Only the reply may be lost, and what was paid for is there. Offers take the news for a purchase.
+  // Although there is no success to report, the purchase may have been granted: the reply can be lost, or say
+  // that it was granted before. So everything is loaded again, and offers treat this as a purchase.
   const bool mayBeThere = !reply && (!reply.ReceivePacket || reply->result == alreadyGiven ||
                                      reply->tesslyErrorCode == alreadyLogged);
   if (mayBeThere) {
@@ -115,7 +116,7 @@ void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<
   }
   if (!reply.ReceivePacket) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
   if (!reply) {
-    gameState<shop::StorePurchases>()._curIapInfo = nullptr;  // it brings no bonus
+    gameState<shop::StorePurchases>()._curIapInfo = nullptr;  // this purchase brings no bonus
     return tellRefusal(*reply);
   }
   Send_CG_USER_MAIL_LIST();

@@ -64,7 +64,7 @@ TEST_F(NewcomersBoxDraw, IsFoundInTheShop) {
 TEST_F(BoxDraw, IsSkippedAndEndsWithTheLastPrizes) {
   drawTen(), pass(1), back(), tap("btn_cancel"), back(), tap("btn_ok"), waitForTheEnd(0.5);
   drawTen();
-  P_GC_REFRESH_BOX_GACHA_INFO told;  // as after a lost connection
+  P_GC_REFRESH_BOX_GACHA_INFO told;  // the server tells this after a lost connection
   told.info = drawState().BoxGachaInfo;
   player().send(told), tap("btn_skip"), waitForTheEnd(0.5);
   EXPECT_EQ(box_draw::lastDrawn().size(), 10u);

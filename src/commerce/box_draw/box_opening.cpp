@@ -32,7 +32,7 @@ class GUIBoxGachaProduction : public UIRootEx {
   }
 
   bool OnBackKey() override {
-    if (isAsking_) return false;  // the question's own
+    if (isAsking_) return false;  // the question handles the key itself
     if (isTouch_) start(OnClosePopup());
     return true;
   }
@@ -63,7 +63,7 @@ class GUIBoxGachaProduction : public UIRootEx {
   }
 
   items::Part skipButton_{this, "AnchorTopRight/btn_skip"}, touchArea_{this, "Anchor/TouchArea"};
-  bool isTouch_ = false;  // it may be skipped
+  bool isTouch_ = false;  // the player may skip the animation
   bool isAsking_ = false, isLeaving_ = false;
 };
 

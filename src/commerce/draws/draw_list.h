@@ -21,7 +21,7 @@ struct Offer {
   int32_t buyCount() const { return allMall().userInfo(entry).buyCount; }
   int64_t price() const { return product->GetBuyValue(buyCount()); }
   int32_t ticketCount() const { return tickets().GachaTicketCount(entry.mallIndex, entry.productID); }
-  int32_t ticketID() const;  // -1 unless the player holds one
+  int32_t ticketID() const;  // -1 when the player has no ticket for it
   bool IsVipFree() const { return *product->isVipUI && IsAbleVipEnhanceFree(entry.mallIndex); }
   bool isCounted() const { return IsCounting(GetRewardType(entry.mallIndex), entry.productID); }
   bool isTicketOnly() const;

@@ -64,7 +64,8 @@ class Draws : public Playing {
 
 TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
   using Move = UIDefine::DIRECT_MOVE_TYPE;
-  enter(SCENE_CHARACTER), go(SCENE_DICE), skipGuides();  // each of them comes by itself only once
+  // Visits both screens first, because their own guides open at the first visit.
+  enter(SCENE_CHARACTER), go(SCENE_DICE), skipGuides();
   for (const auto& [move, told] : {std::pair(Move::CHARACTER_DRAW, "draw_guide_list"),
                                    std::pair(Move::DICE_SCENE, "guide_tap_to_go_on")}) {
     go(SCENE_LOBBY);
@@ -130,7 +131,7 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(inventory()._skillCardList.size(), owned + 12);
   EXPECT_EQ(diamonds(), before);
 
-  // After the last ticket, "Again" names the price.
+  // Without tickets, the button for another draw shows the price.
   tap(one), tap("btn_ok"), pass(1), back(), await("btn_one_more");
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "30");
   EXPECT_EQ(diamonds(), before);

@@ -24,7 +24,7 @@ using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 namespace {
 
-// The tracker numbers a shop's events from the one of its "yes".
+// How far these events' numbers are above the number of the shop's event `accepted`.
 constexpr int32_t cancelledAfterAccepted = 1, closedAfterAccepted = 3;
 
 void track(int32_t event, std::string_view label = "none") {
@@ -107,7 +107,7 @@ void GachaPopupBase::OnButton_btn_back() {
 
 void GachaPopupBase::ClosePopup() { leave(); }
 
-// The shop that is opened takes the waiting overlay away.
+// Switches to another shop of draws, which removes the waiting overlay when it opens.
 void GachaPopupBase::goToShop(int32_t mallIndex) {
   static constexpr Move::Type moves[] = {Move::CHARACTER_DRAW, Move::SKILLCARD_DRAW, Move::GOODS_DRAW};
   const Move::Type move = moves[mallIndex];

@@ -10,11 +10,11 @@
 class GachaPopupBase : public DrawShop {
  public:
   struct Kind {
-    std::vector<int32_t> malls;  // its own, then that of its imprints
-    int32_t itemType;            // for which there must be room
+    std::vector<int32_t> malls;  // the shop's own mall, then the one for its imprints
+    int32_t itemType;            // the type of item that needs room in the inventory
     InventoryKind inventory;
     int32_t guide;                        // an EContent
-    int32_t opened, rowChosen, accepted;  // events of the tracker; 0 for none
+    int32_t opened, rowChosen, accepted;  // numbers of the tracker's events; 0 for none
   };
 
   void OnInitialized() override;
@@ -33,7 +33,7 @@ class GachaPopupBase : public DrawShop {
   virtual Answer askToBuy(Offer offer) = 0;
   virtual PopupInfo book(bool ofImprints) const = 0;
 
-  // Each tells the player what stands in the way.
+  // These return false, and tell the player the reason, when the draw can't be bought.
   bool hasRoom(const Offer& offer, int64_t count) const;
   static bool mayPay(const Offer& offer);
   static bool IsCheckCurrency(const Offer& offer);

@@ -37,7 +37,8 @@ void showVipBadge(widget::Texture& badge, widget::Label& label, int32_t grade) {
                              grade < firstDarkBadge ? "[000000]" : "[ffffff]"));
 }
 
-// Of the children whose names begin with `prefix`; the first one for a variant that the template lacks.
+// Shows the child that is named `prefix` + `wanted` and hides the others with this prefix. If the template
+// lacks that child, shows the first.
 void showVariant(engine::Object& parent, std::string_view prefix, std::string_view wanted) {
   std::string name = std::string(prefix).append(wanted);
   if (!parent.find(name)) name = std::string(prefix) + "1";
@@ -191,7 +192,7 @@ engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx
 void Banner::SetBackground(int32_t mallIndex, int32_t productId) {
   const int32_t type = WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_GACHA, mallIndex);
   const MISC_DISPLAY_IMAGE_INFO* image = WebDataManager::instance().GetDisplayImageInfo(type, productId);
-  // As a whole: the picture of the draw that was chosen before may still arrive and show itself.
+  // Hides the whole object, because the picture of the previous draw may still be loading and would appear.
   object().setActive(image != nullptr);
   if (image) TextureManager::instance().SetMallImage(*image, texBackground_, goBackgroundDefault_);
 }

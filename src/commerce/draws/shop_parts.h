@@ -81,7 +81,7 @@ class SelectGachaButton : public engine::Component {
       lblBtnLabel_{this, "btn_gacha/Label"};
 };
 
-// The picture that the web service has for a draw, over the template's own.
+// The picture that the web service names for a draw. It covers the template's own.
 class Banner : public engine::Component {
  public:
   void SetBackground(int32_t mallIndex, int32_t productId);

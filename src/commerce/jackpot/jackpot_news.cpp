@@ -43,7 +43,7 @@ class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_
 
 class POPUP_common_popup_toast_jackpot : public POPUP_Base {
  public:
-  // What is being shown starts over, so that nobody is passed over.
+  // Starts the display from its beginning, so that no winner is left out.
   void Enqueue(JackpotWin win) {
     megaphoneDatas_.push_back(std::move(win));
     showing_.end();

@@ -27,18 +27,18 @@ using engine::Vec2;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-constexpr int32_t lastPrize = 4;  // who comes after it wins nothing
-constexpr float enough = 0.62f;   // of the coat; the rest falls off
-constexpr float patience = 1.4f;  // seconds without a finger, then the coin goes on alone
+constexpr int32_t lastPrize = 4;  // players with a higher rank win nothing
+constexpr float enough = 0.62f;  // the part of the coat that has to be scratched off; the rest then falls off
+constexpr float patience = 1.4f;  // seconds without a touch until the coin goes on by itself
 
 bool isMatch() { return global().isInMatch(); }
 
 struct Winner {
   UserInfo userInfo;
   int64_t prize = 0;
-  int32_t rank = 0;         // in the running season
-  int32_t season = 0;       // that was won; 0: the running one
-  bool isRewarded = false;  // for that season
+  int32_t rank = 0;         // the rank in the running season
+  int32_t season = 0;       // the season in which the player won; 0: the running one
+  bool isRewarded = false;  // the reward of that season was taken
 };
 
 struct ITEM_jackpot_rank_list : ListRow<Winner> {
@@ -178,7 +178,8 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   goTooltip_->setActive(false);
 
   btnTabs_.whyNot = [this](BtnType tab) {
-    if (scratchState_ != ScratchState::None) return Refusal::silent();  // coming back would end the draw
+    // Another tab would end the draw that is being scratched.
+    if (scratchState_ != ScratchState::None) return Refusal::silent();
     const bool isEmpty = (tab == BtnType::Season && lstSeasonWinners_.empty()) ||
                          (tab == BtnType::History && lstHistoryWinners_.empty());
     return isEmpty ? Refusal::toast("Jackpot_rank_empty_toast") : Refusal();
@@ -188,7 +189,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   start(showSeasonEnd());
 }
 
-// Its schedule may come later.
+// The jackpot's schedule may arrive after the popup has opened.
 engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
   const auto show = [this](int64_t end) {
     lblSeasonTime_.until(end, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
@@ -199,7 +200,7 @@ engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
   show(lastRound()->endTime);
 }
 
-// After a message the winners are being asked for anew, and until they come the known ones stay.
+// The known winners stay listed while new ones are being loaded.
 void POPUP_common_popup_jackpot::loadHistory() {
   if (!jackpot().HistoryWinners().empty()) lstHistoryWinners_.clear();
   for (const JACKPOT_HISTORY_WINNERS& won : jackpot().HistoryWinners())
@@ -259,7 +260,7 @@ void POPUP_common_popup_jackpot::OnButton_btn_scratch() {
                                             UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP, "");
 }
 
-// Nothing else can be asked for until the draw is here. A refusal gives the ticket back as it was.
+// The ticket is locked until the reply comes. A refusal unlocks it.
 engine::Routine POPUP_common_popup_jackpot::ask() {
   setState(ScratchState::Asked);
   hint_->setActive(false);
@@ -338,7 +339,7 @@ void POPUP_common_popup_jackpot::announce(const JACKPOT_INFO& info) {
   else
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::JACKPOT_DROP, .isLock = false, .alwaysOnTop = isMatch()});
-  scratching_ = {};  // which this runs in
+  scratching_ = {};  // forgets the handle of this very routine, which Refresh would end
   Refresh();
 }
 

@@ -15,7 +15,7 @@ class Jackpot : public Playing {
  protected:
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
   float scratched() { return the("scratch/coat").get<ScratchCoat>()->PartScratched(); }
-  // The draw, with its usual account around it.
+  // Lets the next draw win this rank.
   void drawRank(int32_t rank) {
     servers().replace([rank](servers::Player& player, const P_CG_JACKPOT_BUY&) {
       P_GC_JACKPOT_BUY reply;

@@ -53,7 +53,7 @@ void ScratchCoat::update() {
     if (flake.falling < 0 || !flake.object->active()) continue;
     flake.falling += engine::World::current().time.frame;
     const float time = flake.falling, size = 0.5f * std::max(0.f, 1 - time / fallTime);
-    const float drift = (float(i * 7 % 5) - 2) * sideways;  // each its own way
+    const float drift = (float(i * 7 % 5) - 2) * sideways;  // each flake drifts its own way
     flake.object->setPosition({flake.home.x + drift * time, flake.home.y - gravity * time * time / 2, 0});
     flake.object->setScale({size, size, 1});
     if (time >= fallTime) flake.object->setActive(false);

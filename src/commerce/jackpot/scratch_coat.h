@@ -18,7 +18,7 @@ class ScratchCoat : public engine::Component {
   struct Flake {
     engine::Ref<engine::Object> object;
     engine::Vec3 home;
-    float falling = -1;  // seconds; below 0 it still sticks
+    float falling = -1;  // seconds since it came off; below 0 it still sticks
   };
   static constexpr float reach = 34, fallTime = 0.45f;
 

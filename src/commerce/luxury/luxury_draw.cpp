@@ -36,7 +36,8 @@ std::vector<std::string> reelClips(int count, int target) {
   while ((std::ssize(clips) + lastPivot) % count != target) add("roop", 1);
   std::array<int, 3> slow;
   for (int& times : slow) times = engine::random::range(1, count / 4);
-  add("roop", std::max(count - slow[0] - slow[1] - slow[2] - 2, 0));  // one more turn, ever slower
+  // After this the reel slows down in three steps.
+  add("roop", std::max(count - slow[0] - slow[1] - slow[2] - 2, 0));
   add("stop1", 1), add("stop2", 1);
   add("stop_roop1", slow[0]), add("stop_roop2", slow[1]), add("stop_roop3", slow[2]);
   add(engine::random::range(0, 2) == 0 ? "finish_a" : "finish_b", 1);
@@ -60,7 +61,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     SetLevering(false);
   }
 
-  // The catalogue has changed, but what was paid for is shown first.
+  // Called when the catalogue has changed. Shows the prize that was paid for, then closes.
   void ClosePopupWaitForPurchase() { start(closeAll()); }
 
  private:
@@ -86,7 +87,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   void MakeSkillCardItemList() {
     for (const auto* prize : util::prizesOf(product()))
       if (const auto row = addRow(grid_->object(), *prize, isWon(*prize))) itemList_.push_back({prize, row});
-    constexpr float near = 240, far = 330;  // from one to the next
+    constexpr float near = 240, far = 330;  // the least and the greatest distance between two prizes
     const float room =
         scrollView_->panel()->clipSize().x / grid_->object().scale().x / float(itemList_.size());
     const bool fit = room >= near;
@@ -174,8 +175,8 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     SetLevering(false);
   }
 
-  // The prizes in the order of the table, and all of them again until each pivot has one. The drawn one counts
-  // as won already, but is not marked before it is shown.
+  // Puts the prizes on the reel in the order of the table, repeated until each pivot has one. The drawn prize
+  // is already won, but must not be marked before the reel has stopped on it.
   void loadReel(const MILEAGE_MALL_PROB_INFO& drawn) {
     do
       for (const ITEM_DATA& one : itemList_)
@@ -263,10 +264,10 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   Part goRewardedSkill_{this, "rewarded_skill"}, prizePlace_{this, "rewarded_skill/place"},
       prizeTouch_{this, "rewarded_skill/touch"};
 
-  std::vector<ITEM_DATA> itemList_;  // on the table
-  std::vector<Row> reelRows_;        // while it turns, and until its prize is put away
+  std::vector<ITEM_DATA> itemList_;  // the prizes in the list
+  std::vector<Row> reelRows_;        // the prizes on the reel, until the won one has been put away
   Row won_;
-  bool isPurchasing_ = false;  // from the start of the reel until its prize is put away
+  bool isPurchasing_ = false;  // from the start of the reel until the prize has been put away
 };
 
 const Popup<POPUP_popup_luxury_gacha> registered{

@@ -7,7 +7,7 @@ struct MILEAGE_MALL_PROB_INFO;
 
 namespace luxury {
 
-// None for a prize that the tables don't know, or whose kind has no face of its own while `asIcon` is off.
+// Null for a prize that the tables don't know. Without `asIcon` also for an item that has no large picture.
 engine::Ref<ITEM_large_list> addPrizeRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize,
                                          bool asIcon, bool isSoldOut);
 

@@ -105,7 +105,7 @@ void Membership::OnInitialized() {
   icon_->object().setActive(row != nullptr);
   if (row) icon_->setName(row->classIconPath.str());
   none_->setActive(!isMember);
-  const int32_t shown = row ? own().classType : classes;  // the best one for whoever has none
+  const int32_t shown = row ? own().classType : classes;  // players without a membership see the best class
   className_->setText(row ? nameOf(shown) : std::string());
   allInfoPopupButton_->setActive(!util::IsMembershipNewbie());
   showTrial();

@@ -52,7 +52,7 @@ TEST_F(Memberships, NewcomersAreMembersForAWhile) {
   join(1, 0);
   global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 3600};
   open(PopupType::MEMBERSHIP_INFO), pass(0.5);
-  EXPECT_TRUE(shows("8d left"));  // a second week follows
+  EXPECT_TRUE(shows("8d left"));  // the first week ends in an hour, and a second one follows
   EXPECT_FALSE(sees("btn_Benefit_detail"));
   tap("Class_Newbie/Btn_info"), pass(0.3), picture("membership_trial");
 }

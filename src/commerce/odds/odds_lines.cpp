@@ -41,7 +41,7 @@ constexpr int32_t characterMastery = 2, diceMastery = 3, firstDiceAbilityGrade =
 struct Weighted {
   OddsLine line;
   int64_t weight = 0;
-  bool isListed = true;  // what is not listed still has its share
+  bool isListed = true;  // false: takes part in the odds, but has no line
 };
 using Table = std::vector<Weighted>;
 enum Columns { two, three };
@@ -159,7 +159,7 @@ OddsLine noteLine(const RESEARCH_NOTE& note) {
 
 // --- replies
 
-using Members = std::vector<std::pair<int32_t, JsonNode>>;  // each name read as a number
+using Members = std::vector<std::pair<int32_t, JsonNode>>;  // names that are numbers, with their values
 
 Members membersOf(const boost::json::value& reply, std::string_view name) {
   Members members;

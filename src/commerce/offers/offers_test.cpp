@@ -165,7 +165,7 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().wallet.cash_value, before - 100);
 
-  player().send(notice), pass(1);  // the server's own waits for the lobby
+  player().send(notice), pass(1);  // sent by hand, because the server sends it only in the lobby
   EXPECT_EQ(pendingOffer()._popupStoreID, 1);
 
   const auto* ours = data::firstWhere(

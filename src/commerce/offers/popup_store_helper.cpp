@@ -115,7 +115,7 @@ int32_t CheckTermStoreInfo(int32_t appearCondition, const IAP_POPUP_STORE_INFO& 
   return now() >= seen && now() >= bought ? row.storeInfoID : waits;
 }
 
-// One that was seen or bought lately hands over to the next of its chain.
+// If the offer was seen or bought recently, the next one of its chain is taken.
 int32_t CheckBoughtIapPopup(int32_t appearCondition, std::span<const IAP_POPUP_STORE_INFO> all,
                             const IAP_POPUP_STORE_INFO* row) {
   std::set<int32_t> passed;

@@ -11,7 +11,8 @@ struct IAP_PACKAGE_INFO;
 struct SHOP_PACKAGE_INFO;
 
 struct PendingOffer {
-  int32_t _popupStoreID = -1;  // came at a bad moment: the lobby shows its guide, then clears this
+  // An offer that came while it could not be shown; the lobby shows its guide and resets this.
+  int32_t _popupStoreID = -1;
 };
 inline PendingOffer& pendingOffer() { return gameState<PendingOffer>(); }
 

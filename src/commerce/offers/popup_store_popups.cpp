@@ -77,7 +77,8 @@ BillingItemInfo paymentFor(const PopupOffer& offer) {
   return {std::string(sku), GetPriceTier_MyCardPoint(offer.priceTier)};
 }
 
-// The purchase that has just arrived may be another, restored from an earlier day.
+// Whether the purchase that was just granted is this package. It may be another, restored from an earlier
+// day.
 bool hasArrived(const IAP_PACKAGE_INFO& package) {
   const auto& sku = billingState().lastGranted;
   return !sku || billing::isSoldAs(package, *sku);
@@ -232,7 +233,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   bool SetSmartPopupInfo() {
     const SMART_POPUP_STORE* offer = smart();
     if (!offer) return false;
-    arg().storId = offer->id;  // -1 asked for whichever runs, and another may come first later
+    arg().storId = offer->id;  // keeps the id: -1 means the first running offer, and that may change
     title_->setText(text::of(offer->nameIndex));
     items::hide(cash_, info_);
     purchase_->setActive(true);

@@ -57,7 +57,7 @@ void buy(const Package& package, int32_t targetItemID) {
 // --- what is in the package
 
 struct ContentsArg {
-  int32_t itemInfoID = none;  // what the offer is about
+  int32_t itemInfoID = none;  // the item for which the offer is made
   const Package* packageInfo = nullptr;
   Rewards rewardItemInfos = {};
 };
@@ -129,8 +129,8 @@ class SmartOffer : public PopupWith<Arg> {
  protected:
   virtual bool showItem() = 0;
   virtual std::string titleText() = 0;
-  virtual int32_t target() = 0;   // the item that the purchase names
-  virtual Rewards missing() = 0;  // comes before the package's own rewards
+  virtual int32_t target() = 0;   // the id of the item that the purchase is for
+  virtual Rewards missing() = 0;  // listed before the package's own rewards
   virtual int32_t spotAfter() { return none; }
   virtual const char* closeQuestion() { return "SmartStore_alert"; }
   virtual void OnBuy() {

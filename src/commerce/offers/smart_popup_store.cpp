@@ -73,7 +73,7 @@ engine::Routine openIfAvailable(int32_t packageID, int32_t targetItemID, PopupIn
     PopupManager::ShowPopupEx(std::move(offer));
 }
 
-// Always true: with the request on its way nothing else is offered, whatever comes of it.
+// Returns true, so that callers look for no other offer. Whether this one opens depends on the reply.
 bool request(const Package& package, int32_t targetItemID, int32_t popupType, std::any arg) {
   engine::startFree(
       openIfAvailable(package.id, targetItemID, {.popupType = popupType, .arg = std::move(arg)}),
@@ -85,7 +85,7 @@ const net::Store told{[](const P_GC_USER_SMART_POPUPSTORE_INFO& reply) {
   smartPopupStore().userSmartPopupStoreInfo = reply.popupstoreInfo;
 }};
 
-// It comes with others that say more.
+// The server sends this together with other messages that tell more.
 const net::Store passedOver{[](const P_GC_UPDATE_USER_SMART_POPUPSTORE_INFO&) {}};
 
 constexpr int afterItIsKept = 1;
@@ -206,7 +206,7 @@ bool Ctrl::offerGoods(const USER_ITEM_GOODS& goods) const {
                             GoodsOfferArg{Enchant, package, goods});
 }
 
-// With a kit that makes the best edition for which there is a package.
+// Offers a package with a kit for this piece. Of several, the one that makes the best edition.
 bool Ctrl::offerGradeUp(const USER_ITEM_GOODS& goods) const {
   const auto owned = inventory().GetGoods(goods.seq);
   const ITEM_GOODS* row = owned ? owned->_itemGoods() : nullptr;
@@ -284,7 +284,8 @@ bool Ctrl::offerForCard(EState eState, const USER_ITEM_SKILL& card, const Packag
                             SkillCardOfferPopupArg{eState, package, card});
 }
 
-// A card that has an offer coming, or had no need of one, is remembered until the next is put into the deck.
+// Offers an edition of the card that was just put into the deck. A card that is as good as the offer already
+// stays remembered.
 void Ctrl::OnEquipSkillCard() {
   if (!CanShow() || !saveUserItemSkill || isBannedInBook(*saveUserItemSkill))
     return saveUserItemSkill.reset();

@@ -28,17 +28,18 @@ class SmartPopupStoreCtrl {
   void OnEnchantDice(const USER_ITEM_DICE& dice);
   void OnEnchantGoods(const USER_ITEM_GOODS& goods);
   void OnTranscendGoods(const std::optional<USER_ITEM_GOODS>& goods);
-  void OnEquipSkillCard();  // the one of `saveUserItemSkill`
+  void OnEquipSkillCard();  // uses the card in `saveUserItemSkill`
   void OnEnchantSkillCard(const USER_ITEM_SKILL& card);
   void OnTranscendSkillCard(const USER_ITEM_SKILL& card);
-  // Newbies only, but for mail.
+  // Only newcomers get these offers, except for items from the mail.
   void OnGetCharacter(const USER_ITEM_CHARACTER& character, bool isMail);
   void OnGetDice(const USER_ITEM_DICE& dice);
   void OnGetGoods(const USER_ITEM_GOODS& goods, bool isMail);
   void OnGetSkillCard(const USER_ITEM_SKILL& card, bool isMail);
   void OnMixSkillCard(const USER_ITEM_SKILL& card);
   void OnSmeltGoods(const USER_ITEM_GOODS& goods);
-  // The offer that follows goods on trial, by its package. The lobby's own is first opened at the server.
+  // Offers the package that sells equipment after its trial. Unless the offer came by mail, the server is
+  // told first.
   void OnTrialGoods(int32_t packageID, bool isMail) { ShowTrialGoods(packageID, isMail); }
   void ShowTrialGoods(int32_t packageID, bool isMail);
 
@@ -50,7 +51,7 @@ class SmartPopupStoreCtrl {
   static const Package* GetPackageById(int32_t id);
 
   std::optional<USER_SMART_POPUPSTORE_INFO> userSmartPopupStoreInfo;  // without it there are no offers
-  std::optional<USER_ITEM_SKILL> saveUserItemSkill;                   // put into the deck last
+  std::optional<USER_ITEM_SKILL> saveUserItemSkill;  // the card that was put into the deck last
 
  private:
   bool offerCharacter(const USER_ITEM_CHARACTER& character) const;
@@ -69,12 +70,12 @@ struct CharacterOfferArg {
   SmartPopupStoreCtrl::EState eState = SmartPopupStoreCtrl::Enchant;
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;
   USER_ITEM_CHARACTER userItemCharacter = {};
-  int32_t evolveID = -1;  // what it becomes
+  int32_t evolveID = -1;  // the item that it evolves into
 };
 struct DiceOfferArg {
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;
   const ITEM_DICE* itemDiceInfo = nullptr;
-  int32_t diceGrade = 0;  // its enchant value
+  int32_t diceGrade = 0;  // the dice's enchant value
 };
 struct GoodsOfferArg {
   SmartPopupStoreCtrl::EState eState = SmartPopupStoreCtrl::Enchant;

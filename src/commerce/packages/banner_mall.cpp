@@ -185,7 +185,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     });
     listen(allMall().loaded, [this] { Refresh(); });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
-      if (page.reqPageNum >= page.maxPageNum) Refresh();  // the pass that spares adverts is in it
+      // The list also contains the pass that removes adverts.
+      if (page.reqPageNum >= page.maxPageNum) Refresh();
     });
     rebuild();
     TabInitialize();
@@ -263,7 +264,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
            a._mallIInfo.seq == b._mallIInfo.seq && a._escalationInfo.group == b._escalationInfo.group;
   }
 
-  // What was chosen stays so, or what has taken its place.
+  // Selects the same offer again, or the one that has taken its place.
   void Refresh() {
     rebuild();
     list_.update(lstItemInfo_[tabType_]);
@@ -380,7 +381,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (image) TextureManager::instance().SetMallImage(*image, texBanner_, goBannerDefault_);
   }
 
-  // One that runs shows its price again shortly before its end, and until then how long that takes.
+  // While a pass runs, its remaining time is shown. Shortly before its end it can be extended, and shows its
+  // price.
   void showPass(const IAP_INFO& pass) {
     const int32_t type = pass.rewardItemInfo.reward_ItemType;
     const bool hasCards =
@@ -576,7 +578,7 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     isBuying_ = true;
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;
-    if (!reply) {  // it may have been bought all the same
+    if (!reply) {  // the purchase may have been made although the reply failed
       NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return;

@@ -154,13 +154,14 @@ class Gathering {
                   .displayOrder = row.displayOrder,
                   ._packageInfo = tables().iapPackageMap.find(row.productID),
                   ._eventCashShopInfo = &row};
-      const bool isOver = *row.endDate != -1 && *row.endDate < now();  // an end that is no date is long past
+      // An end that is no date counts as long past.
+      const bool isOver = *row.endDate != -1 && *row.endDate < now();
       if (row.productId_google != "-1" && offer._packageInfo && !isOver && offer.runs())
         add(EVENT_SHOP, offer);
     }
   }
 
-  // In their first week players see the characters or the dice first, whichever stay longer.
+  // In their first week players see characters or dice first: the category whose offers last longer.
   static void putLastingCategoryFirst(std::vector<Offer>& offers) {
     if (global().userStampInfo.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) return;
     const auto lasts = [&](int32_t category) {
@@ -214,7 +215,7 @@ bool Offer::runs() const {
          (limit().most < 1 || limit().bought < limit().most);
 }
 
-// The starter packages, the month's and the passes are for everyone.
+// Starter packages, monthly packages and passes are sold to everyone.
 int32_t Offer::neededVip() const {
   const bool isForAll = _itemType == FIRST_LIMIT || _itemType == MONTH_LIMIT || _itemType == DAY_PASS;
   return isForAll || !_packageInfo ? 0 : _packageInfo->user_vip;

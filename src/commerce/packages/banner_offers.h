@@ -13,13 +13,13 @@ struct BannerOffer {
   int32_t displayOrder = 0;  // its category times 10000, and its rank there
   int32_t tab = 0;
 
-  // Of these, what its kind has.
+  // Which of these are set depends on the kind of offer.
   MALL_INFO _mallIInfo = {};
   ESCALATION_MALL_INFO _escalationInfo = {};
   const IAP_PACKAGE_INFO* _packageInfo = nullptr;
   const IAP_INFO* _iapInfo = nullptr;
   const EVENT_CASH_SHOP_INFO* _eventCashShopInfo = nullptr;
-  int64_t _limitTime = 0, _startTime = 0;  // of the month's packages
+  int64_t _limitTime = 0, _startTime = 0;  // for monthly packages
 
   int32_t eItemCategory() const { return displayOrder / 10000; }
   int32_t rank() const { return displayOrder % 10000; }
@@ -29,11 +29,12 @@ struct BannerOffer {
     int32_t bought = 0, most = 0;  // `most` below 1: as often as the player likes
   };
   Limit limit() const;
-  int64_t endDate() const;  // of its sale; below 1: none
+  int64_t endDate() const;  // when its sale ends; below 1: never
   int64_t startDate() const;
-  bool runs() const;                   // and is not used up
-  int32_t neededVip() const;           // the grade from which it is sold
-  const MALL_INFO* promotion() const;  // the entry that gives it a page with one item; mostly none
+  bool runs() const;          // it is on sale, and can still be bought
+  int32_t neededVip() const;  // the VIP grade that is needed to buy it
+  // The mall's entry that gives this offer a page of its own; null for most.
+  const MALL_INFO* promotion() const;
 };
 
 using BannerOffers = std::array<std::vector<BannerOffer>, 4>;  // by BannerMallArg::TAB_TYPE

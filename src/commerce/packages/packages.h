@@ -17,15 +17,16 @@ namespace util {
 void BuyIAPPackage(const IAP_PACKAGE_INFO& package, int32_t levelUpPackage = -1, int32_t duelistPass = -1,
                    int32_t boxGacha = -1);
 void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, int32_t groupSeq);
-void OnClick_Special();  // these two ask first
+void OnClick_Special();  // this and the next one ask the player first
 void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo);
 
-int32_t GetDuelistType();                                          // of the special pass,
-int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // and of the premium pass
+int32_t GetDuelistType();                                          // the type of the special pass
+int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // the type of the premium pass
 
 }  // namespace util
 
-// The packages of the lobby's own popups. `limitTime` -1: the player asks for it.
+// The packages that the lobby offers in popups of their own. A `limitTime` of -1 means that the player has
+// opened the popup.
 namespace IapPackageHelper {
 const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition();
 void ShowPackagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);

@@ -4,7 +4,8 @@
 
 #include "data/records/web_mall.h"
 
-// Those that run now, the newest first and not more than the lobby has room for. Without the newcomers' own.
+// The running offers, the newest first, without those for newcomers. The list is cut to what fits into the
+// lobby.
 std::vector<URGENCY_POPUP_STORE> GetUrgencyPopupStoreList(bool removeBuy);
 std::vector<URGENCY_POPUP_STORE> GetUrgencyNewbiePopupStoreList();  // none or one
 const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id);            // -1: the first that runs

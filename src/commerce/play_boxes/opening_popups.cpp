@@ -98,7 +98,7 @@ class POPUP_popup_playbox_result : public PopupWith<PlayBoxResultArg> {
     const auto& opened = arg().openBoxInfo;
     const auto* kind = data::firstWhere(tables().playBoxInfoList,
                                         [&](const auto& one) { return opened && one.id == opened->id; });
-    if (!kind) {  // the rewards are the player's all the same
+    if (!kind) {  // the rewards are shown without the box's name
       engine::log(text::format("playBoxInfoList에 해당 데이터가 없습니다 : id : {0}",
                                opened ? std::to_string(opened->id) : ""));
       return showRewards();

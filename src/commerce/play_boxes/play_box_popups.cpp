@@ -43,12 +43,13 @@ class POPUP_popup_playbox_new : public POPUP_Base {
     });
     items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::PLAYBOX_GUIDE}); });
     on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
-      if (!playBoxes().OPEN_BOX_INFO) Refresh();  // else once its reward has been seen
+      // While a box is being opened, the list is refreshed after its reward was shown.
+      if (!playBoxes().OPEN_BOX_INFO) Refresh();
     });
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { showKeys(); });
     on<P_GC_PLAYBOX_OPEN>(*this, &POPUP_popup_playbox_new::showResult);
-    playBoxes().OPEN_BOX_INFO.reset();  // a match's result may have closed before the rewards were seen
+    playBoxes().OPEN_BOX_INFO.reset();  // a match's result may have closed before it showed the rewards
     Refresh();
   }
 

@@ -94,7 +94,7 @@ TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
 }
 
 TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
-  playBoxes().OPEN_BOX_INFO.emplace();  // its rewards were never seen
+  playBoxes().OPEN_BOX_INFO.emplace();  // the rewards of an opened box were not shown yet
   open(PopupType::PLAYBOX_NEW);
   held().boxes[3].expire_date = servers().clock.now() + 6;
   held().boxes[1].gauge = 190, servers::fillPlayBoxes(player(), true), pass(1.5);
@@ -132,7 +132,7 @@ TEST_F(PlayBoxes, APopupStoreWithALowerIdIsListedToo) {
 TEST_F(PlayBoxes, PopupStoresComeInPagesAndRunOut) {
   servers().replace([](servers::Player& player, const P_CG_USER_POPUPSTORE_LIST& request) {
     P_GC_USER_POPUPSTORE_LIST page;
-    page.count = 4;  // one more than there are
+    page.count = 4;  // one more than the page has
     page.popupstoreInfos = {{{3, 0, 1}, {request.lastID == 0 ? 7 : 10, 0, request.lastID == 0 ? 1 : -1}}};
     player.send(page);
   });

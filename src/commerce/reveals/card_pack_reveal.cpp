@@ -64,7 +64,8 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
       purple_{this, "art_cam_4/skillcard_box_purple_eff"}, skipArea_{this, "skip_area"},
       skip_{this, "btn_skip"};
 
-  std::vector<std::shared_ptr<SkillCard>> hand_;  // on the table; the argument keeps those for the next pack
+  // The cards on the table; those of the next packs stay in the argument.
+  std::vector<std::shared_ptr<SkillCard>> hand_;
   std::vector<bool> overturnCard_;
   bool isDealt_ = false;
 };

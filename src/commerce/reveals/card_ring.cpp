@@ -28,7 +28,7 @@ engine::ClipPlayer& Ring::camera() const { return camera_animator_->getOrAdd<eng
 
 void Ring::Show(bool isTutorial, std::function<void()> frontTapped) {
   frontTapped_ = std::move(frontTapped);
-  // The popup's panels were numbered without gaps when it opened.
+  // Makes room for the depths of the cards: the popup's panels were numbered without gaps when it opened.
   const int own = object().get<widget::Panel>()->depth();
   for (const auto& panel : object().parent()->allInChildren<widget::Panel>(true))
     if (panel->depth() > own) panel->setDepth(panel->depth() + depthsOfCards);

@@ -18,7 +18,7 @@ class DirectGachaSkillCard : public engine::Component {
   // The card in front; the ring then stands still until `Reset`.
   engine::Routine open(std::shared_ptr<SkillCard> card, bool isSuperRare);
   engine::Routine Reset();
-  // The same, quickly, and the ring moves on by itself. Answers whether the player has skipped it.
+  // As `open`, but faster, and then the ring moves on by itself. True when the player has skipped it.
   engine::Task<bool> openFast(std::shared_ptr<SkillCard> card, bool isSuperRare);
   engine::Routine HideAllCard();
 
@@ -39,5 +39,5 @@ class DirectGachaSkillCard : public engine::Component {
   std::function<void()> frontTapped_;
   SpinDrag spin_;
   float check_stop_time_ = 0;
-  bool isClosed_ = false;  // to input
+  bool isClosed_ = false;  // the ring takes no input
 };

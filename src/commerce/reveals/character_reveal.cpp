@@ -154,7 +154,7 @@ void Reveal::showCurrent() {
 }
 
 engine::Routine Reveal::showCharacter(CharacterPtr character) {
-  constexpr int32_t material = 0, stone = 2;  // of equip_flag
+  constexpr int32_t material = 0, stone = 2;  // values of equip_flag
   const ITEM_CHARACTER& row = *character->characterInfo;
   name_->setText(text::of(row.nameIndex.view()));
   ITEM_Star::at(*star_).Initialize(*character);
@@ -206,7 +206,7 @@ engine::Routine Reveal::showMixedCard(std::shared_ptr<SkillCard> card) {
 }
 
 void Reveal::OnButton_btn_confirm() {
-  if (movie_) return movie_->ForceStop();  // the back key
+  if (movie_) return movie_->ForceStop();  // the back key comes here, too, and skips the movie
   if (arg()._Type == Arg::CHARACTER_SEVERAL) {
     if (curCharacterIndex_ + 1 >= arg()._lstCharacter.size()) return CloseAndShowSellPopup();
     ++curCharacterIndex_;

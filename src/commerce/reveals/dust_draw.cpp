@@ -153,13 +153,13 @@ void DustDraw::OnInitialized() {
   for (const Part* way : {&vipLock_, &vipClose_})
     items::onTap(**way, *this, [this] { start(OnButton_btn_vip_popup_close()); });
   playOn(&P_GC_BUY_GACHA_MALL_OTHER::userItemInfo), playOn(&P_GC_BUY_ITEM_OTHER::userItemInfo);
-  playOn(&P_GC_USE_TUTORIAL::userItemInfo_other);  // a lesson's present
+  playOn(&P_GC_USE_TUTORIAL::userItemInfo_other);  // the dust that a tutorial gives
   SetUI_Button();
   track(opened);
 }
 
 void DustDraw::SetUI_Button() {
-  // Where the column of buttons hangs, by the last kind in it: it stands in the middle.
+  // The height of the column of buttons, by its last kind, so that the column is centred.
   constexpr float heights[MAX_TICKET_TYPE] = {-136, -136, -66, 0};
   auto entries =
       allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST);

@@ -17,7 +17,7 @@ const TemplateClass<Machine> registered{"DiceDustGachaAnimationControl", "DICE_D
 
 constexpr float flipSeconds = 0.3f;  // at speed 1
 constexpr struct Stage {
-  int64_t from;  // this count on
+  int64_t from;  // the count from which this stage begins
   float speed;
   std::string_view shout, sound;
 } stages[] = {{0, 1.11f, "", "FX_dice_normal"},

@@ -23,7 +23,8 @@ class DiceDustGachaAnimationControl : public engine::Component {
       goSkipPlay_{this, "SkipPlay"}, skipArea_{this, "SkipPlay/area"};
   Part goGachaResult_{this, "gacha_result"}, btnGachaClose_{this, "gacha_result/TouchArea"},
       goDustUp_{this, "gacha_result/dust_up"};
-  BoundList<engine::Object> digits_{this, "Gacha_machine/Count/num_0{1..2}_ani"};  // the ones first
+  // The ones first, then the tens.
+  BoundList<engine::Object> digits_{this, "Gacha_machine/Count/num_0{1..2}_ani"};
   BoundList<widget::Widget> slider_{this, "Gacha_machine/Gauge/Slider_{0..9}"};
   Bound<widget::Label> lblDustUp_{this, "gacha_result/dust_up/Label"},
       lblDiceDustCount_{this, "gacha_result/pop/piece_count/num"},

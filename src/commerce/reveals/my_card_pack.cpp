@@ -310,7 +310,7 @@ class GUImycardPack : public UIRootEx {
   }
 
   static engine::Routine leave() {
-    co_await engine::nextFrame();  // the change of scene that has led here ends first
+    co_await engine::nextFrame();  // waits for the end of the scene change that has led here
     global().PrevScene();
   }
 

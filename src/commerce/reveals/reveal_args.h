@@ -1,5 +1,5 @@
-// What the reveals are told. Those of characters and of equipment stand with their screens
-// (character_popups.h, goods_args.h).
+// The arguments of the popups that reveal what a draw has brought. Those for characters and equipment are in
+// character_popups.h and goods_args.h.
 #pragma once
 
 #include <functional>
@@ -11,28 +11,29 @@
 
 struct GACHA_MALL_INFO;
 
-// SKILLCARD_GACHA_RESULT, the pack, and SKILLCARD_GACHA_RESULT_UI, the ring.
+// The argument of both reveals of cards: SKILLCARD_GACHA_RESULT opens a pack, SKILLCARD_GACHA_RESULT_UI shows
+// the ring.
 struct CardDrawResultArg {
-  static constexpr int32_t noProduct = -1;  // on the ring: the tutorial's way, without the camera's flight
+  static constexpr int32_t noProduct = -1;  // for a tutorial; the ring then opens without the camera's flight
 
   bool _OneMore = false;
   const GACHA_MALL_INFO* _gachaInfo = nullptr;
   std::vector<std::shared_ptr<SkillCard>> _LstSkillCard = {};
   int32_t _productID = noProduct;
   std::vector<int32_t> _lstSkillRareState = {};  // ids of the cards that are super-rare
-  std::function<void()> drawAgain = {};          // of the same product, once the result is closed
+  std::function<void()> drawAgain = {};          // repeats the draw once the result is closed
 
   // --- the pack
   std::string _GachaDisplayResource = {};
   int32_t Grade_ = 0;             // 0 blue, 1 gold, else purple
-  bool _isAniSkipEnable = false;  // by a tap anywhere, and not only by the button
+  bool _isAniSkipEnable = false;  // a tap anywhere skips the animation, not only the button
 
   // --- the ring
   std::optional<P_GC_RECEIVE_MAIL_SKILLCARD> _packet = {};
   bool _isSelectGacha = false, _isNotShuffle = false, _isDirectAllView = false;
 };
 
-// The player has confirmed the cards of a pack.
+// Tells that the player has confirmed the cards of a pack.
 struct CardReveals {
   engine::Event<> confirmed;
 };
@@ -40,5 +41,5 @@ struct CardReveals {
 // RANDOM_BOX
 struct RandomBoxArg {
   P_GC_RECEIVE_MAIL_RANDOMBOX _packet = {};
-  USER_MAIL_INFO _userMailInfo = {};  // the box's own mail
+  USER_MAIL_INFO _userMailInfo = {};  // the mail that contains the box
 };

@@ -42,7 +42,7 @@ int64_t nextCardPrice(const GACHA_MALL_INFO& product) {
 }
 
 void showBonusToasts(int32_t mallIndex, int32_t productID) {
-  constexpr int32_t fullRound = 3;  // a counted product starts again from 0 after so many
+  constexpr int32_t fullRound = 3;  // the count of such a product starts again from 0 after three purchases
   if (productID < 1) return;
   int32_t count = buyCountOf(mallIndex, productID);
   if (count == 0 && draws::IsCounting(draws::GetRewardType(mallIndex), productID)) count = fullRound;

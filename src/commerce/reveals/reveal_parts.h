@@ -32,14 +32,15 @@ class PricedButton {
   Bound<widget::Texture> icon;
 };
 
-int32_t starsOf(const SkillCard& card);                                 // as far as the clips tell them apart
-void showFace(engine::Object& place, std::shared_ptr<SkillCard> card);  // only to look at
+int32_t starsOf(const SkillCard& card);  // at most as many as the clips distinguish
+void showFace(engine::Object& place, std::shared_ptr<SkillCard> card);  // shows the card without buttons
 
 int32_t buyCountOf(int32_t mallIndex, int32_t productID);
 int64_t nextCardPrice(const GACHA_MALL_INFO& product);
 void showBonusToasts(int32_t mallIndex, int32_t productID);  // of the purchase that was just made
 
-// After a reveal a new player may get an offer, any other an advert; the latter only in the draw's own scene.
+// After a reveal a newcomer may see an offer, and other players an advert. Adverts come only in the scene
+// `drawScene`.
 void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize);
 
 }  // namespace reveals

@@ -32,7 +32,7 @@ using enum PACKET_ERROR_CODE::Type;
 
 TEST(SpinDrag, AlwaysStopsWithACardInFront) {
   const struct {
-    float dragged;  // parts of the screen
+    float dragged;  // 1 is the width of the screen
     double held;
     float stopsAt;
   } cases[] = {{0.15f, 1, 48},    {-0.15f, 1, -48}, {0.24f, 1, 48}, {0.242f, 1, 48},

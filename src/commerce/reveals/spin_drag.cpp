@@ -11,7 +11,7 @@ constexpr float _spring = 7;
 constexpr float flickSeconds = 0.3f, tapSeconds = 0.3f, _auto_rot_duration = 0.1f;
 constexpr float closeEnough = 0.3f;
 
-// The next one away from zero; an angle within a degree beyond a mark counts as on it.
+// The angle of the next card away from zero. Up to a degree beyond a card still counts as on it.
 float nextMark(float angle) {
   return std::copysign(std::ceil(std::trunc(std::abs(angle)) / SpinDrag::_fixAngle) * SpinDrag::_fixAngle,
                        angle);

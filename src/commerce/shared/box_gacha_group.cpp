@@ -39,7 +39,7 @@ int64_t GetBoxGachaCurrency(const ITEM_BASE& item) {
              : util::GetWalletCount(item.itemType);
 }
 
-// The key of the reason; none when it can be drawn.
+// The key of the text that tells why it can't be drawn; null when it can.
 const char* whyNot(const Draw& draw) {
   const ITEM_BASE& price = BoxGachaSchedule().*draw.price;
   if (box().CurrentItemCount() < draw.count) return "box_gacha_too_few";
@@ -48,7 +48,7 @@ const char* whyNot(const Draw& draw) {
 
 const net::Store priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
 
-// What the last run brought may still have to be shown.
+// Keeps the fields that the server doesn't send, because the last draw may still have to be shown.
 void take(USER_BOX_GACHA_INFO told) {
   told.PrevIds = box().PrevIds;
   told.IsBoxGachaProduction = box().IsBoxGachaProduction;

@@ -11,12 +11,12 @@ struct BoxPrize {
 };
 
 namespace box_draw {
-std::vector<BoxPrize> GetBoxGachaList();    // those that are left first
-std::vector<REWARD_ITEM_INFO> lastDrawn();  // for the shop to show while `IsBoxGachaResult`
+std::vector<BoxPrize> GetBoxGachaList();    // prizes that are still in the box come first
+std::vector<REWARD_ITEM_INFO> lastDrawn();  // the shop shows them while `IsBoxGachaResult` is set
 }  // namespace box_draw
 
 namespace util {
-int64_t GetBoxGachaEndTime();  // -1 for who is no newcomer
+int64_t GetBoxGachaEndTime();  // -1 for players who are no newcomers
 }
 
 class BoxGachaGroup : public engine::Component {

@@ -165,7 +165,7 @@ const net::AfterLogin takeSelect{LoginStep::selectGacha, [](const Login& info) {
                                  }};
 const net::AfterLogin askTickets{LoginStep::gachaTickets,
                                  [](const Login&) { Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(0); }};
-// The list leaves out mileage that was spent to the last point, so what is held cannot stay.
+// The server leaves out entries that were spent completely, so the old list is cleared first.
 const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
                                    drawState().userGachaMileageList.clear();
                                    Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(0);
@@ -204,7 +204,8 @@ const net::Store selectDealt{[](const P_GC_RUN_SELECT_GACHA& reply) { takeSelect
 const net::Store selectReset{[](const P_GC_REFRESH_SELECT_GACHA& reply) { takeSelectDraw(reply); }};
 const net::Store selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
   takeSelectDraw(reply);
-  if (!drawState().isLastFreeSelectGacha) tellCardsAreTaken();  // the last set is still being turned over
+  // The cards of the last free set are still being shown. Their screen tells the player afterwards.
+  if (!drawState().isLastFreeSelectGacha) tellCardsAreTaken();
 }};
 
 const net::Store boxDrawn{[](const P_GC_BOX_GACHA_RUN& reply) {

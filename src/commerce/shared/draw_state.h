@@ -30,7 +30,7 @@ struct DrawState {
 
   std::vector<USER_GACHA_MILEAGE_INFO> userGachaMileageList;
   USER_SELECT_GACHA_INFO userSelectGachaInfo;  // every reply about the select draw is stored
-  bool isLastFreeSelectGacha = false;          // the set that is dealt next is taken without asking
+  bool isLastFreeSelectGacha = false;  // the next set is the last free one, and is taken without a question
   USER_BOX_GACHA_INFO BoxGachaInfo;
 };
 inline DrawState& drawState() { return gameState<DrawState>(); }
@@ -42,14 +42,14 @@ struct SelectDraw {
   SelectDraw();
   const SELECT_GACHA_INFO* row = nullptr;  // its terms
   bool isPaid = false, isSale = false;     // at a reduced price
-  bool isOver = false;                     // the cards of the paid one were taken, too
-  int32_t extra = 0, total = 0, made = 0;  // runs; `extra` are those that the VIP grade adds to the terms
+  bool isOver = false;                     // the paid draw was made, too
+  int32_t extra = 0, total = 0, made = 0;  // numbers of draws; `extra` are those that the VIP grade adds
 };
 
-// Whether a VIP has a free draw of that mall left. A period that is over gives all of them back.
+// Whether the player has a free VIP draw left in that mall. The free draws come back after each period.
 bool IsAbleVipEnhanceFree(int32_t mallIndex);
 int32_t freeDrawsLeft(int32_t mallIndex);
-bool hasFreeDraw(int32_t mallIndex);  // as a VIP, or by a ticket for a draw that is on sale
+bool hasFreeDraw(int32_t mallIndex);  // by the VIP grade, or by a ticket for a draw that is on sale
 bool hasUnseenFreeDraw(int32_t mallIndex);
 void seeFreeDraw(int32_t mallIndex);
 

@@ -109,7 +109,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   if (isInShop()) return;
   accountUpdates()._productWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
   accountUpdates()._productID_For_productWithReward = reply.productID;
-  // The lobby tells of it in its own words.
+  // The lobby shows a message of its own.
   if (global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
     tellPurchase(StringManager::GetProductName(reply.productID));
 }};

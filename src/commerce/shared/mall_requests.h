@@ -9,9 +9,9 @@
 #include "net/game/wire.h"
 
 struct Purchases {
-  void comes(const USER_ITEM_OTHER& item);  // before the inventory has it
+  void comes(const USER_ITEM_OTHER& item);  // to be called before the inventory takes the item
 
-  // Replies name the new count of what is owned by count; this has what the last one added.
+  // For items with a count, replies tell only the new total. This is what the last purchase has added.
   USER_ITEM_OTHER lastGain;
 };
 

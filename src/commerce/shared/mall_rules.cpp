@@ -110,7 +110,7 @@ void UpdateRecommendShopMarkList() {
 
 bool HasBannerMallItem() {
   const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
-  if (!held.firstBuyIAP || !held.secondBuyIAP) return true;  // a starter package is left
+  if (!held.firstBuyIAP || !held.secondBuyIAP) return true;  // a starter package can still be bought
   const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
   return allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
          std::min({bought.limited_package_low_product_id, bought.limited_package_mid_product_id,

@@ -6,13 +6,14 @@
 
 namespace util {
 
-// Tables name twelve prices and league limits: by earlier purchases, the last for all later ones.
+// The tables list twelve prices and league limits, for the first to the twelfth purchase. Later purchases use
+// the last.
 size_t purchaseIndex(const MALL_INFO& mall);
 inline int64_t priceOf(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   return row.sell_value[purchaseIndex(mall)];
 }
 bool isSoldOut(const MALL_INFO& mall);
-bool isEndless(int64_t endDate);         // or as good as that: no time left is shown
+bool isEndless(int64_t endDate);         // no end, or one so far away that no remaining time is shown
 bool IsUserTypeCheck(int32_t userType);  // whether what is meant for such players is meant for this one
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);  // tells the player why not

@@ -8,7 +8,8 @@ namespace NetworkProcess {
 // --- offers
 net::Sent Send_CG_USER_ENABLE_POPUPSTORE(int32_t popupstoreID);
 net::Sent Send_CG_USER_DISABLE_POPUPSTORE(int32_t popupstoreID);
-net::Sent Send_CG_USER_DISABLE_SMART_POPUPSTORE(int32_t popupstoreID);  // and asks for those that are left
+// Also asks for the offers that are left.
+net::Sent Send_CG_USER_DISABLE_SMART_POPUPSTORE(int32_t popupstoreID);
 net::Sent Send_CG_INIT_START_PACKAGE_POPUP();
 
 // --- charges and privileges

@@ -22,7 +22,7 @@ using SCENE = GameGlobal::SCENE;
 
 enum AD_SETTING : int32_t { NONE, AD_VIEW, SHARE };
 
-// The picture is taken without the popup.
+// Waits until the popup has closed, so that the shared picture doesn't show it.
 engine::Routine share(engine::Ref<engine::Object> logo) {
   co_await util::CoWaitPopup();
   ShareController::instance().Share(logo, ShareController::ShareType::VEY, nullptr);

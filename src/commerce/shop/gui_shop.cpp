@@ -79,8 +79,10 @@ const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};
 }  // namespace
 
 void leaveShop(const char* why) {
-  GUIManager::Instance()->DestroyAllPopup();  // the change of scene would wait for them
-  drawState().isLastFreeSelectGacha = false;  // the set that was to be the last is out of sight
+  GUIManager::Instance()
+      ->DestroyAllPopup();  // otherwise the change of scene would wait until they are closed
+  // The player can't see the set any more, so it must not be taken without a question.
+  drawState().isLastFreeSelectGacha = false;
   global().ChangeScene(SCENE::SCENE_LOBBY);
   PopupManager::ShowPopupEx({.message = text::of(why)});
 }
@@ -208,7 +210,7 @@ void GUIshop::listAdverts() {
     if (!entry._adsInfo || !AdsManager::CanAds(type)) continue;
     entry.endDate =
         type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables().GetAdsResetTime(type);
-    if (entry.endDate <= 0) entry.endDate = -1;  // it has none
+    if (entry.endDate <= 0) entry.endDate = -1;  // there is no end
     if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
     dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back(entry);
   }

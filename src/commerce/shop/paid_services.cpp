@@ -56,7 +56,7 @@ void expectGrant(const IAP_INFO& product) {
   using enum Store::STATE;
   if (global().currentScene != GameGlobal::SCENE::SCENE_SHOP) return;
   gameState<StorePurchases>()._curIapInfo = &product;
-  // After a purchase that fails, the next grant is another one's.
+  // Forgets the product when the purchase fails, because the next grant then belongs to another purchase.
   const auto hear = [](Store::STATE state) {
     const bool failed = state == FAIL_ERROR_TESSLY || state == FAIL_EXCEPTION;
     if (failed) gameState<StorePurchases>()._curIapInfo = nullptr;

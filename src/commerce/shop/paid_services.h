@@ -11,17 +11,18 @@ struct ITEM_DAYPASS_EXTEND;
 
 namespace shop {
 
-// The open one of an ADVERTISING_TYPE; of those by level, the highest reached.
+// The open advert of an ADVERTISING_TYPE. If they depend on the level, the highest one that the player has
+// reached.
 const ADS_INFO* diamondAdvert(int32_t type);
 
 // --- the store
 bool isStoreReview();
 void DoPurchaseMarket(const IAP_INFO& product);
-// Before buying it: the shop then tells of the bonus that comes with it.
+// To be called before the purchase, so that the shop can tell which bonus comes with it.
 void expectGrant(const IAP_INFO& product);
 
 struct StorePurchases {
-  const IAP_INFO* _curIapInfo = nullptr;  // bought in the shop, and not granted yet
+  const IAP_INFO* _curIapInfo = nullptr;  // what was bought in the shop and has not been granted yet
   std::vector<USER_STORE_SUBSCRIPTION_INFO> userStoreSubscription;
 };
 
@@ -29,14 +30,14 @@ struct StorePurchases {
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1);
 
 struct FreeCharges {
-  ADVERTISING_INFO advertisingInfo;  // no table fills it at present: a charge is simply taken
+  ADVERTISING_INFO advertisingInfo;  // no table fills it at present; free Vey then comes without an advert
 };
 
 // --- passes
 bool isDayPass(int32_t itemType);
 int64_t GetDayPassRemainTime(int32_t itemType);
 const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id);
-int64_t extensionTime(int32_t id);  // so long before its end a pass may be bought again
+int64_t extensionTime(int32_t id);  // how many seconds before its end a pass can be bought again
 inline bool CanBuyDayPass(int32_t itemType, int32_t id) {
   return GetDayPassRemainTime(itemType) <= extensionTime(id);
 }

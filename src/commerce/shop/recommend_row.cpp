@@ -60,7 +60,7 @@ void Row::showProduct(const ALL_MALL_INFO& product) {
   const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
   uiLabelPrice_->setText(StringManager::GetStringThousandMarking(price));
   uiTexturePrice_->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
-  // A price that rises with every purchase may have passed the old one.
+  // The price rises with each purchase, and may have become higher than the old one.
   sale_->setActive(before > price);
   if (before > price) {
     uiDisplayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));

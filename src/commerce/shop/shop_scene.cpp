@@ -57,7 +57,7 @@ class ShopSceneMessage : public CataloguedScene {
     Entry();
   }
 
-  // Any reply may carry privileges, and a pass runs out without one.
+  // Checked in each frame: any reply may change the pass, and it also runs out by itself.
   void update() override {
     CataloguedScene::update();
     const int64_t remain = shop::GetDayPassRemainTime(Define::ITEM_TYPE::ITEM_TYPE_DAY_PASS);

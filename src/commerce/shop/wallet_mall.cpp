@@ -36,7 +36,7 @@ using Label = Bound<widget::Label>;
 
 constexpr std::array diamondAdverts{ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL};
 
-// One of the four is set.
+// One product of the list: exactly one of these four members is set.
 struct Offer {
   const IAP_INFO* _inapInfo = nullptr;
   const SHOP_INFO* _shopInfo = nullptr;
@@ -173,7 +173,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     turns_ = start(takeTurns(goBonus_->active(), extends));
   }
 
-  // The pass's state shares a place with the bonus, and the extension's rewards with the event's.
+  // Two places in the row show two things in turn: the pass's state and the bonus, the extension's rewards
+  // and the event's.
   engine::Routine takeTurns(bool hasBonus, bool extends) {
     for (bool passFirst = true;; passFirst = !passFirst) {
       goBonus_->setActive(hasBonus && !passFirst), pass_->setActive(!goBonus_->active());
@@ -236,8 +237,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     adNew_->setActive(!isLocked);
     completeGo_->setActive(isLocked && !DataManager::IsInRepeat(advert, counter) &&
                            DataManager::IsInReset(counter));
-    // A locked button asks for the list itself. The server may still name the reset that has passed; it is not
-    // asked over and over.
+    // A locked button loads the list itself. After a reset the list is loaded once: the server may still name
+    // the old reset, and would be asked again and again.
     const int64_t reset = tables().GetAdsResetTime(type) + 1;
     const bool isAsked = isLocked || (reset <= now() && std::exchange(askedAfter_, reset) == reset);
     const auto reload = [this, refresh] { AdsManager::Send_CG_ADVERTISING_LIST(*this, refresh); };
@@ -278,7 +279,7 @@ class ITEM_shop_list : public ListRow<Offer> {
       {.path = at("btn_ad/reset"), .notice = "label", .timer = "lbTime", .timeLeft = timeLeft}};
   Countdown resetTimerLabel_{this, at("ad/setting/limit/label_1")};
   engine::RoutineHandle turns_;
-  int64_t askedAfter_ = 0;  // the reset
+  int64_t askedAfter_ = 0;  // the reset after which the list was loaded
 };
 
 bool isOffered(const IAP_INFO& product) {

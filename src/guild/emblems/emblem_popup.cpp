@@ -60,7 +60,7 @@ class POPUP_guild_popup_emblem : public POPUP_Base {
   // Holding the button charges again and again, once the player has confirmed a first charge.
   bool hasCharged_ = false, isPressed_ = false;
   double heldFor_ = 0, nextClick_ = 0;
-  int32_t deltaCount_ = 0;  // not sent yet
+  int32_t deltaCount_ = 0;  // points that were counted while the button is held, and are not sent yet
   int64_t startChargePoint_ = 0, startTokenCount_ = 0;
 };
 const Popup<POPUP_guild_popup_emblem> registered{"POPUP_guild_popup_emblem"};
@@ -97,14 +97,16 @@ void POPUP_guild_popup_emblem::OnInitialized() {
     if (exists) sockets_[i]->getOrAdd<GUIGuildEmblemInfo>().Initialize(emblems[i], *bubbles_[i]);
   }
   RefreshUI();
-  if (!guild()._guildEmblemInfo || !guild()._ownerInfo) start(load());  // a shortcut has led here
+  // After a shortcut the guild's data may still be missing.
+  if (!guild()._guildEmblemInfo || !guild()._ownerInfo) start(load());
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
     hasCharged_ = true;
     RefreshUI();
     SetActiveFx();
   });
-  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) {  // what was counted while holding did not happen
+  // Takes back the points that were counted while the button was held.
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) {
     RefreshUI();
     showTokens(inventory().GetGuildCoinCount());
   });

@@ -83,7 +83,7 @@ Refusal GUIGuildEmblemInfo::whyNotActive() const {
   return emblemPoints() < emblemInfo_->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
 }
 
-// Once an emblem was woken on this device, it is woken without a question.
+// Asks only once on this device for each emblem.
 void GUIGuildEmblemInfo::OnButton_btn_ActiveEmblem() {
   if (refused(whyNotActive())) return;
   if (Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(emblemID())}) return SendGuildEmblemUse();

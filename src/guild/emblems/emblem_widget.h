@@ -10,7 +10,7 @@ struct GUILD_EMBLEM_INFO;
 // "Toll discount +3"; empty without a row, and for one that has no value.
 std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff);
 
-int64_t emblemPoints();  // in the guild's store
+int64_t emblemPoints();  // the points in the guild's store
 
 class GUIGuildEmblemInfo : public engine::Component {
  public:

@@ -21,7 +21,7 @@ struct FindingAGuild : Playing {
     start(), go(SCENE::SCENE_GUILD_CREATE), pass(0.5);
     for (int i = 0; i < 2 && sees("guide/bg"); ++i) tap("guide/bg");
   }
-  // Three of all are shown, and which is up to chance.
+  // The screen shows three guilds at random, so others are asked for until this one appears.
   void choose(const std::string& guild) {
     for (int i = 0; i < 30 && !shows(guild); ++i) tap("Show others"), pass(0.3);
     tap(guild);

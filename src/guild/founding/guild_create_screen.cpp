@@ -191,9 +191,10 @@ GUIguild_create* shownScreen() {
   return scene ? dynamic_cast<GUIguild_create*>(scene->_CurrentRoot.get()) : nullptr;
 }
 
-// Without the guild's record there is nothing to show of its headquarters; the lobby asks for it again.
+// Without the guild's record the headquarters could show nothing, so the lobby is opened. It loads the record
+// again.
 void enterGuild() {
-  guild().SendGetGuildSkinMissionReward(false);  // those known so far are of a guild before
+  guild().SendGetGuildSkinMissionReward(false);  // replaces what is known of an earlier guild
   global().ChangeScene(guild()._ownerGuildInfo ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY);
 }
 

@@ -9,7 +9,7 @@ class GUIguild_createRight : public engine::Component {
  public:
   void Initialize(std::function<void()> foundGuild);  // runs when the player wants one of their own
   void Refresh(std::optional<GuildInfo> guild);       // none: nothing is chosen
-  bool isForInvited = false;                          // what is shown comes from the invitations
+  bool isForInvited = false;                          // the list shows guilds that have invited the player
 
  private:
   Refusal whyNotJoin() const;

@@ -13,13 +13,13 @@ namespace {
 
 const TemplateClass<ITEM_agit_bubble> registered{"ITEM_agit_bubble", "ITEM_AGIT_BUBBLE"};
 
-// A thing of the headquarters that says something when it is tapped, and something special to who taps it
-// often.
+// A thing in the headquarters that says something when it is tapped. After many taps it says something
+// special.
 class TouchBubble : public widget::Receiver {
  public:
   std::vector<std::string> _strIndexes, _strSpecialIndexes;  // string keys
-  int _touchCountToPlaySpecial = 10;                         // 0: never
-  float _specialBlockTime = 1;  // seconds after the special one in which nothing is said
+  int _touchCountToPlaySpecial = 10;                         // taps until the special text; 0: there is none
+  float _specialBlockTime = 1;  // seconds after the special text in which taps do nothing
   engine::Vec2 _pos;            // of the bubble
 
   void onClick() override;
@@ -57,7 +57,7 @@ void TouchBubble::say(const std::vector<std::string>& keys) {
     goBubble_ = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BUBBLE", &object());
     if (!goBubble_) return;
     goBubble_->getOrAdd<widget::Panel>();
-    util::RedepthPanel(*goBubble_, 5);  // before everybody on the map
+    util::RedepthPanel(*goBubble_, 5);  // drawn over everybody on the map
   }
   goBubble_->setPosition({_pos.x, _pos.y, 0});
   goBubble_->getOrAdd<ITEM_agit_bubble>().ShowBubble(
@@ -67,7 +67,7 @@ void TouchBubble::say(const std::vector<std::string>& keys) {
 }  // namespace
 
 void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
-  object().setActive(false), object().setActive(true);  // its clip begins anew
+  object().setActive(false), object().setActive(true);  // restarts its clip
   lbl_->setText(msg);
   restart(Co_ShowBubble(), "Co_ShowBubble");
 }

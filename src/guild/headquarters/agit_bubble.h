@@ -7,7 +7,7 @@
 // Template "Prefab/GUI/Guild/ITEM_AGIT_BUBBLE".
 class ITEM_agit_bubble : public engine::Component {
  public:
-  void ShowBubble(std::string_view msg);  // in place of the text before
+  void ShowBubble(std::string_view msg);  // replaces the text that is shown
 
  private:
   engine::Routine Co_ShowBubble();

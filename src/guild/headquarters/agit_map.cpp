@@ -105,7 +105,7 @@ engine::Ref<AgitMap> AgitMap::Create(engine::Object& parent, std::string_view pa
 void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
   rankOf_ = std::move(rankOf);
   if (_camSize > 0) pivots_->setScale({1 / _camSize, 1 / _camSize, 1});
-  scrollTo(viewHeight() / 2 - 560);  // the house, below the screen's title
+  scrollTo(viewHeight() / 2 - 560);  // shows the house, below the screen's title
   widget::Listener::of(ground_->object())
       .drag.set([this](auto&, engine::Vec2 pixels) { OnTouchDrag(pixels); }, this);
   for (const auto& block : pivotMap_->allInChildren<Block_AgitPlayer>(true)) {
@@ -118,9 +118,9 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
     lstBlock_.push_back(block);
   }
   ListEx::Shuffle(lstBlock_);
-  std::ranges::stable_partition(lstBlock_, [](const auto& block) {  // those that are seen at once
-    return block->object().position().y > -140;
-  });
+  // Places that are visible at once come first.
+  std::ranges::stable_partition(lstBlock_,
+                                [](const auto& block) { return block->object().position().y > -140; });
   if (!IsValidMap()) MLog::LogError("Invalid Agit Map");
 }
 
@@ -298,7 +298,7 @@ Block_AgitPlayer* AgitMap::blockOf(int64_t accountSeq) const {
   return player ? blockOf(*player) : nullptr;
 }
 
-// The place that somebody has a right to, or had before.
+// The place that is reserved for a ranker or boss. For all others, the place on which they stood last.
 Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
   const int rank = rankOf(player);
   Block_AgitPlayer* const special = player._raidBossInfo
@@ -314,7 +314,7 @@ Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
   return isFree ? saved->second.get() : nullptr;
 }
 
-// Rankers first: whoever stands on their place has to look for another one.
+// Rankers are placed first. Whoever stands on a ranker's place has to look for another one.
 void AgitMap::RefreshPlayerPositions() {
   auto order = lstAgitPlayer_;
   std::ranges::stable_partition(order, [&](const auto& player) { return rankOf(*player) > 0; });
@@ -351,7 +351,7 @@ void AgitMap::put(AgitPlayer& player, Block_AgitPlayer& block) {
 
 // --- touches
 
-// While somebody is picked up, others may take the places left or leave.
+// Called when somebody comes or goes. While a member is picked up, that may change the places they can go to.
 void AgitMap::RefreshCharacterColliders() {
   const bool isMoving = moveState_ == MOVE_STATE::MOVE;
   const auto isGoal = [&](const auto& block) { return CanMoveToBlock(clickedPlayer_.get(), *block); };
@@ -414,6 +414,6 @@ engine::Routine AgitMap::Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::R
   isOnDirection_ = true;
   put(*player, *block);
   RefreshCharacterColliders();
-  co_await player->start(player->Co_PlayAni("warp_close"));  // who leaves meanwhile ends it
+  co_await player->start(player->Co_PlayAni("warp_close"));  // ends early when the member leaves
   isOnDirection_ = false;
 }

@@ -24,7 +24,7 @@ class Block_AgitPlayer : public engine::Component {
   void SetHighlight(bool flag) const { goHighlight_->setActive(flag); }
   void SetColliderBlockActive(bool on) const { goColliderBlock_->setActive(on); }
   void SetColliderCharacterActive(bool on) const { goColliderCharacter_->setActive(on); }
-  int rank() const;  // of the ranker whose place it is; 0: none
+  int rank() const;  // the rank for which the place is reserved; 0: none
 
   engine::Ref<ITEM_agit_block> _ui;
   engine::Ref<AgitPlayer> player;  // who stands there
@@ -39,7 +39,7 @@ constexpr const char* valueNames(Block_AgitPlayer::TYPE) {
   return "NORMAL RANKER_1 RANKER_2 RANKER_3 RAID_REWARD RAID_CURRENT";
 }
 
-// Whatever stands below it is there only until the map is filled anew.
+// Marks the parent of all that is removed when the map is filled again.
 struct Block_AgitObject : engine::Component {};
 
 class AgitMap : public engine::Component {
@@ -47,7 +47,8 @@ class AgitMap : public engine::Component {
   static constexpr int MAX_RANK = 3;
 
   static engine::Ref<AgitMap> Create(engine::Object& parent, std::string_view path);
-  void Initialize(std::function<int(int64_t accountSeq)> rankOf);  // 1 to MAX_RANK; 0 for all others
+  // `rankOf` returns 1 to MAX_RANK, and 0 for members without a reserved place.
+  void Initialize(std::function<int(int64_t accountSeq)> rankOf);
 
   // Everybody who is there, as plain figures; then, one a frame, as many characters as the device can draw.
   engine::Routine fill();
@@ -56,14 +57,14 @@ class AgitMap : public engine::Component {
   AgitPlayer& arrive(const GuildUserInfo& member);
   Block_AgitPlayer* blockOf(int64_t accountSeq) const;  // where that member stands; null for nowhere
 
-  engine::Event<bool> movesPlayer;  // somebody was picked up; or it is over
+  engine::Event<bool> movesPlayer;  // true when a member was picked up, false when they were put down
 
   void OnPressBlock(Block_AgitPlayer& block, bool pressed);
   void OnDragStartBlock();
   void OnTouchDrag(engine::Vec2 pixels);
-  void setLayerBehind(int layer);  // 0: the usual one
+  void setLayerBehind(int layer);  // 0 restores the usual layer
 
-  float _camSize = 1;  // how much of the picture is seen at once
+  float _camSize = 1;  // the part of the picture that is visible at once
   void fields(engine::FieldVisitor& f) override { f("_camSize", _camSize); }
 
  private:
@@ -73,7 +74,7 @@ class AgitMap : public engine::Component {
   void scrollTo(float y);
   float viewHeight() const;
   void LoadDummyPlayers();
-  AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);  // once for each
+  AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);  // makes each member once
   engine::Routine Co_LoadPlayers();
   void LoadPlayer(AgitPlayer& player) const;
   int GetLoadedPlayerCount() const;
@@ -105,6 +106,6 @@ class AgitMap : public engine::Component {
   std::vector<engine::Ref<AgitPlayer>> lstAgitPlayer_;
   std::map<int64_t, engine::Ref<Block_AgitPlayer>> dicSavedUserPos_;  // where each member stood last
   MOVE_STATE moveState_ = MOVE_STATE::NONE;
-  engine::Ref<AgitPlayer> clickedPlayer_;  // who is picked up
-  bool isOnDirection_ = false;             // somebody is on the way
+  engine::Ref<AgitPlayer> clickedPlayer_;  // the member who is picked up
+  bool isOnDirection_ = false;             // a member is moving to another place
 };

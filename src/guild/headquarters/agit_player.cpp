@@ -19,7 +19,7 @@ const TemplateClass<AgitPlayer> registered{"AgitPlayer", "AGIT_PLAYER"};
 
 constexpr const char* commonModel = "Prefab/Agit/COMMON_AGIT";
 
-// The character, or the one that the member is dressed as.
+// The member's own character, or the one whose skin it wears.
 const ITEM_CHARACTER* shownCharacter(const GuildUserInfo& member) {
   const auto* decoration = tables().DecorationItems.find(member.charSkinID);
   const auto* skin = decoration ? tables().GetItemInfo<ITEM_CHARACTER>(decoration->characterSkinID) : nullptr;

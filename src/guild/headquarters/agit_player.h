@@ -13,15 +13,15 @@ struct GUILD_RAID_BOSS_INFO;
 // Template "Prefab/Agit/AGIT_PLAYER".
 class AgitPlayer : public engine::Component {
  public:
-  enum class STATE { DUMMY, LOADED, RAID };  // RAID: a boss that is not loaded yet
+  enum class STATE { DUMMY, LOADED, RAID };  // RAID: a boss whose model is not loaded yet
 
   static constexpr engine::Vec3 outOfSight{3000, 0, 0};
-  static AgitPlayer& Create(engine::Object& parent);  // there
+  static AgitPlayer& Create(engine::Object& parent);  // makes the figure at `outOfSight`
   void Initialize(const GuildUserInfo& info);
   void Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss);
 
   void LoadModel();
-  void putBefore(float y);  // who stands lower on the map covers those behind
+  void putBefore(float y);  // figures further down on the map cover those behind them
   void PlayChatAni();       // turns around and hops
   engine::Routine Co_PlayAni(std::string ani);
 
@@ -31,7 +31,7 @@ class AgitPlayer : public engine::Component {
   STATE _state = STATE::DUMMY;
   std::optional<GuildUserInfo> _guildUserInfo;          // of a member
   const GUILD_RAID_BOSS_INFO* _raidBossInfo = nullptr;  // of a boss
-  bool _isPreboss = false;                              // of the raid before
+  bool _isPreboss = false;                              // the boss belongs to the previous raid
 
  private:
   void show(const std::string& path);

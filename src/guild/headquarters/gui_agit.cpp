@@ -35,7 +35,7 @@ using SCENE = GameGlobal::SCENE;
 
 const TemplateClass<GUIAgit> registered{"GUIAgit", "GUILD_AGIT_UI_ROOT"};
 
-constexpr float wayOut = 800;  // of the panel at the right side
+constexpr float wayOut = 800;  // how far the right panel moves to leave the screen
 
 struct Listing {
   explicit Listing(bool& isRunning) : isRunning(isRunning) { isRunning = true; }
@@ -69,7 +69,7 @@ void GUIAgit::Initialize() {
   isListing_ = false;
   transitions_ = 0;
   members = {};
-  // A visit may have ended in the middle of a change.
+  // The last visit may have ended while the panel was moving, so its place is noted only once.
   if (!rightPlace_) rightPlace_ = goRightMenu_->position();
   goRightMenu_->setPosition(*rightPlace_);
   putAt(*goMenu_, "lobby_widget_out_deco", 0);
@@ -89,13 +89,16 @@ void GUIAgit::Initialize() {
   listen(chat.said, [this](const P_HC_GUILD_CHAT& line) { hear(line); });
   listen(chat.cameOnline, &GUIAgit::welcome);
   listen(chat.wentOffline, [this](int64_t who) {
-    for (GuildUserInfo& member : guild()._lstGuildUserInfo)  // or the next map would show them again
+    // Noted in the list as well, or the next map would show this member again.
+    for (GuildUserInfo& member : guild()._lstGuildUserInfo)
       if (member.account_seq == who) member.logout_time = now();
     if (agitMap_) agitMap_->ClearPlayer(who);
   });
-  listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
+  // The reply leads out of the headquarters.
+  listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });
   listen(guildChanged(), &GUIAgit::RefreshUI);
-  listen(options::graphicsChanged(), &GUIAgit::refreshMap);  // it may draw more of them now, or fewer
+  // The new setting may allow more characters, or fewer.
+  listen(options::graphicsChanged(), &GUIAgit::refreshMap);
   listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),
          [this](const EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT& event) {
            lblGuildCoin_->setText(StringManager::GetStringThousandMarking(event.FakeCount));
@@ -141,7 +144,8 @@ void GUIAgit::refreshMap() {
 }
 
 void GUIAgit::RefreshUI() {
-  if (transitions_ == 0) showPanels(!_isSkinState, _isSkinState);  // else they are on their way
+  // While an animation moves the panels, they are left alone.
+  if (transitions_ == 0) showPanels(!_isSkinState, _isSkinState);
   if (_isSkinState) {
     panel<GUIAgitGuildSkinMenu>(goMenuSkin_).Refresh();
     panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).Refresh();
@@ -158,7 +162,7 @@ void GUIAgit::RefreshUI() {
 }
 
 void GUIAgit::SetGuildCoin(bool isEnabled) {
-  // Answers that come after the visit leave the next screen its purses.
+  // Replies may come after the visit. They must not hide the purses of the next screen.
   if (isEnabled && global().currentScene != SCENE::SCENE_GUILD_AGIT) return;
   showPurses()(isEnabled ? Purses::none : Purses::usual);
   goGuildCoin_->setActive(isEnabled);
@@ -179,7 +183,7 @@ void GUIAgit::showSidePanel(bool open, bool atOnce) {
   restart(Co_ShowSidePanel(open, atOnce), "Co_ShowSidePanel");
 }
 
-// Folded away, only its handle is left at the edge of the screen.
+// When it is closed, only the panel's handle stays visible at the edge of the screen.
 engine::Routine GUIAgit::Co_ShowSidePanel(bool open, bool atOnce) {
   const char* const clip = open ? "common_right_in" : "common_right_out";
   const auto tabs = {TapState::INFO, TapState::MATCH, TapState::RAID};
@@ -218,7 +222,7 @@ engine::Routine GUIAgit::showNewSkins() {
   if (co_await guild().SendGetSkinDirectList()) util::ShowGuildSkinAlert();
 }
 
-// The list is empty while it is asked for, so one request waits for another.
+// The list of members is empty while it is being loaded, so a second request waits until the first has ended.
 engine::Routine GUIAgit::SendGuildList() {
   while (isListing_) co_await engine::nextFrame();
   const Listing running(isListing_);

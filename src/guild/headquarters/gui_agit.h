@@ -61,8 +61,8 @@ class GUIAgit : public UIRootEx {
 
   engine::Ref<AgitMap> agitMap_;
   std::optional<engine::Vec3> rightPlace_;  // of the panel at the right side
-  int transitions_ = 0;                     // that run; the way back waits for their end
-  bool isListing_ = false;                  // the members are being asked for
+  int transitions_ = 0;     // the number of animations that are running; "back" waits for their end
+  bool isListing_ = false;  // the members are being asked for
 
   Bound<engine::Object> goTitle_{this, "AnchorTopLeft/title"}, goTitleSkin_{this, "AnchorTopLeft/title_skin"};
   Bound<widget::Button> backFromSkin_{this, "AnchorTopLeft/title_skin/btn_back"};

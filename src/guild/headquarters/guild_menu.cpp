@@ -67,7 +67,7 @@ void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
 engine::Routine GUIAgitGuildMenu::load() {
   co_await guild().SendOwnerGuildInfo(false);
   co_await guild().SendOwnerInfo(false);
-  owner_->RefreshUI();  // what a member may do depends on it everywhere
+  owner_->RefreshUI();  // the check-in may change what the member can do elsewhere
 }
 
 void GUIAgitGuildMenu::Refresh() {

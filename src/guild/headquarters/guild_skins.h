@@ -8,12 +8,12 @@ struct GUILD_SKIN_INFO;
 
 struct GuildSkinGroup {
   int32_t group = 0;
-  int32_t index = 0;                         // of the group in its list
+  int32_t index = 0;                              // of the group in its list
   std::vector<const GUILD_SKIN_INFO*> _lst = {};  // never empty
 
   bool hasSkin() const;  // any of them
   bool isEquip() const;
-  bool hasNew() const;  // the reward of a mission waits
+  bool hasNew() const;  // the reward of a skin's mission can be taken
 };
 
 std::vector<GuildSkinGroup> guildSkinGroups();

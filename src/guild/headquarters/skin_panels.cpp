@@ -73,7 +73,8 @@ void GUIAgitGuildSkinInfo::Initialize(GUIAgit& owner) {
     items::onTap(*button, *this, [this, method] { (this->*method)(); });
   };
   does(goBtnEquip_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
-  does(goBtnLock_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);  // says what is missing
+  // When the skin is locked, the tap tells what is missing.
+  does(goBtnLock_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
   items::onTap(*goRewardOn_, *this, [this] { OnButton_btn_reward(); });
   items::onTap(*goRewardOpen_, *this, [this] { OnButton_btn_skin_open(); });
   items::onTap(*info_, *this, [this] { goSkinDesc_->setActive(!goSkinDesc_->active()); });
@@ -130,7 +131,7 @@ void GUIAgitGuildSkinInfo::Refresh() {
 void GUIAgitGuildSkinInfo::showMission(const MissionManager::Mission& mission) {
   const MissionManager& missions = missionManager();
   const bool isCompleted = missions.IsCompleted(*mission), isRewarded = isGuildSkinRewarded(*mission);
-  const bool isOwned = ownsGuildSkin(shownSkin());  // perhaps by somebody else's mission
+  const bool isOwned = ownsGuildSkin(shownSkin());  // another member's mission may have unlocked the skin
   goRewardProgress_->setActive(!isCompleted);
   goRewardOn_->setActive(isCompleted && !isRewarded);
   goRewardOpen_->setActive(isCompleted && isRewarded && !isOwned);

@@ -91,7 +91,7 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
     if (const auto* schedule = tables().GetDispatchScheduleInfo(id))
       times_[id - 1]->setText(clock(schedule->startTime) + " ~ " + clock(schedule->endTime));
   }
-  // Its answer closes this, and so does the news that the dispatch has changed meanwhile.
+  // Closes this popup when the dispatch was sent, and when the dispatch has changed meanwhile.
   const auto close = [this](const PACKET_BASE&) { Close(); };
   on<P_GC_GUILD_DISPATCH_SEND>(*this, close);
   on<P_GC_GUILD_DISPATCH_INFO>(*this, close);

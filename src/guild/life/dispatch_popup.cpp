@@ -24,7 +24,7 @@ using Label = Bound<widget::Label>;
 
 struct DispatchSlot {
   GUILD_DISPATCH_REWARD_INFO info;
-  bool isCheckGauge = false;  // its supplies are looked at, not its price
+  bool isCheckGauge = false;  // shows how far its supplies are, and not its price
 };
 
 class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
@@ -82,7 +82,7 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
   const bool isRandom = slot.info.index == dispatches::randomSlot;
   change_->setActive(!isRandom);
 
-  // The slot of the last dispatch has used its supplies up, and gets another reward for nothing.
+  // After a dispatch the supplies of its slot are used up, and its reward can be changed for free.
   const auto& info = guild().GuildDispatchInfo;
   const bool isLast = info && info->beforeRewardId == slot.info.index && now() >= info->endTime;
   const float filled = isLast || reward->maxGuage < 1

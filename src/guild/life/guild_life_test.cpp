@@ -126,7 +126,7 @@ TEST_F(GuildDispatch, OthersAreToldWhyNot) {
 TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
   enter(PopupType::GUILD_POPUP_DISPATCH);
   dispatches().slots[1].dispatchId =
-      dispatches().slots[1].dispatchId == 3 ? 4 : 3;  // changed by another admin
+      dispatches().slots[1].dispatchId == 3 ? 4 : 3;  // another admin has changed the reward
   tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(shows("rewards have changed"));
   EXPECT_EQ(popups(), 1);
@@ -308,7 +308,7 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   EXPECT_TRUE(sees("first"));
 }
 
-// Outside the places that are paid, and without a point.
+// A guild whose place earns no reward, and one without points.
 TEST_F(GuildRaidRankings, GiveNoMedalForNothing) {
   enterSeason();
   servers().replace("/guild/GuildRaidGuildRankList", [this](const servers::WebRequest&) {

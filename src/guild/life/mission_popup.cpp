@@ -216,7 +216,7 @@ void POPUP_guild_popup_mission::Refresh() {
 // The reward counts as taken with the answer, and after a refusal the row can be tapped again.
 engine::Routine POPUP_guild_popup_mission::claim(Mission mission) {
   const bool isPaid = co_await NetworkProcess::claimMission(mission->key());
-  // The mission service knows nothing of the weekday's, so nobody else has told of this reward.
+  // Rewards of other missions are announced by the mission service, which doesn't know those of the weekday.
   if (isPaid && isOfWeekday(*mission)) util::ShowMissionRewardToast(mission->reward);
   Refresh();
 }

@@ -30,7 +30,7 @@ std::string points(int64_t points) {
 }
 
 struct RaidRanker {
-  std::optional<GuildInfo> guild;  // one of the two
+  std::optional<GuildInfo> guild;  // either the guild or the user is set
   std::optional<GuildUserInfo> user;
   int64_t rank() const { return guild ? guild->raidRank : user->raidRank; }
   bool isOwn() const { return guild ? ::isOwn(*guild) : ::isOwn(*user); }

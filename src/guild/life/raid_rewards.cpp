@@ -28,7 +28,7 @@ struct RaidTier {
   bool isOwn = false;
 };
 
-bool isByPoints(const Tier& tier) { return tier.minRank < 1; }  // the others have no rate
+bool isByPoints(const Tier& tier) { return tier.minRank < 1; }  // only tiers by rank have a minRank
 bool isIn(const Tier& tier, int64_t rank) {
   return !isByPoints(tier) && tier.minRank <= rank && rank <= tier.maxRank;
 }

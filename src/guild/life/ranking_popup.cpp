@@ -144,7 +144,7 @@ void POPUP_guild_popup_ranking::OnInitialized() {
   start(load());
 }
 
-// The schedule tells which rewards the guilds have reached.
+// The schedule comes first, because the rewards in the list depend on it.
 engine::Routine POPUP_guild_popup_ranking::load() {
   co_await guild().SendGuildSchedule();
   co_await guild().SendGuildRankInfo();

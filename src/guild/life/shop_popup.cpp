@@ -25,7 +25,7 @@ std::string coinIcon() {
   return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_CRAFT, coinId);
 }
 
-// One of the two. Rows of tables stay where they are.
+// A product of the shop: one of the two members is set.
 struct GuildProduct {
   const GUILD_SHOP_INFO_BUFF* buff = nullptr;
   const GUILD_SHOP_INFO_NORMAL* normal = nullptr;

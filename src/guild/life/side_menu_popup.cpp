@@ -74,7 +74,7 @@ void POPUP_guild_popup_widget::openPanel(Panel panel) {
     start(guiGuildRaidItemSetting_->ShowSupport());
 }
 
-// An open list closes first. Teams are sent, lent items only by their own button.
+// If a list is open, closes only that. Changed teams are sent here; items to lend have a button of their own.
 engine::Routine POPUP_guild_popup_widget::closePanel() {
   if (panel_ == Panel::teams) {
     if (guiGuildRaidItemSetting_->UpdateCloseList() || !co_await guiGuildRaidItemSetting_->mayLeave())

@@ -89,7 +89,7 @@ void POPUP_guild_popup_stamp_reward::showLevels() {
   const auto* next = data::firstWhere(levels, [&](const GUILD_STAMP_LEVEL_INFO& one) {
     return one.level > level && content(one.rewardItem) != content(current->rewardItem);
   });
-  // Also when all levels above pay the same.
+  // There is no next reward either when all higher levels give the same.
   const bool isLast = !next;
   goMaxLevel_->setActive(isLast), goNextLevel_->setActive(!isLast);
   if (isLast) return;

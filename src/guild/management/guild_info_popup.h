@@ -5,5 +5,5 @@
 
 struct GuildInfoArg {
   GuildInfo guild;
-  bool isRaidInfo = false;  // its place in the raid; else that of the week
+  bool isRaidInfo = false;  // shows the guild's place in the raid, not that of the week
 };

@@ -160,7 +160,7 @@ engine::Routine POPUP_guild_popup_manage::load() {
   RefreshManageInfo();
 }
 
-// What changed may concern the player's own rights.
+// The player's own rights may have changed, too.
 engine::Routine POPUP_guild_popup_manage::reload() {
   co_await guild().SendOwnerGuildInfo();
   co_await guild().SendOwnerInfo();

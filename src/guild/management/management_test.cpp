@@ -174,7 +174,7 @@ TEST_F(GuildManagement, MembersWriteOnTheBoard) {
   EXPECT_FALSE(sees("GUILD_POPUP_WRITE")) << "or it would be written twice";
 }
 
-// The headquarters load them anew again and again.
+// The headquarters load the members often, and the list is empty meanwhile.
 TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
   enter();
   ::guild()._lstGuildUserInfo.clear();

@@ -74,7 +74,7 @@ struct PacketReceiveMembers : BaseGuildReceivePacket {
   }
 };
 
-// Apart from GuildManager's, which keeps the members of the player's guild.
+// GuildManager has a request of its own, whose reply replaces the members of the player's guild.
 struct PacketSendMembers : BaseGuildSendPacket {
   using Reply = PacketReceiveMembers;
   int64_t userKey, guildSeq;
@@ -83,7 +83,8 @@ struct PacketSendMembers : BaseGuildSendPacket {
 
 class ITEM_guild_member_short_list : public ListRow<GuildUserInfo> {
  public:
-  void Show(const GuildUserInfo& member) override { cell.show(member, false); }  // their guild knows when
+  // When members were last online is shown only to their own guild.
+  void Show(const GuildUserInfo& member) override { cell.show(member, false); }
   MemberCell cell{this};
 };
 const TemplateClass<ITEM_guild_member_short_list> shortRow{"ITEM_guild_member_short_list",

@@ -1,4 +1,4 @@
 #pragma once
 
-// What the popup GUILD_POPUP_WRITE writes: a post for the members' board, or what stands about the guild.
+// What the popup GUILD_POPUP_WRITE writes: a post on the board, the guild's notice, or its description.
 enum class GuildWriting { BOARD, NOTICE, ABOUT };

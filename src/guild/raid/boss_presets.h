@@ -7,7 +7,7 @@ struct GUILD_RAID_BOSS_INFO;
 
 class GuildRaidPresetSlot : public engine::Component {
  public:
-  std::function<void(int32_t number)> openTeam;  // that lacks something
+  std::function<void(int32_t number)> openTeam;  // called with the number of a team that is incomplete
 
   void Init(const GUILD_RAID_BOSS_INFO& boss);
 

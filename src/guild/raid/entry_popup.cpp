@@ -194,7 +194,7 @@ engine::Routine Setting::CloseWidget() {
     guiGuildRaidItemSetting_->SendRaidEquip();
   }
   sideWidgetType_ = RAID_WIDGET_TYPE::NONE;
-  guiGuildRaidItemSetting_->ResetSupportItem();  // another team may fight now
+  guiGuildRaidItemSetting_->ResetSupportItem();  // the player may have chosen another team
   showTabs();
   start(slide(false));
 }

@@ -21,7 +21,7 @@ void leaveHeadquarters() {
 void tellBanishment(const USER_GUILD_EVENT_INFO& event) {
   PopupManager::ShowPopupEx(
       {.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
-  // Who has joined another guild since then stays in that.
+  // The player may have joined another guild since then, and keeps that.
   const int64_t own = global().OwnerInfo.guildSeq;
   if (own <= 0 || own == event.guildSeq) forgetGuild();
   NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(event.seq);

@@ -17,11 +17,11 @@ struct GuildEvents {
   int32_t GetEventCount(int32_t type) const;
   std::vector<USER_GUILD_EVENT_INFO> GetEventList(
       int32_t type) const;  // the newest of each guild, newest first
-  // Tells the server too.
+  // Removes the events, here and at the server.
   void drop(int64_t guildSeq, std::optional<int32_t> type = {});
 
-  std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their numbers
-  engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;            // all have come and were acted on
+  std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their serial numbers
+  engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;  // all pages have come, and the events were handled
 };
 inline GuildEvents& guildEvents() { return gameState<GuildEvents>(); }
 

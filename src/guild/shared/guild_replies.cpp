@@ -181,7 +181,7 @@ const Store emblems[] = {
 
 // --- dispatches
 
-// The reward at a place that the server names from 1 on.
+// Stores the reward. The server counts the slots from 1.
 void keepReward(const GUILD_DISPATCH_REWARD_INFO& info) {
   auto& rewards = guild()._arrGuildDispatchRewardInfo;
   if (info.index >= 1 && info.index <= std::ssize(rewards)) rewards[info.index - 1] = info;
@@ -222,7 +222,7 @@ const Store dispatches[] = {
       keepReward(reply.info);
       if (auto& info = guild().GuildDispatchInfo) info->beforeRewardId = -1;
     }),
-    // Who was refused with old facts gets new ones.
+    // A refusal shows that the client's data is out of date, so it is loaded again.
     Store([](const P_GC_ERROR& error) {
       using Code = PACKET_ERROR_CODE;
       constexpr int32_t refused = -3, outdated = -22, tooFewCoins = -2;
@@ -250,7 +250,7 @@ const net::AfterLogin askForRaid[] = {
      }},
 };
 
-// Several marks ask for something to be lent.
+// Loads the lent items, and updates the marks that depend on them.
 engine::Routine refreshLentItems() {
   co_await raid::loadLentItems();
   marksChanged()();

@@ -61,6 +61,6 @@ net::Sent Send_CG_GUILD_RAID_BUY_TICKET();
 // The player has no guild any more: all that was known of it goes.
 void forgetGuild();
 
-// Keeps what the server tells, and plans the reminder of the next dispatch anew.
+// Stores the dispatch, and schedules the reminder of the next one again.
 void setGuildDispatch(const GUILD_DISPATCH_INFO& info);
 void planDispatchReminder();

@@ -11,9 +11,9 @@ struct RaidItem {
   int32_t itemType = 0;  // a Define::ITEM_TYPE
   int64_t seq = 0;
   int64_t lender = 0;    // the account; 0: the player owns it
-  bool isTaken = false;  // lent, but used up or in the way of the team
+  bool isTaken = false;  // a lent item that is used up, or that the team can't wear
 
-  std::shared_ptr<Goods> goods() const;  // none for what is gone by now
+  std::shared_ptr<Goods> goods() const;  // null for an item that is gone
   std::shared_ptr<SkillCard> card() const;
   bool isBanned() const;
 };

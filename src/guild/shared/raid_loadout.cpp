@@ -28,7 +28,7 @@ using enum Define::ITEM_TYPE::Type;
 
 int64_t me() { return global().OwnerInfo.accountSeq; }
 
-// A list that takes no part in the other use leaves these out.
+// The two uses have different templates, and one of them may lack this button.
 void onTapIfThere(engine::Object& root, std::string_view path, const engine::Component& owner,
                   std::function<void()> action) {
   if (const auto button = root.find(path)) items::onTap(*button, owner, std::move(action));

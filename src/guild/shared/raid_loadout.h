@@ -76,14 +76,15 @@ class GUIGuildRaidItemSetting : public engine::Component {
   void ShowPreset(int32_t slotIndex);
   bool hasUnsentTeams() const;
   net::Sent SendRaidEquip();
-  // Asks, without a complete team, whether to fill them. False when that was done: the player stays.
+  // If a team is incomplete, asks whether to fill all teams. False when they were filled, so that the player
+  // can look at them.
   engine::Task<bool> mayLeave();
   bool UpdateCloseList();  // false: none was open
 
   // --- lent items
-  engine::Routine ShowSupport();  // the player's own, to lend
+  engine::Routine ShowSupport();  // the items that the player lends
   engine::Task<bool> mayLeaveSupport();
-  void ResetSupportItem();  // gives back goods that the team for this boss wears itself
+  void ResetSupportItem();  // gives back lent equipment if the team wears such a piece itself
   Support GetSelectGuildRaidSupportItem() const;
 
  private:
@@ -116,8 +117,8 @@ class GUIGuildRaidItemSetting : public engine::Component {
   engine::Ref<engine::Object> goPreset_, goSupport_;
   std::array<engine::Ref<engine::Object>, 2> goItemList_;  // left, right
   std::array<raid::Team, raid::teamCount> cacheUserRaidEquipInfo_, tempUserRaidEquipInfo_;
-  RaidItem goods_, card_, lentGoods_, lentCard_;  // chosen, and as the server has them
-  RaidSlot slot_;                                 // that the open list fills
+  RaidItem goods_, card_, lentGoods_, lentCard_;  // what is chosen, and what the server has stored
+  RaidSlot slot_;                                 // the slot that the open list fills
   int32_t curRaidPresetIndex_ = 0;
   RaidSettingType raidSettingType_ = RaidSettingType::NONE;
   Use use_ = Use::lending;

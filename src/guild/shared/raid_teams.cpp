@@ -53,7 +53,8 @@ std::vector<int64_t> characters(const Team& team) {
   });
 }
 
-// Each character stands in one form for all of its forms: when that one is away, the others stay at home too.
+// Of all forms of a character only the strongest is considered. If that one is away, the weaker forms don't
+// replace it.
 int64_t bestCharacter() {
   const auto strength = [](const Character& one) { return std::pair(one.grade(), one.iteminfo_char_ID()); };
   std::map<int32_t, std::shared_ptr<Character>> forms;
@@ -136,8 +137,8 @@ std::vector<int64_t> cards(const Team& team) {
   });
 }
 
-// The subscribed card comes along anyway, so none of its type does. Of those without transcendence the best
-// of each type stands for the others: when it is away, they stay at home too.
+// Leaves out cards of the subscribed card's type, because that card is always taken along. Of cards without
+// transcendence only the best of each type is considered: if that one is away, the others don't replace it.
 int64_t bestCard(const Team& team) {
   std::vector<CardPtr> lasting;
   for (const CardPtr& card : inventory()._skillCardList)

@@ -1,4 +1,5 @@
-// Cards only tell of their drags; a screen or popup that derives from one of these decides what a drop means.
+// Cards only report that they were dragged. A screen or popup derives from one of these classes and decides
+// what a drop does.
 #pragma once
 
 class GUIRuvDragDropItem;

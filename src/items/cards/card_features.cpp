@@ -91,7 +91,7 @@ class Describer {
   }
 
   std::string termText() const {
-    // A card that nobody owns has no end yet, and has not run out either.
+    // Cards that nobody owns have no end yet. They show how long the card will last.
     if (facts_.isOnlyInfo || (facts_.termTimeLimit < 1 && !facts_.isIngame)) {
       if (const auto* limit = tables().GetItemSkillCardTimeLimit(row_.id))
         return withTime("skill_tooltip_desc_term_outgame", limit->daySec);
@@ -137,7 +137,7 @@ class Describer {
   }
 
   static std::string decreaseText(const GoodsDecrease& buff) {
-    constexpr int32_t firstOwnText = 100;  // from here on `first` is the number of a text
+    constexpr int32_t firstOwnText = 100;  // from this value on, `first` names a text of its own
     if (!buff.bySubCard && buff.first >= firstOwnText)
       return text::of(text::format("decrease_goods_tip_{0}", buff.first - firstOwnText), buff.percent);
     if (buff.first > 0) return text::of("decrease_goods_tip_1", buff.first, buff.percent);

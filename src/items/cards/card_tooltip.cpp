@@ -138,7 +138,7 @@ void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
   const bool left = positionToward_ == 1 || (positionToward_ == -1 && arg_.trOwner &&
                                              items::hasMoreRoomOnTheLeft(*arg_.trOwner, 0.48f));
   const Object& side = openSide(left);
-  // The side that a card asks for may have no room.
+  // If there is no room on the side that the card asks for, the other one is used.
   if (positionToward_ != -1 && leavesScreen(side)) openSide(!left);
 }
 

@@ -28,7 +28,7 @@ const engine::ComponentClass<ITEM_skillcard_large_list_Event> events{
 
 constexpr float flipSeconds = 3;
 constexpr int32_t mostStars = 6, sixStarPlus = 7, blackGrade = 8, infinityGrade = 9;
-// By the group of the enchant material.
+// The colour of each group of enchant materials.
 constexpr std::array stoneColors{"F4584C", "3FA9F5", "5CC85A", "FFC93C", "9B7BF0", "FF8BAB"};
 
 }  // namespace
@@ -116,7 +116,7 @@ void Card::SetInfo() {
   SetIcons();
   edition_->setActive(card_->IsEdition());
   if (object().activeInHierarchy()) restart(flipAbility(), "flip");
-  // A hidden row too must stop the last card's pulse, or it comes back showing the nickname.
+  // A hidden row, too, must stop the animation of its last card, or it would show that card's nickname later.
   if (object().activeInHierarchy() || !card_->IsEdition()) PlayEdition(nickName_);
   craft_->setActive(isCraftCard(row()));
   rare_->setActive(isRare_);

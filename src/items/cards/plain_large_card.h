@@ -9,7 +9,7 @@ class ITEM_skillcard_large_list : public ITEM_skillcard_large_list_new {
   static ITEM_skillcard_large_list& at(engine::Object& place) {
     return items::placed<ITEM_skillcard_large_list>(place, "Prefab/SKILLCARD_LARGE_LIST");
   }
-  bool OnlyInfo = false;  // its tooltip tells of no card that somebody owns
+  bool OnlyInfo = false;  // the tooltip describes the card as one that nobody owns
 
   using ITEM_skillcard_large_list_new::Initialize;
   void Initialize(std::shared_ptr<SkillCard> skillCard) override;

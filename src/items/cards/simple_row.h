@@ -1,4 +1,5 @@
-// An owned card in little room: its icon, its name and its marks, which are set as those of the large card.
+// A small row for an owned card: icon, name and marks. The marks are set with the same functions as those of
+// the large card.
 #pragma once
 
 #include "items/icons/alltype_icon.h"
@@ -14,7 +15,7 @@ class ITEM_skillcard_simple_list : public GUIRuvDragDropItem {
 
   Callback _clickCb, _clickLockPlusCb, _clickLockMinusCb;
 
-  void SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);  // clears the screen's marks
+  void SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);  // also removes the marks
   const std::shared_ptr<SkillCard>& _skillCard() const { return card_; }
   void SetName(std::string_view name) { ui_label_item_name_->setText(name); }
   void SetIconBoxcollider(bool flag) { items::setTouchable(icon_().object(), flag); }

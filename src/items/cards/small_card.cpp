@@ -181,7 +181,7 @@ void Cell::PlayEquipEffect() {
 engine::Routine Cell::CoPlayAni() {
   const auto player = object().get<engine::ClipPlayer>();
   if (!player) co_return;
-  // A cell that is hidden in the middle must take touches again when it comes back.
+  // If the cell is hidden before the end, it must still take touches when it is shown again.
   struct Untouchable {
     engine::Ref<engine::Object> cell;
     ~Untouchable() {

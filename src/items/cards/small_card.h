@@ -14,7 +14,8 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
 
   State State_ = State::NONE;
   bool ShowEffect_ = true;
-  std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;  // this and the next are only kept for the caller
+  // This and the next are not used here, but kept for the caller.
+  std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;
   int32_t _equipSlotIndex = 0;
 
   using GUIRuvDragDropItem::Initialize;

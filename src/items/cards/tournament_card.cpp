@@ -31,7 +31,7 @@ void Cell::onDragEnd() {
   engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{false});
 }
 
-// The place keeps its card while the copy is on its way.
+// While the copy is being dragged, the place still shows its card.
 void Cell::onClone(engine::Object& original) {
   GUIRuvDragDropItem::onClone(original);
   items::setAlpha(object(), 0.5f);

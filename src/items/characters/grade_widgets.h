@@ -11,7 +11,7 @@ std::string_view gradeBoxSprite(int32_t grade);
 // Template "Prefab/ITEM_STAR".
 class ITEM_Star : public engine::Component {
  public:
-  static constexpr int32_t emptySlot = -2;  // as a grade: the strip without a star
+  static constexpr int32_t emptySlot = -2;  // a grade that shows the strip without a star
 
   static ITEM_Star& at(engine::Object& place) { return items::placed<ITEM_Star>(place, "Prefab/ITEM_STAR"); }
   // Only characters have such stars; any other type leaves them as they are.

@@ -110,7 +110,7 @@ void Large::hideFaces() {
   for (const char* name : faceNames) showPart(std::string("story_face/") + name, false);
 }
 
-// Hiding a portrait ends its routines, perhaps while its eyes are closed. So it begins anew.
+// Hiding a portrait ends its routines, maybe while its eyes are closed. So the blinking starts again here.
 void Large::enabled() {
   if (goesOn_) SetFace(FACE_TYPE::NORMAL);
 }

@@ -23,8 +23,8 @@ class GUICharacterLargePrefab : public engine::Component {
   };
   using Portrait = engine::Ref<GUICharacterLargePrefab>;
 
-  // In place of the parent's children, or beside them. The usual character stands in for one without a
-  // picture.
+  // `Create` replaces the parent's children, `CreateAdd` keeps them. A character without a picture shows the
+  // default one.
   static Portrait Create(int32_t id, engine::Object& parent, int depth, bool isLobbyData = false);
   static Portrait CreateAdd(int32_t id, engine::Object& parent, int depth, bool isLobbyData = false);
 
@@ -38,8 +38,8 @@ class GUICharacterLargePrefab : public engine::Component {
   void SetCover(bool on);
   void PlayAnimation();
   void StopAnimation();
-  void SetFace(FACE_TYPE type, float duration = 0);  // seconds; 0: it stays
-  void SetBearing(bool isHappy);                     // a happy or sad figure; where none is drawn, a face
+  void SetFace(FACE_TYPE type, float duration = 0);  // seconds; 0: the face stays
+  void SetBearing(bool isHappy);  // shows a happy or sad figure; a character without one shows a face
   void SetStoryMode() { showPart("story_parts", true); }
   void SetFaceStory(int32_t number);
   void SetFaceStory(std::string_view name);
@@ -52,5 +52,5 @@ class GUICharacterLargePrefab : public engine::Component {
   static engine::Routine blink(engine::Ref<engine::Object> lid);
 
   engine::Ref<widget::Texture> texCharacter_;
-  bool goesOn_ = false;  // it blinks now, or will once its face is normal again
+  bool goesOn_ = false;  // the portrait blinks whenever its face is normal
 };

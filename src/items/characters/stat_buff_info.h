@@ -12,7 +12,7 @@ void showSpecialAbility(const EVENT_CHARACTER_STAT_BUFF_INFO* event, engine::Obj
 
 class StatBuffInfo : public engine::Component {
  public:
-  // In a match the clock stands at the room's start.
+  // In a match, the time at which the room was started counts.
   bool IsStartBuff() const;
   bool IsEndBuff() const;
   virtual void Show(bool show);

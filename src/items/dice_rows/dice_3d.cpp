@@ -29,7 +29,7 @@ void GUI3DDice::SetDice3D_Model(const ITEM_DICE& baseItemDice) {
   object().setLayer(object().layer(), true);
 }
 
-// The dice are no widgets, so they must be told to lie over what their panel draws.
+// The dice are no widgets, so their materials have to be drawn after those of the panel.
 void GUI3DDice::lateUpdate() {
   const auto panel = object().inParents<widget::Panel>();
   if (!panel) return;

@@ -8,7 +8,7 @@ class GUI3DDice : public engine::Component {
  public:
   static GUI3DDice& at(engine::Object& place);  // made at the first call; a tap rolls it
 
-  void SetDice3D_Model(const ITEM_DICE& baseItemDice);  // only the first call counts
+  void SetDice3D_Model(const ITEM_DICE& baseItemDice);  // later calls have no effect
   void Play();
   void lateUpdate() override;
 

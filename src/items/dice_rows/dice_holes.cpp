@@ -145,7 +145,7 @@ void Slot::Play_ImprintingEffect() {
 
 // --- the strip
 
-// Found at first use: a strip may be filled before it is ever shown.
+// Looked up at first use, because a strip may be filled before it was shown.
 const std::vector<engine::Ref<Slot>>& Strip::holes() {
   if (!holes_.empty()) return holes_;
   for (size_t i = 0; i < std::min<size_t>(object().childCount(), DICE_HOLE::MAX_COUNT); ++i) {
@@ -230,7 +230,7 @@ void Strip::Play_HoleAnimation(int32_t hole, std::string_view animationName) {
 void Strip::PlayEffect(std::string_view path, int32_t hole, std::function<void()> action) {
   const auto effect = slot(hole) ? widget::addTemplate(slot(hole)->object(), path) : nullptr;
   if (!effect) {
-    if (action) action();  // whoever waits for its end goes on
+    if (action) action();  // lets the caller go on, who waits for the end
     return;
   }
   effect->setLayer(object().layer(), true);

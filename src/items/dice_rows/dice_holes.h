@@ -13,7 +13,7 @@ enum class HOLE_STATE { LOCK = -1, OPEN, EQUIPPED_DICE };
 
 struct DiceSocket {
   HOLE_STATE state = HOLE_STATE::LOCK;
-  const ITEM_DICE* dice = nullptr;  // that it holds
+  const ITEM_DICE* dice = nullptr;  // the dice in the socket
 
   static DiceSocket of(const USER_ITEM_DICE& host, size_t hole);
 };
@@ -69,7 +69,7 @@ class ITEM_dice_hole_list : public engine::Component {
   DiceSocket socket_;
 };
 
-// All three in a row. Holes outside of 0 to 2 are passed over.
+// The three sockets of a dice in a row. Numbers outside of 0 to 2 are ignored.
 class ITEM_dice_hole : public engine::Component {
  public:
   static ITEM_dice_hole& at(engine::Object& place) {

@@ -9,13 +9,14 @@ struct ITEM_DICE;
 struct USER_ITEM_DICE;
 
 struct GUIDiceSo : engine::Component {
-  int EItemType = 3;                  // in which carving is paid: gold
-  int _workmanShipNeedItemType = 18;  // in which opening a socket is paid: the dice's dust
+  int EItemType = 3;                  // the currency for carving: gold
+  int _workmanShipNeedItemType = 18;  // the currency for opening a socket: the dice's dust
   float tooltipWaitForSeconds = 3;
   float ownerVieportPoint = 0.48f;  // the tooltip of a dice to the right of this stands on its left
   float tooltipPositionPadding = 20;
   engine::Color _tooltipNormalColor{1, 1, 1, 1}, _tooltipGrayColor{0.5f, 0.5f, 0.5f, 1};
-  engine::Color normalColor{1, 1, 1, 1}, redColor{1, 0.55f, 0.5f, 1};  // of a price; red when it is too high
+  // Colours of a price; red when the player can't pay it.
+  engine::Color normalColor{1, 1, 1, 1}, redColor{1, 0.55f, 0.5f, 1};
   engine::Color _holeAbilityNameNormalColor{1, 1, 1, 1}, _holeAbilityValueNormalColor{1, 0.79f, 0.24f, 1},
       _holeAbilityOverlapColor{1, 0.45f, 0.4f, 1};
   // String keys: to carve, and to replace what is carved.

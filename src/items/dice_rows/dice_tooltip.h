@@ -41,8 +41,8 @@ class ITEM_dice_icon : public engine::Component {
   engine::Ref<engine::Object> button_;
 };
 
-// Two sections of the tooltip. The popup for carving has another layout for them, which the second function
-// of each fills.
+// Two sections of the tooltip. The popup for carving shows them in another layout, for which each has a
+// second function.
 class ITEM_POPUP_dice_popup_desc_tooltip_hologram : public engine::Component {
  public:
   void Initialize(const std::optional<USER_ITEM_DICE>& userItemDice);

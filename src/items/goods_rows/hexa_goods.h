@@ -12,7 +12,7 @@ class ITEM_GoodsHexa : public engine::Component {
 
   void Initialize(std::function<void(ITEM_GoodsHexa&)> cbClick);
   void SetGoods(std::shared_ptr<Goods> goods);
-  void SetGoods(const USER_ITEM_GOODS& record);  // of goods that the player need not own
+  void SetGoods(const USER_ITEM_GOODS& record);  // the player needn't own it
   const std::shared_ptr<Goods>& _goods() const { return goods_; }
 
   void SetStar(int32_t star);  // -1: none

@@ -36,7 +36,7 @@ engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, 
 
 void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods& goods) {
   if (goods.IsTrialTime()) return util::ShowTrialGoods(mark, goods._userItemGoods);
-  // Asked of the row: while that is being shown again, its mark does not count as shown yet.
+  // The mark is passed and not the row, because the row counts as hidden while it is being shown again.
   util::ShowBuffStatGoods(mark, goods._id(), goods._star());
   if (mark.active() && row.object().activeInHierarchy())
     row.start(CheckHologramTime(mark, goods._id(), goods._star()), "hologram");
@@ -52,7 +52,7 @@ void Row::clear() {
        goLockIcon_, goLockSlot_, goBlind_, goSelect_, goEmpty_, goIngameEmpty_, goCustomFrame_,
        goCustomFrame_info_, goTextureRoot_);
   showStar(0);
-  customFrame_->set("item/icon_frame_1");  // for a term without a frame of its own
+  customFrame_->set("item/icon_frame_1");  // the default frame of equipment with a term
 }
 
 void Row::showEmpty(bool inMatch) {
@@ -166,7 +166,8 @@ engine::Routine Row::CheckTermLimitTime(int64_t limitTime, std::string descKey) 
 }
 
 engine::Routine Row::PlayProtectionCo(bool isMasteryProtection, float delay) {
-  const engine::Ref<Row> self = this;  // the caller runs it, and may outlive the row
+  // The routine runs on its caller, which may outlive this row.
+  const engine::Ref<Row> self = this;
   HideProtection();
   co_await engine::seconds(delay);
   if (self && isMasteryProtection)

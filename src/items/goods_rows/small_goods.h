@@ -18,12 +18,12 @@ class ITEM_goods_small_list : public engine::Component {
   }
 
   int32_t _slotIndex = 0;
-  bool tellsLifetime = true;  // a term that has not begun tells how long it will last, not that it is over
+  bool tellsLifetime = true;  // true: a term that has not begun shows its length; false: it is shown as over
   std::function<void(ITEM_goods_small_list&)> _clickCb;
   items::Part DecreaseEffect{this, "eff_skill_myturn_ActiveCount"}, SealEffect{this, "eff_skill_myturn_lock"};
 
   void OnInitialized(std::shared_ptr<Goods> goods, bool checkTime = true, bool isRare = false);
-  void OnInitialized(int32_t star);  // any goods with so many stars
+  void OnInitialized(int32_t star);  // shows any equipment with so many stars
   void OnInitialized_Empty() { showEmpty(false); }
   void OnInitialized_InGameEmpty() { showEmpty(true); }
   const std::shared_ptr<Goods>& _goods() const { return goods_; }
@@ -56,7 +56,7 @@ class ITEM_goods_small_list : public engine::Component {
   void SetDimHardcoreSlotEquip(bool on) { items::show(goHardcoreDim_, on); }
   void DirectionHardcoreSlotLvUp() { hardcoreSlotEnhanceEquipInfo_.playLevelUp(); }
 
-  void enabled() override;  // its timers stood still while it was hidden
+  void enabled() override;  // restarts the timers, which stood still while the row was hidden
 
  private:
   void clear();

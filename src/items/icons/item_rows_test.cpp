@@ -68,7 +68,7 @@ struct ItemRows : ItemSheet {
     return path.empty() ? engine::Ref<Object>(row.object()) : row.object().find(path);
   }
 
-  // No edition of the sample is worth a word: its number stands on the card.
+  // The sample names no edition by a word, but by its number. This gives the second one a name.
   static int32_t tellTheSecondEdition() {
     constexpr int32_t second = 2;
     const auto* edition = data::firstWhere(tables()._skillCardEdition,

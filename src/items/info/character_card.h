@@ -16,25 +16,25 @@ struct CharacterArgData {
   bool _showChangeSceneBtn = false;
   bool _showCharacterTitle = false;
   int32_t _characterTitleID = 0;
-  int32_t _hiddenCardID = 0;          // a skill card in place of its own
-  USER_NOTE_INFO _userNoteInfo = {};  // its owner's
+  int32_t _hiddenCardID = 0;          // a hidden skill card that replaces the character's own
+  USER_NOTE_INFO _userNoteInfo = {};  // the owner's notes
   int32_t _charTranscendId = -1;
   items::Mastery _userMasteryEquipInfo = {};  // its rate in hundredths, as GetUserMasteryEquipInfo gives it
-  int32_t _skinCharacterId = -1;              // whose portrait is shown instead
+  int32_t _skinCharacterId = -1;              // the character whose portrait is shown instead
 };
 
 class POPUP_complete_popup_character_alert_info : public PopupWith<CharacterArgData> {
  public:
   void OnInitialized() override;
-  void Refresh();                // a card inside another popup needs only this
-  void OnButton_btn_research();  // of a template whose notes can be folded
+  void Refresh();                // enough for a card that is shown inside another popup
+  void OnButton_btn_research();  // folds the notes, where the template allows it
 
  private:
   void showStats();
   void SetStar(const ITEM_CHARACTER& row);
   void SetCharSpecialAbilityInfo();
   void showDetails();
-  int32_t skillId();  // below 1: none
+  int32_t skillId();  // below 1 without a skill
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;

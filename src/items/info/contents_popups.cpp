@@ -101,10 +101,11 @@ struct CharacterPrize : ListRow<Prize> {
     record.exp = Character::LevelToExpMin(prize.id, prize.grade, 1);
     cell().InitializeItem(Character::Create(record), prize.isRare);
     cell().SetState(ITEM_character_small_list::State::NORMAL);
-    rareFrame->setActive(prize.isRare);  // at low grades too
+    rareFrame->setActive(prize.isRare);  // rare prizes of low grades get the frame, too
     cell().setEnabled(false);
   }
-  void marksRare() { cell().SetOffHighGradeFrame(); }  // its frame looks like that of rare prizes
+  // Hides the frame of high grades, which looks like that of rare prizes.
+  void marksRare() { cell().SetOffHighGradeFrame(); }
   ITEM_character_small_list& cell() { return object().getOrAdd<ITEM_character_small_list>(); }
   items::Part rareFrame{this, "pivot/frame_rare_grade"};
 };

@@ -57,7 +57,7 @@ class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
 
 struct DiceKindArg {
   const ITEM_DICE* itemDiceInfo = nullptr;
-  bool isDiceEnchant = false;  // only to be looked at: it cannot be equipped from here
+  bool isDiceEnchant = false;  // hides the button that equips the dice
   items::Notes listResearchNote = {};
   bool isCheckMovieUrl = true;
   int32_t showGrade = -1;  // an enchant value; -1: that of the player's own
@@ -67,7 +67,7 @@ struct DiceKindArg {
   std::string titleNameKey = {};
 };
 
-// Where an item's movie lies. The platform's side registers this.
+// Finds the movie of an item. The platform's code registers the function.
 struct ItemMovies {
   using LookUp = MovieUrlInfo (*)(int32_t itemType, int32_t id);
   explicit ItemMovies(LookUp lookUp) { of = lookUp; }

@@ -7,9 +7,9 @@
 #include "widgets/scroll_view.h"
 
 struct GoodsInfoArg {
-  std::function<void()> _cbClick = {};  // for a tap on "equip" or "take off"
+  std::function<void()> _cbClick = {};  // called when "equip" or "take off" is tapped
   std::shared_ptr<Goods> _goods = {};
-  bool _isUnEquip = false;  // it is worn
+  bool _isUnEquip = false;  // the button says "take off"
   bool _isOnlyOkBtn = false;
   items::Notes listResearchNote = {};
   items::Mastery masteryData = {};

@@ -11,7 +11,7 @@
 struct ITEM_GET_PLACE_INFO;
 
 struct ItemPlace {
-  const ITEM_GET_PLACE_INFO* row = nullptr;  // none: it leads nowhere
+  const ITEM_GET_PLACE_INFO* row = nullptr;  // null for a text that leads nowhere
   std::string key;
 };
 

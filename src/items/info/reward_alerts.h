@@ -18,7 +18,8 @@ class POPUP_complete_popup_reward_alert : public PopupWith<RewardAlertArg> {
   enum class Guide { Complete, EditionCard, TransformCard };
 
   void OnInitialized() override;
-  void SelectGuildLabel(Guide state, bool flag);  // the other two take the opposite
+  // Shows or hides this label, and does the opposite with the other two.
+  void SelectGuildLabel(Guide state, bool flag);
   void TitleTextOff() { goRewardTitle_->setActive(false); }
   void SetTileText(std::string_view titleName) { title_->setText(titleName); }
   void ShowRPSRewardEffect();

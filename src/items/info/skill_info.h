@@ -6,10 +6,10 @@
 class POPUP_common_popup_skill_large : public POPUP_Base {
  public:
   struct View {
-    engine::Ref<engine::Object> goPivot = {};  // the card stands there; none: in the middle
+    engine::Ref<engine::Object> goPivot = {};  // where the card is placed; null: in the middle of the screen
     bool showChangeSceneBtn = false;
-    std::string nickName = {};     // that an edition bears
-    bool isShowTransform = false;  // begins with what the card turns into
+    std::string nickName = {};     // the name on an edition
+    bool isShowTransform = false;  // shows first what the card transforms into
   };
   // As it was played in a recorded match.
   struct Use {
@@ -19,7 +19,7 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
   static engine::Ref<POPUP_common_popup_skill_large> Show(std::shared_ptr<SkillCard> skillCard,
                                                           const View& view);
 
-  std::function<void()> _cb;  // when it begins to close
+  std::function<void()> _cb;  // called when the popup begins to close
 
   void OnInitialized() override;
   void Set(std::shared_ptr<SkillCard> skillCard, const View& view);
@@ -37,7 +37,7 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
 class POPUP_character_skill_info : public POPUP_Base {
  public:
   void OnInitialized() override;
-  void InitByIngame();  // for a copy in the match, which the popup manager does not know
+  void InitByIngame();  // for the popup's copy in a match, which PopupManager doesn't know
   void OnButton_btn_close();
 
  private:

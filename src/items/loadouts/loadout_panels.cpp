@@ -39,11 +39,11 @@ void Panels::showCharacter(const LoadoutItem& item) {
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
   cell.SetBanLock(nullptr, false);
-  cell.SetRaidBanLock(nullptr, false);  // the lock may come from this very loadout
+  cell.SetRaidBanLock(nullptr, false);  // the character may be locked because of this very loadout
   cell.SetClickCb([tap](auto&) { tap(); });
 }
 
-// An empty place shows only beside a character that could be helped.
+// Empty places for helpers are shown only if there is a character to be helped.
 void Panels::showTeam(const ShownLoadout& loadout) {
   const bool canHelp = loadout.character.character() != nullptr;
   isTeamPlaceFilled_.clear();

@@ -22,7 +22,7 @@ struct ShownLoadout {
 };
 
 constexpr int32_t mainGoodsSlots = 4;
-bool isOwnGoodsSlotOpen(int32_t slot);  // of the player's everyday equipment
+bool isOwnGoodsSlotOpen(int32_t slot);  // whether the slot is open in the player's normal equipment
 
 // On an object made of "frames/loadout_panels".
 class LoadoutPanels : public engine::Component {

@@ -135,7 +135,8 @@ void UpdateEquipInfo(const USER_ITEM_SKILL& card) {
 }
 void UpdateEquipInfo(const USER_ITEM_DICE& dice) {
   follow<USER_ITEM_DICE>({&global().EquipInfo.dice, 1}, dice);
-  follow<USER_ITEM_DICE>({&global().EquipInfo.secondDice, 1}, dice);  // its grade opens a start item
+  // The start item for a second dice depends on its grade.
+  follow<USER_ITEM_DICE>({&global().EquipInfo.secondDice, 1}, dice);
 }
 void UpdateEquipInfo(const USER_ITEM_CHARACTER& character) {
   follow<USER_ITEM_CHARACTER>({&global().EquipInfo.character, 1}, character);

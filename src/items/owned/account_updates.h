@@ -9,9 +9,9 @@
 
 // Open screens that show these listen here.
 struct AccountUpdates {
-  engine::Event<WALLET_INFO> walletReceived;  // with the wallet as it was before
+  engine::Event<WALLET_INFO> walletReceived;  // passes the wallet as it was before the update
   engine::Event<> mailReceived;
-  engine::Event<int32_t, int32_t> mallChanged;  // the product, and the reward of its mileage
+  engine::Event<int32_t, int32_t> mallChanged;  // passes the product, and the reward of its mileage
 
   // The purchase whose bonus is still to be announced.
   int32_t _productWithRewardType = 0;
@@ -21,7 +21,8 @@ inline AccountUpdates& accountUpdates() { return gameState<AccountUpdates>(); }
 
 namespace NetworkProcess {
 
-void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot = true);  // but the mileage of mixing
+// Stores all but the mileage of mixing.
+void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot = true);
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info);
 inline void ReceiveUserChargeInfo(const USER_CHARGE_INFO& info) { holdings().userChargeInfo = info; }
 inline void ReceiveUserPowderMallInfo(const USER_POWDER_MALL_INFO& info) {

@@ -1,9 +1,10 @@
 #pragma once
 
-// The mailbox has closed: what ran out meanwhile goes, and what its mails may have changed is asked for anew.
+// To be called when the mailbox has closed. Removes what has run out meanwhile, and asks again for what mails
+// may have changed.
 void CloseMailBox();
 
-// What else a feature does then: `const AfterMailBox recount{[] { ... }};`
+// A feature registers here what else it has to do then: `const AfterMailBox recount{[] { ... }};`.
 struct AfterMailBox {
   explicit AfterMailBox(void (*step)());
 };

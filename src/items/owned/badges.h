@@ -13,7 +13,7 @@ struct P_GC_USER_BADGE_DATA;
 
 class Badge {
  public:
-  void Load(const P_GC_USER_BADGE_DATA& recvPacket);  // the friends' gifts stay counted
+  void Load(const P_GC_USER_BADGE_DATA& recvPacket);  // keeps the count of friends' gifts
 
   void SetUserBadgeTicket(int32_t quantity) { userBadgeTicket_.quantity = quantity; }
   void SetUserBadge(const BADGE::USER_BADGE& userBadge);

@@ -21,10 +21,10 @@ bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, i
 SmeltState::Type GetSmeltState(const Character& smeltChar);
 int32_t GetCharacterGroup(int32_t characterItemInfoID);  // the first form of its evolution
 int32_t MaxImprintEnhanceLevel();
-bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player's dust is enough for its next grade
+bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player has enough dust for the dice's next grade
 int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime);
 
 int32_t GetFixedGachaDiceDustID();
-int32_t fixedGachaDice(int32_t productID, int64_t buyCount);  // that this draw of dust shows
+int32_t fixedGachaDice(int32_t productID, int64_t buyCount);  // the dice that this draw of dust shows
 
 }  // namespace util

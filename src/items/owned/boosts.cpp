@@ -92,7 +92,8 @@ bool ownsGoods(const ITEM_BOOST& boost, bool anyGrade) {
   });
 }
 
-// Stricter about the grade of equipment than what the popup calls owned, and easier about a dice's holes.
+// Whether the player's item gets the bonus. The rule differs from what the popup shows as owned: stricter for
+// the grade of equipment, less strict for the sockets of a dice.
 bool hasBonus(const ITEM_BOOST& boost, int32_t itemType) {
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
@@ -155,7 +156,7 @@ bool isRunning(const ITEM_BOOST& boost) {
 
 std::vector<const ITEM_BOOST*> offered(int32_t itemType) {
   std::vector<const ITEM_BOOST*> running = runningBoosts(itemType);
-  // Those before the one that ends last are over sooner; those after it count with it.
+  // Keeps the boost that ends last, and those after it in the list. Boosts before it are over sooner.
   running.erase(running.begin(), std::ranges::max_element(running, {}, [](const ITEM_BOOST* row) {
                   return int64_t(row->endTime);
                 }));

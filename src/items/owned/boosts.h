@@ -24,9 +24,10 @@ int32_t ConvertBoostTypeToItemType(int32_t kind);                     // -1 for 
 int32_t kindOf(int32_t itemType);                                     // -1 for another
 
 bool isRunning(const ITEM_BOOST& boost);
-// Those of a type that run now and end last, as far as the player can get their items by now.
+// The running boosts for items of a type, from the one that ends last. Without those whose item the player
+// can't get yet.
 std::vector<const ITEM_BOOST*> offered(int32_t itemType);
-// When the next of all boosts begins or is over; the largest number for never.
+// When the next boost begins or ends; the largest number if none does.
 int64_t nextChange();
 
 }  // namespace boosts
@@ -35,7 +36,8 @@ namespace util {
 
 int32_t IsExistBoostData();  // the highest id of a boost that the player has; 0 for none
 bool IsBoostNew();
-// The player has got or improved an item: `itemGrade` is a dice's enchant value, else its grade.
+// To be called when the player has got or improved an item. `itemGrade` is a dice's enchant value, else the
+// grade.
 void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade);
 bool IsOpenCharInBook(int32_t charId, int32_t grade);
 

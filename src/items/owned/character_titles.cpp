@@ -63,7 +63,8 @@ bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index) {
   for (const CHARACTER_TITLE_DETAIL_INFO& other : tables()._characterTitleInfoMap)
     if (other.type == title.type && other.characterInfo[index].itemInfoID > wanted.itemInfoID)
       higher.push_back(other.characterInfo[index].itemInfoID);
-  constexpr int64_t firstPlaceholder = INT64_MAX - 100;  // a lesson lends them, and the server knows of none
+  // Tutorials lend characters with numbers from here on, which don't count.
+  constexpr int64_t firstPlaceholder = INT64_MAX - 100;
   for (const auto& [seq, owned] : inventory()._characterList) {
     if (seq >= firstPlaceholder) continue;
     const int32_t id = owned->iteminfo_char_ID();

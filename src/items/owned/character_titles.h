@@ -11,14 +11,18 @@ struct USER_ITEM_CHARACTER;
 
 namespace titles {
 
-int openBookEntries(const CHARACTER_TITLE_INFO& wanted);  // that show this character at this grade
-// Also met by the character that another title of the family wants in this place, if its id is higher.
+// The number of book entries that show this character at this grade.
+int openBookEntries(const CHARACTER_TITLE_INFO& wanted);
+// Whether the player has the character that the title wants at this place. A character with a higher id,
+// which another title of the family wants there, counts as well.
 bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index);
 bool HasCharacterTitle(const CHARACTER_TITLE_DETAIL_INFO& title);
-bool isUnlocked(int32_t titleId);  // the server has confirmed it; it stays when its characters go
+// The server has confirmed the title; it stays when the player loses the characters.
+bool isUnlocked(int32_t titleId);
 
-void RefreshCharacterTitle();     // Inventory::_hsCharacterTitle
-void RefreshNewCharacterTitle();  // after characters came or grew: reports what is new, then the same
+void RefreshCharacterTitle();  // updates Inventory::_hsCharacterTitle
+// Reports new titles to the server, then calls RefreshCharacterTitle; for when characters came or grew.
+void RefreshNewCharacterTitle();
 
 std::vector<int32_t> GetNewCharacterTitleList();
 void ClearNewCharacterTitle();
@@ -28,5 +32,6 @@ inline bool IsNewCharacterIcon() { return !GetNewCharacterTitleList().empty(); }
 
 std::vector<int64_t> GetSkillCardTrialList();
 
-// Asks for the hidden card of a character that has its skill by now, unless the player has that card.
+// Asks the server for the hidden card of a character that has reached its skill, unless the player has that
+// card.
 bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character);

@@ -17,7 +17,7 @@ bool isDeck(int32_t index) {
   return false;
 }
 
-// Here and not on the screen that asked, which may be gone by then.
+// Stored here and not by the screen that has asked, because that may be closed when the reply comes.
 const net::Store characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER& reply) {
   inventory().EquipCharacter(reply.userItemInfo.seq);
   if (const auto worn = inventory().GetCharacter(reply.userItemInfo.seq, false))
@@ -33,7 +33,7 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   holdings().SkillDeckInfo.index = reply.index;
   int32_t slot = 0;
   for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) {
-    global().EquipInfo.skillList.skillList[slot] = {};  // or the last deck's stays
+    global().EquipInfo.skillList.skillList[slot] = {};  // removes the card of the last deck
     if (seq > 0 && !inventory().HasSkillCard(seq))
       engine::logError(text::format("the deck holds card {0}, which the player does not own", seq));
     inventory().EquipSkillCard(seq, slot++);

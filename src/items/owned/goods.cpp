@@ -160,7 +160,7 @@ int64_t Goods::HologramTime() const { throw std::logic_error("Not supported Good
 void Goods::setHologramTime(int64_t) { Goods::HologramTime(); }
 
 int32_t Goods::GetEquipSlotIndex() const {
-  if (_seq() <= 0) return -1;  // as an empty slot has it
+  if (_seq() <= 0) return -1;  // empty slots have such numbers, too, and must not be found
   const auto& worn = global().EquipInfo.goodsList.goodsList;
   const auto slot = std::ranges::find(worn, _seq(), &USER_ITEM_GOODS::seq);
   return slot == worn.end() ? -1 : static_cast<int32_t>(slot - worn.begin());

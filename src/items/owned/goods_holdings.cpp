@@ -30,7 +30,7 @@ int64_t GoodsHoldings::GetGoodsItemSeq(int32_t iteminfoID) const {
 }
 
 bool GoodsHoldings::HasGoodsType(int32_t type) const {
-  // What other goods turn into during a match is owned with those.
+  // Some equipment turns into another type during a match. The player owns that type if they own the first.
   for (const CHANGE_ITEM_GOODS_INFO& change : tables()._dicChangeItemGoodsMap) {
     const ITEM_GOODS* from = tables()._itemGoodsMap.find(change.itemId);
     const ITEM_GOODS* to = tables()._itemGoodsMap.find(change.changeItemId);

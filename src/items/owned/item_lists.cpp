@@ -24,7 +24,7 @@ namespace {
 template <class Request>
 struct Skipped {
   std::set<int64_t> seqs;
-  int64_t atTheEnd = 0;  // 0 when the last item was taken
+  int64_t atTheEnd = 0;  // the serial number of the last item if it was skipped, else 0
 };
 
 int64_t seqOf(const std::shared_ptr<SkillCard>& card) { return card->seq(); }
@@ -169,7 +169,7 @@ const net::Store stories{[](const P_GC_STORYMODE_LIST& page) {
   if (!takePage<P_CG_STORYMODE_LIST>("stories", page.substoryList, page.maxCount, held, appendingTo(held)))
     return;
   storymodeInfo().SetCompleteStoryModePhase();
-  net::send(P_CG_SKILLMIX_FEVER_INFO());  // its answer ends the login
+  net::send(P_CG_SKILLMIX_FEVER_INFO());  // the last list: its reply ends the login
 }};
 
 }  // namespace

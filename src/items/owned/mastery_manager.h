@@ -9,18 +9,19 @@
 
 class MasteryManager {
  public:
-  // The owned cards follow. A board that no table knows is dropped.
+  // Also updates the owned cards. A board that no table knows is ignored.
   void AddOrUpdate(const USER_MASTERY_INFO& info);
   void AllUpdateBuffTime();
 
-  // A board that is held stays where it is; one that is not is an empty record.
+  // An empty record for a board that the player doesn't have. References stay valid.
   const USER_MASTERY_INFO& GetMastery(int32_t masteryId) const;
   static bool IsValidMastery(const USER_MASTERY_INFO& masteryInfo) { return masteryInfo.id > 0; }
 
   // None for an item that has no mastery.
   const USER_MASTERY_INFO* GetMasteryByItemType(int32_t masteryType, int32_t itemType) const;
   std::optional<USER_MASTERY_EQUIP_INFO> GetUserMasteryEquipInfo(int32_t masteryType, int32_t itemType) const;
-  std::optional<SkillCard::MasteryData> GetSkillCardMastery(int32_t type) const;  // nor before its first run
+  // None before the first run of the board, too.
+  std::optional<SkillCard::MasteryData> GetSkillCardMastery(int32_t type) const;
 
  private:
   std::map<int32_t, USER_MASTERY_INFO> dicMasteryInfo_;

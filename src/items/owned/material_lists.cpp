@@ -23,7 +23,8 @@ struct Wanted {
   Match match;
 };
 
-// The items of one holding have different serial numbers, so only what stood in the list before can repeat.
+// Adds items to the list. The items of one kind all have different serial numbers, so only entries that were
+// there before can repeat.
 class Adding {
  public:
   explicit Adding(List& list) : list_(list), before_(list.size()) {}

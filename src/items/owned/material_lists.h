@@ -11,17 +11,17 @@ namespace materials {
 
 using List = std::vector<USE_MAKE_ITEM_PARTS>;
 
-// Exactly such items, without those that are equipped, locked or held back by a mode.
+// Adds items that match exactly, without those that are equipped, locked or held back by a mode.
 void GetCurrentItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                         List& item_list);
-// The same with all of these, and with a character that has evolved from the one asked for.
+// Includes those, and characters that have evolved from the wanted one.
 void GetCurrentItemListIncludeEquip(int32_t item_type, int32_t item_info_id, int32_t grade,
                                     int32_t enchant_value, List& item_list);
-// Also better ones.
+// Includes items that are better than the wanted one.
 void GetCurrentCollectItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                                List& item_list);
 
-// Of characters, cards and equipment. What is not held, and any other kind, counts as locked.
+// For characters, cards and equipment. Items that the player doesn't have, and other kinds, count as locked.
 bool IsEquipItem(int32_t item_type, int64_t item_seq);
 bool IsLockItem(int32_t itemType, int64_t seq);
 bool isExpeditionLockItem(int32_t itemType, int64_t seq);

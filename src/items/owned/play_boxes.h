@@ -11,11 +11,12 @@
 
 struct OwnedPlayBoxes {
   std::vector<PlayBox> _prePlayBoxList, _playBoxList;       // by slot
-  std::optional<ITEM_PLAYBOX_INFO> OPEN_BOX_INFO;           // the one that is being opened,
-  int64_t openingSeq = 0;                                   // and its serial number
+  std::optional<ITEM_PLAYBOX_INFO> OPEN_BOX_INFO;           // the box that is being opened
+  int64_t openingSeq = 0;                                   // the serial number of that box
   std::map<int32_t, USER_ITEM_PLAYBOX_KEY> _playBoxKeyDic;  // by type
 
-  void SetPrePlayBox() { _prePlayBoxList = _playBoxList; }  // the difference has been shown
+  // To be called when the player has seen what changed.
+  void SetPrePlayBox() { _prePlayBoxList = _playBoxList; }
   void LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes);
   void LoadPlayBoxKey(std::span<const USER_ITEM_PLAYBOX_KEY> keys);
 
@@ -26,13 +27,13 @@ struct OwnedPlayBoxes {
   bool IsEnoughKey(const PlayBox& box) const { return GetNeedKeyCount(box) <= 0; }
   static bool isFull(const PlayBox& box) { return box.userItemPlayBox.gauge >= box.playBoxInfo.open_gauge; }
   bool HasOpenPlayBox() const;
-  const PlayBox* eventBox() const;  // also one that has run out
+  const PlayBox* eventBox() const;  // may have run out already
   const PlayBox* liveEventBox() const;
 
   struct Slot {
-    std::optional<PlayBox> previous, current;  // empty without a current one
+    std::optional<PlayBox> previous, current;  // both are empty for an empty slot
   };
-  std::vector<Slot> slots() const;  // three, and an event's box while it lasts
+  std::vector<Slot> slots() const;  // the three slots, and a fourth while there is a box of an event
 };
 inline OwnedPlayBoxes& playBoxes() { return gameState<OwnedPlayBoxes>(); }
 

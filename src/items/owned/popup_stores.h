@@ -12,19 +12,20 @@ struct PopupStores {
   const USER_POPUPSTORE_INFO* GetPopupInfoAtIndex(int32_t index) const;
   int32_t GetPopupStoreCount() const { return int32_t(_lstPopupStore.size()); }
   int32_t GetPopupStoreLastID() const { return _lstPopupStore.empty() ? 0 : _lstPopupStore[0].popupstoreID; }
-  void RefreshPopupStore();  // those that have run out go
+  void RefreshPopupStore();  // removes the offers that have run out
 
   std::vector<USER_POPUPSTORE_INFO> _lstPopupStore;  // the highest id first
 
-  // The list is asked for what stands behind the highest id, but an offer that opens later may have a lower
-  // one. When some are missing at its end, it is read from its beginning.
+  // Pages are asked for from the highest known id on. An offer that opens later may have a lower id, so when
+  // the count shows that some are missing, the list is read from its beginning.
   int32_t askedFrom = 0;
   bool isReadWhole = false;
 };
 inline PopupStores& popupStores() { return gameState<PopupStores>(); }
 
 struct TimeBox {
-  // Until the next one opens; below 0: it has. The largest number while all slots are empty.
+  // Seconds until the next box opens; below 0 when one can be opened. The largest number when all slots are
+  // empty.
   int64_t GetTimeBoxRemainTime() const;
 
   std::optional<USER_EQUIP_TIMEBOX> _userEquipTimeBox;

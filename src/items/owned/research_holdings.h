@@ -15,10 +15,11 @@ class ResearchHoldings {
   void AddResearchCapsule(const USER_RESEARCH_CAPSULE& capsuleInfo);
   void AddResearchNote(const USER_RESEARCH_NOTE_INFO& rcInfo) { AddResearchNotes({&rcInfo, 1}); }
   void AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO> notes);
-  void AddUserResearchNotePlayCount(const USER_RESEARCH_PLAYCOUNT_INFO& rpi);  // the first of a chapter holds
+  // Only the first record of a chapter counts.
+  void AddUserResearchNotePlayCount(const USER_RESEARCH_PLAYCOUNT_INFO& rpi);
 
   int32_t GetResearchCapsuleCount(int32_t chapterId) const;
-  std::vector<USER_RESEARCH_CAPSULE> GetResearchCapsuleList() const;  // those that are left
+  std::vector<USER_RESEARCH_CAPSULE> GetResearchCapsuleList() const;  // without those that are used up
 
   // The head of a chapter is its note 0. None for what the player has not begun.
   const USER_RESEARCH_NOTE_INFO* GetUserResearchNote(int32_t chapterId, int32_t idx) const;

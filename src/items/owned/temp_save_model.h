@@ -1,5 +1,5 @@
-// A reply tells how many fragments of a mastery the player has now, not how many it has brought. So the
-// request notes how many there were.
+// Replies tell how many fragments of a mastery the player has, but not how many were added. So the number is
+// noted here when the request is sent.
 #pragma once
 
 #include "items/owned/inventory.h"

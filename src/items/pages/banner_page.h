@@ -19,16 +19,16 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
 
  protected:
   struct IconInfo {
-    items::Part group, place;  // what belongs to the kind, and where its picture stands in that
+    items::Part group, place;  // `group` is shown for this kind of item only; the picture is put at `place`
     Bound<widget::Label> title;
   };
   static MovieUrlInfo movieOf(int32_t itemType, int32_t itemId);
 
   virtual void InitComponent();
   void StartMovie(const MovieUrlInfo& urlInfo);
-  // In the group of the item's kind; null for a card without its template.
+  // Makes the picture in the group of the item's kind. Null for a card without a template.
   virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
-  int front() const { return bg_->depth() + 50; }  // the depth of what is placed over it
+  int front() const { return bg_->depth() + 50; }  // the depth for things that lie over the picture
   IconInfo& icon(int32_t itemType) { return iconInfoList_[GetIconIndex(itemType)]; }
 
   std::array<IconInfo, BANNER_ICON_TYPE::MAX> iconInfoList_{

@@ -75,7 +75,7 @@ void COMPLETE_complete_item::StopEffect() {
 }
 
 void COMPLETE_complete_item::OnButton_btn_view() const {
-  if (part_info_.itemType == ITEM_TYPE_PET_LANGUAGE)  // has a popup of its own
+  if (part_info_.itemType == ITEM_TYPE_PET_LANGUAGE)  // this kind has a popup of its own
     return util::OnPackageOrItemGetInfo(
         {.reward_ItemType = part_info_.itemType, .reward_iteminfoID = part_info_.itemInfoID});
   util::ShowPopupItemGetInfo(part_info_.itemType, part_info_.itemInfoID, part_info_.grade,

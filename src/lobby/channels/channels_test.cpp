@@ -108,7 +108,8 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
 
 TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   go(SCENE_CHANNEL);
-  InterleagueManager::instance()._warSeasonInfo.state = war_state::na;  // else its time stands there
+  // Without a war, the button shows the time of LP burning.
+  InterleagueManager::instance()._warSeasonInfo.state = war_state::na;
   schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
   waitFor("LP Burning in"), waitFor("LP Burning time!");
   tap("btn_lp_ticket");

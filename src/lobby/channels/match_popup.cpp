@@ -192,7 +192,7 @@ Routine POPUP_common_match_popup::CoWaitForReady() {
     util::WaitAnimation(shown, "match_popup_text_flip_out");
     util::WaitAnimation(next, "match_popup_text_flip_in");
     co_await util::WaitAnimation(*goFlipNone_, "match_popup_none_flip");
-    co_await engine::nextFrame();  // where the clips are missing, nothing above waits
+    co_await engine::nextFrame();  // without the clips nothing above would wait, and the loop would never end
   }
 }
 

@@ -206,7 +206,8 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
 
 TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   enter();
-  expedition().setUsrExpeditionInfo({.endTime = now() + 3600});  // one that could set out is marked, too
+  // An expedition that can set out would set the mark, too, so one is under way.
+  expedition().setUsrExpeditionInfo({.endTime = now() + 3600});
   tap("btn_menu");
   EXPECT_TRUE(sees("btn_maptuning/new")) << "its missions have rewards to give";
   open(PopupType::MAP_TUNING_MISSION), tap("btn_recieve_all"), pass(3), back();

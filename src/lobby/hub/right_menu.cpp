@@ -83,7 +83,7 @@ void OnButton_btn_guild() {
     return;
   if (!GuildManager::IsGuildJoin()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
   if (GuildManager& guild = GuildManager::instance(); !guild._ownerGuildInfo) {
-    guild.SendOwnerGuildInfo(false);  // the next tap can go on with it
+    guild.SendOwnerGuildInfo(false);  // the player can enter with the next tap
     return PopupManager::ShowToastID("error_guild_info_null");
   }
   global().ChangeScene(SCENE::SCENE_GUILD_AGIT);

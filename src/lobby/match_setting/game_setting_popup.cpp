@@ -179,7 +179,8 @@ void Setting::openRoom() {
 }
 
 bool Setting::RequestAutoMatch() {
-  if (global().IsAutoMatch() && !arg()._isAutoMatch) global().AutoMatchCount = 1;  // a new series
+  // Begins a new series of automatic matches.
+  if (global().IsAutoMatch() && !arg()._isAutoMatch) global().AutoMatchCount = 1;
   if (!NetworkProcess::Send_CG_AUTO_MATCH(choice_._playType, choice_.mapId, -1, -1, choice_._listSelectMap,
                                           global().AutoMatchCount))
     return false;

@@ -56,7 +56,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   struct Mode {
     const char* button;  // below the layout's row of modes
     int32_t playType;
-    std::optional<bool> isInviteFriend = {};  // none: the mode leaves that as it was
+    std::optional<bool> isInviteFriend = {};  // none: this mode doesn't change it
   };
 
   bool isRanked() { return arg() == Select::MATCH || arg() == Select::MATCH_TEAM; }

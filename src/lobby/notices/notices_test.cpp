@@ -186,7 +186,8 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   EXPECT_THAT(opened[1].text(0), testing::HasSubstr("?r_gcode="));
   tap("btn_end");
   EXPECT_TRUE(world().quitting());
-  EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::VIP), nullptr);  // the rest of the frame may still ask
+  // Code that still runs in this frame may ask for popups.
+  EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::VIP), nullptr);
 }
 
 TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {

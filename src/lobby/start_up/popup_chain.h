@@ -27,7 +27,7 @@ struct StartUpStep {
 
 // What one step leaves for a later one.
 struct StartUpNotes {
-  bool isLoadFriend = false;  // the web services have answered, and the friends are asked for
+  bool isLoadFriend = false;  // the web services have answered, and the friends are being loaded
   bool _isVeyRecoveryPrevPopupShowed = false, _isShowLevelUp = false, _isAlertPopup = false;
   struct {
     bool isUnEquip = false;

@@ -1,5 +1,5 @@
-// What happens when the game server has sent the player's record. Each feature takes its share of it, or asks
-// for what is its own, at its place in one order:
+// What happens when the game server has sent the player's record. Each feature registers a step that takes
+// its share of the record or asks for its own data. The steps run in the order of LoginStep:
 //
 //   const net::AfterLogin ask{net::LoginStep::expeditionInfo, [](const P_GC_LOGIN_USER_INFO&) {
 //     NetworkProcess::Send_CG_EXPEDITION_INFO();

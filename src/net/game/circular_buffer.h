@@ -8,7 +8,7 @@
 class CircularBuffer {
  public:
   void WriteBytes(std::span<const uint8_t> bytes);
-  bool PeekBytes(size_t length) const { return length <= Length(); }  // whether so many are unread
+  bool PeekBytes(size_t length) const { return length <= Length(); }  // true if so many bytes are unread
   // The next bytes, good until the next write. When there are not so many: none, and a line in the log.
   std::span<const uint8_t> ReadBytes(size_t length, bool peek);
   void Flush();  // drops everything

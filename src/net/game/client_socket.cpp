@@ -28,7 +28,7 @@ int32_t int32At(std::span<const uint8_t> bytes, size_t offset) {
   return value;
 }
 
-// They are tried from the last to the first, so an IPv6 address goes to the end.
+// Endpoints are tried from the last to the first, so IPv6 addresses go to the end.
 std::vector<tcp::endpoint> endpointsOf(const tcp::resolver::results_type& addresses) {
   std::vector<tcp::endpoint> all;
   for (const auto& entry : addresses) all.push_back(entry.endpoint());
@@ -58,14 +58,14 @@ struct Lookup {
   }
 };
 
-// A server that is out of reach is as silent as one that has nothing to say. So the system asks it now and
-// then, and ends the connection after half a minute without an answer.
+// A server that is out of reach is as silent as one that has nothing to say. So the system probes the
+// connection now and then, and ends the connection after half a minute without an answer.
 void endWhenOutOfReach(tcp::socket& socket) {
   const auto set = [&socket](int level, int option, int value) {
     ::setsockopt(socket.native_handle(), level, option, &value, sizeof value);
   };
   set(SOL_SOCKET, SO_KEEPALIVE, 1);
-  set(IPPROTO_TCP, TCP_KEEPIDLE, 10);  // seconds of silence before it asks
+  set(IPPROTO_TCP, TCP_KEEPIDLE, 10);  // seconds of silence before the first probe
   set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
   set(IPPROTO_TCP, TCP_KEEPCNT, 4);
   set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30'000);  // for what was sent, in milliseconds

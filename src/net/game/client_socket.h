@@ -36,14 +36,16 @@ class ClientSocket {
   ClientSocket();
   ~ClientSocket();
 
-  // Every attempt has one outcome, told by a later `Update`; also one that could not start (false). While
-  // there is a connection it is left alone: false, and no outcome. `disconnectPacket` is the error message of
-  // this server's protocol: it is delivered, behind all that arrived whole, when the connection breaks.
+  // Every attempt, even one that can't start (false), has one outcome, which a later `Update` tells. While
+  // there is a connection, nothing is done (false), and no outcome follows. `disconnectPacket` is the error
+  // message of this server's protocol. When the connection breaks, it is delivered after all messages that
+  // have arrived whole.
   bool Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket);
-  bool IsConnected() const { return state_ == State::connected; }  // until its end is delivered
+  // Stays true until the end of the connection was delivered.
+  bool IsConnected() const { return state_ == State::connected; }
   void Send(std::span<const uint8_t> buffer);
-  void Close();                     // tells nothing; what was not delivered is dropped
-  void ClosePacket(Reason reason);  // ends the connection as one that broke
+  void Close();                     // without a message; what was not delivered yet is dropped
+  void ClosePacket(Reason reason);  // ends the connection as if it had broken
 
   // Once a frame, `now` in seconds: tells the outcome of a connect, or delivers one message.
   void Update(double now);

@@ -145,8 +145,8 @@ std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   return taken;
 }
 
-// An error does not say which request it refuses, so all that have left count as failed. Only a locked one
-// does not: an error that refuses it is marked, and has freed the lock before.
+// An error doesn't say which request it refuses, so all requests that have left count as failed. Locked
+// requests are left out: if the error refuses one, that was marked before, when the lock was freed.
 void failUnlockedWaits() {
   for (const Asked& asked : hearing.waits) {
     Sent::State& request = *asked.request.state();

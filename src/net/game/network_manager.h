@@ -21,7 +21,7 @@ class NetworkManager : public engine::Component {
   static bool exists();
 
   // --- connections; how an attempt went is told as a net::Moment
-  void ConnectGameServer(const std::string& host, int32_t port);  // in place of a connection that stands
+  void ConnectGameServer(const std::string& host, int32_t port);  // replaces a connection that still stands
   bool Connect_Chat(const std::string& addr, int32_t port);
   bool Connect_GuildChat(const std::string& addr, int32_t port);
   bool Connect_Observer(const std::string& addr, int32_t port);
@@ -52,7 +52,7 @@ class NetworkManager : public engine::Component {
   static bool IsLockedGCPacket(int32_t packetType);
   bool CheckCurLock(int32_t packetType) const { return curLockPacket_ && lockType() == packetType; }
   bool isLocked() const { return static_cast<bool>(curLockPacket_); }
-  void ReleaseLockPacket();  // as by an error: who awaits its reply gets none
+  void ReleaseLockPacket();  // as after an error: those who await the reply get none
 
   // --- for tests and developers
   // Nothing more happens until a server sends something or time runs out.
@@ -79,7 +79,7 @@ class NetworkManager : public engine::Component {
   void connected(net::Line line, bool isConnected);
   void Receiver(int32_t packetType, std::span<const uint8_t> packet);
   void unlock(net::Sent::Stage stage);
-  void hurryFrames();  // so that no message waits for the next picture
+  void hurryFrames();  // asks for frames without a pause, so that no message waits for the next picture
   void watchTimeOuts();
 
   static Queued prepare(const PACKET_BASE& packet);

@@ -94,7 +94,7 @@ TEST(Messages, WriteWhatTheyRead) {
           ASSERT_EQ(again.size(), end);
           ASSERT_EQ(again[8 + changed], 1) << changed;
         }
-        // A few records put another value where they were sent none, which then stays.
+        // A few records replace a value that was not sent. After the next reading it must stay the same.
         if (!std::equal(again.begin() + 8, again.end(), bytes.begin() + 8)) {
           message->Decoding(again);
           ASSERT_EQ(message->Encoding(), again) << changed;

@@ -32,7 +32,7 @@ constexpr Role roles[] = {
     {"9300", "18000", "URL_MiddleWareServer_RELEASE", "/middleware", &PatchAddresses::patch_MiddleWareUrl}};
 const Role& roleOf(ConnectPort port) { return roles[static_cast<int>(port)]; }
 
-// Where each type's host stands in the deployment.
+// The key of each server type's host in the deployment.
 constexpr const char* hostKeys[] = {"LOCAL",     "TEST_DEV",  "AWS_TEST",  "QA_TRUNK", "QA_TRUNK",
                                     "QA_BRANCH", "QA_BRANCH", "QA_BRANCH", "REVIEW",   "AI"};
 

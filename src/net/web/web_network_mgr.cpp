@@ -79,7 +79,8 @@ engine::Request formPost(const std::string& url, Fields fields) {
 }
 
 engine::Request get(const std::string& url, Fields fields, bool isRestricted) {
-  fields.emplace_back("_DevServerRestricted", isRestricted ? "True" : "False");  // the services expect it
+  // The services expect this spelling.
+  fields.emplace_back("_DevServerRestricted", isRestricted ? "True" : "False");
   MLog::Log("URL: " + url + query(fields, true));
   return {.address = url + query(fields, false)};
 }

@@ -115,7 +115,7 @@ void GUIPet_House::SelectedTab(int32_t index) {
 
 // --- which pet
 
-// An egg is never shown in place of a pet before it hatches, so the one that is shown stays selected.
+// An egg can't be selected. A tap on one asks whether to hatch it, and the present pet stays selected.
 void GUIPet_House::SelectPet(int64_t seq) {
   const USER_PET_INFO& chosen = pets().GetPet(seq);
   if (IsVaild(chosen) && isEgg(chosen)) {
@@ -141,7 +141,7 @@ engine::Routine GUIPet_House::SendHatcing(int64_t egg) {
   UpdateIcon();
   const auto sent = NetworkProcess::Send_CG_PET_HATCHING(egg);
   const auto hatched = co_await reply<P_GC_PET_HATCHING>(sent);
-  if (!hatched || hatched->userPetInfo.seq < 1) SelectPet(0);  // refused: back to a pet
+  if (!hatched || hatched->userPetInfo.seq < 1) SelectPet(0);  // refused: shows a pet again
 }
 
 void GUIPet_House::InitializePet() {
@@ -298,7 +298,7 @@ engine::Ref<LobbyPet> GUIPet_House::figure() {
   return found != cachedPetObj_.end() ? found->second : nullptr;
 }
 
-// The later of the two is what the portrait counts to.
+// Counts down to the end of the training or of the lesson, whichever is later.
 void GUIPet_House::UpdateTrainingTimes() {
   remainTime_.stop();
   if (isEgg(pet())) return;
@@ -385,7 +385,7 @@ engine::Routine GUIPet_House::OnLobbyPet(bool isRegistered) {
   const int64_t seq = pet().seq;
   if (!IsVaild(pet()) || isEgg(pet()) || isRegistered == IsLobbyPet()) co_return;
   if (!ExtensionDefine::IsEnableLobbyPet(pet())) co_return PopupManager::ShowToastID("lobbypet_btn_toast");
-  const int64_t walking = pets().GetLobbyPet().seq;  // none once that one was given up
+  const int64_t walking = pets().GetLobbyPet().seq;  // 0 if no pet walks in the lobby
   if (walking > 0 && walking != seq &&
       !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("lobbypet_popup_1")}))
     co_return;

@@ -1,5 +1,5 @@
 // The pet house shows what has changed: an egg that hatches, and bars that fill up from the values that were
-// shown before. All of it is stored by then, so leaving or skipping loses nothing.
+// shown before. The new values are stored before, so leaving or skipping loses nothing.
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"

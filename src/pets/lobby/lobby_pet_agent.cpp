@@ -91,7 +91,7 @@ void LobbyPet_Agent::SpawnPet() {
   place(spawns_->child(engine::random::range(0, static_cast<int>(spawns_->childCount()))));
 }
 
-// It looks to the side that the point looks to.
+// Puts the pet at that point, looking to the side that the point tells.
 void LobbyPet_Agent::place(const engine::Object& point) {
   isPlaced_ = true;
   engine::Object& pet = pet_->object();

@@ -38,7 +38,7 @@ void UIPetEquipList::UpdateContent(const Context& context) {
   equippedPetSeq_ = context.GetValue("EquipSeq", int64_t{-1});
   std::vector<USER_PET_INFO> now = rows_.all();
   for (USER_PET_INFO& pet : now)
-    if (pets().holds(pet.seq)) pet = pets().GetPet(pet.seq);  // one may have eaten since
+    if (pets().holds(pet.seq)) pet = pets().GetPet(pet.seq);  // a pet may have eaten since the list was made
   rows_.update(std::move(now));
 }
 
@@ -57,7 +57,7 @@ engine::Routine UIPetEquipList::TogglePetInfoPopup(bool isVisible) {
   rows_.refresh();
 }
 
-// The equipped one is shown by itself, any other beside it.
+// Shows the equipped pet by itself, and any other pet beside the equipped one.
 void UIPetEquipList::OnClickInfo(const USER_PET_INFO& pet) {
   Context context;
   const bool isCompared = equippedPetSeq_ > 0 && pet.seq != equippedPetSeq_;

@@ -28,7 +28,7 @@ class PetManager {
   bool holds(int64_t petSeq) const { return dicPetInfo_.contains(petSeq); }
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
   int32_t AllPetCount() const { return static_cast<int32_t>(dicPetInfo_.size()); }
-  int32_t PetCount() const;  // without the eggs
+  int32_t PetCount() const;  // without eggs
   // That of the highest level, an egg only if there is no pet. Null for none.
   const USER_PET_INFO* GetDefaultPet() const;
 
@@ -46,7 +46,7 @@ class PetManager {
   bool IsTrainingCompleted() const;
   bool IsNew(int64_t seq) const { return IsHatchingCompleted(seq) || IsTrainingCompleted(seq); }
   bool IsNew() const { return IsHatchingCompleted() || IsTrainingCompleted(); }
-  bool IsLobbyPetReward() const;  // a pet has earned its place in the lobby
+  bool IsLobbyPetReward() const;  // some pet may walk in the lobby
 
   // Gives a pet all meals and games of a new day. False, and nothing, before its reset time has come.
   bool beginDay(int64_t seq);

@@ -17,7 +17,7 @@ net::Sent Send_CG_PET_TRAINING_RESULT(int64_t petSeq, bool useCash);
 net::Sent Send_CG_PET_EDUCATION_RESULT(int64_t petSeq, bool useCash);
 net::Sent Send_CG_PET_KILL(int64_t petSeq);
 net::Sent Send_CG_PET_NICKNAME_CHANGE(int64_t petSeq, std::string_view name);  // a name too long is not sent
-net::Sent Send_CG_PET_LOBBY_FIX(int64_t petSeq);                               // -1 for none
+net::Sent Send_CG_PET_LOBBY_FIX(int64_t petSeq);  // -1: no pet walks in the lobby
 net::Sent Send_CG_PET_LOBBY_REWARD();
 net::Sent Send_CG_PET_HEART_REWARD(int64_t petSeq);
 net::Sent Send_CG_PET_TOY(int64_t petSeq, int64_t itemSeq, int32_t itemCount);

@@ -16,7 +16,7 @@ namespace {
 constexpr int32_t unit = 300;  // seconds that are paid for together
 const PET_CONFIG_DATA& rules() { return *tables().PetConfig; }
 
-// These two go on when the player leaves the screen meanwhile, because it is paid.
+// These two routines go on when the player leaves the screen, because the result is paid for.
 engine::Routine collectTraining(net::Sent training, int64_t petSeq) {
   if (co_await reply<P_GC_PET_TRAINING>(training)) NetworkProcess::Send_CG_PET_TRAINING_RESULT(petSeq, false);
 }

@@ -9,12 +9,13 @@ struct PET_ITEM_DATA;
 
 namespace pet_training {
 
-int32_t priceToFinishNow(int64_t secondsLeft);     // of the rest, for each five minutes begun
-int64_t priceOfTraining(int32_t points);           // of a whole training, for each five minutes
-int32_t priceOfLesson(const PET_ITEM_DATA& book);  // of a whole lesson, at least for five minutes
+// The price of the time that is left, for each five minutes begun.
+int32_t priceToFinishNow(int64_t secondsLeft);
+int64_t priceOfTraining(int32_t points);           // the price of a whole training, for each five minutes
+int32_t priceOfLesson(const PET_ITEM_DATA& book);  // the price of a whole lesson, at least for five minutes
 int64_t secondsOfTraining(int32_t points);
 
-// Paid, it is over at once: its result is asked for as soon as it has begun.
+// With `useCash` the training is over at once, so its result is asked for when it has begun.
 void train(int64_t petSeq, int32_t health, int32_t agility, int32_t inteligence, bool useCash);
 void teach(int64_t petSeq, int64_t bookSeq, int32_t slot, bool useCash);
 

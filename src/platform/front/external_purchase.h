@@ -1,4 +1,4 @@
 #pragma once
 
-// Told when something was bought for the game outside of it. The purchases' folder sets it.
+// Called when something was bought for the game outside of it. The code for purchases sets this.
 inline constinit void (*onExternalPurchase)() = nullptr;

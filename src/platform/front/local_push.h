@@ -20,10 +20,11 @@ struct ReminderFacts {
     int64_t stageBegin = 0;
     int32_t playerStage = 0, playerIndex = -1;
   };
-  std::optional<Tournament> tournament;  // once both it and the player's part in it are known
+  std::optional<Tournament> tournament;  // set once the tournament and the player's part in it are known
 
   int64_t expeditionEndTime = 0;
-  std::function<bool()> expeditionCanGoButWaits;  // asked anew each time: every item may change it
+  // Called each time, because every change of the items can change the answer.
+  std::function<bool()> expeditionCanGoButWaits;
 
   struct Dispatch {
     int64_t startTime = 0, join_time = 0;  // of the dispatch, and of the player into the guild
@@ -61,7 +62,7 @@ void PushContentsOff();
 
 bool IsUsePushCommon();  // whether the player wants reminders
 void CancelLocalPush(int32_t id);
-// Nothing for a time less than 65 seconds ahead.
+// Plans nothing for a time that is less than 65 seconds ahead.
 void LocalPushUTC(int32_t id, const std::string& title, const std::string& message, int64_t utcTime);
 
 // --- by the device's calendar, to the minute

@@ -155,7 +155,7 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
 };
 const Popup<POPUP_popup_urgent_notice> urgent{"POPUP_popup_urgent_notice"};
 
-// Stands behind the platform's question whether it may push advertisements.
+// The background of the platform's question whether it may push advertisements.
 class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Action> {
  public:
   void OnInitialized() override {

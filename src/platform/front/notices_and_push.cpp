@@ -71,7 +71,7 @@ void TesslyController::GetUrgentNotice() {
       if (info)
         TesslyNotice::Instance().UpdateUrgentNotice(Tessly::Json::parse(info->RawData));
       else if (result.Success || result.ErrorCode == PrivateTessly::TesslyErrorCode::MAINTENANCE_NOT_INFO)
-        TesslyNotice::Instance().ClearUrgentNotice();  // the maintenance is over
+        TesslyNotice::Instance().ClearUrgentNotice();  // there is no maintenance any more
     });
   } catch (const std::exception& problem) {
     MLog::LogWarning(std::string("RequestMaintenanceInfo: ") + problem.what());

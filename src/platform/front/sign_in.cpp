@@ -26,7 +26,7 @@ using StoredSettingKeys::ORDER_ACCOUNT;
 using Tessly::Result;
 using ERROR = CLIENT_ERROR_CODE;
 
-// In what the ways to sign in differ.
+// What differs between the ways to sign in.
 struct TesslyController::SignInPath {
   enum Kind { guest, quickStart, screen, amazon, ios } kind;
   const char* logPrefix;
@@ -49,7 +49,7 @@ std::string authTypeName(std::optional<AuthType> type) {
   return type ? std::string(Tessly::nameOf(*type)) : "";
 }
 
-// Without an account only the title scene is of use.
+// Without an account no other scene can be used.
 void returnToTitle() {
   NetworkProcess::DoDisconnect();
   if (global().currentScene != GameGlobal::SCENE::SCENE_LOGIN) NetworkProcess::DisconnectInLobby(false);

@@ -9,8 +9,8 @@ enum class Status { Unknown, NotRequired, Required, Obtained };
 
 struct Request {
   bool isUnderAge = false;
-  bool pretendsEEA = false;  // for testers, on these devices:
-  std::string testDevices;   // their ids, with commas between
+  bool pretendsEEA = false;  // for testers: acts as in the EEA on the devices below
+  std::string testDevices;   // their ids, separated by commas
 };
 
 Status ConsentStatus();

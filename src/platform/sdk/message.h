@@ -55,7 +55,8 @@ void UpdatePushStatus(Text userKey, PUSH_STATUS pushStatus, Callback<> callback)
 void UpdatePushStatusWithLogout(Text userKey, Callback<> callback);
 void UpdateAdPushStatus(bool isShowToast, PUSH_STATUS pushStatus,
                         Callback<const std::optional<AdPushInfo>&> callback);
-void RequestPushSettingInfo(Callback<PushStatus, PushStatus> callback);  // of advertising, and at night
+// Passes two states: for advertising, and for the night.
+void RequestPushSettingInfo(Callback<PushStatus, PushStatus> callback);
 void UpdatePushSettingInfo(const std::vector<PushSettingInfo>& settings, Callback<> callback);
 
 void SendLocalPush(int32_t eventID, bool alwaysIsShow, int64_t delaySeconds, Text title, Text content);

@@ -302,7 +302,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
     block->Abandon();
     MonopolyProcess(*block);
   }
-  CalcResortGrade(playerID);  // a partner may have some left
+  CalcResortGrade(playerID);  // a partner may still own resorts
 }
 
 // --- prison
@@ -383,7 +383,7 @@ void BoardRules::applyCrossBlock(int64_t playerID, int32_t type) {
   }
 }
 
-// The poorer an opponent, the likelier the city goes there.
+// Gives the city to an opponent. Poorer ones get it more often.
 void BoardRules::donateCity(int64_t playerID, Block& city) {
   std::vector<const Seat*> opponents;
   for (const Seat& seat : seats_)

@@ -49,10 +49,11 @@ class ChatConnection {
 
   virtual web::Sent<ReceiveGetChatServerInfo> request() const = 0;
   virtual bool sendLogin(std::string_view authData) const = 0;
-  virtual bool isReady() const = 0;               // somebody would hear the player
-  virtual void tell(std::string line) const = 0;  // among this chat's lines, if the window is there
-  virtual void arrange(std::vector<ChatServerInfo>&) const {}  // the order in which they are tried
-  virtual void lost() = 0;  // the connection, for the first or second time in a row
+  virtual bool isReady() const = 0;               // the player can send lines
+  virtual void tell(std::string line) const = 0;  // adds the line to this chat's lines, if the window exists
+  // Sorts the servers into the order in which they are tried.
+  virtual void arrange(std::vector<ChatServerInfo>&) const {}
+  virtual void lost() = 0;  // called when the connection was lost for the first or second time in a row
   virtual void couldNotJoin() { joined_ = false; }
   virtual void couldNotLeave() { joined_ = false; }
 

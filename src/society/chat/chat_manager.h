@@ -38,9 +38,9 @@ class ChatManager final : public ChatConnection {
   void couldNotJoin() override;
   void couldNotLeave() override;
 
-  const ChatServerInfo* GetChatServerInfo(int64_t roomID) const;  // the server that holds it
+  const ChatServerInfo* GetChatServerInfo(int64_t roomID) const;  // the server that holds the room
   int GetChatServerIndexByLangType(std::string_view langType) const;
-  int32_t GetRandomRoomID(int32_t serverID) const;  // of the player's language; -1: there is none
+  int32_t GetRandomRoomID(int32_t serverID) const;  // a room in the player's language; -1: there is none
   void use(const ChatServerInfo& server);
 
   int64_t curRoomID_ = noRoom;  // where the player is or is about to be

@@ -19,7 +19,8 @@ const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
   return nullptr;
 }
 
-// Set to 1 once the present has been given; none for an event that the player's record has no room for.
+// The flag that tells whether the player has had the event's present. Null when the player's record has no
+// room for the event.
 int32_t* takenFlag(int32_t chateventIndex) {
   auto& flags = privilegeInfo().chatevent;
   return chateventIndex >= 0 && chateventIndex < std::ssize(flags) ? &flags[chateventIndex] : nullptr;

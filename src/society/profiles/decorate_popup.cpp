@@ -94,7 +94,8 @@ void POPUP_common_popup_decorate::OnInitialized() {
   on<P_GC_DECO_EQUIP>(*this, [this](const P_GC_DECO_EQUIP&) { showType(selectedType_); });
   on<P_GC_UPDATE_USER_MCC>(*this, [this](const P_GC_UPDATE_USER_MCC&) { showType(selectedType_); });
   on<P_GC_DECO_MONTHLY_FREE>(*this, [this](const P_GC_DECO_MONTHLY_FREE&) { Refresh(); });
-  on<P_GC_UPDATE_OTHER_ITEM>(*this, [this](const P_GC_UPDATE_OTHER_ITEM&) { Refresh(); });  // renewed
+  // A decoration was renewed.
+  on<P_GC_UPDATE_OTHER_ITEM>(*this, [this](const P_GC_UPDATE_OTHER_ITEM&) { Refresh(); });
 
   const auto wanted = arg().GetValue<int32_t>("decoType", Deco::BACKGROUND);
   showType(entries_.contains(wanted) ? wanted : Deco::BACKGROUND);

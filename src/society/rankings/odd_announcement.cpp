@@ -29,7 +29,7 @@ int32_t rankOfMe(const std::vector<UserInfo>& users) {
 
 // It lies above all popups, so it waits until the player has closed the others.
 engine::Routine showOnceFree(OddRankingArg list) {
-  co_await engine::seconds(1.5);  // the lobby may be about to open one
+  co_await engine::seconds(1.5);  // the lobby may open another popup first
   co_await util::WaitPopupAsync();
   PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE,
                              .arg = std::move(list),
@@ -47,7 +47,7 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
 }
 
-constexpr int afterItIsKept = 1;  // in `schedules()`, by another store of the same message
+constexpr int afterItIsKept = 1;  // runs after the store that keeps this message in `schedules()`
 const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
                           const int32_t group = schedules().UserOddRankingInfo.group;
                           if (group >= 0 && oddRanking::pointWindow().isOpen(TimeWindow::withoutEnd))

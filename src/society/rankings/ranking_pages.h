@@ -69,7 +69,7 @@ class RankingHardcore : public RankingPage {
  public:
   using RankingPage::RankingPage;
   RankingHead UpdateContent() override;
-  bool showsCurrent = false;  // the running streak in place of the best one
+  bool showsCurrent = false;  // shows the running streak and not the best one
 };
 
 std::string seasonMapName();  // empty when the table lacks the season's map

@@ -46,9 +46,10 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
     reach(Stage::inMatch);
     global().isContinueGame = true;
     connectChats();
-    // Here, for the title's controller is gone with the change of scene and would never hear of it.
+    // Loaded here, because the title's controller is destroyed by the change of scene and can't do it later.
     if (global().currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
-    // At once: the room locks the input, so a popup that is open could not be closed.
+    // Immediately, without waiting for open popups: in a match the input is locked, so the player couldn't
+    // close them.
     if (!global().isInMatch()) global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
     engine::logError("recvPacket.result == " + std::to_string(verdict.result));

@@ -65,7 +65,7 @@ Task<AssetBundle> opened(std::string path) {
 // Such an error begins with the file's name.
 bool isOfDisk(const Transfer& reply, const std::string& file) { return reply.error().starts_with(file); }
 
-// What has kept it from being copied.
+// Copies a file. Returns what went wrong.
 Task<std::string> copied(std::string from, std::string to) {
   return engine::beside([from = std::move(from), to = std::move(to)] {
     std::string problem = from + " cannot be read";
@@ -102,7 +102,8 @@ std::string unpackedName(const engine::Zip::Entry& entry) {
   return util::AESEncrypt(entry.name.substr(entry.name.find_last_of("/\\") + 1));
 }
 
-// Everything else in such a folder belongs to the player.
+// Whether this is the name of a data file that the game has unpacked. All other files in the folder belong to
+// the player.
 bool isUnpackedName(std::string_view name) {
   if (name.ends_with(".new")) name.remove_suffix(4);  // an interrupted one
   return name.size() % 2 == 0 && name.find("2E") != name.npos &&
@@ -193,7 +194,7 @@ void forgetArchive() {
   settings::remove(SAVE_BYTES);
 }
 
-// All is loaded by then; only the additional pack is measured anew.
+// Measures the additional pack when a match begins. By then everything else is loaded.
 struct PackMeasure : engine::Component {
   void started() override { start(patcher().SetAdditionalBundleFileSize()); }
 };
@@ -204,7 +205,7 @@ const bool connected = [] {
   return true;
 }();
 
-// All that fetch() waits for; in the world's seconds.
+// What the running calls of fetch() know of the line. Times are seconds of the world.
 struct {
   int requests = 0;
   double lastHeard = 0, ended = 0;
@@ -393,7 +394,7 @@ Routine Patcher::SetAdditionalBundleFileSize() {
   if (BuildSetting::_useResources) co_return;
   const Transfer reply =
       co_await fetch({.address = bundleAddress(global().patch_additional_version, _patchResultFileName)});
-  Patcher& self = patcher();  // a match that asks may have lost its login, and this with it
+  Patcher& self = patcher();  // asked for again, because a reset may have replaced it meanwhile
   self.record_.ReadDownLoadPatchResultList();
   self._updateSize = 0;
   if (const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt)

@@ -227,7 +227,7 @@ class UpdateLogic : public engine::Component {
     MLog::Log("New Client Downlaod Click");
   }
 
-  // These two never end.
+  // The player has to leave the game here, so these two never end.
   Routine sendToStore(Object& panel) {
     for (;;) {
       co_await ask(panel);
@@ -239,7 +239,7 @@ class UpdateLogic : public engine::Component {
     co_await engine::Completion();
   }
 
-  // A few bytes are still something.
+  // At least 10 KB, so that a small download is not shown as 0.
   static std::string megabytes(int64_t bytes) { return util::GetMB(std::max<int64_t>(bytes, 10 << 10)); }
 
   // --- what is shown meanwhile
@@ -281,7 +281,7 @@ class UpdateLogic : public engine::Component {
     constexpr const char* keys[] = {"",        "update2",  "update3", "update4",          "update5",
                                     "update6", "update10", "update7", "update_load_wait", "update9",
                                     "update8"};  // by state
-    constexpr float patience = 5;                // seconds at 100 %
+    constexpr float patience = 5;                // how many seconds it may stay at 100 %
     const DOWNLOAD_STATE state = patcher().DownloadState;
     if (state == NONE) return;
     const char* key = keys[static_cast<int>(state)];

@@ -79,7 +79,7 @@ bool canTransform() {
          (hasTransformStones() && std::ranges::any_of(transforms, isWaiting));
 }
 
-// The lobby's marks, and the recount once mails have brought something.
+// Marks in the lobby, and a new count when mails have brought something.
 const MarkSource craftingMark{Mark::crafting, [] { return completeItems().IsExistReward(); }};
 const MarkSource transformMark{
     Mark::skillEdition,

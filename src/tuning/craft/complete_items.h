@@ -68,7 +68,7 @@ struct MakeItemData : OwnedParts {
 
 struct MakeItemGroup {
   MakeItemData* step(int32_t orderIndex);
-  size_t stepsMade() const;  // 0 for an order index that no step has
+  size_t stepsMade() const;  // 0 if no step has the present order index
   bool isRunning() const;
 
   const MAKE_ITEM_INFO* _makeItemInfo = nullptr;

@@ -282,7 +282,7 @@ void GUIcomplete::showGroups(bool fromStart) {
   showEntries(fromStart);
 }
 
-// Comes after `showRecipes`, which marks the group that it shows as no longer new.
+// To be called after `showRecipes`, which takes the "new" mark off the group that it shows.
 void GUIcomplete::showEntries(bool fromStart) {
   std::vector<CraftListEntry> entries;
   for (const CompleteGroup& group : listCompleteGroup_) entries.push_back(entryOf(group));

@@ -155,7 +155,7 @@ void COMPLETE_complete_item_main::Show(const std::shared_ptr<CompleteInfo>& reci
   clear_->setActive(recipe->_isClear);
 }
 
-// Enchanted cards in a deck count too, though they are not handed in.
+// Whether an enchanted card would be lost. Cards in a deck count, too, although they are not handed in.
 bool COMPLETE_complete_item_main::losesEnchant() {
   const auto isEnchanted = [](const USE_MAKE_ITEM_PARTS& part) {
     const auto card = inventory().GetSkillCard(part.seq);

@@ -165,7 +165,7 @@ void ITEM_landmarket_gacha_list::showLandmark(const ITEM_LANDMARK& row) {
   tuning::showPicture(*picture_, row);
 }
 
-// Who owns the landmark already gets a piece of it.
+// A player who owns the landmark already gets a piece of it instead.
 engine::Routine ITEM_landmarket_gacha_list::turnInto(ITEM_BASE piece) {
   const engine::Ref<engine::Object> own = object();
   co_await util::WaitAnimation(own, "ITEM_LANDMARKET_GACHA_LIST_CHANGE_IN");

@@ -283,7 +283,7 @@ void Landmarks::SetSort(int32_t sortState) {
   curSortState_ = sortState;
   const bool byGrade = sortState == Sort::GRADE_ASCENDING || sortState == Sort::GRADE_DESCENDING,
              isAscending = sortState == Sort::GRADE_ASCENDING || sortState == Sort::NEW_ASCENDING;
-  // Only the first key turns around.
+  // The direction changes only the order by the first key.
   const auto keys = [&](const USER_LANDMARK_INFO& one) {
     const int32_t grade = one.itemLandmark->grade, id = one.itemLandmark->itemInfoID,
                   first = byGrade ? grade : id;
@@ -393,7 +393,8 @@ const char* Landmarks::whyNothingToUse() const {
   return curSelectItem_->userItemLandmark ? nullptr : "enhanced_landmark_dont_have_toast";
 }
 
-// `atTheLast` and `tooFew` are told when there is no next step, or not enough material for it.
+// Tells the player why not: `atTheLast` when there is no next step, `tooFew` when there is not enough
+// material.
 bool Landmarks::refuses(const char* atTheLast, const std::optional<Cost>& cost, const char* tooFew) const {
   const char* why = whyNothingToUse();
   if (!why && !cost) why = atTheLast;

@@ -67,7 +67,7 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_EQ(servers::amountOf(player(), ITEM_TYPE_LANDMARK_TICKET), 2);
   tap("btn_confirm"), tap("btn_close");
 
-  // The mailbox brings it; the account has the windmill as well.
+  // A mail has brought the landmark that was drawn. The account owns the windmill as well.
   tap("btn_landmark");
   picture("landmarks");
   tap({"MAPTUNING_LANDMARK_LIST", "Windmill"});
@@ -86,7 +86,7 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_EQ(block(4)->landmarkLevel, 3);
   picture("placed");
 
-  // From its city the way leads straight to it. It keeps its place when it breaks through.
+  // The city's popup leads to its landmark, which stays in the city after a breakthrough.
   tap("city_3/block_ani/sprite"), tap("btn_landmark_on"), pass(0.5);
   EXPECT_TRUE(sees("btn_unequip"));
   tap("btn_breakthrough"), tap("btn_ok"), pass(4);
@@ -179,7 +179,7 @@ TEST_F(MapTuning, BothWorkInTheNextMatch) {
   EXPECT_EQ(main.ExpectBlock(id).Grade(), city.GetGrade());
   picture("in_the_match");
 
-  // At its highest level it works in its owner's next turn.
+  // A landmark of the highest level takes effect in its owner's next turn.
   const auto works = [&] {
     return main.ExpectBlock(id).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_LM_INCREASE_BLOCK_TOLL);
   };

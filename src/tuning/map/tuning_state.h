@@ -20,11 +20,11 @@ bool CanEquipLandmark();                                  // some block is at it
 
 // A landmark's first form, by the type that all its forms share; its pieces have that type as their id.
 const ITEM_LANDMARK* familyOf(int32_t landmarkType);
-// The landmark that an item is, or is a piece of; none for other items.
+// The landmark to which an item belongs: itself or a piece of it. Null for other items.
 const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id);
 constexpr int32_t maxLandmarkLevel = 10, maxBreakthrough = 6;
 
-// What the "new" marks compare with the lists that the two popups have stored.
+// What the player owns and can buy now. The "new" marks compare it with what the two popups have shown last.
 std::vector<int64_t> ownedLandmarkTypes();
 std::vector<int64_t> brickOffers();
 bool isNews(const char* settingKey, const std::vector<int64_t>& now);

@@ -287,7 +287,7 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
   PopupManager::ShowToastID(done);
 }
 
-// The mission may have opened since the list was made.
+// Looks in the full list, because the mission may have opened after this popup's list was made.
 void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
   const MissionPrimaryKey key{reply.userMissionInfo.mission_type, reply.mission_seq};
   const auto isRewarded = [&key](const Mission& one) { return one->key() == key; };

@@ -33,10 +33,11 @@ struct ResearchContent {
 struct ResearchChapter {
   bool _isNew = false, _isLock = true, _isComplete = false, _isExistReward = false;
   int32_t _chapterId = -1;
-  const RESEARCH_NOTE* _info = nullptr;              // its head, or the note that it stands for
-  std::vector<ResearchContent> _listChapterContent;  // the head first
+  // The chapter's head, or the single note that is shown in a list of chapters.
+  const RESEARCH_NOTE* _info = nullptr;
+  std::vector<ResearchContent> _listChapterContent;  // begins with the head
 
-  int32_t GetEdition() const;  // the item that it is about; -1 for none
+  int32_t GetEdition() const;  // the edition of the item that the chapter is about; -1 for none
   const ResearchContent* head() const;
   const ResearchContent* content(int32_t index) const;
   int32_t full() const;     // notes, without the head

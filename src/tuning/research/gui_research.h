@@ -74,7 +74,7 @@ class GUIresearch : public UIRootEx {
   };
   void bindCapsules();
   void useFrom(engine::Object& button, bool isCommon);
-  // Whether it was sent at once; else the player is asked first, or told why not.
+  // True if the capsule was used at once. Otherwise the player is asked first, or told why not.
   bool UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId);
   engine::Routine send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count);
   void capsuleUsed(const USER_RESEARCH_NOTE_INFO& note);
@@ -94,8 +94,8 @@ class GUIresearch : public UIRootEx {
   bool isReqGuildChapterReward_ = false;
   engine::RoutineHandle tabChange_, fill_, draw_;
 
-  bool isAsked_ = false;            // once a use was confirmed, the others of that tab are not asked for
-  bool isEnableUseCapsule_ = true;  // not between a use and the view that shows it
+  bool isAsked_ = false;            // the player has confirmed a use on this tab, and is not asked again
+  bool isEnableUseCapsule_ = true;  // false from the use of a capsule until its result is shown
   bool isWaitPacket_ = false;
   std::optional<Press> held_;  // a button whose use goes on while it is pressed
 

@@ -55,7 +55,7 @@ TEST_F(Research, ACapsuleFillsANoteAndTheNextIsNotAskedFor) {
   letItLand(), picture("research_drawn");
   EXPECT_EQ(sum(fox), before + 1);
 
-  servers().delay<P_CG_USE_CAPSULE>(0.3);  // the finger is lifted by then
+  servers().delay<P_CG_USE_CAPSULE>(0.3);  // so that the finger is lifted before the reply comes
   tap("btn_common_capsule"), tap("RewardSkip");
   EXPECT_EQ(sum(fox), before + 2);
   EXPECT_EQ(textOf("btn_common_capsule/price"), "39");

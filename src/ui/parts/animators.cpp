@@ -33,7 +33,7 @@ void fade(const Object& object, float alpha) {
     panel->setAlpha(alpha);
 }
 
-// Goes on with the first one who asks in a frame.
+// Shared by all edition items. The first one that asks in a frame advances it.
 struct EditionClock {
   Sweep sweep;
   bool IS_CLOCK = false;

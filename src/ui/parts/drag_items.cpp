@@ -49,7 +49,7 @@ Routine GUIRuvDragDropItem::forceDrag() {
 }
 
 void GUIRuvDragDropItem::onDragStart() {
-  if (!originItem_ && !cloneOnDrag) return;  // a row that was not set up for it only shows its item
+  if (!originItem_ && !cloneOnDrag) return;  // rows that were not set up for dragging only show their item
   if (!interactable || !isEnabled() || touch_ != Events::get().touch()) return;
   dragStarted_ = true;
   const bool passes = restriction == Restriction::horizontal
@@ -151,7 +151,8 @@ void UIDragScrollViewEx::started() {
 }
 
 void UIDragScrollViewEx::disabled() {
-  if (!std::exchange(holding_, false)) return;  // or the views would wait for a release that never comes
+  // A view that is still held would wait for a release that never comes.
+  if (!std::exchange(holding_, false)) return;
   for (const auto& view : {_scrollViewHorizantal, _scrollViewVertical})
     if (view) view->press(false);
 }

@@ -16,8 +16,8 @@ struct CONDITION_INFO {
   }
 
   CONDITION_TYPE _type = CONDITION_TYPE::ALWAYS;
-  int _minVal = 0, _maxVal = 0;  // what is locked, both included; Vey in hundreds of millions
-  std::vector<int> _listValue;   // the maps' abilities that are
+  int _minVal = 0, _maxVal = 0;  // the values that are locked, both included; Vey in hundreds of millions
+  std::vector<int> _listValue;   // for MAP_LIMIT: the map abilities that are locked
 };
 constexpr const char* valueNames(CONDITION_INFO::CONDITION_TYPE) {
   return "ALWAYS LEVEL_LIMIT LP_LIMIT VEY_LIMIT VIP_LIMIT MAP_LIMIT";

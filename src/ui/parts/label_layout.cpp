@@ -155,7 +155,8 @@ void GUIWidgetResizerFromLabel::created() {
   if (!_target || !label) return;
   label->postFill.set(
       [this, label](Widget&) {
-        if (laidOut_ == std::pair(label->text(), label->style())) return;  // its own doing
+        // The change came from this component itself.
+        if (laidOut_ == std::pair(label->text(), label->style())) return;
         label->setOverflow(Overflow::resizeFreely);
         Refresh();
         laidOut_ = {label->text(), label->style()};

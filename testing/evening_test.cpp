@@ -40,12 +40,12 @@ std::function<void(Evening&)> by(std::vector<const char*> way, int32_t scene = S
   };
 }
 
-// For a list whose rows lead to pages of their own.
+// A visit for lists whose rows lead to pages of their own.
 std::function<void(Evening&)> eachRow(std::function<void(Evening&)> visit) {
   return [=](Evening& guest) { guest.eachRow = true, visit(guest); };
 }
 
-// For what is paid with the store's money.
+// A visit for things that are paid with the store's money.
 std::function<void(Evening&)> buying(std::function<void(Evening&)> visit) {
   return [=](Evening& guest) { interruption::signInAtPlatform(guest), visit(guest); };
 }
@@ -71,7 +71,7 @@ void learn(Evening& guest, int steps) {
   }
 }
 
-// With the download.
+// Starts the game as a whole, with the download.
 void reachTheTitle(Evening& guest) {
   guest.watch(6);
   guest.tap("btn_ok"), guest.watch(6);
@@ -136,7 +136,7 @@ void matchByHand(Evening& guest) {
   guest.leaveMatch();
 }
 
-// One and ten of everything that is drawn, with their results.
+// Makes each kind of draw once and ten times, and looks at the results.
 void draws(Evening& guest) {
   const auto skipGuides = [&] {
     for (int taps = 0; taps < 6 && (guest.shows("Tap to go on") || guest.shows("화면을 눌러 계속")); ++taps)

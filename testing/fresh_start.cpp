@@ -33,7 +33,7 @@ void forgetProgram() {
   DataManager::DoReset();
   StringManager::DoReset();
   ProgramState::forgetAll();
-  MLog::SetLogEnable(true);  // its errors count like all others
+  MLog::SetLogEnable(true);  // logged errors count like all others
   desktop::recordCalls();
   desktop::useBrowser([](const std::string&) { return true; });
 

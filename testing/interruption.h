@@ -14,7 +14,7 @@ namespace interruption {
 
 void begin();  // somebody plays
 void end();
-// After each frame. Ends the test, as skipped, once the questions are answered.
+// To be called after each frame. Ends the test, as skipped, once the questions are answered.
 void afterFrame(Playing& game);
 
 // A game that began at the lobby has no platform to buy at, or to log in with again.

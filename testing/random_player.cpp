@@ -104,7 +104,7 @@ void RandomPlayer::step() {
     follow(Where::current());
   } else if (const Ref<Object> onward = wantsMatch() ? leastUsed(leadsToMatch) : nullptr) {
     use(*onward);
-    pass(below(8));  // for the others to be found
+    pass(below(8));  // gives the game time to find the other players
   } else if (roll < (hasTime_ ? 6 : 12) && !staysInMatch_) {
     done_.push_back("back");
     back();

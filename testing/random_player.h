@@ -9,10 +9,11 @@
 
 class RandomPlayer : public Playing {
  protected:
-  // From where the game stands. The same seed takes the same steps; the first failure ends it and tells the
-  // last.
+  // Plays so many steps from where the game stands. The same seed takes the same steps. The first failure
+  // ends it, and the last steps are printed.
   void playAtRandom(uint64_t seed, int steps);
-  // The same by the game's clock. It sits through some of its matches, and goes on after what it finds.
+  // Plays for so many minutes of the game's clock. It sits through some of its matches, and goes on after a
+  // failure.
   void playAtLength(uint64_t seed, int minutes);
   std::vector<std::string> neverSeen() const { return seen_.missing(); }
 
@@ -35,7 +36,7 @@ class RandomPlayer : public Playing {
   int32_t lastScene_ = SCENE_NONE;
   int matchesEnded_ = 0;
   size_t requestsHeard_ = 0;
-  // On the servers' clock, which outlasts a restart.
+  // Times of the servers' clock, which goes on over a restart.
   int64_t lastTurnAt_ = 0, lastChoiceAt_ = 0, lastMatchAt_ = 0;
   std::map<int32_t, int> visits_;  // by scene
 };

@@ -34,7 +34,7 @@ void anchor(Object& screen, std::string_view name, widget::Side side) {
   anchor.place();
 }
 
-// The same cameras as in a match.
+// Adds the same cameras that a match has.
 Object& addScreen() {
   addMainCamera().background = engine::Color::hex(0x9ad884ff);
   addCamera("DiceCamera", "Dice", 5, 1.8f);

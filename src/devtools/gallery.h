@@ -14,6 +14,6 @@ namespace devtools {
 // --missing         prints at the end what was looked up and not found
 // Takes its words out of the options. Returns the exit code, or none when there is nothing to show.
 std::optional<int> openGallery(engine::AppOptions& options);
-void tellMissing();  // when it was asked for
+void tellMissing();  // prints the names of missing assets, if they were recorded
 
 }  // namespace devtools

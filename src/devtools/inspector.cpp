@@ -39,7 +39,7 @@ std::vector<Ref<Component>> componentsOf(const ComponentType& type) {
   return found;
 }
 
-// By its name or the end of its path; of several one that is shown.
+// Finds an object by its name or the end of its path. If there are several, one that is shown.
 Ref<Object> objectAt(std::string_view name) {
   const std::string end = '/' + std::string(name);
   Ref<Object> found;

@@ -8,7 +8,7 @@
 namespace devtools {
 namespace {
 
-// In the order of Define::ITEM_TYPE.
+// The names of the item types, in the order of Define::ITEM_TYPE.
 constexpr const char* itemTypes =
     "BEGIN CASH CASH_P GOLD VEY DUST SOCIAL CHARACTER DICE SKILLCARD CHARACTER_TICKET SKILLCARD_TICKET "
     "INSTANCE DICE_DUST_TICKET SKILLCARD_MIX PACKAGE DAY_PASS CHANGE_NICKNAME DICE_DUST CHANNEL_TICKET "

@@ -9,7 +9,7 @@
 
 namespace devtools {
 
-// By type: the enhance level, grade and id of each item.
+// The enhance level, grade and id of each item, by type.
 using ItemStatistics = std::map<int32_t, std::vector<std::array<int32_t, 3>>>;
 
 // Writes FOLDER/ITEM_TYPE_DICE.csv for the dice (a Define::ITEM_TYPE), and says on the console how it went.

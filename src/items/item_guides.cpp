@@ -16,7 +16,7 @@ const Popup<POPUP_goods_popup_imprint_guide> imprint{"POPUP_goods_popup_imprint_
 struct POPUP_dice_popup_transcend_guide : POPUP_GuideBase {};
 const Popup<POPUP_dice_popup_transcend_guide> transcend{"POPUP_dice_popup_transcend_guide"};
 
-// For a player who comes back after long. It is left only by tapping through both pages.
+// A guide for players who come back after a long time. It is left only by tapping through both pages.
 class POPUP_popup_comeback_user_change_equip_guide : public POPUP_Base {
  public:
   void OnInitialized() override {

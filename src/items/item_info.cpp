@@ -57,7 +57,7 @@ void showWith(int32_t popupType, const char* key, Value value) {
   PopupManager::ShowPopupEx({.popupType = popupType, .arg = std::move(context)});
 }
 
-// As the item that it is, or as the character that a ticket stands for.
+// Opens the item's information, or for a ticket that of its character.
 void showItself(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
   if (const auto* ticket = ticketForOneCharacter(reward))

@@ -55,7 +55,8 @@ TEST_F(LobbyFrames, ABatchOfSchedulesIsToldOnceAfterItsLastAnswer) {
   servers().restore();
   util::Send_Schedule(), pass(1);
   EXPECT_EQ(told, 2);
-  EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);  // they are held now
+  // Schedules that are held aren't asked for again.
+  EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);
 
   player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
   waitFor("The final has been cancelled."), pass(1);

@@ -27,7 +27,7 @@ enum class LobbyPlace {
   bottom,     // beside the start button
   side,       // the column that folds away
   menuTop,    // the first row of the menu
-  menu,       // its other rows
+  menu,       // the other rows of the menu
   inventory,  // the popup behind the bag
 };
 
@@ -55,7 +55,7 @@ std::function<bool()> marked(Mark mark);
 
 struct MarkCount {
   MarkCount(Mark mark, int32_t (*count)());
-  static int32_t of(Mark mark);  // of all its sources together
+  static int32_t of(Mark mark);  // the sum over all of the mark's sources
 };
 
 // --- panels that a feature draws itself, below the lobby's root
@@ -63,7 +63,7 @@ struct MarkCount {
 struct LobbyPanel {
   enum Id { tournament, leagueTournament, finalTournament, war, boost, teamTag, tournamentBetting, pet };
   struct Steps {
-    void (*begin)(engine::Object& lobby) = nullptr;  // at each visit, in the order of the ids
+    void (*begin)(engine::Object& lobby) = nullptr;  // called at each visit, in the order of the ids
     void (*refresh)(engine::Object& lobby) = nullptr;
     void (*highlight)(engine::Object& lobby) = nullptr;  // the start-up popups point to it
   };

@@ -30,7 +30,8 @@ class LobbySceneMessage : public SceneMessageEx {
   engine::Ref<GUIlobby> _guiLobby;
 
  private:
-  void restartForVisit(engine::Routine routine, const std::string& name);  // it ends with this visit
+  // The routine ends with this visit.
+  void restartForVisit(engine::Routine routine, const std::string& name);
 
   // --- the beginning of a visit
   void prepareDevice();

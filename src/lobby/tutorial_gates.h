@@ -8,5 +8,5 @@ struct TutorialGate {
   int32_t content;  // a Define::CONTENT_LEVEL_LIMIT
 };
 
-// Also for a tutorial without a gate.
+// Whether the player's level opens the tutorial. One without a gate is always open.
 bool isTutorialOpen(std::span<const TutorialGate> gates, std::string_view tutorial);

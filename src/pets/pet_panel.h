@@ -21,7 +21,7 @@ class GUIPetChildPanel : public engine::Component {
   virtual void UpdateContent() {}
 
   bool IsVisible() const { return object().active(); }
-  void SetVisible(bool visible) {  // its hook runs each time, so showing it again refreshes it
+  void SetVisible(bool visible) {  // calls OnShow each time, so showing a visible panel refreshes it
     object().setActive(visible);
     if (visible)
       OnShow();

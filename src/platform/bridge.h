@@ -58,7 +58,8 @@ Value call(std::string plugin, std::string method, const Arguments&... arguments
 struct Receiver {
   Receiver(const char* name, void (*onComplete)(std::string_view message));
 };
-// For the native side, on any of its threads. The receiver gets it at the beginning of the next frame.
+// To be called by the native side, on any thread. The receiver gets the message at the beginning of the next
+// frame.
 void sendMessage(std::string receiver, std::string message);
 
 }  // namespace bridge

@@ -23,7 +23,7 @@ bool CanRPS();
 bool CanGpGacha();
 bool CanUpDown();
 
-bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // not over yet
+bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // whether the schedule is not over yet
 
 bool IsClearSteppingStone();
 bool IsNewSteppingStone();  // a step can be taken

@@ -15,6 +15,6 @@ bool IsSubscribeSkillCard();
 // Whether that card is the subscription's, or with `checkType` of its type. With `isLimitTime` only while the
 // subscription runs, its last moment included.
 bool IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime);
-bool canExtendSubscription();  // it runs, and only its last days are left
+bool canExtendSubscription();  // whether the subscription runs, but only its last days are left
 
 }  // namespace util

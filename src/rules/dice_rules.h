@@ -21,7 +21,7 @@ inline bool IsSatisfiedHoleGrade(const USER_ITEM_DICE& dice, const ITEM_DICE& in
 bool HaveWorkmanship(const USER_ITEM_DICE& dice);
 bool IsWorkmanshipByDiceHole(const USER_ITEM_DICE& dice, DICE_HOLE::Type hole);
 
-// Of the sockets that this kind of dice has.
+// These count only the sockets that this kind of dice has.
 int32_t GetHoleCount(const USER_ITEM_DICE& dice);          // open ones, filled or not
 int32_t GetEquippedHoleCount(const USER_ITEM_DICE& dice);  // filled ones
 int32_t GetLockHoleCount(const USER_ITEM_DICE& dice);

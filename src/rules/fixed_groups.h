@@ -7,7 +7,7 @@
 
 namespace util {
 
-// By a player's colour index, as the names of pictures have them: "ingame_frame_character_blue".
+// The colours of the players in the names of pictures, by colour index: "ingame_frame_character_blue".
 inline constexpr std::array<std::string_view, 4> NormalColorName{"red", "blue", "green", "yellow"},
     TeamColorName{"red", "pink", "blue", "skyblue"};
 

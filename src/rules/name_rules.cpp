@@ -8,7 +8,7 @@
 
 namespace {
 
-// In UTF-16 units: a letter beyond U+FFFF counts as two.
+// The length in UTF-16 units: a letter beyond U+FFFF counts as two.
 int64_t length(std::u32string_view name) {
   return std::ssize(name) + std::ranges::count_if(name, [](char32_t letter) { return letter > 0xFFFF; });
 }

@@ -26,8 +26,8 @@ int32_t CompletedLastHeartStep(const USER_PET_INFO& pet);       // how many are 
 int32_t GetCompletedHeartRewardStep(const USER_PET_INFO& pet);  // the highest one claimed
 int32_t GetNextHeartRewardStep(const USER_PET_INFO& pet);
 int32_t AdditionalRewardAbilityValue(const USER_PET_INFO& pet);
-bool IsHeartReward(const USER_PET_INFO& pet);                    // one waits to be claimed
-bool IsHeartReward(const USER_PET_INFO& pet, int32_t rewardId);  // this one does
+bool IsHeartReward(const USER_PET_INFO& pet);                    // whether any reward waits to be claimed
+bool IsHeartReward(const USER_PET_INFO& pet, int32_t rewardId);  // whether this reward waits to be claimed
 bool IsEnableLobbyPet(const USER_PET_INFO& pet);
 
 // --- care

@@ -20,7 +20,7 @@ int64_t nextOfGames(const auto& times, bool plays, int64_t now) {
   return 0;
 }
 
-// When the state is over for the player; 0 for one without an end.
+// When the present state is over for the player; 0 for one without an end.
 int64_t endOf(auto state, const auto& times, bool plays, int64_t now) {
   using enum Define::TOURNAMENT_STATE::Type;
   switch (state) {

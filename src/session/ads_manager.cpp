@@ -41,7 +41,7 @@ struct Slot {
 } slot;
 const ProgramState forgotten{[] { slot = {}; }};
 
-// One advert is loaded ahead.
+// Loads one advert in advance.
 void CreateAndLoadRewardedAd() {
   if (std::exchange(slot.isCreating, true)) return;
   slot.isLoaded = false;

@@ -31,7 +31,7 @@ engine::Routine sendClaim(Request request, std::function<void(const Reply&)> onS
   if (const auto answer = co_await reply<Reply>(net::send(request))) deliver = [=] { onSuccess(*answer); };
 }
 
-// Also for missions' rewards and spot offers, with their own messages.
+// Claims a reward with another message, for missions and spot offers.
 template <class Reply, class Request>
 AdsPacket job(Request request, std::function<void(const Reply&)> onSuccess) {
   return {[=](std::function<void()>& deliver) { return sendClaim<Reply>(request, onSuccess, deliver); }};

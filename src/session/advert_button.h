@@ -32,8 +32,8 @@ class AdvertButton {
   engine::Object& operator*() const { return *button_; }
   engine::Object* operator->() const { return &*button_; }
 
-  void onTap(std::function<void()> action);  // not while it is locked
-  void refresh();                            // without a lock
+  void onTap(std::function<void()> action);  // a locked button does nothing
+  void refresh();                            // unlocks the button
   // Locked where the player has to wait. `changed` runs once that is over and the counts have come anew.
   void refresh(const ADS_INFO* advert, std::function<void()> changed);
   bool isLocked() const { return cover_ && cover_->object->active(); }

@@ -5,7 +5,7 @@
 
 struct USER_MASTERY_INFO;
 
-// For countries that limit the playing time: 30 or 5 minutes of it are left.
+// Popups for countries that limit the playing time: 30 or 5 minutes are left.
 void AlertChinaGameRemainTime30();
 void AlertChinaGameRemainTime5();
 

@@ -11,7 +11,7 @@ constexpr int32_t usualPingDelay = 45;
 // Asks the game server not to mind missing pongs for so many seconds. Refused without a connection.
 net::Sent Send_CG_DELAYED_PINGPONG(int32_t delay = usualPingDelay);
 
-net::Sent Send_CG_SERVER_TIME();  // its reply sets TimeManager
+net::Sent Send_CG_SERVER_TIME();  // the reply sets TimeManager
 
 // Sends it to the relay in a second. One that still waits is dropped.
 void DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request);

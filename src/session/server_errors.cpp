@@ -81,7 +81,7 @@ void showShutdown(int32_t reason) {
 void tell(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_SERVER_DISCONNECT:
-      return;  // its popup says it all
+      return;  // the popup for the lost connection tells enough
     case CODE::ERROR_ALREADY_LOGIN:
       return showAlreadyLoggedIn();
     case CODE::ERROR_ANOTHER_CLIENT_LOGIN:
@@ -89,7 +89,7 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_USER_SHUTDOWN:
       return showShutdown(error.errorValue);
     case CODE::ERROR_USE_ADVERTISING:
-      return;  // whoever has offered the advert tells of it
+      return;  // the screen that has offered the advert tells of it
     case CODE::ERROR_USE_TUTORIAL:
       if (SceneMessageEx* scene = SceneMessageEx::current()) scene->BreakTutorial();
       [[fallthrough]];

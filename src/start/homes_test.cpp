@@ -67,7 +67,7 @@ const std::pair<const char*, Damage> damages[] = {
     {"gone", [](const fs::path& file) { fs::remove(file); }},
     {"a folder", [](const fs::path& file) { fs::remove(file), fs::create_directory(file); }}};
 
-// One file of each folder; with PAVLEK_DAMAGE=all each file.
+// Damages one file of each folder, or with PAVLEK_DAMAGE=all each file.
 TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   for (const char* part : {"settings", "cannot be", "set aside"}) allowError(part);
   // The stand-ins read the same tables, also while the client has none.

@@ -29,7 +29,7 @@ using engine::Object;
 using widget::Label;
 using widget::Texture;
 
-// One of last week's best three.
+// A place for one of last week's best three players.
 class RankItem : public engine::Component {
  public:
   void SetUserRankInfo(const UserInfo& user, int32_t type) {
@@ -59,7 +59,7 @@ class RankItem : public engine::Component {
 };
 const TemplateClass<RankItem> rankRow{"IngameLoading.RankItem", "LOADING_RANK_ROW"};
 
-// One of the ladder's best three, with what they play.
+// A place for one of the ladder's best three players, with the items they play.
 class RankerPanel : public engine::Component {
  public:
   void Show(const LadderRanker& ranker) {

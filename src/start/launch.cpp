@@ -14,7 +14,7 @@
 #include "text/string_manager.h"
 
 namespace {
-bool logWaits = false;  // for the home
+bool logWaits = false;  // nothing is logged to the home folder yet
 }
 
 void loadLanguage() {
@@ -24,7 +24,9 @@ void loadLanguage() {
   DataManager::get().SetResourceLanguage(language);
 }
 
-void LoadDataFirst() { StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType())); }
+void LoadDataFirst() {
+  StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
+}
 
 void startClient() {
   BuildSetting::_useResources = false;

@@ -11,4 +11,4 @@ bool fitsNow(const LoadingTipInfo& tip);  // this player, this map, this time, a
 const LoadingTipInfo* GetLoadingTip();
 const LoadingTipInfo* firstLoadingTip(int32_t type);
 
-std::vector<LadderRanker> bestLadderRankers();  // those of rank 1 to 3
+std::vector<LadderRanker> bestLadderRankers();  // the players of rank 1 to 3

@@ -9,7 +9,7 @@ namespace util {
 
 namespace {
 
-// Without the codes "[ff0000]" and "[-]".
+// Removes the codes "[ff0000]" and "[-]".
 std::string withoutColors(std::string_view text) {
   const auto isHexDigit = [](uint8_t letter) { return std::isxdigit(letter) != 0; };
   std::string plain;

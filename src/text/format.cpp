@@ -138,7 +138,8 @@ std::string hexadecimal(int64_t number, size_t leastDigits, bool hasCapitals) {
   return text;
 }
 
-// Of "positive;negative;zero". The negative one writes its sign itself.
+// Picks the section for the number from "positive;negative;zero". The negative section writes its sign
+// itself.
 std::string_view sectionFor(Decimal& number, std::string_view pattern) {
   std::array<std::string_view, 3> sections;
   for (std::string_view& section : sections) {

@@ -9,9 +9,10 @@ class MatchFacts {
  public:
   static const MatchFacts& get() { return *told_; }
 
-  virtual bool isRunning() const = 0;  // and played at this device, not only watched
+  // Whether a match is played at this device; a watched one doesn't count.
+  virtual bool isRunning() const = 0;
   virtual int32_t lastMiniBattleMultiple() const = 0;
-  // Of the player at this device; both throw where there is none.
+  // These describe the player at this device. Both throw where there is none.
   virtual const USER_PLAY_INFO& playInfo() const = 0;
   virtual int64_t transcendValue(int32_t cardId, int32_t abilityType) const = 0;
 

@@ -8,7 +8,7 @@
 struct IAP_PACKAGE_INFO;
 
 std::string GetPriceTierString(int32_t tier);
-std::string GetPriceTierString(int32_t tier, int32_t multiple);  // of so many
+std::string GetPriceTierString(int32_t tier, int32_t multiple);  // the price of `multiple` pieces
 // Products for less than a dollar have prices of their own.
 std::string GetPriceTierString(int32_t displayPrice, std::string_view googleProductID);
 std::string GetPriceTierString(const IAP_PACKAGE_INFO& package);

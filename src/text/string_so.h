@@ -9,7 +9,7 @@
 
 struct StringSo : engine::Component {
   struct FindInfo {
-    std::string StartsWithName;  // of the script
+    std::string StartsWithName;  // the name of the script
     int ArgIndex = 0;
     bool IsNotDuplicateIndex = true;  // each place with this name takes another script
     void fields(engine::FieldVisitor& f);

@@ -16,7 +16,7 @@ std::string dayName(const StringTables& strings, int day_of_week, int variant) {
 
 }  // namespace
 
-// These four stand at zero once the time is over.
+// These four texts stay at zero once the time is over.
 std::string TimeTexts::TimeToStrHMS(int64_t time) const {
   time = std::max<int64_t>(time, 0);
   return text::format("{0:00}:{1:00}:{2:00}", time / hour, time % hour / minute, time % minute);

@@ -3,4 +3,4 @@
 #include "app/bundle_change.h"
 
 void ShowBundleChangePopup();  // once, when there is something to tell and nothing holds it back
-void releaseBundleNotice();    // from now on; shows what has waited
+void releaseBundleNotice();    // allows the notice from now on, and shows one that has waited

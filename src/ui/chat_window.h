@@ -32,7 +32,7 @@ class ChatWindow : public engine::Component {
   virtual void SetRoomID(int64_t roomID) = 0;  // -1: in none
 };
 
-// As much of a line as a label has room for.
+// Shows as much of a line as the label has room for.
 void showLine(widget::Label& label, std::string_view line);
 
 // The newest lines, for the strip over the lobby's screens.

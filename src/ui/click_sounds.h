@@ -2,10 +2,10 @@
 
 #include "engine/component.h"
 
-// While it stands somewhere, every button can be heard.
+// While an object has this component, every button makes a sound.
 struct ClickSounds : engine::Component {
   void created() override;
 };
 
-// On a button that begins something, a match or a purchase: it sounds fuller.
+// On a button that begins a match or a purchase: its sound is fuller.
 struct StartSound : engine::Component {};

@@ -16,6 +16,6 @@ class ITEM_membership_balloon_info : public engine::Component {
 
 namespace util {
 ITEM_membership_balloon_info& LoadMembershipBalloon(engine::Object& pivot);  // made once
-// With the player's class; made when it is first needed.
+// Shows or hides the balloon with the player's class. It is made when it is first needed.
 void showMembershipBalloon(engine::Object& pivot, bool isShown);
 }  // namespace util

@@ -7,7 +7,8 @@ namespace util {
 
 // So far above the nearest panel around it.
 void RedepthPanel(engine::Object& target, int plusDepth);
-// One after another above the object's own panel, or the nearest around it; their order stays.
+// Gives the panels below the object depths without gaps above its own panel, or the nearest around it. Their
+// order stays.
 void NormalizePanelDepths(engine::Object& gameObject);
 
 // Dims what lies behind and takes its touches. A popup closes with a click on it.

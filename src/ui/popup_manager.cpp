@@ -43,7 +43,7 @@ POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {
   return dynamic_cast<POPUP_Base*>(popup.addByName(name).get());
 }
 
-// In the layers or above them.
+// Finds an open popup of that type, in the layers or above them.
 POPUP_Base* openOfType(const GUIManager& gui, int32_t type) {
   if (POPUP_Base* layered = gui.GetPopupRoot(type)) return layered;
   for (const auto& above : gui._PivotAlwaysOnTop->allInChildren<POPUP_Base>())
@@ -193,7 +193,7 @@ void PopupManager::addBackdrop(Object& popup, bool black) {
   sprite.get<widget::Widget>()->destroyNow();
   auto& dimming = sprite.add<widget::Texture>();
   dimming.setPath("Sprite/bg_black");
-  dimming.setEnabled(true);  // it takes the touches, with or without its picture
+  dimming.setEnabled(true);  // takes the touches, also without its picture
   dimming.setSize(10000, 10000);
   dimming.setDepth(-1);
   dimming.setAlpha(0.7f);
@@ -247,7 +247,7 @@ engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupI
   constexpr int32_t books[] = {PopupType::CHARACTER_BOOK, PopupType::CHARACTER_BOOK_INFO,
                                PopupType::SKILL_BOOK};
   if (std::ranges::count(books, info.popupType) == 0) co_return;
-  co_await engine::nextFrame();  // by then its many pictures are let go
+  co_await engine::nextFrame();  // by then the closed popup has let go of its many pictures
   engine::assets::freeUnused();
 }
 

@@ -51,6 +51,6 @@ engine::Routine closed(Ref<Object> popup) {
 engine::Routine util::CoWaitPopup() {
   while (GUIManager::openPopups() > 0) {
     co_await engine::until([] { return GUIManager::openPopups() == 0; });
-    co_await engine::nextFrame();  // another may follow it
+    co_await engine::nextFrame();  // another popup may open right after the last one
   }
 }

@@ -7,5 +7,5 @@ class SceneMessageEx;
 
 struct SceneWatch {
   explicit SceneWatch(void (*begin)(SceneMessageEx& scene));
-  static void beginAll(SceneMessageEx& scene);  // its screen is there
+  static void beginAll(SceneMessageEx& scene);  // called when the scene's screen is there
 };

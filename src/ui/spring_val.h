@@ -16,7 +16,7 @@ class SpringVal : public engine::Component {
   std::function<void()> OnFinished_;
 
   float TargetVal() const { return targetVal_; }
-  void SetTargetVal(float target);  // and sets off
+  void SetTargetVal(float target);  // also starts the movement
   void Reset();
 
   void update() override;

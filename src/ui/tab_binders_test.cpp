@@ -59,7 +59,7 @@ TEST_F(Binders, TabsAreAsWideAsTheirNumberAllows) {
     tabs._backgroundWidges.push_back(tab.add<widget::Widget>());
     tabs._boxColliderWidges.push_back(tab.add<widget::Collider>());
   }
-  tabs.UpdateAll(2), tabs.UpdateAll(4);  // it knows no width for four
+  tabs.UpdateAll(2), tabs.UpdateAll(4);  // there is no width for four tabs, so the last one stays
   EXPECT_EQ(tabs._backgroundWidges[1]->width(), 300);
   EXPECT_EQ(tabs._boxColliderWidges[1]->size.x, 300);
   EXPECT_EQ(strip.child(1).position().x - strip.child(0).position().x, 300);

@@ -41,7 +41,8 @@ void TabButton::SetLabel(std::string_view text) const {
   for (const char* path : {"on/label", "off/label"})
     if (const auto label = part(path)) {
       label->getOrAdd<widget::Label>().setText(text);
-      if (const auto keyed = label->get<PavlekLocalize>()) keyed->SetText(text);  // or its key comes back
+      // Otherwise the text of its key would come back.
+      if (const auto keyed = label->get<PavlekLocalize>()) keyed->SetText(text);
     }
 }
 

@@ -17,7 +17,7 @@ const ComponentClass<FlipSprite> flipSprite{"FlipSprite"};
 const ComponentClass<MultipleSpriteContainer> container{"MultipleSpriteContainer"};
 const ComponentClass<MultipleSpriteController> controller{"MultipleSpriteController"};
 
-// Of "atlas/name" the name.
+// The name in "atlas/name".
 std::string_view ownName(std::string_view picture) { return picture.substr(picture.rfind('/') + 1); }
 
 std::string findPicture(const std::vector<std::string>& pictures, std::string_view name) {

@@ -40,7 +40,8 @@ struct WebPictures {
 
 using From = TextureManager::From;
 
-// Whoever gives an address chooses what stands there.
+// The largest side that a picture may have. Addresses that players choose can lead to anything, so their
+// pictures have to be small.
 int largestSide(From from) { return from == From::players ? 1024 : engine::largestPictureSide; }
 
 Transfer download(const std::string& url, From from, float timeOut = 60) {

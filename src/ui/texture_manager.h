@@ -13,9 +13,11 @@ class TextureManager : public engine::Component {
   static TextureManager& instance();  // made on first use
   static std::string& s3Address();    // of the display images, as the version server tells it
 
-  enum class From { servers, players };  // who chose the address: players' pictures may only be small
+  // Who chose the address. Pictures chosen by players may only be small.
+  enum class From { servers, players };
   engine::Routine CoDownloadOrCashingTexture(std::string url, From from = From::servers);
-  // Of several requests for one widget the newest counts. Without the picture it shows none.
+  // Loads the picture and shows it on the widget. If several requests are made for one widget, the newest
+  // counts. Without the picture the widget shows none.
   engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url,
                                                 From from = From::servers);
   bool HasTexture(const std::string& url) const;

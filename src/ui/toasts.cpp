@@ -104,7 +104,7 @@ void Toast::playNext() {
   const QueueToastInfo next = std::move(queueMsg_.front());
   queueMsg_.pop_front();
   Play(next);
-  if (next.msg.empty()) OnFinishToast();  // it was refused, and must not hold up the others
+  if (next.msg.empty()) OnFinishToast();  // an empty toast was refused, and must not hold up the others
 }
 
 float Toast::Play(const QueueToastInfo& toast) {

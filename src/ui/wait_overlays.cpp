@@ -36,7 +36,7 @@ struct Overlay {
 Overlay request{PopupType::WAITING_LOCK_PACKET}, purchase{PopupType::WAITING_SHOP};
 
 struct WaitingRequests {
-  std::vector<InputHold> holds;  // one for each
+  std::vector<InputHold> holds;  // one hold for each waiting request
 };
 std::vector<InputHold>& waiting() { return gameState<WaitingRequests>().holds; }
 

@@ -83,11 +83,12 @@ class Popups final : public web::Display {
   }
 
   void showNotReached() override {
-    if (!isInGuildScreens()) tellSilence();  // those have their toast
+    if (!isInGuildScreens()) tellSilence();  // the guild's screens show a toast of their own
   }
 
  public:
-  // Not in a match, where nobody waited. One popup says it for all requests that fail together.
+  // Tells that a server is silent. Not in a match, where nobody waited. One popup is enough for all requests
+  // that fail together.
   void tellSilence() {
     if (!GUIManager::IsValidScene() || notReached_) return;
     notReached_ = PopupManager::ShowPopupEx({.message = textOf("web_not_reached")});

@@ -8,7 +8,7 @@ namespace UiToolkitUtil {
 void SetTextureFromURL(widget::Texture& texture, std::string_view url);
 // The default picture stands in until it is there, and for an address that gives none.
 void SetProfileImageFromURL(widget::Texture& texture, std::string_view url);
-// One of the store, in place of one that is still on its way: a row may show somebody else by now.
+// Shows a picture of the store, and drops a download that is on its way: a row may show somebody else by now.
 void SetTexture2(widget::Texture& texture, std::string_view path);
 
 }  // namespace UiToolkitUtil

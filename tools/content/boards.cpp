@@ -43,7 +43,7 @@ std::vector<std::string> words(const std::string& text) {
   return {std::istream_iterator<std::string>(in), {}};
 }
 
-// In the order of BoardBlock::Type.
+// The names of the kinds, in the order of BoardBlock::Type.
 const std::vector<std::string> kinds = words(
     "none start city resort prison mini_battle good_cross bad_cross tax reward get_acquiring get_block lotto "
     "go_tax donate_block tornado gold_cow go_start gun_salute pandora_box get_skill level_up roulette "

@@ -45,7 +45,8 @@ class Output {
   void problem(std::string_view text);                          // "file:line: reason"
   const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
-  // For what is also made anew when code changes: a sum of that file or folder of the project, without tests.
+  // A sum of that file or folder of the project, without tests: for content that is made anew when code
+  // changes.
   uint64_t sumOfCode(const fs::path& path) const;
   // A sum of what a finished file was made from.
   const std::string& madeFrom(const std::string& file) const { return now_.at(file); }
@@ -100,7 +101,7 @@ struct Effect {
 std::vector<Effect> makeEffects(Output& output);  // templates too
 void makeTemplates(Output& output);
 
-// From what `data` made: "shipped" beside it comes with the program, "published" is what a content server
+// These two work on what `data` made: "shipped" comes with the program, "published" is what a content server
 // offers.
 void makeMovies(Output& shipped, const fs::path& data);
 void makeBundles(Output& published, Output& shipped, const Output& data);

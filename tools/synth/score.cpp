@@ -308,8 +308,8 @@ class Reader {
     return hasPlace ? keyFrom(bass + 1, chord.root + chord.tones[places.at(name)]) : bass + octave;
   }
 
-  // When a step begins. With swing, the middle of each beat comes late, and its four steps are spread around
-  // that.
+  // The time at which a step begins. With swing, the middle of each beat comes late, and its four steps are
+  // spread around that.
   float seconds(int step) const {
     constexpr float beat = 4;
     const float within = static_cast<float>(step % 4), whole = static_cast<float>(step) - within;

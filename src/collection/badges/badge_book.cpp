@@ -222,7 +222,7 @@ void Book::OnInitialized() {
 
   on<P_GC_USE_BADGE_TICKET>(*this,
                             [this](const P_GC_USE_BADGE_TICKET& reply) { showDrawn(reply.user_badge); });
-  // While the list of rewards is open, it shows what was taken there.
+  // While the list of rewards is open, that shows the new reward, and not the book.
   on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
     if (!PopupManager::GetPopupRoot(PopupType::BADGE_REWARD)) showReward(reply.reward_index);
   });
@@ -281,7 +281,7 @@ void Book::RefreshItemBadge() {
   }
 }
 
-// With enough tickets it tells how many there are, else what a draw costs.
+// Shows how many tickets there are, or without enough of them the price of a draw.
 void Book::RefreshGachaBtn() {
   const int32_t type = GetGachaItemType();
   if (const BADGE_GACHA_INFO* price = priceIn(type)) {

@@ -18,7 +18,7 @@ class BadgeRewardButton {
         count_{owner, paths.count} {}
 
   void show(const BADGE_REWARD_INFO& row) const;
-  void playStamp() const;  // it has just been taken
+  void playStamp() const;  // for a reward that has just been taken
 
  private:
   items::Part icon_, stamp_, dueMark_;

@@ -56,7 +56,7 @@ bool heedsBans(SKILL_STATE state);  // whether a card that a tournament or a rai
 void sort(Cards& list, int32_t order, SKILL_STATE state);
 // An open panel may hide further cards, see SkillPanel::lists.
 bool isListedIn(SKILL_STATE state, const SkillCard& card);
-bool IsTranscendMaterial(const SkillCard& card);  // it can only be fed to other cards
+bool IsTranscendMaterial(const SkillCard& card);  // true for cards that can only be fed to others
 bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
 Refusal whyNotPick(const SkillCard& card, bool withBans);
 

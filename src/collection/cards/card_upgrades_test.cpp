@@ -129,7 +129,7 @@ TEST_F(CardUpgrades, ARefusedEnchantKeepsItsMaterialsUntilOneDriesUp) {
   EXPECT_TRUE(shows("Dried up"));
 }
 
-// As the servers' own lesson shows it, without a request.
+// The tutorial shows the result without sending a request.
 TEST_F(CardUpgrades, ALessonEnchantsACardThatNobodyOwns) {
   const auto act = [](std::initializer_list<const char*> args) {
     TutorialPhase phase;

@@ -25,7 +25,7 @@ struct MaterialInfo {
   const ITEM_SKILL_ENCHANT_MATERIAL* row;  // an empty row for a material that the table lacks
 };
 
-// Those that do most for the card come first, then those that dry up sooner.
+// Sorts materials: those that do most for the card come first, then those that dry up sooner.
 std::vector<MaterialInfo> rankedFor(const SkillCard& card, std::vector<MaterialInfo> materials);
 
 std::string materialTimeText(int64_t secondsLeft);

@@ -348,7 +348,7 @@ void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropIte
   SetMixSlot(targetItem->SlotIndex(), card);
 }
 
-// From the end of the list, where the least precious cards are.
+// Fills the slots from the end of the list, where the least precious cards are.
 void GUISkillMix::OnButton_btn_AutoSelect() {
   if (!selectedProbInfo_ || std::ranges::count(slots_, nullptr) == 0) return;
   screen().SortBy(UIDefine::SORT_STATE::GRADE_DESCENDING, true);

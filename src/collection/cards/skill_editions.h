@@ -55,7 +55,7 @@ struct SkillTransform {
   int64_t _targetSeq = -1;       // an owned card of that kind that can be given up
 
   bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
-  bool isReady() const {  // its gauge is full, and the player has a card to give up
+  bool isReady() const {  // whether the gauge is full and the player has a card to give up
     return _isEnable && _userTransformInfo && !_isComplete() && _userTransformInfo->gauge > 99;
   }
 };

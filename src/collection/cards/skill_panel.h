@@ -27,8 +27,8 @@ class SkillPanel : public engine::Component {
 
   virtual void Initialize() {}  // once, before it is first shown
 
-  // One of them is called whenever the screen is laid out, even if nothing has changed for this panel.
-  // Leaving the screen hides it.
+  // `Show` or `Hide` is called whenever the screen is laid out, even if nothing has changed for this panel.
+  // Leaving the screen calls `Hide`.
   virtual void Show() { object().setActive(true); }
   virtual void Hide() { object().setActive(false); }
 

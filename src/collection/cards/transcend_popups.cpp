@@ -181,7 +181,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     choose(proposalOf(own, drawn));
   }
 
-  // Of two abilities of the same type, the stronger one.
+  // Proposes the stronger of two abilities of the same type.
   static int32_t proposalOf(const TranscendAbility* own, const TranscendAbility* drawn) {
     if (!own || !drawn || own->type != drawn->type) return none;
     return drawn->id < own->id ? keep : take;

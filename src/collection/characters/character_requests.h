@@ -9,7 +9,8 @@
 namespace NetworkProcess {
 
 net::Sent Send_CG_ENCHANT_CHARACTER(int64_t userItemSeq, std::vector<int64_t> feedSeqList);
-// With a free ticket its Define::FREE_TICKET_ENCHANT_TYPE and its id; else -1 and -1.
+// `enchantType` and `ticketId` are those of a free ticket (Define::FREE_TICKET_ENCHANT_TYPE), or -1 without
+// one.
 net::Sent Send_CG_SMELT_CHARACTER(int64_t userItemSeq, int32_t enchantType, int32_t ticketId);
 net::Sent Send_CG_SMELT_CHARACTER_MATERIAL(int64_t userItemSeq, int64_t materialSeq);
 net::Sent Send_CG_TRANSCEND_CHARACTER(int64_t userItemSeq, int32_t enchantType, int32_t ticketId);

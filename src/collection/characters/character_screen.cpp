@@ -29,7 +29,7 @@ using enum CharacterState;
 
 namespace {
 
-// In the order of the tabs.
+// What belongs to each tab, in the tabs' order.
 constexpr struct {
   CharacterState first;
   EContent::Type guide;

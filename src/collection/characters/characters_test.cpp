@@ -407,7 +407,7 @@ TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {
   EXPECT_EQ(popups(), 0);
 }
 
-// From the logos on, so that "OK" leads through the login again.
+// Starts the game with the logos, so that "OK" leads through the login again.
 struct CharactersCutOff : CharacterScreen {
   CharactersCutOff() { startsAsAWhole = true; }
   void enter() {

@@ -15,7 +15,7 @@ class DustSale {
   bool empty() const { return lstSellList_.empty(); }
   int64_t listed(int32_t diceId) const;
   int64_t unlisted(int32_t diceId) const;    // how much of the player's dust is not in the sale
-  bool admits(const ITEM_DICE& kind) const;  // its dust is paid in the money of the sale
+  bool admits(const ITEM_DICE& kind) const;  // whether its dust is paid in the currency of the sale
 
   int32_t currency() const;  // a Define::ITEM_TYPE; gold while it is empty
   int64_t price() const;
@@ -28,7 +28,7 @@ class DustSale {
   std::vector<ITEM_SELL_DICE_INFO> lstSellList_;
 };
 
-// Of the popup DICE_DUST_SELL_POPUP, which asks how much.
+// The argument of the popup DICE_DUST_SELL_POPUP, which asks how much dust to sell.
 struct DustSellArg {
   int32_t _dicedustID = 0;
   int64_t most = 0;

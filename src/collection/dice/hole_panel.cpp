@@ -52,7 +52,8 @@ void Panel::Show(GUIdice& owner) {
   choose(DICE_HOLE::HOLE_NA);
 }
 
-// While a socket is chosen, the list offers the candidates for it, else the hosts.
+// Selects a socket. The list then offers the dice that fit into it; without a selected socket it offers the
+// hosts.
 void Panel::choose(int32_t hole) {
   itemDiceHole().SelectedDiceHole = hole;
   UnEquipWillHole();

@@ -150,7 +150,7 @@ const engine::ComponentClass<POPUP_dice_popup_transcend_Event> starEvent{
     "POPUP_dice_popup_transcend_Event",
     {{"OnChangeStarFunc", &POPUP_dice_popup_transcend_Event::OnChangeStarFunc}}};
 
-// It can't be closed before it has played.
+// Shows the result of opening or filling a socket. It can't be closed before its animation has ended.
 class POPUP_dice_popup_transcend : public PopupWith<DiceHoleResultArg> {
  public:
   void OnInitialized() override;

@@ -22,7 +22,7 @@ class GoodsEquipSlot : public engine::Component {
   int index_ = 0;
 };
 
-// These ask the server, tell the player when it is done, and answer whether it is.
+// These two ask the server and tell the player when it is done. They return whether it is.
 engine::Task<bool> takeOff(int slot);
 engine::Task<bool> putOn(GoodsPtr goods, int slot);
 

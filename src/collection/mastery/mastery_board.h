@@ -67,8 +67,9 @@ struct AbilityText {
   std::string name, description;
 };
 AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row);
-std::vector<int32_t> abilitiesOf(int32_t masteryId);  // those that its draw can give, by rising id
-int64_t abilityPriceOf(const MASTERY_INFO& row);      // in topaz
+// The abilities that a draw for it can give, by rising id.
+std::vector<int32_t> abilitiesOf(int32_t masteryId);
+int64_t abilityPriceOf(const MASTERY_INFO& row);  // in topaz
 
 std::string pictureOf(const MASTERY_INFO& row);
 

@@ -7,7 +7,7 @@
 namespace collection {
 
 void showCapacity(widget::Label& label, size_t owned, int32_t room);  // in red once it is full
-void offerMoreRoom(InventoryKind kind);                               // or tells that there is no more
-void announceMoreRoom(int32_t room);                                  // once it is bought
+void offerMoreRoom(InventoryKind kind);  // if no more room can be bought, tells the player
+void announceMoreRoom(int32_t room);     // once it is bought
 
 }  // namespace collection

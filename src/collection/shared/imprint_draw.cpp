@@ -56,7 +56,7 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
     (*light)->setActive(true);
   }
 
-  // Before the result is shown, it only ends the show.
+  // The first tap only ends the animation, and shows the result.
   void OnClick_Back() {
     if (result_->active())
       OnButton_btn_confirm();

@@ -100,7 +100,8 @@ class POPUP_goods_popup_imprint_register : public CountQuestion {
 };
 const Popup<POPUP_goods_popup_imprint_register> registering{"POPUP_goods_popup_imprint_register"};
 
-// Its slider runs up to what would make every try certain, but stops at what the player has.
+// Asks how many units of assistance to use. The slider ends where every try is certain, or where the player
+// has no more.
 class POPUP_goods_popup_imprint_sub : public CountQuestion {
   void Refresh() override {
     const IMPRINT_ASSISTANCE_INFO* row = attempt().kind.assistance();

@@ -70,7 +70,7 @@ void ImprintSale::Sell_All() {
   basketChanged();
 }
 
-// After a refusal, what is not sold yet stays in the basket.
+// Sells ten stacks at a time. After a refusal, what is not sold yet stays in the basket.
 engine::Routine ImprintSale::OnClick_Sell() {
   if (basket_.empty()) co_return PopupManager::ShowToastID(setup_.nothingChosen);
   if (!co_await object().inParents<UIRootEx>()->confirm(text::of(setup_.question))) co_return;

@@ -119,7 +119,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
 
   engine::Routine OnButton_btn_use_item() {
     if (!util::CheckWallet(ITEM_TYPE_CASH, GetRecoveryPrice())) {
-      // Whoever goes to the shop for more finds the offer again on coming back.
+      // If the player goes to the shop for diamonds, this offer opens again when they come back.
       util::SetLackPropertyPreviousSequence({.popupType = PopupType::VEY_RECOVERY});
       co_return;
     }

@@ -53,7 +53,7 @@ class TesslyBillingController : public engine::Component {
   void BuyItem_SelectGacha(std::string sku, int32_t myCardPoint, std::string itemName);
   void BuyItemSubscription(std::string sku, int32_t myCardPoint, std::string itemName,
                            int32_t subscriptionMarketId);
-  // These two first ask whether it can still be bought.
+  // These two ask the server first whether the offer can still be bought.
   void BuyPackageItem(int64_t mallSeq, BillingItemInfo item);
   void BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq, BillingItemInfo item);
 

@@ -25,7 +25,7 @@ struct Offer {
   bool IsVipFree() const { return *product->isVipUI && IsAbleVipEnhanceFree(entry.mallIndex); }
   bool isCounted() const { return IsCounting(GetRewardType(entry.mallIndex), entry.productID); }
   bool isTicketOnly() const;
-  bool IsOverTime() const;  // or so near its end that a request would be late
+  bool IsOverTime() const;  // true also so near the end that a request would come late
 
   bool overfillsLuxuryPoints() const;
   bool fillsMileage() const;
@@ -46,7 +46,8 @@ struct Group {
   std::optional<int64_t> end() const;  // none when one of its offers has none
 };
 
-// In the order in which they are shown. A tutorial sees only the first group.
+// Groups the draws of these malls, in the order in which they are shown. A tutorial sees only the first
+// group.
 std::vector<Group> groupsOf(std::span<const int32_t> mallIndexes, bool isTutorial);
 
 // The highest of a group's mileage steps that the points reach.

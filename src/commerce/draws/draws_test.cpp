@@ -51,7 +51,7 @@ class Draws : public Playing {
   void await(const Thing& thing) {
     waitUntil([&] { return canTap(thing); }, 20);
   }
-  // With the back key, which skips it and leaves it.
+  // Skips the reveal with the back key, and then leaves it.
   void watchReveal() {
     for (int steps = 0; steps < 30 && !canTap(ten); ++steps) back(), pass(0.5);
   }

@@ -28,7 +28,8 @@ std::vector<const IAP_POPUP_STORE_INFO*> GetAllPackageForAppleReview();
 enum CHECK_TYPE { ENTER_SCENE, SHOW_POPUP };
 bool ShowPopup(CHECK_TYPE checkType);  // at most one at a time
 bool IsClientId(int32_t id);
-std::vector<int32_t> GetPopupStoreShownIndex();  // those that this device has switched on before
+// The offers that this device has switched on or shown before.
+std::vector<int32_t> GetPopupStoreShownIndex();
 void SavePopupstoreShownIndex(int32_t id);
 
 // --- the guide, POPUP_STORE_GUIDE

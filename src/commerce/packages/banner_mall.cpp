@@ -319,7 +319,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     showImage(WebDataManager::GetImageType(bannerMall, slot), package.productID);
   }
 
-  // Without a picture of its own the package shows what is in it.
+  // Shows the package's contents, for a package that has no picture.
   void showContents(const IAP_PACKAGE_INFO& package) {
     package_->setPath("Sprite" + package.iconTitle.str());
     if (const ITEM_PACKAGE* contents = contentsOf(package))

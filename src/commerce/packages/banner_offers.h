@@ -31,7 +31,7 @@ struct BannerOffer {
   Limit limit() const;
   int64_t endDate() const;  // when its sale ends; below 1: never
   int64_t startDate() const;
-  bool runs() const;          // it is on sale, and can still be bought
+  bool runs() const;          // whether it is on sale and can still be bought
   int32_t neededVip() const;  // the VIP grade that is needed to buy it
   // The mall's entry that gives this offer a page of its own; null for most.
   const MALL_INFO* promotion() const;

@@ -111,7 +111,7 @@ class ITEM_playbox_reward_list : public ListRow<REWARD_ITEM_INFO> {
   Bound<widget::Label> name_{this, "info/name"};
 };
 
-// It keeps a copy of its box: the slots are made anew behind it.
+// What a play box may hold. The popup keeps a copy of the box, because the slots behind it are made anew.
 class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
  public:
   void OnInitialized() override {

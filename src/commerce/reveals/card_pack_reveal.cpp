@@ -19,7 +19,7 @@ namespace {
 using items::Part;
 
 constexpr size_t slots = 5;
-// By the number of cards, from one on.
+// How the cards are laid out, by their number, from one card on.
 constexpr struct {
   size_t firstSlot;
   const char* clip;

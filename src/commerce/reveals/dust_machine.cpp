@@ -89,7 +89,7 @@ engine::Routine Machine::count() {
   OnFinish();
 }
 
-// From a hundred on the left field has more than one digit.
+// The right field shows the last digit, the left one all others.
 void Machine::showCount(int64_t count) {
   constexpr int64_t perSegment = 10, segmentWidth = 25;
   for (const auto& [field, number] : {std::pair{&digits_[0], count % 10}, {&digits_[1], count / 10}}) {

@@ -5,7 +5,7 @@
 #include "ui/popup_base.h"
 #include "ui/wallet_mall_tab.h"
 
-void openWalletMall(WalletMallTab tab);  // or turns the open one to that tab
+void openWalletMall(WalletMallTab tab);  // if the mall is open, only changes its tab
 
 enum class SHOP_SLOT_TYPES { INAP, GOLD, IAP_SPECIAL, TOPAZ, RECOMMEND, WALLET };
 

@@ -27,7 +27,7 @@ class Block_AgitPlayer : public engine::Component {
   int rank() const;  // the rank for which the place is reserved; 0: none
 
   engine::Ref<ITEM_agit_block> _ui;
-  engine::Ref<AgitPlayer> player;  // who stands there
+  engine::Ref<AgitPlayer> player;  // the player who stands on this place
 
   void fields(engine::FieldVisitor& f) override { f("_type", _type); }
 
@@ -50,7 +50,8 @@ class AgitMap : public engine::Component {
   // `rankOf` returns 1 to MAX_RANK, and 0 for members without a reserved place.
   void Initialize(std::function<int(int64_t accountSeq)> rankOf);
 
-  // Everybody who is there, as plain figures; then, one a frame, as many characters as the device can draw.
+  // Shows everybody who is there, first as plain figures. Then loads one character in each frame, as many as
+  // the device can draw.
   engine::Routine fill();
   void ClearPlayers();
   void ClearPlayer(int64_t accountSeq);

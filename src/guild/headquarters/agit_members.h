@@ -7,8 +7,8 @@
 #include "data/records/web_guild.h"
 
 struct AgitMembers {
-  std::vector<GuildUserInfo> _lstGuildUserInfo;              // who has points of this week first
-  std::vector<GuildUserInfo> _lstRanker, _lstUnRanker;       // the best three of those; all others
+  std::vector<GuildUserInfo> _lstGuildUserInfo;         // members who have points of this week come first
+  std::vector<GuildUserInfo> _lstRanker, _lstUnRanker;  // the best three of those; all others
   std::vector<GuildUserInfo> _lstRaidRanker, _lstRaidOther;  // likewise, only who has fought
 
   int GetRank(int64_t accountSeq) const;  // 1 for the week's best; 0 for who is none of the three

@@ -238,7 +238,7 @@ engine::Routine GUIAgit::SendGuildList() {
     members.arrangeRaid(*rows);
 }
 
-// Once for each week that both the guild and the player took part in.
+// Asks for the reward once for each week in which both the guild and the player took part.
 void GUIAgit::SendGuildRankReward() {
   const auto& own = guild()._ownerGuildInfo;
   const auto& player = guild()._ownerInfo;

@@ -77,7 +77,7 @@ void GUIAgitGuildMenu::Refresh() {
   RefreshDispatch();
 }
 
-// Whoever has checked in yesterday gets a reward first.
+// Shows the reward of yesterday's check-in until it is taken, and then the button for today's.
 void GUIAgitGuildMenu::RefreshStampBtn() {
   const auto& member = guild()._ownerInfo;
   const int64_t today = TimeManager::NowDayTime(), last = member ? member->stamp_time : 0;

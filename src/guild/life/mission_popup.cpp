@@ -183,7 +183,8 @@ void POPUP_guild_popup_mission::ProcessTabClick(int32_t type) {
   Refresh();
 }
 
-// Those of the weekday need no record of the player's; the others begin with one.
+// Lists the missions of a type. Those of the weekday are listed at once, all others need a record of the
+// player's.
 std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
   const MissionManager& missions = missionManager();
   std::vector<Mission> list = missions.GetMissionList(type);

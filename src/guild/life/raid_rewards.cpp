@@ -28,12 +28,12 @@ struct RaidTier {
   bool isOwn = false;
 };
 
-bool isByPoints(const Tier& tier) { return tier.minRank < 1; }  // only tiers by rank have a minRank
+bool isByPoints(const Tier& tier) { return tier.minRank < 1; }  // only tiers by rank have a `minRank`
 bool isIn(const Tier& tier, int64_t rank) {
   return !isByPoints(tier) && tier.minRank <= rank && rank <= tier.maxRank;
 }
 
-// By rank, and else by points.
+// The tier that the rank has reached or, when none is for that rank, the points.
 std::optional<size_t> ownTier(const std::vector<const Tier*>& tiers, int64_t rank, int64_t point) {
   const auto place = [&](const auto& fits) -> std::optional<size_t> {
     const auto found = std::ranges::find_if(tiers, [&](const Tier* tier) { return fits(*tier); });

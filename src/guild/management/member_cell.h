@@ -8,7 +8,7 @@ class MemberCell {
  public:
   explicit MemberCell(engine::Component* row) : row_(row) {}
   void show(const GuildUserInfo& member, bool showsLastTime = true) const;
-  // In place of the profile, which a tap on the picture opens.
+  // Sets what a tap on the picture does. Without it the tap opens the member's profile.
   void onTap(std::function<void(int64_t accountSeq)> action) const;
 
  private:

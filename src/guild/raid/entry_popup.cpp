@@ -222,7 +222,7 @@ engine::Routine Setting::goBack() {
   co_await leave();
 }
 
-// Whoever has no team yet is asked once more. Teams that were filled then are shown.
+// If the player has no team yet, asks once more whether to fill the teams. Teams that were filled are shown.
 engine::Routine Setting::leave() {
   const bool showsTeams = sideWidgetType_ == RAID_WIDGET_TYPE::EQUIP_PRESET;
   const bool isFilled = !co_await guiGuildRaidItemSetting_->mayLeave();

@@ -449,7 +449,7 @@ void Setting::ResetSupportItem() {
   SetRaidSupportItem();
 }
 
-// Without what its lender has exchanged for something else meanwhile.
+// Leaves out an item that its lender has exchanged for another one meanwhile.
 Setting::Support Setting::GetSelectGuildRaidSupportItem() const {
   Support chosen;
   if (goods_.lender != 0 && goods_.goods()) chosen.first = guild()._dicGuildRaidGoodsItem.at(goods_.lender);

@@ -17,8 +17,8 @@ const GUILD_RAID_BOSS_INFO* currentBoss();  // none without a raid
 
 // --- teams, by their number from 1
 Team serverTeam(int32_t number);  // an empty one while the server has told of none
-Team emptyTeam(int32_t number);   // its lower slots are locked as the player's own are
-void openSlots(Team& team);       // those that the player has opened since
+Team emptyTeam(int32_t number);   // its lower slots are locked as far as the player hasn't opened them
+void openSlots(Team& team);       // unlocks the slots that the player has opened since the team was made
 bool isAnyComplete(const std::array<Team, teamCount>& teams);
 
 int32_t chosenTeam(int32_t bossId);  // that fights this boss

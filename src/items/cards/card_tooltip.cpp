@@ -29,7 +29,7 @@ const TemplateClass<ITEM_POPUP_skillcard_popup_desc_tooltip> entry{"ITEM_POPUP_s
                                                                    "SKILLCARD_POPUP_DESC_TOOLTIP_LIST"};
 const TemplateClass<ITEM_skillcard_icon> strip{"ITEM_skillcard_icon", "SKILLCARD_ICON"};
 
-// By SkillFeature: titles are "title_<name>", icons "ico_<name>".
+// The names of the features, by SkillFeature: titles are "title_<name>", icons "ico_<name>".
 constexpr std::array featureNames{"turn",  "hologram",     "illusion",  "option",   "black",   "infinity",
                                   "term",  "subscription", "transcend", "research", "imprint", "transform",
                                   "goods", "object",       "mastery",   "edition"};

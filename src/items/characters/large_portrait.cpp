@@ -19,7 +19,7 @@ using Large = GUICharacterLargePrefab;
 
 namespace {
 
-// By FACE_TYPE, from WORRY on.
+// The names of the faces, by FACE_TYPE, from WORRY on.
 constexpr std::array faceNames{"worry", "shock", "smile",     "ignore",  "shame",   "light",
                                "anger", "sad",   "suspicion", "despair", "serious", "bad"};
 constexpr std::array lids{"char_eyes/close", "char_eyes/close2"};

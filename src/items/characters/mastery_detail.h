@@ -7,7 +7,7 @@
 class CharacterMasteryDetailInfo : public engine::Component {
  public:
   void Refresh(const USER_MASTERY_EQUIP_INFO* masteryCharacter);  // its rate is in whole percent
-  // From the server's hundredths; a half goes to the even neighbour.
+  // Turns the server's hundredths into whole percent. A half goes to the even neighbour.
   static USER_MASTERY_EQUIP_INFO inWholePercent(USER_MASTERY_EQUIP_INFO mastery);
 
  private:

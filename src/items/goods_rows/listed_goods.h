@@ -21,7 +21,7 @@ class ITEM_goods_large_list : public ListRow<std::shared_ptr<Goods>> {
   void SetLevel(bool isOn) { tile().SetLevel(isOn); }
   void SetBanLock(bool isActive);
   void SetRaidBanLock(bool isActive);
-  void SetMultiBanLock();  // one mark in place of those two
+  void SetMultiBanLock();  // shows one mark in place of both
   void SetLockBtns(bool flag);
   void SetSelect(bool isOn) { goSelect_->setActive(isOn); }
   bool IsLock() const { return tile().IsLock(); }

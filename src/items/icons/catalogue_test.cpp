@@ -23,7 +23,7 @@ using enum Define::ITEM_TYPE::Type;
 
 struct Catalogue : ItemSheet {
   int placed = 0;
-  // In rows of thirteen.
+  // A new place on the sheet, which has rows of thirteen.
   Object& next() {
     const int at = placed++;
     return place(at % 13 * 97.f - 582, 306 - at / 13 * 102.f);
@@ -37,7 +37,7 @@ struct Catalogue : ItemSheet {
     pass(0.1f), picture(name);
     sheet->destroyNow(), placed = 0;
   }
-  // Of those that are seen and whose picture exists.
+  // The pictures that are visible and exist.
   static std::multiset<std::string> picturesOf(const Object& object) {
     std::multiset<std::string> paths;
     for (const auto& texture : object.allInChildren<widget::Texture>())

@@ -32,7 +32,7 @@ class RewardSlots {
   BoundList<widget::Label> labels_;
 };
 
-// For messages that tell their rewards as plain items.
+// Turns plain items into rewards, for messages that tell their rewards like this.
 std::vector<REWARD_ITEM_INFO> rewardsOf(std::span<const ITEM_BASE> items);
 
 }  // namespace items

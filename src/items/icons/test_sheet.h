@@ -6,7 +6,7 @@
 #include "widgets/texture.h"
 
 struct ItemSheet : Playing {
-  // On an empty sheet over the lobby.
+  // A place on an empty sheet over the lobby.
   engine::Object& place(float x = 0, float y = 0) {
     if (!sheet) {
       if (sees("COMMON_HUD")) the("COMMON_HUD").setActive(false);

@@ -8,7 +8,7 @@
 
 namespace items {
 USER_ITEM_DICE diceToShow(int32_t id, int32_t enchantValue);  // that nobody owns
-// With what a running event adds, which for an owned dice depends on its own grade.
+// The ability, with what a running event adds. For an owned dice that depends on its own grade.
 DiceTables::Ability abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
                               const USER_ITEM_DICE* owned);
 }  // namespace items
@@ -40,7 +40,7 @@ struct OwnedDiceArg {
 class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
  public:
   void OnInitialized() override;
-  void Refresh();  // one inside another popup needs only this
+  void Refresh();  // when the popup stands inside another one, only this is called
 
  private:
   void SetAbility(const ITEM_DICE& row);

@@ -12,7 +12,7 @@ namespace {
 
 struct RestrictArg {
   std::string _goodsName;
-  std::vector<int32_t> _lstGoodsIds;  // one of each kind
+  std::vector<int32_t> _lstGoodsIds;  // one id for each kind of equipment
 };
 
 struct RestrictedGoods : ListRow<const ITEM_GOODS*> {

@@ -39,7 +39,7 @@ const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
   return data::firstWhere(tables().ItemLandmarks, [&](const auto& one) { return one.type == id; });
 }
 
-// Only for the kinds that are drawn from a row of their own table.
+// Whether the tables lack the item. Checked only for types that have a table of their own.
 bool isUnknown(int32_t type, int32_t id) {
   switch (type) {
     case ITEM_TYPE_CHARACTER:

@@ -24,7 +24,7 @@ struct POPUP_common_popup_item_get_info_item : ListRow<ItemPlace> {
 class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
  public:
   void OnInitialized() override;
-  // For what is no item; `desc` is a key.
+  // Describes something that is no item. `desc` is a string key.
   void SetInfoNoneItem(std::string_view texture, std::string_view desc);
 
  private:

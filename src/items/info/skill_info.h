@@ -11,7 +11,7 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
     std::string nickName = {};     // the name on an edition
     bool isShowTransform = false;  // shows first what the card transforms into
   };
-  // As it was played in a recorded match.
+  // How the card was used in a recorded match.
   struct Use {
     SkillCardDesc param;
     bool isShowTransform = false, isHideTransformButton = false, isShowTooltip = false;

@@ -24,7 +24,7 @@ struct ShownLoadout {
 constexpr int32_t mainGoodsSlots = 4;
 bool isOwnGoodsSlotOpen(int32_t slot);  // whether the slot is open in the player's normal equipment
 
-// On an object made of "frames/loadout_panels".
+// The places of a loadout. Stands on an object that is made of "frames/loadout_panels".
 class LoadoutPanels : public engine::Component {
  public:
   std::function<void(LoadoutSlot)> tapped;

@@ -24,7 +24,7 @@ class Badge {
   const BADGE::USER_BADGE* GetUserBadge(int32_t badgeID) const;
   bool IsExistBadge(int32_t badgeId) const { return GetUserBadge(badgeId) != nullptr; }
   int32_t quantityOf(int32_t badgeId) const;
-  bool IsCompleteReward(int32_t reward_index) const;  // it was taken
+  bool IsCompleteReward(int32_t reward_index) const;  // whether the reward was taken
   // A group's reward has the group's number, any other needs the whole collection.
   bool CanReceive(int32_t reward_index) const;
   float GetPercent() const;  // 0 to 1

@@ -104,7 +104,7 @@ bool Character::CanUseSkill(int32_t id, int32_t grade) {
 }
 
 const USER_MASTERY_INFO* Character::OwnerUserMasteryInfo() const {
-  masteries().AllUpdateBuffTime();  // its readers don't look at the clock
+  masteries().AllUpdateBuffTime();  // removes what has run out, because the readers don't look at the clock
   return masteries().GetMasteryByItemType(Define::MASTERY_TYPE::CHARACTER, iteminfo_char_ID());
 }
 

@@ -19,7 +19,7 @@ Saved<std::string> unseenTitles() {
   return Saved<std::string>(StoredSettingKeys::NEW_CHARACTER_TITLE_LIST());
 }
 
-// Those before the first piece that is no number; such a piece empties what is stored.
+// Reads the stored numbers. The first piece that is no number ends the list, and empties what is stored.
 template <class Number>
 std::vector<Number> numbersOf(const Saved<std::string>& stored) {
   std::vector<Number> numbers;

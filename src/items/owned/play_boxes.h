@@ -47,6 +47,6 @@ inline constexpr const char* PLAYBOX_TUTORIAL = "PLAYBOX_TUTORIAL";
 
 namespace NetworkProcess {
 net::Sent Send_CG_PLAYBOX_CHARGE_GAUGE(int64_t playboxSeq);  // fills it for money
-net::Sent Send_CG_PLAYBOX_OPEN(const PlayBox& box);          // its slot is empty from now on
+net::Sent Send_CG_PLAYBOX_OPEN(const PlayBox& box);  // the slot shows as empty at once, before the answer
 net::Sent Send_CG_PLAYBOX_KEY_REFRESH();
 }  // namespace NetworkProcess

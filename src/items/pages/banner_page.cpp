@@ -80,7 +80,7 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
   const IconInfo& shown = icon(itemType);
   shown.group->setActive(true);
   Object& place = *shown.place;
-  TransformEx::DestroyChildren(place);  // of the item before
+  TransformEx::DestroyChildren(place);  // removes the picture of the item shown before
   if (const auto old = place.get<widget::Texture>()) old->setTexture(nullptr);
   const engine::Ref<Object> made = draw(itemType, id, place);
   if (!made) {
@@ -145,7 +145,7 @@ void tellAboutCharacter(int32_t id) {
        .arg = CharacterBookCardArg{.character = Character::Create(record), .IsCheckMovieUrl = false}});
 }
 
-// At its best, with the notes that help the player's own.
+// Opens the dice's information at its highest grade, with the notes that strengthen the player's own.
 void tellAboutDice(int32_t id) {
   const ITEM_DICE* dice = tables()._itemDiceMap.find(id);
   if (!dice) return;

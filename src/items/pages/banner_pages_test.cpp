@@ -16,7 +16,7 @@
 namespace {
 
 struct BannerPages : Playing {
-  // In a window, as the mall places it.
+  // Shows the page in a window, as the mall does.
   BANNER_MALL_TEMPLATE& show(int32_t product, int32_t itemType, int32_t itemId) {
     if (!place_) {
       open({.popupType = PopupType::USER_GUIDE_POPUP}), pass(0.5);

@@ -51,7 +51,7 @@ Refusal whyNotVeyMall();
 // --- adverts
 struct DiamondAds {
   bool canShow = false;
-  std::optional<int64_t> next;  // when the first of those that have to wait is ready
+  std::optional<int64_t> next;  // when the first advert that has to wait is ready
 };
 DiamondAds diamondAds();
 bool isShopAdReady();
@@ -61,7 +61,7 @@ bool isStampAdDue();
 void markStampAdSeen();
 
 // --- urgent offers. Players below a level of the table have none.
-std::optional<int64_t> urgentOffersEnd();  // when the first of those that run ends
+std::optional<int64_t> urgentOffersEnd();  // when the first of the running offers ends
 std::optional<int64_t> newbieOfferEnd();   // until when a newcomer may buy the offer for newcomers
 
 }  // namespace hub

@@ -51,7 +51,7 @@ URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers 
   offer.id = id, offer.EndDate = end, offer.newbieSpot = isForNewcomers;
   return offer;
 }
-// With so many seconds left to buy the offer for newcomers.
+// Makes the player a newcomer who can buy the offer for newcomers for so many seconds.
 void becomeNewcomer(int64_t seconds) {
   constexpr int64_t week = 7 * 24 * 3600;
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;

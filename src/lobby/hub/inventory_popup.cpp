@@ -65,7 +65,7 @@ void goTo(int32_t scene, std::string_view voice = {}) {
   if (global()._nextScene == scene) closeBag();
 }
 
-// It tells the player why.
+// Whether the player's level is too low. If so, tells the player.
 bool ProcessIsLevelLocked(int32_t content) {
   return !tables().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
 }

@@ -156,7 +156,8 @@ engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
 
 engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   const int64_t end = hub::GetADsEndTime();
-  if (end < now()) co_return;  // or the answer, which refreshes this, would have it ask for ever
+  // Otherwise the answer, which refreshes this menu, would make it ask again for ever.
+  if (end < now()) co_return;
   while (now() <= end) {
     timeLabel_->setText(hub::timeUntil(end));
     co_await engine::seconds(0.333);

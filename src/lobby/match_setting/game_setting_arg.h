@@ -14,5 +14,5 @@ struct GameSettingArg {
   bool _isGuest = false;
   int32_t _invitePlayType = -1;  // of an invitation, or of the match that is to be played once more
   int32_t _inviteMapId = -1;
-  bool _isAutoMatch = false;  // it presses "start" by itself
+  bool _isAutoMatch = false;  // the popup presses "start" by itself
 };

@@ -35,7 +35,7 @@ const USER_EQUIP_ITEM_SKILL_LIST_DECK& decks() { return holdings().SkillDeckInfo
 
 bool isEmptyDeck(int32_t index) { return decks().seq_list[index][0] < 1; }
 
-// Its reply also equips the deck.
+// Fills the deck with the cards of the first one. The reply also equips it.
 void fillWithFirstDeck(int32_t index) {
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0]);
 }

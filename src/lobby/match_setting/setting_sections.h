@@ -21,7 +21,7 @@ class SettingSection : public engine::Component {
   std::function<void()> drawerOpens;            // called first, so that the popup can close its other drawers
 
   // --- at the start
-  virtual bool ProcessCanStart() { return true; }  // it tells the player why not
+  virtual bool ProcessCanStart() { return true; }  // if it returns false, it has told the player why
   virtual void Register() {}                       // hands what is chosen to the request
 };
 

@@ -44,7 +44,7 @@ void follow(const std::string& link) {
                              Platform::gameCode, Platform::TesslyWebApiPlatformMarket));
 }
 
-// It shows one of the platform's pictures, if there are any.
+// The question with one of the platform's pictures, if there are any.
 class POPUP_common_popup_ending : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -84,7 +84,7 @@ class POPUP_common_popup_ending : public POPUP_Base {
 };
 const Popup<POPUP_common_popup_ending> plain{"POPUP_common_popup_ending"};
 
-// It offers an advert, whose reward comes by mail.
+// The question with the offer of an advert, whose reward comes by mail.
 class POPUP_common_popup_ending_ad : public POPUP_Base {
   using Self = POPUP_common_popup_ending_ad;
   static constexpr int32_t advert = ADVERTISING_TYPE::AD_GAME_END;

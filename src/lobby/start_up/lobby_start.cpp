@@ -147,7 +147,7 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
 std::vector<engine::Pending> askWebServices() {
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
   all.push_back(WebNetworkMgr::SendRizOduvAuctionProducts());
-  if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // not after a developer's login
+  if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // false after a developer's login
     TesslyController& platform = TesslyController::instance();
     if (TesslyController::GetImageNoticeCount() < 1) all.push_back(platform.GetImageNotice());
     all.push_back(platform.GetNormalNotice());

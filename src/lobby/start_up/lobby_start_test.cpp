@@ -217,7 +217,7 @@ TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
-  global().gameRecordInfo.lastType = 1;  // its step is left out
+  global().gameRecordInfo.lastType = 1;  // with an automatic match the step for the last game is left out
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
@@ -464,7 +464,7 @@ TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreBothActedOn) {
 
 TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
   start(), waitForStart(), pass(1);
-  FriendManager::instance()._lstRequestedFriend.clear();  // they light the same mark
+  FriendManager::instance()._lstRequestedFriend.clear();  // requests for friendship light the same mark
   P_GC_USER_RECOMMEND_INFO brought;
   brought.recommendInfo[0] = {0, 1'000'000};
   tell(brought);

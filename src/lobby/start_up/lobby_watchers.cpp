@@ -30,7 +30,7 @@ struct Resetting {
   net::Sent (*ask)();
 };
 
-// In the order of LobbySceneMessage::Event.
+// The events, in the order of LobbySceneMessage::Event.
 constexpr Resetting events[] = {
     {"coCheckMatchingCardInfo", util::CanMatchingCard,
      [] { return eventStates().UserMatchingCardInfo.resetTime; },

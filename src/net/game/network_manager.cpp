@@ -107,7 +107,7 @@ bool NetworkManager::connect(Line line, const std::string& host, int32_t port) {
 
 void NetworkManager::connected(Line line, bool isConnected) {
   if (line == Line::game) {
-    dropRequests();  // they were meant for another connection
+    dropRequests();  // the requests were meant for another connection
     awaitsGreeting_ = isConnected;
     silentSince_ = engine::realTime();
   }

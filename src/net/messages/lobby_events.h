@@ -132,7 +132,7 @@ struct P_CG_GP_GACHA_RUN : PACKET_BASE {
 struct P_CG_GP_GACHA_TOKEN_REWARD : PACKET_BASE {
   static constexpr int ID = Packet_CG::CG_GP_GACHA_TOKEN_REWARD;
   P_CG_GP_GACHA_TOKEN_REWARD() { type = ID; }
-  std::vector<int32_t> _tokenIds;  // their number follows from the message's size
+  std::vector<int32_t> _tokenIds;  // the message's size tells how many there are
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
     f.rest(_tokenIds);

@@ -65,7 +65,7 @@ TEST(Messages, HaveOneClassForEachId) {
     EXPECT_EQ(messageKind(*message).name, kind.name);
     if (kind.id == 0) continue;
     EXPECT_EQ(findMessageKind(kind.id), &kind);
-    // Whoever cuts the stream into messages knows by the id alone which header follows.
+    // The code that cuts the stream into messages knows only the id, and has to tell the header by it.
     EXPECT_EQ(dynamic_cast<PACKET_GAME_BASE*>(message.get()) != nullptr,
               kind.id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && kind.id < Packet_GC::GC_GAME_PACKET_TYPE_END);
   }
@@ -73,7 +73,7 @@ TEST(Messages, HaveOneClassForEachId) {
 
 // One byte of the body at a time is set, so that each field has its turn, and each count brings entries.
 TEST(Messages, WriteWhatTheyRead) {
-  // These keep only what their counts cover, or the numbers that their texts stand for.
+  // These messages keep only entries that their counts cover, or the numbers that their texts stand for.
   const std::set<std::string_view> lossy = {"P_GC_CHEAT_COMMAND", "P_GC_SKILLMIX_FEVER_INFO",
                                             "P_GC_PLAYBOX_DATA"};
   for (const MessageKind* each : allMessageKinds()) {

@@ -110,7 +110,7 @@ struct P_GC_WORLD_RUN_USE_CARD : PACKET_BASE {
   }
 };
 
-// By a block; -1 when there was none to take.
+// A block has taken a card; -1 when there was none to take.
 struct P_GC_WORLD_RUN_REMOVE_CARD : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_WORLD_RUN_REMOVE_CARD;
   CARD_RUN_DATA cardRunData;
@@ -217,7 +217,7 @@ struct P_GC_WORLD_RUN_RESET_MISSION : PACKET_BASE {
   }
 };
 
-// With the run as the next stage begins.
+// The answer to a cleared mission: the run as it is when the next stage begins.
 struct P_GC_WORLD_RUN_CLEAR_MISSION : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_WORLD_RUN_CLEAR_MISSION;
   USER_WORLD_RUN_INFO worldRunData;

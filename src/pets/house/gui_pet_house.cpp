@@ -434,7 +434,7 @@ void GUIPet_House::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
   CurrentStateOrderByInventory();
 }
 
-// Who has no pet yet is shown how the first egg hatches.
+// Shows a player without a pet how the first egg hatches.
 void GUIPet_House::ProcessTutorial() {
   constexpr const char* lesson = "tutorial_pet_guide";
   SceneMessageEx* scene = SceneMessageEx::current();

@@ -11,7 +11,7 @@
 struct PET_DATA;
 struct PET_LANG_INFO;
 
-// Its left half: the chosen pet with what it says.
+// The left half of the tab: the chosen pet and what it says.
 class UIPetLangInfo : public GUIPetChildPanel {
  public:
   std::function<void()> DetachPetSubject;

@@ -37,7 +37,7 @@ void equip(PopupInfo& info, int64_t langSeq, int32_t slot) {
   info.okActionContext(answer);
 }
 
-// Without "EquipLangSeq" it is only looked at.
+// Shows a language. Only with "EquipLangSeq" in its argument can it be given to the pet.
 class POPUP_pet_lang_info_equip : public PopupWith<Context> {
  public:
   void OnInitialized() override {

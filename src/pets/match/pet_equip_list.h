@@ -8,7 +8,7 @@ class Context;
 
 class UIPetEquipList : public engine::Component {
  public:
-  engine::Vec3 from, to;  // its hidden place, and its place on the screen
+  engine::Vec3 from, to;  // the list's hidden place, and its place on the screen
   float duration = 0.25f;
   std::function<void(int64_t petSeq)> OnPetEquip;
 

@@ -148,7 +148,8 @@ void PetSection::watchTheDay() {
   restart(UpdateEquipPetEatCountResetTime(), "UpdateEquipPetEatCountResetTime");
 }
 
-// At its reset time its meals of the day begin anew, and the server sends nothing then.
+// At the pet's reset time, its meals for the day begin anew. The server sends nothing then, so the client
+// does it.
 engine::Routine PetSection::UpdateEquipPetEatCountResetTime() {
   const int64_t seq = pets().GetEquipPet().seq;
   const PET_DATA* row = tables().PetDatas.find(pets().GetEquipPet().id);

@@ -27,7 +27,7 @@ struct OwnPets : Playing {
     return pets().GetPet(0);
   }
   int64_t item(int32_t type, int32_t id) { return inventory().GetOtherItem(type, id)->seq; }
-  // Until the servers have answered.
+  // Waits until the servers have answered.
   template <class Reply>
   void answered(const net::Sent& sent) {
     waitUntil([&] { return !sent || sent.state()->stage >= net::Sent::Stage::released; });

@@ -10,7 +10,7 @@
 
 struct PET_ITEM_DATA;
 
-// Its left half: the chosen pet, and what to do with it.
+// The left half of the tab: the chosen pet, and what to do with it.
 class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
  public:
   std::function<void(PetTrainingState)> TrainingState;

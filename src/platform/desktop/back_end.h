@@ -44,7 +44,7 @@ bool browse(const std::string& address);  // only http and https
 // For tests. All of it is forgotten with the program.
 void replace(std::string name, Handler handler);
 void restore();
-void recordCalls();                              // they hold secrets, so the game keeps none
+void recordCalls();                              // calls hold secrets, so the game itself keeps none
 std::vector<Call> heard(std::string_view name);  // "Plugin.Method", or its beginning up to the dot
 
 }  // namespace desktop

@@ -10,9 +10,9 @@ struct RealtimeNoticeArg {
   std::string Type = {};  // "top", or in the middle
 };
 
-// For the pager over the image notices, and for the list of banners.
+// The argument of the pager over the image notices, and of the list of banners.
 struct ImageNoticeArg {
-  bool IsBannerClick = false;  // only this one is shown
+  bool IsBannerClick = false;  // opened from a banner: shows only that notice
   int32_t CurIndex = 0, MaxIndex = 0;
 };
 

@@ -22,6 +22,6 @@ void ShowOtherAccountPopup();
 
 // --- the movie that shows an item
 MovieUrlInfo GetMovieUrl(int32_t itemType, int32_t id);  // an empty one where there is none
-void OpenWebMovie(const MovieUrlInfo& urlInfo);          // one at a time
+void OpenWebMovie(const MovieUrlInfo& urlInfo);          // only one is open at a time
 
 }  // namespace util

@@ -9,7 +9,7 @@ struct PacketReceivePromoUpdate : BasePromotionReceivePacket {};
 
 struct PacketReceiveImageNotice : BaseNuboReceivePacket {
   std::vector<Brevant::ImageNotice> lstItem;
-  void JsonToPacket(data::JsonNode) override {}  // its "result" is no number
+  void JsonToPacket(data::JsonNode) override {}  // the "result" of this reply is no number
   void RawTextToPacket(std::string_view text) override;
 };
 

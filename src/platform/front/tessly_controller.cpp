@@ -151,7 +151,7 @@ void TesslyController::permissionCallback(const Result& result,
   const bool isAllowed =
       result.Success || status == Status::USER_ALLOWED || status == Status::SNACKBAR_NOT_OPEN;
   const bool isDeniedForGood = !isAllowed && status == Status::USER_DENIED_DONT_ASK;
-  if (!isPhone) {  // also an answer that names nothing: the game starts without the storage
+  if (!isPhone) {  // the game starts without the storage, and also after an answer that names no permission
     if (isStorage && isDeniedForGood) engine::settings::setInt(storageDeniedForGood, 1);
     _isAllowedPermission = true;
   } else if (isAllowed && lacksStorage()) {

@@ -26,7 +26,7 @@ inline constexpr const char* ORDER_ACCOUNT = "ORDER_ACCOUNT";  // the next sign-
 inline constexpr const char* SET_EULA = "SET_EULA";
 }  // namespace StoredSettingKeys
 
-// For the controller of a scene that wants to hear how a sign-in went.
+// An interface for controllers of scenes that want to hear how a sign-in went.
 class SignInScene {
  public:
   virtual void ResetState() = 0;
@@ -65,7 +65,7 @@ class TesslyController : public engine::Component {
 
   // --- signing in. Afterwards somebody is logged in, or util::GetLastError tells why not.
   void Login();
-  void LoginAndroidAmazon();  // these three are for other stores and devices
+  void LoginAndroidAmazon();  // this and the next two are for other stores and devices
   void LoginIOS();
   void LoginFacebook();
   static bool isLoggedIn();

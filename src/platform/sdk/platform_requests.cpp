@@ -21,7 +21,7 @@ std::map<int32_t, void (*)(const REQUEST_DESC&, const Json&)>& receivers() {
   return all;
 }
 
-// For the log: an address or a form without its secrets.
+// Removes the secrets from an address or a form, for the log.
 std::string withoutSecrets(std::string text) {
   for (const std::string_view field : {"client_secret=", "token="})
     for (size_t at = text.find(field); at != text.npos; at = text.find(field, at)) {

@@ -84,7 +84,7 @@ struct Friend {
   std::string ProfileImage;
 };
 
-// Who is signed in.
+// The user who is signed in.
 struct TLocalUser {
   explicit TLocalUser(std::string info);
   std::string ToString() const;

@@ -40,7 +40,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
     sitDown(four, {.map = &map, .inTeams = true});
     giveFirstTurn();
   }
-  // One step onto the block.
+  // Lets the player arrive at the block with one step.
   void arrive(int64_t player, int32_t block) {
     while (CurrentPlayerID() != player || waiting() != Waiting::roll) skipTurn(), NextTurn();
     infoOf(player)._currentBlockId = block - 1;

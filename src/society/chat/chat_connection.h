@@ -10,7 +10,7 @@
 
 struct P_HC_ERROR;
 
-// At most three lines in ten seconds.
+// Allows at most three lines in ten seconds.
 class SendLimit {
  public:
   int64_t secondsToWait();  // 0: a line may be sent
@@ -75,6 +75,6 @@ class ChatConnection {
   engine::RoutineHandle asking_;
 };
 
-void connectChats();  // those that have no connection
+void connectChats();  // leaves connections alone that are already there
 
 bool isBeforeLobby();  // at the login, or while the first character is made

@@ -15,7 +15,7 @@ class ChatManager final : public ChatConnection {
   ChatManager() : ChatConnection(net::Line::chat) {}
 
   void ConnectServer() override;
-  void JoinRoom(int64_t roomID);  // also on another server
+  void JoinRoom(int64_t roomID);  // the room may be on another server
   void LeaveRoom();
   int32_t GetMaxRoomID() const;  // -1 while no rooms are known
   void DisplayRoomInfo() const;

@@ -30,7 +30,7 @@ class GuildChatManager final : public ChatConnection {
   void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const;
   void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const;
 
-  // For the guild's headquarters. A member is named by the account's number.
+  // Events for the guild's headquarters. Members are named by their account numbers.
   engine::Event<P_HC_GUILD_CHAT> said;
   engine::Event<int64_t> cameOnline, wentOffline;
   engine::Event<> wasBanished;  // the player, not another member

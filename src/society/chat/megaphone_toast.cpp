@@ -135,7 +135,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
       const MEGAPHONE_JSON data(messageQueue_.front());
       messageQueue_.pop_front();
       const MEGAPHONE_INFO* const row = rowOf(data);
-      if (!row) {  // it would show the last news again
+      if (!row) {  // without a row it would show the last news again
         MLog::LogWarning("MegaPhone Error");
         continue;
       }

@@ -17,7 +17,7 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   tap("btn_tooltip");
   tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_card");
   EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE"));
-  back(), back();  // its tooltip goes first
+  back(), back();  // the first one closes only the tooltip
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {-200, 0}), picture("last_games_dragged");
   tap("User_info_R/CHARACTER_SMALL_LIST");
   EXPECT_TRUE(sees("CHARACTER_POPUP_BOOK_INFO"));

@@ -184,8 +184,8 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
   Refresh();
 }
 
-// For a decoration whose time is over. The ladder gives it again, or it can be renewed for Vey, of which
-// enough to play with must be left. False when neither is possible.
+// Offers a decoration again whose time is over: the ladder gives it once more, or it is renewed for Vey, of
+// which enough to play with must be left. False when neither is possible.
 bool POPUP_common_popup_decorate::offerAgain(int32_t itemId) {
   if (bestDamageDecoItems_.contains(itemId)) {
     PopupManager::ShowToastID("Strongest_Blow_duration");

@@ -112,7 +112,7 @@ engine::Routine PopupRankingModel::LoadNormalWebData() {
   co_await loadDamage();
 }
 
-// Of this round, and of the one before: by both the rows show who has moved.
+// Loads the lists of this round and of the one before. The rows compare both to show who has moved.
 engine::Routine PopupRankingModel::loadDamage() {
   const auto* running = schedules().GetCurrentBestDamageSchedule();
   if (!running) co_return;

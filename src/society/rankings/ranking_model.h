@@ -11,7 +11,7 @@ struct PopupRankingModel {
   static constexpr int32_t MAX_DAMAGE_RANK = 130;  // the others are paid by their score
 
   void Initialize();
-  // One list after the other. One that fails stays as it was, and the others still come.
+  // Loads one list after the other. One that fails stays as it was, and the others are still loaded.
   engine::Routine LoadNewbieWebData();
   engine::Routine LoadNormalWebData();
 

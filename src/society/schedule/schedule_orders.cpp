@@ -128,7 +128,7 @@ Window guildRaid() {
   return unlessOver(raid.startTime, raid.runTime);
 }
 
-// Of the bets that are not over yet the last one counts.
+// The last of the bets that are not over yet.
 Window betting() {
   const auto isOffered = [](int32_t type) {
     using Type = Define::ETournamentBettingType;

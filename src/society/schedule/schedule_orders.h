@@ -26,7 +26,8 @@ enum class ESchedule {
   MatchUpArena
 };
 
-// In seconds since 1970. With a start or an end of 0 there is nothing to show.
+// What to show of a content. Times are seconds since 1970; with a start or an end of 0 there is nothing to
+// show.
 struct ScheduleOrder {
   int64_t startTime = 0, endTime = 0;
   ESchedule eSchedule = ESchedule::NationalWar;
@@ -36,9 +37,9 @@ struct LeagueTournamentDay {
   int64_t targetUTC = 0;  // midnight of the day that the times of `info` count from
   SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO info;
 };
-// Those whose final is not over, in the order of their registration.
+// The days whose final is not over, in the order of their registration.
 std::vector<LeagueTournamentDay> leagueTournamentDays();
 
-std::vector<ScheduleOrder> scheduleOrders();  // one for each content, in a fixed order
+std::vector<ScheduleOrder> scheduleOrders();  // one order for each content, in a fixed sequence
 // What runs or starts within a week, by its start.
 std::vector<ScheduleOrder> ordersInView();

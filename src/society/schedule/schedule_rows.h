@@ -14,5 +14,5 @@ struct ScheduleRow {
 bool showsUTC();
 void showUTC(bool on);  // until the program ends
 
-// Those that run or start within a week. The team tag match comes first, the others by their start.
+// The contents that run or start within a week. The team tag match comes first, the others by their start.
 std::vector<ScheduleRow> scheduleRows();

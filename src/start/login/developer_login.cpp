@@ -99,7 +99,7 @@ void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, st
   });
 }
 
-// Who holds the button skips the tutorials and the lobby's popups.
+// Holding the button skips the tutorials and the lobby's popups.
 void DeveloperLogin::pressConnect(bool isDown) {
   holding_.end();
   if (isDown) {

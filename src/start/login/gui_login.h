@@ -8,7 +8,7 @@ class GUIlogin : public UIRootEx {
   void Initialize() override;
   void Release() override;
 
-  void ShowLoginButton(bool use);  // or the bar
+  void ShowLoginButton(bool use);  // false: shows the progress bar instead
   void ShowTitleWaitforSecond();
 
  private:

@@ -16,8 +16,8 @@ struct LoginRequest {
 
 struct LoginResult {
   enum Outcome {
-    inLobby,  // or wherever a reconnect returns to
-    inMatch,  // one that was still running
+    inLobby,  // after a reconnect: in the screen where the player was
+    inMatch,  // in a match that was still running
     newUser,  // the creation screen takes over
 
     // Nothing is shown for these; util::GetLastError tells them apart for the player.
@@ -36,7 +36,7 @@ struct LoginResult {
 
 // Done when the scene that the login leads to is shown, or when it has failed.
 engine::Task<LoginResult> logIn(LoginRequest request);
-// Its second half: at the game server that GameGlobal names.
+// The second half of a login: at the game server that GameGlobal names.
 engine::Task<LoginResult> enterGameServer();
 
 struct LoginState {

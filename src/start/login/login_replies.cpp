@@ -30,7 +30,7 @@ using Info = P_GC_LOGIN_USER_INFO;
 
 namespace {
 
-// From here on the player is not waiting for the server.
+// Notes the stage that the login has reached. From then on the player is not waiting for the server.
 void reach(Stage stage) {
   loginState().stage = stage;
   NetworkManager::Instance().expectMessages(false);
@@ -139,7 +139,7 @@ int32_t sceneAfterLogin(int32_t ReconnectScene) {
 
 Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   NetworkProcess::Send_CG_REFRESH_DICE_REWARD_LEVEL();
-  // Who only asked for the stories again stays where they are.
+  // A player who has only asked for the stories again stays where they are.
   if (std::exchange(global()._lobbyPacketReceiveFinished, true)) return Pass::stop;
   reach(Stage::done);
   if (global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME) return Pass::stop;

@@ -30,7 +30,7 @@ class Patcher {
   DOWNLOAD_STATE DownloadState = DOWNLOAD_STATE::NONE;
   int64_t _updateSize = 0;                // bytes; after the download those of the additional pack
   bool _showWifi_UpdatePatch = false;     // there is an update to announce
-  bool _showAdditionalPackPatch = false;  // it is called an additional pack while it comes
+  bool _showAdditionalPackPatch = false;  // the update is called an additional pack while it is loaded
   std::optional<Trouble> trouble;
   std::optional<Trouble> lack;  // the player may go on with it
   float GetPatchAchieveRate() const;
@@ -57,7 +57,7 @@ class Patcher {
   void begin(DOWNLOAD_STATE state, size_t steps);
   void tellMissingTables();
   bool fail(int32_t code, std::string_view message = {});
-  bool lacksRoom(int64_t bytes);  // or the right to write
+  bool lacksRoom(int64_t bytes);  // true also without the right to write
 
   PatchResults patchResultList_;  // the downloaders' queue
   DownloadRecord record_;

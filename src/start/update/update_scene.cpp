@@ -205,7 +205,7 @@ class UpdateLogic : public engine::Component {
 
   // Shows the panel until one of its buttons is tapped; whether that was "btn_ok".
   Task<bool> ask(Object& panel) {
-    endMovie();  // it would show around the question
+    endMovie();  // the movie would show around the question
     const engine::Answer<bool> answer;
     for (const bool isOk : {true, false})
       if (const auto button = panel.find(isOk ? "btn_ok" : "btn_cancel"))

@@ -10,7 +10,7 @@ VersionVerdict SetVersionInfo(const std::string& reply);
 engine::Task<VersionVerdict> ApplicationVersionCheck();  // asks up to six times
 engine::Task<bool> CheckByPassIP();                      // whether this device may play during maintenance
 
-// Of the reply, besides VersionState and PatchAddresses.
+// Texts of the reply that VersionState and PatchAddresses don't keep.
 struct VersionTexts {
   std::string patch_string, patch_SiegeUrl;
   std::map<std::string, std::string> storeLinks;  // by the reply's names

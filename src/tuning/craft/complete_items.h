@@ -49,13 +49,13 @@ struct CompleteInfo : OwnedParts {
 
 struct CompleteGroup {
   enum GroupType : int32_t { NORMAL_LIMIT, SKILL_LIMIT, UNLIMITED, TRANSFORM, MAX_GROUP_TYPE };
-  using Id = std::pair<int32_t, int64_t>;  // its type, and its number within that
+  using Id = std::pair<int32_t, int64_t>;  // the type of the recipe's group, and the number within that type
 
   CompleteTab tab() const { return _groupType == UNLIMITED ? CompleteTab::ALWAYS : CompleteTab::EVENT; }
   Id id() const { return {_groupType, _groupId}; }
 
   int32_t _groupType = 0;
-  int64_t _groupId = 0, _startTime = 0, _endTime = 0;  // those of its first recipe
+  int64_t _groupId = 0, _startTime = 0, _endTime = 0;  // taken from the group's first recipe
   std::vector<std::shared_ptr<CompleteInfo>> _listCompleteInfo = {};
 };
 

@@ -97,10 +97,10 @@ class GUIcomplete : public UIRootEx {
                                                      "Prefab/GUI/Complete/COMPLETE_MAIN_LIST_CONTINUE"};
   Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide_normal"};
 
-  std::vector<CompleteGroup> listCompleteGroup_;  // those of the tab that run now
+  std::vector<CompleteGroup> listCompleteGroup_;  // the groups of the open tab that run now
   std::optional<CraftListEntry> selected_;
   std::string lastReceivedRewardIndex_;
-  int64_t nextEnd_ = 0;  // when the first thing ends that the tab shows
+  int64_t nextEnd_ = 0;  // when the first entry of the tab ends
   std::function<void()> skipReward_;
   bool isReady_ = false;
   bool isCelebrating_ = false;  // nothing is drawn anew meanwhile

@@ -154,7 +154,8 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
 }
 
 void ValuationPanel::praise(int32_t gain) {
-  items::hide(goEffEnchantGood_, goEffEnchantGreat_, goEffEnchantExcellent_);  // the same one may play again
+  // Switched off first, so that the same effect can play again.
+  items::hide(goEffEnchantGood_, goEffEnchantGreat_, goEffEnchantExcellent_);
   if (gain <= 10)
     goEffEnchantGood_->setActive(true);
   else if (gain <= 15)

@@ -181,7 +181,7 @@ void Enhance::SetBlockInfo() {
   if (link) copyBlock(*source, link->blockName);
 }
 
-// Those that are seen, from back to front, without the block's number.
+// The block's visible pictures, from back to front, without its number.
 Pictures picturesOf(const Object& block) {
   Pictures pictures = block.allInChildren<engine::SpriteRenderer>();
   std::erase_if(pictures, [](const auto& one) {

@@ -322,7 +322,8 @@ engine::Routine Shop::confirmSale() {
     start(SellLandMarkPiece());
 }
 
-// As many at a time as a request takes. A refusal keeps what is left chosen, unless some have gone by then.
+// Sells as many pieces at a time as a request takes. After a refusal the rest stays chosen, unless the player
+// has lost some of them.
 engine::Routine Shop::SellLandMarkPiece() {
   bool hasSold = false;
   while (!sellLandmarkPieces_.empty()) {

@@ -41,7 +41,7 @@ class ITEM_landmarket_brickpackage_list : public ListRow<BrickPackage> {
 };
 
 struct LandmarkPiece {
-  USER_ITEM_OTHER piece;  // its `value` is what may be sold
+  USER_ITEM_OTHER piece;  // `value` is how many may be sold
   const ITEM_LANDMARK* family = nullptr;
 };
 // Of the chosen pieces the last one is the one whose count is being set.

@@ -220,7 +220,7 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
     level->setText(text::format("Lv. {0}", own->level));
 }
 
-// Of a landmark's grade; 0 shows none.
+// Shows the effect of a landmark's grade; 0 shows none.
 void GUIMapTuning::showIdleEffect(Object& mount, int32_t grade) const {
   constexpr std::pair<int32_t, const char*> effects[] = {{tuning::uncommon, "eff_landmark_ildle_normal"},
                                                          {tuning::rare, "eff_landmark_ildle_special"}};

@@ -15,7 +15,7 @@ inline MAP_TUNING_DATA& blocks() { return eventStates().UserMapTuningData; }
 // None for a block that is not enhanced. It stays at its place until the block is reset.
 const USER_BLOCK_ENHANCE_INFO* GetBlockEnhanceInfo(int32_t blockId);
 const USER_BLOCK_ENHANCE_INFO* GetEquipLandmarkBlockInfo(int32_t landmarkItemId);
-bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block);  // not for a block that no table knows
+bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block);  // false for a block that no table knows
 bool CanEquipLandmark();                                  // some block is at its highest level
 
 // A landmark's first form, by the type that all its forms share; its pieces have that type as their id.

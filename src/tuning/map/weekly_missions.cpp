@@ -108,7 +108,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
       this, "list_box_weekly_mission/ScrollView", "Prefab/GUI/MapTuning/ITEM_PERIOD_WEEKLY_MISSION_LIST",
       "list_box_weekly_mission/none"};
 
-  // By week and day: what is not rewarded yet.
+  // The missions whose rewards were not taken yet, by week and day.
   std::map<int32_t, std::map<int32_t, Missions>> missionDataMap_;
   std::vector<int32_t> weeks_;  // in the order of their missions
   WeekAndDay shown_{1, 1};
@@ -277,7 +277,8 @@ void Weeks::receiveAll() {
   start(receive(rewardMissionList_, "block_piece_mission_all_receive"));
 }
 
-// One after another; a refusal ends it, and the player has been told why. So does a reply that gives nothing.
+// Claims the rewards one after another. A refusal, which the player was told of, ends this, and so does a
+// reply without a reward.
 engine::Routine Weeks::receive(Missions missions, const char* done) {
   for (const Mission& mission : missions) {
     const auto sent = NetworkProcess::Send_CG_REWARD_USER_RESERVED_MISSION(mission->key());

@@ -91,7 +91,8 @@ class ResearchGroupController : public engine::Component {
 
 namespace research {
 
-// Those to work on, the locked ones, and what is done; in each class the latest first.
+// Sorts the chapters: first those to work on, then the locked ones, then those that are done. In each class
+// the latest comes first.
 void SortingChapters(Chapters& chapters);
 
 // Marks the row of that chapter, and of no other one, in everything below the list.

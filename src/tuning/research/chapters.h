@@ -41,13 +41,13 @@ struct ResearchChapter {
   const ResearchContent* head() const;
   const ResearchContent* content(int32_t index) const;
   int32_t full() const;     // notes, without the head
-  int32_t claimed() const;  // of those
+  int32_t claimed() const;  // how many of the full notes were claimed
   void refresh();           // from what the player has now
 };
 using ChapterPtr = std::shared_ptr<ResearchChapter>;
 using Chapters = std::vector<ChapterPtr>;
 
-// By kind, of 0 to 4; a kind without an open chapter has no entry.
+// The chapters of each kind, 0 to 4. A kind without an open chapter has no entry.
 using ResearchNotes = std::map<int32_t, Chapters>;
 ResearchNotes openChapters();
 ChapterPtr chapterOf(const Chapters& chapters, int32_t chapterId);

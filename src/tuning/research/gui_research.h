@@ -56,7 +56,7 @@ class GUIresearch : public UIRootEx {
   bool isGrouped() const;
   research::ChapterPtr current() const { return research::chapterOf(shownChapters(), currentChapterId_); }
   const research::Chapters& shownChapters() const;
-  void endChange();  // of the clip between two chapters
+  void endChange();  // ends the clip between two chapters
 
   // --- the chosen one (chapter_view.cpp)
   engine::Routine CoSetChapterContents(research::ChapterPtr chapter, bool isAnimated);

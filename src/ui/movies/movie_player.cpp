@@ -25,14 +25,16 @@ namespace {
 const engine::ComponentClass<MovieCaptionSo> captions{"MovieCaptionSo"};
 engine::Ref<MobileMovieManager> theManager;
 
-// By their files. One outlasts the player that began it, and two at once would write over each other.
+// The downloads under way, by file. A download goes on when its player is gone, and two at once would write
+// over each other.
 struct MovieDownloads : std::map<std::string, engine::Transfer> {};
 
 std::string stemOf(const std::string& name) { return std::filesystem::path(name).stem(); }
 
 }  // namespace
 
-// In a folder of their own, so that no name from a server meets another file of the game.
+// Movies are stored in a folder of their own, so that a name from a server can't replace another file of the
+// game.
 std::string moviePath(const std::string& name) {
   return isPlainFileName(name) ? FileUtilEx::PathForDocumentsFile("Movies/" + name) : "";
 }
@@ -142,7 +144,7 @@ void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyActi
   if (queue_.empty())
     OnFinished();
   else
-    PlayMovieList(width, height);  // whoever waits for the end goes on
+    PlayMovieList(width, height);  // `movieComplete_` is still called after the last movie
 }
 
 void MovieTextureEx::PlayVideoClip(const MovieInfo& info, Action movieComplete) {
@@ -280,7 +282,8 @@ void MovieTextureEx::OnFinished() {
   StopMovie();
   if (!queue_.empty()) {
     SetPlanePos(place.x, place.y);
-    plane_->object().setActive(wasShown && IsLoopSequence);  // or it would blink between two rounds
+    // Otherwise the movie would blink between two rounds.
+    plane_->object().setActive(wasShown && IsLoopSequence);
     return PlayMovieList(object().scale().x, object().scale().y);
   }
   skipWatcher_.end();

@@ -20,7 +20,7 @@ struct MovieCaptionSo : engine::Component {
       f("Description", Description);
     }
   };
-  std::vector<MovieSubTitleData> Captions;  // each movie's in their order
+  std::vector<MovieSubTitleData> Captions;  // for each movie, in the movies' order
   void fields(engine::FieldVisitor& f) override { f("Captions", Captions); }
 };
 
@@ -47,10 +47,10 @@ class MovieTextureEx : public engine::Component {
   void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
   void PlayMovieList(Action onReadyAction = {});  // as large as the screen
   void PlayMovieList(float width, float height, Action onReadyAction = {});
-  void PlayVideoClip(const MovieInfo& info, Action movieComplete);  // one of the store
+  void PlayVideoClip(const MovieInfo& info, Action movieComplete);  // plays a movie of the store
 
   void StopMovie();
-  void ForceStop() { OnFinished(); }  // on with the next one
+  void ForceStop() { OnFinished(); }  // goes on with the next movie
   void StopAndClearMovie();
   void SetPlanePos(float x, float y);  // in parts of the movie's size
   bool isPlaying() const { return video_ && video_->isPlaying(); }

@@ -7,7 +7,7 @@
 
 struct play_sound : engine::Component {
   void Play(std::string name);
-  void PlayInExclude(std::string name);  // of those that come with the program
+  void PlayInExclude(std::string name);  // plays a sound that comes with the program
 };
 
 // --- clips
@@ -16,7 +16,7 @@ class RandomAnimationSelector : public engine::Component {
  public:
   std::string _randomAnimationList;  // names of clips of its object, with "|" between them
 
-  // After those that play now. The index counts the clips that there are; -1: any of them.
+  // Plays a clip after those that play now. The index counts the clips that exist; -1: any of them.
   void PlayRandomAnimation(int elementIndex);
   void fields(engine::FieldVisitor& f) override { f("_randomAnimationList", _randomAnimationList); }
 };

@@ -31,7 +31,7 @@ struct AuthoredParts : testing::Test, TestScreen {
   Ref<Object> top;
   ~AuthoredParts() override { Screen::resize(1280, 720); }
 
-  // In place of the one before.
+  // Loads other elements in place of the last ones.
   void load(const std::string& elements) {
     if (top) top->destroyNow();
     Object& holder = Object::create("holder");

@@ -41,14 +41,14 @@ struct ParticleGroup : engine::Component {
   void created() override { collect(); }
 
  protected:
-  const std::vector<engine::Ref<engine::ParticleSystem>>& systems();  // those that are still there
+  const std::vector<engine::Ref<engine::ParticleSystem>>& systems();  // leaves out destroyed ones
 
  private:
   void collect();
   std::optional<std::vector<engine::Ref<engine::ParticleSystem>>> systems_;
 };
 
-// They are drawn at the place of the panel above them.
+// Draws the particles at the depth of the panel above them.
 struct ParticlePanelQueueSync : ParticleGroup {
   void lateUpdate() override;
 };

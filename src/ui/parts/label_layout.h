@@ -154,7 +154,7 @@ struct UIWidgetDepthHelper : engine::Component {
   int _depth = 0;
 
   void Initialize();  // once
-  void SetWidget();   // its own object's, unless it has one
+  void SetWidget();   // takes the own object's widget, unless one is set
   int Depth();
   void SetDepth(int depth);
   void created() override { Initialize(); }

@@ -16,7 +16,8 @@ std::vector<engine::Ref<Object>> GetChildAll(Object& t);  // all below it that a
 void ActivateChildren(Object& t, std::string_view name);  // the first of that name, itself included
 void DeactivateChildren(Object& t);                       // each of GetChildAll
 void DeactivateChildren(Object& t, std::string_view name);
-// Its local place and rotation stay; with `setScale` its local scale too, else its size in the world.
+// Hangs `child` below another parent. Its local place and rotation stay. With `setScale` its local scale
+// stays, too, else its size in the world.
 Object& SetParent(Object& child, Object* parent, bool setScale = false);
 void SubstituteShader(Object& t, std::string_view prev, std::string_view next,
                       const std::function<void(engine::Material&)>& callback = {},

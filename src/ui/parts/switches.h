@@ -11,7 +11,7 @@ class ChinaOnOff : public engine::Component {
 
   void Execute();
   void fields(engine::FieldVisitor& f) override { f("type", _type); }
-  void fieldsChanged() override { schedule(); }  // also while its object is hidden
+  void fieldsChanged() override { schedule(); }  // works also while the object is hidden
   void created() override { schedule(); }
 
  private:

@@ -218,6 +218,7 @@ void drawInMemory(const FrameList& frame, Picture& screen) {
     const int threads = pass.batchCount == 0 || picture.pixels.size() < 100000
                             ? 1
                             : std::clamp<int>(std::thread::hardware_concurrency(), 1, 8);
+    // Threads of their own: those that decode pictures have a queue, and the frame must not wait in it.
     std::vector<std::jthread> others;
     for (int i = 1; i < threads; ++i)
       others.emplace_back(drawRows, picture.height * i / threads, picture.height * (i + 1) / threads);

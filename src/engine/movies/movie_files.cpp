@@ -191,83 +191,135 @@ std::vector<uint8_t> Reader::sound() {
   return samples.empty() ? samples : waveFile(samples);
 }
 
+// Gets its streams, begins, is filled, and ends.
+class Writer {
+ public:
+  explicit Writer(std::string path) : path_(std::move(path)) {
+    need(avformat_alloc_output_context2(&format_, nullptr, "mp4", nullptr));
+  }
+  Writer(const Writer&) = delete;
+  ~Writer() {
+    avio_closep(&format_->pb);
+    avformat_free_context(format_);
+  }
+
+  void addPictures(int width, int height, int framesPerSecond);
+  void addSound();
+  void begin();
+  void write(const Picture& picture);
+  void write(std::span<const float> sound);
+  void end();
+
+ private:
+  struct Track : Codec {
+    AVStream* stream = nullptr;  // none until it is added
+    int64_t written = 0;         // pictures or samples
+  };
+
+  void need(int result) const {
+    if (result < 0) throw std::runtime_error(path_ + ": the movie cannot be written");
+  }
+  void add(Track& track, const AVCodec* encoder);
+  void encode(Track& track, const AVFrame* frame);  // no frame: what the encoder still holds back
+
+  std::string path_;
+  AVFormatContext* format_ = nullptr;
+  Track pictures_, sound_;
+};
+
+void Writer::add(Track& track, const AVCodec* encoder) {
+  need(avcodec_open2(track.context, encoder, nullptr));
+  track.stream = avformat_new_stream(format_, nullptr);
+  track.stream->time_base = track.context->time_base;
+  need(avcodec_parameters_from_context(track.stream->codecpar, track.context));
+}
+
+void Writer::addPictures(int width, int height, int framesPerSecond) {
+  const AVCodec* encoder = avcodec_find_encoder(AV_CODEC_ID_MPEG4);
+  AVCodecContext* context = pictures_.context = avcodec_alloc_context3(encoder);
+  AVFrame* frame = pictures_.frame;
+  frame->width = context->width = width;
+  frame->height = context->height = height;
+  frame->format = context->pix_fmt = AV_PIX_FMT_YUV420P;
+  frame->quality = context->global_quality = 2 * FF_QP2LAMBDA;
+  context->time_base = {1, framesPerSecond};
+  context->flags |= AV_CODEC_FLAG_GLOBAL_HEADER | AV_CODEC_FLAG_QSCALE;
+  add(pictures_, encoder);
+  need(av_frame_get_buffer(frame, 0));
+  pictures_.colors = sws_getContext(width, height, AV_PIX_FMT_RGBA, width, height, AV_PIX_FMT_YUV420P,
+                                    SWS_BILINEAR, nullptr, nullptr, nullptr);
+}
+
+void Writer::addSound() {
+  const AVCodec* encoder = avcodec_find_encoder(AV_CODEC_ID_AAC);
+  AVCodecContext* context = sound_.context = avcodec_alloc_context3(encoder);
+  AVFrame* frame = sound_.frame;
+  frame->format = context->sample_fmt = AV_SAMPLE_FMT_FLTP;
+  context->sample_rate = Mixer::rate;
+  context->time_base = {1, Mixer::rate};
+  av_channel_layout_default(&context->ch_layout, 1);
+  av_channel_layout_default(&frame->ch_layout, 1);
+  add(sound_, encoder);
+  frame->nb_samples = context->frame_size;
+  need(av_frame_get_buffer(frame, 0));
+}
+
+void Writer::begin() {
+  need(avio_open(&format_->pb, ("file:" + path_).c_str(), AVIO_FLAG_WRITE));
+  need(avformat_write_header(format_, nullptr));
+}
+
+void Writer::encode(Track& track, const AVFrame* frame) {
+  need(avcodec_send_frame(track.context, frame));
+  while (avcodec_receive_packet(track.context, track.packet) == 0) {
+    track.packet->stream_index = track.stream->index;
+    if (&track == &pictures_) track.packet->duration = 1;
+    av_packet_rescale_ts(track.packet, track.context->time_base, track.stream->time_base);
+    need(av_interleaved_write_frame(format_, track.packet));
+  }
+}
+
+void Writer::write(const Picture& picture) {
+  AVFrame* frame = pictures_.frame;
+  need(av_frame_make_writable(frame));
+  const uint8_t* const rows[4] = {reinterpret_cast<const uint8_t*>(picture.pixels.data())};
+  const int strides[4] = {picture.width * 4};
+  sws_scale(pictures_.colors, rows, strides, 0, picture.height, frame->data, frame->linesize);
+  frame->pts = pictures_.written++;
+  encode(pictures_, frame);
+}
+
+void Writer::write(std::span<const float> sound) {
+  AVFrame* frame = sound_.frame;
+  while (!sound.empty()) {
+    need(av_frame_make_writable(frame));
+    const size_t count = std::min<size_t>(sound_.context->frame_size, sound.size());
+    std::memcpy(frame->data[0], sound.data(), count * sizeof(float));
+    frame->nb_samples = static_cast<int>(count);
+    frame->pts = sound_.written;
+    encode(sound_, frame);
+    sound_.written += frame->nb_samples;
+    sound = sound.subspan(count);
+  }
+}
+
+void Writer::end() {
+  for (Track* track : {&pictures_, &sound_})
+    if (track->stream != nullptr) encode(*track, nullptr);
+  need(av_write_trailer(format_));
+}
+
 void write(const std::string& path, int frames, int framesPerSecond, const std::function<Picture()>& next,
            std::span<const float> sound) {
-  struct Writer : Codec {
-    ~Writer() {
-      if (format != nullptr) avio_closep(&format->pb);
-      avformat_free_context(format);
-    }
-    AVFormatContext* format = nullptr;
-  } w;
-  const auto need = [&](int result) {
-    if (result < 0) throw std::runtime_error(path + ": the movie cannot be written");
-  };
-  Picture picture = next();
-  const AVCodec* encoder = avcodec_find_encoder(AV_CODEC_ID_MPEG4);
-  w.context = avcodec_alloc_context3(encoder);
-  w.frame->width = w.context->width = picture.width;
-  w.frame->height = w.context->height = picture.height;
-  w.frame->format = w.context->pix_fmt = AV_PIX_FMT_YUV420P;
-  w.context->time_base = {1, framesPerSecond};
-  w.context->flags |= AV_CODEC_FLAG_GLOBAL_HEADER | AV_CODEC_FLAG_QSCALE;
-  w.frame->quality = w.context->global_quality = 2 * FF_QP2LAMBDA;
-  need(avcodec_open2(w.context, encoder, nullptr));
-  need(av_frame_get_buffer(w.frame, 0));
-  need(avformat_alloc_output_context2(&w.format, nullptr, "mp4", nullptr));
-  AVStream* stream = avformat_new_stream(w.format, nullptr);
-  stream->time_base = w.context->time_base;
-  need(avcodec_parameters_from_context(stream->codecpar, w.context));
-
-  Codec track;
-  AVStream* soundStream = nullptr;
-  if (!sound.empty()) {
-    track.context = avcodec_alloc_context3(avcodec_find_encoder(AV_CODEC_ID_AAC));
-    track.frame->format = track.context->sample_fmt = AV_SAMPLE_FMT_FLTP;
-    track.context->sample_rate = Mixer::rate;
-    track.context->time_base = {1, Mixer::rate};
-    av_channel_layout_default(&track.context->ch_layout, 1);
-    av_channel_layout_default(&track.frame->ch_layout, 1);
-    need(avcodec_open2(track.context, nullptr, nullptr));
-    track.frame->nb_samples = track.context->frame_size;
-    need(av_frame_get_buffer(track.frame, 0));
-    soundStream = avformat_new_stream(w.format, nullptr);
-    need(avcodec_parameters_from_context(soundStream->codecpar, track.context));
-  }
-  need(avio_open(&w.format->pb, ("file:" + path).c_str(), AVIO_FLAG_WRITE));
-  need(avformat_write_header(w.format, nullptr));
-  w.colors = sws_getContext(picture.width, picture.height, AV_PIX_FMT_RGBA, picture.width, picture.height,
-                            AV_PIX_FMT_YUV420P, SWS_BILINEAR, nullptr, nullptr, nullptr);
-
-  const auto encode = [&](Codec& codec, const AVStream* into, const AVFrame* frame) {
-    need(avcodec_send_frame(codec.context, frame));
-    while (avcodec_receive_packet(codec.context, codec.packet) == 0) {
-      codec.packet->stream_index = into->index;
-      if (into == stream) codec.packet->duration = 1;
-      av_packet_rescale_ts(codec.packet, codec.context->time_base, into->time_base);
-      need(av_interleaved_write_frame(w.format, codec.packet));
-    }
-  };
-  for (int number = 0; number < frames; ++number) {
-    if (number > 0) picture = next();
-    need(av_frame_make_writable(w.frame));
-    const uint8_t* const rows[4] = {reinterpret_cast<const uint8_t*>(picture.pixels.data())};
-    const int strides[4] = {picture.width * 4};
-    sws_scale(w.colors, rows, strides, 0, picture.height, w.frame->data, w.frame->linesize);
-    w.frame->pts = number;
-    encode(w, stream, w.frame);
-  }
-  encode(w, stream, nullptr);
-  for (size_t at = 0; at < sound.size(); at += track.frame->nb_samples) {
-    need(av_frame_make_writable(track.frame));
-    track.frame->nb_samples =
-        static_cast<int>(std::min<size_t>(track.context->frame_size, sound.size() - at));
-    std::memcpy(track.frame->data[0], &sound[at], track.frame->nb_samples * sizeof(float));
-    track.frame->pts = static_cast<int64_t>(at);
-    encode(track, soundStream, track.frame);
-  }
-  if (soundStream != nullptr) encode(track, soundStream, nullptr);
-  need(av_write_trailer(w.format));
+  const Picture first = next();
+  Writer movie(path);
+  movie.addPictures(first.width, first.height, framesPerSecond);
+  if (!sound.empty()) movie.addSound();
+  movie.begin();
+  movie.write(first);
+  for (int number = 1; number < frames; ++number) movie.write(next());
+  movie.write(sound);
+  movie.end();
 }
 
 }  // namespace

@@ -10,8 +10,8 @@
 #include "data/records/define_types.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
+#include "engine/background.h"
 #include "engine/files.h"
-#include "engine/png_later.h"
 #include "net/messages/friends.h"
 #include "net/messages/shop.h"
 #include "platform/front/notice_args.h"
@@ -145,14 +145,14 @@ void ShareController::SendShare(const engine::TexturePtr& tx) {
   if (!tx) return;
   isSaving_ = true;
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  start(SaveAndShare(engine::encodePngLater(tx->picture())));
+  start(SaveAndShare(tx->picture()));
 }
 
-engine::Routine ShareController::SaveAndShare(std::future<std::vector<uint8_t>> png) {
-  while (png.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) co_await engine::nextFrame();
+engine::Routine ShareController::SaveAndShare(engine::Picture picture) {
+  const auto png = co_await engine::beside([picture = std::move(picture)] { return picture.encodePng(); });
   isSaving_ = false;
   const std::string path = engine::files::persistentData() + "/" + pictureName();
-  if (std::string problem; !engine::files::write(path, png.get(), &problem)) {
+  if (std::string problem; !engine::files::write(path, png, &problem)) {
     MLog::LogWarning("The picture was not saved: " + problem);
     co_return PopupManager::ShowToastID("share_not_saved");
   }

@@ -1,8 +1,6 @@
 // Sharing a picture of the screen, and the reward for it.
 #pragma once
 
-#include <future>
-
 #include "engine/draw.h"
 #include "engine/object.h"
 #include "net/game/wire.h"
@@ -45,7 +43,7 @@ class ShareController : public engine::Component {
   void begin(engine::Ref<engine::Object> logo, ShareType kind, int32_t rewardType,
              engine::Ref<engine::Object> indicator);
   engine::Routine ShareScreenshot(engine::Ref<engine::Object> logo);
-  engine::Routine SaveAndShare(std::future<std::vector<uint8_t>> png);
+  engine::Routine SaveAndShare(engine::Picture picture);
   std::string title() const;
   void RequestReward();
 

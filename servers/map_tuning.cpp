@@ -324,7 +324,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
           : std::ranges::find(records, (*mission)->complete.key, &USER_RESERVED_MISSION_INFO::complete_type);
   if (record == records.end() || record->cval < (*mission)->complete.value ||
       record->IsRewardSeq(request.mission_seq) ||
-      main.start_time_ + ((*mission)->week_day - 1) * day > player.servers.clock.now())
+      main.start_time + ((*mission)->week_day - 1) * day > player.servers.clock.now())
     return player.refuse(ERROR_RECEIVE_MISSION_REWARD);
   *std::ranges::find(record->rseqs, -1) = request.mission_seq;
   mail(player, (*mission)->reward);

@@ -331,7 +331,7 @@ bool isOpen(Player& player, const MissionInfo& one) {
     case Type::MT_PURCHASE_SUB:
       return bought > 0 && one.mainSeq == bought;
     default:
-      return one.start_time_ <= now && now < one.end_time_ &&
+      return one.start_time <= now && now < one.end_time &&
              !player.state<Progress>().exchanged.contains(one.mission_seq);
   }
 }
@@ -392,7 +392,7 @@ const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   takeLevels(player);
   for (const MissionInfo& one : missionsOf(player))
     if (one.mission_type == Type::MT_WEEK)
-      progressOf(player, one.key()).begin_time = one.end_time_;  // the client reads there when it closes
+      progressOf(player, one.key()).begin_time = one.end_time;  // the client reads there when it closes
     else if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_BUNDLE_SUB ||
              one.mission_type == Type::MT_ITEM_SUB)
       progressOf(player, one.key());

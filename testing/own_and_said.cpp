@@ -74,7 +74,7 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
   Comparison all;
   all.compare("wallet", global().WalletInfo, account.wallet);
   all.compare("privileges", global().privilegeInfo, account.privilege);
-  if (global().currentScene != GameGlobal::SCENE::SCENE_GAME) {  // a running match tells the rest at its end
+  if (!global().isInMatch()) {  // a running match tells the rest at its end
     all.compare("user", global().OwnerInfo, account.userInfo, {"logouttime", "guildJoinTime"});
     all.compare("equipment", global().EquipInfo, account.equip);
   }

@@ -4,7 +4,7 @@
 #include "core/game_state.h"
 
 struct DeveloperSwitches {
-  bool SkipTutorial_ = false, SkipLobbyPopup_ = false;
+  bool SkipTutorial = false, SkipLobbyPopup = false;
   bool IsChinaReal = false, IsChinaRealChild = false;  // as if the real name had been checked
 };
 inline DeveloperSwitches& developerSwitches() { return gameState<DeveloperSwitches>(); }

@@ -60,10 +60,10 @@ void RoomState::OutMatchRoom() {
   global().SetLockPacket(false);
   ClearMatchRoom();
   using SCENE = GameGlobal::SCENE;
-  if (global().currentScene == SCENE::SCENE_ROOM) global().ChangeScene(SCENE::SCENE_LOBBY);
-  if (global().currentScene == SCENE::SCENE_TOURNAMENT_ROOM)
+  if (global().isIn(SCENE::SCENE_ROOM)) global().ChangeScene(SCENE::SCENE_LOBBY);
+  if (global().isIn(SCENE::SCENE_TOURNAMENT_ROOM))
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
-  if (global().currentScene == SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM)
+  if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 

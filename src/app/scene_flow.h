@@ -46,8 +46,10 @@ class SceneFlow {
   void HideLoadingPopup();  // the match is ready to be seen
 
   int32_t currentScene = SCENE::SCENE_NONE;  // what is shown; the next one only once the change is made
+  bool isIn(auto... scenes) const { return (... || (currentScene == scenes)); }
   bool isInMatch() const { return currentScene == SCENE::SCENE_GAME; }
   int32_t _nextScene = SCENE::SCENE_NONE;  // where a change under way leads
+  bool isBoundForMatch() const { return isInMatch() || _nextScene == SCENE::SCENE_GAME; }  // or there already
   int32_t ReconnectScene = SCENE::SCENE_NONE;
   engine::Ref<SceneController> currentSceneMsg;
   double _RealTimeSinceStartUpAtChangeScene = 0;  // seconds

@@ -116,6 +116,9 @@ struct Tournaments {
   void RefreshFinalTournamentInfos();
 };
 inline Tournaments& tournaments() { return gameState<Tournaments>(); }
+inline TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+inline LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+inline FinalTournamentInfo& finals() { return tournaments()._finalTournamentInfo; }
 
 // Those that choose their group send nothing while what they choose it from is not known.
 namespace NetworkProcess {

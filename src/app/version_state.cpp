@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
+#include "data/records/converted.h"
 #include "engine/numbers.h"
 #include "engine/settings.h"
 
@@ -12,11 +13,8 @@ namespace {
 template <class Number>
 std::vector<Number> numbersOf(std::string_view text) {
   std::vector<Number> numbers;
-  for (size_t at = 0; at <= text.size();) {
-    const size_t comma = std::min(text.find(',', at), text.size());
-    if (const auto number = engine::toNumber<Number>(text.substr(at, comma - at))) numbers.push_back(*number);
-    at = comma + 1;
-  }
+  for (const std::string_view part : data::splitAt(text, ","))
+    if (const auto number = engine::toNumber<Number>(part)) numbers.push_back(*number);
   return numbers;
 }
 

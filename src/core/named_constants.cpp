@@ -1,18 +1,11 @@
 #include "core/named_constants.h"
 
-namespace {
-
-std::string_view trimmed(std::string_view text) {
-  text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
-  return text.substr(0, text.find_last_not_of(' ') + 1);
-}
-
-}  // namespace
+#include "engine/trimmed.h"
 
 std::string_view takeListed(std::string_view& list) {
   const std::string_view item = list.substr(0, list.find(','));
   list.remove_prefix(std::min(item.size() + 1, list.size()));
-  return trimmed(item);
+  return engine::trimmed(item);
 }
 
 NamedConstants::NamedConstants(std::string_view asInTheSource) {
@@ -20,7 +13,7 @@ NamedConstants::NamedConstants(std::string_view asInTheSource) {
     const std::string_view item = takeListed(asInTheSource);
     const size_t equals = item.find('=');
     if (equals != item.npos) next = std::stoi(std::string(item.substr(equals + 1)));
-    all_.emplace_back(trimmed(item.substr(0, equals)), next);
+    all_.emplace_back(engine::trimmed(item.substr(0, equals)), next);
   }
 }
 

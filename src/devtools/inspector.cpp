@@ -70,8 +70,8 @@ engine::Argument argumentOf(std::string_view text) {
   if (text.empty()) return {};
   if (text.size() >= 2 && text.front() == '"' && text.back() == '"')
     return std::string(text.substr(1, text.size() - 2));
-  if (const auto whole = engine::toNumber<int>(text)) return *whole;
-  if (const auto real = engine::toNumber<float>(text)) return *real;
+  if (const auto whole = engine::exactNumber<int>(text)) return *whole;
+  if (const auto real = engine::exactNumber<float>(text)) return *real;
   return std::string(text);
 }
 

@@ -195,7 +195,7 @@ void label(const engine::Object& root, Tell tell) {
 std::string ifAny(const auto& item) { return item ? describe(*item) : std::string(); }
 
 void labelItems(const engine::Object& root) {
-  label<ITEM_skillcard_small_list>(root, [](auto& row) { return ifAny(row.SkillCard_()); });
+  label<ITEM_skillcard_small_list>(root, [](auto& row) { return ifAny(row.skillCard()); });
   label<ITEM_skillcard_large_list_new>(root, [](auto& row) { return ifAny(row._skillCard()); });
   label<ITEM_character_small_list>(root, [](auto& row) { return ifAny(row._character()); });
   label<ITEM_goods_small_list>(root, [](auto& row) { return ifAny(row._goods()); });

@@ -12,7 +12,7 @@ struct ListSample : engine::Component {
   void started() override {
     row->setActive(false);
     auto& list = object().getOrAdd<UIGridReuse>();
-    list.RowTemplate_ = row;
+    list.RowTemplate = row;
     list.Initialize([this](int index, engine::Object& shown) {
       const std::string number = std::to_string(index + 1);
       shown.find("name")->get<widget::Label>()->setText("Player " + number);

@@ -11,8 +11,8 @@ Argument parseArgument(std::string_view text) {
   if (text.empty()) return {};
   if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'')
     return std::string(text.substr(1, text.size() - 2));
-  if (const auto whole = toNumber<int>(text)) return *whole;
-  if (const auto number = toNumber<float>(text)) return *number;
+  if (const auto whole = exactNumber<int>(text)) return *whole;
+  if (const auto number = exactNumber<float>(text)) return *number;
   return std::string(text);
 }
 

@@ -94,7 +94,8 @@ void write(LogKind kind, std::string_view text) {
   state().fromOtherThreads.push_back(std::move(entry));
 }
 
-bool isNew(std::string_view text) {
+// False: it was there before.
+bool addToSaid(std::string_view text) {
   std::lock_guard lock(state().mutex);
   return state().said.emplace(text).second;
 }
@@ -120,7 +121,7 @@ void logError(std::string_view text) { write(LogKind::error, text); }
 void logException(std::string_view text) { write(LogKind::exception, text); }
 
 void logErrorOnce(std::string_view text) {
-  if (isNew(text)) logError(text);
+  if (addToSaid(text)) logError(text);
 }
 
 int addLogListener(LogListener listener) {

@@ -6,7 +6,7 @@ namespace engine {
 
 std::optional<Color> hexColor(std::string_view digits) {
   if (digits.size() != 6 && digits.size() != 8) return {};
-  const auto value = toNumber<uint32_t>(digits, 16);
+  const auto value = exactNumber<uint32_t>(digits, 16);
   if (!value) return {};
   return Color::hex(digits.size() == 8 ? *value : *value << 8 | 255);
 }

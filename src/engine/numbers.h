@@ -4,25 +4,28 @@
 #include <charconv>
 #include <concepts>
 #include <optional>
-#include <string_view>
+
+#include "engine/trimmed.h"
 
 namespace engine {
 
-// The number that is the whole text; none when anything else stands there, even a blank or a "+".
+// The number that is the whole text; none when anything else stands there, even a blank or a "+". The base is
+// ten unless another one is given.
 template <class Number>
-std::optional<Number> toNumber(std::string_view text) {
+std::optional<Number> exactNumber(std::string_view text, std::same_as<int> auto... base) {
   Number number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
+  const char* const end = text.data() + text.size();
+  const auto [stop, error] = std::from_chars(text.data(), end, number, base...);
+  if (error != std::errc() || stop != end) return {};
   return number;
 }
 
-template <std::integral Number>
-std::optional<Number> toNumber(std::string_view text, int base) {
-  Number number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, base);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return number;
+// The same as people and servers write it: there may be blanks around it, and a "+" before it.
+template <class Number>
+std::optional<Number> toNumber(std::string_view text) {
+  text = trimmed(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  return exactNumber<Number>(text);
 }
 
 }  // namespace engine

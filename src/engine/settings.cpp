@@ -41,7 +41,7 @@ std::optional<std::string> plain(std::string_view text) {
       continue;
     }
     const std::string_view digits = text.substr(i + 1, 2);
-    const auto byte = toNumber<uint8_t>(digits, 16);
+    const auto byte = exactNumber<uint8_t>(digits, 16);
     if (digits.size() != 2 || !byte) return {};
     result += static_cast<char>(*byte);
     i += 2;

@@ -42,16 +42,8 @@ std::vector<std::string_view> split(std::string_view text, char at) {
   return parts;
 }
 
-std::string_view trimmed(std::string_view text) {
-  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-  return text;
-}
-
 template <class T>
 T number(std::string_view text) {
-  text = trimmed(text);
-  if (text.starts_with('+')) text.remove_prefix(1);
   const auto value = toNumber<T>(text);
   if (!value) throw Unreadable(quoted(text) + " is no number");
   return *value;

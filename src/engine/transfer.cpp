@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "engine/main_thread.h"
+#include "engine/trimmed.h"
 
 namespace engine {
 
@@ -19,12 +20,6 @@ void percent(std::string& out, unsigned char byte) {
   out += '%';
   out += "0123456789abcdef"[byte >> 4];
   out += "0123456789abcdef"[byte & 15];
-}
-
-std::string trimmed(std::string_view text) {
-  const size_t first = text.find_first_not_of(" \t\r\n");
-  if (first == text.npos) return {};
-  return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first));
 }
 
 bool sameName(std::string_view a, std::string_view b) {

@@ -4,6 +4,7 @@
 #include <boost/json/serialize.hpp>
 
 #include "app/account_setting_keys.h"
+#include "app/interleague_manager.h"
 #include "core/saved.h"
 #include "core/unicode.h"
 #include "data/records/rows_map.h"
@@ -39,6 +40,19 @@ std::optional<std::vector<int32_t>> numbersIn(std::string_view json) {
 }
 
 }  // namespace
+
+SELECT_PLAY_TYPE::Type warPlayType() {
+  switch (InterleagueManager::instance()._warMode) {
+    case war_mode::FACTION_BATTLE:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
+    case war_mode::SINGLE_RESTRICT:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
+    case war_mode::MATCHUP_ARENA:
+      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
+    default:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR;
+  }
+}
 
 bool IsExistNewMap() {
   const int32_t seen = settings::getInt(Keys::MODE_MAP_ID_SUM, -1);

@@ -17,6 +17,8 @@ struct SELECT_PLAY_TYPE {
 
 namespace util {
 
+SELECT_PLAY_TYPE::Type warPlayType();  // of the matches in the season of the war
+
 // --- maps
 bool IsExistNewMap();  // a map was added since the last UpdateMapList
 void UpdateMapList();

@@ -154,7 +154,7 @@ void NetworkProcess::ShowDismissal(std::string message) {
        .okAction =
            [] {
              DoDisconnect();
-             if (global().currentScene != SCENE::SCENE_LOGIN) DisconnectInLobby(false);
+             if (!global().isIn(SCENE::SCENE_LOGIN)) DisconnectInLobby(false);
            },
        .alwaysOnTop = true},
       true);
@@ -178,8 +178,7 @@ void NetworkProcess::DisconnectInGame() {
 }
 
 void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
-  const bool isPastLogin =
-      global().currentScene != SCENE::SCENE_LOGIN && global().currentScene != SCENE::SCENE_CHARCREATE;
+  const bool isPastLogin = !global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE);
   const bool comesBack = isPastLogin && hasPlatformUser();
 
   DoDisconnect();

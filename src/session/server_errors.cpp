@@ -25,7 +25,6 @@ namespace {
 constexpr int32_t fatalServerError = 24;  // of util::SetLastError
 
 std::string textOf(std::string_view key) { return strings().GetString(key); }
-bool isIn(int32_t scene) { return global().currentScene == scene; }
 void toLobby() { global().ChangeScene(SCENE::SCENE_LOBBY); }
 void releaseLock() { NetworkManager::Instance().ReleaseLockPacket(); }
 
@@ -60,7 +59,7 @@ void showAlreadyLoggedIn() {
   showOk(textOf("s2223"), [] {
     NetworkProcess::DoDisconnect();
     const auto leave = [] {
-      if (!isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
+      if (!global().isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
     };
     TesslyController::instance().Logout(leave, leave);
   });
@@ -147,7 +146,7 @@ void recover(const P_GC_ERROR& error) {
     case CODE::ERROR_LEAVE_GUILD:
     case CODE::ERROR_DELETE_GUILD:
       return showOk(textOf("ERROR_SERVER"), [] {
-        if (isIn(SCENE::SCENE_GUILD_AGIT) || isIn(SCENE::SCENE_GUILD_CREATE)) toLobby();
+        if (global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE)) toLobby();
       });
     case CODE::ERROR_MIX_SKILLCARD:
     case CODE::ERROR_MIX_SKILLCARD_TIMEOUT:
@@ -171,7 +170,7 @@ bool isPetHouseFull(const P_GC_ERROR& error) {
   return error.errorCode == CODE::ERROR_RECEIVE_MAIL && error.errorValue == -600;
 }
 bool isDiceDrawOver(const P_GC_ERROR& error) {
-  return error.errorCode == CODE::ERROR_BUY_GACHA_MALL && isIn(SCENE::SCENE_DICE);
+  return error.errorCode == CODE::ERROR_BUY_GACHA_MALL && global().isIn(SCENE::SCENE_DICE);
 }
 
 bool endsConnection(int32_t errorCode) {

@@ -52,7 +52,7 @@ void SystemManager::update() {
     return;
   }
   if (advance(consoleCorners_, touch.position, false)) DebugConsole::Instance().Open(false);
-  if (advance(showLogCorners_, touch.position, true) && global().currentScene == SCENE::SCENE_LOGIN) {
+  if (advance(showLogCorners_, touch.position, true) && global().isIn(SCENE::SCENE_LOGIN)) {
     BuildSetting::_isShowLog = true;
     MLog::Log("Force Set isShowLog = true ");
   }

@@ -82,7 +82,7 @@ std::optional<Decimal> decimal(T number) {
 }
 
 std::optional<int> smallNumber(std::string_view text, int most) {
-  const auto value = engine::toNumber<int>(text);
+  const auto value = engine::exactNumber<int>(text);
   return value && *value >= 0 && *value <= most ? value : std::nullopt;
 }
 

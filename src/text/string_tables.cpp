@@ -11,12 +11,6 @@ namespace {
 
 constexpr std::string_view defaultLanguage = "en";
 
-std::string_view trimmed(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n\v\f";
-  text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-  return text.substr(0, text.find_last_not_of(blanks) + 1);
-}
-
 // Whether the text has the placeholder: "{2}" or "{2:N0}".
 bool hasPlaceholder(std::string_view text, size_t number) {
   const std::string begin = '{' + std::to_string(number);
@@ -61,9 +55,9 @@ void StringTables::BinaryReaderToStringInfo(std::span<const uint8_t> file, bool 
     const auto key = pieces.next(), text = pieces.next(), size = pieces.next();
     if (pieces.broken()) return engine::logError("a string file ends inside a record");
     StringInfo info;
-    info.index = data::repairedUtf8(trimmed(key.value_or("")));
+    info.index = data::repairedUtf8(engine::trimmed(key.value_or("")));
     if (text) info.text = data::repairedUtf8(*text);
-    if (size) info.fontSize = engine::toNumber<int32_t>(trimmed(*size)).value_or(0);
+    if (size) info.fontSize = engine::toNumber<int32_t>(*size).value_or(0);
     if (first && info.index.empty()) {
       engine::logError("[StringManager] null string key error : key : ");
       continue;

@@ -20,11 +20,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-bool isIn(int32_t scene) { return global().currentScene == scene; }
-TOURNAMENT_INFO& tournament() { return tournaments().tournamentInfo; }
-LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-FinalTournamentInfo& finals() { return tournaments()._finalTournamentInfo; }
-
 // A group's table that comes after a match leads on from it: whoever watched goes back to where the match was
 // chosen, whoever played to the waiting room. Before that, a table changes no scene: the screen that was left
 // for the match may have asked for it.
@@ -33,7 +28,7 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   if (global().isObserverMode) {
     global().ChangeScene(afterWatching);
     global().isObserverMode = false;
-  } else if (isIn(SCENE::SCENE_GAME) && !global().isIngameTutorial) {
+  } else if (global().isInMatch() && !global().isIngameTutorial) {
     bracket._isIngameFinish = true;
     global().ChangeScene(room);
   }
@@ -41,14 +36,14 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
 
 // Tells that the tournament is called off, but not during a match, whose result tells it.
 void tellCancelled(std::function<void()> okAction = {}) {
-  if (isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_MINIGAME)) return;
+  if (global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME)) return;
   PopupManager::ShowPopupEx(
       {.message = strings().GetString("Tournament_93"), .okAction = std::move(okAction)});
 }
 
 // These scenes show the tournament before this one, so whoever is in them is led to the lobby.
-void leaveOldScreen(std::initializer_list<int32_t> scenes) {
-  if (std::ranges::none_of(scenes, isIn)) return;
+void leaveOldScreen(auto... scenes) {
+  if (!global().isIn(scenes...)) return;
   PopupManager::ShowPopupEx({.message = strings().GetString("Tournament_42"),
                              .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
 }
@@ -64,29 +59,28 @@ void noteDefaultWin(auto& bracket, bool haveDefaultWin) {
 const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   if (info.maxStageCount < 0 || info.maxStageCount > std::ssize(info.timestampForStageBegin))
     return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
-  tournament().takeInfo(info);
+  cup().takeInfo(info);
   schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
   tournamentItemBan().CheckContentTiming();
-  leaveOldScreen(
-      {SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD});
+  leaveOldScreen(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD);
   if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
   CheckStageUpdate();
-  NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());
+  NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
   tournamentBetting().askAll();
   if (BuildSetting::_isQA) util::Send_Schedule();
 }};
 
 const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
-  if (!tournament().info)
+  if (!cup().info)
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
-  tournament()._tournamentPlayInfo = play;
+  cup()._tournamentPlayInfo = play;
   tournamentItemBan().CheckContentTiming();
-  if (const int32_t index = tournament().stageIndex(); index >= 0)
-    reminderFacts().tournament = {.tid = tournament().info->tournamentID,
-                                  .state = tournament().state(),
-                                  .stage = tournament().stage(),
-                                  .stageBegin = tournament().info->timestampForStageBegin[index],
+  if (const int32_t index = cup().stageIndex(); index >= 0)
+    reminderFacts().tournament = {.tid = cup().info->tournamentID,
+                                  .state = cup().state(),
+                                  .stage = cup().stage(),
+                                  .stageBegin = cup().info->timestampForStageBegin[index],
                                   .playerStage = play.stage,
                                   .playerIndex = play.tindex};
   else
@@ -95,7 +89,7 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
 }};
 
 const net::Store applied{[](const P_GC_TOURNAMENT_APPLY& reply) {
-  if (tournament()._tournamentPlayInfo) tournament()._tournamentPlayInfo->isApplyed = reply.result;
+  if (cup()._tournamentPlayInfo) cup()._tournamentPlayInfo->isApplyed = reply.result;
 }};
 
 // Nothing is kept of these: the winner's screen asks for what it shows, and the rewards come by mail.
@@ -103,30 +97,29 @@ const net::Store winnerNoticed{[](const P_GC_TOURNAMENT_NOTICE_WINNER&) {}};
 const net::Store rewarded{[](const P_GC_TOURNAMENT_REWARD&) {}};
 
 const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
-  if (tournament().info) tournament().matchTableInfo = table;
+  if (cup().info) cup().matchTableInfo = table;
 }};
 
 const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
-  if (!tournament().info) return;
-  tournament().matchTableInGroup = table;
-  if (isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen takes the table itself
+  if (!cup().info) return;
+  cup().matchTableInGroup = table;
+  if (global().isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen takes the table itself
   const bool cameFromLobby = global().GetPrevScene() == SCENE::SCENE_LOBBY;
-  leaveMatch(tournament(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
+  leaveMatch(cup(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
              SCENE::SCENE_TOURNAMENT_ROOM);
 }};
 
-const net::Store defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
-  noteDefaultWin(tournament(), notice.haveDefaultWin);
-}};
+const net::Store defaultWin{
+    [](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) { noteDefaultWin(cup(), notice.haveDefaultWin); }};
 
 const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
-  if (!tournament().info) return;
-  tournament().winner = winner;
-  if (!isIn(SCENE::SCENE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
+  if (!cup().info) return;
+  cup().winner = winner;
+  if (!global().isIn(SCENE::SCENE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
 }};
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
-  tournament().info.reset();
+  cup().info.reset();
   tournamentItemBan().CheckContentTiming();
   reminderFacts().tournament.reset();
   LocalPushController::SetPushOnTournament();
@@ -165,8 +158,8 @@ const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   league().limitMode = static_cast<LEAGUE_TOURNAMENT_LIMIT_MODE::Type>(info.limitMode);
   MLog::Log("---- 리그 토너먼트 시간 세팅 완료!!!! ----");
   tournamentItemBan().CheckContentTiming();
-  leaveOldScreen({SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                  SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD});
+  leaveOldScreen(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                 SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD);
   CheckLeagueTournamentStageUpdate();
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
   if (ran || runs()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
@@ -195,7 +188,7 @@ const net::Store leagueTabled{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO& t
 const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
   if (!league().info) return;
   league().matchTableInGroup = table;
-  if (isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
+  if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
     return;  // their screens take the table themselves
   leaveMatch(league(),
              league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
@@ -208,7 +201,7 @@ const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   league()._isCancel = true;
   tournamentItemBan().CheckContentTiming();
   tellCancelled([] {
-    if (isIn(SCENE::SCENE_LOBBY)) return;
+    if (global().isIn(SCENE::SCENE_LOBBY)) return;
     PopupManager::CloseAllPopup();
     global().ChangeScene(SCENE::SCENE_LOBBY);
   });

@@ -8,8 +8,8 @@ namespace {
 using enum SceneFlow::SCENE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
-int32_t tournament() { return tournaments().tournamentInfo.state(); }
-int32_t league() { return tournaments()._leagueTournamentInfo.state(); }
+int32_t phaseOfCup() { return cup().state(); }
+int32_t phaseOfLeague() { return league().state(); }
 
 SceneRegistration during(int32_t scene, int32_t (*phase)(), int32_t first, int32_t last) {
   return {scene,
@@ -17,19 +17,20 @@ SceneRegistration during(int32_t scene, int32_t (*phase)(), int32_t first, int32
 }
 
 int32_t toRegistration() {
-  const bool stays = tournament() == TST_DOING_REGISTRATION || tournament() == TST_PREPARE_DOING_TOURNAMENT ||
+  const bool stays = phaseOfCup() == TST_DOING_REGISTRATION || phaseOfCup() == TST_PREPARE_DOING_TOURNAMENT ||
                      tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::BeforeT2;
   return stays ? SCENE_TOURNAMENT_LOBBY : SCENE_LOBBY;
 }
 
 const SceneRegistration rules[] = {
     {SCENE_TOURNAMENT_LOBBY, {.backTo = toRegistration}},
-    during(SCENE_TOURNAMENT_MATCH, tournament, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
-    during(SCENE_TOURNAMENT_REWARD, tournament, TST_RESULTING, TST_RESULTING),
-    during(SCENE_LEAGUE_TOURNAMENT_LOBBY, league, TST_DOING_REGISTRATION, TST_PREPARE_DOING_TOURNAMENT),
-    during(SCENE_LEAGUE_TOURNAMENT_MATCH, league, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
-    during(SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, league, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
-    during(SCENE_LEAGUE_TOURNAMENT_REWARD, league, TST_RESULTING, TST_RESULTING),
+    during(SCENE_TOURNAMENT_MATCH, phaseOfCup, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
+    during(SCENE_TOURNAMENT_REWARD, phaseOfCup, TST_RESULTING, TST_RESULTING),
+    during(SCENE_LEAGUE_TOURNAMENT_LOBBY, phaseOfLeague, TST_DOING_REGISTRATION,
+           TST_PREPARE_DOING_TOURNAMENT),
+    during(SCENE_LEAGUE_TOURNAMENT_MATCH, phaseOfLeague, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
+    during(SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, phaseOfLeague, TST_DOING_TOURNAMENT, TST_PREPARE_RESULTING),
+    during(SCENE_LEAGUE_TOURNAMENT_REWARD, phaseOfLeague, TST_RESULTING, TST_RESULTING),
 };
 
 }  // namespace

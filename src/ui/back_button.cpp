@@ -165,7 +165,7 @@ bool BackButtonController::serveNewest() {
 void BackButtonController::toggleQuitDialog() {
   if (quitDialog_) return std::exchange(quitDialog_, {})->destroy();
   const bool hasAdvert =
-      global().currentScene != SCENE::SCENE_LOGIN && adverts.isOffered(ADVERTISING_TYPE::AD_GAME_END);
+      !global().isIn(SCENE::SCENE_LOGIN) && adverts.isOffered(ADVERTISING_TYPE::AD_GAME_END);
   quitDialog_ =
       PopupManager::ShowPopupEx({.popupType = hasAdvert ? PopupType::ENDING_AD : PopupType::ENDING});
 }

@@ -175,7 +175,7 @@ void DirectMoveManager::DoWork() {
   if (!route || route->scene != global().currentScene) {
     Clear();
     // The scene where a guild is founded is not that of its route.
-    const bool founds = code == Move::GUILD_CREATE && global().currentScene == SCENE::SCENE_GUILD_CREATE;
+    const bool founds = code == Move::GUILD_CREATE && global().isIn(SCENE::SCENE_GUILD_CREATE);
     return isGuide_ && founds ? showGuide(code) : void();
   }
   if (type_ == SHOP_NAVIGATION) global().ClearPrevScene();

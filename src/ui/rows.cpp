@@ -59,7 +59,7 @@ UIGridReuse* RowsBase::grid() {
   placeAtStart(*cells, *list_);
 
   grid_ = cells->object().getOrAdd<UIGridReuse>();
-  grid_->RowTemplate_ = sample;
+  grid_->RowTemplate = sample;
   grid_->Initialize([this, owner = Ref<engine::Component>(owner_)](int index, Object& row) {
     if (!owner || index >= std::ssize(order_)) return;
     adopt(row);
@@ -72,7 +72,7 @@ void RowsBase::adopt(Object& row) {
   auto& click = widget::Listener::of(row).click;
   if (!click.empty()) return;
   const auto tapped = [this](Object& row) {
-    const int index = row.get<UIGridReuseItem>()->Index_;
+    const int index = row.get<UIGridReuseItem>()->Index;
     if (index >= 0 && index < std::ssize(order_)) tap(index);
   };
   click.add(tapped, owner_);

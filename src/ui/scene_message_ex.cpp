@@ -63,7 +63,7 @@ static const BackKey quitsTutorial{BackKeyOrder::tutorial, [] {
                                    }};
 
 bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
-  if (developerSwitches().SkipTutorial_) return true;
+  if (developerSwitches().SkipTutorial) return true;
   const TUTORIAL_INFO* row = tables().GetTutorial(tutorialName);
   const auto& done = privilegeInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) {
@@ -77,7 +77,7 @@ bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
 bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
   const auto& states = tables().LocalTutorialStates;
   const auto state = states.find(tutorialName);
-  return developerSwitches().SkipTutorial_ || (state != states.end() && state->second);
+  return developerSwitches().SkipTutorial || (state != states.end() && state->second);
 }
 
 bool SceneMessageEx::startTutorial(std::string_view tutorialName) {

@@ -8,12 +8,12 @@
 
 class SpringVal : public engine::Component {
  public:
-  float CurVal_ = 0;
-  float Strength_ = 10;                                // thousandths of the remaining way each millisecond
-  float MinDiff_ = 0.001f;                             // nearer than that it has arrived
-  float MaxDiff_ = std::numeric_limits<float>::max();  // units a second
-  bool ImmediatelyMoveIfTargetValLessThanCurVal_ = true;
-  std::function<void()> OnFinished_;
+  float CurVal = 0;
+  float Strength = 10;                                // thousandths of the remaining way each millisecond
+  float MinDiff = 0.001f;                             // nearer than that it has arrived
+  float MaxDiff = std::numeric_limits<float>::max();  // units a second
+  bool ImmediatelyMoveIfTargetValLessThanCurVal = true;
+  std::function<void()> OnFinished;
 
   float TargetVal() const { return targetVal_; }
   void SetTargetVal(float target);  // also starts the movement

@@ -25,8 +25,8 @@ void UIGridReuseItem::Initialize(UIGridReuse& owner) {
   owner_ = owner;
   widget::Listener::of(object()).press.add(
       [this](Object&, bool pressed) {
-        Pressed_ = pressed;
-        if (owner_) owner_->OnItemPress(Index_, pressed);
+        Pressed = pressed;
+        if (owner_) owner_->OnItemPress(Index, pressed);
       },
       this);
 }
@@ -36,8 +36,8 @@ void UIGridReuseDummyWidgetSize::fields(engine::FieldVisitor& f) {
 }
 
 void UIGridReuse::fields(engine::FieldVisitor& f) {
-  f("isIgnoreSpringVal", isIgnoreSpringVal), f("_IgnoreClipRegion", IgnoreClipRegion_);
-  f("_RowTemplate", RowTemplate_);
+  f("isIgnoreSpringVal", isIgnoreSpringVal), f("_IgnoreClipRegion", IgnoreClipRegion);
+  f("_RowTemplate", RowTemplate);
 }
 
 // --- measures
@@ -52,7 +52,7 @@ float UIGridReuse::CellLength() const { return IsVertical() ? grid_->cellHeight 
 float UIGridReuse::ClippingLength() const {
   return (IsVertical() ? panel_->clipSize().y : panel_->clipSize().x) / Scale();
 }
-int UIGridReuse::MaxLineIndex() const { return std::max(0, TotalListCount_ - 1) / MaxPerLine(); }
+int UIGridReuse::MaxLineIndex() const { return std::max(0, TotalListCount - 1) / MaxPerLine(); }
 int UIGridReuse::MaxLinesInClippingRange() const { return int(ClippingLength() / CellLength()) + 2; }
 
 float UIGridReuse::CurScrollViewPos() const {
@@ -65,10 +65,10 @@ float UIGridReuse::OriginScrollViewPos() const {
 float UIGridReuse::DiffPos() const { return (CurScrollViewPos() - OriginScrollViewPos()) / Scale(); }
 int UIGridReuse::DiffLine() const { return int(DiffPos() / CellLength()); }
 
-int UIGridReuse::StartIndex() const { return TotalListCount_ == 0 ? -1 : startLineIndex_ * MaxPerLine(); }
+int UIGridReuse::StartIndex() const { return TotalListCount == 0 ? -1 : startLineIndex_ * MaxPerLine(); }
 int UIGridReuse::EndIndex() const {
-  if (TotalListCount_ == 0) return -1;
-  return std::min<int64_t>(int64_t(MaxPerLine()) * (EndLineIndex() + 1), TotalListCount_) - 1;
+  if (TotalListCount == 0) return -1;
+  return std::min<int64_t>(int64_t(MaxPerLine()) * (EndLineIndex() + 1), TotalListCount) - 1;
 }
 int UIGridReuse::EndLineIndex() const {
   return std::min(MaxLineIndex(), startLineIndex_ + MaxLinesInClippingRange() - 1);
@@ -144,8 +144,8 @@ Ref<Object> UIGridReuse::PlaceDummy(Ref<Object> dummy, const char* name, int ind
 }
 
 void UIGridReuse::PlaceDummyEnd() {
-  if (TotalListCount_ > 1)
-    dummyEnd_ = PlaceDummy(dummyEnd_, "dummyEnd", TotalListCount_ - 1, DummyEndPivot);
+  if (TotalListCount > 1)
+    dummyEnd_ = PlaceDummy(dummyEnd_, "dummyEnd", TotalListCount - 1, DummyEndPivot);
   else if (dummyEnd_)
     dummyEnd_->destroyNow();
   PlaceGround();
@@ -167,7 +167,7 @@ void UIGridReuse::PlaceGround() {
     const widget::Bounds last = widget::bounds(*dummyEnd_, &view);
     extent.add(last.min), extent.add(last.max);
   }
-  const int lastOfLine = std::clamp(TotalListCount_, 1, MaxPerLine()) - 1;
+  const int lastOfLine = std::clamp(TotalListCount, 1, MaxPerLine()) - 1;
   const Vec3 across = object().scale() * (GetItemPos(lastOfLine) - GetItemPos(0));
   extent.add(extent.min + across), extent.add(extent.max + across);
   ground_->setRect({extent.min.x, extent.min.y, extent.size().x, extent.size().y});
@@ -182,12 +182,7 @@ void UIGridReuse::SetDummySizeByGridCellWithHeight() {
 
 void UIGridReuse::update() {
   if (!initialized_ || !scrollView_) return;
-  if (std::exchange(Reposition_, false))
-    for (const auto& row : lstItem_) {
-      if (!row || !row->IsActive()) break;
-      Place(row->object(), GetItemPos(row->Index_));
-    }
-  if (IsMoveToLineState_) MoveScrollView(scrollView_->object().getOrAdd<SpringVal>().CurVal_);
+  if (isMovingToLine_) MoveScrollView(scrollView_->object().getOrAdd<SpringVal>().CurVal);
   const int line = DiffLine();
   if (line != diffLinePrev_) RefreshInner();
   diffLinePrev_ = line;
@@ -208,11 +203,11 @@ void UIGridReuse::ResetPosition(int listCount) {
 
 void UIGridReuse::Refresh(int listCount) {
   if (!initialized_ || !scrollView_) return;
-  if (listCount != -1) TotalListCount_ = std::max(0, listCount);
+  if (listCount != -1) TotalListCount = std::max(0, listCount);
   CalcStartLineIndex();
   PlaceDummyEnd();
-  const int lines = TotalListCount_ == 0 ? 0 : MaxLineIndex() + 1;
-  if (IgnoreClipRegion_)
+  const int lines = TotalListCount == 0 ? 0 : MaxLineIndex() + 1;
+  if (IgnoreClipRegion)
     scrollView_->updateScrollBars();
   else if (lines <= int(ClippingLength() / CellLength()))
     MoveToLine(0, TOP);
@@ -229,18 +224,18 @@ void UIGridReuse::ReleaseItems(bool pressedToo) {
   const Vec3 parked = GetItemPos(0) + (IsVertical() ? Vec3(5000, 0) : Vec3(0, 5000));
   const int start = StartIndex(), end = EndIndex();
   for (const auto& row : std::vector(lstItem_)) {
-    if (!row || !row->IsActive() || (row->Pressed_ && !pressedToo)) continue;
-    if (TotalListCount_ > 0 && row->Index_ >= start && row->Index_ <= end) continue;
+    if (!row || !row->IsActive() || (row->Pressed && !pressedToo)) continue;
+    if (TotalListCount > 0 && row->Index >= start && row->Index <= end) continue;
     Place(row->object(), parked);
-    row->Index_ = -1;
-    row->Pressed_ = false;
+    row->Index = -1;
+    row->Pressed = false;
     row->object().setActive(false);
   }
 }
 
 void UIGridReuse::ActiveItems(bool forceCb) {
   stop("CoActiveItems");
-  if (TotalListCount_ == 0) return;
+  if (TotalListCount == 0) return;
   if (object().activeInHierarchy()) {
     start(CoActiveItems(forceCb), "CoActiveItems");
     return;
@@ -249,7 +244,7 @@ void UIGridReuse::ActiveItems(bool forceCb) {
 }
 
 engine::Routine UIGridReuse::CoActiveItems(bool forceCb) {
-  const int count = TotalListCount_ <= 1 ? TotalListCount_ : EndIndex() - StartIndex() + 1;
+  const int count = TotalListCount <= 1 ? TotalListCount : EndIndex() - StartIndex() + 1;
   const bool delayed = isDelayInstantiate_ && count != int(lstItem_.size());
   for (int i = StartIndex(); i <= EndIndex(); ++i) {
     const size_t rows = lstItem_.size();
@@ -263,14 +258,14 @@ UIGridReuseItem* UIGridReuse::ActiveItem(int index, bool forceCb) {
   UIGridReuseItem* free = nullptr;
   for (const auto& row : lstItem_) {
     if (!row) continue;
-    if (row->Index_ == index && showing == nullptr) showing = row.get();
+    if (row->Index == index && showing == nullptr) showing = row.get();
     if (!row->IsActive() && free == nullptr) free = row.get();
   }
   const bool fresh = showing == nullptr;
   if (fresh) showing = free != nullptr ? free : NewItem();
   if (showing == nullptr) return nullptr;
   const Ref<UIGridReuseItem> row(showing);
-  row->Index_ = index;
+  row->Index = index;
   Place(row->object(), GetItemPos(index));
   if (fresh) row->object().setActive(true);
   if ((fresh || forceCb) && cbItemActive_)
@@ -280,9 +275,9 @@ UIGridReuseItem* UIGridReuse::ActiveItem(int index, bool forceCb) {
 }
 
 Ref<Object> UIGridReuse::CopyTemplate() {
-  if (!RowTemplate_) return {};
-  Object& copy = RowTemplate_->instantiate(&object());
-  copy.setName(RowTemplate_->name());
+  if (!RowTemplate) return {};
+  Object& copy = RowTemplate->instantiate(&object());
+  copy.setName(RowTemplate->name());
   copy.setPosition({});
   copy.setScale({1, 1, 1});
   if (_isApplyGridLayer) copy.setLayer(object().layer(), true);
@@ -290,28 +285,28 @@ Ref<Object> UIGridReuse::CopyTemplate() {
 }
 
 UIGridReuseItem* UIGridReuse::NewItem() {
-  if (!RowTemplate_) {
+  if (!RowTemplate) {
     engine::logErrorOnce("no row template for the list " + object().path());
     return nullptr;
   }
   UIGridReuseItem& row = CopyTemplate()->getOrAdd<UIGridReuseItem>();
   row.Initialize(*this);
-  row.Index_ = -1;
+  row.Index = -1;
   lstItem_.emplace_back(row);
   return &row;
 }
 
 Ref<Object> UIGridReuse::GetRowObjectByIndex(int index) const {
   for (const auto& row : lstItem_)
-    if (row && row->Index_ == index) return row->object();
+    if (row && row->Index == index) return row->object();
   return {};
 }
 
 void UIGridReuse::OnItemPress(int index, bool pressed) {
-  IsMoveToLineState_ = false;
+  isMovingToLine_ = false;
   if (scrollView_)
     if (const Ref<SpringVal> spring = scrollView_->object().get<SpringVal>()) spring->setEnabled(false);
-  if (const auto tell = CbItemPress_) tell(index, pressed);
+  if (const auto tell = CbItemPress) tell(index, pressed);
 }
 
 void UIGridReuse::DestroyRows() {
@@ -323,9 +318,9 @@ void UIGridReuse::DestroyRows() {
 void UIGridReuse::Clear() {
   if (!scrollView_) return;
   DestroyRows();
-  RowTemplate_ = nullptr;
+  RowTemplate = nullptr;
   cbItemActive_ = nullptr;
-  CbItemPress_ = nullptr;
+  CbItemPress = nullptr;
   ResetPosition(0);
 }
 
@@ -343,36 +338,36 @@ void UIGridReuse::destroyed() {
 // --- scrolling
 
 float UIGridReuse::GetMoveAmount(int lineIndex, LINE_PIVOT pivot) const {
-  if (!IgnoreClipRegion_) lineIndex = std::min(lineIndex, MaxLineIndex());
+  if (!IgnoreClipRegion) lineIndex = std::min(lineIndex, MaxLineIndex());
   const float cell = CellLength() * Scale(), clip = ClippingLength() * Scale();
   float amount = cell * lineIndex;
   if (pivot == BOTTOM) amount -= clip - cell;
   if (pivot == CENTER) amount -= (clip - cell) / 2;
-  if (IgnoreClipRegion_) return amount;
+  if (IgnoreClipRegion) return amount;
   return std::max(0.f, std::min(amount, cell * (MaxLineIndex() + 1) - clip));
 }
 
 void UIGridReuse::MoveToLine(int lineIndex, LINE_PIVOT pivot) {
   if (!scrollView_) return;
-  IsMoveToLineState_ = true;
+  isMovingToLine_ = true;
   scrollView_->stopSpring();
   if (isIgnoreSpringVal) return;
   SpringVal& spring = scrollView_->object().getOrAdd<SpringVal>();
   const float target = GetMoveAmount(lineIndex, pivot);
-  spring.MinDiff_ = 0.05f;
-  spring.ImmediatelyMoveIfTargetValLessThanCurVal_ = false;
-  spring.CurVal_ = CurScrollViewPos() - OriginScrollViewPos();
+  spring.MinDiff = 0.05f;
+  spring.ImmediatelyMoveIfTargetValLessThanCurVal = false;
+  spring.CurVal = CurScrollViewPos() - OriginScrollViewPos();
   spring.SetTargetVal(target);
-  spring.OnFinished_ = [self = Ref<UIGridReuse>(this), target] {
+  spring.OnFinished = [self = Ref<UIGridReuse>(this), target] {
     if (!self) return;
     self->MoveScrollView(target);
-    self->IsMoveToLineState_ = false;
+    self->isMovingToLine_ = false;
   };
 }
 
 void UIGridReuse::MoveToLineImmediately(int lineIndex, LINE_PIVOT pivot) {
   if (!scrollView_) return;
-  IsMoveToLineState_ = false;
+  isMovingToLine_ = false;
   scrollView_->object().getOrAdd<SpringVal>().setEnabled(false);
   MoveScrollView(GetMoveAmount(lineIndex, pivot));
 }

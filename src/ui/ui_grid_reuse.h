@@ -2,7 +2,7 @@
 // are filled anew for the lines that come in. It stands on the object of a grid, whose parent scrolls.
 //
 //   UIGridReuse& list = ScrollView.find("Grid")->getOrAdd<UIGridReuse>();
-//   list.RowTemplate_ = rowTemplate;
+//   list.RowTemplate = rowTemplate;
 //   list.Initialize([this](int index, engine::Object& row) { Fill(row, friends[index]); }, true);
 //   list.ResetPosition(friends.size());
 #pragma once
@@ -20,13 +20,11 @@ class UIGridReuse;
 // Stands on every row.
 class UIGridReuseItem : public engine::Component {
  public:
-  int Index_ = -1;  // what the row shows; -1: it is free
-  bool Pressed_ = false;
+  int Index = -1;  // what the row shows; -1: it is free
+  bool Pressed = false;
 
-  bool IsActive() const { return Index_ >= 0; }
-  int CompareTo(const UIGridReuseItem& other) const {
-    return (Index_ > other.Index_) - (Index_ < other.Index_);
-  }
+  bool IsActive() const { return Index >= 0; }
+  int CompareTo(const UIGridReuseItem& other) const { return (Index > other.Index) - (Index < other.Index); }
   void Initialize(UIGridReuse& owner);
 
  private:
@@ -49,15 +47,13 @@ class UIGridReuse : public engine::Component {
   enum LINE_PIVOT { CENTER = 0, TOP = 1, BOTTOM = 2 };
   using ItemActive = std::function<void(int index, engine::Object& row)>;
 
-  engine::Ref<engine::Object> RowTemplate_;  // set before Initialize
-  std::function<void(int index, bool pressed)> CbItemPress_;
+  engine::Ref<engine::Object> RowTemplate;  // set before Initialize
+  std::function<void(int index, bool pressed)> CbItemPress;
   widget::Pivot DummyStartPivot = widget::Pivot::center, DummyEndPivot = widget::Pivot::center;
   bool isIgnoreSpringVal = false;  // no scrolling by code
-  bool IgnoreClipRegion_ = false;  // moves may leave the list's extent
+  bool IgnoreClipRegion = false;   // moves may leave the list's extent
   bool _isApplyGridLayer = true;   // rows take the grid's layer
-  bool Reposition_ = false;        // puts the rows into their slots in the next frame
-  bool IsMoveToLineState_ = false;
-  int TotalListCount_ = 0;
+  int TotalListCount = 0;
 
   virtual void Initialize(ItemActive cbItemActive, bool isDelayInstantiate = false);
   void ResetPosition(int listCount);  // to the start
@@ -135,5 +131,6 @@ class UIGridReuse : public engine::Component {
   engine::Vec3 originScrollViewPosXY_;
   engine::Vec2 originScrollViewClipOffset_;
   int diffLinePrev_ = -1;
+  bool isMovingToLine_ = false;
   bool isDelayInstantiate_ = false, initialized_ = false;
 };

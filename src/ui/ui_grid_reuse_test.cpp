@@ -30,7 +30,7 @@ struct GridReuseTest : testing::Test, widget::TestScreen {
     widget::Grid& grid = slots.add<widget::Grid>();
     grid.cellWidth = 50, grid.cellHeight = 100, grid.itemsPerLine = perLine;
     reuse = &slots.add<UIGridReuse>();
-    reuse->RowTemplate_ = rowTemplate;
+    reuse->RowTemplate = rowTemplate;
     reuse->Initialize(
         [this](int index, Object& row) { ++filled, row.get<widget::Widget>()->setDepth(index); }, delayed);
   }
@@ -42,8 +42,8 @@ struct GridReuseTest : testing::Test, widget::TestScreen {
       const engine::Vec3 at = row->object().position();
       const int perLine = slots.get<widget::Grid>()->itemsPerLine;
       const int slot = int(std::lround(-at.y / 100)) * perLine + int(std::lround(at.x / 50));
-      const bool right = slot == row->Index_ && row->object().get<widget::Widget>()->depth() == slot;
-      EXPECT_TRUE(right && shown.insert(slot).second) << row->Index_ << " stands in slot " << slot;
+      const bool right = slot == row->Index && row->object().get<widget::Widget>()->depth() == slot;
+      EXPECT_TRUE(right && shown.insert(slot).second) << row->Index << " stands in slot " << slot;
     }
     if (shown.empty()) return "none";
     EXPECT_EQ(*shown.rbegin() - *shown.begin() + 1, int(shown.size())) << "a gap";
@@ -61,7 +61,7 @@ TEST_F(GridReuseTest, AFewRowsShowALongList) {
   frame();
   EXPECT_EQ(seen(), "500 to 504");
   EXPECT_EQ(reuse->LstItem().size(), 5u);
-  EXPECT_EQ(reuse->GetItemByIndex<UIGridReuseItem>(502)->Index_, 502);
+  EXPECT_EQ(reuse->GetItemByIndex<UIGridReuseItem>(502)->Index, 502);
   EXPECT_FALSE(reuse->GetRowObjectByIndex(3));
   filled = 0;
   view.moveBy({0, 100});
@@ -124,7 +124,7 @@ TEST_F(GridReuseTest, APressedRowStaysUntilItIsLetGo) {
   reuse->ResetPosition(100);
   frame(20);
   std::vector<int> pressed;
-  reuse->CbItemPress_ = [&](int index, bool on) { pressed.push_back(on ? index : -index); };
+  reuse->CbItemPress = [&](int index, bool on) { pressed.push_back(on ? index : -index); };
   down({0, -60});
   const int held = pressed.at(0);
   move({0, 340}), move({0, 740});

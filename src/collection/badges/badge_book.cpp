@@ -90,7 +90,7 @@ engine::Routine Item_Badge::playDrawn() {
 // A tap on the badge whose tip is open closes that tip, and must not open it again.
 void Item_Badge::OnClick_ItemBadge() {
   if (!badges().IsExistBadge(badgeInfo_->id)) return PopupManager::ShowToastID("non_badge_alert");
-  if (POPUP_badge_popup_desc::hasJustClosedAt(object())) return;
+  if (POPUP_badge_popup_desc::takeClosedCell() == &object()) return;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::BADGE_DESC, .arg = BadgeDescArg{object(), badgeInfo_}, .isLock = false});
 }

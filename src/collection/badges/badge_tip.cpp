@@ -15,9 +15,7 @@ struct ClosedTip {
 };
 }  // namespace
 
-bool Tip::hasJustClosedAt(const engine::Object& cell) {
-  return std::exchange(gameState<ClosedTip>().cell, {}).get() == &cell;
-}
+const engine::Object* Tip::takeClosedCell() { return std::exchange(gameState<ClosedTip>().cell, {}).get(); }
 
 void Tip::forgetEndedTouch() {
   if (engine::Input::get().touches().empty()) gameState<ClosedTip>().cell = {};

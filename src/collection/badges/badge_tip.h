@@ -10,8 +10,8 @@ class POPUP_badge_popup_desc : public PopupWith<BadgeDescArg> {
   void OnInitialized() override;
   void update() override;
 
-  // Whether the present touch has closed the tip of that cell.
-  static bool hasJustClosedAt(const engine::Object& cell);
+  // Whose tip the present touch has closed; only the first to ask learns it.
+  static const engine::Object* takeClosedCell();
   static void forgetEndedTouch();  // in each frame of the book
 
  private:

@@ -150,7 +150,7 @@ TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
   // An ability that doesn't change the stats.
   first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;
   open(PopupType::CHARACTER_BOOK), tap("Fox"), tap("btn_ability");
-  EXPECT_EQ(the("CHARACTER_POPUP_BOOK_INFO/ScrollView").inChildren<UIGridReuse>()->TotalListCount_, 3);
+  EXPECT_EQ(the("CHARACTER_POPUP_BOOK_INFO/ScrollView").inChildren<UIGridReuse>()->TotalListCount, 3);
 }
 
 TEST_F(Books, ACharacterThatTheyDontKnowHasNoCard) {

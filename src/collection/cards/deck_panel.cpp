@@ -69,7 +69,7 @@ Slot& GUISkillEquip::GetSkillCardBySlotIndex(int slotIndex) const {
 void GUISkillEquip::fillSlot(int slotIndex, cards::Card card) {
   Slot& cell = GetSkillCardBySlotIndex(slotIndex);
   cell.Initialize(Kind::SKILL_SMALL_EQUIP, card, slotIndex);
-  cell.UsePressToDrag_ = card != nullptr;
+  cell.UsePressToDrag = card != nullptr;
   // The deck does not scroll, so every drag is meant for the card.
   cell.restriction = Slot::Restriction::none;
   deck_[slotIndex] = std::move(card);

@@ -209,14 +209,12 @@ engine::Routine GUISkillEnchant::UpdateProgressBar(widget::ProgressBar& gauge, f
 
 // --- requests
 
-bool GUISkillEnchant::hasMaterials() const {
-  const bool has = !materials().chosen().empty();
-  if (!has) PopupManager::ShowToastID("Skill_Enchant_NoSelectCraft");
-  return has;
+Refusal GUISkillEnchant::whyNoMaterials() const {
+  return materials().chosen().empty() ? Refusal::toast("Skill_Enchant_NoSelectCraft") : Refusal();
 }
 
 // The shop may be opened for what is lacking, and the player comes back to this tab.
-bool GUISkillEnchant::canPay(bool withPoints) const {
+bool GUISkillEnchant::checkPayment(bool withPoints) const {
   const bool can = withPoints ? util::CheckedMembershipPoint(benefit)
                               : util::CheckWallet(gold, materials().CalculateEnchantCost());
   if (!can && withPoints) PopupManager::ShowToastID("enchant_points_lack");
@@ -227,7 +225,7 @@ bool GUISkillEnchant::canPay(bool withPoints) const {
 engine::Routine GUISkillEnchant::OnButton_Enchant() {
   if (IsTutorial) co_return;
   if (state_ == NOT_SELECT) co_return PopupManager::ShowToastID("Skill_Enchant_NoSelectCard");
-  if (!hasMaterials()) co_return;
+  if (refused(whyNoMaterials())) co_return;
   if (state_ == EDITION_NAME)
     co_await writeName();
   else
@@ -237,7 +235,8 @@ engine::Routine GUISkillEnchant::OnButton_Enchant() {
 // Both routines check the materials again after the question, because some can dry up meanwhile.
 
 engine::Routine GUISkillEnchant::writeName() {
-  if (!co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill")) || !hasMaterials()) co_return;
+  if (!co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill"))) co_return;
+  if (refused(whyNoMaterials())) co_return;
   NetworkProcess::Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(card_->seq(), materials().chosen()[0].seq());
 }
 
@@ -247,13 +246,13 @@ engine::Routine GUISkillEnchant::enchant() {
   bool usesPoints = false;
   if (cards::hasBenefit(benefit) && card_->enchant_count() == 0) {
     const auto answer = co_await cards::askWithPoints(screen(), asked, {{}, benefit, odds, own});
-    if (!answer || !canPay(*answer)) co_return;
+    if (!answer || !checkPayment(*answer)) co_return;
     usesPoints = *answer;
   } else {
-    if (!canPay(false)) co_return;
+    if (!checkPayment(false)) co_return;
     if (!co_await screen().confirm(cards::question(asked, Question::SKILL_ENCHANT{odds, own}))) co_return;
   }
-  if (!hasMaterials()) co_return;
+  if (refused(whyNoMaterials())) co_return;
   NetworkProcess::Send_CG_ENCHANT_SKILL(
       card_->seq(),
       collection::nextBatch<GUISkillEnchantIventory::slotCount>(materials().chosen(), &MaterialInfo::seq),

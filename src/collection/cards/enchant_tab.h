@@ -85,8 +85,8 @@ class GUISkillEnchant : public SkillPanel {
   engine::Routine OnButton_Enchant();
   engine::Routine writeName();
   engine::Routine enchant();
-  bool hasMaterials() const;  // tells the player if not
-  bool canPay(bool withPoints) const;
+  Refusal whyNoMaterials() const;
+  bool checkPayment(bool withPoints) const;  // tells the player what is lacking
   engine::Routine OnButton_Change_Enchant();
   void ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo);
 

@@ -42,7 +42,7 @@ cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
   if (const auto* large = dynamic_cast<const LargeRow*>(&item)) return large->_skillCard();
   if (const auto* simple = dynamic_cast<const SimpleRow*>(&item)) return simple->_skillCard();
   const auto* slot = dynamic_cast<const ITEM_skillcard_small_list*>(&item);
-  return slot ? slot->SkillCard_() : nullptr;
+  return slot ? slot->skillCard() : nullptr;
 }
 
 void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }
@@ -64,7 +64,7 @@ void GUISkillRight::makeGrid(bool simple) {
   for (const auto& touched : sample->allInChildren<widget::Collider>(true))
     touched->object().getOrAdd<widget::DragScroll>();
   UIGridReuse& rows = cells.getOrAdd<UIGridReuse>();
-  rows.RowTemplate_ = sample;
+  rows.RowTemplate = sample;
   rows.Initialize(
       [this, simple](int index, Object& cell) {
         if (index >= std::ssize(listed_)) return;
@@ -131,7 +131,7 @@ void GUISkillRight::listenTo(auto& row) {
       NetworkProcess::Send_CG_LOCK_USER_ITEM_SKILL(row._skillCard()->seq(), isLock);
     };
   };
-  row.UsePressToDrag_ = true;
+  row.UsePressToDrag = true;
   row._clickCb = [this](auto& row) { owner_->OnItemClick(row); };
   row._clickLockPlusCb = locks(true), row._clickLockMinusCb = locks(false);
 }
@@ -156,7 +156,7 @@ void GUISkillRight::mark(auto& row) const {
 void GUISkillRight::OnGridItemActive(int index, Object& cell) {
   LargeRow& row = cell.getOrAdd<LargeRow>();
   row.Initialize(listed_[index], index, false);
-  row.DeltaWeightX_ = 2.7f;
+  row.DeltaWeightX = 2.7f;
   listenTo(row);
   mark(row);
 }

@@ -290,7 +290,7 @@ void GUISkillMix::showSlot(size_t slot) {
     shown.Initialize(DragType::SKILL_SMALL_MIX, slots_[slot], static_cast<int32_t>(slot));
   else
     showWhatFits(slot);
-  shown.UsePressToDrag_ = true;
+  shown.UsePressToDrag = true;
   shown.SetClickCb([this, slot](auto&) { SetMixSlot(slot, nullptr); });
   const bool isMissing = std::ranges::count(slots_, nullptr) > 0;
   goBtnMix_.dim(isMissing);

@@ -11,7 +11,7 @@ namespace cards {
 ITEM_skillcard_large_list_new& showTarget(engine::Object& place, Card card, std::function<void()> onTap) {
   auto& view = ITEM_skillcard_large_list_new::at(place);
   view.Initialize(std::move(card));
-  view.interactable = view.UsePressToDrag_ = false;
+  view.interactable = view.UsePressToDrag = false;
   if (onTap) view._clickCb = [onTap](auto&) { onTap(); };
   return view;
 }

@@ -84,7 +84,7 @@ void GUICharacterList::dress(CharacterRow& row) const {
   const CharacterState state = guiCharacter_->GetState();
   const Character& character = *row.item();
   Cell& cell = row.cell();
-  cell.UsePressToDrag_ = true;
+  cell.UsePressToDrag = true;
   cell.ClearDropPossibleType();
   for (const Drag target : {Drag::CHARACTER_LARGE, Drag::CHARACTER_SMALL_SELL, Drag::CHARACTER_LARGE_SELL})
     cell.RegisterDropPossibleType(target);

@@ -42,7 +42,7 @@ void Sell::Initialize(GUIcharacter& guiCharacter) {
   chosen_.decorate = [this](CharacterRow& row) {
     Cell& cell = row.cell();
     cell.Initialize(Cell::Type::CHARACTER_SMALL_SELL, row.index());
-    cell.UsePressToDrag_ = true;
+    cell.UsePressToDrag = true;
     cell.ClearDropPossibleType();
     for (const auto target : {Cell::Type::CHARACTER_SMALL_SELL, Cell::Type::CHARACTER_LARGE_SELL})
       cell.RegisterDropPossibleType(target);

@@ -53,7 +53,7 @@ struct CharacterScreen : Playing {
     const int index = int(std::ranges::find(listed, seq, &Character::seq) - listed.begin());
     auto& grid = *screen().list->object().find("ScrollView/ScrollView/Grid")->get<UIGridReuse>();
     grid.MoveToLineImmediately(index / 4, UIGridReuse::CENTER), grid.Refresh();
-    for (const auto& row : grid.LstItem()) row->object().setName(row->Index_ == index ? "wanted" : "other");
+    for (const auto& row : grid.LstItem()) row->object().setName(row->Index == index ? "wanted" : "other");
     return "wanted";
   }
   void wear(int64_t seq) { tap(cell(seq)), tap("btn_ok"); }

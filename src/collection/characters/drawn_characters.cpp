@@ -98,7 +98,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   void keep() {
     Close();
-    const bool isAtHome = global().currentScene == SceneFlow::SCENE::SCENE_CHARACTER;
+    const bool isAtHome = global().isIn(SceneFlow::SCENE::SCENE_CHARACTER);
     if (util::IsNewbieStampUser() && !arg().empty())
       smartPopupStore().OnGetCharacter(arg().back()->userItemCharacter, !isAtHome);
     else if (isAtHome)

@@ -90,7 +90,7 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
 
   void leave() {
     Close();
-    const bool isAtHome = global().currentScene == SceneFlow::SCENE::SCENE_GOODS;
+    const bool isAtHome = global().isIn(SceneFlow::SCENE::SCENE_GOODS);
     if (util::IsNewbieStampUser() && !itemList_.empty())
       smartPopupStore().OnGetGoods(itemList_.back()->_goods()->_userItemGoods, !isAtHome);
     else if (isAtHome)

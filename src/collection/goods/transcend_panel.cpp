@@ -106,19 +106,20 @@ class GoodsTranscend_Processing : public TranscendView {
   void attempt(bool isSafe) {
     constexpr int32_t benefit = Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_TRANSCEND;
     if (work_.materials.empty()) return PopupManager::ShowToastID("s_no_material_transcend");
-    const auto canPay = [isSafe, next = work_.next()] {
+    const auto checkPayment = [isSafe, next = work_.next()] {
       return isSafe ? util::CheckWallet(next->advance_enchant_item_type, next->advance_enchant_item_value)
                     : util::CheckWallet(next->normal_enchant_item_type, next->normal_enchant_item_value);
     };
-    const auto send = [canPay, isSafe, seq = target()->_seq(),
+    const auto send = [checkPayment, isSafe, seq = target()->_seq(),
                        materials = firstSeqs<20>(work_.materials)](bool usesPoints) {
-      if (usesPoints || canPay()) NetworkProcess::Send_CG_TRANSCEND_GOODS(seq, isSafe, materials, usesPoints);
+      if (usesPoints || checkPayment())
+        NetworkProcess::Send_CG_TRANSCEND_GOODS(seq, isSafe, materials, usesPoints);
     };
     PopupInfo question{.popupType = PopupType::OKCANCEL,
                        .message = text::of(isSafe ? "s_check_transcend_fix" : "s_check_transcend")};
     if (!isSafe && global().UserMembershipInfo.GetBenefits(benefit))
       question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{send, benefit};
-    else if (canPay())
+    else if (checkPayment())
       question.okAction = [send] { send(false); };
     else
       return;

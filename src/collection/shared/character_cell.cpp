@@ -3,7 +3,7 @@
 using Cell = ITEM_character_small_list;
 
 Cell& showStill(Cell& cell, const std::shared_ptr<Character>& character) {
-  cell.ShowEffect_ = false;
+  cell.ShowEffect = false;
   if (character->characterInfo)
     cell.Initialize(Cell::Type::CHARACTER_SMALL_ALL, character, -1, false);
   else

@@ -26,7 +26,8 @@ std::optional<Stack> counted(std::optional<Stack> stack, int64_t count) {
   return stack;
 }
 
-bool canPay(const std::optional<imprint::Price>& price) {  // if not, tells the player why
+// Tells the player what is lacking.
+bool checkPayment(const std::optional<imprint::Price>& price) {
   return !price || util::CheckWallet(price->type, price->value);
 }
 
@@ -97,7 +98,7 @@ void ImprintBench::SetImprintMaterial(std::optional<Stack> material, int64_t cou
 void ImprintBench::SetSubImprintMaterial(std::optional<Stack> assistance, int64_t count) {
   attempt_.assistance = counted(std::move(assistance), count);
   Refresh();
-  if (attempt_.material && !setup_.kind.isPayableInPoints()) canPay(attempt_.price());
+  if (attempt_.material && !setup_.kind.isPayableInPoints()) checkPayment(attempt_.price());
 }
 
 // --- how it looks
@@ -207,7 +208,7 @@ void ImprintBench::OnClick_EmptySub() {
 
 void ImprintBench::OnClick_RecoveryImprint() {
   if (attempt_.mode() != Mode::recovery) return PopupManager::ShowToastID("s_dont_select_imprint_material");
-  if (const auto price = attempt_.price(); price && canPay(price))
+  if (const auto price = attempt_.price(); price && checkPayment(price))
     root().openChild({.popupType = PopupType::IMPRINT_RECOVERY, .arg = ImprintArg{attempt_}});
 }
 
@@ -238,7 +239,7 @@ engine::Routine ImprintBench::makeAttempt() {
   const imprint::Attempt made = attempt_;
   const bool isEnhance = made.mode() == Mode::enhance;
   if (made.mode() == Mode::reImprint && !imprintMaterial(made.target->imprintID)) co_return;
-  if (!co_await askFirst() || (!usesPoints_ && !canPay(made.price()))) co_return;
+  if (!co_await askFirst() || (!usesPoints_ && !checkPayment(made.price()))) co_return;
   const auto told = co_await imprint::request(made, usesPoints_);
   if (!told) co_return;
   co_await present(isEnhance);

@@ -18,6 +18,7 @@
 #include "session/keep_alive.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/questions.h"
 #include "ui/wait_lock.h"
 #include "widgets/label.h"
 
@@ -97,9 +98,8 @@ struct Lasting {
 } lasting;
 const ProgramState forgotten{[] { lasting = {}; }};
 
-bool isStoreForbidden() {
-  if (lasting.IsOneStoreReceiveSmsPermissionDenied) ShowMessage(text::of("OneStore_BuyError"));
-  return lasting.IsOneStoreReceiveSmsPermissionDenied;
+Refusal whyNoStore() {
+  return lasting.IsOneStoreReceiveSmsPermissionDenied ? Refusal::dialog("OneStore_BuyError") : Refusal();
 }
 
 // A lost connection takes the store's window away, and has a message of its own.
@@ -173,13 +173,13 @@ void Controller::BuyItemSubscription(std::string sku, int32_t myCardPoint, std::
 }
 
 void Controller::BuyPackageItem(int64_t mallSeq, BillingItemInfo item) {
-  if (!isStoreForbidden())
+  if (!refused(whyNoStore()))
     start(buyIfAvailable(billing::SendCheckAvailableInAppItem(mallSeq), std::move(item)));
 }
 
 void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq,
                                            BillingItemInfo item) {
-  if (isStoreForbidden()) return;
+  if (refused(whyNoStore())) return;
   item.escalationGroup = escalationGroup;
   item.escalationGroupSeq = escalationGroupSeq;
   start(buyIfAvailable(billing::SendCheckAvailableEscalationStore(escalationGroup, escalationGroupSeq),
@@ -189,7 +189,7 @@ void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t esca
 void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
   // Removes the callback of the caller. Otherwise it would hear of the next purchase, which is not its own.
   const auto forgetAsker = [this] { SetStateChangeCb({}, IDX_STATE::BUY); };
-  if (isStoreForbidden()) return forgetAsker();
+  if (refused(whyNoStore())) return forgetAsker();
   MLog::Log(entry + " sku:" + item.sku);
   if (item.sku.empty()) {
     forgetAsker();
@@ -208,7 +208,7 @@ engine::Task<bool> Controller::StartSetup(IDX_STATE slot) {
   if (settle(slot, "StartSetup", reply, STATE::STARTSETUP_SUCCESS)) co_return true;
   if (slot != IDX_STATE::BUY) co_return false;
   if (reply.code() == smsPermissionDenied) lasting.IsOneStoreReceiveSmsPermissionDenied = true;
-  if (!isStoreForbidden()) tellCancelled("\nSS:" + std::to_string(reply.code()));
+  if (!refused(whyNoStore())) tellCancelled("\nSS:" + std::to_string(reply.code()));
   co_return false;
 }
 

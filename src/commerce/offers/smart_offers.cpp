@@ -195,7 +195,7 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp) return SpotAdsCtrl::CHAR_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::CHAR_TRSD;
-    const bool isAtHome = global().currentScene == SCENE::SCENE_CHARACTER;
+    const bool isAtHome = global().isIn(SCENE::SCENE_CHARACTER);
     return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
 };
@@ -261,7 +261,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::GOODS_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::GOODS_TRSD;
-    const bool isAtHome = global().currentScene == SCENE::SCENE_GOODS;
+    const bool isAtHome = global().isIn(SCENE::SCENE_GOODS);
     return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
   const char* closeQuestion() override {
@@ -338,7 +338,7 @@ class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::SKILL_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::SKILLCARD_TRSD;
     if (occasion == Ctrl::Mix) return SpotAdsCtrl::SKILL_MIX;
-    const bool isAtHome = global().currentScene == SCENE::SCENE_SKILL;
+    const bool isAtHome = global().isIn(SCENE::SCENE_SKILL);
     return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
   }
 };

@@ -108,7 +108,7 @@ void Pack::showBonusTime() {
 }
 
 void Pack::dressPack() {
-  const int32_t grade = arg().Grade_;
+  const int32_t grade = arg().Grade;
   blue_->setActive(grade == 0), gold_->setActive(grade == 1), purple_->setActive(grade != 0 && grade != 1);
   morePacks_->setActive(hand_.size() > 1);
   const std::string& look = arg()._GachaDisplayResource;
@@ -142,9 +142,9 @@ engine::Routine Pack::deal() {
   dressPack();
   {
     const reveals::QuietMusic quiet;
-    SoundManager::PlayEffect(hand_.size() == 1   ? "FX_Skillcard_Buy1"
-                             : arg().Grade_ != 0 ? "FX_Skillcard_Buy3"
-                                                 : "FX_Skillcard_Buy2");
+    SoundManager::PlayEffect(hand_.size() == 1  ? "FX_Skillcard_Buy1"
+                             : arg().Grade != 0 ? "FX_Skillcard_Buy3"
+                                                : "FX_Skillcard_Buy2");
     co_await playSkippable(object(), deals[hand_.size() - 1].clip,
                            arg()._isAniSkipEnable ? skipArea_ : skip_);
   }
@@ -204,8 +204,7 @@ void Pack::OnButton_btn_confirm() {
   Close();
   releaseBundleNotice();
   if (last && util::IsNewbieStampUser())
-    smartPopupStore().OnGetSkillCard(last->UserItemSkill(),
-                                     global().currentScene != SceneFlow::SCENE::SCENE_SKILL);
+    smartPopupStore().OnGetSkillCard(last->UserItemSkill(), !global().isIn(SceneFlow::SCENE::SCENE_SKILL));
 }
 
 void Pack::OnButton_btn_onemore() {

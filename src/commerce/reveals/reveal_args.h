@@ -25,7 +25,7 @@ struct CardDrawResultArg {
 
   // --- the pack
   std::string _GachaDisplayResource = {};
-  int32_t Grade_ = 0;             // 0 blue, 1 gold, else purple
+  int32_t Grade = 0;              // 0 blue, 1 gold, else purple
   bool _isAniSkipEnable = false;  // a tap anywhere skips the animation, not only the button
 
   // --- the ring

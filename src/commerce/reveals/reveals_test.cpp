@@ -210,7 +210,7 @@ TEST_F(Reveals, TheLastFreeSelectDrawIsTakenWithoutAsking) {
 
 TEST_F(Reveals, APackDealsFiveCardsAtATime) {
   start();
-  CardDrawResultArg seven{._GachaDisplayResource = "skillcard_pack_premium", .Grade_ = 1};
+  CardDrawResultArg seven{._GachaDisplayResource = "skillcard_pack_premium", .Grade = 1};
   for (const int32_t id : {1, 15, 22, 34, 7, 4, 29}) seven._LstSkillCard.push_back(SkillCard::Create(id));
   open({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = seven});
   picture("reveal_pack"), await("btn_all_view");

@@ -72,7 +72,7 @@ void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
 // --- the shop
 
-bool isInShop() { return global().currentScene == GameGlobal::SCENE::SCENE_SHOP; }
+bool isInShop() { return global().isIn(GameGlobal::SCENE::SCENE_SHOP); }
 
 void tellPurchase(const std::string& product) {
   PopupManager::ShowPopupEx({.message = text::format("{0}\n{1}", product, text::of("s1174"))});
@@ -110,7 +110,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   accountUpdates()._productWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
   accountUpdates()._productID_For_productWithReward = reply.productID;
   // The lobby shows a message of its own.
-  if (global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
+  if (!global().isIn(GameGlobal::SCENE::SCENE_LOBBY))
     tellPurchase(StringManager::GetProductName(reply.productID));
 }};
 

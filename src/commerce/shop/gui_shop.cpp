@@ -69,9 +69,10 @@ bool hasUnseenPackCards() {
   const auto& cards = tables()._mycardPackInfoNewList;
   const auto seen = StoredSettingKeys::GetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ",");
   const Saved<bool> shown{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()};
-  for (const MYCARD_PACK_NEW_INFO& card : cards)
-    if (std::ranges::count(seen, card.skillcardId) == 0) shown.set(false);
-  return !cards.empty() && !shown;
+  const auto isNew = [&](const MYCARD_PACK_NEW_INFO& card) {
+    return std::ranges::count(seen, card.skillcardId) == 0;
+  };
+  return std::ranges::any_of(cards, isNew) || (!cards.empty() && !shown);
 }
 
 const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};

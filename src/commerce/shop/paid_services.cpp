@@ -54,7 +54,7 @@ bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
 void expectGrant(const IAP_INFO& product) {
   using Store = TesslyBillingController;
   using enum Store::STATE;
-  if (global().currentScene != GameGlobal::SCENE::SCENE_SHOP) return;
+  if (!global().isIn(GameGlobal::SCENE::SCENE_SHOP)) return;
   gameState<StorePurchases>()._curIapInfo = &product;
   // Forgets the product when the purchase fails, because the next grant then belongs to another purchase.
   const auto hear = [](Store::STATE state) {

@@ -155,8 +155,8 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   node.read("mission_group", mission_group);
   node.read("mission_groupseq", mission_groupseq);
   node.read("mission_megaphone", mission_megaphone);
-  node.read("start_time", start_time_);
-  node.read("end_time", end_time_);
+  node.read("start_time", start_time);
+  node.read("end_time", end_time);
   node.read("start_second", start_second);
   node.read("end_second", end_second);
   achieve.ParseJson(node["achieve"]);
@@ -195,8 +195,8 @@ std::string MissionInfo::ToJson(int32_t optionValue) const {
                            {"mission_group", mission_group},
                            {"mission_groupseq", mission_groupseq},
                            {"mission_megaphone", mission_megaphone},
-                           {"start_time", start_time_},
-                           {"end_time", end_time_},
+                           {"start_time", start_time},
+                           {"end_time", end_time},
                            {"optionValue_sender_megaphone", optionValue}};
   if (hasGoal()) {
     node["complete_type"] = complete.key;

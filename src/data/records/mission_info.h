@@ -51,7 +51,7 @@ struct MissionInfo {
   int32_t mission_group = 0, mission_groupseq = 0;
   std::string mission_title;
   AchieveMission achieve;
-  int64_t start_time_ = 0, end_time_ = 0;
+  int64_t start_time = 0, end_time = 0;
   int64_t start_second = 0, end_second = 0;  // after the time at which the mission began for the player
   int32_t requirement_type = 0;
   int64_t requirement_arg1 = 0;

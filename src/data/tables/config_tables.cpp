@@ -42,7 +42,7 @@ int32_t ConfigTables::GetUiDefineValue(int32_t type) const {
 }
 
 float ConfigTables::GetUiDefineFloatValue(int32_t type) const {
-  return engine::toNumber<float>(data::trimmed(_lstUiDefine[type].value)).value_or(0);
+  return engine::toNumber<float>(_lstUiDefine[type].value).value_or(0);
 }
 
 const UrlInfo* ConfigTables::url(int32_t type) const {

@@ -163,7 +163,7 @@ void GUIAgit::RefreshUI() {
 
 void GUIAgit::SetGuildCoin(bool isEnabled) {
   // Replies may come after the visit. They must not hide the purses of the next screen.
-  if (isEnabled && global().currentScene != SCENE::SCENE_GUILD_AGIT) return;
+  if (isEnabled && !global().isIn(SCENE::SCENE_GUILD_AGIT)) return;
   showPurses()(isEnabled ? Purses::none : Purses::usual);
   goGuildCoin_->setActive(isEnabled);
   if (!isEnabled) return;

@@ -20,11 +20,14 @@ std::vector<GUILD_LEVEL_ICON> effectsOf(int32_t level) {
   return effects;
 }
 
-struct LevelEffectRow : ListRow<GUILD_LEVEL_ICON> {
+class LevelEffectRow : public ListRow<GUILD_LEVEL_ICON> {
+ public:
   void Show(const GUILD_LEVEL_ICON& effect) override {
     icon_->setPath("Sprite" + effect.icon_Resource.str());
     label_->setText(text::of(effect.level_String));
   }
+
+ private:
   Bound<widget::Texture> icon_{this, "icon"};
   Bound<widget::Label> label_{this, "Label"};
 };

@@ -14,7 +14,7 @@ namespace {
 using Type = GUILD_USER_EVENT;
 
 void leaveHeadquarters() {
-  if (global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT)
+  if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT))
     global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 

@@ -104,10 +104,11 @@ void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
 }
 
 void GuildRaidEquipItem::tellAbout() const {
-  LoadoutItem shown{.itemType = item().itemType, .seq = item().seq};
-  if (item().lender != 0)
-    shown.foreign = std::make_shared<LoadoutItem::Foreign>(
-        LoadoutItem::Foreign{.card = item().card(), .goods = item().goods()});
+  const RaidItem& own = item();
+  const bool isLent = own.lender != 0;
+  const LoadoutItem shown =
+      isLent ? LoadoutItem::othersOwn(own.itemType, {.card = own.card(), .goods = own.goods()})
+             : LoadoutItem{.itemType = own.itemType, .seq = own.seq};
   shown.tellAbout();
 }
 

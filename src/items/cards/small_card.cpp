@@ -143,7 +143,6 @@ void Cell::SetWaterMark(int32_t pivot, std::string_view display) {
 }
 
 void Cell::SetState(State state) {
-  State_ = state;
   SetHighlight(state == State::HIGHLIGHT);
   goBlind_->setActive(state == State::BLIND);
   setEnabled(state != State::BLIND);
@@ -152,7 +151,7 @@ void Cell::SetState(State state) {
 
 void Cell::SetHighlight(bool flag) {
   goHighlight_->setActive(flag);
-  goSelectEffect_->setActive(flag && ShowEffect_);
+  goSelectEffect_->setActive(flag && ShowEffect);
 }
 
 void Cell::SetBlind(bool flag, bool isOnImg) {
@@ -198,7 +197,7 @@ void Cell::InitializeHardcoreSlotEnhance(int32_t slotIdx, int32_t slotEnhanceLv)
   Initialize(Type::HARDCORE_SLOT_EQUIP, nullptr, slotIdx);
   restriction = Restriction::none;
   holdDelay = 1;
-  cloneOnDrag = interactable = UsePressToDrag_ = false;
+  cloneOnDrag = interactable = UsePressToDrag = false;
   ClearDropPossibleType();
   hide(goEmpty_, goHardcoreDim_);
   setEnabled(true);
@@ -207,7 +206,7 @@ void Cell::InitializeHardcoreSlotEnhance(int32_t slotIdx, int32_t slotEnhanceLv)
 
 void Cell::InitializeHardcoreSlotEquip(int32_t slotIdx, int32_t slotEnhanceLv, int32_t skillId) {
   Initialize(Type::HARDCORE_SLOT_EQUIP, SkillCard::Create(skillId), slotIdx);
-  interactable = UsePressToDrag_ = true;
+  interactable = UsePressToDrag = true;
   ClearDropPossibleType();
   RegisterDropPossibleType(Type::HARDCORE_SLOT_EQUIP);
   hide(goHardcoreDim_);

@@ -12,8 +12,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
     return items::placed<ITEM_skillcard_small_list>(place, templatePath);
   }
 
-  State State_ = State::NONE;
-  bool ShowEffect_ = true;
+  bool ShowEffect = true;
   // This and the next are not used here, but kept for the caller.
   std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;
   int32_t _equipSlotIndex = 0;
@@ -26,7 +25,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   // Shows what a mix asks for: any card of that grade, or for a grade below 2 that very card.
   void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade,
                   int32_t skillCardID);
-  const std::shared_ptr<SkillCard>& SkillCard_() const { return skillCard_; }
+  const std::shared_ptr<SkillCard>& skillCard() const { return skillCard_; }
 
   void SetEmpty(bool flag);
   void SetImg();

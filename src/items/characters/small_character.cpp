@@ -62,7 +62,7 @@ void Cell::Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex
   spGradeBox_->setName(gradeBoxSprite(grade));
   if (grade < 0) return;
   ITEM_Star::at(*stars_).Initialize(characterType, grade);
-  showFrame({.grade = grade, .showEffect = ShowEffect_});
+  showFrame({.grade = grade, .showEffect = ShowEffect});
 }
 
 void Cell::showFrame(CharacterHighGradeFrame::ARG arg) {
@@ -76,7 +76,7 @@ void Cell::SetActiveHighGradeFrame(bool flag) {
   showFrame({.characterID = character_->iteminfo_char_ID(),
              .grade = character_->grade(),
              .level = character_->_level(),
-             .showEffect = ShowEffect_,
+             .showEffect = ShowEffect,
              .hiddenCardID = character_->userItemCharacter.hidden_card});
 }
 

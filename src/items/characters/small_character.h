@@ -21,7 +21,7 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
     return items::placed<ITEM_character_small_list>(place, templatePath);
   }
 
-  bool ShowEffect_ = true;
+  bool ShowEffect = true;
 
   using GUIRuvDragDropItem::Initialize;
   void Initialize(Type type, std::shared_ptr<Character> character, int32_t slotIndex, bool isRare);

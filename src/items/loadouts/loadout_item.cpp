@@ -18,6 +18,14 @@
 
 using enum Define::ITEM_TYPE::Type;
 
+LoadoutItem LoadoutItem::othersOwn(int32_t itemType, Foreign item) {
+  return {.itemType = itemType, .foreign = std::make_shared<Foreign>(std::move(item))};
+}
+
+LoadoutItem LoadoutItem::asOthersOwn() const {
+  return othersOwn(itemType, {character(), card(), goods(), dice()});
+}
+
 std::shared_ptr<Character> LoadoutItem::character() const {
   if (itemType != ITEM_TYPE_CHARACTER) return nullptr;
   if (foreign) return foreign->character;

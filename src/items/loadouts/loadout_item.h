@@ -21,6 +21,10 @@ struct LoadoutItem {
 
   std::shared_ptr<const Foreign> foreign = {};  // in place of both: what somebody else has
 
+  static LoadoutItem othersOwn(int32_t itemType, Foreign item);
+  // The same item as somebody else's: the player's own notes and masteries add nothing to it.
+  LoadoutItem asOthersOwn() const;
+
   bool operator==(const LoadoutItem&) const = default;
 
   // None for an item of another kind, and for one that is gone.

@@ -111,7 +111,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
   MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));
 
   engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{getWallet});
-  if (global().currentScene != GameGlobal::SCENE::SCENE_DICE) OpenToastLuxury(old);
+  if (!global().isIn(GameGlobal::SCENE::SCENE_DICE)) OpenToastLuxury(old);
   accountUpdates().walletReceived(old);
 
   const auto* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());

@@ -25,14 +25,6 @@ std::span<const GOODS_LEVEL_INFO> levelsOf(int32_t itemInfoID) {
   return tables()._goodsLevelInfo.find(row->levelIndex);
 }
 
-std::optional<int32_t> wholeNumber(std::string_view text) {
-  const size_t first = text.find_first_not_of(" \t");
-  if (first == text.npos) return std::nullopt;
-  text = text.substr(first, text.find_last_not_of(" \t") + 1 - first);
-  if (text.starts_with('+')) text.remove_prefix(1);
-  return engine::toNumber<int32_t>(text);
-}
-
 }  // namespace
 
 bool Goods::isKnown(int32_t itemInfoID, bool isIgnoreLog) {
@@ -50,7 +42,7 @@ void Goods::Initialize() {
   const std::string_view rate = rates[level - 1].view();
   for (size_t from = 0; from <= rate.size();) {
     const size_t comma = std::min(rate.find(',', from), rate.size());
-    if (const auto number = wholeNumber(rate.substr(from, comma - from)))
+    if (const auto number = engine::toNumber<int32_t>(rate.substr(from, comma - from)))
       _lstRate.push_back(*number);
     else
       MLog::LogCritical("Invalid goods rate. itemInfoID : " + std::to_string(_id()));

@@ -29,6 +29,8 @@ struct BannerPages : Playing {
     pass(0.5);
     return page;
   }
+
+ private:
   engine::Ref<engine::Object> place_;
 };
 
@@ -73,6 +75,8 @@ struct BannerMovies : BannerPages {
   }
   bool plays() { return sees("PlanVideoPlayer/videoPlayer"); }
   inline static std::function<std::string()> address;
+
+ private:
   ItemMovies::LookUp usual_;
 };
 

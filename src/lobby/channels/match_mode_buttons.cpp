@@ -15,6 +15,7 @@
 #include "rules/content_rules.h"
 #include "rules/hardcore_rules.h"
 #include "rules/level_locks.h"
+#include "rules/match_settings.h"
 #include "rules/tournament_rules.h"
 #include "society/rankings/ranking_args.h"
 #include "text/string_manager.h"
@@ -42,17 +43,7 @@ void showTenTen(const engine::Object& button) {
 }
 
 SELECT_PLAY_TYPE::Type rankedPlay() {
-  if (!util::IsEnableWar()) return SELECT_PLAY_TYPE::MATCH;
-  switch (war()._warMode) {
-    case war_mode::FACTION_BATTLE:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
-    case war_mode::SINGLE_RESTRICT:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
-    case war_mode::MATCHUP_ARENA:
-      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
-    default:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR;
-  }
+  return util::IsEnableWar() ? util::warPlayType() : SELECT_PLAY_TYPE::MATCH;
 }
 
 std::string_view warComesKey() {

@@ -81,13 +81,10 @@ engine::Ref<GUIhud>& instance() {
   return hud;
 }
 
-bool isIn(std::initializer_list<int32_t> scenes) {
-  return std::ranges::count(scenes, global().currentScene) != 0;
-}
-
 Refusal whyNotInRoom() {
-  return isIn({SCENE::SCENE_ROOM, SCENE::SCENE_TOURNAMENT_ROOM}) ? Refusal::toast("CANNOT_USE_HUD_MENU")
-                                                                 : Refusal();
+  return global().isIn(SCENE::SCENE_ROOM, SCENE::SCENE_TOURNAMENT_ROOM)
+             ? Refusal::toast("CANNOT_USE_HUD_MENU")
+             : Refusal();
 }
 
 void openWalletMall(WalletMallTab tab) {
@@ -112,7 +109,7 @@ void askForCrafting() {
 }
 
 void followScene() {
-  if (isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_RUN}))
+  if (global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_RUN))
     GUIhud::DestroyBaseHud();
   else
     GUIhud::UpdateBaseHud();
@@ -127,7 +124,7 @@ const bool connected = [] {
 GUIhud* GUIhud::current() { return instance().get(); }
 
 GUIhud* GUIhud::MakeHud() {
-  if (isIn({SCENE::SCENE_GAME, SCENE::SCENE_RUN})) return nullptr;
+  if (global().isIn(SCENE::SCENE_GAME, SCENE::SCENE_RUN)) return nullptr;
   if (GUIManager* gui = GUIManager::Instance(); gui && !instance())
     if (const auto made = engine::assets::instantiate("Prefab/COMMON_HUD", gui->_pivotUIRoot.get()))
       instance() = made->add<GUIhud>();

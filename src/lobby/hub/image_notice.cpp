@@ -23,9 +23,9 @@ engine::Routine fetchPicture(int index) {
 void GUILobbyImageNotice::Initialize() {
   Object& grid = grid_->object();
   gridReuse_ = grid.getOrAdd<UIGridReuse>();
-  gridReuse_->RowTemplate_ = widget::addTemplate(object(), "Prefab/ITEM_LOBBY_IMAGE_NOTICE");
-  if (gridReuse_->RowTemplate_) gridReuse_->RowTemplate_->setActive(false);
-  gridReuse_->CbItemPress_ = [this](int, bool pressed) { OnGridItemPress(pressed); };
+  gridReuse_->RowTemplate = widget::addTemplate(object(), "Prefab/ITEM_LOBBY_IMAGE_NOTICE");
+  if (gridReuse_->RowTemplate) gridReuse_->RowTemplate->setActive(false);
+  gridReuse_->CbItemPress = [this](int, bool pressed) { OnGridItemPress(pressed); };
   gridReuse_->Initialize([this](int index, Object& item) { OnGridItemActive(index, item); });
   grid.getOrAdd<widget::CenterOnChild>().centered.set([this](Object& item) { OnGridItemCenter(item); }, this);
   SetImageNoticeCount(0);
@@ -70,7 +70,7 @@ void GUILobbyImageNotice::OnGridItemPress(bool pressed) {
 void GUILobbyImageNotice::OnGridItemCenter(Object& item) {
   if (&item == gridReuse_->DummyStart().get()) return SetImageNoticePoint(0);
   if (&item == gridReuse_->DummyEnd().get()) return SetImageNoticePoint(noticeIndexMax_);
-  if (const auto row = item.get<UIGridReuseItem>()) SetImageNoticePoint(row->Index_);
+  if (const auto row = item.get<UIGridReuseItem>()) SetImageNoticePoint(row->Index);
 }
 
 engine::Routine GUILobbyImageNotice::CoDownloadTextures() {

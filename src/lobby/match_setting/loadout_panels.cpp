@@ -76,8 +76,8 @@ void GUISkillInfo::Show() {
       cell.Initialize(record.iteminfo_skill_ID > 0 ? SkillCard::Create(record, owner) : nullptr, slot++);
       cell.SetDraggable(false);
       cell.SetClickCb([](ITEM_skillcard_small_list& tapped) {
-        if (tapped.SkillCard_())
-          POPUP_common_popup_skill_large::Show(tapped.SkillCard_(), {.showChangeSceneBtn = true});
+        if (tapped.skillCard())
+          POPUP_common_popup_skill_large::Show(tapped.skillCard(), {.showChangeSceneBtn = true});
       });
     }
 }

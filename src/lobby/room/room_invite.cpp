@@ -110,7 +110,7 @@ void GUIRoomInvite::load(STATE tab) {
 }
 
 void GUIRoomInvite::loaded(STATE tab) {
-  if (connection()._showDisconnectPopup || global().currentScene != GameGlobal::SCENE::SCENE_ROOM) return;
+  if (connection()._showDisconnectPopup || !global().isIn(GameGlobal::SCENE::SCENE_ROOM)) return;
   loaded_.insert(tab);
   if (!isOpen_ || !tabs_.isOpen(tab)) return;
   if (tab == STATE::FRIEND)

@@ -66,7 +66,7 @@ void visit(int32_t page) {
 
 // The stage is chosen only after the lobby has begun, as that forgets the chosen one.
 engine::Routine replayFirstMatch() {
-  co_await engine::until([] { return global().currentScene == SCENE::SCENE_LOBBY; });
+  co_await engine::until([] { return global().isIn(SCENE::SCENE_LOBBY); });
   co_await engine::nextFrame();
   storyFlow.Start(0, 1, false, true);
 }
@@ -403,8 +403,7 @@ void Settings::bindGameInfo() {
     Close();
   });
   click(btnTutorial_, [this] {
-    if (global().currentScene != SCENE::SCENE_LOBBY)
-      global().ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
+    if (!global().isIn(SCENE::SCENE_LOBBY)) global().ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
     Close();
     engine::startFree(replayFirstMatch(), "replayFirstMatch");
   });

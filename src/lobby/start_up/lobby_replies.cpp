@@ -149,7 +149,7 @@ const net::Store upDown{
 template <class Reply, class Handler>
 void LobbySceneMessage::hear(Handler handler) {
   on<Reply>(*this, [this, handler](const Reply& message) {
-    if (global().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
+    if (!global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) return;
     [[maybe_unused]] GUIlobby* const screen = _guiLobby.get();
     if constexpr (std::is_invocable_v<Handler>) {
       handler();

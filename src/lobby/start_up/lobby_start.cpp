@@ -373,7 +373,7 @@ void LobbySceneMessage::askAfterStart() {
 
 Routine LobbySceneMessage::SendWebDataAsync() {
   co_await engine::whenAll(askWebServices());
-  if (!connection()._showDisconnectPopup && global().currentScene == SCENE::SCENE_LOBBY) WebPacketRefresh();
+  if (!connection()._showDisconnectPopup && global().isIn(SCENE::SCENE_LOBBY)) WebPacketRefresh();
 }
 
 void LobbySceneMessage::WebPacketRefresh() {

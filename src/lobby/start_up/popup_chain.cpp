@@ -97,7 +97,7 @@ bool offer(PopupInfo popup) {
 
 engine::Routine ShowPopupAsync(LobbySceneMessage& lobby) {
   UpdateBaseHud();
-  if (developerSwitches().SkipLobbyPopup_) co_return;
+  if (developerSwitches().SkipLobbyPopup) co_return;
   try {
     co_await runSteps(lobby);
   } catch (const engine::Cancelled&) {

@@ -200,10 +200,11 @@ void TimedChoice::answerWith(int index) {
 }
 
 // At the end of the time the popup's clock calls this. The choice is then made as `atTimeOut` says.
-bool TimedChoice::CanClose(bool) {
-  if (state_ == State::watching) return true;
-  answerWith(indexAtTimeOut());
-  return false;
+void TimedChoice::OnAnswer(bool bOk) {
+  if (state_ == State::watching)
+    CloseWith(bOk);
+  else
+    answerWith(indexAtTimeOut());
 }
 
 Routine TimedChoice::closeAfter(engine::Pending motion) {

@@ -80,7 +80,7 @@ class TimedChoice : public popup_base {
   int indexAtTimeOut() const;
   engine::Routine closeAfter(engine::Pending motion);
   engine::Routine outwaitServer();
-  bool CanClose(bool bOk) override;
+  void OnAnswer(bool bOk) override;
   engine::Pending OnClosing() override;
 
   Choice choice_;

@@ -68,7 +68,9 @@ engine::Pending SkillButton::PlayAnim(std::string_view anim) { return util::Wait
 
 void SkillButton::ToggleShowSkillCard() {
   if (UIMsgSkillCard && hand_->CurUseSkillCard == UIMsgSkillCard) return;  // the server has it
-  if (!mayOpen() || !UIMsgSkillCard) return;
+  endHint();
+  if (const Refusal refusal = whyNotOpen()) return showAlert(refusal.message);
+  if (!UIMsgSkillCard) return;
   if (isShow_ && hand_->VisibleSkillCard() == UIMsgSkillCard) return hand_->Empty_Click();
   if (isShow_) return Close();
   hand_->SetVisibleSkillCardObj(UIMsgSkillCard);
@@ -89,10 +91,10 @@ void SkillButton::Close() {
   PlayAnim("btn_character_skill_out");
 }
 
-bool SkillButton::refuse(const std::string& why) {
+void SkillButton::showAlert(const std::string& why) {
+  if (why.empty()) return;
   alertText_->setText(why);
   if (!goAlert_->active()) start(DirectionShowAlert());
-  return false;
 }
 
 Routine SkillButton::DirectionShowAlert() {
@@ -143,17 +145,20 @@ bool UIMessageCharSkill::hasGrade() const {
   return myPlayer_->EquipInfo().character.grade >= Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_8;
 }
 
-bool UIMessageCharSkill::mayOpen() {
+void UIMessageCharSkill::endHint() {
   items::hide(goHiddenCardAlert_);
   if (std::exchange(mayHint_, false))
     engine::settings::setInt(timesHinted, std::min(engine::settings::getInt(timesHinted, 0) + 1, mostHints));
-  if (hand_->keepsCardsShut() || !info_) return false;
-  if (!hasGrade()) return refuse(text::of("potential_alert_3"));
-  if (myCharLevel_ < info_->charLevel) return refuse(text::of("potential_alert_1"));
+}
+
+Refusal UIMessageCharSkill::whyNotOpen() const {
+  if (hand_->keepsCardsShut() || !info_) return Refusal::silent();
+  if (!hasGrade()) return Refusal::toast("potential_alert_3");
+  if (myCharLevel_ < info_->charLevel) return Refusal::toast("potential_alert_1");
   // `round` brings the skill back. Rounds are counted down.
   if (const int32_t round = myPlayer_->ReactiveCharSkillTurn; round > 0 && round < main_->_remainedCycle)
-    return refuse(text::of("reactive_char_skill", round));
-  return !isUsed() || refuse(text::of("potential_alert_2"));
+    return Refusal::toast("reactive_char_skill", round);
+  return isUsed() ? Refusal::toast("potential_alert_2") : Refusal();
 }
 
 Routine UIMessageCharSkill::PlayChangeSkillFx() {
@@ -200,7 +205,7 @@ void UIMessageSupportSkill::RefreshState() {
   showUsable();
 }
 
-bool UIMessageSupportSkill::mayOpen() {
-  if (hand_->keepsCardsShut()) return false;
-  return !myPlayer_->PlayInfo()._usedSupportSkill || refuse(text::of("skill_limit_raid"));
+Refusal UIMessageSupportSkill::whyNotOpen() const {
+  if (hand_->keepsCardsShut()) return Refusal::silent();
+  return myPlayer_->PlayInfo()._usedSupportSkill ? Refusal::toast("skill_limit_raid") : Refusal();
 }

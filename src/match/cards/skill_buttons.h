@@ -3,6 +3,7 @@
 #pragma once
 
 #include "match/cards/skill_card_view.h"
+#include "rules/refusal.h"
 
 class SkillButton : public engine::Component {
  public:
@@ -19,11 +20,11 @@ class SkillButton : public engine::Component {
 
  protected:
   virtual void load() = 0;
-  virtual bool mayOpen() = 0;  // if not, tells the player why
+  virtual void endHint() {}  // the player has found the button
+  virtual Refusal whyNotOpen() const = 0;
   void hold(std::shared_ptr<HeldCard> card, bool isReady);
   void showUsed();
   bool showUsable();
-  bool refuse(const std::string& why);
 
   engine::Ref<SkillCardHud> hand_;
   engine::Ref<ingame_main> main_;
@@ -31,6 +32,7 @@ class SkillButton : public engine::Component {
   Bound<engine::Object> goActiveEffect_{this, "ani_main/on/btn_character_skill/eff_character_skill"};
 
  private:
+  void showAlert(const std::string& why);
   engine::Routine DirectionShowAlert();
 
   bool isShow_ = false;
@@ -53,7 +55,8 @@ class UIMessageCharSkill : public SkillButton {
 
  private:
   void load() override;
-  bool mayOpen() override;
+  void endHint() override;
+  Refusal whyNotOpen() const override;
   bool isUsed() const;
   bool hasGrade() const;
   bool countsTurns() const { return UIMsgSkillCard && UIMsgSkillCard->IsTurnEnhance(); }
@@ -74,5 +77,5 @@ class UIMessageSupportSkill : public SkillButton {
 
  private:
   void load() override;
-  bool mayOpen() override;
+  Refusal whyNotOpen() const override;
 };

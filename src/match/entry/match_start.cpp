@@ -25,20 +25,20 @@ using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
 engine::Ref<ingame_main> controller() { return engine::World::current().findComponent<ingame_main>(); }
-bool isBoundForMatch() { return global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME; }
 
 // Tells of the failure in the lobby, because a popup would go with the match's scene.
 engine::Routine tellInLobby() {
   co_await engine::until([] { return global()._nextScene == SCENE::SCENE_NONE && !controller(); });
   co_await engine::nextFrame();
-  if (global().currentScene == SCENE::SCENE_LOBBY && global().Users.empty() && net::isConnected())
+  if (global().isIn(SCENE::SCENE_LOBBY) && global().Users.empty() && net::isConnected())
     leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
 }
 
 }  // namespace
 
 bool isOutOfPlace(std::string_view message) {
-  if (!isBoundForMatch() || global().isContinueGame || global().isObserverMode || global().isTeamTagObserver)
+  if (!global().isBoundForMatch() || global().isContinueGame || global().isObserverMode ||
+      global().isTeamTagObserver)
     return false;
   engine::logError(std::string(message) + " during a match");
   return true;
@@ -60,7 +60,7 @@ void failToStart(const std::string& why) {
   global().isContinueGame = connection().useDirectReconnectGame = false;
   // Without a connection the lobby would wait for its messages for ever.
   if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;
-  const bool hasWayBack = !isBoundForMatch() && global().currentScene != SCENE::SCENE_TEAM_TAG_MATCH;
+  const bool hasWayBack = !global().isBoundForMatch() && !global().isIn(SCENE::SCENE_TEAM_TAG_MATCH);
   if (hasWayBack) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
   global().OutMatchRoom();
   global().ChangeScene(SCENE::SCENE_LOBBY);
@@ -163,9 +163,9 @@ void bringTrial() {
 // The start may be here before the match's scene is. Once that is loaded, its MatchServer asks for the
 // running match and resets isContinueGame.
 engine::Routine loadOnceBuilt() {
-  co_await engine::until([] { return controller() || !isBoundForMatch(); });
+  co_await engine::until([] { return controller() || !global().isBoundForMatch(); });
   if (const auto main = controller()) main->LoadGamePlayData();
-  co_await engine::until([] { return !global().isContinueGame || !isBoundForMatch(); });
+  co_await engine::until([] { return !global().isContinueGame || !global().isBoundForMatch(); });
   global().isContinueGame = false;
 }
 

@@ -22,8 +22,6 @@ using Cause = Define::MatchingNoticeCause;
 using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
-bool isIn(int32_t scene) { return global().currentScene == scene; }
-
 bool isOpen(int32_t popupType) {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
   return gui && gui->GetPopupRoot(popupType);
@@ -50,7 +48,7 @@ std::string textOf(int32_t cause) {
 bool isInOwnTournament() {
   const int32_t type = global().RoomInfo.playType;
   return (tournaments().tournamentInfo.takesPart() || tournaments()._leagueTournamentInfo.takesPart()) &&
-         (isIn(SCENE::SCENE_TOURNAMENT_ROOM) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) ||
+         (global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) ||
           PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type));
 }
 
@@ -62,11 +60,11 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   if (net::Sent::State* asked = matchMaking().asked.state(); asked && !searchGoesOn)
     asked->stage = net::Sent::Stage::failed;
   if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
-    if (isIn(SCENE::SCENE_GAME) || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType))
+    if (global().isInMatch() || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType))
       return Pass::on;
     NetworkProcess::CloseIngameMatchPopup();
   }
-  if (!isIn(SCENE::SCENE_GAME)) PopupManager::HideWaitLockPacket();
+  if (!global().isInMatch()) PopupManager::HideWaitLockPacket();
 
   switch (notice.cause) {
     case Cause::MNC_GUEST_GONE:
@@ -112,7 +110,7 @@ void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup)
     return;
   for (const int32_t scene : {SCENE::SCENE_ROOM, SCENE::SCENE_GAME, SCENE::SCENE_LOGIN})
-    if (isIn(scene) || global()._nextScene == scene) return;
+    if (global().isIn(scene) || global()._nextScene == scene) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
 }
 
@@ -153,7 +151,7 @@ const net::Store introduced{[](const P_GC_USER_INFO& member) {
     MLog::Log(text::format("userinfo id : {0}, equip character seq : {1}", account,
                            member.equipInfo.character.seq));
   }
-  if (!isIn(SCENE::SCENE_ROOM) && !isIn(SCENE::SCENE_TOURNAMENT_ROOM))
+  if (!global().isIn(SCENE::SCENE_ROOM, SCENE::SCENE_TOURNAMENT_ROOM))
     engine::logError("Packet_GC.PACKET_GC.GC_USER_INFO:Invalid current scene: " +
                      std::to_string(global().currentScene));
 }};
@@ -167,7 +165,7 @@ const net::Store counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop
 
 const net::Store noOpponent{[](const P_GC_ERROR& error) {
   if (error.errorCode != PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT) return;
-  if (!isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
+  if (!global().isIn(SCENE::SCENE_TOURNAMENT_ROOM)) return;
   const auto leave = [] {
     NetworkProcess::Send_CG_LEAVE_MATCH();
     global().ChangeScene(SCENE::SCENE_LOBBY);

@@ -25,6 +25,8 @@ struct Changed {
   Changed(const int32_t& field, int32_t value)
       : field_(const_cast<int32_t&>(field)), before_(std::exchange(field_, value)) {}
   ~Changed() { field_ = before_; }
+
+ private:
   int32_t &field_, before_;
 };
 

@@ -173,7 +173,7 @@ bool direction_player::isOpponent(int64_t playerID) const {
 // --- the last step
 
 std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
-  const bool stopped = isStopped(walk, next);
+  const bool stopped = meetObstacles(walk, next);
   slide(walk, next);
   switch (walk.piece._slideState) {
     case Slide::FINISH:
@@ -194,8 +194,9 @@ std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
   return walk.spends ? "ingame_direction_spend_last" : walk.prefix + "last";
 }
 
-// Whether something on the block holds who comes there. It may also change the piece's last animation.
-bool direction_player::isStopped(Walk& walk, const Block& at) const {
+// What lies on the block plays its effect on who comes there, and may change the piece's last animation. True:
+// it holds the piece.
+bool direction_player::meetObstacles(Walk& walk, const Block& at) const {
   const bool isEnemys = at.IsEnemyBlock(id_);
   if (walk.forward && firstBuff(at, {BUFF_TYPE::BFT_WALL, BUFF_TYPE::BFT_CHARM_WALL,
                                      BUFF_TYPE::BFT_GAMEMAP_WALL, BUFF_TYPE::BFT_WEDDING_WALL}))

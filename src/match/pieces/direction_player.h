@@ -33,7 +33,7 @@ class direction_player : public engine::Component {
   engine::Routine finish(Walk& walk);
   std::string stepClip(Walk& walk, const BoardBlock& next);
   std::string arrivalClip(Walk& walk, const BoardBlock& next);
-  bool isStopped(Walk& walk, const BoardBlock& at) const;
+  bool meetObstacles(Walk& walk, const BoardBlock& at) const;
   void slide(Walk& walk, const BoardBlock& at) const;
   void warnOfBuffs(const BoardBlock& next) const;
   void affectOnTheWay(const Walk& walk, const BoardBlock& block) const;

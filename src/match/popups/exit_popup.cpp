@@ -79,8 +79,8 @@ void popup_exit::OnShow() {
 }
 
 // The player can't leave while the shield's popup is open above this one.
-bool popup_exit::CanClose(bool bOk) {
-  return !bOk || !popups().GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD);
+void popup_exit::OnAnswer(bool bOk) {
+  if (!bOk || !popups().GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD)) CloseWith(bOk);
 }
 
 void popup_exit::OnClosed(bool bOk) {
@@ -138,14 +138,13 @@ void popup_rank_shield::showPrice() {
 }
 
 // A purchase takes a while, and closes the popup itself.
-bool popup_rank_shield::CanClose(bool bOk) {
-  if (inProgress_) return false;
-  if (!bOk) return true;
+void popup_rank_shield::OnAnswer(bool bOk) {
+  if (inProgress_) return;
+  if (!bOk) return CloseWith(false);
   if (useMembership_ || util::CheckWalletCost(price_.itemType, price_.value))
     start(buy());
   else
     PopupManager::ShowToastID("playbox_ingame_no_cash");
-  return false;
 }
 
 // The toast is read before the next scene takes it away.

@@ -12,7 +12,7 @@ class popup_exit : public popup_base {
  private:
   void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
-  bool CanClose(bool bOk) override;
+  void OnAnswer(bool bOk) override;
   void OnClosed(bool bOk) override;
 
   Bound<widget::Label> question_{this, "text_question"};
@@ -38,7 +38,7 @@ class popup_rank_shield : public popup_base {
  private:
   void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
-  bool CanClose(bool bOk) override;
+  void OnAnswer(bool bOk) override;
   engine::Routine buy();
   void showPrice();
 

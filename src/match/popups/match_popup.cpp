@@ -143,7 +143,10 @@ void popup_base::beginToClose() {
 }
 
 void popup_base::answer(bool bOk) {
-  if (!isShow_ || !CanClose(bOk)) return;
+  if (isShow_) OnAnswer(bOk);
+}
+
+void popup_base::CloseWith(bool bOk) {
   isShow_ = false;
   beginToClose();
   start(Close(bOk));

@@ -38,9 +38,11 @@ class popup_base : public engine::Component {
   ingame_main& main() const;
   ingame_popup_manager& popups() const { return *popups_; }
 
-  virtual void OnShow() {}                              // fills in what needs no arguments
-  virtual bool CanClose(bool /*bOk*/) { return true; }  // false: stays open and goes on counting down
-  virtual engine::Pending OnClosing() { return {}; }    // before it leaves, with an answer or without
+  virtual void OnShow() {}  // fills in what needs no arguments
+  // A button, the back key or the end of the time has answered. What does not close it here leaves it open.
+  virtual void OnAnswer(bool bOk) { CloseWith(bOk); }
+  void CloseWith(bool bOk);
+  virtual engine::Pending OnClosing() { return {}; }  // before it leaves, with an answer or without
   // It is gone from the screen; once for each showing.
   virtual void OnClosed(bool bOk) {
     if (_callBackFunc) _callBackFunc(bOk);

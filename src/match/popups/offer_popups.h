@@ -61,7 +61,9 @@ class popup_jail_break : public popup_base {
 
  private:
   void OnClosed(bool bOk) override;
-  bool CanClose(bool bOk) override { return !bOk || hasPrice_; }
+  void OnAnswer(bool bOk) override {
+    if (!bOk || hasPrice_) CloseWith(bOk);
+  }
   engine::Routine ShowDiscountAlert();
 
   bool hasPrice_ = true;

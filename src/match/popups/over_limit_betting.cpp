@@ -29,9 +29,9 @@ class POPUP_ingame_popup_over_limit_betting : public popup_base {
     }
   }
   // However the popup is closed, also by the end of its time, it answers with what is selected.
-  bool CanClose(bool) override {
+  void OnAnswer(bool bOk) override {
     NetworkProcess::Send_CG_OVER_LIMIT_BETTING(selectedIndex_);
-    return true;
+    CloseWith(bOk);
   }
 
   int32_t selectedIndex_ = -1;

@@ -225,15 +225,15 @@ class ITEM_mission_betting_mission_item : public ListRow<Mission> {
                                                 : text::of(mission->mission_desc, mission->complete.value));
     count_->setText("x" + StringManager::GetStringThousandMarking(text::countOf(mission->reward)));
     remain_.stop();
-    if (!claim_) return;  // the short row
+    if (!claim) return;  // the short row
     const MissionManager& missions = missionManager();
-    claim_->setActive(missions.CanReceive(*mission)), progress_->setActive(!missions.CanReceive(*mission));
+    claim->setActive(missions.CanReceive(*mission)), progress_->setActive(!missions.CanReceive(*mission));
     done_->setText(text::of("mission_count", std::min(missions.cval(*mission), mission->complete.value),
                             mission->complete.value));
-    remain_.until(mission->end_time_, Countdown::daysOrClock);
+    remain_.until(mission->end_time, Countdown::daysOrClock);
   }
 
-  Part claim_{this, "btn/btn_on", mayBeMissing}, claimTouch_{this, "btn/btn_on/background", mayBeMissing};
+  Part claim{this, "btn/btn_on", mayBeMissing}, claimTouch{this, "btn/btn_on/background", mayBeMissing};
 
  private:
   Part icon_{this, "list_box/PI_ICON"}, progress_{this, "btn/btn_off_time", mayBeMissing};
@@ -252,7 +252,7 @@ class POPUP_mission_betting_my_mission : public POPUP_Base {
     InitBack([this] { Close(); });
     closeWithTheDay(*this);
     rows_.decorate = [this](ITEM_mission_betting_mission_item& row) {
-      items::onTap(*row.claimTouch_, row,
+      items::onTap(*row.claimTouch, row,
                    [this, mission = row.item()] { start(OnReward(mission), "OnReward"); });
     };
     rows_.set(ownMissions());

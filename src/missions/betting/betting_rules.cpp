@@ -67,7 +67,7 @@ MissionManager::Mission missionOf(const MissionBettingInfo& row, int64_t end) {
   mission.complete.value = row.arg1;
   mission.reward = row.RewardInfo;
   mission.mission_desc = row.missionDescIndex.str();
-  mission.end_time_ = end;
+  mission.end_time = end;
   return std::make_shared<const MissionInfo>(std::move(mission));
 }
 

@@ -93,8 +93,8 @@ MissionInfo missionOf(const GUILD_WEEKDAY_MISSION& row) {
   mission.reward = row.reward;
   mission.mission_title = row.mission_title.str();
   mission.mission_desc = row.mission_desc.str();
-  mission.start_time_ = TimeManager::NowDayTime();
-  mission.end_time_ = mission.start_time_ + day;
+  mission.start_time = TimeManager::NowDayTime();
+  mission.end_time = mission.start_time + day;
   return mission;
 }
 
@@ -446,7 +446,7 @@ int32_t MissionManager::GetLastClearChallengeRank() const {
 
 int64_t MissionManager::start_time(const MissionInfo& mission) const {
   if (!isOneOf(mission.mission_type, {Type::MT_PURCHASE_MAIN, Type::MT_PURCHASE_SUB, Type::MT_NEWBIE_DAILY}))
-    return mission.start_time_;
+    return mission.start_time;
   const auto* info = userInfo(mission);
   return info ? info->begin_time : 0;
 }
@@ -464,9 +464,9 @@ int64_t MissionManager::end_time(const MissionInfo& mission) const {
     case Type::MT_CONTENTS:
       return util::GetNewbieEndTimeByContentsMission(mission.end_second);
     case Type::MT_CALENDAR:
-      return calendarEnd(mission.requirement_type, mission.end_time_);
+      return calendarEnd(mission.requirement_type, mission.end_time);
     default:
-      return mission.end_time_;
+      return mission.end_time;
   }
 }
 
@@ -645,8 +645,7 @@ void MissionManager::CheckMissionReset() {
   if (daily == all_.end()) return;  // while they are being loaded
   const int64_t end = end_time(**daily);
   if (expiredDailyMission_lastMission_ == 0) expiredDailyMission_lastMission_ = end;
-  if (expiredDailyMission_lastMission_ == end || global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
-    return;
+  if (expiredDailyMission_lastMission_ == end || !global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) return;
   expiredDailyMission_lastMission_ = end;
   PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_RESET});
 }

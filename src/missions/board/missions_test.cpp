@@ -100,7 +100,7 @@ struct MissionRules : testing::Test {
     MissionInfo one;
     one.mission_type = type, one.mission_seq = seq;
     one.complete.key = Log::MLT_CONNECTED, one.complete.value = goal;
-    one.end_time_ = now + day;
+    one.end_time = now + day;
     return one;
   }
   void progress(int32_t type, int64_t seq, int64_t cval, bool rval = false, int64_t begin = 0) {
@@ -114,11 +114,11 @@ struct MissionRules : testing::Test {
 
 TEST_F(MissionRules, AMissionBeginsFiveSecondsEarlyAndEndsOnTime) {
   MissionInfo one = mission(Type::MT_DAILY, 1);
-  one.start_time_ = now + 5;
+  one.start_time = now + 5;
   EXPECT_TRUE(missions.IsValidMission(one));
-  one.start_time_ = now + 6;
+  one.start_time = now + 6;
   EXPECT_FALSE(missions.IsValidMission(one));
-  one.start_time_ = 0, one.end_time_ = now;
+  one.start_time = 0, one.end_time = now;
   EXPECT_FALSE(missions.IsValidMission(one));
 }
 
@@ -167,7 +167,7 @@ TEST_F(MissionRules, TodayIsTheLatestDayThatHasMissions) {
     main.missions.push_back(part);
   }
   const auto startedDaysAgo = [&](double days) {
-    main.start_time_ = now - static_cast<int64_t>(days * day);
+    main.start_time = now - static_cast<int64_t>(days * day);
     add(main);
     return missions.GetTodaysDayNumOfPeriod();
   };

@@ -30,12 +30,12 @@ engine::Vec3 List::GetItemPos(int index) const {
 
 // Counts missions, not lines, so that each of them can come to the middle.
 float List::GetMoveAmount(int index, LINE_PIVOT pivot) const {
-  const int line = IgnoreClipRegion_ ? index / 2 : std::min(index / 2, MaxLineIndex());
+  const int line = IgnoreClipRegion ? index / 2 : std::min(index / 2, MaxLineIndex());
   const float beside = ClippingLength() - CellLength();
   float amount = CellLength() * Scale() * float(line);
   if (pivot == BOTTOM) amount -= beside;
   if (pivot == CENTER) amount += -0.5f * beside + (index % 2 == 1 && line < MaxLineIndex() ? Offset.x : 0);
-  if (IgnoreClipRegion_) return amount;
+  if (IgnoreClipRegion) return amount;
   const float most = CellLength() * float(MaxLineIndex() + 1) + Offset.x - ClippingLength();
   return std::clamp(amount, 0.f, std::max(0.f, most));
 }

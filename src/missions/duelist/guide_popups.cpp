@@ -190,7 +190,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
       items::onTap(*tabs_[tab], *this, [this, tab] { OnCategoryClick(tab); });
     }
     gridMissions_ = list_->getOrAdd<UIDuelistGuideMissionList>();
-    gridMissions_->RowTemplate_ = *row_;
+    gridMissions_->RowTemplate = *row_;
     gridMissions_->Initialize(
         [this](int index, engine::Object& row) { OnGridMissionItemActive(index, row); });
     progressbar_ = gauge_->getOrAdd<UIDuelistGuideProgressBar>();

@@ -323,13 +323,13 @@ const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
 
   if (ticketId < 1) {
     const ITEM_SKILLCARD& row = *result._LstSkillCard[0]->skillCardInfo();
-    result.Grade_ = row.display_grade;
+    result.Grade = row.display_grade;
     result._GachaDisplayResource = row.gachabox_displayResource.str();
   } else if (const auto* ticket = tables()._itemSkillcardTicketMap.find(ticketId)) {
-    result.Grade_ = ticket->grade;
+    result.Grade = ticket->grade;
     result._GachaDisplayResource = ticket->gachabox_displayResource.str();
   }
-  if (result.Grade_ == 0) {
+  if (result.Grade == 0) {
     result._isAniSkipEnable = true;
     PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = std::move(result)});
     return finish();

@@ -8,6 +8,7 @@
 #include "modes/war/war_texts.h"
 #include "net/messages/arena.h"
 #include "net/messages/national_war.h"
+#include "rules/match_settings.h"
 #include "session/scene_catalogue.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -34,12 +35,6 @@ Refusal whyNotEquip() {
 Refusal whyNotGiveUp() {  // who has not lost yet has nothing to give up
   const Refusal refusal = whyNotPlay();
   return refusal || season()._isEnableWar >= 1 ? refusal : Refusal::silent();
-}
-
-// The item is shown as somebody else's, so that the player's own notes and masteries add nothing to it.
-void tellAboutLent(const LoadoutItem& item) {
-  const LoadoutItem::Foreign lent{item.character(), item.card(), item.goods(), item.dice()};
-  LoadoutItem{.itemType = item.itemType, .foreign = std::make_shared<LoadoutItem::Foreign>(lent)}.tellAbout();
 }
 
 class GUIMatchUpArenaLobby : public UIRootEx {
@@ -87,7 +82,7 @@ void GUIMatchUpArenaLobby::Initialize() {
 
 void GUIMatchUpArenaLobby::InitComponent() {
   btnTab_.opened = [this](int32_t itemType) { grdReuse_.set(arena::lentItems(itemType)); };
-  grdReuse_.tapped = tellAboutLent;
+  grdReuse_.tapped = [](const LoadoutItem& item) { item.asOthersOwn().tellAbout(); };
   nobody_->setActive(true), own_->setActive(false);
   for (const auto& row : rankers_) row->setActive(false);
   const auto opens = [this](int32_t popupType) {
@@ -154,7 +149,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
   const auto& loadout = season().UserMatchUpEquipInfo;
   if (loadout && arena::isComplete(*loadout))
     open({.popupType = PopupType::POPUP_GAME_SETTING,
-          .arg = GameSettingArg{._selectPlayType = war::playType(), ._isHost = true}});
+          .arg = GameSettingArg{._selectPlayType = util::warPlayType(), ._isHost = true}});
   else
     open({.message = text::of("do_not_apply_matchup_preset"), .okAction = [this] { OnButton_btn_preset(); }});
 }

@@ -156,9 +156,6 @@ bool isComplete(const Loadout& loadout) {
 namespace {
 
 LoadoutItem own(int32_t itemType, int64_t seq) { return {itemType, std::max<int64_t>(seq, 0)}; }
-LoadoutItem foreign(int32_t itemType, LoadoutItem::Foreign item) {
-  return {.itemType = itemType, .foreign = std::make_shared<LoadoutItem::Foreign>(std::move(item))};
-}
 
 // --- an opponent's items; a place whose item the tables lack stays empty
 
@@ -166,7 +163,7 @@ LoadoutItem itemOf(const ExpeditionCharacter& one) {
   if (!tables()._itemCharacterMap.contains(one.iteminfo_char_ID)) return {};
   const USER_ITEM_CHARACTER record{
       .seq = -1, .iteminfo_char_ID = one.iteminfo_char_ID, .grade = one.grade, .exp = one.exp};
-  return foreign(ITEM_TYPE_CHARACTER, {.character = Character::Create(record)});
+  return LoadoutItem::othersOwn(ITEM_TYPE_CHARACTER, {.character = Character::Create(record)});
 }
 
 LoadoutItem diceOf(const rep_expedition_item_info& rival) {
@@ -179,7 +176,7 @@ LoadoutItem diceOf(const rep_expedition_item_info& rival) {
   size_t next = 1;  // the dice in the sockets follow the one that was sent
   for (size_t hole = 0; hole < dice.hole.size() && next < rival.dice.size(); ++hole)
     if (dice.hole[hole] > 0) dice.dice_id[hole] = rival.dice[next++].iteminfo_dice_ID;
-  return foreign(ITEM_TYPE_DICE, {.dice = dice});
+  return LoadoutItem::othersOwn(ITEM_TYPE_DICE, {.dice = dice});
 }
 
 LoadoutItem itemOf(const ExpeditionSkillcard& one) {
@@ -191,7 +188,7 @@ LoadoutItem itemOf(const ExpeditionSkillcard& one) {
                                .enchantAbilityID = one.enchant_ability_id,
                                .subEnchantAbilityID = one.subEnchantAbilityID,
                                .transcendExp = one.transcend_exp};
-  return foreign(ITEM_TYPE_SKILLCARD, {.card = SkillCard::Create(record)});
+  return LoadoutItem::othersOwn(ITEM_TYPE_SKILLCARD, {.card = SkillCard::Create(record)});
 }
 
 LoadoutItem itemOf(const ExpeditionGoods& one) {
@@ -202,7 +199,7 @@ LoadoutItem itemOf(const ExpeditionGoods& one) {
                                .exp = one.exp,
                                .transcend_grade = one.transcend_grade,
                                .transcend_ability = one.transcend_ability};
-  return foreign(ITEM_TYPE_GOODS, {.goods = Goods::Create(record)});
+  return LoadoutItem::othersOwn(ITEM_TYPE_GOODS, {.goods = Goods::Create(record)});
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ class POPUP_common_popup_instance_map_setting_hardcore : public POPUP_Base {
   void hearServer();
   void Refresh();
   engine::Routine CoCheckHardcoreSchedule();
-  bool isOver();
+  bool closeWhenOver();
   void goBack();
   void OnButton_btn_close();
   void OnButton_btn_auto_game_setting();
@@ -102,8 +102,9 @@ void Setting::Refresh() {
   panel_->Refresh();
 }
 
-// The season may end while the popup is open. Outside of the hours of play only the start is refused.
-bool Setting::isOver() {
+// The season may end while the popup is open. Outside of the hours of play only the start is refused. True: the
+// popup closes.
+bool Setting::closeWhenOver() {
   if (util::CanPlayHardcoreTime() != Define::HARDCORE_SCHEDULE_END) return false;
   PopupManager::ShowToastID("hardcore_not_playable_time");
   Cancel();
@@ -111,7 +112,7 @@ bool Setting::isOver() {
 }
 
 engine::Routine Setting::CoCheckHardcoreSchedule() {
-  while (!isOver()) co_await engine::nextFrame();
+  while (!closeWhenOver()) co_await engine::nextFrame();
 }
 
 void Setting::goBack() {
@@ -133,7 +134,7 @@ void Setting::OnButton_btn_auto_game_setting() {
 }
 
 void Setting::StartGame() {
-  if (isOver()) return;
+  if (closeWhenOver()) return;
   if (util::CanPlayHardcoreTime() != 0) return PopupManager::ShowToastID("hardcore_not_playable_time");
   for (const auto& section : sections_)
     if (!section->ProcessCanStart()) return;

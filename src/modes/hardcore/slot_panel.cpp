@@ -395,7 +395,7 @@ void Panel::tellAbout(const Slot& slot) {
            .arg = OwnedDiceArg{._userItemDice = ITEM_dice_small::at(*slot.place).UserItemDice()}});
       return;
     case ITEM_TYPE_SKILLCARD:
-      if (const auto card = ITEM_skillcard_small_list::at(*slot.place).SkillCard_())
+      if (const auto card = ITEM_skillcard_small_list::at(*slot.place).skillCard())
         POPUP_common_popup_skill_large::Show(card, {});
       return;
     default:

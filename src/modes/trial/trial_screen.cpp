@@ -32,10 +32,7 @@ using SCENE = GameGlobal::SCENE;
 // The computer's item, at its best: neither the player's notes nor their mastery count for it.
 LoadoutItem rivals(int32_t itemType, int32_t id) {
   const LoadoutItem item{itemType, 0, id};
-  if (!item.isThere()) return {};
-  return {.itemType = itemType,
-          .foreign = std::make_shared<LoadoutItem::Foreign>(
-              LoadoutItem::Foreign{item.character(), item.card(), item.goods(), item.dice()})};
+  return item.isThere() ? item.asOthersOwn() : LoadoutItem();
 }
 
 // The second dice also stands in the first socket of the main one.
@@ -45,7 +42,7 @@ LoadoutItem mainDice(const TRIAL_INFO& level) {
   LoadoutItem::Foreign carved = *item.foreign;
   carved.dice->hole[0] = 1;
   carved.dice->dice_id[0] = level.dices[1];
-  return {.itemType = ITEM_TYPE_DICE, .foreign = std::make_shared<LoadoutItem::Foreign>(carved)};
+  return LoadoutItem::othersOwn(ITEM_TYPE_DICE, std::move(carved));
 }
 
 ShownLoadout loadoutOf(const TRIAL_INFO& level) {

@@ -66,7 +66,7 @@ class GUInationalWarReady : public WarScreen {
     items::onTap(*map_, *this, [] {
       PopupManager::ShowPopupEx(
           {.popupType = PopupType::MAP_POPUP_GUIDE,
-           .arg = MapGuideArg{._mapID = war::season()._warMapId, ._nationalWarType = war::playType()}});
+           .arg = MapGuideArg{._mapID = war::season()._warMapId, ._nationalWarType = util::warPlayType()}});
     });
     start(ShowSchedule());
   }
@@ -128,7 +128,7 @@ class GUInationalWarReady : public WarScreen {
 
   void showCard() {
     if (util::IsSubscribeSkillCard())
-      open({.popupType = PopupType::TODAY_CHANGE_CARD, .arg = war::playType(), .okAction = [this] {
+      open({.popupType = PopupType::TODAY_CHANGE_CARD, .arg = util::warPlayType(), .okAction = [this] {
               UpdateSkillCard();
             }});
     else

@@ -9,19 +9,6 @@
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 
-SELECT_PLAY_TYPE::Type war::playType() {
-  switch (season()._warMode) {
-    case war_mode::FACTION_BATTLE:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
-    case war_mode::SINGLE_RESTRICT:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
-    case war_mode::MATCHUP_ARENA:
-      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
-    default:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR;
-  }
-}
-
 bool war::hasUnseenResult() {
   const war_user_record& own = season()._warMyRanking;
   return !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0);

@@ -5,7 +5,6 @@
 
 #include "app/interleague_manager.h"
 #include "engine/routine.h"
-#include "rules/match_settings.h"
 
 // Stored once the season's result was shown, and forgotten when the next season begins.
 inline constexpr const char* warResultShown = "SHOW_WAR_RESULT";
@@ -15,8 +14,7 @@ namespace war {
 inline const InterleagueManager& season() { return InterleagueManager::instance(); }
 inline bool isBattle() { return season()._warMode == war_mode::FACTION_BATTLE; }  // of two against two
 
-SELECT_PLAY_TYPE::Type playType();  // of the season's matches
-bool hasUnseenResult();             // of a season in which the player took part
+bool hasUnseenResult();  // of a season in which the player took part
 
 std::string scoreText(int64_t count);  // wins, or the points of a battle
 // When matches are played, by the device's clock: "Wed 12:00 ~ Thu 13:00".

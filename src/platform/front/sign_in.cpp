@@ -52,7 +52,7 @@ std::string authTypeName(std::optional<AuthType> type) {
 // Without an account no other scene can be used.
 void returnToTitle() {
   NetworkProcess::DoDisconnect();
-  if (global().currentScene != GameGlobal::SCENE::SCENE_LOGIN) NetworkProcess::DisconnectInLobby(false);
+  if (!global().isIn(GameGlobal::SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
 }
 
 struct ReceiveGetUserInfoForFacebook : BaseLoginReceivePacket {

@@ -89,7 +89,7 @@ std::string toHex(std::string_view bytes) {
 std::optional<std::string> fromHex(std::string_view hex) {
   std::string bytes;
   for (; hex.size() >= 2; hex.remove_prefix(2)) {
-    const auto byte = engine::toNumber<uint8_t>(hex.substr(0, 2), 16);
+    const auto byte = engine::exactNumber<uint8_t>(hex.substr(0, 2), 16);
     if (!byte) return std::nullopt;
     bytes += static_cast<char>(*byte);
   }

@@ -130,5 +130,5 @@ void ChatConnection::OnDisconnect() {
 
 bool isBeforeLobby() {
   using SCENE = GameGlobal::SCENE;
-  return global().currentScene == SCENE::SCENE_LOGIN || global().currentScene == SCENE::SCENE_CHARCREATE;
+  return global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE);
 }

@@ -260,7 +260,7 @@ void GUIChat::sayToGuild(const std::string& text) {
   if (!hasGuild()) return PopupManager::ShowToastID("s_guild_chat_message3");
   GuildChatManager::Instance().SendGuildChat(text);
   // In the headquarters the line is seen without this window.
-  if (global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT) object().setActive(false);
+  if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) object().setActive(false);
 }
 
 // For developers: nine quick taps on the list copy it to the clipboard.
@@ -280,7 +280,7 @@ void GUIChat::Show(bool forceGuild) {
   object().setActive(true);
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
   SetRoomID(roomID_);
-  if (forceGuild || global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT) SetTabType(TAB_TYPE::GUILD);
+  if (forceGuild || global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) SetTabType(TAB_TYPE::GUILD);
   if (global().isInMatch()) return;  // there the chat takes the back key before anybody else
   BackButtonController::Remove(backButtonEvent_);
   backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUIChat::Close);

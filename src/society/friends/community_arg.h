@@ -6,6 +6,6 @@
 struct CommunityArg {
   enum class STATE : int32_t { NONE, ADMIN, RECOMMENDED, REQUESTED, SEARCH, RECOMMENDER };
 
-  STATE State_ = STATE::NONE;     // which tab comes first, or the page about recommendations
-  bool OpenRewardPopup_ = false;  // with the draw for gift points above it
+  STATE State = STATE::NONE;     // which tab comes first, or the page about recommendations
+  bool OpenRewardPopup = false;  // with the draw for gift points above it
 };

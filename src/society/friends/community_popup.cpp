@@ -147,7 +147,7 @@ const Shortcut toFriends{
     }}};
 const Shortcut toReward{DirectMoveManager::Move::GP_REWARD, {.arrive = [] {
                           PopupManager::ShowPopupEx({.popupType = PopupType::COMMUNITY,
-                                                     .arg = CommunityArg{.OpenRewardPopup_ = true}});
+                                                     .arg = CommunityArg{.OpenRewardPopup = true}});
                         }}};
 
 void POPUP_common_popup_community::OnInitialized() {
@@ -164,7 +164,7 @@ void POPUP_common_popup_community::OnInitialized() {
   hearReplies();
   Refresh();
   load();
-  if (arg().OpenRewardPopup_) openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD});
+  if (arg().OpenRewardPopup) openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD});
 }
 
 void POPUP_common_popup_community::bindButtons() {
@@ -186,7 +186,7 @@ void POPUP_common_popup_community::bindButtons() {
 void POPUP_common_popup_community::hearReplies() {
   on<P_GC_USER_RECOMMEND_INFO>(*this, [this](const P_GC_USER_RECOMMEND_INFO& told) {
     panel_->SetUserRecommendInfo(told);
-    if (arg().State_ == STATE::RECOMMENDER) showRecommender();
+    if (arg().State == STATE::RECOMMENDER) showRecommender();
     if (tabs_.isOpen(STATE::SEARCH)) showFound();
   });
   on<P_GC_REWARD_RECOMMEND_ACHIEVE>(*this, [this](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) {
@@ -218,7 +218,7 @@ void POPUP_common_popup_community::load() {
 
 void POPUP_common_popup_community::OnFinishLoadFriend() {
   Refresh();
-  tabs_.open(arg().State_ == STATE::RECOMMENDED ? STATE::RECOMMENDED : STATE::ADMIN);
+  tabs_.open(arg().State == STATE::RECOMMENDED ? STATE::RECOMMENDED : STATE::ADMIN);
   NetworkProcess::Send_CG_USER_RECOMMEND_INFO();
 }
 

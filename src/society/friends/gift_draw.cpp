@@ -40,16 +40,17 @@ std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
   return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
 }
 
-// Tells the player when it is so.
-bool areTodaysPresentsOpened() {
+Refusal whyNoMorePresents() {
   const USER_CHARGE_INFO& used = holdings().userChargeInfo;
   const bool isReached =
       now() < used.limitchargetime_gift && used.usecount_gift >= tables().GetGiftPointMallLimitCount();
-  if (isReached) PopupManager::ShowToastID("GP_REWARD_BUY_LIMIT");
-  return isReached;
+  return isReached ? Refusal::toast("GP_REWARD_BUY_LIMIT") : Refusal();
 }
 
-bool canPay() { return util::CheckWallet(Type::ITEM_TYPE_SOCIAL, tables().GetGiftPointMallSellValue()); }
+// Tells the player what is lacking.
+bool checkPayment() {
+  return util::CheckWallet(Type::ITEM_TYPE_SOCIAL, tables().GetGiftPointMallSellValue());
+}
 
 constexpr float dim = 0.7F;  // what lies behind a panel
 
@@ -137,7 +138,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
 
   void SendBuyGiftMall(size_t index) {
     if (isChosen_) return;
-    if (!canPay() || areTodaysPresentsOpened()) return Close();
+    if (!checkPayment() || refused(whyNoMorePresents())) return Close();
     chosen_ = index;
     isChosen_ = true;
     start(buy());
@@ -242,7 +243,7 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
     showPrizes_->clicked.set([&best] { best.open(); }, &best);
     draw_->clicked.set(
         [&boxes] {
-          if (canPay() && !areTodaysPresentsOpened()) boxes.open();
+          if (checkPayment() && !refused(whyNoMorePresents())) boxes.open();
         },
         &boxes);
     on<P_GC_BUY_GIFT_MALL>(*this, [this, &boxes](const P_GC_BUY_GIFT_MALL& reply) {

@@ -138,7 +138,7 @@ void POPUP_common_popup_user_info::OnInitialized() {
 }
 
 void POPUP_common_popup_user_info::showInviteButtons() {
-  const bool mayInvite = !isRaid() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT &&
+  const bool mayInvite = !isRaid() && global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT) &&
                          arg()._userKey != global().account_Seq;
   const bool isMatchTime = guild().IsGuildMatchTime();
   goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);

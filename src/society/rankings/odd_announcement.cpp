@@ -3,6 +3,7 @@
 #include "app/rank_requests.h"
 #include "app/schedules.h"
 #include "core/saved.h"
+#include "items/icons/item_parts.h"
 #include "net/messages/mini_games.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
@@ -91,7 +92,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(from), from);
     second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(now), now);
     if (const TimeWindow points = oddRanking::pointWindow(); points.isOpen(TimeWindow::withoutEnd))
-      lblRemainTime_->setText(oddRanking::timeLeft(points.untilEnd()));
+      lblRemainTime_->setText(items::timeLeftText(points.untilEnd()));
     start(play(before, now));
   }
 

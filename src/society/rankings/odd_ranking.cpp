@@ -4,6 +4,7 @@
 #include "app/schedules.h"
 #include "core/saved.h"
 #include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
 #include "net/messages/mini_games.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
@@ -86,7 +87,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
       }
       const int64_t left = end - now();
       if (left < 0) break;
-      time_->setText(oddRanking::timeLeft(left));
+      time_->setText(items::timeLeftText(left));
     }
     co_await engine::nextFrame();
     PopupManager::ShowToastID("not_oddrank_time");

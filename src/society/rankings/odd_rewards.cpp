@@ -1,10 +1,7 @@
 #include "society/rankings/odd_rewards.h"
 
 #include "app/schedules.h"
-#include "core/time_manager.h"
 #include "data/tables/data_manager.h"
-#include "text/string_manager.h"
-#include "text/text_of.h"
 
 namespace oddRanking {
 
@@ -24,11 +21,6 @@ TimeWindow pointWindow() {
 }
 TimeWindow rewardWindow() {
   return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
-}
-
-std::string timeLeft(int64_t seconds) {
-  return seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds, "SKILL_EVENT_TIME")
-                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds));
 }
 
 }  // namespace oddRanking

@@ -12,6 +12,5 @@ std::string iconOf(const ODD_RANK_REWARD& reward);
 
 TimeWindow pointWindow();   // while points count
 TimeWindow rewardWindow();  // while the season's rewards can be had
-std::string timeLeft(int64_t seconds);
 
 }  // namespace oddRanking

@@ -103,7 +103,7 @@ void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, st
 void DeveloperLogin::pressConnect(bool isDown) {
   holding_.end();
   if (isDown) {
-    developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = fakeConnectStarted_ = false;
+    developerSwitches().SkipTutorial = developerSwitches().SkipLobbyPopup = fakeConnectStarted_ = false;
     holding_ = start(CoWaitAndLogin());
   } else if (!fakeConnectStarted_) {
     ProcessFakeLogin();
@@ -112,7 +112,7 @@ void DeveloperLogin::pressConnect(bool isDown) {
 
 engine::Routine DeveloperLogin::CoWaitAndLogin() {
   co_await engine::seconds(0.3);
-  developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = fakeConnectStarted_ = true;
+  developerSwitches().SkipTutorial = developerSwitches().SkipLobbyPopup = fakeConnectStarted_ = true;
   ProcessFakeLogin();
 }
 

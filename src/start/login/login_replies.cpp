@@ -47,7 +47,7 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
     global().isContinueGame = true;
     connectChats();
     // Loaded here, because the title's controller is destroyed by the change of scene and can't do it later.
-    if (global().currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
+    if (global().isIn(SCENE::SCENE_LOGIN)) FriendManager::instance().LoadFriend({}, false, true);
     // Immediately, without waiting for open popups: in a match the input is locked, so the player couldn't
     // close them.
     if (!global().isInMatch()) global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
@@ -147,7 +147,7 @@ Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
     startPractice();
     return Pass::on;
   }
-  if (global().currentScene != SCENE::SCENE_CHARCREATE)  // that screen moves on by itself
+  if (!global().isIn(SCENE::SCENE_CHARCREATE))  // that screen moves on by itself
     global().ChangeScene(sceneAfterLogin(std::exchange(global().ReconnectScene, SCENE::SCENE_NONE)));
   return Pass::stop;
 }

@@ -36,9 +36,8 @@ class Consent {
     });
     show();
   }
-  bool isMissing() const {  // and reminds the player
-    if (!isConfirmWarning_) PopupManager::ShowToastID("betting_charge_checkbox");
-    return !isConfirmWarning_;
+  Refusal whyMissing() const {
+    return isConfirmWarning_ ? Refusal() : Refusal::toast("betting_charge_checkbox");
   }
 
  private:
@@ -100,7 +99,8 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
     amount_.begin(arg()._unitLp, arg()._maxLp);
     consent_.begin(false);
     items::onTap(*goCharge_, *this, [this] {
-      if (!consent_.isMissing() && amount_.settle()) sendCharge(arg()._bettingMode, amount_.value());
+      if (!refused(consent_.whyMissing()) && amount_.settle())
+        sendCharge(arg()._bettingMode, amount_.value());
     });
     closeWhenCharged(*this);
   }
@@ -165,10 +165,8 @@ const Popup<POPUP_tournament_charging_coin_purchase_popup> chips{
 
 // --- the bet on one player
 
-bool isOver(int64_t bettingEndTime) {  // and tells the player
-  const bool over = now() >= bettingEndTime;
-  if (over) PopupManager::ShowToastID("betting_winlosebet_toast_2");
-  return over;
+Refusal whyTooLate(int64_t bettingEndTime) {
+  return now() >= bettingEndTime ? Refusal::toast("betting_winlosebet_toast_2") : Refusal();
 }
 
 std::string rateText(int64_t rate) { return text::format("{0:0.0}", static_cast<double>(rate) / 10); }
@@ -193,7 +191,8 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
 
  private:
   void OnButton_btn_betting() {
-    if (consent_.isMissing() || isOver(arg()._bettingEndTime) || !amount_.settle()) return;
+    if (refused(consent_.whyMissing()) || refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
+      return;
     if (arg()._bettingMode == Mode::Round)
       NetworkProcess::Send_CG_TOURNAMENT_ROUND_BET(arg()._slotIndex, amount_.value());
     else if (arg()._bettingMode == Mode::Winner)
@@ -273,7 +272,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   }
 
   void OnButton_btn_bet(size_t course) {
-    if (isOver(arg()._bettingEndTime)) return;
+    if (refused(whyTooLate(arg()._bettingEndTime))) return;
     picked_ = course;
     lblBetRate_->setText(rateText(arg()._betRate[course]));
     lblBetValue_->setText(betAmountText(arg()._betValue[course]));
@@ -281,7 +280,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   }
 
   void OnButton_btn_betting() {
-    if (!CheckEnableBetting() || consent_.isMissing() || isOver(arg()._bettingEndTime) || !amount_.settle())
+    if (!CheckEnableBetting() || refused(consent_.whyMissing()) ||
+        refused(whyTooLate(arg()._bettingEndTime)) || !amount_.settle())
       return;
     NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BET(arg()._slotIndex + static_cast<int32_t>(*picked_),
                                                    amount_.value());

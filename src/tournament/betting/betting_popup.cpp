@@ -85,10 +85,9 @@ void BettingPopup::SetBettingPool() {
     lblBottomDesc_->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
 }
 
-bool BettingPopup::mayWatch() {
-  const bool may = tournamentBetting().BettingState() == State::WaitResult;
-  if (!may) PopupManager::ShowToastID("cannot_observation_time");
-  return may;
+Refusal BettingPopup::whyNotWatch() {
+  return tournamentBetting().BettingState() == State::WaitResult ? Refusal()
+                                                                 : Refusal::toast("cannot_observation_time");
 }
 
 engine::Routine BettingPopup::CoRefreshTime() {

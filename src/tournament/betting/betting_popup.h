@@ -32,7 +32,7 @@ class BettingPopup : public POPUP_Base {
     observerHelper().JoinForObserver(type, player.gameserverID, player.roomStartTime, player.gameroomID);
   }
   static bool isPlaying(const auto& player) { return player.roomStartTime > 0 && player.playingGame; }
-  static bool mayWatch();  // tells why not
+  static Refusal whyNotWatch();
 
  private:
   template <class Told>

@@ -225,7 +225,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   }
 
   void OnButton_btn_observation() {
-    if (!BettingPurse::of(mode()) || !mayWatch()) return;
+    if (!BettingPurse::of(mode()) || refused(whyNotWatch())) return;
     const auto watchFirst = [](const auto& players, ObserverHelper::TYPE type) {
       const auto found = std::ranges::find_if(players, [](const auto& player) { return isPlaying(player); });
       if (found == players.end()) return PopupManager::ShowToastID("refresh_observation_data");

@@ -226,7 +226,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   }
 
   static void watchMatch(int32_t stage, size_t place, int32_t width) {
-    if (!mayWatch()) return;
+    if (refused(whyNotWatch())) return;
     if (const Candidate* player = findPlaying(stage, place, width))
       watch(ObserverHelper::TYPE::TOURNAMENT, *player);
     else

@@ -11,7 +11,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
 int32_t round(int32_t stage) { return cup().info ? cup().info->maxStageCount + 1 - stage : 0; }
 
 class GUItournamentMatch : public BracketScreen {

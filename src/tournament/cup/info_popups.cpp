@@ -10,9 +10,6 @@
 
 namespace {
 
-const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-
 // --- the calendar
 
 struct RoundTimes {

@@ -15,8 +15,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
-const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-
 // The player has applied, and may still change the loadouts.
 bool IsPreset() {
   const auto& own = cup()._tournamentPlayInfo;

@@ -20,7 +20,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using Ban = TournamentItemBan;
 
-TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
 Ban::EContentTiming timing() { return tournamentItemBan()._eCurrentContentTiming(); }
 bool canChangeLoadouts() { return timing() == Ban::PresetT1 || timing() == Ban::PresetT2; }
 

@@ -10,8 +10,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-
 struct CupMessages {
   using Entry = P_GC_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN;

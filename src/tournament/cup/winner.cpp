@@ -14,8 +14,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-
 class GUItournamentReward : public UIRootEx {
  public:
   void Initialize() override {

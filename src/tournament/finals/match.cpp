@@ -21,8 +21,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 
-FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
-bool canBeWatched() { return theFinal()._playState == 2 && theFinal()._observerGameroomID >= 0; }
+bool canBeWatched() { return finals()._playState == 2 && finals()._observerGameroomID >= 0; }
 
 class GUIFinalTournamentMatch : public UIRootEx {
  public:
@@ -95,7 +94,7 @@ void GUIFinalTournamentMatch::SetScore(int32_t scoreL, int32_t scoreR) {
 }
 
 void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
-  const auto& players = theFinal()._listPlayerInfo;
+  const auto& players = finals()._listPlayerInfo;
   for (size_t place = 0; place < finalUser_.size(); ++place) {
     finalUser_[place].forgetResult();
     goPlayerSilhouette_[place]->setActive(!players || game == 0);
@@ -110,13 +109,13 @@ void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
 
 // The game that is on; between two games the next one.
 int32_t GUIFinalTournamentMatch::shownGame() const {
-  const int32_t lastGame = theFinal()._info ? static_cast<int32_t>(theFinal()._info->mapID.size()) : 1;
+  const int32_t lastGame = finals()._info ? static_cast<int32_t>(finals()._info->mapID.size()) : 1;
   const int32_t present = std::max(FinalTournamentInfo::ClientStage(), 1);
   return std::min(ftLobbyState_ == FT_WAIT_NEXT ? present + 1 : present, lastGame);
 }
 
 std::string GUIFinalTournamentMatch::phaseText(int32_t game) const {
-  if (!theFinal()._listPlayerInfo) return text::of("siege_050");
+  if (!finals()._listPlayerInfo) return text::of("siege_050");
   switch (ftLobbyState_) {
     case FT_MATCH_JOIN:
     case FT_MATCH_PLAY_WAIT:
@@ -134,21 +133,20 @@ void GUIFinalTournamentMatch::SetUserData() {
   items::hide(btnRefresh_, btnObserve_);
   if (const auto clips = object().get<engine::ClipPlayer>()) clips->stop();
   const int32_t game = shownGame();
-  const bool registers = theFinal().State() == Define::TOURNAMENT_STATE::TST_DOING_REGISTRATION;
+  const bool registers = finals().State() == Define::TOURNAMENT_STATE::TST_DOING_REGISTRATION;
   ShowFinalists(registers ? 0 : game);
   round_->setText(ftLobbyState_ == FT_WAIT_RESULT ? text::of("final_tournament")
                                                   : text::of("final_tournament_game", game));
   lblRoundInfo_->setText(phaseText(game));
-  if (!theFinal()._listPlayerInfo) return;
-  if (theFinal().IsApplicantPlayer()) return;
+  if (!finals()._listPlayerInfo) return;
+  if (finals().IsApplicantPlayer()) return;
   btnObserve_->setActive(canBeWatched());
-  btnRefresh_->setActive(!canBeWatched() && ftLobbyState_ == FT_MATCH_PLAY &&
-                         theFinal().ClientScore() < game);
+  btnRefresh_->setActive(!canBeWatched() && ftLobbyState_ == FT_MATCH_PLAY && finals().ClientScore() < game);
 }
 
 void GUIFinalTournamentMatch::OnButton_btn_observe() {
   using Type = ObserverHelper::TYPE;
-  const FinalTournamentInfo& now = theFinal();
+  const FinalTournamentInfo& now = finals();
   if (!canBeWatched()) {
     PopupManager::ShowToastID("Tournament_35");
     return tournaments().RefreshFinalTournamentInfos();
@@ -167,7 +165,7 @@ void GUIFinalTournamentMatch::OnButton_btn_refresh() {
 
 class GUIFinalTournamentResult : public GUIFinalTournamentMatch {
   void SetUserData() override {
-    const auto& players = theFinal()._listPlayerInfo;
+    const auto& players = finals()._listPlayerInfo;
     items::hide(btnRefresh_, btnObserve_);
     ShowFinalists(players ? 3 : 0);
     lblRoundInfo_->setText(text::of("Tournament_59"));

@@ -18,8 +18,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-const FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
-
 class GUIFinalTournamentReady : public UIRootEx {
  public:
   void Initialize() override {
@@ -36,11 +34,10 @@ class GUIFinalTournamentReady : public UIRootEx {
       clips->play(std::exchange(wasShown_, true) ? "tournament_lobby_receipt_2"
                                                  : "tournament_lobby_receipt_1");
     }
-    if (theFinal()._info) {
-      name_->setText(text::of(theFinal()._info->sName.str()));
+    if (finals()._info) {
+      name_->setText(text::of(finals()._info->sName.str()));
       const int64_t own = global().OwnerInfo.accountSeq;
-      if (std::ranges::count(theFinal()._info->accountSeq, own) > 0 &&
-          !tournamentItemBan().IsValidEquipItem())
+      if (std::ranges::count(finals()._info->accountSeq, own) > 0 && !tournamentItemBan().IsValidEquipItem())
         openLoadouts();
     }
     restart(CoUpdatePresetTime(util::GetFTLimitTime()), "CoUpdatePresetTime");

@@ -11,8 +11,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-const FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
-
 // A player who searches for the opponent or is about to play can't leave. Once the time to join is over and
 // the search has found nobody, the way out is free.
 class GUIFinalTournamentRoom : public WaitingRoom {
@@ -24,10 +22,9 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     });
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
-    if (!theFinal()._info || !theFinal()._listPlayerInfo || game_ < 1)
-      return goBtnMatchStart_->setActive(false);
-    showPlayers(text::of(theFinal()._info->sName.str()), text::of("Tournament_21", game_));
-    for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *theFinal()._listPlayerInfo) {
+    if (!finals()._info || !finals()._listPlayerInfo || game_ < 1) return goBtnMatchStart_->setActive(false);
+    showPlayers(text::of(finals()._info->sName.str()), text::of("Tournament_21", game_));
+    for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *finals()._listPlayerInfo) {
       const bool isOwn = global().IsOwner(player._accountId);
       Side& side = isOwn ? own_ : opponent_;
       side.Show(player._accountId, player._nickName.str(), player._guildName.str(), player._exp, player._mcc,
@@ -51,9 +48,9 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   net::Sent search() override {
-    if (!theFinal()._info) return {};
+    if (!finals()._info) return {};
     return NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL,
-                                              theFinal()._info->mapID[game_ - 1]);
+                                              finals()._info->mapID[game_ - 1]);
   }
 
   void OnButton_btn_matchStart() override {

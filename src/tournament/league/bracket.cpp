@@ -15,7 +15,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 int32_t playersOf(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
 
 // The number of the bracket that is shown, and of the player's own.

@@ -24,7 +24,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
 
 engine::Routine askTableAgain() {  // the table was refused

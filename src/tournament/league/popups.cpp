@@ -11,8 +11,6 @@
 
 namespace {
 
-const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-
 // --- the guide: a tap leads to the next page, the last one to the tournament
 
 class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGuideArg> {

@@ -26,8 +26,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-
 std::string rankText(int64_t rank) { return text::of("s2687", rank); }
 std::string shareText(double percent, std::string_view format) {
   return text::format("{0}{1}%", text::of("b1353"), text::format(format, percent));

@@ -12,8 +12,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-
 struct LeagueMessages {
   using Entry = P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO;
   using DefaultWin = P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN;

@@ -22,9 +22,6 @@ using enum Ban::EContentTiming;
 constexpr int64_t never = -1;
 constexpr int64_t lingers = Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
 
-const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-
 // The stages of a group follow each other; an earlier one has the higher index.
 struct Group {
   int32_t first = -1, last = -1;

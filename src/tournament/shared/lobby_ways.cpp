@@ -58,7 +58,7 @@ engine::Routine askForBracketCount() {
   const auto told = co_await reply<P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO>(
       NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO());
   const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  if (told && league._rankLadderInfo && global().currentScene == SCENE::SCENE_LOBBY) askForBracket(league);
+  if (told && league._rankLadderInfo && global().isIn(SCENE::SCENE_LOBBY)) askForBracket(league);
 }
 
 // The table of that group opens the bracket.

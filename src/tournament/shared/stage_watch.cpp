@@ -9,20 +9,16 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-bool isIn(std::initializer_list<int32_t> scenes) {
-  return std::ranges::count(scenes, global().currentScene) > 0;
-}
-
 void askForCup() {
   TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
-  if (!isIn({SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM}))  // these ask by themselves
+  if (!global().isIn(SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM))  // these ask by themselves
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup.stage());
   cup._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
 
 void askForLeague() {
   LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  if (!isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM}))
+  if (!global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
   league._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
@@ -42,7 +38,7 @@ struct StageWatch : SingletonObj<StageWatch> {
   static engine::Routine follow(int32_t stage, std::optional<int64_t> (*beginOf)(int32_t), void (*ask)()) {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
-      if (!begin || isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE})) co_return;
+      if (!begin || global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE)) co_return;
       if (*begin < now()) {
         ask();
         --stage;

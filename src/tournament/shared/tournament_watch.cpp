@@ -20,10 +20,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
-bool isIn(std::initializer_list<int32_t> scenes) {
-  return std::ranges::count(scenes, global().currentScene) > 0;
-}
-
 struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = 0;
@@ -69,7 +65,7 @@ struct League {
         bracket().state() == TST_NONE) {
       bracket() = {};
       marksChanged()();
-      if (isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD})) global().ChangeScene(SCENE::SCENE_LOBBY);
+      if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_LOBBY);
       return false;
     }
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());  // the entry comes with it
@@ -172,15 +168,15 @@ engine::Routine watchFinal() {
 
 // The lobby begins its own when it has asked for the tournaments; their own scenes count by themselves.
 const SceneWatch everywhere{[](SceneMessageEx& scene) {
-  if (isIn({SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY,
-            SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME}))
+  if (global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY,
+                    SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME))
     return;
-  if (!isIn({SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM,
-             SCENE::SCENE_TOURNAMENT_REWARD}))
+  if (!global().isIn(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH,
+                     SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD))
     CheckTournamentRemainTime(scene);
-  if (!isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
-             SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-             SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY}))
+  if (!global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
+                     SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                     SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY))
     CheckLeagueTournamentRemainTime(scene);
 }};
 

@@ -62,7 +62,7 @@ void placeOver(Object& shown, const Object& onBoard) {
 }  // namespace
 
 Ref<GUIMapTuning> GUIMapTuning::current() {
-  GUIManager* const gui = global().currentScene == SCENE::SCENE_MAP_TUNING ? GUIManager::Instance() : nullptr;
+  GUIManager* const gui = global().isIn(SCENE::SCENE_MAP_TUNING) ? GUIManager::Instance() : nullptr;
   return gui ? dynamic_cast<GUIMapTuning*>(gui->GetSceneRootOnly(SCENE::SCENE_MAP_TUNING)) : nullptr;
 }
 

@@ -55,7 +55,7 @@ void skip(std::string_view tutorial) {
 bool isExpectedInRoom() {
   const POPUP_Base* const setting = PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING);
   const auto* arg = setting ? std::any_cast<GameSettingArg>(&setting->_PopupInfo.arg) : nullptr;
-  return (arg && arg->_isGuest) || global().currentScene == GameGlobal::SCENE::SCENE_ROOM;
+  return (arg && arg->_isGuest) || global().isIn(GameGlobal::SCENE::SCENE_ROOM);
 }
 
 }  // namespace

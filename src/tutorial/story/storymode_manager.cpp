@@ -49,10 +49,8 @@ void abandon() {
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
 
-bool isBoundForMatch() { return global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME; }
-
 const net::Store refused{[](const P_GC_MATCHING_NOTICE&) {
-  if (StorymodeManager::Instance().phase() == Phase::GAME && !isBoundForMatch()) abandon();
+  if (StorymodeManager::Instance().phase() == Phase::GAME && !global().isBoundForMatch()) abandon();
 }};
 
 const bool connected = [] {
@@ -190,7 +188,7 @@ void StorymodeManager::askForMatch() {
 // Without this the player would be left with a title card that never goes.
 engine::Routine StorymodeManager::awaitMatch(net::Sent asked) {
   const auto started = co_await reply<P_GC_STORYMODE_GAME_START>(asked);
-  if (!started || !isBoundForMatch()) abandon();
+  if (!started || !global().isBoundForMatch()) abandon();
 }
 
 void StorymodeManager::noteEnd(bool success) {

@@ -288,9 +288,9 @@ TEST_F(AuthoredParts, NumbersRunToTheirEnd) {
   const auto note = [&](float value) { steps.push_back(int(std::lround(value))); };
   int arrived = 0;
   the<SmoothVal>().Play(note, 0, 0, 8, 100);
-  the<SpringVal>().OnFinished_ = [&] { ++arrived; };
+  the<SpringVal>().OnFinished = [&] { ++arrived; };
   the<SpringVal>().SetTargetVal(8), frame(3);
-  EXPECT_NEAR(the<SpringVal>().CurVal_, 3, 0.01f);
+  EXPECT_NEAR(the<SpringVal>().CurVal, 3, 0.01f);
   frame(20);
   EXPECT_EQ(arrived, 1);
   top->setActive(false), the<SmoothVal>().Play(note, 1, 0, 50, 0);

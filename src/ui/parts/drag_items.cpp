@@ -19,7 +19,7 @@ const ComponentClass<UIInScrollViewOnClick> intoView{"UIInScrollViewOnClick"};
 void GUIRuvDragDropItem::fields(FieldVisitor& f) {
   DragDropItem::fields(f);
   f("_type", type_), f("_slotIndex", slotIndex_);
-  f("_UsePressToDrag", UsePressToDrag_), f("_DeltaWeightX", DeltaWeightX_);
+  f("_UsePressToDrag", UsePressToDrag), f("_DeltaWeightX", DeltaWeightX);
 }
 
 void GUIRuvDragDropItem::Initialize(Type type, int slotIndex) {
@@ -37,7 +37,7 @@ void GUIRuvDragDropItem::onPress(bool down) {
   dragStarted_ = Events::get().forceDrag = false;
   const bool was = pressed_;
   DragDropItem::onPress(down);
-  if (!UsePressToDrag_ || (was && pressed_)) return;
+  if (!UsePressToDrag || (was && pressed_)) return;
   stop("forceDrag");
   if (pressed_) start(forceDrag(), "forceDrag");
 }
@@ -53,7 +53,7 @@ void GUIRuvDragDropItem::onDragStart() {
   if (!interactable || !isEnabled() || touch_ != Events::get().touch()) return;
   dragStarted_ = true;
   const bool passes = restriction == Restriction::horizontal
-                          ? std::abs(touch_->total.x * DeltaWeightX_) >= std::abs(touch_->total.y)
+                          ? std::abs(touch_->total.x * DeltaWeightX) >= std::abs(touch_->total.y)
                           : allowed();
   if (passes) startDragging();
 }

@@ -36,8 +36,8 @@ class GUIRuvDragDropItem : public widget::DragDropItem {
     HARDCORE_SLOT_EQUIP
   };
 
-  bool UsePressToDrag_ = false;  // holding is enough, the finger need not move
-  float DeltaWeightX_ = 1;       // of the movement across, under the horizontal restriction
+  bool UsePressToDrag = false;  // holding is enough, the finger need not move
+  float DeltaWeightX = 1;       // of the movement across, under the horizontal restriction
 
   virtual void InitComponent() {}  // on a copy, before it is dragged
   virtual void Initialize(Type type, int slotIndex);

@@ -24,8 +24,8 @@ const ComponentClass<RenderQueueController> queueController{"RenderQueueControll
 }  // namespace
 
 void TeamSpriteTint::fields(FieldVisitor& f) {
-  f("_Alpha", Alpha_), f("_HueShift", HueShift_), f("_Saturation", Saturation_);
-  f("_ValueBrightness", ValueBrightness_), f("_Color", Color_);
+  f("_Alpha", alpha_), f("_HueShift", hueShift_), f("_Saturation", saturation_);
+  f("_ValueBrightness", valueBrightness_), f("_Color", color_);
 }
 
 void TeamSpriteTint::created() {
@@ -38,15 +38,15 @@ void TeamSpriteTint::update() {
   const auto renderer = object().get<Renderer>();
   if (!renderer || !renderer->sharedMaterial()) return;
   Material& material = *renderer->sharedMaterial();
-  material.set("_Alpha", 1 - Alpha_);  // how far it has faded
-  material.set("_HueShift", HueShift_);
-  material.set("_Sat", Saturation_);
-  material.set("_Val", ValueBrightness_);
-  material.set("_Color", Color_);
+  material.set("_Alpha", 1 - alpha_);  // how far it has faded
+  material.set("_HueShift", hueShift_);
+  material.set("_Sat", saturation_);
+  material.set("_Val", valueBrightness_);
+  material.set("_Color", color_);
 }
 
 void SimpleSpriteOutline::fields(FieldVisitor& f) {
-  f("_Color", Color_), f("_OutLineSpread", OutLineSpread_), f("_outlineRoot", _outlineRoot);
+  f("_Color", color_), f("_OutLineSpread", outLineSpread_), f("_outlineRoot", _outlineRoot);
 }
 
 void SimpleSpriteOutline::started() {
@@ -66,8 +66,8 @@ void SimpleSpriteOutline::started() {
 
 void SimpleSpriteOutline::update() {
   if (!material_) return;
-  material_->set("_Color", Color_);
-  material_->set("_OutLineSpread", OutLineSpread_);
+  material_->set("_Color", color_);
+  material_->set("_OutLineSpread", outLineSpread_);
 }
 
 void SimpleSpriteOutline::Clear() {
@@ -115,7 +115,7 @@ void OnEnablePrticleRenderQueue::enabled() {
 }
 
 void ParticleDestroyer::created() {
-  const bool inMinigame = global().currentScene == GameGlobal::SCENE::SCENE_MINIGAME;
+  const bool inMinigame = global().isIn(GameGlobal::SCENE::SCENE_MINIGAME);
   if (_type == TYPE::ALL || (_type == TYPE::MINIGAME && inMinigame))
     for (const auto& system : object().allInChildren<ParticleSystem>(true)) system->destroy();
 }
@@ -129,7 +129,7 @@ void ParticleSystemStartSize::Refresh() {
   if (global().currentScene == _exclude_scene) return;
   const float factor = std::min(screenRatio() / layoutRatio, 1.f);
   for (const auto& [system, size] : *originStartSizes_)
-    if (system) system->sizeMultiplier = factor * size * Scale_;
+    if (system) system->sizeMultiplier = factor * size * scale_;
 }
 
 void ParticleGaugeMatcher::Initialize() {

@@ -11,18 +11,17 @@ inline void SetEmissionRate(engine::ParticleSystem& system, float rate) { system
 }  // namespace ParticleSystemEx
 
 struct TeamSpriteTint : engine::Component {
-  float Alpha_ = 1, HueShift_ = 0, Saturation_ = 1, ValueBrightness_ = 1;
-  engine::Color Color_;
-
   void created() override;
   void update() override;
   void fields(engine::FieldVisitor& f) override;
+
+ private:
+  float alpha_ = 1, hueShift_ = 0, saturation_ = 1, valueBrightness_ = 1;
+  engine::Color color_;
 };
 
 // An outline behind every sprite that is shown at and below its object.
 struct SimpleSpriteOutline : engine::Component {
-  engine::Color Color_;
-  float OutLineSpread_ = 0.007f;
   engine::Ref<engine::Object> _outlineRoot;  // goes with the outlines
 
   void Clear();
@@ -32,6 +31,8 @@ struct SimpleSpriteOutline : engine::Component {
   void fields(engine::FieldVisitor& f) override;
 
  private:
+  engine::Color color_;
+  float outLineSpread_ = 0.007f;
   engine::MaterialPtr material_;
   std::vector<engine::Ref<engine::Object>> outlines_;
 };
@@ -82,18 +83,18 @@ constexpr const char* valueNames(ParticleDestroyer::TYPE) { return "MINIGAME ALL
 
 // Particles shrink on screens that are narrower than 16:9.
 struct ParticleSystemStartSize : engine::Component {
-  float Scale_ = 1;
   int _exclude_scene = 0;
 
   void SetScale(float scale) {
-    Scale_ = scale;
+    scale_ = scale;
     Refresh();
   }
   void Refresh();
   void created() override { Refresh(); }
-  void fields(engine::FieldVisitor& f) override { f("_Scale", Scale_), f("_exclude_scene", _exclude_scene); }
+  void fields(engine::FieldVisitor& f) override { f("_Scale", scale_), f("_exclude_scene", _exclude_scene); }
 
  private:
+  float scale_ = 1;
   std::optional<std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>>> originStartSizes_;
 };
 

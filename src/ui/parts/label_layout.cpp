@@ -105,23 +105,23 @@ void GUILabelIconAttacherActive::started() {
 }
 
 void GUIWidgetAlignmentHelper::fields(FieldVisitor& f) {
-  f("_TargetIs", TargetIs_), f("_Target", Target_), f("_Padding", Padding_);
+  f("_TargetIs", targetIs_), f("_Target", target_), f("_Padding", padding_);
 }
 
 void GUIWidgetAlignmentHelper::created() {
-  if (!Target_) return;
-  Target_->postFill.set([this](Widget&) { Refresh(); }, this);
-  Target_->dimensionsChanged.set([this](Widget&) { Refresh(); }, this);
+  if (!target_) return;
+  target_->postFill.set([this](Widget&) { Refresh(); }, this);
+  target_->dimensionsChanged.set([this](Widget&) { Refresh(); }, this);
 }
 
 void GUIWidgetAlignmentHelper::Refresh() {
-  if (!Target_) return;
-  const int width = Target_->width();
-  const bool leftOfIt = TargetIs_ == PIVOT::RIGHT, rightPivot = Target_->pivot() == Pivot::right;
-  const float distance = Padding_ + (Target_->pivot() == Pivot::center ? width / 2
+  if (!target_) return;
+  const int width = target_->width();
+  const bool leftOfIt = targetIs_ == PIVOT::RIGHT, rightPivot = target_->pivot() == Pivot::right;
+  const float distance = padding_ + (target_->pivot() == Pivot::center ? width / 2
                                      : leftOfIt == rightPivot          ? width
                                                                        : 0);
-  const Vec3 target = Target_->object().position();
+  const Vec3 target = target_->object().position();
   object().setPosition({target.x + (leftOfIt ? -distance : distance), object().position().y, target.z});
 }
 

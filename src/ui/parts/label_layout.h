@@ -40,14 +40,16 @@ struct GUILabelIconAttacherActive : engine::Component {
 // Stays beside a sibling widget.
 struct GUIWidgetAlignmentHelper : engine::Component {
   enum class PIVOT { LEFT, RIGHT };
-  PIVOT TargetIs_ = PIVOT::LEFT;
-  engine::Ref<widget::Widget> Target_;
-  float Padding_ = 0;
 
   void Refresh();
   void created() override;
   void enabled() override { Refresh(); }
   void fields(engine::FieldVisitor& f) override;
+
+ private:
+  PIVOT targetIs_ = PIVOT::LEFT;
+  engine::Ref<widget::Widget> target_;
+  float padding_ = 0;
 };
 constexpr const char* valueNames(GUIWidgetAlignmentHelper::PIVOT) { return "LEFT RIGHT"; }
 

@@ -27,28 +27,28 @@ void put(Label& label, float x) {
 }  // namespace
 
 void PingPongLabel::fields(FieldVisitor& f) {
-  f("_Label", Label_), f("_Speed", Speed_), f("_PingPongDelay", PingPongDelay_), f("_Padding", Padding_);
+  f("_Label", label_), f("_Speed", speed_), f("_PingPongDelay", pingPongDelay_), f("_Padding", padding_);
 }
 
 void PingPongLabel::enabled() {
   const Ref<Panel> panel = object().get<Panel>();
-  if (!panel || !Label_) return;
+  if (!panel || !label_) return;
   const Rect clip = panel->clipRect();
-  if (Label_->width() > clip.width) put(*Label_, clip.x + Label_->width() / 2.f + Padding_);
+  if (label_->width() > clip.width) put(*label_, clip.x + label_->width() / 2.f + padding_);
   start(slide(panel));
 }
 
 Routine PingPongLabel::slide(Ref<Panel> panel) {
-  for (bool toLeft = true; Label_ && panel; co_await nextFrame()) {
+  for (bool toLeft = true; label_ && panel; co_await nextFrame()) {
     const Rect clip = panel->clipRect();
-    if (Label_->width() <= clip.width) continue;
-    const float x = xOf(*Label_), reach = Label_->width() / 2.f + Padding_;
-    const float next = x + World::current().time.frame * (toLeft ? -Speed_ : Speed_);
+    if (label_->width() <= clip.width) continue;
+    const float x = xOf(*label_), reach = label_->width() / 2.f + padding_;
+    const float next = x + World::current().time.frame * (toLeft ? -speed_ : speed_);
     if (toLeft ? clip.right() >= x + reach : clip.x <= x - reach) {
       toLeft = !toLeft;
-      co_await seconds(PingPongDelay_);
+      co_await seconds(pingPongDelay_);
     }
-    if (Label_) put(*Label_, next);
+    if (label_) put(*label_, next);
   }
 }
 
@@ -166,7 +166,7 @@ void ScrollLabel::makeScroller() {
 }
 
 void UITextListEx::fields(FieldVisitor& f) {
-  f("_Momentum", Momentum_), f("textLabel", textLabel), f("scrollBar", scrollBar), f("style", style);
+  f("_Momentum", momentum_), f("textLabel", textLabel), f("scrollBar", scrollBar), f("style", style);
   f("paragraphHistory", paragraphHistory);
 }
 
@@ -231,7 +231,7 @@ void UITextListEx::onScroll(float steps) {
 
 void UITextListEx::onDrag(Vec2 pixels) {
   if (const int hidden = scrollHeight())
-    setScrollValue(scroll_ + pixels.y / lineHeight() * Momentum_ / hidden);
+    setScrollValue(scroll_ + pixels.y / lineHeight() * momentum_ / hidden);
 }
 
 void UITextListEx::Rebuild() {

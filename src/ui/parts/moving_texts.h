@@ -8,15 +8,15 @@
 
 // On a clipping panel: a centred label that is wider slides from end to end.
 struct PingPongLabel : engine::Component {
-  engine::Ref<widget::Label> Label_;
-  float Speed_ = 20, PingPongDelay_ = 0.3f, Padding_ = 4;
-
   void enabled() override;
   void disabled() override { stopAll(); }
   void fields(engine::FieldVisitor& f) override;
 
  private:
   engine::Routine slide(engine::Ref<widget::Panel> panel);
+
+  engine::Ref<widget::Label> label_;
+  float speed_ = 20, pingPongDelay_ = 0.3f, padding_ = 4;
 };
 
 // On a clipping panel: a centred label that is wider runs past without end, followed by a copy.
@@ -69,7 +69,6 @@ struct ScrollLabel : engine::Component {
 class UITextListEx : public widget::Receiver {
  public:
   enum class Style { Text, Chat };
-  float Momentum_ = 1;
   engine::Ref<widget::Label> textLabel;  // none: the first one below
   engine::Ref<widget::ProgressBar> scrollBar;
   Style style = Style::Text;
@@ -101,6 +100,7 @@ class UITextListEx : public widget::Receiver {
   void Rebuild();
   void UpdateVisibleText();
 
+  float momentum_ = 1;
   std::deque<Paragraph> paragraphs_;
   float scroll_ = 0;
   int lineCount_ = 0, lastWidth_ = 0, lastHeight_ = 0;

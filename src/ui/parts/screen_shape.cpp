@@ -42,7 +42,7 @@ void ScreenRateScaleController::RefreshScale() {
 }
 
 void ScreenRateScaleController::update() {
-  if (std::exchange(Refresh_, false)) RefreshScale();
+  if (std::exchange(refresh_, false)) RefreshScale();
 }
 
 void AnchorController::update() {
@@ -138,14 +138,14 @@ void ActiveObjectByPlatform::created() {
 }
 
 void BIControl::created() {
-  if (!GoBI_) return;
+  if (!goBI_) return;
   constexpr const char* byLanguage[] = {"LOGIN_TITLE", "LOGIN_TITLE_EN", "LOGIN_TITLE_JP", "LOGIN_TITLE_CHN",
                                         "LOGIN_TITLE_CT"};
   const size_t language = ResourceManager::LangType();
-  goTitle_ = GoBI_->find(
+  goTitle_ = goBI_->find(
       byLanguage[language < std::size(byLanguage) ? language : ResourceManager::LANGUAGE_TYPE::LT_ENGLISH]);
   for (const char* name : byLanguage)
-    if (const Ref<Object> one = GoBI_->find(name)) one->setActive(false);
+    if (const Ref<Object> one = goBI_->find(name)) one->setActive(false);
 }
 
 void BIControl::ShowBI() {

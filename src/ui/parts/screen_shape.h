@@ -22,13 +22,15 @@ struct RightAnchor : engine::Component {
 
 // A background that grows until it covers the screen.
 struct ScreenRateScaleController : engine::Component {
-  bool Refresh_ = false;
   float defaultScale = 0;  // 0: only on wider screens
 
   void RefreshScale();
   void created() override { RefreshScale(); }
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("_Refresh", Refresh_), f("defaultScale", defaultScale); }
+  void fields(engine::FieldVisitor& f) override { f("_Refresh", refresh_), f("defaultScale", defaultScale); }
+
+ private:
+  bool refresh_ = false;
 };
 
 // Its anchor is placed anew while the device is turned.
@@ -120,12 +122,10 @@ struct ActiveObjectByPlatform : engine::Component {
 
 // The game's title in the player's language; hidden until it is asked for.
 struct BIControl : engine::Component {
-  engine::Ref<engine::Object> GoBI_;
-
   void ShowBI();
   void created() override;
-  void fields(engine::FieldVisitor& f) override { f("_GoBI", GoBI_); }
+  void fields(engine::FieldVisitor& f) override { f("_GoBI", goBI_); }
 
  private:
-  engine::Ref<engine::Object> goTitle_;
+  engine::Ref<engine::Object> goBI_, goTitle_;
 };

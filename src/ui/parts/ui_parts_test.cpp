@@ -69,7 +69,7 @@ TEST_P(Dragging, AHeldRowIsDraggedOntoASlotOrSpringsBack) {
   dragBy("held", {-400, 0}, 0.4);
   hold("held", 0.6), pass(1);
   EXPECT_THAT(row.told, ElementsAre("deck", "back", "back"));
-  row.UsePressToDrag_ = true;
+  row.UsePressToDrag = true;
   hold("held", 0.6), pass(1);
   EXPECT_THAT(row.told, ElementsAre("deck", "back", "back", "back"));
   EXPECT_EQ(carried->childCount(), 0u);

@@ -35,8 +35,6 @@ const engine::ComponentClass<RunController> registered{"RunController"};
 
 Ref<RunController> running;
 
-USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 // As the boards of matches lie: a diamond, with the start in front and the way leading to the left.
 std::vector<Vec3> ringPlaces() {
   constexpr int side = USER_WORLD_RUN_INFO_RX::blockCount / 4;
@@ -61,7 +59,7 @@ void tellTheEnd(std::string_view textKey) {
 }
 
 void tellNoMap() {
-  engine::logError("the world run has no map " + std::to_string(state().mapID));
+  engine::logError("the world run has no map " + std::to_string(ownRun().mapID));
   tellTheEnd("ERROR_WORLD_RUN");
 }
 
@@ -95,7 +93,7 @@ Routine RunController::Initialize() {
   }
   SetCamera();
   PlayMusic();
-  if (_characterRunCtrl) _characterRunCtrl->Teleport(state().currentcharacterBlockIndex);
+  if (_characterRunCtrl) _characterRunCtrl->Teleport(ownRun().currentcharacterBlockIndex);
   events.stageSetUp();
   SetCharacterArrow();
   SetActiveMissionItemByHaveItems(false);
@@ -120,12 +118,12 @@ void RunController::BeginStage() {
   start(PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
   PlayHalfHalf();
   if (_characterRunCtrl) _characterRunCtrl->PlayAsync("in_turn", true);
-  events.stageBegins(state().missionID);
+  events.stageBegins(ownRun().missionID);
 }
 
 bool RunController::Load() {
   DataManager::get().LoadWorldRun();
-  const MAP_RUN_INFO* map = state().GetMapInfo();
+  const MAP_RUN_INFO* map = ownRun().GetMapInfo();
   if (!map) return false;
 
   const auto steps = engine::assets::instantiate("Prefab/Run/RUN_EVENT_CONTROLLER", &object());
@@ -178,12 +176,12 @@ Ref<engine::Camera> RunController::MainCamera() const {
 Ref<engine::Camera> RunController::UICamera() { return engine::Camera::ofLayer(engine::layerByName("UI")); }
 
 const MAP_LOGIC_INFO* RunController::MapLogicInfo() {
-  const MAP_RUN_INFO* map = state().GetMapInfo();
+  const MAP_RUN_INFO* map = ownRun().GetMapInfo();
   return map ? tables().GetMapLogicInfo(map->mapBGID) : nullptr;
 }
 
 const MAP_SKIN_INFO* RunController::MapSkinInfo() {
-  const MAP_RUN_INFO* map = state().GetMapInfo();
+  const MAP_RUN_INFO* map = ownRun().GetMapInfo();
   return map ? tables().GetMapSkinBGMInfo(map->mapBGID) : nullptr;
 }
 
@@ -207,7 +205,7 @@ Routine RunController::NextStage() {
     const InputHold hold;
     co_await FadeOut();
     eState = EState::Idle;
-    if (const MAP_RUN_INFO* map = state().GetMapInfo()) {
+    if (const MAP_RUN_INFO* map = ownRun().GetMapInfo()) {
       _worldMapRunCtrl->ReCreate(*map);
       LoadBackground(*map);
     } else {
@@ -215,7 +213,7 @@ Routine RunController::NextStage() {
     }
     PlayMusic();
     SetCamera();
-    if (_characterRunCtrl) _characterRunCtrl->Teleport(state().currentcharacterBlockIndex);
+    if (_characterRunCtrl) _characterRunCtrl->Teleport(ownRun().currentcharacterBlockIndex);
     events.stageSetUp();
     SetCharacterArrow();
     ShowBlockRewardItem();

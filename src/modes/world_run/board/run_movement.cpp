@@ -31,8 +31,6 @@ constexpr int32_t blockCount = USER_WORLD_RUN_INFO_RX::blockCount;
 constexpr int32_t longestWalk = 8;  // more blocks than that are run
 constexpr engine::Vec3 arrowPlace{0, 2.448236f, -2.239998f};
 
-USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 bool isDisturbing(const BlockRun& block) {
   return block._blockRunInfo && block._blockRunInfo->kind == Kind::Disturbance;
 }
@@ -46,11 +44,11 @@ Ref<BlockRun> RunController::GetBlockRunByIndex(int32_t index) const {
 }
 
 Ref<BlockRun> RunController::GetCurrentBlockRun() const {
-  return GetBlockRunByIndex(state().currentcharacterBlockIndex);
+  return GetBlockRunByIndex(ownRun().currentcharacterBlockIndex);
 }
 
 int32_t RunController::GetIndexByMoveCount(int32_t moveCount) {
-  const int32_t index = (state().currentcharacterBlockIndex + moveCount) % blockCount;
+  const int32_t index = (ownRun().currentcharacterBlockIndex + moveCount) % blockCount;
   return index < 0 ? index + blockCount : index;
 }
 
@@ -135,7 +133,7 @@ void RunController::Teleport(int32_t targetBlockIndex) {
 
 // Where the mission counts rounds, a flag flies to its counter at each one.
 void RunController::PassRegion(const BlockRun& block) {
-  const MISSION_RUN_INFO* mission = state().GetMissionInfo();
+  const MISSION_RUN_INFO* mission = ownRun().GetMissionInfo();
   if (!mission || mission->mission != MISSION_RUN_INFO::Start || !block._blockRunInfo ||
       block._blockRunInfo->kind != Kind::Start || !hud.center)
     return;

@@ -29,11 +29,9 @@ const engine::ComponentClass<RunPacketController> registered{"RunPacketControlle
 constexpr double beforeNextMove = 0.2, afterWarpClip = 0.01;
 constexpr int32_t longestWalk = 4 * USER_WORLD_RUN_INFO_RX::blockCount;
 
-USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 // The first of its kind: cards of one kind are all the same.
 void takeFromHand(CARD_RUN_DATA card) {
-  auto& hand = state().cardRunDatas;
+  auto& hand = ownRun().cardRunDatas;
   if (const auto found = std::ranges::find(hand, card); found != hand.end()) hand.erase(found);
 }
 
@@ -93,7 +91,7 @@ Routine RunPacketController::ExcutePacket() {
 // --- cards
 
 Routine RunPacketController::P_GC_WORLD_RUN_GET_CARD_Update(P_GC_WORLD_RUN_GET_CARD packet) {
-  state().cardRunDatas.push_back(packet.cardRunData);
+  ownRun().cardRunDatas.push_back(packet.cardRunData);
   runCtrl_->events.powerChanged();
   if (packet.eDirection == Direction::BLOCK_ANGEL)
     co_await runCtrl_->events.luckyCardDrawn(packet.cardRunData);
@@ -124,10 +122,10 @@ Routine RunPacketController::P_GC_WORLD_RUN_REMOVE_CARD_Update(P_GC_WORLD_RUN_RE
 
 Routine RunPacketController::P_GC_WORLD_RUN_CHANGE_CARD_Update(P_GC_WORLD_RUN_CHANGE_CARD packet) {
   co_await runCtrl_->events.handSwapped();
-  state().cardRunDatas.clear();
-  const int32_t before = state().powerCount;
-  state().powerChargeTime = packet.powerChargeTime;
-  state().powerCount = packet.powerCount;
+  ownRun().cardRunDatas.clear();
+  const int32_t before = ownRun().powerCount;
+  ownRun().powerChargeTime = packet.powerChargeTime;
+  ownRun().powerCount = packet.powerCount;
   runCtrl_->events.powerGained(packet.powerCount - before);
 }
 
@@ -148,7 +146,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE pack
     engine::logError("nobody walks " + std::to_string(packet.distance) + " blocks");
     co_return;
   }
-  state().currentcharacterBlockIndex = packet.characterCurrentIndex;
+  ownRun().currentcharacterBlockIndex = packet.characterCurrentIndex;
   runCtrl_->start(runCtrl_->AttachDestMarkToRegion(runCtrl_->GetCurrentBlockRun()), "AttachDestMarkToRegion");
   if (packet.byCard) co_await runCtrl_->events.stepsShown(packet.distance);
   if (packet.distance > 0)
@@ -171,7 +169,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_TELEPORT_Update(P_GC_WORLD_RUN_TELEP
   if (!run::isOnRing(packet.targetBlockIndex)) co_return;
   co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::BeforeTeleport);
   const auto preBlockRun = runCtrl_->GetCurrentBlockRun();
-  state().currentcharacterBlockIndex = packet.targetBlockIndex;
+  ownRun().currentcharacterBlockIndex = packet.targetBlockIndex;
   runCtrl_->start(runCtrl_->AttachDestMarkToRegion(runCtrl_->GetCurrentBlockRun()), "AttachDestMarkToRegion");
   const auto walker = runCtrl_->_characterRunCtrl;
   if (walker) {
@@ -201,7 +199,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN
     engine::logError("no block of the world run is a " + std::to_string(packet.changedBlockId));
     co_return;
   }
-  state().halfHalfBlocks[packet.blockIndex] = packet.changedBlockId;
+  ownRun().halfHalfBlocks[packet.blockIndex] = packet.changedBlockId;
   if (const auto block =
           runCtrl_->_worldMapRunCtrl->ReCreateByHalfHalf(packet.blockIndex, packet.changedBlockId))
     block->DirectionHalfHalf();
@@ -211,7 +209,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN
 
 Routine RunPacketController::P_GC_WORLD_RUN_GET_ITEM_Update(P_GC_WORLD_RUN_GET_ITEM packet) {
   if (!run::isOnRing(packet.blockIndex)) co_return;
-  state().blockIndexes.push_back(packet.blockIndex);
+  ownRun().blockIndexes.push_back(packet.blockIndex);
   if (packet.WorldRunEnumBlock == BLOCK_RUN_INFO::BLOCK::BLOCK_REWARD) {
     runCtrl_->HideBlockRewardItem();
     co_return;
@@ -223,7 +221,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_GET_ITEM_Update(P_GC_WORLD_RUN_GET_I
 }
 
 Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEAR_MISSION packet) {
-  USER_WORLD_RUN_INFO_RX& run = state();
+  USER_WORLD_RUN_INFO_RX& run = ownRun();
   run.missionPoint = packet.missionPoint;
   run.missionPassStart = packet.missionPassStart;
   run.AddMissionOrderNumber(packet.missionOrderNumber);
@@ -237,7 +235,7 @@ Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEA
     runCtrl_->events.missionGrows();
     runCtrl_->start(runCtrl_->PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
   }
-  state().missionMoveCharacterCount = packet.missionMoveCharacterCount;
+  ownRun().missionMoveCharacterCount = packet.missionMoveCharacterCount;
   if (packet.missionMoveCharacterCount >= 1) {
     ++comboMoveCharacterCount_;
     runCtrl_->events.moveCounted(comboMoveCharacterCount_);
@@ -247,7 +245,7 @@ Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEA
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_RESET_MISSION packet) {
-  USER_WORLD_RUN_INFO_RX& run = state();
+  USER_WORLD_RUN_INFO_RX& run = ownRun();
   const MISSION_RUN_INFO* mission = run.GetMissionInfo();
   if (!mission) co_return;
   if (packet.missionType != mission->mission) {
@@ -298,12 +296,12 @@ Routine RunPacketController::P_GC_WORLD_RUN_CLEAR_MISSION_Update(P_GC_WORLD_RUN_
   worldRun().Initialize_Rank(packet.rank + 1);
   co_await engine::until([this] { return !runCtrl_->isFlag; });
   runCtrl_->events.missionCleared();
-  state().Initialize(packet.worldRunData);
+  ownRun().Initialize(packet.worldRunData);
   if (runCtrl_->_characterRunCtrl) co_await runCtrl_->_characterRunCtrl->PlayAsync("win", true);
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_TURN_END_Update(P_GC_WORLD_RUN_TURN_END packet) {
-  state().turn = packet.turn;
+  ownRun().turn = packet.turn;
   const auto block = runCtrl_->GetCurrentBlockRun();
   const bool isBad =
       block && block->_blockRunInfo && block->_blockRunInfo->kind == BLOCK_RUN_INFO::Kind::Disturbance;

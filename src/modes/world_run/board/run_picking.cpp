@@ -23,8 +23,6 @@ namespace {
 
 constexpr double twinkleDelay = 2.4;  // while the toast is read
 
-USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 void playStart(const Ref<BlockRun>& block) {
   const auto& item = block->_runMissionItem;
   item->SetActive(true);
@@ -38,7 +36,9 @@ Ref<BlockRun> skippedNumber(const std::vector<Ref<BlockRun>>& blocks, int32_t nu
       if (block->_blockRunInfo && block->_blockRunInfo->ID == id) return block;
     return nullptr;
   };
-  const auto isOpen = [](const Ref<BlockRun>& block) { return block && !state().IsCollected(block->_index); };
+  const auto isOpen = [](const Ref<BlockRun>& block) {
+    return block && !ownRun().IsCollected(block->_index);
+  };
   const Ref<BlockRun> one = find(BLOCK::BLOCK_NUMBER_1), two = find(BLOCK::BLOCK_NUMBER_2);
   if (number == BLOCK::BLOCK_NUMBER_2) return isOpen(one) ? one : nullptr;
   if (number != BLOCK::BLOCK_NUMBER_3 || !one || !isOpen(two)) return nullptr;
@@ -81,13 +81,13 @@ void RunController::update() {
 // --- mission items
 
 void RunController::SetActiveMissionItemByHaveItems(bool isActive) {
-  for (const int32_t index : state().blockIndexes)
+  for (const int32_t index : ownRun().blockIndexes)
     if (const auto block = GetBlockRunByIndex(index); block && block->_runMissionItem)
       block->_runMissionItem->SetActive(isActive);
 }
 
 void RunController::PlayHaveMissionItemAsync() {
-  for (const int32_t index : state().blockIndexes)
+  for (const int32_t index : ownRun().blockIndexes)
     if (const auto block = GetBlockRunByIndex(index); block && block->_runMissionItem) playStart(block);
 }
 
@@ -96,21 +96,21 @@ Routine RunController::PlayNoHaveMissionItemAsync() {
     const auto block = GetBlockRunByIndex(i);
     if (!block || !block->_runMissionItem) continue;
     if (block->_runMissionItem->eBlockRun() == BLOCK::BLOCK_ERADICATE_DEVIL) {
-      const int32_t devil = state().missionEradicateDevilBlockIndex;
+      const int32_t devil = ownRun().missionEradicateDevilBlockIndex;
       if (i != devil) continue;
       RunMissionItem& item = *block->_runMissionItem;
       item.SetActive(true);
       item.start(item.PlayStartByEradicateDevil(block, devil), "PlayStart");
-    } else if (!state().IsCollected(i)) {
+    } else if (!ownRun().IsCollected(i)) {
       co_await engine::seconds(0.3);
-      if (block && block->_runMissionItem && !state().IsCollected(i)) playStart(block);
+      if (block && block->_runMissionItem && !ownRun().IsCollected(i)) playStart(block);
     }
   }
 }
 
 // Numbers count only in their order: whoever skips one is shown which.
 Routine RunController::ShowMissionNumberItemTwinkle() {
-  const MISSION_RUN_INFO* mission = state().GetMissionInfo();
+  const MISSION_RUN_INFO* mission = ownRun().GetMissionInfo();
   const auto at = GetCurrentBlockRun();
   if (!mission || mission->mission != MISSION_RUN_INFO::Number || !at || !at->_blockRunInfo) co_return;
   const Ref<BlockRun> skipped = skippedNumber(_worldMapRunCtrl->_blockRuns, at->_blockRunInfo->ID);
@@ -129,31 +129,31 @@ Routine RunController::ShowMissionNumberItemTwinkle() {
 void RunController::ShowBlockFocusEffect() {
   for (const auto& block : _worldMapRunCtrl->_blockRuns)
     if (block->_blockRunInfo && block->_blockRunInfo->kind == Kind::Item &&
-        !state().IsCollected(block->_index))
+        !ownRun().IsCollected(block->_index))
       block->ShowFocusEffect();
 }
 
 void RunController::ShowBlockRewardItem() {
-  const MAP_RUN_INFO* map = state().GetMapInfo();
-  if (!map || state().IsCollected(map->rewardBlockIndex)) return;
+  const MAP_RUN_INFO* map = ownRun().GetMapInfo();
+  if (!map || ownRun().IsCollected(map->rewardBlockIndex)) return;
   if (const auto block = GetBlockRunByIndex(map->rewardBlockIndex)) block->InitializeRewardItem();
 }
 
 void RunController::HideBlockRewardItem() {
-  const MAP_RUN_INFO* map = state().GetMapInfo();
-  if (!map || !state().IsCollected(map->rewardBlockIndex)) return;
+  const MAP_RUN_INFO* map = ownRun().GetMapInfo();
+  if (!map || !ownRun().IsCollected(map->rewardBlockIndex)) return;
   const auto block = GetBlockRunByIndex(map->rewardBlockIndex);
   if (!block) return;
   if (block->_buildingMountGo)
     util::DelayDestroyByEffectAlive(*block->_buildingMountGo, "Effect/Prefab/ingame/eff_object_gift_box_get");
   block->DestroyRewardItem();
-  if (const BLOCK_REWARD_RUN_INFO* reward = tables().FindBlockRewardRunInfo(state().stage))
+  if (const BLOCK_REWARD_RUN_INFO* reward = tables().FindBlockRewardRunInfo(ownRun().stage))
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::INGAME_POPUP_EVENT_TOAST, .arg = reward->rewardItemInfo, .isLock = false});
 }
 
 void RunController::PlayHalfHalf() {
   for (int32_t i = 0; i < USER_WORLD_RUN_INFO_RX::blockCount; ++i)
-    if (const auto block = GetBlockRunByIndex(i); block && state().halfHalfBlocks[i] > 0)
+    if (const auto block = GetBlockRunByIndex(i); block && ownRun().halfHalfBlocks[i] > 0)
       block->DirectionHalfHalf();
 }

@@ -28,12 +28,11 @@ using Mission = MISSION_RUN_INFO::Mission;
 
 struct WorldRunBoard : RandomPlayer {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
-  USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
   RunController& board() { return *RunController::current(); }
 
   void enter(int32_t stage = 1) {
     server().beginStage(stage);
-    state().Initialize(server().info);
+    ownRun().Initialize(server().info);
     global().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
     pass(6);  // all that comes into view
@@ -41,8 +40,8 @@ struct WorldRunBoard : RandomPlayer {
   void give(std::initializer_list<int32_t> cards) {
     server().info.cardRunDatas = {};
     std::ranges::copy(cards, server().info.cardRunDatas.begin());
-    state().cardRunDatas.clear();
-    for (const int32_t card : cards) state().cardRunDatas.push_back({card});
+    ownRun().cardRunDatas.clear();
+    for (const int32_t card : cards) ownRun().cardRunDatas.push_back({card});
   }
   void use(int32_t card, int32_t target = -1) {
     board().eState = EState::ExecutingPacket;
@@ -62,20 +61,20 @@ struct WorldRunBoard : RandomPlayer {
 TEST_F(WorldRunBoard, ADrawnCardIsPlayedAndTheCharacterWalks) {
   enter();
   picture("run_start");
-  const int32_t power = state().powerCount;
+  const int32_t power = ownRun().powerCount;
   NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD();
-  waitUntil([&] { return state().cardRunDatas.size() == 1; });
-  EXPECT_EQ(state().powerCount, power - 1);
+  waitUntil([&] { return ownRun().cardRunDatas.size() == 1; });
+  EXPECT_EQ(ownRun().powerCount, power - 1);
 
   give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_2});
   use(CARD::CARD_MOVE_2);
   pass(0.65);
   picture("run_walks");
   waitUntil([&] { return board().eState == EState::Idle; });
-  EXPECT_EQ(state().cardRunDatas.size(), 1u);
-  EXPECT_EQ(state().currentcharacterBlockIndex, 2);
+  EXPECT_EQ(ownRun().cardRunDatas.size(), 1u);
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 2);
   EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), 2);
-  EXPECT_EQ(state().turn, 1);
+  EXPECT_EQ(ownRun().turn, 1);
 }
 
 // Whatever lies on a block, the client ends where the server has the character.
@@ -85,18 +84,18 @@ TEST_F(WorldRunBoard, PlaysEveryBlock) {
   for (const BLOCK_RUN_INFO& block : tables().BlockRunInfos) {
     server().beginStage(3);
     server().info.halfHalfBlocks[2] = block.ID;
-    state().Initialize(server().info);
-    board()._worldMapRunCtrl->ReCreate(*state().GetMapInfo());
+    ownRun().Initialize(server().info);
+    board()._worldMapRunCtrl->ReCreate(*ownRun().GetMapInfo());
     board().Teleport(0);
     give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_1});
     use(CARD::CARD_MOVE_2);
     pass(1.75);
     if (block.kind != BLOCK_RUN_INFO::Kind::Item) picture("run_block_" + std::to_string(block.ID)), ++shown;
     waitUntil([&] { return board().eState == EState::Idle; });
-    EXPECT_EQ(state().currentcharacterBlockIndex, server().info.CurrentcharacterBlockIndex) << block.ID;
-    EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), state().currentcharacterBlockIndex) << block.ID;
-    EXPECT_EQ(state().powerCount, server().info.powerCount) << block.ID;
-    EXPECT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(server().info.cardRunDatas, 0))
+    EXPECT_EQ(ownRun().currentcharacterBlockIndex, server().info.CurrentcharacterBlockIndex) << block.ID;
+    EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), ownRun().currentcharacterBlockIndex) << block.ID;
+    EXPECT_EQ(ownRun().powerCount, server().info.powerCount) << block.ID;
+    EXPECT_EQ(std::ssize(ownRun().cardRunDatas), 5 - std::ranges::count(server().info.cardRunDatas, 0))
         << block.ID;
   }
   EXPECT_GT(shown, 10);
@@ -104,8 +103,8 @@ TEST_F(WorldRunBoard, PlaysEveryBlock) {
 
 TEST_F(WorldRunBoard, PowerCountsOnceItHasArrived) {
   enter(3);
-  server().info.halfHalfBlocks[2] = state().halfHalfBlocks[2] = BLOCK::BLOCK_POWER;
-  board()._worldMapRunCtrl->ReCreate(*state().GetMapInfo());
+  server().info.halfHalfBlocks[2] = ownRun().halfHalfBlocks[2] = BLOCK::BLOCK_POWER;
+  board()._worldMapRunCtrl->ReCreate(*ownRun().GetMapInfo());
   give({CARD::CARD_MOVE_2});
   use(CARD::CARD_MOVE_2);
   pass(1);
@@ -120,7 +119,7 @@ TEST_F(WorldRunBoard, ManyTurns) {
   bool isCleared = false;
   board().events.missionCleared.listen(board(), [&] { isCleared = true; });
   for (int turn = 0; turn < 40; ++turn) {
-    server().info.powerCount = state().powerCount = 10;
+    server().info.powerCount = ownRun().powerCount = 10;
     if (server().info.cardRunDatas.front() == 0) {
       board().eState = EState::CreatingCard;
       NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD();
@@ -129,7 +128,7 @@ TEST_F(WorldRunBoard, ManyTurns) {
     const int32_t card = server().info.cardRunDatas.front(),
                   before = server().info.CurrentcharacterBlockIndex;
     SCOPED_TRACE(
-        text::format("turn {0}, stage {1}, card {2} from {3}", turn, state().stage.get(), card, before));
+        text::format("turn {0}, stage {1}, card {2} from {3}", turn, ownRun().stage.get(), card, before));
     use(card, (before + 3) % USER_WORLD_RUN_INFO_RX::blockCount);
     waitUntil([&] { return board().eState == EState::Idle || isCleared; }, 60);
     if (std::exchange(isCleared, false)) {
@@ -137,15 +136,15 @@ TEST_F(WorldRunBoard, ManyTurns) {
       EXPECT_TRUE(board().eState == EState::Idle);
     }
     const USER_WORLD_RUN_INFO& there = server().info;
-    ASSERT_EQ(state().stage, there.stage);
-    ASSERT_EQ(state().currentcharacterBlockIndex, there.CurrentcharacterBlockIndex);
+    ASSERT_EQ(ownRun().stage, there.stage);
+    ASSERT_EQ(ownRun().currentcharacterBlockIndex, there.CurrentcharacterBlockIndex);
     ASSERT_EQ(board()._characterRunCtrl->CurrentBlockID(), there.CurrentcharacterBlockIndex);
-    ASSERT_EQ(state().powerCount, there.powerCount);
-    ASSERT_EQ(state().missionPoint, there.missionPoint);
-    ASSERT_EQ(state().missionEradicateDevilCount, there.missionEradicateDevilCount);
-    ASSERT_EQ(state().missionMoveCharacterCount, there.missionMoveCharacterCount);
-    ASSERT_EQ(std::ssize(state().blockIndexes), 24 - std::ranges::count(there.blockIndexes, -1));
-    ASSERT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(there.cardRunDatas, 0));
+    ASSERT_EQ(ownRun().powerCount, there.powerCount);
+    ASSERT_EQ(ownRun().missionPoint, there.missionPoint);
+    ASSERT_EQ(ownRun().missionEradicateDevilCount, there.missionEradicateDevilCount);
+    ASSERT_EQ(ownRun().missionMoveCharacterCount, there.missionMoveCharacterCount);
+    ASSERT_EQ(std::ssize(ownRun().blockIndexes), 24 - std::ranges::count(there.blockIndexes, -1));
+    ASSERT_EQ(std::ssize(ownRun().cardRunDatas), 5 - std::ranges::count(there.cardRunDatas, 0));
   }
 }
 
@@ -172,7 +171,7 @@ TEST_F(WorldRunBoard, AStageIsPlayedFromTheLobby) {
   for (int turn = 0; turn < 30 && !shows("Cleared!"); ++turn) {
     waitUntil([&] { return board().eState == EState::Idle; });
     pass(1);
-    if (state().cardRunDatas.empty()) {
+    if (ownRun().cardRunDatas.empty()) {
       tap("RUN_BTN_GETCARD/touch"), pass(2);
       continue;
     }
@@ -197,13 +196,13 @@ TEST_F(WorldRunBoard, AClearedMissionLeadsToTheNextStage) {
   bool isCleared = false;
   board().events.missionCleared.listen(board(), [&] { isCleared = true; });
   server().info.CurrentcharacterBlockIndex = 22;
-  state().currentcharacterBlockIndex = 22;
+  ownRun().currentcharacterBlockIndex = 22;
   board().Teleport(22);
   give({CARD::CARD_MOVE_4});
   use(CARD::CARD_MOVE_4);
-  waitUntil([&] { return state().missionPassStart == 1; });
+  waitUntil([&] { return ownRun().missionPassStart == 1; });
   waitUntil([&] { return isCleared; });
-  EXPECT_EQ(state().stage, 2);
+  EXPECT_EQ(ownRun().stage, 2);
   board().start(board().NextStage());
   pass(0.5);
   picture("run_between");
@@ -225,29 +224,29 @@ TEST_F(WorldRunBoard, AMissionThatIsResetBeginsAnew) {
   P_GC_REFRESH_CLEAR_MISSION progress;
   progress.missionPoint = 10;
   told(progress, 0.5);
-  EXPECT_EQ(state().missionPoint, 10);
+  EXPECT_EQ(ownRun().missionPoint, 10);
   EXPECT_TRUE(board().eState == EState::Clear);
 
   P_GC_WORLD_RUN_RESET_MISSION reset;
   reset.missionType = Mission::Key;  // of another stage
   told(reset, 0.5);
-  EXPECT_EQ(state().missionPoint, 10);
+  EXPECT_EQ(ownRun().missionPoint, 10);
   reset.missionType = Mission::Point;
   told(reset, 1);
-  EXPECT_EQ(state().missionPoint, 0);
-  EXPECT_TRUE(state().blockIndexes.empty());
+  EXPECT_EQ(ownRun().missionPoint, 0);
+  EXPECT_TRUE(ownRun().blockIndexes.empty());
   EXPECT_TRUE(board().GetBlockRunByIndex(point)->_runMissionItem->object().active());
 }
 
 TEST_F(WorldRunBoard, AnImpIsCaughtAndTheNextOneComesOut) {
   enter(5);
   give({CARD::CARD_TELEPORT_ALL});
-  play(CARD::CARD_TELEPORT_ALL, state().missionEradicateDevilBlockIndex);
+  play(CARD::CARD_TELEPORT_ALL, ownRun().missionEradicateDevilBlockIndex);
   pass(3);
-  EXPECT_EQ(state().missionEradicateDevilCount, 1);
-  EXPECT_EQ(state().missionEradicateDevilBlockIndex, server().info.missionEradicateDevilBlockIndex);
+  EXPECT_EQ(ownRun().missionEradicateDevilCount, 1);
+  EXPECT_EQ(ownRun().missionEradicateDevilBlockIndex, server().info.missionEradicateDevilBlockIndex);
   EXPECT_TRUE(board()
-                  .GetBlockRunByIndex(state().missionEradicateDevilBlockIndex)
+                  .GetBlockRunByIndex(ownRun().missionEradicateDevilBlockIndex)
                   ->_runMissionItem->object()
                   .activeInHierarchy());
   picture("run_imp");
@@ -260,7 +259,7 @@ TEST_F(WorldRunBoard, WhoSkipsANumberIsToldWhichComesFirst) {
   waitFor("Collect number 1 first.");
   picture("run_number");
   waitUntil([&] { return board().eState == EState::Idle; });
-  EXPECT_TRUE(state().blockIndexes.empty());
+  EXPECT_TRUE(ownRun().blockIndexes.empty());
 }
 
 TEST_F(WorldRunBoard, CardsThatWarp) {
@@ -276,7 +275,7 @@ TEST_F(WorldRunBoard, CardsThatWarp) {
     play(c.card, c.target);
     EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), c.to) << c.card;
   }
-  EXPECT_EQ(state().GetKeyCount(), 2);
+  EXPECT_EQ(ownRun().GetKeyCount(), 2);
 }
 
 // A refusal gives the run back to the player, and nothing is spent.
@@ -285,14 +284,14 @@ TEST_F(WorldRunBoard, ARefusedCardStaysInTheHand) {
   give({CARD::CARD_MOVE_2});
   servers().refuse<P_CG_WORLD_RUN_USE_CARD>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
   play(CARD::CARD_MOVE_2);
-  EXPECT_EQ(state().cardRunDatas.size(), 1u);
-  EXPECT_EQ(state().currentcharacterBlockIndex, 0);
+  EXPECT_EQ(ownRun().cardRunDatas.size(), 1u);
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 0);
 
   P_GC_WORLD_RUN_TELEPORT nowhere;
   nowhere.targetBlockIndex = 24;
   expectError("the ring has no block 24");
   told(nowhere, 0.5);
-  EXPECT_EQ(state().currentcharacterBlockIndex, 0);
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 0);
 }
 
 TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
@@ -316,8 +315,8 @@ TEST_F(WorldRunBoard, ALostConnectionLeavesTheRunAsTheServerHasIt) {
   use(CARD::CARD_MOVE_2);
   pass(0.4), servers().cut(), servers().restore();
   waitFor("The connection was lost", 20), tap("OK"), restart();
-  EXPECT_EQ(state().currentcharacterBlockIndex, 2);
-  EXPECT_EQ(state().cardRunDatas, std::vector<CARD_RUN_DATA>{{CARD::CARD_MOVE_5}});
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 2);
+  EXPECT_EQ(ownRun().cardRunDatas, std::vector<CARD_RUN_DATA>{{CARD::CARD_MOVE_5}});
 }
 
 TEST_F(WorldRunBoard, NothingBreaksAtRandom) { enter(), playAtRandom(1, 150); }

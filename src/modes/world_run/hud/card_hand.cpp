@@ -31,8 +31,6 @@ const engine::ComponentClass<UIRunCardNum> steps{"UIRunCardNum"};
 
 constexpr int32_t nearBlocks = 3;  // that CARD_TELEPORT_SIDE_3 offers in each direction
 
-USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 bool leadsToAnyOfSeveral(int32_t card) {
   return card == CARD::CARD_TELEPORT_ALL || card == CARD::CARD_TELEPORT_SIDE_3;
 }
@@ -115,7 +113,7 @@ void UIRunCardController::InitializeRunCards() {
   for (const Card& card : runCards_) destroy(card);
   runCards_.clear();
   destroy(std::exchange(selectedRunCard_, nullptr));
-  for (const CARD_RUN_DATA& data : state().cardRunDatas)
+  for (const CARD_RUN_DATA& data : ownRun().cardRunDatas)
     if (const Card card = create(data)) runCards_.push_back(card);
   UpdateRunCardIndex();
   const auto slots = runCardEditor.GetTargetTransform(static_cast<int>(runCards_.size()));
@@ -130,7 +128,7 @@ void UIRunCardController::InitializeRunCards() {
 
 void UIRunCardController::followHand() {
   std::vector<int32_t> held, shown;
-  for (const CARD_RUN_DATA& data : state().cardRunDatas) held.push_back(data.cardRunInfoID);
+  for (const CARD_RUN_DATA& data : ownRun().cardRunDatas) held.push_back(data.cardRunInfoID);
   for (const Card& card : runCards_) shown.push_back(card->cardRunData.cardRunInfoID);
   if (selectedRunCard_) shown.push_back(selectedRunCard_->cardRunData.cardRunInfoID);
   if (!std::ranges::is_permutation(held, shown)) InitializeRunCards();
@@ -260,7 +258,7 @@ void UIRunCardController::CancelUseCard() { isCancelled_ = true; }
 engine::Task<Ref<BlockRun>> UIRunCardController::askWhere(int32_t card) {
   const auto lines = run::partBeside<UIRunBlockLineController>(*this);
   const auto cancel = run::partBeside<UIRunCardCancel>(*this);
-  const int32_t current = state().currentcharacterBlockIndex;
+  const int32_t current = ownRun().currentcharacterBlockIndex;
   if (lines && card == CARD::CARD_TELEPORT_ALL) lines->ShowAllExceptionSelf(current);
   if (lines && card == CARD::CARD_TELEPORT_SIDE_3) lines->ShowSide(current, nearBlocks);
   runCtrl_->eState = EState::BlockPicking;

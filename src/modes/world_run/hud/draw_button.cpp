@@ -15,8 +15,6 @@ namespace {
 
 constexpr auto advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
 
-USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 class UIRunBtnGetCard : public RunPart {
  public:
   void Initialize(RunController& run) override {
@@ -28,7 +26,7 @@ class UIRunBtnGetCard : public RunPart {
       effRunDraw_->setActive(can), off_btn_->setActive(!can);
     });
     RefreshPowerCount();
-    state().OnRefresh_PowerCount.listen(*this, [this](int32_t) { RefreshPowerCount(); });
+    ownRun().OnRefresh_PowerCount.listen(*this, [this](int32_t) { RefreshPowerCount(); });
     // What a block gives counts only once it has been seen to arrive.
     on<P_GC_REFRESH_WORLD_RUN_POWER>(*this, [this](const P_GC_REFRESH_WORLD_RUN_POWER&) {
       if (runCtrl_->eState == EState::Idle) RefreshPowerCount();
@@ -40,12 +38,12 @@ class UIRunBtnGetCard : public RunPart {
 
  private:
   bool CanDraw() const {
-    return runCtrl_ && runCtrl_->eState == EState::Idle && !state().IsMaxCardCount() &&
-           state().IsEnoughPower();
+    return runCtrl_ && runCtrl_->eState == EState::Idle && !ownRun().IsMaxCardCount() &&
+           ownRun().IsEnoughPower();
   }
 
   void RefreshPowerCount() {
-    countLabel_->setText(text::format("{0}/{1}", state().powerCount.get(), run::mostPower()));
+    countLabel_->setText(text::format("{0}/{1}", ownRun().powerCount.get(), run::mostPower()));
   }
 
   void PlayPlusPowerDirection(int32_t plusPower) {
@@ -66,8 +64,8 @@ class UIRunBtnGetCard : public RunPart {
   engine::Routine OnClick() {
     const engine::Ref<RunController> run = runCtrl_;
     if (run->eState != EState::Idle) co_return;
-    if (state().IsMaxCardCount()) co_return PopupManager::ShowToastID("worldrun_card_max_alert");
-    if (!state().IsEnoughPower()) {
+    if (ownRun().IsMaxCardCount()) co_return PopupManager::ShowToastID("worldrun_card_max_alert");
+    if (!ownRun().IsEnoughPower()) {
       if (CanShowWorldRunAds())
         PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_AD});
       else

@@ -79,23 +79,21 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     followPower();
     followPhase();
 
-    const bool hasCleared = own().stage >= 2, isPaid = currentScheduleState_ == EState::Reward;
+    const bool hasCleared = ownRun().stage >= 2, isPaid = currentScheduleState_ == EState::Reward;
     nothingCleared_->setActive(!hasCleared);
     reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
     const bool showsRanking = hasCleared || isPaid;
     guide_->setActive(!showsRanking), ranking_->setActive(showsRanking), tab_->setActive(showsRanking);
     if (hasCleared) Refresh_Reward();
     if (showsRanking) Refresh_Rank();
-    card_->setText(text::of("worldrun_have_card", std::ssize(own().cardRunDatas)));
+    card_->setText(text::of("worldrun_have_card", std::ssize(ownRun().cardRunDatas)));
   }
 
  private:
-  static const USER_WORLD_RUN_INFO_RX& own() { return worldRun().userWorldRunInfo; }
-
   // Shows the time until the next power, while there is none.
   void followPower() {
     listen(engine::whenChanged([] {
-             const int32_t power = own().powerCount;
+             const int32_t power = ownRun().powerCount;
              return std::pair(power, power < 1 ? worldRun().GetPowerChargeRemainTime() : 0);
            }),
            [this](const std::pair<int32_t, int64_t>& now) {
@@ -134,7 +132,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   // --- what the season pays so far
 
   void Refresh_Reward() {
-    if (const auto* row = tables().FindStageRewardRunInfo(own().GetClearStage()))
+    if (const auto* row = tables().FindStageRewardRunInfo(ownRun().GetClearStage()))
       run::showRewards(*stageRewards_, row->rewardItemInfos);
 
     const USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
@@ -158,7 +156,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
 
   // Neither cards nor power, and no advert that would bring some.
   static bool cannotRun() {
-    if (!own().cardRunDatas.empty() || own().powerCount >= 1) return false;
+    if (!ownRun().cardRunDatas.empty() || ownRun().powerCount >= 1) return false;
     constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
     const ADS_INFO* row = tables().GetAdsInfo(advert);
     if (!row) return true;

@@ -34,7 +34,6 @@ TEST(RunCardEditor, TheFanIsAnArc) {
 
 struct WorldRunScreen : RandomPlayer {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
-  USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
   RunController& run() { return *RunController::current(); }
   bool isIdle() { return run().eState == EState::Idle; }
 
@@ -43,7 +42,7 @@ struct WorldRunScreen : RandomPlayer {
     server().info.CurrentcharacterBlockIndex = block;
     server().info.cardRunDatas = {};
     std::ranges::copy(cards, server().info.cardRunDatas.begin());
-    state().Initialize(server().info);
+    ownRun().Initialize(server().info);
     global().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
     pass(8);  // all that comes into view
@@ -66,19 +65,19 @@ TEST_F(WorldRunScreen, BlocksTakeAndGiveCards) {
   enter({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5, CARD::CARD_MOVE_2}, 1, 18);
   picture("run_three_cards");
   tap("img_box"), tap("UseCardBtn");  // to the crow
-  waitUntil([&] { return state().cardRunDatas.size() == 1; });
+  waitUntil([&] { return ownRun().cardRunDatas.size() == 1; });
   pass(1), picture("run_card_taken");
   waitUntil([&] { return isIdle(); });
   pass(1);
-  EXPECT_EQ(state().currentcharacterBlockIndex, 20);
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 20);
   picture("run_after_crow");
 }
 
 TEST_F(WorldRunScreen, AnAngelBringsACard) {
   enter({CARD::CARD_MOVE_2}, 1, 20);
   tap("img_box"), tap("UseCardBtn");
-  waitUntil([&] { return state().cardRunDatas.empty(); });
-  waitUntil([&] { return state().cardRunDatas.size() == 1; });
+  waitUntil([&] { return ownRun().cardRunDatas.empty(); });
+  waitUntil([&] { return ownRun().cardRunDatas.size() == 1; });
   pass(0.6), picture("run_angel");
   waitUntil([&] { return isIdle(); });
   pass(1), picture("run_angel_over");
@@ -87,14 +86,14 @@ TEST_F(WorldRunScreen, AnAngelBringsACard) {
 
 TEST_F(WorldRunScreen, TheHatTurnsCardsIntoPower) {
   enter({CARD::CARD_MOVE_1, CARD::CARD_MOVE_5, CARD::CARD_MOVE_4}, 5, 15);
-  server().info.powerCount = 4, state().powerCount = 4;
+  server().info.powerCount = 4, ownRun().powerCount = 4;
   tap({"img_box", "1 step"}), tap("UseCardBtn");
-  waitUntil([&] { return state().currentcharacterBlockIndex == 16; });
+  waitUntil([&] { return ownRun().currentcharacterBlockIndex == 16; });
   pass(1.6), picture("run_hat_block");
-  waitUntil([&] { return state().cardRunDatas.empty(); });
+  waitUntil([&] { return ownRun().cardRunDatas.empty(); });
   pass(0.3), picture("run_hat_power");
   waitUntil([&] { return isIdle(); });
-  EXPECT_GT(state().powerCount, 4);
+  EXPECT_GT(ownRun().powerCount, 4);
   EXPECT_FALSE(sees("img_box"));
 }
 
@@ -102,16 +101,16 @@ TEST_F(WorldRunScreen, ADrawnCardIsPlayed) {
   enter();
   picture("run_begins");
   tap("RUN_BTN_GETCARD/touch");
-  waitUntil([&] { return isIdle() && state().cardRunDatas.size() == 1; });
-  EXPECT_TRUE(shows(std::to_string(state().powerCount) + "/10"));
-  server().info.cardRunDatas[0] = state().cardRunDatas[0].cardRunInfoID;
+  waitUntil([&] { return isIdle() && ownRun().cardRunDatas.size() == 1; });
+  EXPECT_TRUE(shows(std::to_string(ownRun().powerCount) + "/10"));
+  server().info.cardRunDatas[0] = ownRun().cardRunDatas[0].cardRunInfoID;
   tap("img_box"), picture("run_card_lifted");
   tap("UseCardBtn");
   waitUntil([&] { return bool(sees("text_number")); });
   pass(0.15), picture("run_card_steps");
   waitUntil([&] { return isIdle(); });
-  EXPECT_TRUE(state().cardRunDatas.empty());
-  EXPECT_EQ(state().turn, 1);
+  EXPECT_TRUE(ownRun().cardRunDatas.empty());
+  EXPECT_EQ(ownRun().turn, 1);
   EXPECT_FALSE(sees("img_box"));
 }
 
@@ -124,7 +123,7 @@ TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
   EXPECT_TRUE(run().GetBlockRunByIndex(21)->CanSelect && !run().GetBlockRunByIndex(4)->CanSelect);
   tap("RUN_SKILL_CANCEL");
   waitUntil([&] { return isIdle(); });
-  EXPECT_EQ(state().cardRunDatas.size(), 2u);
+  EXPECT_EQ(ownRun().cardRunDatas.size(), 2u);
   EXPECT_FALSE(run().GetBlockRunByIndex(21)->CanSelect);
 
   pass(1), tap({"img_box", "Balloon"}), tap("UseCardBtn");
@@ -136,8 +135,8 @@ TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
   if (popups() > 0) tap("btn_cancel");
   pass(0.5), tapAt({spot.x, spot.y});
   waitUntil([&] { return isIdle(); });
-  EXPECT_EQ(state().currentcharacterBlockIndex, 2);
-  EXPECT_EQ(state().cardRunDatas.size(), 1u);
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 2);
+  EXPECT_EQ(ownRun().cardRunDatas.size(), 1u);
 }
 
 TEST_F(WorldRunScreen, ACardWithoutAnAimSaysSo) {
@@ -157,7 +156,7 @@ TEST_F(WorldRunScreen, ARefusedCardComesBack) {
   pass(1), picture("run_refused");
   servers().restore();
   tap("img_box"), tap("UseCardBtn");
-  waitUntil([&] { return isIdle() && state().cardRunDatas.empty(); });
+  waitUntil([&] { return isIdle() && ownRun().cardRunDatas.empty(); });
 }
 
 TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
@@ -185,7 +184,7 @@ TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
   worldRun().preRank = 20;
   tap("img_box"), tap("UseCardBtn");
   waitFor("Cleared!"), pass(1.5), picture("run_cleared");
-  EXPECT_EQ(state().stage, 2);
+  EXPECT_EQ(ownRun().stage, 2);
   tap("UI/black");
   waitFor("Floor 2"), pass(3), picture("run_next_floor");
   EXPECT_TRUE(isIdle());
@@ -194,7 +193,7 @@ TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
 TEST_F(WorldRunScreen, WhatIsCollectedFliesToItsCounter) {
   enter({CARD::CARD_MOVE_1}, 2);
   tap("img_box"), tap("UseCardBtn");
-  waitUntil([&] { return !state().blockIndexes.empty(); });
+  waitUntil([&] { return !ownRun().blockIndexes.empty(); });
   pass(0.4), picture("run_points");
   waitFor("20/150");
   waitUntil([&] { return isIdle(); });
@@ -211,7 +210,7 @@ TEST_F(WorldRunScreen, MovesInARowAreCounted) {
   enter({CARD::CARD_MOVE_1}, 6);
   EXPECT_TRUE(sees("RUN_HELP"));
   tap("img_box"), tap("UseCardBtn");
-  waitUntil([&] { return state().missionMoveCharacterCount > 0; });
+  waitUntil([&] { return ownRun().missionMoveCharacterCount > 0; });
   pass(0.4), picture("run_moves");
   waitUntil([&] { return isIdle(); });
   pass(1), picture("run_moved");
@@ -220,10 +219,10 @@ TEST_F(WorldRunScreen, MovesInARowAreCounted) {
 TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   enter();
-  server().info.powerCount = 0, state().powerCount = 0;
-  state().powerChargeTime = server().info.powerChargeTime = now();
+  server().info.powerCount = 0, ownRun().powerCount = 0;
+  ownRun().powerChargeTime = server().info.powerChargeTime = now();
   tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), tap("Watch"), pass(2);
-  EXPECT_EQ(state().powerCount, 3);
+  EXPECT_EQ(ownRun().powerCount, 3);
 }
 
 TEST_F(WorldRunScreen, AdvertsAreAskedForAgainWhenTheirTimeIsOver) {
@@ -244,8 +243,8 @@ TEST_F(WorldRunScreen, TheWayOutAsksFirst) {
   enter({CARD::CARD_MOVE_2});
   EXPECT_EQ(run().hud.center->inParents<UIRootEx>()->object().allInChildren<UIRunCard>().size(), 1u);
   tap("img_box"), tap("UseCardBtn");
-  waitUntil([&] { return isIdle() && state().currentcharacterBlockIndex == 2; });
-  EXPECT_EQ(state().turn, 1);
+  waitUntil([&] { return isIdle() && ownRun().currentcharacterBlockIndex == 2; });
+  EXPECT_EQ(ownRun().turn, 1);
 }
 
 TEST_F(WorldRunScreen, AConnectionLostInATurnLocksNothing) {
@@ -259,17 +258,17 @@ TEST_F(WorldRunScreen, AConnectionLostInATurnLocksNothing) {
 }
 
 TEST_F(WorldRunScreen, ASeasonThatIsOverPaysFirst) {
-  server().beginStage(8), state().Initialize(server().info);
+  server().beginStage(8), ownRun().Initialize(server().info);
   servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
   NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), pass(1);
   tap("btn_menu"), tap("btn_worldrun"), waitFor("Your season"), pass(0.5), picture("season_paid");
   tap("RUN_POPUP_REWARD_RESULT/btn_close"), waitFor("The season is over"), pass(0.5), picture("season_over");
-  EXPECT_TRUE(state().rewarded);
+  EXPECT_TRUE(ownRun().rewarded);
   tap("btn_close"), tap("btn_worldrun"), waitFor("The season is over");  // paid once
 }
 
 TEST_F(WorldRunScreen, ARefusedRewardStillShowsTheSeason) {
-  server().beginStage(8), state().Initialize(server().info);
+  server().beginStage(8), ownRun().Initialize(server().info);
   servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
   NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), pass(1);
   servers().refuse<P_CG_WORLD_RUN_REWARD>(PACKET_ERROR_CODE::ERROR_WORLD_RUN_REWARD);

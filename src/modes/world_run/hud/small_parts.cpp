@@ -21,8 +21,6 @@ const TemplateClass<UIRunGetMissionItem> item{
     "run_get_mission_ui",
     {{"MoveToTargetTransform", &UIRunGetMissionItem::MoveToTargetTransform}}};
 
-const USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
-
 }  // namespace
 
 // --- the way out
@@ -48,9 +46,9 @@ void UIRunInfo::Initialize(RunController& run) {
 }
 
 void UIRunInfo::Refresh() {
-  const MISSION_RUN_INFO* mission = state().GetMissionInfo();
+  const MISSION_RUN_INFO* mission = ownRun().GetMissionInfo();
   if (!mission) return;
-  lb_stageLabel_->setText(text::of("worldrun_floor_number", state().stage.get()));
+  lb_stageLabel_->setText(text::of("worldrun_floor_number", ownRun().stage.get()));
   lb_missionLabel_->setText(text::of(mission->desc.view()));
   const auto show = [&](int32_t done, std::string_view all) {
     txt_numLabel_->setText(text::format("{0}/{1}", done, all));
@@ -58,17 +56,17 @@ void UIRunInfo::Refresh() {
   const std::string_view value = mission->value.view();
   switch (mission->mission) {
     case MISSION_RUN_INFO::Key:
-      return show(state().GetKeyCount(), value);
+      return show(ownRun().GetKeyCount(), value);
     case MISSION_RUN_INFO::Point:
-      return show(state().missionPoint, value);
+      return show(ownRun().missionPoint, value);
     case MISSION_RUN_INFO::Start:
-      return show(state().missionPassStart, value);
+      return show(ownRun().missionPassStart, value);
     case MISSION_RUN_INFO::Number:
-      return show(state().GetNumberCount(), std::to_string(std::ranges::count(value, ';') + 1));
+      return show(ownRun().GetNumberCount(), std::to_string(std::ranges::count(value, ';') + 1));
     case MISSION_RUN_INFO::EradicateDevil:
-      return show(state().missionEradicateDevilCount, value);
+      return show(ownRun().missionEradicateDevilCount, value);
     case MISSION_RUN_INFO::MoveCharacter:
-      return show(state().missionMoveCharacterCount, value);
+      return show(ownRun().missionMoveCharacterCount, value);
     default:
       return;
   }
@@ -84,7 +82,7 @@ void UIRunLucky::Initialize(RunController& run) {
 }
 
 void UIRunLucky::Show() {
-  const MAP_RUN_INFO* map = state().GetMapInfo();
+  const MAP_RUN_INFO* map = ownRun().GetMapInfo();
   const BUFF_RUN_INFO* buff =
       map ? data::firstWhere(tables().BuffRunInfos,
                              [map](const BUFF_RUN_INFO& row) { return row.ID == map->mapBuffID; })
@@ -103,7 +101,7 @@ void UIRunLucky::Show() {
 // --- the hint about moves
 
 bool UIRunHelp::isAboutMoves() {
-  const MISSION_RUN_INFO* mission = state().GetMissionInfo();
+  const MISSION_RUN_INFO* mission = ownRun().GetMissionInfo();
   return !mission || mission->mission == MISSION_RUN_INFO::MoveCharacter;
 }
 

@@ -104,6 +104,7 @@ class WorldRunManager {
   engine::Subscriptions following_;
 };
 inline WorldRunManager& worldRun() { return gameState<WorldRunManager>(); }
+inline USER_WORLD_RUN_INFO_RX& ownRun() { return worldRun().userWorldRunInfo; }
 
 namespace NetworkProcess {
 

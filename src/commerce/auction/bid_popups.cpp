@@ -92,7 +92,7 @@ class POPUP_rizoduv_popup_bid_confirm : public PopupWith<BidConfirmArg> {
 
  private:
   engine::Routine OnButton_btn_Bid() {
-    if (isSending_ || !co_await confirm(text::of("s_veymallbid_check"))) co_return;
+    if (isSending_ || !co_await confirm(text::of("s_veymallbid_check", money(arg()._payVey)))) co_return;
     isSending_ = true;
     const auto placed = co_await WebNetworkMgr::SendRizOduvAuctionBidding(global().account_Seq,
                                                                           arg()._auctionId, arg()._payVey);

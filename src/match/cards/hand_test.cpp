@@ -9,6 +9,7 @@
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/pieces/dice_control.h"
+#include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "net/messages/match_cards.h"
@@ -99,6 +100,22 @@ TEST_F(HandOfCards, ACardOpensClosesAndAsksToBeUsed) {
   touch(0);
   tap("btn_use");
   EXPECT_THAT(asked, ElementsAre(4));
+}
+
+TEST_F(HandOfCards, ABlocksCardGivesWayToAnOpenedOneAndToTheDice) {
+  const auto isBlockShown = [&] { return main().object().get<BlockInfo>()->IsShowBlockInfoPopup(); };
+  sitDown("room seats=2\nmap ingameSkillHud=1");
+  myTurn();
+  tapBlock(4), pass(0.5);
+  ASSERT_TRUE(isBlockShown());
+  touch(1);
+  EXPECT_FALSE(isBlockShown());
+  picture("open_over_the_board");
+  touch(1);
+  tapBlock(4), pass(0.5);
+  ASSERT_TRUE(isBlockShown());
+  tap("Roll_btn_point"), pass(0.5);
+  EXPECT_FALSE(isBlockShown());
 }
 
 TEST_F(HandOfCards, TwoPlayersLeaveItACorner) {

@@ -30,6 +30,9 @@ void BlockInfo::created() {
     blockInfoPopup_->Init(*stage_);
   });
   popups_->opening.listen(*this, [this](int32_t) { HideBlockInfoPopup(); });
+  main_->OnIngamePopupClose.listen(*this, [this](int32_t type) {
+    if (type == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) leave();
+  });
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { HideBlockInfoPopup(); });
   main_->played.listen(*this, [this](const PACKET_GAME_BASE&) {
     if (IsShowBlockInfoPopup() && factsOf(shownBlock_) != told_) leave();

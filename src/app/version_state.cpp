@@ -6,6 +6,7 @@
 #include "data/records/converted.h"
 #include "engine/numbers.h"
 #include "engine/settings.h"
+#include "engine/text_parts.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ namespace {
 template <class Number>
 std::vector<Number> numbersOf(std::string_view text) {
   std::vector<Number> numbers;
-  for (const std::string_view part : data::splitAt(text, ","))
+  for (const std::string_view part : engine::splitAt(text, ","))
     if (const auto number = engine::toNumber<Number>(part)) numbers.push_back(*number);
   return numbers;
 }

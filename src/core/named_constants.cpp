@@ -1,6 +1,6 @@
 #include "core/named_constants.h"
 
-#include "engine/trimmed.h"
+#include "engine/text_parts.h"
 
 std::string_view takeListed(std::string_view& list) {
   const std::string_view item = list.substr(0, list.find(','));

@@ -6,6 +6,7 @@
 #include "engine/app.h"
 #include "engine/assets.h"
 #include "engine/files.h"
+#include "engine/text_parts.h"
 #include "text/format.h"
 
 namespace devtools {
@@ -65,7 +66,7 @@ std::vector<std::string> relinkTemplates(const std::string& folder, const std::v
 
 InitComponent initComponentOf(std::string_view word) {
   constexpr std::string_view kinds = "Object Label Sprite ProgressBar Grid PavlekLocalize";
-  const auto parts = text::parts(word, ":");
+  const auto parts = engine::filledParts(word, ":");
   if (parts.empty()) return {};
   const size_t equals = parts[0].find('=');
   InitComponent entry{.go = std::string(parts[0].substr(equals == parts[0].npos ? 0 : equals + 1))};
@@ -74,7 +75,7 @@ InitComponent initComponentOf(std::string_view word) {
   for (const std::string_view more : std::span(parts).subspan(1)) {
     if (more == "tap")
       entry.isBtnListener = true;
-    else if (std::ranges::count(text::parts(kinds, " "), more) != 0)
+    else if (std::ranges::count(engine::filledParts(kinds, " "), more) != 0)
       entry.eComponentType = more;
     else
       throw std::invalid_argument('"' + std::string(more) +
@@ -118,7 +119,7 @@ std::optional<int> runTemplateTool(const engine::AppOptions& options) {
   if (words.empty()) return {};
   if (words[0] == "--relink") {
     if (words.size() != 3) throw std::invalid_argument("--relink needs OLD[,OLD2] and NEW");
-    const auto old = text::parts(words[1], ",");
+    const auto old = engine::filledParts(words[1], ",");
     for (const std::string& file : relinkTemplates("content/ui", {old.begin(), old.end()}, words[2]))
       std::puts(file.c_str());
     return 0;

@@ -5,7 +5,7 @@
 #include <concepts>
 #include <optional>
 
-#include "engine/trimmed.h"
+#include "engine/text_parts.h"
 
 namespace engine {
 

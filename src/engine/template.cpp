@@ -11,6 +11,7 @@
 #include "engine/numbers.h"
 #include "engine/repeated.h"
 #include "engine/text_error.h"
+#include "engine/text_parts.h"
 
 namespace engine {
 
@@ -32,16 +33,6 @@ struct Unreadable : std::runtime_error {
 
 std::string quoted(std::string_view text) { return '"' + std::string(text) + '"'; }
 
-std::vector<std::string_view> split(std::string_view text, char at) {
-  std::vector<std::string_view> parts;
-  while (!text.empty()) {
-    const std::string_view part = text.substr(0, text.find(at));
-    parts.push_back(part);
-    text.remove_prefix(std::min(text.size(), part.size() + 1));
-  }
-  return parts;
-}
-
 template <class T>
 T number(std::string_view text) {
   const auto value = toNumber<T>(text);
@@ -57,7 +48,7 @@ bool flag(std::string_view text) {
 
 // Two or three numbers; a missing third one stays as it is.
 void place(std::string_view text, Vec3& value) {
-  const auto parts = split(text, ',');
+  const auto parts = splitAt(text, ",");
   if (parts.size() < 2 || parts.size() > 3) throw Unreadable(quoted(text) + " is no place like \"10,-20\"");
   value.x = number<float>(parts[0]);
   value.y = number<float>(parts[1]);
@@ -125,7 +116,7 @@ class AttributeWriter final : public FieldVisitor {
   void visit(const char* name, Color& field) override { take(name, field, color); }
   void visitNamed(const char* name, int& field, const char* valueNames) override {
     take(name, field, [&](std::string_view text) {
-      const auto names = split(valueNames, ' ');
+      const auto names = splitAt(valueNames, " ");
       const auto found = std::find(names.begin(), names.end(), text);
       if (found == names.end()) throw Unreadable(quoted(text) + " is none of: " + valueNames);
       return static_cast<int>(found - names.begin());
@@ -155,7 +146,7 @@ class AttributeWriter final : public FieldVisitor {
     level.next = 0;
     level.parts.clear();
     if (const auto* text = find(name)) {
-      for (const std::string_view part : split(*text, '|')) level.parts.emplace_back(part);
+      for (const std::string_view part : splitAt(*text, "|")) level.parts.emplace_back(part);
       count = level.parts.size();
     } else {
       size_t given = 0;
@@ -357,7 +348,7 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
   const auto readOne = [&](std::string_view path) {
     Ref<Object> at = under;
     bool fresh = false;
-    for (const std::string_view step : split(path, '/')) {
+    for (const std::string_view step : splitAt(path, "/")) {
       const Ref<Object> next = at->find(step);
       fresh = !next;
       at = next ? *next : Object::create(step, at.get());

@@ -10,7 +10,7 @@
 #include <thread>
 
 #include "engine/main_thread.h"
-#include "engine/trimmed.h"
+#include "engine/text_parts.h"
 
 namespace engine {
 

@@ -5,6 +5,7 @@
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 
 using ITEM_TYPE = Define::ITEM_TYPE;
 
@@ -54,7 +55,7 @@ std::string AbilityTexts::GetCharacterTitleDesc(int32_t titleID) const {
     engine::logError("GetCharacterTitleDesc null " + std::to_string(title->goodsID));
     return {};
   }
-  const auto pieces = text::parts(goods->rate[0], ",");
+  const auto pieces = engine::filledParts(goods->rate[0], ",");
   const std::string text = GetString(title->descStrID);
   return text::fill(text, std::vector<text::Value>(pieces.begin(), pieces.end())).value_or(text);
 }

@@ -259,14 +259,4 @@ std::optional<std::string> fill(std::string_view text, Values values) {
   return filled;
 }
 
-std::vector<std::string_view> parts(std::string_view text, std::string_view separator) {
-  std::vector<std::string_view> all;
-  while (!text.empty()) {
-    const size_t end = std::min(text.find(separator), text.size());
-    if (end > 0) all.push_back(text.substr(0, end));
-    text.remove_prefix(std::min(end + separator.size(), text.size()));
-  }
-  return all;
-}
-
 }  // namespace text

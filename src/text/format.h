@@ -53,7 +53,4 @@ std::string format(std::string_view text, const auto&... values) {
   return fill(text, {Value(values)...}).value_or(std::string(text));
 }
 
-// What stands between separators, without empty parts.
-std::vector<std::string_view> parts(std::string_view text, std::string_view separator);
-
 }  // namespace text

@@ -7,6 +7,7 @@
 #include "data/records/rows_shop.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
 
@@ -60,7 +61,7 @@ std::string ItemTexts::GetDisplayString(std::string_view index, int32_t itemType
   const std::string key =
       index.empty() ? strings.GetItemTypeNameIndex(itemType, true, itemInfoID, count) : std::string(index);
   std::string text;
-  for (const std::string_view part : text::parts(key, "##")) {
+  for (const std::string_view part : engine::filledParts(key, "##")) {
     if (part == "NAME")
       text += ownName(strings, itemType, itemInfoID);
     else if (part == "EDITION")

@@ -11,6 +11,7 @@
 #include "data/tables/player_facts.h"
 #include "data/tables/skill_scripts.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "text/match_facts.h"
 #include "text/money_texts.h"
 #include "text/string_so.h"
@@ -80,7 +81,7 @@ struct Description {
       case SKILL_TYPE::ST_REVERSAL_REVERSE:
       case SKILL_TYPE::ST_SHOT_SHOT:
       case SKILL_TYPE::ST_EVENT_HORIZON: {
-        const auto pieces = text::parts(args, ";");
+        const auto pieces = engine::filledParts(args, ";");
         if (pieces.empty()) return {};
         std::vector<text::Value> shown(pieces.begin(), pieces.end());
         const size_t blocks = type == SKILL_TYPE::ST_EVENT_HORIZON ? 1 : 0;
@@ -179,7 +180,7 @@ struct Description {
     if (type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && useScripts.size() > 2 &&
         useScripts[2].name == "buff" && useScripts[2].args.size() > 2)
       if (const auto value = data::integer(useScripts[2].args[2])) plain = text::format(plain, *value);
-    const auto pieces = text::parts(args, ";");
+    const auto pieces = engine::filledParts(args, ";");
     if (pieces.empty()) return plain;
     return text::fill(plain, std::vector<text::Value>(pieces.begin(), pieces.end())).value_or(plain);
   }

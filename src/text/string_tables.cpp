@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
+#include "engine/text_parts.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "text/string_manager.h"
 
 using ITEM_TYPE = Define::ITEM_TYPE;
@@ -25,7 +26,7 @@ std::string expand(std::string_view description, const TextOf& textOf) {
   const int32_t language = ResourceManager::LangType();
   const bool spaced = language == Language::LT_KOREAN || language == Language::LT_ENGLISH;
   std::string text;
-  for (const std::string_view part : text::parts(description, "##")) {
+  for (const std::string_view part : engine::filledParts(description, "##")) {
     const std::string own = textOf(part);
     if (spaced && !text.empty() && !own.empty()) text += ' ';
     text += own;

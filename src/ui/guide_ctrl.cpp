@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "text/format.h"
 #include "ui/find.h"
 #include "widgets/listener.h"
@@ -101,7 +102,7 @@ void GuideCtrl::Next() {
 }
 
 void GuideCtrl::showStep(std::string_view paths, bool shown) const {
-  for (const std::string_view path : text::parts(paths, ","))
+  for (const std::string_view path : engine::filledParts(paths, ","))
     if (const auto part = util::Find(object(), path)) part->setActive(shown);
 }
 

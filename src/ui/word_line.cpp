@@ -1,5 +1,6 @@
 #include "ui/word_line.h"
 
+#include "engine/text_parts.h"
 #include "text/format.h"
 
 namespace {
@@ -20,9 +21,9 @@ void PavlekWordLine::created() {
 
 void PavlekWordLine::Refresh() {
   std::string lines;
-  for (const std::string_view source : text::parts(label_->text(), "\n")) {
+  for (const std::string_view source : engine::filledParts(label_->text(), "\n")) {
     std::string line;
-    for (const std::string_view word : text::parts(source, " ")) {
+    for (const std::string_view word : engine::filledParts(source, " ")) {
       const std::string longer = line.empty() ? std::string(word) : line + " " + std::string(word);
       const engine::Vec2 size = label_->printedSize(longer);
       const bool fits = size.x <= static_cast<float>(width_) && size.y <= label_->printedSize(line).y;

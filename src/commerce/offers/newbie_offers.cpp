@@ -8,6 +8,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
+#include "engine/text_parts.h"
 #include "text/format.h"
 
 namespace {
@@ -68,7 +69,7 @@ const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
     const ESCALATION_MALL_INFO* step = data.GetEscalationMallInfoByGroup(group);
     if (!step || !runs(*step) || (step->productID >= 0 && !soldPackage(*step))) continue;
     const auto isMeant = [](std::string_view type) { return IsUserTypeCheck(data::toInt(type)); };
-    if (std::ranges::any_of(text::parts(step->UserStoreType, ";"), isMeant)) best.consider(*step);
+    if (std::ranges::any_of(engine::filledParts(step->UserStoreType, ";"), isMeant)) best.consider(*step);
   }
   return best.ofBoth([](const auto& first, const auto& second) { return first.endDate >= second.endDate; });
 }

@@ -8,7 +8,7 @@ namespace {
 template <class Int>
 std::vector<Int> list(std::string_view text, bool strict) {
   std::vector<Int> values;
-  for (const std::string_view entry : splitAt(text, ";,")) {
+  for (const std::string_view entry : engine::splitAt(text, ";,")) {
     if (const auto value = engine::toNumber<Int>(entry))
       values.push_back(*value);
     else if (strict && entry.find_first_not_of(' ') != entry.npos)
@@ -18,16 +18,6 @@ std::vector<Int> list(std::string_view text, bool strict) {
 }
 
 }  // namespace
-
-std::vector<std::string_view> splitAt(std::string_view text, std::string_view separators) {
-  std::vector<std::string_view> found;
-  while (!text.empty()) {
-    const size_t end = std::min(text.find_first_of(separators), text.size());
-    found.push_back(text.substr(0, end));
-    text.remove_prefix(std::min(end + 1, text.size()));
-  }
-  return found;
-}
 
 std::optional<int64_t> integer(std::string_view text) { return engine::toNumber<int64_t>(text); }
 std::optional<double> real(std::string_view text) { return engine::toNumber<double>(text); }

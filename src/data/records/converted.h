@@ -49,9 +49,6 @@ class Converted {
   Value value_{};
 };
 
-// What stands between the separators, empty parts too: "1;;x" has three. A separator at the end adds none.
-std::vector<std::string_view> splitAt(std::string_view text, std::string_view separators);
-
 // The whole text as one number, blanks around it allowed.
 std::optional<int64_t> integer(std::string_view text);
 std::optional<double> real(std::string_view text);

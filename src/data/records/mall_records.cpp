@@ -1,6 +1,7 @@
 #include "data/records/mall_records.h"
 
 #include "data/records/converted.h"
+#include "engine/text_parts.h"
 
 void USER_MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("seq", seq);
@@ -10,7 +11,7 @@ void USER_MALL_INFO::ParseJson(data::JsonNode node) {
 
   rewardedIDs = {};
   const std::string list = node["reward_id_list"].toText();
-  const auto ids = data::splitAt(list, ",");
+  const auto ids = engine::splitAt(list, ",");
   for (size_t i = 0; i < std::min(ids.size(), rewardedIDs.size()); ++i) rewardedIDs[i] = data::toInt(ids[i]);
 }
 

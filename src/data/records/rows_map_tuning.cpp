@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "data/records/row_registry.h"
+#include "engine/text_parts.h"
 
 TABLE_ROWS(BLOCK_ENHANCE_ABILITY_INFO, BLOCK_ENHANCE_LEVEL_EXP, BLOCK_ENHANCE_RESET_INFO, ITEM_LANDMARK,
            MAPTUNING_DATA, LANDMARK_LEVEL_EXP, LANDMARK_BREAKTHROUGH_EXP, LANDMARK_ABILITY,
@@ -10,7 +11,7 @@ TABLE_ROWS(BLOCK_ENHANCE_ABILITY_INFO, BLOCK_ENHANCE_LEVEL_EXP, BLOCK_ENHANCE_RE
 
 std::vector<double> levelValues(std::string_view text) {
   std::vector<double> values;
-  for (const std::string_view part : data::splitAt(text, ";")) {
+  for (const std::string_view part : engine::splitAt(text, ";")) {
     const auto value = data::real(part);
     if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no list of numbers");
     values.push_back(*value);

@@ -1,9 +1,11 @@
 #include "data/records/skill_script.h"
 
+#include "engine/text_parts.h"
+
 namespace {
 
 std::vector<std::string_view> filledParts(std::string_view text, std::string_view separators) {
-  auto parts = data::splitAt(text, separators);
+  auto parts = engine::splitAt(text, separators);
   std::erase(parts, std::string_view());
   return parts;
 }
@@ -45,7 +47,7 @@ std::vector<SKILL_USE_RESTRICTION> parseRestrictions(std::string_view text) {
 
 std::vector<SKILL_OPTION> parseOptions(std::string_view text) {
   std::vector<SKILL_OPTION> options;
-  for (const std::string_view entry : data::splitAt(text, ";")) {
+  for (const std::string_view entry : engine::splitAt(text, ";")) {
     const auto parts = filledParts(entry, "() ,");
     if (!parts.empty()) options.push_back({number(parts[0]), parts.size() > 1 ? number(parts[1]) : 0});
   }

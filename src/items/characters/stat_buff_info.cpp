@@ -5,6 +5,7 @@
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "rules/skill_card_rules.h"
 #include "text/text_of.h"
 #include "ui/countdown.h"
@@ -78,7 +79,7 @@ void showSpecialAbility(const EVENT_CHARACTER_STAT_BUFF_INFO* event, engine::Obj
   const ITEM_GOODS* ability = event ? tables()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
   root.setActive(ability != nullptr);
   if (!ability) return;
-  const auto rates = text::parts(ability->rate[0].view(), ",");
+  const auto rates = engine::filledParts(ability->rate[0].view(), ",");
   title.setText(text::of(ability->name.view()));
   description.setText(
       text::filled(ability->desc.view(), std::vector<text::Value>(rates.begin(), rates.end())));

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -104,7 +105,7 @@ std::string noteLines(const Notes& notes) {
   std::string lines;
   for (const RESEARCH_NOTE* note : notes) {
     std::vector<text::Value> values;
-    for (const std::string_view value : text::parts(note->m_desc_arg.view(), ";"))
+    for (const std::string_view value : engine::filledParts(note->m_desc_arg.view(), ";"))
       if (!value.empty()) values.emplace_back(value);
     lines += text::filled(note->m_desc.view(), values) + '\n';
   }

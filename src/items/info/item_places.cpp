@@ -16,6 +16,7 @@
 #include "data/records/rows_pet.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "text/text_of.h"
 #include "text/token_texts.h"
 
@@ -133,7 +134,7 @@ std::optional<ItemPlaceInfo> GetItemPlaceInfo(int32_t itemType, int32_t itemInfo
   ItemPlaceInfo info;
   if (!hint.description.empty()) info._itemGetPlaceInfoDesc = text::of(hint.description);
   if (!hint.places.empty())
-    for (const std::string_view place : text::parts(hint.places, ","))
+    for (const std::string_view place : engine::filledParts(hint.places, ","))
       info._lstItemGetPlaceInfoID.emplace_back(place);
   return info;
 }

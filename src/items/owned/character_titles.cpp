@@ -6,6 +6,7 @@
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
+#include "engine/text_parts.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "rules/alert_marks.h"
@@ -24,7 +25,7 @@ template <class Number>
 std::vector<Number> numbersOf(const Saved<std::string>& stored) {
   std::vector<Number> numbers;
   const std::string all = stored;
-  for (const std::string_view piece : text::parts(all, ",")) {
+  for (const std::string_view piece : engine::filledParts(all, ",")) {
     if (piece.empty()) continue;
     const auto number = engine::toNumber<Number>(piece);
     if (!number) {

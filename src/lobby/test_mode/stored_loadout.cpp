@@ -6,6 +6,7 @@
 
 #include "core/saved.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "lobby/test_mode/test_loadout.h"
 #include "text/format.h"
 
@@ -19,7 +20,7 @@ const Saved<std::string> savedLoadout{"TESTMODE_JSON_DATA"};
 template <class Visit>
 struct ByName {
   ByName& names(const char* list) {
-    keys = text::parts(list, ", ");
+    keys = engine::filledParts(list, ", ");
     return *this;
   }
   void operator()(auto&... fields) {

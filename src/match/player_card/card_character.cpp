@@ -5,6 +5,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "engine/text_parts.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
@@ -100,7 +101,8 @@ void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& charact
   if (left < 1) return;
 
   std::vector<text::Value> rates;
-  for (const std::string_view rate : text::parts(ability->rate[0].view(), ",")) rates.emplace_back(rate);
+  for (const std::string_view rate : engine::filledParts(ability->rate[0].view(), ","))
+    rates.emplace_back(rate);
   constexpr int64_t day = 86400;
   say(*goCharSpecialAbilityRoot_, "skill/title", text::of(ability->name.view()));
   say(*goCharSpecialAbilityRoot_, "skill/sub",

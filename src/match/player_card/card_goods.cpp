@@ -2,6 +2,7 @@
 #include "data/records/research_records.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/imprint_info.h"
 #include "match/core/ingame_main.h"
@@ -85,7 +86,7 @@ std::string researchText(const Player& player, const Goods& goods) {
   std::string lines;
   for (const RESEARCH_NOTE* note : player.ResearchNoteInfo().GetAbilityNoteList(kind, goods._id(), -1)) {
     std::vector<text::Value> values;
-    for (const std::string_view value : text::parts(note->m_desc_arg.view(), ";"))
+    for (const std::string_view value : engine::filledParts(note->m_desc_arg.view(), ";"))
       if (!value.empty()) values.emplace_back(value);
     lines += (lines.empty() ? "" : "\n") + text::filled("Secret_lab_ingame_goods_desc", values);
   }

@@ -8,6 +8,7 @@
 #include "data/settings/mode_settings.h"
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
 #include "match/core/gold_cow.h"
@@ -222,7 +223,7 @@ void popup_block_info::FillRandomBlockInfo(const Block& block) {
   open(*specialBlockBoard_, block);
   const auto link = linkTo(block);
   showPicture(*specialBlockBoard_, link ? link->popupSpriteName : "");
-  const auto names = text::parts(typeNames, " ");
+  const auto names = engine::filledParts(typeNames, " ");
   const auto type = static_cast<size_t>(block.BlockType());
   const std::string key = type < names.size() ? text::format("BT_{0}_RANDOM", names[type]) : "";
   if (strings().IsStringKeyValid(key)) return say(*specialBlockBoard_, "text_explanation", text::of(key));

@@ -39,7 +39,7 @@ class popup_base : public engine::Component {
   ingame_popup_manager& popups() const { return *popups_; }
 
   virtual void OnShow() {}  // fills in what needs no arguments
-  // A button, the back key or the end of the time has answered. What does not close it here leaves it open.
+  // A button, the back key or the end of the time has answered. The popup stays open until CloseWith is called.
   virtual void OnAnswer(bool bOk) { CloseWith(bOk); }
   void CloseWith(bool bOk);
   virtual engine::Pending OnClosing() { return {}; }  // before it leaves, with an answer or without

@@ -3,6 +3,7 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "engine/text_parts.h"
 #include "items/icons/alltype_icon.h"
 #include "missions/mail/letter_args.h"
 #include "missions/mail/mailbox_popup.h"
@@ -38,7 +39,7 @@ std::vector<std::string> pagesOf(const USER_MAIL_ETC_INFO& letter) {
   if (!key || !key->is_string()) return {};
   const std::string text = strings().GetString(std::string_view(key->get_string()));
   std::vector<std::string> pages;
-  for (const std::string_view page : text::parts(text, ";")) pages.emplace_back(page);
+  for (const std::string_view page : engine::filledParts(text, ";")) pages.emplace_back(page);
   return pages;
 }
 

@@ -3,6 +3,7 @@
 #include "core/mlog.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "items/icons/alltype_icon.h"
 #include "society/chat/megaphone_parts.h"
 #include "society/chat/megaphones.h"
@@ -61,7 +62,7 @@ class NewsToast : public POPUP_Base {
 
 class POPUP_common_popup_toast_rizoduv_bid final : public NewsToast {
   void fill(const News& news) override {
-    const MegaphoneParts parts = text::parts(news.message, partDelimiter);
+    const MegaphoneParts parts = engine::filledParts(news.message, partDelimiter);
     const REWARD_ITEM_INFO reward = rewardIn(parts);
     const std::string count = strings().GetItemCountString(reward, false);
     const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
@@ -82,7 +83,7 @@ class POPUP_common_popup_toast_rizoduv_bid final : public NewsToast {
 
 class POPUP_common_popup_toast_lottery final : public NewsToast {
   void fill(const News& news) override {
-    const MegaphoneParts parts = text::parts(news.message, partDelimiter);
+    const MegaphoneParts parts = engine::filledParts(news.message, partDelimiter);
     const REWARD_ITEM_INFO reward = rewardIn(parts);
     lblMessageUserName_->setText(strings().GetSpecialString2(parts.at(3), {parts.at(5)}));
     lblReward_->setText(

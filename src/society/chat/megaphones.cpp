@@ -10,6 +10,7 @@
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
@@ -84,7 +85,7 @@ std::optional<std::string> toastOf(const Parts& parts, size_t firstKey, const st
 }
 
 std::string lotteryLine(const std::string& nickname, std::string_view payload) {
-  const Parts parts = text::parts(payload, partDelimiter);
+  const Parts parts = engine::filledParts(payload, partDelimiter);
   rewardIn(parts);  // throws when the toast could not show it
   if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
   if (auto toast = toastOf(parts, 3, nickname)) announceLotteryWin(std::move(*toast));
@@ -92,7 +93,7 @@ std::string lotteryLine(const std::string& nickname, std::string_view payload) {
 }
 
 std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
-  const Parts parts = text::parts(payload, partDelimiter);
+  const Parts parts = engine::filledParts(payload, partDelimiter);
   const std::string count = strings().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
   if (auto toast = toastOf(parts, 4, nickname)) announceAuctionWin(std::move(*toast), isExtra);
@@ -116,7 +117,7 @@ void showNationalWar(const Parts& parts, bool isFinal) {
 
 // The line for the chat. Kinds with a toast or a banner show that as well, and some have nothing else.
 std::string GetReceivedMegaphoneStr(std::string_view message) {
-  const Parts parts = text::parts(message, delimiter);
+  const Parts parts = engine::filledParts(message, delimiter);
   const int32_t type = data::toInt(parts.at(0));
   const std::string nickname(data::firstBytes(parts.at(1), Define::MAX_NICKNAME_BYTE_LEN));
   const std::string_view payload = parts.at(2);

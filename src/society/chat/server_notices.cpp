@@ -10,6 +10,7 @@
 #include "core/time_manager.h"
 #include "data/records/converted.h"
 #include "data/records/received_json.h"
+#include "engine/text_parts.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
 #include "net/web/web_define_url.h"
@@ -52,7 +53,7 @@ bool HasNoticeLangType(data::JsonNode node) {
 // Codes between commas. Only the first must be one; others that are none are skipped.
 bool isForMarket(std::string_view market) {
   static constexpr int64_t every = 0, own = 1;
-  const std::vector<std::string_view> codes = text::parts(market, ",");
+  const std::vector<std::string_view> codes = engine::filledParts(market, ",");
   const auto first = data::integer(codes.at(0));
   if (!first) throw std::invalid_argument("no market: " + std::string(market));
   return first == every ||

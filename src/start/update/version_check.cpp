@@ -11,6 +11,7 @@
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "engine/settings.h"
+#include "engine/text_parts.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
@@ -29,7 +30,7 @@ using Version = std::pair<int64_t, int64_t>;
 constexpr Version ownVersion{BuildSetting::MajorVersion, BuildSetting::MinorVersion};
 
 std::optional<Version> versionOf(const std::string& text) {
-  const auto parts = text::parts(text, ".");
+  const auto parts = engine::filledParts(text, ".");
   if (parts.size() < 2) return {};
   const auto major = data::integer(parts[0]), minor = data::integer(parts[1]);
   if (!major || !minor || *major < 0 || *minor < 0) return {};

@@ -41,8 +41,9 @@ USER_ITEM_SKILL& addCard(Player& player, int32_t id) {
 const OnNewAccount stocked{[](Player& player) {
   const bool isHoarder = player.kind == AccountKind::hoarder;
   if (player.kind != AccountKind::sample && !isHoarder) return;
+  const int usualCount = isHoarder ? 60 : 8;
   for (const ITEM_SKILL_ENCHANT_MATERIAL& material : tables()._skillEnchantMaterial)
-    for (int i = 0; i < (material.type == nameTag ? 2 : isHoarder ? 60 : 8); ++i)
+    for (int i = 0; i < (material.type == nameTag ? 2 : usualCount); ++i)
       othersOf(player).push_back({player.nextSeq(), ITEM_TYPE_SKILLENCHANT_MATERIAL, material.id, 1,
                                   player.servers.clock.now() + (3 + 3 * (i % 9)) * day});
   grant(player, ITEM_TYPE_SKILLENCHANT_TICKET, 3, 1);
@@ -98,9 +99,11 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
 
   P_GC_ENCHANT_SKILL reply;
   const ITEM_SKILLCARD& row = rowOf(*card);
-  for (size_t slot = 0, next = 0; slot < request.seq_list.size(); ++slot) {
+  auto next = materials.begin();
+  for (size_t slot = 0; slot < request.seq_list.size(); ++slot) {
     if (request.seq_list[slot] <= 0) continue;
-    const ITEM_SKILL_ENCHANT_MATERIAL& material = *materials[next++];
+    const ITEM_SKILL_ENCHANT_MATERIAL& material = **next;
+    ++next;
     const bool isOfBonusGroup = material.group == row.enchantMaterialBonusGroup;
     const int32_t luck = player.chance.between(1, 6) == 6 ? 2 : 1;
     const int32_t percent = luck * (isOfBonusGroup ? row.enchantMaterialBonusMultiply : 100);

@@ -5,6 +5,7 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "net/messages/attendance.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mini_games.h"
@@ -15,6 +16,7 @@ namespace servers {
 namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 // --- what the guide lists
 
@@ -25,39 +27,37 @@ struct GuideEntry {
   boost::json::object more = {};
 };
 
+std::vector<GuideEntry> guideEntries() {
+  using Mission = Define::USER_MISSION_TYPE;
+  const auto mission = [](Mission::Type type, int32_t number) {
+    return boost::json::object{{"missionType", int32_t{type}}, {"missionSeq", number}};
+  };
+  const auto newDice = [](int32_t bannerID) {
+    return boost::json::object{{"itemType", int32_t{Define::ITEM_TYPE::ITEM_TYPE_DICE}},
+                               {"itemId", 2},
+                               {"bannerGroup", 1},
+                               {"bannerID", bannerID}};
+  };
+  return {{Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
+          {Kind::STEPPING_STONE, "guide_stones", "", 1},
+          {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
+          {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
+          {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
+          {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
+          {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
+          {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
+          {Kind::MISSION_REWARD, "guide_missions", "guide_missions_desc", 0,
+           mission(Mission::MT_BUNDLE_MAIN, 1400)},
+          {Kind::ITEM_MISSION_REWARD, "guide_item_missions", "guide_item_missions_desc", 0,
+           mission(Mission::MT_ITEM_MAIN, 1600)},
+          {Move::VEY_MALL, "guide_new_dice", "guide_new_dice_desc", 0, newDice(1)},
+          {Move::SHOP, "guide_new_dice", "guide_new_dice_desc", 0, newDice(2)},
+          {Move::VEY_MALL, "guide_shop", "guide_shop_desc"}};
+}
+
 const WebAnswer entries("/misc/MiscUserGuidePopup", [](const WebRequest& request) {
-  const GuideEntry all[] = {
-      {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
-      {Kind::STEPPING_STONE, "guide_stones", "", 1},
-      {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
-      {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
-      {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
-      {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
-      {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
-      {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
-      {Kind::MISSION_REWARD,
-       "guide_missions",
-       "guide_missions_desc",
-       0,
-       {{"missionType", 14}, {"missionSeq", 1400}}},
-      {Kind::ITEM_MISSION_REWARD,
-       "guide_item_missions",
-       "guide_item_missions_desc",
-       0,
-       {{"missionType", int32_t{Define::USER_MISSION_TYPE::MT_ITEM_MAIN}}, {"missionSeq", 1600}}},
-      {1,
-       "guide_new_dice",
-       "guide_new_dice_desc",
-       0,
-       {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 1}}},
-      {2,
-       "guide_new_dice",
-       "guide_new_dice_desc",
-       0,
-       {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 2}}},
-      {1, "guide_shop", "guide_shop_desc"}};
   boost::json::array list;
-  for (const GuideEntry& entry : all) {
+  for (const GuideEntry& entry : guideEntries()) {
     const int64_t number = std::ssize(list) + 1;
     boost::json::object row{{"id", number},
                             {"minLevel", 1},

@@ -16,21 +16,26 @@ void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
   constexpr int32_t first = 1, dice = lessonDice, dust = 10;
   auto& owned = player.state<Belongings>();
   const int64_t seq = player.nextSeq();
-  if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant")
-    owned.characters.push_back(
-        reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = first});
+  if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant") {
+    reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = first};
+    owned.characters.push_back(reply.userItemInfo_character[0]);
+  }
   if (lesson == "tutorial_skillcard_gacha" || lesson == "tutorial_skillcard_mix" ||
-      lesson == "tutorial_skillcard_enchant")
-    owned.skillCards.push_back(
-        reply.userItemInfo_skill = {.seq = seq, .iteminfo_skill_ID = 4, .limittime = -1});
-  if (lesson == "tutorial_goods_gacha" || lesson == "tutorial_goods_smelt")
-    owned.goods.push_back(reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = first, .grade = first});
+      lesson == "tutorial_skillcard_enchant") {
+    reply.userItemInfo_skill = {.seq = seq, .iteminfo_skill_ID = 4, .limittime = -1};
+    owned.skillCards.push_back(reply.userItemInfo_skill);
+  }
+  if (lesson == "tutorial_goods_gacha" || lesson == "tutorial_goods_smelt") {
+    reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = first, .grade = first};
+    owned.goods.push_back(reply.userItemInfo_goods);
+  }
   if (lesson == "tutorial_dice_gacha") {
     grant(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice);
     reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
   }
   if (lesson == "tutorial_dice_buy" && pay(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice)) {
-    owned.dice.push_back(reply.userItemInfo_dice = {.seq = seq, .iteminfo_dice_ID = dice});
+    reply.userItemInfo_dice = {.seq = seq, .iteminfo_dice_ID = dice};
+    owned.dice.push_back(reply.userItemInfo_dice);
     reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
   }
 }

@@ -1,6 +1,7 @@
 #include "servers/mailbox.h"
 
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
@@ -53,7 +54,8 @@ std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   if (!prizes.empty()) return prizes;
   if (mall == characterMall) {
     for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
-      if (row.equip_flag == 1 && canBeOwned(row)) prizes.push_back({row.itemInfoID, table, 1});
+      if (row.equip_flag == EquipFlag::playable && canBeOwned(row))
+        prizes.push_back({row.itemInfoID, table, 1});
   } else if (mall == cardMall) {
     for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
       if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});

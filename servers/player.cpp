@@ -1,6 +1,7 @@
 #include "servers/player.h"
 
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -116,7 +117,7 @@ auto someOf(const Table& table, size_t count, Chance& chance) {
 std::vector<int32_t> playableCharacters() {
   std::vector<int32_t> ids;
   for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
-    if (row.equip_flag == 1 && canBeOwned(row)) ids.push_back(row.itemInfoID);
+    if (row.equip_flag == EquipFlag::playable && canBeOwned(row)) ids.push_back(row.itemInfoID);
   return ids;
 }
 

@@ -427,7 +427,8 @@ const WebAnswer oddList("/friend/GetOddRankList", [](const WebRequest& request) 
   const auto& accounts = request.servers.accounts();
   Player* const own = accounts.empty() ? nullptr : accounts.front();
   const int32_t ownRank = own ? oddRankOf(*own) : groupSize;
-  for (int32_t rank = 1, other = 1; rank <= groupSize; ++rank) {
+  int32_t other = 1;
+  for (int32_t rank = 1; rank <= groupSize; ++rank) {
     if (own && rank == ownRank) {
       list.push_back(entry(*own, rank, std::max(own->state<OddSeason>().info.scoreTotal, 0)));
       continue;

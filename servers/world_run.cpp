@@ -289,18 +289,10 @@ void WorldRun::arrive() {
   Block block = at(info.CurrentcharacterBlockIndex);
   collect(block);
   if (block.row->type == Type::Halfhalf) {
-    constexpr int32_t good[] = {BLOCK::BLOCK_POWER, BLOCK::BLOCK_ANGEL},
-                      bad[] = {BLOCK::BLOCK_TRAP, BLOCK::BLOCK_STOP};
-    P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
-    turned.blockIndex = block.index;
-    turned.changedBlockId =
-        player_.chance.between(0, 1) ? player_.chance.among(good) : player_.chance.among(bad);
-    info.halfHalfBlocks[block.index] = turned.changedBlockId;
-    player_.send(turned);
+    turnHalf(block);
     block = at(block.index);
   }
   const bool carries = ++chain_ <= longestChain;
-  auto& hand = info.cardRunDatas;
   switch (block.row->type) {
     case Type::TwoForward:
       if (carries) walk(forwardSteps(block.row->ID), false, Direction::BLOCK_TWOFORWARD);
@@ -340,25 +332,14 @@ void WorldRun::arrive() {
       tellPower(1);
       break;
     case Type::Angel:
-      if (hand.back() == 0) deal(Direction::BLOCK_ANGEL);
+      if (info.cardRunDatas.back() == 0) deal(Direction::BLOCK_ANGEL);
       break;
-    case Type::Trap: {
-      P_GC_WORLD_RUN_REMOVE_CARD lost;
-      lost.cardRunData.cardRunInfoID = hand.front() == 0 ? -1 : hand.front();
-      if (hand.front() != 0) take(hand.front());
-      player_.send(lost);
+    case Type::Trap:
+      loseCard();
       break;
-    }
-    case Type::ChangeCard: {
-      P_GC_WORLD_RUN_CHANGE_CARD swapped;
-      swapped.changePowerCount = int32_t(std::ranges::count_if(hand, [](int32_t card) { return card != 0; }));
-      hand.fill(0);
-      addPower(swapped.changePowerCount);
-      swapped.powerCount = info.powerCount;
-      swapped.powerChargeTime = info.powerChargeTime;
-      player_.send(swapped);
+    case Type::ChangeCard:
+      changeCardsForPower();
       break;
-    }
     case Type::Pickpocket:
       reset(Mission::Point);
       break;
@@ -372,6 +353,36 @@ void WorldRun::arrive() {
     default:
       break;
   }
+}
+
+void WorldRun::turnHalf(const Block& block) {
+  constexpr int32_t good[] = {BLOCK::BLOCK_POWER, BLOCK::BLOCK_ANGEL},
+                    bad[] = {BLOCK::BLOCK_TRAP, BLOCK::BLOCK_STOP};
+  P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
+  turned.blockIndex = block.index;
+  turned.changedBlockId =
+      player_.chance.between(0, 1) ? player_.chance.among(good) : player_.chance.among(bad);
+  info.halfHalfBlocks[block.index] = turned.changedBlockId;
+  player_.send(turned);
+}
+
+void WorldRun::loseCard() {
+  const int32_t first = info.cardRunDatas.front();
+  P_GC_WORLD_RUN_REMOVE_CARD lost;
+  lost.cardRunData.cardRunInfoID = first == 0 ? -1 : first;
+  if (first != 0) take(first);
+  player_.send(lost);
+}
+
+void WorldRun::changeCardsForPower() {
+  auto& hand = info.cardRunDatas;
+  P_GC_WORLD_RUN_CHANGE_CARD swapped;
+  swapped.changePowerCount = int32_t(std::ranges::count_if(hand, [](int32_t card) { return card != 0; }));
+  hand.fill(0);
+  addPower(swapped.changePowerCount);
+  swapped.powerCount = info.powerCount;
+  swapped.powerChargeTime = info.powerChargeTime;
+  player_.send(swapped);
 }
 
 // --- the mission

@@ -48,6 +48,9 @@ class WorldRun {
   void walk(int32_t distance, bool byCard, int32_t direction);
   void warp(int32_t target, int32_t direction);
   void arrive();
+  void turnHalf(const Block& block);  // to its good or its bad side
+  void loseCard();
+  void changeCardsForPower();
   void collect(const Block& block);
   void reset(int32_t mission);
   void tellMission() const;

@@ -117,7 +117,9 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
     ADD_FAILURE() << "No template has " << path << " (" << users[path] << ')';
 }
 
-TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
+struct OpenedTemplates : Playing {};
+
+TEST_F(OpenedTemplates, EveryScreenOpensAndIsLeftAgain) {
   for (int32_t wanted = SCENE_LOBBY + 1; wanted < SCENE_NUM; ++wanted) {
     const engine::ComponentType* controller =
         engine::ComponentType::find(SceneFlow::GetSceneMessageName(wanted));
@@ -133,7 +135,7 @@ TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
 }
 
 // Most want an argument, and may say so. What they look up until then has to be there.
-TEST_F(Playing, EveryPopupFindsItsPartsWhenItOpens) {
+TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
   std::set<std::string> withClass;
   for (const TemplateUse& use : templateUses())
     if (isOfTheGame(*use.type) && use.type->name.starts_with("POPUP_"))

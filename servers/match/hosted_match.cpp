@@ -75,7 +75,8 @@ const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
 
 // After a match that has ended without the player, the lobby tells how it went.
 void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
-  record.lastType = 1;
+  constexpr int32_t endedWithoutThePlayer = 1;
+  record.lastType = endedWithoutThePlayer;
   record.lastWin = result._isWin;
   record.lastGameType = playType;
   record.lastVeyValue = std::abs(result._currentVey - result._originalVey);

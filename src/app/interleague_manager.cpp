@@ -221,14 +221,13 @@ int32_t InterleagueManager::currentCardId() const {
 
 InterleagueManager::Rewards InterleagueManager::rewards(RewardKind kind,
                                                         std::optional<bool> forWinners) const {
-  using Type = war_reward_type;
+  using enum war_reward_type::Type;
   const bool isRank = kind == byRank;
-  const Type::Type type =
-      _warMode == war_mode::SINGLE_RESTRICT  ? (isRank ? Type::sr_rank_reward : Type::sr_win_count_reward)
-      : _warMode == war_mode::FACTION_BATTLE ? (isRank ? Type::fb_rank_reward : Type::fb_point_reward)
-      : _warMode == war_mode::MATCHUP_ARENA && !forWinners
-          ? (isRank ? Type::mua_rank_reward : Type::mua_win_count_reward)
-          : (isRank ? Type::rank_reward : Type::win_count_reward);
+  war_reward_type::Type type = isRank ? rank_reward : win_count_reward;
+  if (_warMode == war_mode::SINGLE_RESTRICT) type = isRank ? sr_rank_reward : sr_win_count_reward;
+  if (_warMode == war_mode::FACTION_BATTLE) type = isRank ? fb_rank_reward : fb_point_reward;
+  if (_warMode == war_mode::MATCHUP_ARENA && !forWinners)
+    type = isRank ? mua_rank_reward : mua_win_count_reward;
   Rewards found;
   std::ranges::copy_if(_warRewardsInfo, std::back_inserter(found), [&](const war_reward& row) {
     return row.reward_type == type && (!forWinners || row.win_lose == *forWinners);

@@ -67,8 +67,12 @@ std::vector<Json> forThisPlatform(const Json& result, const char* key) {
 }
 
 const char* languageKey() {
+  constexpr std::pair<std::string_view, const char*> keys[] = {
+      {"kr", "KO"}, {"jp", "JP"}, {"cs", "CN"}, {"ct", "TW"}};
   const std::string_view code = util::GetResourceLanguage();
-  return code == "kr" ? "KO" : code == "jp" ? "JP" : code == "cs" ? "CN" : code == "ct" ? "TW" : "EN";
+  for (const auto& [language, key] : keys)
+    if (language == code) return key;
+  return "EN";
 }
 
 std::optional<Fields> signedInUser() {

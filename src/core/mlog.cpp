@@ -26,8 +26,13 @@ State& state() {
 const ProgramState forgotten{[] { state() = {}; }};
 
 std::string_view firstLetters(std::string_view text, size_t count) {
-  for (size_t i = 0; i < text.size(); ++i)
-    if ((text[i] & 0xC0) != 0x80 && count-- == 0) return text.substr(0, i);
+  size_t letters = 0;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const bool beginsLetter = (text[i] & 0xC0) != 0x80;
+    if (!beginsLetter) continue;
+    if (letters == count) return text.substr(0, i);
+    ++letters;
+  }
   return text;
 }
 

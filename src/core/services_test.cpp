@@ -1,7 +1,6 @@
 // Services that run on the world's clocks: schedules, tracked routines, the log of the game.
 #include <gmock/gmock.h>
 
-#include "core/context.h"
 #include "core/coroutine_manager.h"
 #include "core/mlog.h"
 #include "core/object_pools.h"
@@ -144,21 +143,6 @@ TEST_F(ServicesTest, GameLogFollowsItsSwitch) {
   MLog::SetLogEnable(false);
   MLog::OnCriticalLog({});
   engine::removeLogListener(id);
-}
-
-TEST(Context, KeepsTypesApart) {
-  Context context;
-  context.AddContextData("PetId", int64_t(7));
-  context.AddContextData("Model", "red");
-  EXPECT_THROW(context.AddContextData("Model", 3), std::invalid_argument);
-  EXPECT_EQ(context.GetValue("PetId", -1), -1);
-  EXPECT_EQ(context.GetValue("PetId", int64_t(-1)), 7);
-  EXPECT_EQ(context.GetValue("Model", "none"), "red");
-  context.ChangeValue("IsLock", true);
-  EXPECT_FALSE(context.Contains("IsLock"));
-  context.Set("Model", 3);
-  context.ChangeValue("Model", 4);
-  EXPECT_EQ(context.GetValue("Model", 0), 4);
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
   TimeManager::ReceiveServerTime();
 }
 
-TEST_F(TimeManagerTest, Calendar) {
+TEST_F(TimeManagerTest, DaysAndHoursAreThoseOfTheCalendar) {
   constexpr int64_t midnight = noon - 12 * TimeManager::HOUR_SEC;
   EXPECT_EQ(TimeManager::NowDayTime(), midnight);
   EXPECT_EQ(TimeManager::EndOfThisMonthTime(), midnight + TimeManager::DAY_SEC - 1);

@@ -68,7 +68,9 @@ void AnimationTestCtrl::update() {
   const auto count = static_cast<int>(animationClipNameList_.size());
   if (count == 0) return;
   const int step = Input::get().pressed(Key::right) - Input::get().pressed(Key::left);
-  if (step != 0) PlayAni(index_ = (index_ + step + count) % count);
+  if (step == 0) return;
+  index_ = (index_ + step + count) % count;
+  PlayAni(index_);
 }
 
 void AnimationTestCtrl::PlayAni(int index) {

@@ -138,6 +138,8 @@ struct App::Parts {
   }
   void takeEvents(World& world);
   void handle(const SDL_Event& event, World& world);
+  void handleWindow(const SDL_WindowEvent& event, World& world);
+  void handleFinger(const SDL_TouchFingerEvent& event);
   void fitScreen();
   void draw();
   Clock::time_point dueAfter(Clock::time_point due) const;
@@ -224,41 +226,13 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
       stale = true;
       break;
     case SDL_WINDOWEVENT:
-      switch (event.window.event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED:
-          fitScreen();
-          break;
-        case SDL_WINDOWEVENT_EXPOSED:
-        case SDL_WINDOWEVENT_RESTORED:
-          hidden = false;
-          stale = true;
-          break;
-        case SDL_WINDOWEVENT_MINIMIZED:  // the game goes on: its servers would not wait
-          hidden = true;
-          break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
-          world.focus(true);
-          break;
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-          input.cancelTouches();
-          world.focus(false);
-          break;
-      }
+      handleWindow(event.window, world);
       break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP: {
-      const float margin = window ? window->margin() : 0;
-      const Vec2 place{event.tfinger.x * (Screen::width() + 2 * margin) - margin,
-                       (1 - event.tfinger.y) * Screen::height()};
-      const int id = fingerNumber(event.tfinger.fingerId);
-      if (event.type == SDL_FINGERUP) fingers[id] = 0;
-      input.touch(id, place,
-                  event.type == SDL_FINGERDOWN ? TouchPhase::began
-                  : event.type == SDL_FINGERUP ? TouchPhase::ended
-                                               : TouchPhase::moved);
+    case SDL_FINGERUP:
+      handleFinger(event.tfinger);
       break;
-    }
     case SDL_MOUSEMOTION:
       input.movePointer(fromWindow(event.motion.x, event.motion.y));
       break;
@@ -288,6 +262,42 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
       input.type(event.text.text);
       break;
   }
+}
+
+void App::Parts::handleWindow(const SDL_WindowEvent& event, World& world) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      fitScreen();
+      break;
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_RESTORED:
+      hidden = false;
+      stale = true;
+      break;
+    case SDL_WINDOWEVENT_MINIMIZED:  // the game goes on: its servers would not wait
+      hidden = true;
+      break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      world.focus(true);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      Input::get().cancelTouches();
+      world.focus(false);
+      break;
+  }
+}
+
+void App::Parts::handleFinger(const SDL_TouchFingerEvent& event) {
+  const float margin = window ? window->margin() : 0;
+  const Vec2 place{event.x * (Screen::width() + 2 * margin) - margin, (1 - event.y) * Screen::height()};
+  const int id = fingerNumber(event.fingerId);
+  TouchPhase phase = TouchPhase::moved;
+  if (event.type == SDL_FINGERDOWN) phase = TouchPhase::began;
+  if (event.type == SDL_FINGERUP) {
+    phase = TouchPhase::ended;
+    fingers[id] = 0;
+  }
+  Input::get().touch(id, place, phase);
 }
 
 void App::Parts::draw() {

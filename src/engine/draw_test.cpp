@@ -126,7 +126,7 @@ TEST_F(DrawTest, PlacesGoFromWorldToScreenAndBack) {
   EXPECT_EQ(camera.worldToScreen({3, -2, 0}), Vec3(20, 5, 10));
 }
 
-TEST_F(DrawTest, BlendsAndLooks) {
+TEST_F(DrawTest, EachBlendAndLookHasItsColour) {
   const TexturePtr half = Texture::make({1, 1, {0x80ff8040}});
   const TexturePtr mask = Texture::make({2, 1, {0xff000000, 0x00000000}});
   struct Case {

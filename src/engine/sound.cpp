@@ -101,10 +101,11 @@ std::string_view Sound::comment(std::string_view name) const {
   size_t at = skip(found + mark.size());
   const uint32_t count = number(file, at);
   at += 4;
-  for (uint32_t i = 0; i < count && at + 4 < all.size(); ++i, at = skip(at)) {
+  for (uint32_t i = 0; i < count && at + 4 < all.size(); ++i) {
     const std::string_view one = all.substr(at + 4, number(file, at));
     if (one.size() > name.size() && one.starts_with(name) && one[name.size()] == '=')
       return one.substr(name.size() + 1);
+    at = skip(at);
   }
   return {};
 }

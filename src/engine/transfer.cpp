@@ -59,6 +59,9 @@ struct TransferJob {
   void finish(CURL* curl, CURLcode result);
 
  private:
+  bool openFile();
+  void describe(CURL* curl);
+  void receive(CURL* curl);
   std::string partFile() const { return request.file + ".part"; }
   size_t takeHeader(std::string_view line);
   size_t take(std::string_view data);
@@ -72,16 +75,22 @@ struct TransferJob {
 
 // False when the reply's file cannot be written.
 bool TransferJob::prepare(CURL* curl) {
-  if (!request.file.empty()) {
-    std::error_code problem;
-    const auto folder = std::filesystem::path(request.file).parent_path();
-    if (!folder.empty()) std::filesystem::create_directories(folder, problem);
-    file_ = std::fopen(partFile().c_str(), "wb");
-    if (file_ == nullptr) {
-      tellFile(errno);
-      return false;
-    }
-  }
+  if (!request.file.empty() && !openFile()) return false;
+  describe(curl);
+  receive(curl);
+  return true;
+}
+
+bool TransferJob::openFile() {
+  std::error_code problem;
+  const auto folder = std::filesystem::path(request.file).parent_path();
+  if (!folder.empty()) std::filesystem::create_directories(folder, problem);
+  file_ = std::fopen(partFile().c_str(), "wb");
+  if (file_ == nullptr) tellFile(errno);
+  return file_ != nullptr;
+}
+
+void TransferJob::describe(CURL* curl) {
   const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
   std::string address;
   for (const char letter : request.address) {
@@ -115,7 +124,10 @@ bool TransferJob::prepare(CURL* curl) {
   for (const auto& [name, value] : request.headers)
     sentHeaders_ = curl_slist_append(sentHeaders_, (name + (value.empty() ? ";" : ": " + value)).c_str());
   set(CURLOPT_HTTPHEADER, sentHeaders_);
+}
 
+void TransferJob::receive(CURL* curl) {
+  const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
   set(CURLOPT_HEADERDATA, this);
   set(
       CURLOPT_HEADERFUNCTION, +[](char* data, size_t size, size_t count, void* job) {
@@ -138,7 +150,6 @@ bool TransferJob::prepare(CURL* curl) {
               float(double(now) / double(total > 0 ? total : now + guessedRest));
         return 0;
       });
-  return true;
 }
 
 size_t TransferJob::takeHeader(std::string_view line) {

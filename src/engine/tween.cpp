@@ -251,7 +251,8 @@ Task<double> Tween::runFrom(double time) const {
     const double whole = length * self.cycles_;
     while (true) {
       check();
-      const double rounds = length > 0 ? (clock.now - began) / length : self.cycles_ < 0 ? 1 : self.cycles_;
+      double rounds = self.cycles_ < 0 ? 1 : self.cycles_;  // without a length it is over at once
+      if (length > 0) rounds = (clock.now - began) / length;
       const bool over = self.cycles_ >= 0 && rounds >= self.cycles_;
       const int round = over ? std::max(self.cycles_ - 1, 0) : static_cast<int>(rounds);
       float part = over ? 1 : static_cast<float>(rounds - round);

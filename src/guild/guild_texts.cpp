@@ -94,12 +94,11 @@ std::string GetGuildRemainTime(bool useColor) {
   const GuildManager& guild = GuildManager::instance();
   if (!guild._guildSchedule) return {};
   const int64_t now = ::now();
-  const std::string_view key =
-      !guild.IsGuildMatchDay()   ? "Guild_Timecount_NextStart"
-      : guild.IsGuildMatchTime() ? "Guild_Timecount_RoundRemain"
-      : now >= guild.GetLastRoundEndTime() && now < guild._guildSchedule->thisWeekEndTime
-          ? "Guild_Timecount_ToGetReward"
-          : "Guild_Timecount_NextRound";
+  const bool isWeekPlayed = now >= guild.GetLastRoundEndTime() && now < guild._guildSchedule->thisWeekEndTime;
+  std::string_view key = "Guild_Timecount_NextRound";
+  if (isWeekPlayed) key = "Guild_Timecount_ToGetReward";
+  if (guild.IsGuildMatchTime()) key = "Guild_Timecount_RoundRemain";
+  if (!guild.IsGuildMatchDay()) key = "Guild_Timecount_NextStart";
   return strings().GetSpecialString2(key,
                                      {strings().TimeToStr(guild.GetRemainingMatchGuildTime(), useColor)});
 }

@@ -44,7 +44,8 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
 
   void update() override {
     if (!autoClosetime_ || !isOpen()) return;
-    if ((*autoClosetime_ -= engine::World::current().time.frame) >= 0) return;
+    *autoClosetime_ -= engine::World::current().time.frame;
+    if (*autoClosetime_ >= 0) return;
     goEffect_->setActive(false);
     Close();
   }

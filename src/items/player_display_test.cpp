@@ -37,7 +37,7 @@ struct PlayerDisplay : ItemSheet {
 TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {
   ladderIsAt(8, 1);
   UserInfo ranker = stranger(7);
-  ranker.RewardLadderType = 2, ranker.RewardLadderRank = 2;
+  ranker.RewardLadderType = Define::LADDER_TYPE_NORMAL, ranker.RewardLadderRank = 2;
   ranker.RewardLadderSeason = 7, ranker.RewardLadderRound = 5;
   ITEM_UserPic &vip = userPic(-360), &best = userPic(120);
   vip.Refresh(stranger(3, 500, 0)), userPic(-120).Refresh(stranger(5, 2000, 1)), best.Refresh(ranker);

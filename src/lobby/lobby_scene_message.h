@@ -53,6 +53,7 @@ class LobbySceneMessage : public SceneMessageEx {
   void hearReplies();
   void hearRankings();
   void hearTournaments();
+  void hearTournamentBets();
   void hearEvents();
   void hearItems();
 

@@ -42,8 +42,8 @@ void camera_control::fitScreen() {
 
 void camera_control::SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo) {
   if (!cam_) return;
-  if (mapLogicInfo.cameraSizeOption == 1) mapScale_ = 1.15f;
-  if (mapLogicInfo.cameraSizeOption == 2) mapScale_ = 1.3f;
+  if (mapLogicInfo.cameraSizeOption == wide) mapScale_ = 1.15f;
+  if (mapLogicInfo.cameraSizeOption == widest) mapScale_ = 1.3f;
   fitScreen();
 }
 

@@ -10,6 +10,7 @@ struct MAP_LOGIC_INFO;
 
 class camera_control : public engine::Component {
  public:
+  enum Size : int32_t { usual, wide, widest };             // MAP_LOGIC_INFO::cameraSizeOption
   void Init();                                             // finds "Main Camera"
   void SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo);  // some maps are larger; once for each match
   const engine::Ref<engine::Camera>& MainCamera() const { return cam_; }

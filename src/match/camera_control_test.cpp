@@ -28,8 +28,11 @@ TEST_F(CameraControlTest, ShowsTheWholeBoardOnEveryScreen) {
     int width, height, option;
     float size;
   };
-  for (const auto& [width, height, option, size] : std::initializer_list<Case>{
-           {1280, 720, 0, 3.6f}, {2400, 1080, 0, 3.6f}, {1024, 768, 0, 4.8f}, {1024, 768, 2, 6.24f}}) {
+  for (const auto& [width, height, option, size] :
+       std::initializer_list<Case>{{1280, 720, camera_control::usual, 3.6f},
+                                   {2400, 1080, camera_control::usual, 3.6f},
+                                   {1024, 768, camera_control::usual, 4.8f},
+                                   {1024, 768, camera_control::widest, 6.24f}}) {
     engine::Screen::resize(width, height);
     control.Init();
     MAP_LOGIC_INFO map;

@@ -5,7 +5,9 @@
 
 namespace {
 
-TEST_F(ScriptedMatch, APlayersPortraitHasTheirColourAndOnlyTheOwnOneABubble) {
+struct CharacterPicTest : ScriptedMatch {};
+
+TEST_F(CharacterPicTest, HasThePlayersColourAndOnlyTheOwnOneABubble) {
   begin("room seats=4 views=1");
   engine::Object& root = *shown("AnchorTop");
   std::set<std::string> colors;

@@ -106,9 +106,9 @@ TEST_F(LobbyRules, TheUniverseChannelKeepsItsHours) {
 
 TEST_F(LobbyRules, ALadderRewardIsAskedForUnlessTheRoundBeforeWasRewarded) {
   USER_GAME_RECORD& record = global().gameRecordInfo;
-  record.ladderType = 1;
+  record.ladderType = Define::LADDER_TYPE_NEWBIE;
   EXPECT_TRUE(util::IsNeedLadderRankRewardRequest());
-  record.ladderType = 2;
+  record.ladderType = Define::LADDER_TYPE_NORMAL;
   EXPECT_FALSE(util::IsNeedLadderRankRewardRequest());
 
   struct Case {
@@ -187,9 +187,9 @@ TEST_F(LobbyRules, GiftDrawsCountForOneDay) {
 }
 
 TEST_F(LobbyRules, StampUsersAreSuchOnlyInTheirPeriod) {
-  global().userStampInfo = {13, today + 1};
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_3WEEK, today + 1};
   EXPECT_TRUE(util::IsNewbieStampUser() && !util::IsNewbieAdUser());
-  global().userStampInfo.type = 4;
+  global().userStampInfo.type = Define::USER_STAMP_TYPE::COMEBACK_CASHER;
   EXPECT_TRUE(util::IsComebackStampUser() && !util::IsNoneCashierComebackStampUser());
   at(today + 1);
   EXPECT_FALSE(util::IsComebackStampUser() || util::IsNormalStampUser());

@@ -14,7 +14,9 @@ namespace {
 
 using CODE = PACKET_ERROR_CODE;
 
-TEST_F(Playing, LosesTheConnectionAndStartsAnew) {
+struct Disconnect : Playing {};
+
+TEST_F(Disconnect, LosesTheConnectionAndStartsAnew) {
   NetworkManager::ProcessErrorTest(CODE::ERROR_PACKET_VERSION, 44);
   pass(0.5);
   waitFor("The connection was lost.");
@@ -26,7 +28,7 @@ TEST_F(Playing, LosesTheConnectionAndStartsAnew) {
   EXPECT_FALSE(shows("The connection was lost."));
 }
 
-TEST_F(Playing, IsSentAwayForAnotherDevice) {
+TEST_F(Disconnect, IsSentAwayForAnotherDevice) {
   NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0);
   pass(0.5);
   waitFor("another device");
@@ -38,7 +40,7 @@ TEST_F(Playing, IsSentAwayForAnotherDevice) {
 }
 
 // The scene that was on its way must not take the only way on with it.
-TEST_F(Playing, IsSentAwayWhileAMatchBegins) {
+TEST_F(Disconnect, IsSentAwayWhileAMatchBegins) {
   askForPracticeMatch();
   waitUntil([] { return global()._nextScene == GameGlobal::SCENE::SCENE_GAME; });
   NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0);
@@ -50,7 +52,7 @@ TEST_F(Playing, IsSentAwayWhileAMatchBegins) {
   EXPECT_FALSE(connection()._showDisconnectPopup);
 }
 
-TEST_F(Playing, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
+TEST_F(Disconnect, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
   servers().delay<P_CG_UPDATE_USER_MCC>(1);
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   const net::Sent asked = net::send(P_CG_UPDATE_USER_MCC());
@@ -64,7 +66,9 @@ TEST_F(Playing, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
-TEST_F(ScriptedMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
+struct DisconnectInAMatch : ScriptedMatch {};
+
+TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   begin();
   global().account_Seq = 1;
   Tessly::Auth::Login(Tessly::Auth::AuthType::GUEST, [](const Tessly::Result&) {});

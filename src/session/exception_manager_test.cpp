@@ -5,7 +5,9 @@
 
 namespace {
 
-TEST_F(Playing, CrashReportsStayUntilTheyAreDelivered) {
+struct CrashReports : Playing {};
+
+TEST_F(CrashReports, StayUntilTheyAreDelivered) {
   auto& crashes = ExceptionManager::Instance();
   const auto files = [] { return FileUtilEx::List("Exceptions").size(); };
   for (int i = 0; i < 32; ++i)
@@ -22,7 +24,7 @@ TEST_F(Playing, CrashReportsStayUntilTheyAreDelivered) {
               testing::HasSubstr("]___OccurUTCTime: "));
 }
 
-TEST_F(Playing, OnePlaceLeavesTheReportsOfOthersAlone) {
+TEST_F(CrashReports, OfOnePlaceLeaveThoseOfOthersAlone) {
   auto& crashes = ExceptionManager::Instance();
   crashes.HandleLog({"rare", "Rare::place (int)", engine::LogKind::exception});
   for (size_t i = 0; i < ExceptionManager::mostFiles + 50; ++i)

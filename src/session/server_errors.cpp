@@ -167,7 +167,8 @@ void recover(const P_GC_ERROR& error) {
 }
 
 bool isPetHouseFull(const P_GC_ERROR& error) {
-  return error.errorCode == CODE::ERROR_RECEIVE_MAIL && error.errorValue == -600;
+  constexpr int32_t noPlaceForThePet = -600;
+  return error.errorCode == CODE::ERROR_RECEIVE_MAIL && error.errorValue == noPlaceForThePet;
 }
 bool isDiceDrawOver(const P_GC_ERROR& error) {
   return error.errorCode == CODE::ERROR_BUY_GACHA_MALL && global().isIn(SCENE::SCENE_DICE);

@@ -5,7 +5,9 @@
 
 namespace {
 
-TEST_F(Playing, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
+struct SystemManagerTest : Playing {};
+
+TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
   using enum engine::TouchPhase;
   const float right = static_cast<float>(engine::Screen::width()) - 10,
               top = static_cast<float>(engine::Screen::height()) - 10;

@@ -34,13 +34,18 @@ std::string ConvertToGuardianTypeString(int32_t guardianType) {
 
 std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString) {
   using enum Define::ToyType::Type;
+  using enum Define::TEAM_TYPE::Type;
   constexpr std::pair<int32_t, const char*> toys[] = {
       {BALLOON, "icon_toy_ballon_"}, {DOLL, "icon_toy_doll_"},      {LEGO, "icon_toy_lego_"},
       {CAR, "icon_toy_car_"},        {DINOSAURE, "icon_toy_dino_"}, {SLIME, "icon_toy_spintop_"},
       {ROBOT, "icon_toy_robot_"}};
   std::string name = toyType == MESS ? "icon_toy_mess" : "";
-  for (const auto& [type, stem] : toys)
-    if (type == toyType) name = std::string(stem) + (teamType == 1 ? "red" : teamType == 2 ? "blue" : "");
+  for (const auto& [type, stem] : toys) {
+    if (type != toyType) continue;
+    name = stem;
+    if (teamType == TEAM_RED) name += "red";
+    if (teamType == TEAM_BLUE) name += "blue";
+  }
   const size_t found = name.find(subString);
   return found == name.npos ? name : name.substr(found + subString.size());
 }

@@ -75,7 +75,7 @@ TEST_F(GoodsTextsTest, NowAndAtMost) {
   EXPECT_EQ(strings().GetGoodsMaxInfo(99, 1, 0, false), "");
 }
 
-TEST(AbilityTexts, Stars) {
+TEST(AbilityTexts, StarsSayTheirMetalInShortOrInFull) {
   using T = Define::ITEM_TYPE;
   const TestTexts texts{{"s2987", "{0}*"},
                         {"s2989", " Gold"},
@@ -98,7 +98,7 @@ TEST(AbilityTexts, Stars) {
   }
 }
 
-TEST(AbilityTexts, TitlesOfCharacters) {
+TEST(AbilityTexts, TitlesQuoteTheirOwnValuesOrThoseOfTheirGoods) {
   expectError("GetCharacterTitleDesc null 4");
   TestTables tables;
   const TestTexts texts{{"own", "{0} and {2}"}, {"of_goods", "{0}, {1}"}};

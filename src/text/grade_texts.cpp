@@ -2,6 +2,8 @@
 
 #include "text/string_manager.h"
 
+using enum Define::ITEM_SKLL_GRADE::Type;
+
 namespace util {
 
 std::string ConvertCharGrade(int32_t grade) {
@@ -10,12 +12,30 @@ std::string ConvertCharGrade(int32_t grade) {
 }
 
 std::string ConvertSkillMixGrade(int32_t grade) {
-  return grade == 7 ? "6P" : grade == 8 ? "BLACK" : grade == 9 ? "INFI" : std::to_string(grade);
+  switch (grade) {
+    case GRADE_6_PLUS:
+      return "6P";
+    case GRADE_6_BLACK:
+      return "BLACK";
+    case GRADE_6_INFINITY:
+      return "INFI";
+    default:
+      return std::to_string(grade);
+  }
 }
 
 std::string ConvertSkillGrade(int32_t grade, int32_t edition) {
   if (edition >= 0) return strings().GetString("rate_edition_name_" + std::to_string(edition));
-  return grade == 7 ? "PLUS" : grade == 8 ? "BLACK" : grade == 9 ? "INFINITY" : std::to_string(grade);
+  switch (grade) {
+    case GRADE_6_PLUS:
+      return "PLUS";
+    case GRADE_6_BLACK:
+      return "BLACK";
+    case GRADE_6_INFINITY:
+      return "INFINITY";
+    default:
+      return std::to_string(grade);
+  }
 }
 
 }  // namespace util

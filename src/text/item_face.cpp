@@ -64,18 +64,19 @@ std::string capsuleName(int32_t itemInfoID) {
 }
 
 std::string capsulePicture(int32_t itemInfoID) {
-  switch (itemInfoID / 10000) {
-    case 0:
+  using Note = Define::NOTE_TYPE;
+  switch (itemInfoID / Define::RESEARCH_NOTE_CHAPTER_SEED) {
+    case Note::CHARACTER:
       return money("common_icon_capsule_char");
-    case 1:
+    case Note::DICE:
       return money("common_icon_capsule_dice");
-    case 2:
+    case Note::GOODS:
       return money("common_icon_capsule_goods");
-    case 3:
+    case Note::SKILLCARD:
       return money("common_icon_capsule_skill");
-    case 4:
+    case Note::GUILD:
       return money("common_icon_capsule_guild");
-    case 9:
+    case Note::COMMON:
       return money("common_icon_capsule");
     default:
       return {};

@@ -39,7 +39,7 @@ struct ItemTextsTest : testing::Test {
   }
 };
 
-TEST_F(ItemTextsTest, NamesAndCounts) {
+TEST_F(ItemTextsTest, EachTypeHasItsNameAndItsWayToCount) {
   const struct {
     int32_t type, id;
     int64_t count;
@@ -142,7 +142,7 @@ TEST_F(ItemTextsTest, NameKeysMayHaveParts) {
   EXPECT_EQ(written("", 1), "Red Dice");
 }
 
-TEST_F(ItemTextsTest, PicturesOfItems) {
+TEST_F(ItemTextsTest, APictureThatIsMissingGivesWayToTheDefault) {
   tables.put("DefaultResources", "characterID | skillCardID | randomBoxPath", {"1 | 50 | /portrait_penguin"});
   tables.put("Item_SkillCard_1", "id | mail_DisplayResource", {"60 | /portrait_fox", "61 | /missing"});
   tables.put("Item_Random_Box", "itemInfoID | mail_DisplayResource", {"1 | /missing"});

@@ -49,7 +49,7 @@ struct MessageTextsTest : testing::Test {
   ~MessageTextsTest() override { GameGlobal::DoReset(); }
 };
 
-TEST_F(MessageTextsTest, Prices) {
+TEST_F(MessageTextsTest, APriceNamesWhatIsStillMissing) {
   global().WalletInfo.gold_value = 200;
   EXPECT_EQ(strings().GetWalletString(T::ITEM_TYPE_GOLD, 0), "Free");
   EXPECT_EQ(strings().GetPopupMessage("buy", T::ITEM_TYPE_GOLD, 500), "Buy? 300 more gold");
@@ -63,7 +63,7 @@ TEST_F(MessageTextsTest, ErrorsTellTheirNumbers) {
   EXPECT_EQ(strings().GetErrorString("lost", 7), "Disconnected (CF:10028)(7)");
 }
 
-TEST_F(MessageTextsTest, Mails) {
+TEST_F(MessageTextsTest, EachKindOfMailHasItsSenderAndItsTitle) {
   const struct {
     int32_t kind;
     const char *message, *from, *title;

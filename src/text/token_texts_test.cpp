@@ -56,7 +56,8 @@ TEST_F(TokenTexts, AnUnknownItemIsLoggedAndTheRestIsShown) {
 TEST_F(TokenTexts, ATicketTellsHowLongItsDrawIsOffered) {
   tables.put("GachaMall_1", "productID | scroll_index1", {"7 | draw"});
   GACHA_TICKET_INFO ticket;
-  ticket.gachaType = 1, ticket.gachaID = 7;
+  constexpr int32_t cards = 1;
+  ticket.gachaType = cards, ticket.gachaID = 7;
   const GachaSaleEnd::LookUp usual = std::exchange(GachaSaleEnd::of, nullptr);
   EXPECT_EQ(util::GetGachaTicketString("##NAME##TICKET##other", ticket), "Lucky draw ticket");
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. Over");

@@ -112,7 +112,7 @@ TEST_F(Dialogs, NoButtonLeadsToOddsThatNobodyTold) {
 TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
-  membership.groupID = 1, membership.classType = 1;
+  membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   const auto usePoints = [this](bool uses) { told += uses ? "points " : "no points "; };
   ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
   EXPECT_EQ(textOf("Membersip/label"), "Shall it be so?");

@@ -51,6 +51,49 @@ POPUP_Base* openOfType(const GUIManager& gui, int32_t type) {
   return nullptr;
 }
 
+// What gives way to a new popup: another common one, and the tooltips.
+void makeWay(GUIManager& gui, int32_t comingType) {
+  if (isCommon(comingType)) gui.DestroyCommonPopup();
+  for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
+    if (POPUP_Base* shown = openOfType(gui, tooltip)) PopupManager::ClosePopupExImmediately(&shown->object());
+}
+
+// A popup that has taken its request; none where a part of it is missing.
+POPUP_Base* make(const char* path, const std::string& className, PopupInfo info) {
+  const Ref<Object> popup = engine::assets::instantiate(path);
+  if (!popup) {
+    engine::logError("there is no template " + std::string(path));
+    return nullptr;
+  }
+  POPUP_Base* const made = findOrAddClass(*popup, className);
+  const bool fits = made != nullptr && made->takes(info.arg);
+  if (made != nullptr && !fits)
+    engine::logError(popupTypeName(info.popupType) + " takes no " +
+                     engine::detail::typeName(info.arg.type()));
+  if (!fits) {
+    popup->destroyNow();
+    return nullptr;
+  }
+  made->_PopupInfo = std::move(info);
+  if (popup->layer() == engine::layerByName("ALWAYSONTOP")) made->_PopupInfo.alwaysOnTop = true;
+  return made;
+}
+
+// Into the screen's layers or above them; none: they are all taken.
+std::optional<GUILayer> hangIntoScreen(GUIManager& gui, Object& popup, bool isOnTop, bool hasCamera) {
+  if (!isOnTop) {
+    const GUILayer* free = gui.SetPopup(popup, !hasCamera);
+    return free != nullptr ? std::optional(*free) : std::nullopt;
+  }
+  if (hasCamera)
+    gui.SetAlwaysOnTopOnlyPivot(popup);
+  else
+    gui.SetAlwaysOnTop(popup);
+  GUILayer layer;
+  layer._Layer = popup.layer();
+  return layer;
+}
+
 // Nothing of the popup can be touched, its lists included.
 Object& lockInput(Object& popup) {
   int depth = 0;
@@ -103,48 +146,22 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
     if (!match && isTapEnding()) tellNotOpenYet();
     return {};
   }
-  if (gui != nullptr && isCommon(info.popupType)) gui->DestroyCommonPopup();
-  for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
-    if (POPUP_Base* shown = gui != nullptr ? openOfType(*gui, tooltip) : nullptr)
-      ClosePopupExImmediately(&shown->object());
+  if (gui != nullptr) makeWay(*gui, info.popupType);
 
-  const Ref<Object> popup = engine::assets::instantiate(made.path);
-  if (!popup) {
-    engine::logError("there is no template " + std::string(made.path));
-    return {};
-  }
-  POPUP_Base* const popupClass = findOrAddClass(*popup, name);
-  const bool misfit = popupClass != nullptr && !popupClass->takes(info.arg);
-  if (misfit)
-    engine::logError(popupTypeName(info.popupType) + " takes no " +
-                     engine::detail::typeName(info.arg.type()));
-  if (popupClass == nullptr || misfit) {
+  POPUP_Base* const popupClass = make(made.path, name, std::move(info));
+  if (popupClass == nullptr) return {};
+  const Ref<Object> popup = popupClass->object();
+  const PopupInfo& request = popupClass->_PopupInfo;
+  PopupManager& manager = Instance();
+  std::optional<GUILayer> layer;
+  if (gui != nullptr) {
+    layer = hangIntoScreen(*gui, *popup, request.alwaysOnTop, made.hasCamera);
+    if (!layer) return {};
+  } else if (!manager.hangIntoMatch(*popup, request, made.hasCamera)) {
     popup->destroyNow();
     return {};
   }
-  popupClass->_PopupInfo = std::move(info);
-  PopupInfo& request = popupClass->_PopupInfo;
-  PopupManager& manager = Instance();
-
-  if (popup->layer() == engine::layerByName("ALWAYSONTOP")) request.alwaysOnTop = true;
-  GUILayer layer;
-  if (match) {
-    if (!manager.hangIntoMatch(*popup, request, made.hasCamera)) {
-      popup->destroyNow();
-      return {};
-    }
-  } else if (request.alwaysOnTop) {
-    if (made.hasCamera)
-      gui->SetAlwaysOnTopOnlyPivot(*popup);
-    else
-      gui->SetAlwaysOnTop(*popup);
-    layer._Layer = popup->layer();
-  } else if (const GUILayer* free = gui->SetPopup(*popup, !made.hasCamera)) {
-    layer = *free;
-  } else {
-    return {};
-  }
-  popupClass->OnLayerChanged(layer);
+  popupClass->OnLayerChanged(layer.value_or(GUILayer()));
 
   if (request.isLock) manager.addBackdrop(*popup, request.isLockBlack);
   util::PlayPopupInSound();

@@ -34,7 +34,7 @@ struct POPUP_undrawn : POPUP_Base {
 };
 const Popup<POPUP_undrawn> registered{"POPUP_undrawn"};
 
-TEST(TemplateClasses, LayOutATemplateThatNobodyHasDrawn) {
+TEST(TemplateClassTest, LaysOutATemplateThatNobodyHasDrawn) {
   engine::World world;
   const Ref<Object> shown = engine::assets::instantiate("Prefab/GUI/UNDRAWN");
   ASSERT_TRUE(shown);

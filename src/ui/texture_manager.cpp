@@ -106,12 +106,15 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
   if (!texture) {
     const Transfer reply = download(url, from);
     co_await reply;
-    if (!reply.error().empty())
+    if (!reply.error().empty()) {
       MLog::Log("url: " + url + " error: " + reply.error());
-    else if ((texture = co_await decoded(url, from, bytesOf(reply))))
-      WritePng(*texture, name);
-    else
-      MLog::Log("tex null;");
+    } else {
+      texture = co_await decoded(url, from, bytesOf(reply));
+      if (texture)
+        WritePng(*texture, name);
+      else
+        MLog::Log("tex null;");
+    }
   }
   if (!texture) dicCashingTextureItem_.erase(url);
   answer.complete(texture);

@@ -6,7 +6,9 @@
 
 namespace {
 
-TEST_F(Playing, WebPicturesAreFetchedOnceAndTheNewestRequestWins) {
+struct WebPictures : Playing {};
+
+TEST_F(WebPictures, AreFetchedOnceAndTheNewestRequestWins) {
   servers().replace("/pictures/*", [](const servers::WebRequest& request) {
     const int width = request.path.back() - '0';
     const auto png = engine::Picture{width, 1, std::vector<uint32_t>(width)}.encodePng();
@@ -28,7 +30,7 @@ TEST_F(Playing, WebPicturesAreFetchedOnceAndTheNewestRequestWins) {
   EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
 }
 
-TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
+TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
   servers().replace("/pictures/*", [](const servers::WebRequest& request) {
     if (request.path.ends_with("gone")) return servers::WebReply{.status = 404};
     const int width = request.path.ends_with("wide") ? 1025 : 3;
@@ -50,7 +52,7 @@ TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
   }
 }
 
-TEST_F(Playing, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
+TEST_F(WebPictures, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
   TextureManager::s3Address() = servers().address() + "/images/";
   const std::string folder = "/images/" + std::string(TextureManager::GetServerString()) + "/en/";
   const std::string path = folder + "sale.png";

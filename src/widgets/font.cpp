@@ -59,7 +59,11 @@ struct Face {
 char32_t codePoint(std::string_view text, size_t* length) {
   const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
   const unsigned lead = byte(0);
-  const size_t size = lead < 0x80 ? 1 : lead >> 5 == 6 ? 2 : lead >> 4 == 14 ? 3 : lead >> 3 == 30 ? 4 : 0;
+  size_t size = 0;
+  if (lead < 0x80) size = 1;
+  if (lead >> 5 == 0b110) size = 2;
+  if (lead >> 4 == 0b1110) size = 3;
+  if (lead >> 3 == 0b11110) size = 4;
   char32_t code = size == 1 ? lead : lead & (0x7F >> size);
   for (size_t i = 1; i < size; ++i) {
     if (byte(i) >> 6 != 2) {

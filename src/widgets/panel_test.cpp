@@ -165,7 +165,7 @@ TEST_F(PanelTest, OnlyWhatChangedIsFilledAndHandlersMayChangeItAgain) {
   EXPECT_THAT(names(*panel), ElementsAre("a"));
 }
 
-TEST_F(PanelTest, SizesPivotsAndBounds) {
+TEST_F(PanelTest, AWidgetKeepsItsPlaceWhenItsPivotChangesAndItsAspectWhenItsWidthDoes) {
   Widget& widget = add<Widget>("w", nullptr, {10, 0, 0});
   EXPECT_EQ(widget.rect(), engine::Rect(-50, -50, 100, 100));
   widget.setSize(40, 20);
@@ -200,7 +200,7 @@ TEST_F(PanelTest, CopiesShowTheSame) {
   EXPECT_EQ(pixel(Screen::draw(), 5, 5), green);
 }
 
-TEST_F(PanelTest, PlacesBetweenCameras) {
+TEST_F(PanelTest, APlaceOfOneCameraIsFoundInAnother) {
   Object& other = Object::create("other");
   engine::Camera& eye = other.add<engine::Camera>();
   eye.size = 36;

@@ -130,6 +130,46 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
   return whole;
 }
 
+// The text with a line feed at every break.
+std::string wrappedText(std::string_view text, const std::vector<Item>& items,
+                        const std::vector<Line>& lines) {
+  std::string wrapped;
+  size_t from = 0;
+  for (size_t row = 0; row < lines.size(); ++row) {
+    const size_t next = row + 1 < lines.size() ? items[lines[row + 1].first].offset : text.size();
+    std::string_view part = text.substr(from, next - from);
+    if (lines[row].soft)
+      while (part.ends_with(' ')) part.remove_suffix(1);
+    wrapped += part;
+    if (lines[row].soft) wrapped += '\n';
+    from = next;
+  }
+  return wrapped;
+}
+
+// The letters of the lines, at the layout's font size. A line that is cut becomes narrower.
+void placeLetters(TextLayout& layout, const std::vector<Item>& items, std::vector<Line>& lines,
+                  const Room& room, float spacing) {
+  const float size = layout.fontSize;
+  layout.letters.reserve(items.size());
+  for (size_t row = 0; row < lines.size(); ++row) {
+    Line& line = lines[row];
+    float x = 0;
+    for (size_t i = line.first; i < line.end; ++i) {
+      const Item& item = items[i];
+      if (i != line.first) x += item.kerning * size + spacing;
+      if (room.cuts && x + item.advance * size > room.width + 0.5f) {
+        line.width = x / size;
+        break;
+      }
+      layout.letters.push_back({item.letter, x, static_cast<int>(row), item.color});
+      x += item.advance * size;
+    }
+    layout.lineWidths.push_back(line.width * size);
+    layout.size.x = std::max(layout.size.x, line.width * size);
+  }
+}
+
 }  // namespace
 
 Font& fontOf(const TextStyle& style) { return style.useArial ? Font::allLetters() : Font::named(style.font); }
@@ -186,37 +226,9 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
   }
   layout.fontSize = size;
   layout.lineHeight = lineHeight;
-  layout.letters.reserve(items.size());
-  for (size_t row = 0; row < lines.size(); ++row) {
-    Line& line = lines[row];
-    float x = 0;
-    for (size_t i = line.first; i < line.end; ++i) {
-      const Item& item = items[i];
-      if (i != line.first) x += item.kerning * size + style.spacing.x * size / wanted;
-      if (room.cuts && x + item.advance * size > room.width + 0.5f) {
-        line.width = x / size;
-        break;
-      }
-      layout.letters.push_back({item.letter, x, static_cast<int>(row), item.color});
-      x += item.advance * size;
-    }
-    layout.lineWidths.push_back(line.width * size);
-    layout.size.x = std::max(layout.size.x, line.width * size);
-  }
+  placeLetters(layout, items, lines, room, style.spacing.x * size / wanted);
   if (!items.empty()) layout.size.y = lines.size() * lineHeight;
-
-  if (room.wantsText) {
-    size_t from = 0;
-    for (size_t row = 0; row < lines.size(); ++row) {
-      const size_t next = row + 1 < lines.size() ? items[lines[row + 1].first].offset : text.size();
-      std::string_view part = text.substr(from, next - from);
-      if (lines[row].soft)
-        while (part.ends_with(' ')) part.remove_suffix(1);
-      layout.wrapped += part;
-      if (lines[row].soft) layout.wrapped += '\n';
-      from = next;
-    }
-  }
+  if (room.wantsText) layout.wrapped = wrappedText(text, items, lines);
   return layout;
 }
 

@@ -20,7 +20,7 @@ struct WidgetTweenTest : testing::Test, TestScreen {
   }
 };
 
-TEST_F(WidgetTweenTest, StylesAndDirections) {
+TEST_F(WidgetTweenTest, EachStyleMovesInItsOwnWay) {
   struct Case {
     Tween::Style style;
     bool forwards;

@@ -123,17 +123,19 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     const auto editionIn = [&row](int32_t first, int32_t last) {
       return row.edition >= first && row.edition <= last;
     };
+    using enum Define::GOODS_EDITION::Type;
     switch (tab) {
       case NEW:
-        return row.edition != -1 && tables().GetGoodsEventStatBuff(row.itemInfoID, row.grade + 2, now());
+        return row.edition != EDITION_NONE &&
+               tables().GetGoodsEventStatBuff(row.itemInfoID, row.grade + 2, now());
       case COLLECT:
-        return editionIn(50001, 51000);
+        return editionIn(EDITION_COLLECTION_BEGIN + 1, EDITION_COLLECTION_END);
       case EDITION:
-        return editionIn(24, 49999);
+        return editionIn(EDITION_DESERT, EDITION_COLLECTION_BEGIN - 1);
       case SHINING:
-        return row.edition == 10;
+        return row.edition == EDITION_SHINING;
       case PLUS_6:
-        return row.edition == -1 && row.grade <= 4;
+        return row.edition == EDITION_NONE && row.grade <= 4;
       default:
         return false;
     }

@@ -16,7 +16,7 @@
 namespace {
 
 using Material = IMPRINT_MATERIAL_INFO;
-enum IMPRINT_GRADE : int32_t { NONE, NORMAL, ADVANCED, RARE };
+using enum Define::IMPRINT_GRADE::Type;
 
 // Rare materials have larger cells.
 struct PageLayout {

@@ -4,6 +4,7 @@
 #include "app/privileges.h"
 #include "collection/cards/card_requests.h"
 #include "collection/shared/sort_by_key.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
@@ -108,7 +109,7 @@ bool isListedIn(SKILL_STATE state, const SkillCard& card) {
     case TRANSCEND_SELECT:
       return isSpare();
     case IMPRINT_SELECT:
-      return card.CanImprint() && row.equip_flag == 1;
+      return card.CanImprint() && row.equip_flag == EquipFlag::playable;
     default:
       return true;
   }
@@ -161,14 +162,14 @@ Refusal whyDeckIsInvalid(const Deck& deck) {
     const Card& card = deck[slot];
     if (!card) continue;
     if (!inventory().HasSkillCard(card->seq())) return Refusal::toast("r_skill_set_error");
-    if (rowOf(*card).equip_flag != 1) return Refusal::toast("r_skill_set_error5");
+    if (rowOf(*card).equip_flag != EquipFlag::playable) return Refusal::toast("r_skill_set_error5");
     if (slotOfGroup(deck, *card) != slot) return Refusal::toast("r_skill_set_error");
   }
   return {};
 }
 
 Refusal whyNotEquip(const Deck& deck, const SkillCard& card, int slot) {
-  if (rowOf(card).equip_flag != 1) return Refusal::toast("r_skill_set_error5");
+  if (rowOf(card).equip_flag != EquipFlag::playable) return Refusal::toast("r_skill_set_error5");
   Deck others = deck;
   others.at(slot) = nullptr;
   return slotOfGroup(others, card) ? Refusal::toast("r_skill_set_error2") : Refusal();

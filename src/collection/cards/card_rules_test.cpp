@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "collection/cards/list_panel.h"
+#include "data/records/equip_flag.h"
 #include "testing/playing.h"
 
 namespace {
@@ -14,7 +15,7 @@ using testing::ElementsAre;
 
 // The fields of a card's row that the rules go by.
 struct Traits {
-  int32_t id = 0, group = 0, season = 0, level = 0, edition = 0, equipFlag = 1;
+  int32_t id = 0, group = 0, season = 0, level = 0, edition = 0, equipFlag = EquipFlag::playable;
 };
 
 struct CardRules : Playing {
@@ -74,7 +75,7 @@ TEST_F(CardRules, AGroupIsInADeckOnceEvenBehindAGap) {
   const auto twin = card(3, {.group = 2}), other = card(4, {.group = 3});
   EXPECT_EQ(cards::whyNotEquip(deck, *twin, 0).key, "r_skill_set_error2");
   EXPECT_FALSE(cards::whyNotEquip(deck, *twin, 2));
-  EXPECT_EQ(cards::whyNotEquip(deck, *card(5, {.equipFlag = 0}), 1).key, "r_skill_set_error5");
+  EXPECT_EQ(cards::whyNotEquip(deck, *card(5, {.equipFlag = EquipFlag::none}), 1).key, "r_skill_set_error5");
   EXPECT_EQ(cards::GetEmptyOrEquippedSlot(deck, *twin, 2), 2);
   EXPECT_EQ(cards::GetEmptyOrEquippedSlot(deck, *other, 2), 1);
 }

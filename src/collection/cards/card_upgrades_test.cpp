@@ -28,7 +28,8 @@ using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
 
 constexpr int32_t marketDay = 9, crane = 27, pirate = 34, portal = 42;
-const USER_MEMBERSHIP_INFO member{.groupID = 1, .classType = 2, .currentPoint = 45};
+const USER_MEMBERSHIP_INFO member{
+    .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
 
 // The tables are new for each test, so a test may bend a sample row.
 template <class Row>

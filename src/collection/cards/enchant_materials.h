@@ -10,12 +10,13 @@
 #include "ui/tab_binders.h"
 
 struct MaterialInfo {
+  enum Type : int32_t { ink, namePlate };  // ITEM_SKILL_ENCHANT_MATERIAL::type
   explicit MaterialInfo(const USER_ITEM_OTHER& record);
   static std::vector<MaterialInfo> owned();  // with those that have dried up
 
   int64_t seq() const { return item.seq; }
   bool isExpired() const;
-  bool isForEdition() const { return row->type == 1; }
+  bool isForEdition() const { return row->type == namePlate; }
   bool isBonusFor(const SkillCard& card) const;
   int32_t expFor(const SkillCard& card) const;  // a bonus counts in whole hundreds: 250% works as 200%
   std::string icon() const;

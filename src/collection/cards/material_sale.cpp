@@ -73,7 +73,7 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
   static std::vector<MaterialInfo> sellable(const std::vector<MaterialInfo>& basket) {
     auto listed = MaterialInfo::owned();
     std::erase_if(listed, [](const MaterialInfo& one) {
-      const bool hasPrice = one.row->type == 0 || rewardOf(one).reward_ItemType != -1;
+      const bool hasPrice = one.row->type == MaterialInfo::ink || rewardOf(one).reward_ItemType != -1;
       return one.isExpired() || one.row->id < 1 || !hasPrice;
     });
     if (basket.empty()) return listed;

@@ -181,7 +181,7 @@ void Equip::showDetails() {
 void Equip::choose(const CharacterPtr& character) {
   if (guiCharacter_->GetState() == EQUIP_LOCK)
     NetworkProcess::Send_CG_LOCK_USER_ITEM_CHARACTER(character->seq(), !character->isLock());
-  else if (character->characterInfo->equip_flag != 1)
+  else if (!character->isPlayable())
     util::ShowPopupItemGetInfo(characterType, character->iteminfo_char_ID(), character->grade(),
                                character->_level());
   else if (characters::isEquipped(*character))

@@ -7,6 +7,7 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/corner_widgets.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/character_titles.h"
@@ -252,8 +253,9 @@ engine::Routine GUIcharacter::present(CharacterDrawResultArg result) {
 // --- the draw
 
 void GUIcharacter::ActiveGachaPopup(bool value) {
-  constexpr int64_t drawOpened = 4000, drawClosed = 4006;  // event numbers of the platform's tracker
-  web::SendPostTesslyTrackerGameLog(value ? drawOpened : drawClosed, "none", 0, 0, "none");
+  using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
+  web::SendPostTesslyTrackerGameLog(value ? Event::SHOW_CHARACTER_GACHA : Event::CHARACTER_GACHA_CLOSE,
+                                    "none", 0, 0, "none");
   if (value)
     return popupGacha_.open([this] {
       ActiveGachaPopup(false);

@@ -474,7 +474,7 @@ TEST_F(GoodsScreen, AMemberWithoutGoldIsStillAskedAboutPoints) {
   EXPECT_FALSE(shows("Try to transcend"));
   back();
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
-  membership.groupID = 1, membership.classType = 1;
+  membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   tap("btn_transcend");
   EXPECT_TRUE(sees("Membersip/label"));
   tap("btn_ok");  // the membership has no points left, so nothing is sent

@@ -51,8 +51,8 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
   engine::ClipPlayer& clips() const { return object().getOrAdd<engine::ClipPlayer>(); }
   void showLight() {
     const Part* light = &legend_;
-    if (best_->rare == 1) light = &normal_;
-    if (best_->rare == 2) light = &rare_;
+    if (best_->rare == Define::IMPRINT_GRADE::NORMAL) light = &normal_;
+    if (best_->rare == Define::IMPRINT_GRADE::ADVANCED) light = &rare_;
     (*light)->setActive(true);
   }
 

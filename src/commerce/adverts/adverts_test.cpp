@@ -80,7 +80,7 @@ TEST_F(SpotOffers, LostVeyIsWonBackOrSupported) {
   EXPECT_EQ(popups(), 0);
   const VIP_INFO& grade = tables()._vipInfoList[2];
   global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
-  record.lastGameType = player().record.lastGameType = 7;
+  record.lastGameType = player().record.lastGameType = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
   record.recovery_able_vey = player().record.recovery_able_vey = 5000;
   const int64_t before = player().wallet.vey_value;
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery");
@@ -92,7 +92,8 @@ TEST_F(SpotOffers, LostVeyIsWonBackOrSupported) {
 TEST_F(SpotOffers, WhoLacksDiamondsForTheLostVeyIsAskedAgainAfterTheShop) {
   const VIP_INFO& grade = tables()._vipInfoList[2];
   global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
-  global().gameRecordInfo.lastGameType = player().record.lastGameType = 7;
+  global().gameRecordInfo.lastGameType = player().record.lastGameType =
+      Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
   global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
   global().WalletInfo.cash_value = global().WalletInfo.cash_p_value = 0;
   const PopupInfo offered{.popupType = PopupType::VEY_RECOVERY, .arg = false};
@@ -115,8 +116,10 @@ TEST_F(SpotOffers, TheFreeSupportGrowsWithAnAdvert) {
   EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
 }
 
+struct StandInAdverts : Playing {};
+
 // Other servers don't know the stand-in's adverts, and would pay nothing for them.
-TEST_F(Playing, AStandInAdvertIsNeverShownForOtherServers) {
+TEST_F(StandInAdverts, AreNeverShownForOtherServers) {
   servers().replace("/billing/StandInAdverts",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 404}; });
   AdsManager::Initialize(), pass(2);

@@ -259,7 +259,7 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
 TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   player().inventoryCount.max_character =
       int32_t(player().state<servers::Belongings>().characters.size()) + 9;
-  listed(0, 5).buyLimit = 1;
+  listed(GACHA_MALL_INDEX_CHARACTER, 5).buyLimit = 1;
   enter(SCENE_CHARACTER);
   tap(ten);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::EXTEND_INVENTORY));
@@ -294,11 +294,12 @@ TEST_F(Draws, ARefusalAndALostConnectionLoseNothing) {
   servers().cut(), comeBack();
   EXPECT_EQ(inventory()._lstGoods.size(), owned + 10);
   EXPECT_EQ(diamonds(), before - 180);
-  EXPECT_EQ(allMall().userInfo(listed(2, 22)).buyCount, 1);
+  EXPECT_EQ(allMall().userInfo(listed(GACHA_MALL_INDEX_GOODS, 22)).buyCount, 1);
 }
 
 TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
-  listed(0, 3).endDate = listed(0, 4).endDate = servers().clock.now() + 20;
+  listed(GACHA_MALL_INDEX_CHARACTER, 3).endDate = listed(GACHA_MALL_INDEX_CHARACTER, 4).endDate =
+      servers().clock.now() + 20;
   enter(SCENE_CHARACTER);
   tap({"GACHA_MALL_LIST", "Stars of the Week"});
   waitUntil([&] { return !shows("Stars of the Week"); }, 25);

@@ -3,6 +3,7 @@
 #include <boost/json/parse.hpp>
 
 #include "commerce/odds/odds_lines.h"
+#include "commerce/shared/draw_state.h"
 #include "core/probability.h"
 #include "servers/draws.h"
 #include "testing/playing.h"
@@ -53,9 +54,9 @@ TEST_F(Odds, AreTheSharesOfTheWeights) {
 }
 
 TEST_F(Odds, OfADrawAreThoseThatTheServerDrawsBy) {
-  show(ProbabilityArg{.mallIndex = 1, .gachaID = 11, .itemCount = 1});
+  show(ProbabilityArg{.mallIndex = GACHA_MALL_INDEX_SKILLCARD, .gachaID = 11, .itemCount = 1});
   picture("odds_cards");
-  const auto prizes = servers::prizesOf(1, 2);
+  const auto prizes = servers::prizesOf(GACHA_MALL_INDEX_SKILLCARD, 2);
   double sum = 0;
   for (const servers::Prize& prize : prizes) sum += prize.weight;
   EXPECT_TRUE(shows(util::GetProbValue(prizes.at(0).weight / sum)));
@@ -86,7 +87,7 @@ TEST_F(Odds, ThatDoNotComeLeaveNothingLocked) {
     return servers::success({{"lstItemProbablityInfo", {{"1", "no list"}}}});
   });
   expectError("The odds can't be read");
-  show(ProbabilityArg{.mallIndex = 1, .gachaID = 11});
+  show(ProbabilityArg{.mallIndex = GACHA_MALL_INDEX_SKILLCARD, .gachaID = 11});
   EXPECT_TRUE(shows("There are no chances to show."));
   tap("btn_close"), waitUntil([&] { return popups() == 0; });
 }

@@ -2,6 +2,7 @@
 
 #include "app/all_mall.h"
 #include "app/web_data_manager.h"
+#include "commerce/packages/packages.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
 #include "data/records/json_node.h"
@@ -24,7 +25,9 @@ bool runs(const auto& offer) {
 
 const IAP_PACKAGE_INFO* soldPackage(const auto& offer) {
   const auto* package = tables().iapPackageMap.find(offer.productID);
-  return offer.mallIndex == 0 && package && util::CheckSubDollarPricing(*package) ? package : nullptr;
+  return offer.mallIndex == BannerMallArg::TIME_LIMIT && package && util::CheckSubDollarPricing(*package)
+             ? package
+             : nullptr;
 }
 
 // Which offers are better: later ends, then higher orders within the band.

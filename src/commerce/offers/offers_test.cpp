@@ -56,7 +56,8 @@ class Offers : public Playing {
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
   const USER_ITEM_GOODS& goodsOfGrade(int32_t grade) {
     for (const auto& one : inventory()._lstGoods)
-      if (one->_grade() == grade && one->_equipFlag() == 1 && !one->IsMaxExp()) return one->_userItemGoods;
+      if (one->_grade() == grade && one->_equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !one->IsMaxExp())
+        return one->_userItemGoods;
     throw std::logic_error("no such goods");
   }
   void buy() { tap("Button_Buy"), tap("2_Button/buy"), tap("Take it"); }

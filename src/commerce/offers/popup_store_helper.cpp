@@ -20,6 +20,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
+#include "data/tables/ui_define.h"
 #include "items/owned/inventory.h"
 #include "net/messages/offers.h"
 #include "platform/sdk/platform_requests.h"
@@ -44,7 +45,8 @@ int32_t GetLangType(std::string_view code) {
 }
 
 bool CheckEquipDiceCondition(int32_t condition, bool isVip) {
-  return condition == 0 || (condition == 1 && !isVip) || (condition == 2 && isVip);
+  enum For : int32_t { everybody, otherDice, vipDice };
+  return condition == everybody || condition == (isVip ? vipDice : otherDice);
 }
 
 constexpr int32_t doesNotFit = -1, waits = -2;
@@ -136,11 +138,12 @@ bool CheckShowCommon(const POPUP_STORE_INFO& info) {
 }
 
 bool CheckShowEnterScene(const POPUP_STORE_INFO& info) {
-  return CheckShowCommon(info) && info.clientConditionType == 1;
+  return CheckShowCommon(info) && info.clientConditionType == IAP_POPUP_STORE_APPEAR_CONDITION::ENTER_SCENE;
 }
 
 bool CheckShowPopup(const POPUP_STORE_INFO& info) {
-  if (!CheckShowCommon(info) || info.clientConditionType != 2) return false;
+  if (!CheckShowCommon(info)) return false;
+  if (info.clientConditionType != IAP_POPUP_STORE_APPEAR_CONDITION::POPUP_START_ITEM) return false;
   if (global().privilegeInfo.freeInstanceItemIAP || !global().curUserVipInfo) return false;
   const auto isMissing = [](const auto& item) {
     return tables().GetItemInfo<ITEM_INSTANCE>(item.iteminfoID_instance) &&
@@ -252,7 +255,8 @@ void SavePopupstoreShownIndex(int32_t id) {
 void ShowPopupStoreGuide(int32_t storeID, bool isByMailBox, bool isSmartPopup) {
   if (!canShowGuide()) return;
   const int32_t from = isByMailBox ? 300 : 301;
-  web::SendPostTesslyTrackerGameLog(1000, "none", from, -1, "none");
+  web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_POPUPSTORE, "none", from, -1,
+                                    "none");
   PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_STORE_GUIDE,
                              .arg = PopupStoreGuideArg{storeID, isSmartPopup},
                              .gameLogEnter = from});

@@ -15,6 +15,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
+#include "data/tables/ui_define.h"
 #include "items/cards/large_card.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/icons/reward_slots.h"
@@ -40,6 +41,7 @@ using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 using enum Define::ITEM_TYPE::Type;
 using Odds = POPUP_common_popup_resize_yes_no::GACHA_INFO;
+using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 
 const ITEM_PACKAGE* contentsOf(const auto& package) {
   return package.rewardItemInfo.reward_ItemType == ITEM_TYPE_PACKAGE
@@ -273,25 +275,25 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   std::string key() const {
     return paid_ ? paid_->nameIndex.str() : inGame_ ? inGame_->nameIndex.str() : "none";
   }
-  void track(int64_t event, bool sawOdds = false) {
-    web::SendPostTesslyTrackerGameLog(event, event == 1005 ? "none" : key(), _PopupInfo.gameLogEnter,
-                                      sawOdds ? 1 : -1, "none");
+  void track(Event::Type event, bool sawOdds = false) {
+    web::SendPostTesslyTrackerGameLog(event, event == Event::POPUPSTORE_CLOSE ? "none" : key(),
+                                      _PopupInfo.gameLogEnter, sawOdds ? 1 : -1, "none");
   }
 
   void OnButton_btn_info() {
     const ITEM_PACKAGE* all = contents();
     if (!all) return;
     util::ShowPackagePopup({all->rewardItemInfo.begin(), all->rewardItemInfo.end()}, text::of(key()));
-    track(1002);
+    track(Event::POPUPSTORE_SHOW_DETAIL);
   }
 
   engine::Task<bool> asked(std::string name, Odds odds) {
-    track(1001);
+    track(Event::POPUPSTORE_SELECT_ITEM);
     PopupInfo question{.popupType = PopupType::OKCANCEL, .arg = std::move(odds)};
     question.message = strings().GetPopupMessage("p_popup3", name);
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     const bool isSure = co_await confirm(std::move(question));
-    track(isSure ? 1003 : 1004);
+    track(isSure ? Event::POPUPSTORE_BUY_ITEM : Event::POPUPSTORE_CANCEL_BUY_ITEM);
     co_return isSure;
   }
 
@@ -327,7 +329,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   }
 
   void OnButton_btn_close() {
-    track(1005);
+    track(Event::POPUPSTORE_CLOSE);
     Close();
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();

@@ -48,8 +48,11 @@ const CharacterGachaSoundFirst* drawFanfare(const Character& character) {
   int sum = 0;
   for (const auto& row : rows) sum += row.grade == star ? row.ratio : 0;
   int lot = engine::random::range(0, sum);
-  for (const auto& row : rows)
-    if (row.grade == star && (lot -= row.ratio) < 0) return &row;
+  for (const auto& row : rows) {
+    if (row.grade != star) continue;
+    lot -= row.ratio;
+    if (lot < 0) return &row;
+  }
   return nullptr;
 }
 
@@ -201,7 +204,10 @@ engine::Routine Reveal::showMixedCard(std::shared_ptr<SkillCard> card) {
   quiet_.reset();
   reveals::showFace(*card_, card);
   const int32_t level = card->skillCardInfo()->level;
-  const std::string colour = level < 4 ? "blue" : level == 4 ? "purple" : level == 5 ? "gold" : "6sung";
+  std::string colour = "blue";
+  if (level == 4) colour = "purple";
+  if (level == 5) colour = "gold";
+  if (level > 5) colour = "6sung";
   co_await playSkippable(object(), "gacha_skillcard_compose_" + colour, skipArea_);
 }
 

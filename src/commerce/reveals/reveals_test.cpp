@@ -327,8 +327,10 @@ TEST_F(Reveals, TheDustMachineCountsWhatWasWonAndAsksOnlyOnce) {
 }
 
 TEST_F(Reveals, TheDustMachineClosesWhenASaleEnds) {
-  servers().state<servers::Catalogue>().entry(Define::MALL_TYPE::MALL_TYPE_GACHA, 3, 34).endDate =
-      servers().clock.now() + 20;
+  servers()
+      .state<servers::Catalogue>()
+      .entry(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST, 34)
+      .endDate = servers().clock.now() + 20;
   enter(SCENE_DICE), tap("btn_gacha");
   EXPECT_TRUE(shows("00:00:"));
   waitUntil([&] { return scene() == SCENE_LOBBY; }, 25);

@@ -14,6 +14,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_popup_store.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/draw_shop.h"
 #include "items/item_info.h"
 #include "items/owned/account_updates.h"
@@ -45,7 +46,9 @@ constexpr std::array _listAds{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_T
 constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
 bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
-bool isForNewcomersOnly(const MALL_INFO& entry) { return entry.userType == 1 && entry.endDate == -1; }
+bool isForNewcomersOnly(const MALL_INFO& entry) {
+  return entry.userType == Define::USER_STAMP_TYPE::NEWBIE_ALL && entry.endDate == -1;
+}
 bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }
 
 bool hasAdvertToWatch() { return std::ranges::any_of(_listAds, AdsManager::canWatch); }
@@ -158,7 +161,8 @@ void GUIshop::bindButtons() {
 void GUIshop::OnButton_btn_banner_mall() {
   if (shop::isStoreReview())
     return void(open({.popupType = PopupType::WALLET_MALL, .arg = WalletMallTab::REVIEW}));
-  web::SendPostTesslyTrackerGameLog(2000, "none", 0, -1, "none");
+  web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_BANNER_MALL, "none", 0, -1,
+                                    "none");
   open({.popupType = PopupType::BANNER_MALL, .gameLogEnter = 0});
 }
 

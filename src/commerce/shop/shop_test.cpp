@@ -206,7 +206,7 @@ TEST_F(Shop, LeadsToTheOtherShops) {
 }
 
 TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
-  listed(4).userType = 1;
+  listed(4).userType = Define::USER_STAMP_TYPE::NEWBIE_ALL;
   start(), Saved<std::string>("Shop").set("seen");
   global().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
   global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};

@@ -121,7 +121,7 @@ struct USER_ITEM_PLAYBOX {
 
 // The keys of one kind.
 struct USER_ITEM_PLAYBOX_KEY {
-  int32_t key_type = 0;  // 1 a common box, 2 an event box
+  int32_t key_type = 0;  // PLAYBOX_KEY_TYPE
   int32_t key_count = 0;
   int64_t recharge_base_time = 0;
   int32_t use_count = 0;
@@ -129,12 +129,6 @@ struct USER_ITEM_PLAYBOX_KEY {
   int64_t last_key_use_time = 0;
   void fields(auto&& f) {
     FIELDS(key_type, key_count, recharge_base_time, use_count, buy_count, last_key_use_time);
-  }
-  // The kind of key as a Define::ITEM_TYPE.
-  int32_t GetItemType() const {
-    if (key_type == 1) return Define::ITEM_TYPE::ITEM_TYPE_PLAYBOX_KEY;
-    if (key_type == 2) return Define::ITEM_TYPE::ITEM_TYPE_PLAYBOX_EVENT_KEY;
-    throw std::invalid_argument("Set key_type 1 or 2");
   }
 };
 

@@ -29,7 +29,7 @@ std::shared_ptr<void> sample(const TableRowType& type) {
   return row;
 }
 
-TEST(TableRows, EveryRowIsReadAsItWasWritten) {
+TEST(RowRegistry, EveryRowIsReadAsItWasWritten) {
   allowError("edition value wrong");
   EXPECT_GT(tableRowTypes().size(), 400u);
   for (const auto& [name, type] : tableRowTypes()) {
@@ -45,7 +45,7 @@ TEST(TableRows, EveryRowIsReadAsItWasWritten) {
   }
 }
 
-TEST(TableRows, EveryFileHasOneLayout) {
+TEST(RowRegistry, EveryFileHasOneLayout) {
   for (const auto& [name, type] : tableRowTypes()) {
     for (const std::string_view pattern : type.table.names) {
       std::string file(pattern);
@@ -59,7 +59,7 @@ TEST(TableRows, EveryFileHasOneLayout) {
   EXPECT_EQ(tableRowTypeOf("Item_Dices"), nullptr);
 }
 
-TEST(TableRows, EveryFieldHasANameOfItsOwn) {
+TEST(RowRegistry, EveryFieldHasANameOfItsOwn) {
   allowError("edition value wrong");
   for (const auto& [name, type] : tableRowTypes()) {
     std::set<std::string> names;

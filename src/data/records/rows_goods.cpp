@@ -17,7 +17,8 @@ std::array<int32_t, 16> goodsArguments(std::string_view text) {
 }
 
 bool ITEM_GOODS::IsFixedSmeltKit(const ITEM_GOODS& kit) const {
-  return (kit.equipFlag == 0 || kit.equipFlag == 2) && kit.group == group && kit.type == type &&
-         kit.fixedSmeltGrade == grade && kit.fixedSmeltEditionMin <= edition &&
-         edition <= kit.fixedSmeltEditionMax;
+  using Flag = Define::GOODS_EQUIP_FLAG;
+  const bool isKit = kit.equipFlag == Flag::KIT || kit.equipFlag == Flag::EDITION_NAME_KIT;
+  return isKit && kit.group == group && kit.type == type && kit.fixedSmeltGrade == grade &&
+         kit.fixedSmeltEditionMin <= edition && edition <= kit.fixedSmeltEditionMax;
 }

@@ -161,7 +161,7 @@ TEST(Rows, PricesRiseWithPurchases) {
 constexpr int64_t day = 86400, hour = 3600;
 constexpr int64_t sunday = 3 * day;  // 4 January 1970
 
-TEST(Rows, WindowsOfTheDayAndWeek) {
+TEST(Rows, HoursOfTheDayDontReachIntoTheNextOne) {
   HOTTIME_SETTING hot;
   const auto open = [&](int start, int end, int at) {
     hot.startHour = start;
@@ -212,7 +212,7 @@ TEST(Rows, BenefitsGoToTheClassesThatHaveThem) {
   EXPECT_EQ(group[2][0].classValue, 5);
 }
 
-TEST(Rows, NamesOfSpritesAndKits) {
+TEST(Rows, RecipesNameTheirSpriteAndKitsFitTheirGoods) {
   POTION_SHOP_RECIPE recipe = fromFile<POTION_SHOP_RECIPE>({{"groupId", "2"}, {"dataList", "101(2);102(1)"}});
   EXPECT_EQ(recipe.dataList[0].count, 2);
   EXPECT_EQ(recipe.dataList[1].id, 102);
@@ -225,9 +225,9 @@ TEST(Rows, NamesOfSpritesAndKits) {
   goods.edition = 2;
   kit.fixedSmeltEditionMax = 3;
   EXPECT_TRUE(goods.IsFixedSmeltKit(kit));
-  kit.equipFlag = 1;
+  kit.equipFlag = Define::GOODS_EQUIP_FLAG::EQUIP;
   EXPECT_FALSE(goods.IsFixedSmeltKit(kit));
-  kit.equipFlag = 2;
+  kit.equipFlag = Define::GOODS_EQUIP_FLAG::EDITION_NAME_KIT;
   kit.fixedSmeltEditionMin = 3;
   EXPECT_FALSE(goods.IsFixedSmeltKit(kit));
 }

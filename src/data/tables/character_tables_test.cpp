@@ -47,7 +47,7 @@ TEST_F(CharacterTablesTest, AnEvolvedCharacterBelongsToItsFirstForm) {
   EXPECT_THAT(store.GetCharacterGroup(8), testing::AnyOf(8, 9)) << "a ring ends somewhere";
 }
 
-TEST_F(CharacterTablesTest, SkillsByGrade) {
+TEST_F(CharacterTablesTest, ASkillBelongsToARangeOfGrades) {
   tables.put("char_skill", "charID | minCharGrade | maxCharGrade | skillID",
              {"1 | 0 | 3 | 50", "1 | 4 | 6 | 51"});
   EXPECT_EQ(store.GetCharacterSkillInfo(1)->skillID, 50);

@@ -9,7 +9,7 @@ namespace {
 
 struct CollectionTablesTest : TablesTest {};
 
-TEST_F(CollectionTablesTest, BooksAndNotes) {
+TEST_F(CollectionTablesTest, BooksOpenTheirItemsInTimeAndNotesAreFoundByChapter) {
   tables.put("book_item_open_setting", "itemType | itemId | openTime",
              {"7 | 1 | 2024-02-01", "7 | 2 | -1", "7 | 3 | 2024-02-02"});
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));

@@ -20,19 +20,19 @@ TEST_F(ConfigTablesTest, SettingsAreNumbersOrZero) {
   EXPECT_EQ(store.GetUiDefineFloatValue(UIDefine::NEWBIE_WIN_RATE_LIMIT), 0.5f);
 }
 
-TEST_F(ConfigTablesTest, VariantsOfPlayers) {
+TEST_F(ConfigTablesTest, AnAccountsNumberDecidesOnItsVariant) {
   for (const auto [seq, letter] : {std::pair{17, "B"}, {28, "C"}, {29, "D"}, {10, "A"}, {-7, "A"}, {-3, "A"}})
     EXPECT_STREQ(ConfigTables::GetABCD(seq), letter) << seq;
   EXPECT_STREQ(ConfigTables::GetABCDByIndex(3), "D");
 }
 
-TEST_F(ConfigTablesTest, LatencyBands) {
+TEST_F(ConfigTablesTest, ALatencyBelongsToTheFirstBandThatReachesIt) {
   tables.put("Client/PingLatency", "index | max_ms", {"1 | 100", "2 | 300"});
   for (const auto [ms, band] : {std::pair{100, 1}, {101, 2}, {301, -1}})
     EXPECT_EQ(store.GetPingLatencyIndex(ms), band) << ms;
 }
 
-TEST_F(ConfigTablesTest, CountriesAndTheirFlags) {
+TEST_F(ConfigTablesTest, UnknownCountriesHaveTheLastFlag) {
   EXPECT_EQ(ConfigTables::ConvertCountryToMcc("KR"), "450");
   EXPECT_EQ(ConfigTables::ConvertCountryToMcc("ZW"), "648");
   EXPECT_EQ(ConfigTables::ConvertCountryToMcc("kr"), "0");

@@ -26,7 +26,7 @@ TEST_F(DiceTablesTest, ADustBelongsToTheLastDiceThatNamesIt) {
   EXPECT_EQ(store.GetDiceDustItemInfoID(1), 40);
 }
 
-TEST_F(DiceTablesTest, AbilitiesByGrade) {
+TEST_F(DiceTablesTest, AnAbilityHasAValueForEachGrade) {
   expectError("Not Found GetDiceAbility");
   tables.put("Item_Dice", "itemInfoID | abilityIndex", {"9 | 2"});
   tables.put("Dice_Ability_2",

@@ -7,7 +7,7 @@ namespace {
 
 struct DuelistTablesTest : TablesTest {};
 
-TEST_F(DuelistTablesTest, GuideMissionsAndFreeTickets) {
+TEST_F(DuelistTablesTest, TheLatestGroupThatHasStartedGivesTheGuidesMissions) {
   tables.put(
       "duelist_guide", "key.userType | key.group | startDate | key.category | missionId",
       {"1 | 5 | 2024-03-01 | 41 | 10", "1 | 4 | 2024-01-01 | 41 | 11", "1 | 5 | 2024-03-01 | 42 | 12"});

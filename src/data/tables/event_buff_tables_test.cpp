@@ -55,7 +55,7 @@ TEST_F(EventBuffTablesTest, GoodsBuffsLastThroughTheirLastSecond) {
   EXPECT_FALSE(store.GetGoodsEventStatBuff(1, 2, end));
 }
 
-TEST_F(EventBuffTablesTest, DropsByTier) {
+TEST_F(EventBuffTablesTest, ADropDependsOnTheTierOfTheMatch) {
   tables.put("dropitem_event_prob", "dropItemID | itemType | iteminfoID | dropItemInfoInGrand.itemValue",
              {"8 | 3 | 0 | 500", "8 | 4 | 0 | 1"});
   using Play = Define::PLAY_TYPE;

@@ -8,7 +8,7 @@ namespace {
 
 struct GoodsTablesTest : TablesTest {};
 
-TEST_F(GoodsTablesTest, GoodsThatExcludeEachOther) {
+TEST_F(GoodsTablesTest, GoodsOfAGroupExcludeEachOther) {
   tables.put("Goods_Equip_Groups", "types", {"1;2", "2;3", "4"});
   EXPECT_THAT(store.GetGoodsEquipGroup(2), testing::ElementsAre(1, 3));
   EXPECT_THAT(store.GetGoodsEquipGroup(4), testing::IsEmpty());

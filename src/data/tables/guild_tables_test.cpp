@@ -9,7 +9,7 @@ namespace {
 
 struct GuildTablesTest : TablesTest {};
 
-TEST_F(GuildTablesTest, LevelsAndEmblems) {
+TEST_F(GuildTablesTest, LevelsFollowExperienceAndEmblemsHaveABuffForEach) {
   EXPECT_EQ(store.GetMaxGuildLevel(), 0);
   tables.put("guild_level_setting", "level | exp", {"1 | 0", "2 | 100", "3 | 300"});
   tables.put("guild_emblem_7_buff", "abilityValue", {"5", "6"});

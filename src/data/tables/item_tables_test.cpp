@@ -12,7 +12,7 @@ namespace {
 
 struct ItemTablesTest : TablesTest {};
 
-TEST_F(ItemTablesTest, UserLevels) {
+TEST_F(ItemTablesTest, ALevelIsReachedWithItsExperience) {
   EXPECT_EQ(store.ExpToUserLevel(50), 1);
   EXPECT_EQ(store.UserLevelToExp(3), 0);
 

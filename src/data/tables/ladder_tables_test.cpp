@@ -66,7 +66,7 @@ TEST_F(LadderTablesTest, TheSeasonsTitle) {
   EXPECT_EQ(store.GetCurrentLadderTitleInfo()->name_index, "third") << "none has begun";
 }
 
-TEST_F(LadderTablesTest, DamageLadder) {
+TEST_F(LadderTablesTest, DamageIsPaidByRankOrByTheScoreThatWasReached) {
   tables.put("ladder_damage_reward", "rewardSeason | minRank | maxRank | score",
              {"2 | 1 | 1 | -1", "2 | 2 | 9 | -1", "2 | 0 | 0 | 30", "2 | 0 | 0 | 20", "2 | 0 | 0 | 10",
               "4 | 0 | 0 | 50"});

@@ -7,7 +7,7 @@ namespace {
 
 struct LobbyGameTablesTest : TablesTest {};
 
-TEST_F(LobbyGameTablesTest, RewardsAndLevels) {
+TEST_F(LobbyGameTablesTest, StreaksScoresAndLevelsFindTheRowTheyHaveReached) {
   tables.put("rps_bonus", "_id | _winCount", {"7 | 3", "8 | 5", "9 | 10"});
   for (const auto [wins, gauge] :
        {std::pair{0, 0.f}, {3, 0.33f}, {4, 0.495f}, {5, 0.66f}, {7, 0.792f}, {10, 1.f}, {11, 1.f}})

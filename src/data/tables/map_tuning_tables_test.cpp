@@ -7,7 +7,7 @@ namespace {
 
 struct MapTuningTablesTest : TablesTest {};
 
-TEST_F(MapTuningTablesTest, EnhancedBlocksAndLandmarks) {
+TEST_F(MapTuningTablesTest, BlocksHaveAValueForEachLevelAndLandmarksTheirStagesInOrder) {
   tables.put("block_level_ability", "abilityType | abilityValues | selectList",
              {"1 | 1.5;2;3 | 1", "2 | 4 | 0"});
   for (const auto [level, value] : {std::pair{0, 0.}, {1, 1.5}, {3, 3.}, {4, 0.}})

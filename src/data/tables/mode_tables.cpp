@@ -1,6 +1,7 @@
 #include "data/tables/mode_tables.h"
 
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -52,7 +53,8 @@ Equips characters() {
   constexpr Range hardcoreCharacters{94, 998};
   constexpr int32_t firstGrade = 5, highestGrade = 9;
   const auto all = data::allWhere(tables()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
-    return row.equip_flag == 1 && row.max_enchant == highestGrade && hardcoreCharacters.has(row.itemInfoID);
+    return row.equip_flag == EquipFlag::playable && row.max_enchant == highestGrade &&
+           hardcoreCharacters.has(row.itemInfoID);
   });
   const int32_t last = lastSlotLevel(ItemType::ITEM_TYPE_CHARACTER);
   Equips equips;
@@ -78,7 +80,7 @@ Equips skillCards() {
     const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(transform.id);
     if (!card || !seasons.has(card->season) || equips.contains(card->type)) continue;
     const auto cards = data::allWhere(tables()._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
-      return row.type == card->type && row.equip_flag == 1 && seasons.has(row.season);
+      return row.type == card->type && row.equip_flag == EquipFlag::playable && seasons.has(row.season);
     });
     auto& levels = equips[card->type];
     const auto add = [&](int32_t level, auto&& test) {
@@ -109,7 +111,8 @@ Equips goods() {
   for (const CHANGE_ITEM_GOODS_INFO& row : tables()._dicChangeItemGoodsMap) changed.insert(row.changeItemId);
   std::map<int32_t, std::vector<const ITEM_GOODS*>> byType;
   for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-    if (row.equipFlag == 1 && types.has(row.type) && !changed.contains(row.itemInfoID))
+    if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && types.has(row.type) &&
+        !changed.contains(row.itemInfoID))
       byType[row.type].push_back(&row);
 
   Equips equips;

@@ -8,7 +8,7 @@ namespace {
 
 struct RewardTablesTest : TablesTest {};
 
-TEST_F(RewardTablesTest, SeasonsOfBadges) {
+TEST_F(RewardTablesTest, BetweenSeasonsTheNextOneOfBadgesCounts) {
   tables.put("badge_config", "season_id | open_date | end_date",
              {"1 | 2024-01-01 | 2024-02-01", "2 | 2024-02-10 | 2024-03-01"});
   const struct {

@@ -55,7 +55,7 @@ TEST_F(StoryTablesTest, LinesAreSaidWhenTheirConditionIsMet) {
   EXPECT_EQ(store.GetStoryIngameScript(8, 4), nullptr);
 }
 
-TEST_F(StoryTablesTest, MainStory) {
+TEST_F(StoryTablesTest, TheMainStoryIsListedUpToItsIndex) {
   tables.put("mainStory", "index", {"1", "5", "3"});
   EXPECT_EQ(store.GetMissionMainStoryInfoList(-1).size(), 1u);
   EXPECT_EQ(store.GetMissionMainStoryInfoList(3).size(), 2u);

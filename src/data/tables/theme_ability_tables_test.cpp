@@ -8,7 +8,7 @@ namespace {
 
 struct ThemeAbilityTablesTest : TablesTest {};
 
-TEST_F(ThemeAbilityTablesTest, WesternWeaponsAndMarks) {
+TEST_F(ThemeAbilityTablesTest, WesternWeaponsAndMarksBelongToSeasons) {
   tables.put("map_western_weapon", "season | id | type | level",
              {"1 | 1 | 0 | 1", "1 | 2 | 3 | 1", "1 | 3 | 3 | 2", "2 | 4 | 3 | 1"});
   EXPECT_EQ(store.GetWesternWeapons(1, 1).size(), 1u);

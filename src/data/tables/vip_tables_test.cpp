@@ -7,7 +7,7 @@ namespace {
 
 struct VipTablesTest : TablesTest {};
 
-TEST_F(VipTablesTest, GradesAndStakes) {
+TEST_F(VipTablesTest, GradesAndStakesAreTheHighestThatWereReached) {
   tables.put("vip_info", "grade | limitVipExp", {"1 | 0", "2 | 100", "3 | 500"});
   const std::pair<int64_t, int> grades[] = {{0, 1}, {99, 1}, {100, 2}, {10'000, 3}};
   for (const auto& [exp, grade] : grades) EXPECT_EQ(store.ExpToVipInfo(exp)->grade, grade) << exp;

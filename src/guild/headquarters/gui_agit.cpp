@@ -145,7 +145,7 @@ void GUIAgit::refreshMap() {
 
 void GUIAgit::RefreshUI() {
   // While an animation moves the panels, they are left alone.
-  if (transitions_ == 0) showPanels(!_isSkinState, _isSkinState);
+  if (transitions_ == 0) showPanels(_isSkinState ? Panels::ofSkins : Panels::usual);
   if (_isSkinState) {
     panel<GUIAgitGuildSkinMenu>(goMenuSkin_).Refresh();
     panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).Refresh();
@@ -174,9 +174,11 @@ void GUIAgit::SetGuildCoin(bool isEnabled) {
       StringManager::GetStringThousandMarking(dispatch ? dispatch->commonCoinCount : 0));
 }
 
-void GUIAgit::showPanels(bool normal, bool skin) {
-  for (const auto* part : {&goTitle_, &goMenu_, &goRightMenu_, &matchButton_}) (*part)->setActive(normal);
-  for (const auto* part : {&goTitleSkin_, &goMenuSkin_, &goRightMenuSkin_}) (*part)->setActive(skin);
+void GUIAgit::showPanels(Panels shown) {
+  for (const auto* part : {&goTitle_, &goMenu_, &goRightMenu_, &matchButton_})
+    (*part)->setActive(shown == Panels::usual);
+  for (const auto* part : {&goTitleSkin_, &goMenuSkin_, &goRightMenuSkin_})
+    (*part)->setActive(shown == Panels::ofSkins);
 }
 
 void GUIAgit::showSidePanel(bool open, bool atOnce) {
@@ -331,21 +333,21 @@ engine::Routine slide(engine::Ref<engine::Object> panel, float by) {
 
 engine::Routine GUIAgit::Co_ShowSkinMode() {
   const Transition running(transitions_);
-  showPanels(true, false);
+  showPanels(Panels::usual);
   const auto sliding = start(slide(goRightMenu_.get(), wayOut));
   co_await util::WaitAnimation(goMenu_.get(), "lobby_widget_out_deco");
   co_await sliding;
-  showPanels(false, true);
+  showPanels(Panels::ofSkins);
   util::WaitAnimation(goMenuSkin_.get(), "lobby_guild_agit_skin_in");
   co_await util::WaitAnimation(goRightMenuSkin_.get(), "common_right_in");
 }
 
 engine::Routine GUIAgit::Co_HideSkinMode() {
   const Transition running(transitions_);
-  showPanels(false, true);
+  showPanels(Panels::ofSkins);
   util::WaitAnimation(goMenuSkin_.get(), "lobby_guild_agit_skin_out");
   co_await util::WaitAnimation(goRightMenuSkin_.get(), "common_right_out");
-  showPanels(true, false);
+  showPanels(Panels::usual);
   const auto sliding = start(slide(goRightMenu_.get(), -wayOut));
   co_await util::WaitAnimationReverse(goMenu_->get<engine::ClipPlayer>(), "lobby_widget_out_deco");
   co_await sliding;

@@ -42,7 +42,8 @@ class GUIAgit : public UIRootEx {
   static void SendGuildRankReward();
   static void SendGuildRaidReward();
 
-  void showPanels(bool normal, bool skin);
+  enum class Panels { usual, ofSkins };
+  void showPanels(Panels shown);
   engine::Routine Co_ShowSkinMode();
   engine::Routine Co_HideSkinMode();
   engine::Routine Co_ChangeAgitMap(int32_t skinID);

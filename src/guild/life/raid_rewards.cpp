@@ -131,11 +131,14 @@ void POPUP_guildraid_popup_reward::show(RewardType type) {
     const bool isGuild = type == RewardType::GUILD;
     const auto rows = isGuild ? tables().GetGuildRaidGuildRankInfoList(season)
                               : tables().GetGuildRaidScoreRankInfoList(season);
-    const auto& players = guild._lstGuildRaidRankUserInfo;
-    const auto player = std::ranges::find(players, global().account_Seq, &GuildUserInfo::account_seq);
-    const auto reached = isGuild                   ? ownTier(rows, own->raidRank, own->raidPoint)
-                         : player != players.end() ? ownTier(rows, player->raidRank, player->raidPoint)
-                                                   : std::nullopt;
+    const auto* player = data::firstWhere(guild._lstGuildRaidRankUserInfo, [](const GuildUserInfo& one) {
+      return one.account_seq == global().account_Seq;
+    });
+    std::optional<size_t> reached;
+    if (isGuild)
+      reached = ownTier(rows, own->raidRank, own->raidPoint);
+    else if (player)
+      reached = ownTier(rows, player->raidRank, player->raidPoint);
     for (const Tier* one : rows) tiers.push_back({one, type, reached == tiers.size()});
   }
   tiers_.set(std::move(tiers));

@@ -23,7 +23,8 @@ struct GuildReplies : Playing {
 TEST_F(GuildReplies, ABoughtBuffTakesTheFirstFreePlaceOrItsOwn) {
   equipped().userGuildShop = {{{.seq = 5, .productID = 1, .count = 1}}};
   P_GC_BUY_GUILD_SHOP bought;
-  bought.guildShopType = 1, bought.userGuildShop = {.seq = 8, .productID = 2, .count = 1};
+  bought.guildShopType = Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF,
+  bought.userGuildShop = {.seq = 8, .productID = 2, .count = 1};
   tell(bought);
   EXPECT_EQ(equipped().userGuildShop[1].seq, 8);
   EXPECT_EQ(popups(), 1);

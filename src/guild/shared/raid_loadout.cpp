@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -405,8 +406,8 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
     for (const auto& [lender, lent] : guild()._dicGuildRaidGoodsItem) {
       RaidItem item{itemType, lent.goods.seq, lender, lent.IsUsed};
       const auto goods = lender != me() ? item.goods() : nullptr;
-      if (!goods || !goods->_itemGoods() || goods->_itemGoods()->equipFlag != 1 || lent.goods.limittime > 0 ||
-          lent.goods.trialtime >= 0)
+      if (!goods || !goods->_itemGoods() || goods->_equipFlag() != Define::GOODS_EQUIP_FLAG::EQUIP ||
+          lent.goods.limittime > 0 || lent.goods.trialtime >= 0)
         continue;
       item.isTaken |= raid::wears(team, goods->_type(), true);
       found.push_back({util::strengthOf(*goods), item});
@@ -415,7 +416,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
     for (const auto& [lender, lent] : guild()._dicGuildRaidSkillItem) {
       const RaidItem item{itemType, lent.skill.seq, lender, lent.IsUsed};
       const auto card = lender != me() ? item.card() : nullptr;
-      if (!card || card->skillCardInfo()->equip_flag != 1) continue;
+      if (!card || card->skillCardInfo()->equip_flag != EquipFlag::playable) continue;
       found.push_back({{card->skillCardInfo()->level, lent.skill.transcendEnchantCount,
                         lent.skill.enchantCount, card->skillCardInfo()->season},
                        item});

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -44,8 +45,7 @@ std::vector<int64_t> best(std::vector<Item> items, Key keyOf) {
 std::vector<int64_t> characters(const Team& team) {
   std::vector<std::shared_ptr<Character>> free;
   for (const auto& [seq, owned] : inventory()._characterList)
-    if (!owned->userItemCharacter.expeditionLock && owned->characterInfo &&
-        owned->characterInfo->equip_flag == 1 && seq != team.characterSeq)
+    if (!owned->userItemCharacter.expeditionLock && owned->isPlayable() && seq != team.characterSeq)
       free.push_back(owned);
   return best(std::move(free), [](const auto& one) {
     return std::array<int64_t, 5>{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt,
@@ -59,7 +59,7 @@ int64_t bestCharacter() {
   const auto strength = [](const Character& one) { return std::pair(one.grade(), one.iteminfo_char_ID()); };
   std::map<int32_t, std::shared_ptr<Character>> forms;
   for (const auto& [seq, owned] : inventory()._characterList) {
-    if (!owned->characterInfo || owned->characterInfo->equip_flag != 1) continue;
+    if (!owned->isPlayable()) continue;
     auto& best = forms[tables().GetCharacterGroup(owned->iteminfo_char_ID())];
     if (!best || strength(*owned) > strength(*best)) best = owned;
   }
@@ -107,7 +107,7 @@ int64_t bestDice(const Team& team) {
 using CardPtr = std::shared_ptr<SkillCard>;
 
 bool isLasting(const SkillCard& card) {
-  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == 1 &&
+  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == EquipFlag::playable &&
          card.skillCardInfo()->illusionTime < 1;
 }
 
@@ -163,8 +163,8 @@ int64_t bestCard(const Team& team) {
 
 bool isLasting(const Goods& goods) {
   const USER_ITEM_GOODS& record = goods._userItemGoods;
-  return goods._itemGoods() && goods._itemGoods()->equipFlag == 1 && !goods.IsTermLimitGoods() &&
-         !record.expeditionLock && record.limittime < 1 && record.trialtime < 0;
+  return goods._itemGoods() && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&
+         !goods.IsTermLimitGoods() && !record.expeditionLock && record.limittime < 1 && record.trialtime < 0;
 }
 
 std::vector<int64_t> goods(const Team& team) {

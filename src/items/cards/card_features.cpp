@@ -3,6 +3,7 @@
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
@@ -265,7 +266,7 @@ std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {
 
 bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= 1'000'000; }
 bool isSubscriptionCard(const ITEM_SKILLCARD& card) { return card.season == 99'999; }
-bool isCraftCard(const ITEM_SKILLCARD& card) { return card.equip_flag == 2; }
+bool isCraftCard(const ITEM_SKILLCARD& card) { return card.equip_flag == EquipFlag::material; }
 
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions) {
   const auto* turns = restrictionOf(restrictions, SUT_REMAINED_GAME_CYCLE_UP);

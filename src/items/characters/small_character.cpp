@@ -39,8 +39,9 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
       row ? StringManager::GetFullTextureName(characterType, row->portraitName.view(), row->itemInfoID) : "");
   goLockOn_->setActive(character_ && character_->isLock());
   goHiddenCard_->setActive(character_ && character_->userItemCharacter.hidden_card > 0);
-  spBlackStone_->object().setActive(row && row->equip_flag == 2);
-  if (row && row->equip_flag == 2) spBlackStone_->set(row->evolutionFlagName.view());
+  const bool isStone = character_ && character_->isEvolutionStone();
+  spBlackStone_->object().setActive(isStone);
+  if (isStone) spBlackStone_->set(row->evolutionFlagName.view());
   spGradeBox_->setName(gradeBoxSprite(character_ ? character_->grade() : -1));
   if (character_) {
     ITEM_Star::at(*stars_).Initialize(*character_);

@@ -31,8 +31,8 @@ struct ITEM_alltype_icon_character : engine::Component {
     frame->setName("icon_frame_" +
                    std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
     ITEM_Star::at(*stars).Initialize(character);
-    stone->object().setActive(row.equip_flag == 2);
-    if (row.equip_flag == 2) stone->set(row.evolutionFlagName.view());
+    stone->object().setActive(character.isEvolutionStone());
+    if (character.isEvolutionStone()) stone->set(row.evolutionFlagName.view());
   }
   Bound<Texture> picture{this, "item_texture"};
   Bound<Sprite> frame{this, "frame"}, stone{this, "char_stone"};

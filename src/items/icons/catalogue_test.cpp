@@ -102,7 +102,10 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
     const Character& held = *inventory().GetCharacter(one.seq, true);
     // From the gold grade on there is one large star, but for the plain six.
     const bool isPlus = held._isPlus();
-    const int stars = one.grade < 4 ? one.grade + 2 : one.grade == 7 && !isPlus ? 6 : 1 + isPlus;
+    constexpr int32_t firstMetal = 4, sixStars = 7;
+    int stars = 1 + isPlus;  // one large star, and its plus
+    if (one.grade < firstMetal) stars = one.grade + 2;
+    if (one.grade == sixStars && !isPlus) stars = 6;
     expectIcon(
         {.itemType = ITEM_TYPE_CHARACTER, .itemInfoID = held.iteminfo_char_ID(), .grade = held.grade()},
         tables()._itemCharacterMap.find(one.iteminfo_char_ID)->portraitName, stars);

@@ -1,4 +1,5 @@
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/records.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_event.h"
@@ -124,7 +125,7 @@ TEST_F(ItemIcons, EveryCharacterHasItsOwnPortraitWithFaces) {
   std::set<std::string> bodies;
   for (int i = 0; const ITEM_CHARACTER& row : tables()._itemCharacterMap) {
     // A stone, or what the hardcore mode lends: it looks like the usual one.
-    if (row.equip_flag != 1 || row.itemInfoID > 100) continue;
+    if (row.equip_flag != EquipFlag::playable || row.itemInfoID > 100) continue;
     const auto portrait =
         GUICharacterLargePrefab::Create(row.itemInfoID, place(i % 6 * 205.f - 512, 150 - i / 6 * 300.f), 5);
     ASSERT_TRUE(portrait);

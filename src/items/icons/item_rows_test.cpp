@@ -1,6 +1,7 @@
 // The rows with all that an item can carry, their timers, and dragging them.
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/records.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_event.h"
@@ -198,7 +199,8 @@ TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
 TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
   global().TournamentItemBanLock = [](auto, int64_t seq) { return seq == 77; };
   global().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = 77;
-  cardRow(2).enchantMaterialBonusGroup = 1, cardRow(2).maxEnchantCount = 3, cardRow(20).equip_flag = 2;
+  cardRow(2).enchantMaterialBonusGroup = 1, cardRow(2).maxEnchantCount = 3,
+  cardRow(20).equip_flag = EquipFlag::material;
   const std::array records{
       std::pair{9, USER_ITEM_SKILL{.locked = true, .transcendExp = 300, .imprintID = 1, .imprintLevel = 60}},
       std::pair{2, USER_ITEM_SKILL{.enchantAbilityID = 1, .enchant_exp = 400}},
@@ -513,7 +515,7 @@ TEST_F(DraggedRows, RowsThatOnlyShowStayWhereTheyAre) {
 }
 
 TEST_F(DraggedRows, CardsTellTheirScreenWhereTheyWereDropped) {
-  cardRow(2).equip_flag = 2;
+  cardRow(2).equip_flag = EquipFlag::material;
   auto& large = Large::at(place(-450, 100));
   Small &deck = Small::at(place(100, 100)), &other = Small::at(place(250, 100)),
         &mix = Small::at(place(400, 100));

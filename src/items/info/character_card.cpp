@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_character_upgrade.h"
@@ -29,7 +30,6 @@ namespace {
 const Popup<Card> registered{"POPUP_complete_popup_character_alert_info",
                              {{"OnButton_btn_research", &Card::OnButton_btn_research}}};
 
-constexpr int32_t playable = 1, evolutionStone = 2;  // values of equip_flag
 constexpr int portraitDepth = 54;
 
 items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
@@ -73,11 +73,11 @@ void Card::Refresh() {
   GUICharacterLargePrefab::Create(hasSkin ? shown._skinCharacterId : row->itemInfoID, *go_character_pivot_,
                                   portraitDepth);
   characterSkin_->setActive(hasSkin);
-  go_stats_->setActive(row->equip_flag == playable);
-  go_equip_impossible_->setActive(row->equip_flag != playable);
-  spBlackStone_->object().setActive(row->equip_flag == evolutionStone);
-  if (row->equip_flag == evolutionStone) spBlackStone_->set(row->evolutionFlagName.view());
-  if (row->equip_flag == playable) showStats();
+  go_stats_->setActive(row->equip_flag == EquipFlag::playable);
+  go_equip_impossible_->setActive(row->equip_flag != EquipFlag::playable);
+  spBlackStone_->object().setActive(row->equip_flag == EquipFlag::material);
+  if (row->equip_flag == EquipFlag::material) spBlackStone_->set(row->evolutionFlagName.view());
+  if (row->equip_flag == EquipFlag::playable) showStats();
   SetStar(*row);
   SetCharSpecialAbilityInfo();
   showDetails();

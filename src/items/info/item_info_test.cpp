@@ -5,6 +5,7 @@
 #include "app/tournament_state.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
@@ -237,7 +238,7 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
 }
 
 TEST_F(ItemInfo, AMaterialHasNoStatsAndTheSkillPageOpens) {
-  edit(*tables()._itemCharacterMap.find(1)).equip_flag = 0;
+  edit(*tables()._itemCharacterMap.find(1)).equip_flag = EquipFlag::none;
   open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = CharacterArgData{1}});
   EXPECT_TRUE(sees("equip_impossible"));
   EXPECT_FALSE(sees("Character_stat") || sees("details"));
@@ -494,7 +495,7 @@ TEST_F(ItemInfo, AToastCanShowAPlainPictureElsewhereAndWider) {
 
 TEST_F(ItemInfo, AStoneInASkinShowsBothMarks) {
   ITEM_CHARACTER& row = edit(*tables()._itemCharacterMap.find(1));
-  row.equip_flag = 2, row.evolutionFlagName = "ico_stone";
+  row.equip_flag = EquipFlag::material, row.evolutionFlagName = "ico_stone";
   open(
       {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
        .arg = CharacterArgData{._char_item_info_id = 1, ._showChangeSceneBtn = true, ._skinCharacterId = 5}});

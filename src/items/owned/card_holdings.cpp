@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_popup_store.h"
 #include "data/tables/data_manager.h"
@@ -68,10 +69,9 @@ bool CardHoldings::HasSkillCardInDeckType(int32_t sType) const {
 // --- edition kits
 
 const ITEM_SKILLCARD* CardHoldings::GetMaxSkillCardEditionKitItemSkillCard(const ITEM_SKILLCARD& selected) {
-  constexpr int32_t editionKit = 2;
   const ITEM_SKILLCARD* best = nullptr;
   for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
-    if (row.equip_flag == editionKit && row.type == selected.type &&
+    if (row.equip_flag == EquipFlag::material && row.type == selected.type &&
         row.equip_group == selected.equip_group &&
         row.edition <= tables().SmartPopupStoreConfigInfo->maxSkillCardEdition &&
         (!best || row.edition > best->edition))

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "data/records/equip_flag.h"
 #include "data/records/mastery_records.h"
 #include "data/records/rows_character.h"
 #include "data/records/user_items.h"
@@ -39,6 +40,9 @@ class Character : public Storage<Character> {
   static int32_t _enchantPriceType();
   int64_t _evolvePrice() const;
   int32_t _evolvePriceType() const;
+
+  bool isPlayable() const { return characterInfo && characterInfo->equip_flag == EquipFlag::playable; }
+  bool isEvolutionStone() const { return characterInfo && characterInfo->equip_flag == EquipFlag::material; }
 
   // --- its skill; -1 for none
   int32_t _skillID() const { return GetCharacterSkillID(iteminfo_char_ID(), grade()); }

@@ -15,6 +15,8 @@
 
 namespace {
 
+using enum Define::ITEM_TYPE::Type;
+
 struct BannerPages : Playing {
   // Shows the page in a window, as the mall does.
   BANNER_MALL_TEMPLATE& show(int32_t product, int32_t itemType, int32_t itemId) {
@@ -36,13 +38,14 @@ struct BannerPages : Playing {
 
 TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
   bool bought = false;
-  show(101, 8, 2).ClickCallback = [&] { bought = true; };
+  show(101, ITEM_TYPE_DICE, 2).ClickCallback = [&] { bought = true; };
   picture("banner_mall_dice");
   EXPECT_TRUE(sees("center_list3"));
   EXPECT_FALSE(sees("btn_purchase_iap/bonus"));
   tap("btn_purchase_iap");
   EXPECT_TRUE(bought);
-  for (const auto& [type, id] : {std::pair(7, 1), {9, 1}, {22, 1}}) {
+  for (const auto& [type, id] :
+       {std::pair(ITEM_TYPE_CHARACTER, 1), {ITEM_TYPE_SKILLCARD, 1}, {ITEM_TYPE_GOODS, 1}}) {
     show(101, type, id);
     picture("banner_mall_" + std::to_string(type));
   }
@@ -53,7 +56,10 @@ TEST_F(BannerPages, DetailsShowTheItemAtItsBest) {
     return SkillCard::Create(row.id)->skillTransform() != nullptr;
   });
   ASSERT_TRUE(changing);
-  for (const auto& [type, id] : {std::pair(7, 1), {8, 2}, {9, int32_t(changing->id)}, {22, 1}}) {
+  for (const auto& [type, id] : {std::pair(ITEM_TYPE_CHARACTER, 1),
+                                 {ITEM_TYPE_DICE, 2},
+                                 {ITEM_TYPE_SKILLCARD, int32_t(changing->id)},
+                                 {ITEM_TYPE_GOODS, 1}}) {
     show(101, type, id), tap("btn_view_center"), pass(1), picture("banner_details_" + std::to_string(type));
     EXPECT_EQ(popups(), 2);
     back(), pass(1);
@@ -81,7 +87,7 @@ struct BannerMovies : BannerPages {
 };
 
 TEST_F(BannerMovies, APackageShowsItsItemsMovieAboveItsRewards) {
-  serveMovie(), show(101, 8, 2);
+  serveMovie(), show(101, ITEM_TYPE_DICE, 2);
   waitUntil([this] { return plays(); }), pass(0.5), picture("banner_mall_movie");
   EXPECT_TRUE(sees("btm_list"));
   EXPECT_FALSE(sees("center_list3"));
@@ -113,7 +119,7 @@ TEST_F(BannerMovies, AnItemsMovieComesBeforeThePicturesOfItsGroup) {
 
 TEST_F(BannerPages, AnUnknownProductShowsNothingOfTheOneBefore) {
   expectError("the banner mall's package 999");
-  show(101, 8, 2), show(999, 8, 2);
+  show(101, ITEM_TYPE_DICE, 2), show(999, ITEM_TYPE_DICE, 2);
   EXPECT_FALSE(sees("center_list3") || sees("DICE") || sees("btn_purchase_iap"));
 }
 

@@ -381,7 +381,8 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   auto& guild = GuildManager::instance();
   guild._ownerGuildInfo.emplace(), guild._guildSchedule.emplace();
   guild._guildSchedule->thisWeekStartTime = now() - 10, guild._guildSchedule->thisWeekEndTime = now() + 9000;
-  global().UserMembershipInfo.classType = 2, global().WalletInfo.event_cash = 5;
+  global().UserMembershipInfo.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R,
+  global().WalletInfo.event_cash = 5;
   schedules().AddOrUpdateSchedule(Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING,
                                   {1, now() - 1, now() + 600});
   refresh();

@@ -108,14 +108,19 @@ TEST_F(MatchSetting, EverySelectionFindsItsKindAndItsRoad) {
     Select::Type selection;
     int32_t playType;
     bool isAlone, canChange;
-  } cases[] = {{Select::FREE, 21, false, true},          {Select::MATCH, 270, true, true},
-               {Select::MATCH_TEAM, 272, false, true},   {Select::MATCH, 272, false, true},  // remembered
-               {Select::GUILD, 203, true, true},         {Select::GUILD_TEAM, 16, false, false},
-               {Select::INVITE, 24, false, false},       {Select::NATIONAL_WAR_TEAM, 404, true, false},
-               {Select::MATCHUP_ARENA, 502, true, false}};
+  } cases[] = {{Select::FREE, Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, false, true},
+               {Select::MATCH, Play::PLAY_TYPE_GRADE_INDIVIDUAL_2, true, true},
+               {Select::MATCH_TEAM, Play::PLAY_TYPE_GRADE_TEAM_4, false, true},
+               {Select::MATCH, Play::PLAY_TYPE_GRADE_TEAM_4, false, true},  // remembered
+               {Select::GUILD, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GUILD_MINOR, true, true},
+               {Select::GUILD_TEAM, Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR, false, false},
+               {Select::INVITE, Play::PLAY_TYPE_FREE_TEAM_INVITE_4, false, false},
+               {Select::NATIONAL_WAR_TEAM, Play::PLAY_TYPE_NATIONAL_WAR_TEAM, true, false},
+               {Select::MATCHUP_ARENA, Play::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, true, false}};
   for (const auto& one : cases) {
-    const auto choice =
-        MatchChoice::load({._selectPlayType = one.selection, ._isHost = true, ._invitePlayType = 24});
+    const auto choice = MatchChoice::load({._selectPlayType = one.selection,
+                                           ._isHost = true,
+                                           ._invitePlayType = Play::PLAY_TYPE_FREE_TEAM_INVITE_4});
     EXPECT_EQ(std::tuple(choice._playType, choice.IsAlone(), choice.canChange),
               std::tuple(one.playType, one.isAlone, one.canChange))
         << one.selection;

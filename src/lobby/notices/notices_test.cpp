@@ -24,9 +24,11 @@ namespace {
 struct LobbyNotices : Playing {
   LobbyNotices() { startsByItself = false; }
 
-  void comeBackFrom(bool won, int32_t playType = 3, int64_t vipExp = 2000) {
+  static constexpr int32_t ranked = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE;
+  void comeBackFrom(bool won, int32_t playType = ranked, int64_t vipExp = 2000) {
+    constexpr int32_t endedWithoutThePlayer = 1;
     USER_GAME_RECORD& last = player().record;
-    last.lastType = 1, last.lastWin = won, last.lastGameType = playType;
+    last.lastType = endedWithoutThePlayer, last.lastWin = won, last.lastGameType = playType;
     last.lastVeyValue = 1005, last.lastGainEXP = 30;
     player().privilege.vip_exp = vipExp;
     start(), pass(2);
@@ -65,7 +67,7 @@ TEST_F(LobbyNotices, AMatchWonWhileAwayIsToldOnce) {
 
 TEST_F(LobbyNotices, AFreeMatchTakesNoShield) {
   language = "kr";
-  comeBackFrom(false, 28);
+  comeBackFrom(false, Define::PLAY_TYPE::PLAY_TYPE_AI_2);
   EXPECT_FALSE(sees("btn_item"));
   picture("last_match_korean");
   tap("btn_ok_nochannel");
@@ -73,7 +75,7 @@ TEST_F(LobbyNotices, AFreeMatchTakesNoShield) {
 }
 
 TEST_F(LobbyNotices, WithoutAShieldTheLossIsToldAllTheSame) {
-  comeBackFrom(false, 3, 0);
+  comeBackFrom(false, ranked, 0);
   EXPECT_FALSE(sees("btn_item"));
   picture("last_match_no_shield");
   EXPECT_FALSE(shows("New shields in"));

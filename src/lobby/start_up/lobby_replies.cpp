@@ -166,6 +166,7 @@ void LobbySceneMessage::hear(Handler handler) {
 void LobbySceneMessage::hearReplies() {
   hearRankings();
   hearTournaments();
+  hearTournamentBets();
   hearEvents();
   hearItems();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
@@ -239,7 +240,9 @@ void LobbySceneMessage::hearTournaments() {
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Define::TEAM_TAG_REQUEST_TYPE::GET_INFO);
     restartForVisit(CoTeamTagRemainTime(), "CoTeamTagRemainTime");
   });
+}
 
+void LobbySceneMessage::hearTournamentBets() {
   hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
     screen.RefreshTournamentBetting();
     if (bets.userInfo.isReward) NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();

@@ -150,7 +150,7 @@ TEST_F(LobbyStart, ClaimsEachSeasonsRewardOnce) {
     player.send(reply);
   });
   servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
-  player().record.ladderType = 2;
+  player().record.ladderType = Define::LADDER_TYPE_NORMAL;
   start();
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
   PopupManager::CloseAllPopup(), waitForStart();
@@ -446,7 +446,8 @@ TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreBothActedOn) {
   const auto page = [](int64_t seq, const char* guild) {
     P_GC_USER_GUILD_EVENT_LIST list;
     list.maxCount = 2;
-    list.itemlList[0] = {.seq = seq, .type = 1, .guildSeq = 9, .guildName = guild};
+    list.itemlList[0] = {
+        .seq = seq, .type = Define::GUILD_USER_EVENT::GUILD_USER_BANISH, .guildSeq = 9, .guildName = guild};
     return list;
   };
   servers().replace([page](Player& player, const P_CG_USER_GUILD_EVENT_LIST& request) {
@@ -505,7 +506,9 @@ TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
   start(), waitForStart();
   const size_t before = asked<P_CG_UPDATE_GAME_RECORD_INFO>();
   P_GC_TOURNAMENT_ROUND_BETTING_REWARD bet;
-  bet.resultState = 2, bet.rewardType = 1, bet.rewardValue = 50;
+  constexpr int32_t voided = 2;
+  bet.resultState = voided, bet.rewardType = Define::ETournamentBettingType::LadderPoint,
+  bet.rewardValue = 50;
   tell(P_GC_TOURNAMENT_ROUND_BETTING_INFO());
   tell(bet), picture("voided_bet");
   EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);

@@ -7,6 +7,7 @@
 #include "commerce/billing/billing_requests.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/offers/smart_popup_store.h"
+#include "commerce/packages/packages.h"
 #include "commerce/packages/timed_offers.h"
 #include "core/program_state.h"
 #include "core/saved.h"
@@ -37,8 +38,9 @@ bool isNewBannerOffer(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;
   if (entry.productID >= 0) {
     const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(entry.productID);
-    if ((entry.mallIndex != 0 && entry.mallIndex != 1) || !package || !util::CheckSubDollarPricing(*package))
-      return false;
+    const bool isInATab =
+        entry.mallIndex == BannerMallArg::TIME_LIMIT || entry.mallIndex == BannerMallArg::NO_LIMIT;
+    if (!isInATab || !package || !util::CheckSubDollarPricing(*package)) return false;
   }
   if (entry.buyLimit >= 1 && allMall().userInfo(entry).buyCount >= entry.buyLimit) return false;
   return wasAnnounced(entry).get() == 0;

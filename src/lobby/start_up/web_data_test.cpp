@@ -39,7 +39,7 @@ TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
 
   answer("/misc/MiscUserGuidePopup", {});
   P_GC_REFRESH_WEB_DATA outdated;
-  outdated.webRefreshType = 6;
+  outdated.webRefreshType = Define::WEB_REFRESH_TYPE::USER_GUIDE_POPUP;
   player().send(outdated), pass(1);
   EXPECT_EQ(held().GetUserGuidePopupGroupList(2), nullptr);
 }
@@ -101,11 +101,12 @@ TEST_F(WebData, TheMallsAreFetchedAndTheOddsStayAsTheyCame) {
   EXPECT_EQ(odds, 42);
 }
 
-TEST(WebDataLookUps, FindWhatFits) {
+TEST(WebDataLookUps, FindTheRowOfAnItemAndTheNextStepOfAnEscalation) {
+  using enum Define::ITEM_TYPE::Type;
   WebDataManager held;
-  held._lstItemGetInfo = {{3, -1, "", "gold"}, {9, 5, "", "card"}};
-  EXPECT_EQ(held.GetItemGetInfo(3, 1234)->itemDesc, "gold");
-  EXPECT_EQ(held.GetItemGetInfo(9, 1234), nullptr);
+  held._lstItemGetInfo = {{ITEM_TYPE_GOLD, -1, "", "gold"}, {ITEM_TYPE_SKILLCARD, 5, "", "card"}};
+  EXPECT_EQ(held.GetItemGetInfo(ITEM_TYPE_GOLD, 1234)->itemDesc, "gold");
+  EXPECT_EQ(held.GetItemGetInfo(ITEM_TYPE_SKILLCARD, 1234), nullptr);
 
   for (const int32_t step : {1, 2}) {
     ESCALATION_MALL_INFO& product = held._mapEscalationMallInfo[1].emplace_back();
@@ -116,9 +117,9 @@ TEST(WebDataLookUps, FindWhatFits) {
   held._lstEscalationMallBuyInfo = {{.group = 1, .groupSeq = 1, .productId = 7, .buyCount = 1}};
   EXPECT_EQ(held.GetEscalationMallInfoByGroup(1)->productID, 8);
 
-  EXPECT_EQ(WebDataManager::GetImageType(6, 3), 70001);
+  EXPECT_EQ(WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_BANNER, 3), 70001);
   expectError("Not Found Mall Type");
-  EXPECT_EQ(WebDataManager::GetImageType(4, 3), 20001);
+  EXPECT_EQ(WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_GACHA, 3), 20001);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
@@ -64,8 +65,9 @@ std::vector<int32_t> characterOffers(const TestLoadout& loadout) {
     const int32_t id = book.iteminfo_id;
     groups.emplace(id, book.group);
     const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
-    if (hasCome(book.openTime) && row && row->equip_flag == 1 && id != loadout.character.iteminfo_char_ID &&
-        !listed(tables()._testModeCharacterBanList, id) && !std::ranges::count(ids, id))
+    if (hasCome(book.openTime) && row && row->equip_flag == EquipFlag::playable &&
+        id != loadout.character.iteminfo_char_ID && !listed(tables()._testModeCharacterBanList, id) &&
+        !std::ranges::count(ids, id))
       ids.push_back(id);
   }
   std::ranges::stable_sort(ids, std::greater(), [&](int32_t id) { return groups[id]; });
@@ -90,7 +92,8 @@ std::vector<int32_t> goodsOffers(const TestLoadout& loadout) {
   std::vector<int32_t> ids;
   for (const ITEM_GOODS& row : tables()._itemGoodsMap)
     if (const TESTMODE_GOODS* test = listed(tables()._testModeGoodsIDList, row.itemInfoID))
-      if (row.equipFlag == 1 && hasCome(test->startDate) && !clashes(loadout, row))
+      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && hasCome(test->startDate) &&
+          !clashes(loadout, row))
         ids.push_back(row.itemInfoID);
   std::ranges::stable_sort(ids, std::greater(),
                            [](int32_t id) { return tables()._itemGoodsMap.find(id)->group; });

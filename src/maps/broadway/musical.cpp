@@ -134,7 +134,8 @@ Routine MusicalView::raiseCurtain() const {
 void MusicalView::showCounters() {
   for (const auto& [playerID, count] : musical().progress) {
     engine::Ref<ThemeButton>& counter = counters_[playerID];
-    if (!counter && !(counter = addCounter(playerID))) continue;
+    if (!counter) counter = addCounter(playerID);
+    if (!counter) continue;
     counter->object().setActive(!musical().isCast);
     counter->setCount(count);
     writePart(counter->object(), "lb_mission", GetMissionName());

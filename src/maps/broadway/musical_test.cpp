@@ -3,7 +3,9 @@
 
 namespace {
 
-TEST_F(ScriptedMatch, BlocksCanBeReadAgainWhenAPopupHasClosedBehindTheCurtain) {
+struct MusicalTest : ScriptedMatch {};
+
+TEST_F(MusicalTest, BlocksCanBeReadAgainWhenAPopupHasClosedBehindTheCurtain) {
   begin("room seats=2 mapID=128");
   auto& popups = ingame_popup_manager::of(main());
   const auto exit = popups.Show(INGAME_POPUP_TYPE::EXIT);

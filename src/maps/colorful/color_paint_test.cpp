@@ -1,3 +1,4 @@
+#include "data/records/effect_types.h"
 #include "engine/settings.h"
 #include "match/script/test_script.h"
 
@@ -14,7 +15,7 @@ TEST_F(ColorfulMap, TheBrushComesForEverySixthCompletedColor) {
   begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
   std::vector<int> swept;
   for (int i = 1; i <= 7; ++i) {
-    send(buff(7, 2));
+    send(buff(BUFF_TYPE::BFT_COLOR_MONOPOLY, 2));
     if (passUntil([this] { return static_cast<bool>(shown("3rd_Brush_1")); }, 1.5)) swept.push_back(i);
     settle(), pass(3);
   }
@@ -24,18 +25,18 @@ TEST_F(ColorfulMap, TheBrushComesForEverySixthCompletedColor) {
 TEST_F(ColorfulMap, WhoHasReadTheFirstGuideTwiceGetsNeither) {
   engine::settings::setInt("COLORFUL_MAP_GUIDE_1", 2);
   begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
-  play(buff(535, 2));
+  play(buff(BUFF_TYPE::BFT_MONOPOLY_COLORFUL, 2));
   EXPECT_TRUE(shown("ColorPaint_bloack"));
   EXPECT_FALSE(shown("INGAME_ALERT_COLOR_BLOCK"));
 }
 
 TEST_F(ColorfulMap, TheSecondGuideWaitsUntilTheFirstOneIsRead) {
   begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
-  play(buff(535, 2) + "\nwait 1");
+  play(buff(BUFF_TYPE::BFT_MONOPOLY_COLORFUL, 2) + "\nwait 1");
   EXPECT_TRUE(shown("INGAME_ALERT_COLOR_BLOCK", "alert_01"));
   pass(9);
   EXPECT_FALSE(shown("INGAME_ALERT_COLOR_BLOCK"));
-  play(buff(535, 2) + "\nwait 1");
+  play(buff(BUFF_TYPE::BFT_MONOPOLY_COLORFUL, 2) + "\nwait 1");
   EXPECT_TRUE(shown("INGAME_ALERT_COLOR_BLOCK", "alert_02"));
 }
 

@@ -40,9 +40,11 @@ void popup_roulette::SetWheelDataInfo(int32_t idx) {
   const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(main()));
   showPart(object(), "Sprite1", idx % 2 == 0);
   showPart(object(), "Sprite2", idx % 2 != 0);
-  for (int32_t k = 1; k <= segments; ++k, idx = idx % segments + 1)
-    writePart(object(), text::format("{0:D2}", k),
+  for (int32_t segment = 1; segment <= segments; ++segment) {
+    writePart(object(), text::format("{0:D2}", segment),
               idx < std::ssize(rows) ? text::format("+{0}%", argumentOf(rows[idx], 1)) : "-");
+    idx = idx % segments + 1;
+  }
 }
 
 Routine popup_roulette::DirectionSelect(int32_t selectIdx) {

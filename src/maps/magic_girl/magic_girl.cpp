@@ -89,8 +89,10 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
 void MagicGirl::restore(const MatchRestored&) {
   constexpr int32_t byRoundsLeft = 30;
   const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(theme, byRoundsLeft);
-  if (row && row->conditionValue1 >= main()._remainedCycle)
-    playClips(stage()._goMapBG, main().state<MapPhase>().backgroundIdle = "ingame_Magic_girl_B_idle");
+  if (!row || row->conditionValue1 < main()._remainedCycle) return;
+  std::string& idle = main().state<MapPhase>().backgroundIdle;
+  idle = "ingame_Magic_girl_B_idle";
+  playClips(stage()._goMapBG, idle);
 }
 
 }  // namespace

@@ -74,13 +74,16 @@ const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYP
 }  // namespace
 
 int32_t PhantomModel::sideOf(const ingame_main& main, int64_t playerId) {
+  using enum Define::TEAM_TYPE::Type;
   constexpr int32_t most = 3;
   for (int32_t place = 1; const auto& player : main._players) {
-    if (player->PlayerID() == playerId)
-      return player->TeamType != 0 ? player->TeamType : place <= most ? place : 0;
+    if (player->PlayerID() == playerId) {
+      if (player->TeamType != TEAM_NONE) return player->TeamType;
+      return place <= most ? place : TEAM_NONE;
+    }
     ++place;
   }
-  return 0;
+  return TEAM_NONE;
 }
 
 int32_t PhantomModel::levelOn(const BoardBlock& block) {

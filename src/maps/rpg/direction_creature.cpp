@@ -51,7 +51,8 @@ engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
   co_await play(gait + "ready");
   for (int32_t done = 0; done < distance; ++done) {
     const BoardBlock& here = *main.GetBlock(ic_->CurrentBlock);
-    const BoardBlock* next = !isForward ? here.Prev() : done == 0 ? here.NextAtFirst() : here.Next();
+    const BoardBlock* next = done == 0 ? here.NextAtFirst() : here.Next();
+    if (!isForward) next = here.Prev();
     if (!next) break;
     ic_->NextBlock = next->Id();
     stepsLeft_ = distance - done - 1;

@@ -8,6 +8,7 @@ namespace {
 using enum MAP_ABILITY_TYPE::Type;
 
 const ThemeTrait<BuffLooks> buffs{{MAT_SCHOOL}, {.tollUp = {{"Effect/Prefab/skill/eff_winter_tollup", 3}}}};
-const ThemeTrait<LateDonation> exams{{MAT_SCHOOL}, {.conditionType = 30}};
+constexpr int32_t byRoundsLeft = 30;
+const ThemeTrait<LateDonation> exams{{MAT_SCHOOL}, {.conditionType = byRoundsLeft}};
 
 }  // namespace

@@ -386,16 +386,20 @@ Routine MapAbilityToast::changeSeason(Fired fired) {
   if (fired.p.arg2 < 1) co_return;
   if (fired.p.arg3 >= 1) co_return co_await twoSeconds();
   const int32_t condition = fired.row.conditionType;
-  const bool isWinter = condition == MACT_CHANGE_PHASE_WINTER,
-             isGame = condition == MACT_CHANGE_PHASE_GAMEMAP;
+  int32_t itsMap = MAT_DESERT;
+  Change change{"ingame_desert_change", "ingame_desert_B_idle"};
+  if (condition == MACT_CHANGE_PHASE_WINTER) {
+    itsMap = MAT_WINTER;
+    change = {"ingame_winter2_change", "ingame_4th_B_idle"};
+    phase().currentMapPhase = fired.p.arg2;
+  } else if (condition == MACT_CHANGE_PHASE_GAMEMAP) {
+    itsMap = MAT_GAME;
+    change = {"ingame_Game_change", "ingame_Game_B_idle"};
+  }
   setShown(false);
-  if (isWinter) phase().currentMapPhase = fired.p.arg2;
   co_await alertsOff();
-  if (map() == (isWinter ? MAT_WINTER : isGame ? MAT_GAME : MAT_DESERT)) playMusic(ownMusic("_Blank"));
+  if (map() == itsMap) playMusic(ownMusic("_Blank"));
   queueMusic(ownMusic("_3"));
-  const Change change = isWinter ? Change{"ingame_winter2_change", "ingame_4th_B_idle"}
-                        : isGame ? Change{"ingame_Game_change", "ingame_Game_B_idle"}
-                                 : Change{"ingame_desert_change", "ingame_desert_B_idle"};
   co_await changeBackground(fired, change);
 }
 

@@ -77,8 +77,10 @@ const Theme<StarWars> registered{MAP_ABILITY_TYPE::MAT_STARWARS, MAP_ABILITY_TYP
 void StarWars::putUp() {
   toast_ = ThemeToast::add(stage(), "theme/rocket");
   scoreBoard_ = childFrom(*stage()._goMapBG, "StarwarsScoreBoard", "Prefab/StarwarsScoreBoard");
-  showTwoDigits(*scoreBoard_->find("red/score"), red_score_value_ = model().RedTeamScore);
-  showTwoDigits(*scoreBoard_->find("blue/score"), blue_score_value_ = model().BlueTeamScore);
+  red_score_value_ = model().RedTeamScore;
+  blue_score_value_ = model().BlueTeamScore;
+  showTwoDigits(*scoreBoard_->find("red/score"), red_score_value_);
+  showTwoDigits(*scoreBoard_->find("blue/score"), blue_score_value_);
   const auto info = ThemePanel::add(stage(), {},
                                     {.title = text::of("starwars_fields_title"),
                                      .items = [this] { return battleFields(); },

@@ -3,7 +3,9 @@
 
 namespace {
 
-TEST_F(ScriptedMatch, AWeaponIsPickedUpWhenThePieceComesByOrNeverWill) {
+struct WesternTest : ScriptedMatch {};
+
+TEST_F(WesternTest, AWeaponIsPickedUpWhenThePieceComesByOrNeverWill) {
   begin("room seats=2 mapID=152 views=0");
   const WesternModel& model = main().state<WesternModel>();
   const auto find = [this](int32_t player, int32_t block) {

@@ -400,7 +400,7 @@ TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
   sitDown("skillList.skillList[0].iteminfo_skill_ID=4");
   handOf(main(), 1).supportSkill = bringIntoPlay(main(), {.skillId = 1, .kind = HeldCard::Kind::support});
   play("anew");
-  handOf(main(), 1).supportSkill->useRestriction = 0;
+  handOf(main(), 1).supportSkill->useRestriction = SKILL_USE_RESTRICTIONS_TYPE::SUT_ENABLE_USE;
   myTurn();
   const char* const button = "INGAME_BTN_TREASURE_ASSISTANCE";
   use(button);

@@ -12,6 +12,7 @@
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/core/match_views.h"
+#include "match/core/mini_battle.h"
 #include "match/core/opening.h"
 #include "match/core/theme_trait.h"
 
@@ -44,7 +45,7 @@ void BoardDressing::created() {
 
 void BoardDressing::dress() {
   const ingame_main& main = stage_->main();
-  if (main._miniBattleSettingInfo->miniBattleType == 1) {
+  if (main._miniBattleSettingInfo->miniBattleType == MINI_BATTLE_TYPE::MBT_ROCK_SIZER_PAPER) {
     setActive(stage_->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_01", false);
     setActive(stage_->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_02", true);
   }

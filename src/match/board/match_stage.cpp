@@ -160,8 +160,8 @@ void MatchStage::loadBlockLines() {
   regionLineMap_.assign(main_->_regionMap.size(), nullptr);
   const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;
   if (!marks) return;
-  const int32_t option = main_->MapLogicInfo().cameraSizeOption;
-  const float lift = option == 2 ? 0.15f : 0.2f, scale = option == 2 ? 0.8f : 1;
+  const bool areSmall = main_->MapLogicInfo().cameraSizeOption == camera_control::widest;
+  const float lift = areSmall ? 0.15f : 0.2f, scale = areSmall ? 0.8f : 1;
   for (int32_t id = 0; id < std::ssize(regionLineMap_); ++id) {
     const auto mount = GetMount(id);
     const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", marks.get());

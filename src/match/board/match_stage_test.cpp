@@ -58,7 +58,9 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
   EXPECT_GE(compared, 20);
 }
 
-TEST_F(DrawnMatch, AGhostBecomesSomebodysHouseAgain) {
+struct MatchStageTest : DrawnMatch {};
+
+TEST_F(MatchStageTest, AGhostBecomesSomebodysHouseAgain) {
   BoardBlock& city = *match()->GetBlock(1);
   const auto shows = [&](std::string_view part) {
     const auto building = util::FindChildRecursive(*stage->GetRegion(1), "INGAME_OBJECT_BUILDING");
@@ -80,7 +82,7 @@ TEST_F(DrawnMatch, AGhostBecomesSomebodysHouseAgain) {
   EXPECT_FALSE(shows("eff_ghost_start_looping"));
 }
 
-TEST_F(DrawnMatch, DiceEndWithTheirFaceToTheViewer) {
+TEST_F(MatchStageTest, DiceEndWithTheirFaceToTheViewer) {
   const auto dice = match()->object().get<DiceManager>();
   const Player& player = *match()->_players.front();
   const int32_t id = player.EquipInfo().dice.iteminfo_dice_ID;
@@ -98,7 +100,7 @@ TEST_F(DrawnMatch, DiceEndWithTheirFaceToTheViewer) {
   }
 }
 
-TEST_F(DrawnMatch, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
+TEST_F(MatchStageTest, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
   const auto alerts = stage->GetCharAlert(match()->_players.front()->PlayerID());
   const auto first = alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING");
   ASSERT_TRUE(first);
@@ -111,7 +113,7 @@ TEST_F(DrawnMatch, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
   EXPECT_FALSE(alerts->OnShowAlert("INGAME_STATUS_ALERT_THAT_NOBODY_DREW"));
 }
 
-TEST_F(DrawnMatch, AMultipliedTollIsWrittenOverItsBlock) {
+TEST_F(MatchStageTest, AMultipliedTollIsWrittenOverItsBlock) {
   BoardBlock& block = *match()->GetBlock(BoardBlock::BT_DEAL);
   const auto marker = stage->GetBlockMultiplyTollAlert(block.Id());
   ASSERT_TRUE(marker);

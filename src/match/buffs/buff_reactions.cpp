@@ -114,16 +114,17 @@ Routine sendGifts(MatchStage& stage, int64_t playerID, engine::Vec3 from) {
   }
 }
 
-// The value says what the box does.
 Routine giftBoxActs(BuffArrival buff) {
+  enum Deed { sends, holdsFast = 2, wardsOff };  // the buff's value
   Tames& tames = Tames::of(buff.stage);
   const int64_t inside = buff.info.triggerPlayerId;
-  if (buff.info.value == 0) {
+  const bool isHeldFast = buff.info.value == holdsFast;
+  if (buff.info.value == sends) {
     tames.PlayAni(inside, BFT_IMMOBILITY, "eff_skill_giftbox_shoot");
     co_await sendGifts(buff.stage, inside, placeOf(buff));
-  } else if (buff.info.value == 2 || buff.info.value == 3) {
+  } else if (isHeldFast || buff.info.value == wardsOff) {
     co_await tames.ShowAlert(inside, BFT_IMMOBILITY,
-                             buff.info.value == 2 ? "ingame_cannot_move" : "ingame_buff_immunized",
+                             isHeldFast ? "ingame_cannot_move" : "ingame_buff_immunized",
                              "eff_skill_giftbox_defense");
   }
 }

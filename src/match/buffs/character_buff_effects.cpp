@@ -275,7 +275,12 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
         showNumber(*effects, main.GetOwnedBlockCount(id, ingame_main::OWNED::ALL, false));
       co_return;
     }
+  co_await beginInItsOwnWay(player, buff, causeType);
+}
 
+Routine CharacterBuffEffects::beginInItsOwnWay(Player& player, BUFF_INFO buff, int32_t causeType) {
+  const int64_t id = player.PlayerID();
+  const auto effects = stage_->GetCharEffect(id);
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
     case BUFF_TYPE::BFT_CURSE_REAPERCY:

@@ -24,6 +24,7 @@ class CharacterBuffEffects : public engine::Component {
   engine::Routine shoot(int64_t from, int64_t to);
   engine::Routine change(Player& player, int32_t causeType);
   engine::Routine begin(Player& player, BUFF_INFO buff, int32_t causeType);
+  engine::Routine beginInItsOwnWay(Player& player, BUFF_INFO buff, int32_t causeType);
   engine::Routine curse(int64_t playerID, int32_t causeType);
   void end(const Player& player, int32_t buffType);
 

@@ -50,9 +50,10 @@ bool ImprintAlert::Refresh(int32_t imprintID) {
 
 std::string ImprintAlert::iconPath() const {
   using Item = Define::ITEM_TYPE;
-  return StringManager::GetTextureNameFromItemType(
-      imprintMaterialInfo_->type == 1 ? Item::ITEM_TYPE_GOODS_IMPRINT : Item::ITEM_TYPE_SKILLCARD_IMPRINT,
-      imprintMaterialInfo_->id);
+  return StringManager::GetTextureNameFromItemType(imprintMaterialInfo_->type == ImprintType::Goods
+                                                       ? Item::ITEM_TYPE_GOODS_IMPRINT
+                                                       : Item::ITEM_TYPE_SKILLCARD_IMPRINT,
+                                                   imprintMaterialInfo_->id);
 }
 
 Routine IMPRINT_ALERT_HUD::Play(const MatchStage& stage) {

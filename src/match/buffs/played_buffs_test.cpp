@@ -12,7 +12,9 @@
 
 namespace {
 
-TEST_F(Playing, BuffsOfCardsComeCountDownAndGo) {
+struct PlayedBuffs : Playing {};
+
+TEST_F(PlayedBuffs, OfCardsComeCountDownAndGo) {
   constexpr int32_t tollShield = 7, festival = 21;
   player().equip.skillList.skillList[1].iteminfo_skill_ID = tollShield;
   player().equip.skillList.skillList[0].iteminfo_skill_ID = festival;

@@ -10,7 +10,9 @@
 
 namespace {
 
-TEST_F(Playing, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
+struct PlayedHand : Playing {};
+
+TEST_F(PlayedHand, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
   constexpr int32_t paint = 5;  // needs a city of one's own
   player().equip.skillList.skillList[0].iteminfo_skill_ID = paint;
   askForPracticeMatch();

@@ -117,7 +117,9 @@ std::vector<Block*> blocksIn(BlockRange range) {
   std::vector<Block*> blocks;
   const Block* at = &range.pivot;
   for (int32_t i = 0; i < range.step; ++i) {
-    Block* next = !range.isForward ? at->Prev() : i == 0 && !isCanon(*at) ? at->NextAtFirst() : at->Next();
+    const bool takesBranch = i == 0 && !isCanon(*at);
+    Block* next = takesBranch ? at->NextAtFirst() : at->Next();
+    if (!range.isForward) next = at->Prev();
     blocks.push_back(next);
     at = next;
   }

@@ -18,6 +18,7 @@
 #include "match/core/match_holds.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_views.h"
+#include "match/core/mini_battle.h"
 #include "match/core/theme_trait.h"
 #include "rules/play_type_helper.h"
 #include "session/keep_alive.h"
@@ -169,11 +170,13 @@ void ingame_main::LoadMapRows() {
 
 void ingame_main::useMapRules(const MAP_LOGIC_INFO& rules) {
   _mapLogicInfo = &rules;
-  // Rock, scissors, paper is for two only.
+  // Rock, scissors, paper is for two only: more play the coin game in its place.
+  using enum MINI_BATTLE_TYPE::Type;
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
   const int32_t miniBattle = _mapLogicInfo->miniBattleType;
-  const bool fits = miniBattle == 2 || miniBattle == 3 || (category && category->maxUserCount <= 2);
-  _miniBattleSettingInfo = orDefaults(tables().GetMiniBattleSettingInfo(fits ? miniBattle : 0));
+  const bool isForAll = miniBattle == MBT_TRICKERY || miniBattle == MBT_PENALTY;
+  const bool fits = isForAll || (category && category->maxUserCount <= 2);
+  _miniBattleSettingInfo = orDefaults(tables().GetMiniBattleSettingInfo(fits ? miniBattle : MBT_GUESS_COIN));
 }
 
 void ingame_main::CreateBlocks(const std::vector<BlockPlan>& plan) {

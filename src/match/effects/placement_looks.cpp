@@ -240,16 +240,17 @@ Routine tellOfCharm(Placing move) {
 }
 
 std::string alertOfAbility(int32_t ability) {
+  using enum Define::ABILITY_TYPE::Type;
   switch (ability) {
-    case 9:
+    case ABILITY_SECRET_PATH:
       return "SECRET_PATH";
-    case 11:
+    case ABILITY_LUCKY_LOAD_JUMP:
       return "LUCKY_LOAD_JUMP";
-    case 17:
+    case ABILITY_GOOD_TAXPLAYER:
       return "BEST_TAX";
-    case 19:
+    case ABILITY_CRISIS_TO_CHANCE:
       return "MISERY_MOVE_LUCKY";
-    case 23:
+    case ABILITY_START_TO_PRISON:
       return "START_MOVE_JAIL";
     default:
       return "Ability_" + std::to_string(ability);

@@ -105,6 +105,11 @@ void TollLabels::created() {
     const auto info = object().get<BlockInfo>();
     return isShowBlockTollUI_ || (info && info->IsShowBlockInfoPopup());
   };
+  followWalks();
+  followTurns();
+}
+
+void TollLabels::followWalks() {
   const auto setOff = [this](const PACKET_GAME_BASE& move) {
     if (!stage_->followsWalkOf(move.playerID)) return;
     enableButton(false);
@@ -122,6 +127,9 @@ void TollLabels::created() {
     if (std::exchange(barsBlockInfo_, false)) ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
     redrawReach();
   });
+}
+
+void TollLabels::followTurns() {
   main_->after<P_GC_ON_PRISON>(*this, [this](const P_GC_ON_PRISON& p) {
     if (p.remainedCount == 0 && main_->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
       ShowBlockTollUIByDice(true);
@@ -183,10 +191,10 @@ void TollLabels::showToll(const Block& block, bool isDanger) {
   if (label) label->setText(StringManager::GetStringFromMoney(tollOf(block), true));
 }
 
-void TollLabels::hideToll(const Block& block, bool immediately, bool dangerOnly) {
+void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {
   const auto alerts = stage_->GetBlockAlert(block.Id());
   const auto shown = alerts->CurAlert(slot);
-  if (shown && (shown->name() == danger || (!dangerOnly && shown->name() == safety)))
+  if (shown && (shown->name() == danger || (which == Tolls::all && shown->name() == safety)))
     alerts->OffCurrentAlert(slot, immediately);
 }
 
@@ -194,7 +202,7 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
   if (std::exchange(isShowBlockTollUI_, bShow) == bShow) return;
   for (const auto& block : main_->_blocks) {
     if (!bShow)
-      hideToll(*block, isShowBlockTollUIByDice_, false);
+      hideToll(*block, Tolls::all, isShowBlockTollUIByDice_);
     else if (tollOf(*block) > 0)
       showToll(*block, !main_->IsSameTeam(main_->ViewerID(), block->Owner()));
   }
@@ -240,7 +248,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
     object().get<BlockHighlight>()->ChangeAllBlockDark(false);
     for (const auto& number : movableBlockNumber_) number->setActive(false);
     for (const auto& block : main_->_blocks)
-      if (!isShowBlockTollUI_) hideToll(*block, false, true);
+      if (!isShowBlockTollUI_) hideToll(*block, Tolls::dangerous);
     return;
   }
   const Player* me = main_->Viewer();

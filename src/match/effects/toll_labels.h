@@ -40,8 +40,11 @@ class TollLabels : public engine::Component {
 
  private:
   struct Reach;
+  void followWalks();
+  void followTurns();
   void showToll(const BoardBlock& block, bool isDanger);
-  void hideToll(const BoardBlock& block, bool immediately, bool dangerOnly);
+  enum class Tolls { all, dangerous };
+  void hideToll(const BoardBlock& block, Tolls which, bool immediately = false);
   void drawReach(const Player& player, Reach reach);
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();

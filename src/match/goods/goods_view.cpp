@@ -196,23 +196,24 @@ Routine GoodsView::hideStream() {
 }
 
 // The eight slots share the strip's four places.
-void GoodsView::addToStream(const Player& player, WornGoods worn, bool isSeal,
+void GoodsView::addToStream(const Player& player, WornGoods worn, StreamType type,
                             bool isMasteryProtection) const {
   const auto goods = worn.slot >= 0 && isStreaming() ? goodsOf(player, worn) : nullptr;
   if (!goods) return;
-  stream_->AddData(worn.slot % shownGoodsSlots,
-                   {isSeal ? StreamType::SEAL : StreamType::DECREASE_COUNT, goods,
-                    main_->IsMasteryAbilityGoodsCoverUp(worn.slot, player), isMasteryProtection});
+  stream_->AddData(
+      worn.slot % shownGoodsSlots,
+      {type, goods, main_->IsMasteryAbilityGoodsCoverUp(worn.slot, player), isMasteryProtection});
 }
 
 void GoodsView::UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam>& goods,
                                            const Player& player) const {
   for (const GoodsListAlertParam& one : goods)
     if (one.itemGoods)
-      addToStream(player, findWorn(player, one.itemGoods->itemInfoID), false, one.isMasteryProtection);
+      addToStream(player, findWorn(player, one.itemGoods->itemInfoID), StreamType::DECREASE_COUNT,
+                  one.isMasteryProtection);
 }
 
 void GoodsView::UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const {
   if (const Player* player = main_->GetPlayer(playerId))
-    addToStream(*player, wornInSlot(*player, slotIndex), true, false);
+    addToStream(*player, wornInSlot(*player, slotIndex), StreamType::SEAL);
 }

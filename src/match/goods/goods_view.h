@@ -2,11 +2,11 @@
 #pragma once
 
 #include "engine/component.h"
+#include "match/goods/goods_lists.h"
 #include "match/goods/match_goods.h"
 
 class MatchStage;
 class PlayerGoods;
-class UIUpdateGoodsCountStream;
 class UPDATE_GOODS_LIST_ACTIVE_COUNT;
 class ingame_main;
 
@@ -33,7 +33,8 @@ class GoodsView : public engine::Component {
   engine::Routine CoPlayDecreaseGoodsTriggerSkill();
 
   bool isStreaming() const;
-  void addToStream(const Player& player, WornGoods worn, bool isSeal, bool isMasteryProtection) const;
+  void addToStream(const Player& player, WornGoods worn, UIUpdateGoodsCountStream::StreamType type,
+                   bool isMasteryProtection = false) const;
   void UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam>& goods, const Player& player) const;
   void UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const;
 

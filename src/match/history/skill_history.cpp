@@ -93,9 +93,11 @@ std::string iconOf(const UsedClockWorkAbility& ability) {
 }
 
 std::string iconOf(const InstallToyInfo& toy) {
+  using enum Define::TEAM_TYPE::Type;
   if (!rowOf(toy)) return {};
   const int32_t type = util::ToyIdToType(toy.abilityId);
-  const std::string name = util::GetToySpriteName(type, toy.teamType == 1 ? 1 : 2, "icon_");
+  const int32_t team = toy.teamType == TEAM_RED ? TEAM_RED : TEAM_BLUE;
+  const std::string name = util::GetToySpriteName(type, team, "icon_");
   return orDefaultArt(std::string(historyArt) + "common_img_" + name + "_history");
 }
 

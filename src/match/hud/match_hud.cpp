@@ -87,7 +87,8 @@ void MatchHud::join(Player& player) {
   const auto made =
       place ? engine::assets::instantiate(UIIngameHud::templatePath(index), place.get()) : nullptr;
   if (!made) return;
-  if (const auto screen = stage_->_uiRoot->get<engine::ClipPlayer>(); screen && index == 3)
+  constexpr int32_t fourth = 3;
+  if (const auto screen = stage_->_uiRoot->get<engine::ClipPlayer>(); screen && index == fourth)
     screen->sample("make_room_for_hud_04", 0);
   stage_->_hudMainUI.at(index) = made;
   auto& hud = made->getOrAdd<UIIngameHud>();

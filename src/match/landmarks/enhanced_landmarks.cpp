@@ -96,7 +96,9 @@ void EnhancedLandmarks::showAsItIs() {
 
 engine::Pending EnhancedLandmarks::CoBuildEnhanceLandmark(EnhancedLandmarkDue due) {
   const Key key{due.playerId, due.blockId};
-  if (!serials_.emplace(key, ++builds_).second) return {};
+  ++builds_;
+  const bool isNew = serials_.emplace(key, builds_).second;
+  if (!isNew) return {};
   return start(BuildEnhanceLandmark(key, builds_));
 }
 

@@ -139,7 +139,7 @@ TEST_F(Scenes, ChangesThatMeetEndInOneOfThem) {
   }
 }
 
-TEST_F(Scenes, TheWayBack) {
+TEST_F(Scenes, TheWayBackSkipsMatchesAndWaitingRooms) {
   for (const int32_t left : {SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_GAME}) {
     global().ClearPrevScene();
     global().currentScene = left;

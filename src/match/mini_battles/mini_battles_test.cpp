@@ -177,15 +177,15 @@ struct Kick {
   int seat, kick, dive;
   const char *panel, *board;
 };
-struct PenaltyKick : MiniBattle, testing::WithParamInterface<Kick> {};
-INSTANTIATE_TEST_SUITE_P(MiniBattle, PenaltyKick,
+struct PenaltyBattle : MiniBattle, testing::WithParamInterface<Kick> {};
+INSTANTIATE_TEST_SUITE_P(MiniBattle, PenaltyBattle,
                          testing::Values(Kick{1, 1, 0, "select_arrow_alert", "result_win"},
                                          Kick{1, 1, 1, "select_arrow_alert", "result_lose"},
                                          Kick{2, 1, 1, "select_hand_alert", "result_win"},
                                          Kick{2, 0, 1, "select_hand_alert", "result_lose"},
                                          Kick{3, 0, 0, nullptr, "result_save"}));
 
-TEST_P(PenaltyKick, EndsOnItsBoard) {
+TEST_P(PenaltyBattle, EndsOnItsBoard) {
   const Kick kick = GetParam();
   const std::string name = "penalty_" + std::to_string(kick.seat);
   open(Kind::MBT_PENALTY, 4, "me=" + std::to_string(kick.seat));

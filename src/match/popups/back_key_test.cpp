@@ -3,7 +3,9 @@
 
 namespace {
 
-TEST_F(DrawnMatch, TheBackKeyClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTeam) {
+struct MatchBackKeyTest : DrawnMatch {};
+
+TEST_F(MatchBackKeyTest, ClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTeam) {
   pass(1);
   int closed = 0;
   const auto listening = match()->OnIngamePopupClose.listen([&closed](int32_t) { ++closed; });

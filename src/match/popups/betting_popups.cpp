@@ -74,7 +74,9 @@ int64_t popup_bet::secondFee(int32_t firstStep) const {
   return main().GetBettingFee(*block_, 2) - paid;
 }
 
-void popup_bet::OnClosed(bool bOk) { main().OnUseBetting(bOk ? bettingType_ : 0, block_->Id()); }
+void popup_bet::OnClosed(bool bOk) {
+  main().OnUseBetting(bOk ? bettingType_ : BUFF_TYPE::BFT_NONE, block_->Id());
+}
 
 // --- the toll before and after
 
@@ -131,7 +133,7 @@ void popup_betting::Init(ingame_popup_manager& popups) {
 
 void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
   offer(blockID);
-  mark(false, false);
+  mark(nullptr);
   // A bet that is too dear is marked, but may be chosen all the same.
   highTooDear_->setActive(curVeyMoney < main().GetBettingFee(*block_, step_));
   const bool addsUp = earlierBet() != nullptr;
@@ -154,19 +156,18 @@ double popup_betting::factor() const {
 
 int64_t popup_betting::tollAfterBet() const { return tollWith(factor(), earlierBet() ? step_ : 0); }
 
-void popup_betting::mark(bool none, bool high) {
-  noneMark_->setActive(none);
-  highMark_->setActive(high);
+void popup_betting::mark(const Bound<engine::Object>* chosen) {
+  for (const auto* one : {&noneMark_, &highMark_}) (*one)->setActive(one == chosen);
 }
 
 void popup_betting::SelectNoneBetting() {
-  mark(true, false);
-  choose(0, Confirm::free, currentToll());
+  mark(&noneMark_);
+  choose(BUFF_TYPE::BFT_NONE, Confirm::free, currentToll());
 }
 
 void popup_betting::SelectHighBetting() {
   main().server().noteClick(MatchServer::Click::highBet);
-  mark(false, true);
+  mark(&highMark_);
   showFree(false);
   showFee(main().GetBettingFee(*block_, step_));
   choose(step_, Confirm::withFee, tollAfterBet());
@@ -202,7 +203,7 @@ void popup_betting_camp::chooseDish(bool cook) {
   none_select_cook_->setActive(!cook);
   able_select_cook_->setActive(cook);
   showFree(true);
-  choose(cook ? step_ : 0, Confirm::withFee, tollAfterBet());
+  choose(cook ? step_ : BUFF_TYPE::BFT_NONE, Confirm::withFee, tollAfterBet());
 }
 
 // --- in two steps
@@ -215,28 +216,27 @@ void popup_betting_stack::Init(ingame_popup_manager& popups) {
 
 void popup_betting_stack::Show(int32_t blockID, bool isEnableBetting2) {
   offer(blockID);
-  mark(false, false);
+  mark(nullptr);
   high_->setUsable(isEnableBetting2);
   highLocked_->setActive(!isEnableBetting2);
   open(Hud::joins);
 }
 
-void popup_betting_stack::mark(bool low, bool high) {
-  lowMark_->setActive(low);
-  highMark_->setActive(high);
+void popup_betting_stack::mark(const Bound<engine::Object>* chosen) {
+  for (const auto* one : {&lowMark_, &highMark_}) (*one)->setActive(one == chosen);
 }
 
 void popup_betting_stack::SelectLowBetting() {
-  mark(true, false);
+  mark(&lowMark_);
   showFee(main().GetBettingFee(*block_, 1));
-  choose(1, Confirm::withFee, tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_1)));
+  choose(BUFF_TYPE::BFT_BETTING_TYPE_1, Confirm::withFee, tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_1)));
 }
 
 void popup_betting_stack::SelectHighBetting() {
   main().server().noteClick(MatchServer::Click::highBet);
-  mark(false, true);
+  mark(&highMark_);
   showFee(secondFee(BUFF_TYPE::BFT_BETTING_TYPE_1));
-  choose(2, Confirm::withFee,
+  choose(BUFF_TYPE::BFT_BETTING_TYPE_2, Confirm::withFee,
          tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_2), BUFF_TYPE::BFT_BETTING_TYPE_1));
 }
 

@@ -78,7 +78,7 @@ class popup_betting : public popup_toll_bet {
  private:
   const BUFF_INFO* earlierBet() const;  // in the galaxy in which bets add up
   double factor() const;
-  void mark(bool none, bool high);
+  void mark(const Bound<engine::Object>* chosen);  // null: neither
   void SelectNoneBetting();
   void SelectHighBetting();
 
@@ -124,7 +124,7 @@ class popup_betting_stack : public popup_toll_bet {
   void Init(ingame_popup_manager& popups) override;
   void SelectLowBetting();
   void SelectHighBetting();
-  void mark(bool low, bool high);
+  void mark(const Bound<engine::Object>* chosen);  // null: neither
 
   Bound<widget::Button> low_{this, "betting_button_icon_x2"}, high_{this, "betting_button_icon_x4"};
   Bound<engine::Object> lowMark_{this, "betting_button_icon_x2/img_select"};

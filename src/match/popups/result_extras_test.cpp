@@ -101,7 +101,7 @@ struct ResultPlayBoxes : ScriptedCards {
     return {.seq = slot,
             .id = 1,
             .slot = slot,
-            .box_type = slot == 4 ? 4 : 1,
+            .box_type = slot == 4 ? PLAYBOX_TYPE::EVENT : PLAYBOX_TYPE::NORMAL,
             .gauge = gauge,
             .expire_date = now() + lasts};
   }
@@ -151,7 +151,7 @@ TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
   playBoxes().OPEN_BOX_INFO = playBoxes()._playBoxList[0].playBoxInfo, playBoxes().openingSeq = 1;
   auto opened = std::make_unique<P_GC_PLAYBOX_OPEN>();
   opened->type = P_GC_PLAYBOX_OPEN::ID;
-  opened->rewardMailInfo[0].seq = 1, opened->rewardMailInfo[0].itemType = 3;
+  opened->rewardMailInfo[0].seq = 1, opened->rewardMailInfo[0].itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   opened->rewardMailInfo[0].itemValue = 500;
   net::deliver(std::move(opened), net::Line::game);
   tell({box(2, 5)});

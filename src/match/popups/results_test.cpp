@@ -35,7 +35,8 @@ TEST_P(Results, AreShownWithoutAnError) {
   global().RoomInfo.playType = end.playType;
 
   tournaments().tournamentInfo.info.emplace();
-  global().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  global().UserMembershipInfo = {
+      .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
 
   P_GC_GAME_END message;
   message.roomInitPlaySuccess = true;

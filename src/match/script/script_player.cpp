@@ -186,8 +186,11 @@ Routine ScriptPlayer::take(ScriptLine step) {
     awaitedLines_.push_back(step);
     const int32_t type = requestAwaitedBy(step);
     co_await engine::until([&] {
-      while (awaited_ < requests_.size())
-        if (requests_[awaited_++]->type == type) return true;
+      while (awaited_ < requests_.size()) {
+        const int32_t next = requests_[awaited_]->type;
+        ++awaited_;
+        if (next == type) return true;
+      }
       return false;
     });
   } else if (step.word == "wait" || step.word == "anew") {

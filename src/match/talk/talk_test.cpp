@@ -98,7 +98,7 @@ TEST_F(TableTalk, AFaceThatThePetHasNotLearntIsNotSent) {
 TEST_F(TableTalk, MembersHaveAThirdRow) {
   begin();
   USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
-  membership.groupID = membership.classType = 1;
+  membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   play("anew");
   membership = {};
   open("btn_emoticon");

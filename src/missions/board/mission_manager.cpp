@@ -511,9 +511,11 @@ bool MissionManager::IsReservedRewardReady(const MissionInfo& mission) const {
 std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const MissionInfo& mission) const {
   if (!mission.hasGoal()) return {};
   const auto upTo = [&](int64_t max) { return Progress{std::min(cval(mission), max), max}; };
+  enum Shown : int32_t { whetherDone, usualAmount, secondAmount };  // MISSION_CVAL_EXCEPTION::arg
   const auto* exception = tables()._dicMissionCvalException.find(mission.complete.key);
-  if (exception && exception->arg == 0) return Progress{IsCompleted(mission) ? 1 : 0, 1};
-  return upTo(exception && exception->arg == 2 ? mission.completeExt : mission.complete.value);
+  const int32_t shown = exception ? exception->arg : usualAmount;
+  if (shown == whetherDone) return Progress{IsCompleted(mission) ? 1 : 0, 1};
+  return upTo(shown == secondAmount ? mission.completeExt : mission.complete.value);
 }
 
 std::span<const MissionManager::AdvertSet> MissionManager::advertSets() {

@@ -2,6 +2,7 @@
 
 #include "app/interleague_manager.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mode.h"
 #include "data/records/rows_skillcard.h"
@@ -33,7 +34,7 @@ bool isFree(const Goods& goods) {
 }
 
 bool isFree(const SkillCard& card) {
-  return !card.UserItemSkill().expeditionLock && card.skillCardInfo()->equip_flag == 1 &&
+  return !card.UserItemSkill().expeditionLock && card.skillCardInfo()->equip_flag == EquipFlag::playable &&
          !isOver(card.limittime());
 }
 

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
@@ -28,12 +29,12 @@ int32_t at(const Points& points, int64_t index) {
 // --- what the player does not wear
 
 bool isSpare(const Character& character) {
-  return character.characterInfo && character.characterInfo->equip_flag == 1 &&
-         character.userItemCharacter.seq != global().EquipInfo.character.seq;
+  return character.isPlayable() && character.userItemCharacter.seq != global().EquipInfo.character.seq;
 }
 bool isSpare(const USER_ITEM_DICE& dice) { return dice.seq != global().EquipInfo.dice.seq; }
 bool isSpare(const SkillCard& card) {
-  return card.skillCardInfo()->equip_flag == 1 && !Inventory::HasSkillCardInDeck(card.seq());
+  return card.skillCardInfo()->equip_flag == EquipFlag::playable &&
+         !Inventory::HasSkillCardInDeck(card.seq());
 }
 bool isSpare(const Goods& goods) {
   return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !goods.IsEquipped();

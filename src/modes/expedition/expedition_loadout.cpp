@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/build_setting.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
@@ -41,7 +42,7 @@ std::vector<LoadoutItem> cardsFor(const Loadout& loadout, int32_t slot) {
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
     const LoadoutItem item{ITEM_TYPE_SKILLCARD, card->seq()};
-    if (row.equip_flag == 1 && !types.contains(row.type) &&
+    if (row.equip_flag == EquipFlag::playable && !types.contains(row.type) &&
         std::ranges::count(loadout.skillcardSeq, card->seq()) == 0 &&
         !Inventory::HasSkillCardInDeck(card->seq()) && !isHeld(item))
       items.push_back(item);
@@ -57,8 +58,8 @@ std::vector<LoadoutItem> charactersFor(const Loadout& loadout) {
     groups.emplace(row.iteminfo_id, row.group);
   std::vector<std::pair<std::array<int64_t, 5>, int64_t>> keyed;
   for (const auto& [seq, one] : inventory()._characterList) {
-    if (!one->characterInfo || one->characterInfo->equip_flag != 1 || seq == loadout.characterSeq ||
-        seq == global().EquipInfo.character.seq || isHeld({ITEM_TYPE_CHARACTER, seq}))
+    if (!one->isPlayable() || seq == loadout.characterSeq || seq == global().EquipInfo.character.seq ||
+        isHeld({ITEM_TYPE_CHARACTER, seq}))
       continue;
     const auto group = groups.find(one->iteminfo_char_ID());
     keyed.push_back({{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),

@@ -242,10 +242,10 @@ void GUIPet_Training::OnSlotChosen() {
   };
   if (!chosen || !SelectedPet() || abilityAdditional_->SelectedAbilityId() < 0)
     return refuse("ERROR_USE_ITEM");
-  const char* reason = pets().IsAbilityOverlap(*SelectedPet(), chosen) ? "toast_skillbook_ability"
-                       : slot >= 1 && chosen->baseAbilityType >= 1     ? "skillbook_basic_toast"
-                       : slot == 0 && chosen->extendAbilityType >= 1   ? "skillbook_extend_toast"
-                                                                       : nullptr;
+  const char* reason = nullptr;
+  if (slot >= 1 && chosen->baseAbilityType >= 1) reason = "skillbook_basic_toast";
+  if (slot == 0 && chosen->extendAbilityType >= 1) reason = "skillbook_extend_toast";
+  if (pets().IsAbilityOverlap(*SelectedPet(), chosen)) reason = "toast_skillbook_ability";
   if (reason) {
     refuse(reason);
     return UpdateSkillState(PetItemState::Selected);

@@ -118,7 +118,9 @@ TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
   EXPECT_EQ(global().WalletInfo.vey_value, 1234);
 }
 
-TEST_F(ScriptedMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
+struct SharingInAMatch : ScriptedMatch {};
+
+TEST_F(SharingInAMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
   desktop::replace("System.shareFile", desktop::returns(true));
   begin();
   send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
@@ -131,7 +133,7 @@ TEST_F(ScriptedMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
   EXPECT_FALSE(shown("cpature_reward", "bg") || shown("morrowvane"));
 }
 
-TEST_F(ScriptedMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
+TEST_F(SharingInAMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
   begin();
   util::ShowOtherAccountPopup();
   pass(0.5), picture("other_account_match");

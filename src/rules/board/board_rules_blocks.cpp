@@ -175,11 +175,13 @@ void BoardRules::BettingResultProcess(int32_t bettingType, int32_t blockID) {
 
 void BoardRules::placeBet(int32_t bettingType, int32_t blockID) {
   Block& block = blocks_.at(blockID);
-  const int32_t buffType = bettingType == 2 ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
+  const bool isHigh = bettingType == BUFF_TYPE::BFT_BETTING_TYPE_2;
+  const int32_t buffType = isHigh ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
   const BUFF_INFO* row = tables().GetBuffInfo(buffType);
   const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
-  const int64_t fee = bettingFee(block, bettingType == 2 ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
-  if (bettingType == 0 || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney) return;
+  const int64_t fee = bettingFee(block, isHigh ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
+  if (bettingType == BUFF_TYPE::BFT_NONE || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney)
+    return;
   currentInfo()._veyMoney -= fee;
   seats_.at(currentTurnSlot_).stakes += fee;
   P_GC_EFFECT_SCRIPT stakes;

@@ -14,6 +14,8 @@
 
 namespace {
 
+using enum Define::DETAIL_INFO_TYPE::Type;
+
 struct Profile : Playing {
   void openOf(const servers::Player& user, UserInfoArg::InfoType type = UserInfoArg::InfoType::NORMAL) {
     open({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{user.id, type}});
@@ -37,7 +39,7 @@ TEST_F(Profile, ATapOnAPlayerShowsWhoTheyAreAndWhatTheyPlayWith) {
 
 TEST_F(Profile, CardsAreHiddenFromStrangers) {
   servers::Player& stranger = servers().person(40);
-  stranger.userInfo.detail_info_type = 0;
+  stranger.userInfo.detail_info_type = DETAIL_INFO_TYPE_PRIVATE;
   stranger.userInfo.nickName = "[00FF00]A\x02very long name";
   openOf(stranger), picture("profile_stranger");
   EXPECT_FALSE(sees("SkillSlot_01"));
@@ -49,10 +51,10 @@ TEST_F(Profile, CardsAreHiddenFromStrangers) {
 TEST_F(Profile, TheOwnCardsCanBeHiddenAndShown) {
   openOf(player()), picture("profile_own");
   tap("radio/off");
-  EXPECT_EQ(player().userInfo.detail_info_type, 0);
+  EXPECT_EQ(player().userInfo.detail_info_type, DETAIL_INFO_TYPE_PRIVATE);
   EXPECT_TRUE(sees("SkillSlot_01"));
   tap("radio/on");
-  EXPECT_EQ(player().userInfo.detail_info_type, 1);
+  EXPECT_EQ(player().userInfo.detail_info_type, DETAIL_INFO_TYPE_PUBLIC);
 }
 
 TEST_F(Profile, ANewPinShowsAtOnce) {

@@ -142,21 +142,22 @@ TEST_F(Title, SaysThatThereIsNoNetwork) {
 }
 
 TEST_F(Title, TellsWhyTheLoginServerRefuses) {
+  constexpr int32_t blocked = -2, withdrawn = -3, unknown = -77, tokenRefused = -1011, regionBlocked = -1012;
   const struct {
     int32_t result;
     const char *text, *button;
     size_t requests = 1;
-  } cases[] = {{-2, "is blocked", "Support"},
-               {-77, "10020", "OK"},
-               {-1011, "10020", "OK", 4},
-               {-1012, "10020", "OK", 4},
-               {-3, "being closed", "Restore"}};
+  } cases[] = {{blocked, "is blocked", "Support"},
+               {unknown, "10020", "OK"},
+               {tokenRefused, "10020", "OK", 4},
+               {regionBlocked, "10020", "OK", 4},
+               {withdrawn, "being closed", "Restore"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.result);
     const size_t before = servers().heard(loginPath).size();
     refuseWith(one.result);
     tap("Play"), waitFor(one.text);
-    if (one.result == -2) pass(0.5), picture("title_blocked");
+    if (one.result == blocked) pass(0.5), picture("title_blocked");
     EXPECT_EQ(servers().heard(loginPath).size() - before, one.requests);
     tap(one.button);
   }

@@ -198,7 +198,7 @@ TEST_F(Login, CanEndInAPracticeMatch) {
   loginState()._DirectPractice = true;
   begin();
   stepUntil([&] { return !servers.heard<P_CG_SINGLE_MATCH>().empty(); });
-  EXPECT_EQ(servers.heard<P_CG_SINGLE_MATCH>()[0].playType, 28);
+  EXPECT_EQ(servers.heard<P_CG_SINGLE_MATCH>()[0].playType, Define::PLAY_TYPE::PLAY_TYPE_AI_2);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_NONE);
 }
 

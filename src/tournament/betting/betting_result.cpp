@@ -42,6 +42,7 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
   }
 
  private:
+  static constexpr int32_t payout = 3;  // the step at which what was won is counted over
   bool isWon() { return arg().rewardState == BettingResultArg::won; }
   bool isPoints() { return arg().rewardType == Define::ETournamentBettingType::LadderPoint; }
   int32_t steps() { return isWon() ? 4 : 2; }
@@ -72,7 +73,7 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
       co_await play();
       Close();
     } else {
-      if (step_ == 3 && isPoints()) start(countUp(), "countUp");
+      if (step_ == payout && isPoints()) start(countUp(), "countUp");
       play();
     }
   }
@@ -80,7 +81,7 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
   // Counts the points that were won, and those that were not bet, over to the ladder points.
   engine::Routine countUp() {
     const auto left = [](int64_t value) { return (value > 0 ? "+" : "") + std::to_string(value); };
-    for (double time = 0; step_ == 3;) {
+    for (double time = 0; step_ == payout;) {
       const double done = std::min(time, 1.0);
       const auto rest = [done](int64_t value) { return value - static_cast<int64_t>(double(value) * done); };
       const int64_t gain = arg().getValue, unused = arg().unusedValue;

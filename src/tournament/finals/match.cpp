@@ -21,7 +21,10 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 
-bool canBeWatched() { return finals()._playState == 2 && finals()._observerGameroomID >= 0; }
+bool canBeWatched() {
+  return finals()._playState == Define::TOURNAMENT_PLAYER_STATE::TPS_PLAYING_GAME &&
+         finals()._observerGameroomID >= 0;
+}
 
 class GUIFinalTournamentMatch : public UIRootEx {
  public:

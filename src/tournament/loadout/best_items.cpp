@@ -1,6 +1,7 @@
 #include "tournament/loadout/best_items.h"
 
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
@@ -175,7 +176,7 @@ BestItems GetBestSkillCardAutoEquip(int64_t limitTime) {
   std::vector<Ranked<3>> all;
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    if (row.equip_flag == 1 && isThereAfter(limitTime, row.illusionTime) &&
+    if (row.equip_flag == EquipFlag::playable && isThereAfter(limitTime, row.illusionTime) &&
         isThereAfter(limitTime, card->limittime()))
       all.push_back({{row.level, row.edition, card->UserItemSkill().transcendEnchantCount},
                      {card->seq(), row.type},
@@ -212,7 +213,7 @@ int32_t GetBestListLimitSkillCardAutoEquip(const USER_TOURNAMENT_EQUIP_INFO& pre
   const ITEM_SKILLCARD* found = nullptr;
   for (const int32_t id : pool) {
     const ITEM_SKILLCARD* row = cards.find(id);
-    if (!row || row->equip_flag != 1 || groups.contains(row->equip_group) ||
+    if (!row || row->equip_flag != EquipFlag::playable || groups.contains(row->equip_group) ||
         util::IsSubscribeSkill(id, true, false))
       continue;
     if (!found || std::pair(row->level, row->edition) > std::pair(found->level, found->edition)) found = row;

@@ -4,6 +4,7 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_skillcard.h"
@@ -285,7 +286,7 @@ int32_t TournamentItemBan::GetEnableSkillCardCount() const {
   std::map<int32_t, const SkillCard*> best;  // of those that aren't transcended, by type
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    if (row.equip_flag != 1 || !isThereAfter(limit, row.illusionTime) ||
+    if (row.equip_flag != EquipFlag::playable || !isThereAfter(limit, row.illusionTime) ||
         !isThereAfter(limit, card->limittime()))
       continue;
     if (card->IsTranscend()) {

@@ -1,17 +1,17 @@
 #include "tournament/shared/loadout_rules.h"
 
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_skillcard.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 
 bool canJoinLoadout(const Character& character) {
-  return character.characterInfo && character.characterInfo->equip_flag == 1 &&
-         !character.userItemCharacter.expeditionLock;
+  return character.isPlayable() && !character.userItemCharacter.expeditionLock;
 }
 
 bool canJoinLoadout(const SkillCard& card) {
-  return card.skillCardInfo()->equip_flag == 1 && !card.UserItemSkill().expeditionLock &&
+  return card.skillCardInfo()->equip_flag == EquipFlag::playable && !card.UserItemSkill().expeditionLock &&
          !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
 }
 

@@ -50,12 +50,11 @@ TEAM_TAG_STATE_INFO::State::Type TEAM_TAG_STATE_INFO::find(const TEAM_TAG_INFO& 
     if (i > 0 && time < day._registStartTime) continue;
     schedules().teamTagDayIndex = static_cast<int32_t>(i);
     IsLastMatch = !hasNext;
-    return time < day._registStartTime       ? TT_BEFORE_REGIST
-           : time <= day._registEndTime      ? TT_REGIST
-           : time <= day._matchStartTime     ? TT_WAIT_MATCH
-           : time <= day._matchEndTime       ? ofMatch(time, groupInfo, userInfo)
-           : time <= day._resultGuideEndTime ? TT_RESULT_GUIDE
-                                             : TT_CLOSE;
+    if (time < day._registStartTime) return TT_BEFORE_REGIST;
+    if (time <= day._registEndTime) return TT_REGIST;
+    if (time <= day._matchStartTime) return TT_WAIT_MATCH;
+    if (time <= day._matchEndTime) return ofMatch(time, groupInfo, userInfo);
+    return time <= day._resultGuideEndTime ? TT_RESULT_GUIDE : TT_CLOSE;
   }
   return TT_NONE;
 }

@@ -94,7 +94,10 @@ void SortChapterList(Chapters& chapters) {
   const ChapterPtr newest = *std::ranges::max_element(chapters, {}, &ResearchChapter::_chapterId);
   newest->_isNew = true;
   std::ranges::sort(chapters, {}, [&](const ChapterPtr& one) {
-    const int place = one == newest ? 0 : one->_isLock ? 2 : one->_isComplete ? 3 : 1;
+    enum Place { first, open, locked, complete } place = open;
+    if (one->_isComplete) place = complete;
+    if (one->_isLock) place = locked;
+    if (one == newest) place = first;
     return std::pair(place, one->_chapterId);
   });
 }

@@ -10,7 +10,9 @@ namespace {
 using servers::WebReply;
 using servers::WebRequest;
 
-TEST_F(Playing, TheOpeningRepeatsUntilTwoQuickTaps) {
+struct ShownMovies : Playing {};
+
+TEST_F(ShownMovies, TheOpeningRepeatsUntilTwoQuickTaps) {
   open(PopupType::OPTION_POPUP_VIDEO);
   waitFor("Two rivals"), waitFor("make it yours"), pass(1);
   tapAt({640, 360}), picture("9_opening");
@@ -23,7 +25,7 @@ TEST_F(Playing, TheOpeningRepeatsUntilTwoQuickTaps) {
   EXPECT_FALSE(MobileMovieManager::Instance().MovieTexture()->isPlaying());
 }
 
-TEST_F(Playing, AVideoInAScreenIsFetchedOnceAndHidesAtItsEnd) {
+TEST_F(ShownMovies, AVideoInAScreenIsFetchedOnceAndHidesAtItsEnd) {
   const auto movie = engine::files::read(engine::assets::streamingFolder() + "/logo.mp4").value();
   servers().replace("/videos/a.mp4",
                     [movie](const WebRequest&) { return WebReply{.body = {movie.begin(), movie.end()}}; });

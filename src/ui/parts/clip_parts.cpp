@@ -119,7 +119,8 @@ void AttachSound::enabled() {
 
 void AnimationAttatchSound::enabled() {
   for (auto& sound : _soundDatas) sound._state = {};
-  if (!(ani_ = object().get<ClipPlayer>())) logErrorOnce(object().path() + " has sounds, but no clips");
+  ani_ = object().get<ClipPlayer>();
+  if (!ani_) logErrorOnce(object().path() + " has sounds, but no clips");
 }
 
 void AnimationAttatchSound::update() {

@@ -228,7 +228,9 @@ void UILabelLoopCursorBlink::enabled() { timer_ = random::range(0.f, 1.f); }
 
 void UILabelLoopCursorBlink::update() {
   const Ref<Label> label = object().get<Label>();
-  if (!label || (timer_ += World::current().time.frame) < _duration) return;
+  if (!label) return;
+  timer_ += World::current().time.frame;
+  if (timer_ < _duration) return;
   timer_ = 0;
   const std::string text = label->text();
   const size_t last = text.rfind(_blinkString);
@@ -293,7 +295,9 @@ int UIWidgetDepthHelper::Depth() {
 }
 
 void UIWidgetDepthHelper::SetDepth(int depth) {
-  if (_widget) _widget->setDepth(_depth = depth);
+  if (!_widget) return;
+  _depth = depth;
+  _widget->setDepth(depth);
 }
 
 void AddDepthHelper::Apply() {

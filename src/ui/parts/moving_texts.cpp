@@ -111,19 +111,24 @@ void ScrollText::update() {
 }
 
 void ScrollLabel::enabled() {
-  if (!lblOrigin_ && (lblOrigin_ = object().get<Label>())) {
-    lblOrigin_->setOverflow(Overflow::clamp);
-    lblOrigin_->textChanged.add([this](const std::string&) { Reset(); }, this);
-  }
+  if (!lblOrigin_) followLabel();
   stopAll();
   start(findPanel());
+}
+
+void ScrollLabel::followLabel() {
+  lblOrigin_ = object().get<Label>();
+  if (!lblOrigin_) return;
+  lblOrigin_->setOverflow(Overflow::clamp);
+  lblOrigin_->textChanged.add([this](const std::string&) { Reset(); }, this);
 }
 
 // A row is made first and hung into its list afterwards.
 Routine ScrollLabel::findPanel() {
   for (int tries = 0; tries < 2; ++tries) {
     co_await nextFrame();
-    if ((parentPanel_ = object().inParents<Panel>())) co_return Reset();
+    parentPanel_ = object().inParents<Panel>();
+    if (parentPanel_) co_return Reset();
   }
 }
 

@@ -56,6 +56,7 @@ struct ScrollLabel : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_removeNewLine", _removeNewLine); }
 
  private:
+  void followLabel();
   engine::Routine findPanel();
   void makeScroller();
 

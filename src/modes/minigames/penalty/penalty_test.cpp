@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr int32_t penaltyKick = Define::MINIGAME_TYPE::penalty_kick;
+
 struct PenaltyKick : Playing {
   servers::MiniGames& games() { return player().state<servers::MiniGames>(); }
   void choosePlayers() {
@@ -55,7 +57,7 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   tap("reward_popup/LockInput"), pass(2), picture("penalty_box");
   tap("LockInput"), pass(1), picture("penalty_collected");
   tap("LockInput"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
-  EXPECT_EQ(miniGames().MinigameScore(1), games().best[1]);
+  EXPECT_EQ(miniGames().MinigameScore(penaltyKick), games().best[penaltyKick]);
   EXPECT_EQ(servers().heard<P_CG_AD_MISSION_VIEW>().size(), 1u) << "counted for the spot offers";
 }
 
@@ -119,7 +121,7 @@ TEST_F(PenaltyKick, AResultThatDoesNotCountBringsNoPrize) {
   go(SCENE_MINIGAME_PENALTY), pass(1), kick("left");
   tap("btn_stop"), tap("End the game"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
   EXPECT_TRUE(shows("didn't count"));
-  EXPECT_EQ(miniGames().MinigameScore(1), games().best[1]);
+  EXPECT_EQ(miniGames().MinigameScore(penaltyKick), games().best[penaltyKick]);
 }
 
 TEST_F(PenaltyKick, AConnectionLostInAKickLocksNothing) {
@@ -189,7 +191,7 @@ TEST_F(PenaltyKick, ANewBestPlayerIsAnnouncedInTheChat) {
   EXPECT_TRUE(shows(player().userInfo.nickName.str()));
 }
 
-TEST_F(PenaltyKick, PopupsOfTheHub) {
+TEST_F(PenaltyKick, EveryPopupOfTheHubOpens) {
   for (const int32_t popup : {PopupType::MINIGAME_SCORE_REWARD, PopupType::MINIGAME_GUIDE_TAPTAP,
                               PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_GUIDE_PENALTY_RANKING})
     open(popup), picture("popup_" + std::to_string(popup)), back();

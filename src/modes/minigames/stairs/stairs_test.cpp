@@ -182,7 +182,7 @@ TEST_F(Stairs, AResultThatDoesNotCountBringsNoPrize) {
   enter(), climb(40), back(), tap("Give up");
   waitUntil([&] { return scene() == SCENE_MINIGAME; });
   EXPECT_TRUE(shows("didn't count"));
-  EXPECT_EQ(miniGames().MinigameScore(0), 0);
+  EXPECT_EQ(miniGames().MinigameScore(Define::MINIGAME_TYPE::tabtab), 0);
 }
 
 TEST_F(Stairs, ARefusedRewardStopsNoClimber) {

@@ -114,7 +114,7 @@ TEST_F(WorldRunBoard, PowerCountsOnceItHasArrived) {
 }
 
 // Through the stages with whatever cards come: what is shown stays what the server has.
-TEST_F(WorldRunBoard, ManyTurns) {
+TEST_F(WorldRunBoard, AfterManyTurnsTheClientStillShowsWhatTheServerHas) {
   enter();
   bool isCleared = false;
   board().events.missionCleared.listen(board(), [&] { isCleared = true; });
@@ -262,7 +262,7 @@ TEST_F(WorldRunBoard, WhoSkipsANumberIsToldWhichComesFirst) {
   EXPECT_TRUE(ownRun().blockIndexes.empty());
 }
 
-TEST_F(WorldRunBoard, CardsThatWarp) {
+TEST_F(WorldRunBoard, CardsThatWarpLeadToTheirBlock) {
   enter(3);
   struct Case {
     int32_t card, target, to;

@@ -61,7 +61,7 @@ Ref<Toast> toast() { return global().isInMatch() ? matchToast() : sharedToast();
 
 // A plate no wider than its text covers little. A tap on it ends the toast.
 void layOut(Toast& toast, Object& piece) {
-  constexpr int sides = 90, widest = 760;
+  constexpr int sides = 90, widest = 900;
   const Ref<Object> plate = piece.find("bg"), icon = piece.find("ico");
   const Ref<widget::Widget> picture = plate ? plate->get<widget::Widget>() : nullptr;
   if (!picture) return;

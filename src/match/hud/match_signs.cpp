@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/server_lookups.h"
 #include "app/tournament_state.h"
+#include "core/time_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
@@ -92,6 +93,11 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
   const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);
   return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
+}
+
+bool MatchSigns::isTimeUp() const {
+  const int64_t end = stageEnd().value_or(0);
+  return end > 0 && now() >= end;
 }
 
 // --- who watches

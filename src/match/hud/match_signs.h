@@ -11,6 +11,7 @@ class MatchStage;
 class MatchSigns : public engine::Component {
  public:
   void created() override;
+  bool isTimeUp() const;  // the match had a deadline, and it is over
 
  private:
   void show();

@@ -7,6 +7,7 @@
 #include "data/records/match_player.h"
 #include "items/characters/large_portrait.h"
 #include "match/core/ingame_main.h"
+#include "match/hud/match_signs.h"
 #include "match/popups/fill_parts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -88,7 +89,9 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
   if (isGone) return text::of("match_why_left", losers);
   if (isBankrupt) return text::of("match_why_bankrupt", losers);
   if (colorsOf(main, winner) >= colorsToWin) return text::of("match_why_colors", winners);
-  return main._remainedCycle == 0 ? text::of("match_why_rounds", winners) : "";
+  if (main._remainedCycle == 0) return text::of("match_why_rounds", winners);
+  const auto signs = main.object().get<MatchSigns>();
+  return signs && signs->isTimeUp() ? text::of("match_why_time", winners) : "";
 }
 
 void result::playMusic(bool isWin) {

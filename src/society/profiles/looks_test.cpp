@@ -42,6 +42,16 @@ TEST_F(Looks, ANewNicknameShowsInTheLobby) {
   EXPECT_TRUE(shows("Roller"));
 }
 
+TEST_F(Looks, TheWindowsTitleIsInSightWhileOneTypes) {
+  const auto height = [this] { return the("moveObj/title").worldPosition().y; };
+  open(PopupType::NICKNAME_INPUT), tap("btn_ok_price");
+  const float usual = height();
+  ASSERT_TRUE(shows("has 2 to 12"));
+  tap(field), pass(0.5), picture("nickname_typing");
+  EXPECT_FALSE(shows("has 2 to 12")) << "it would cover the title";
+  EXPECT_GT(height(), usual);
+}
+
 TEST_F(Looks, TheShortcutToTheNicknameComesBackToThePlayersPage) {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME);

@@ -207,8 +207,10 @@ TEST_F(TheCup, GoesToWhoIsAheadWhenItsTimeIsUpAndCostsNoVey) {
   pass(10);
   const auto match = servers::HostedMatch::of(player());
   match->infoOf(player().id)._playMoney = 1;
+  const std::string rival = cup().rivalOf(player())->userInfo.nickName.str();
   cup().moveOn(cup().info.timestampForStageEnd[3] + 1 - servers().clock.now());
   waitFor("Time is up!"), picture("cup_time_up");
+  waitFor("Richest when time was up: " + rival), picture("cup_time_result");
   EXPECT_TRUE(match->IsOver() && cup().bracket.find(player())->isOut);
   EXPECT_EQ(player().wallet.vey_value, vey);
 }

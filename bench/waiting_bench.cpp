@@ -54,7 +54,8 @@ engine::Routine enterTheLobby(benchmark::State& state) {
   engine::World::current().requestQuit();
 }
 
-// Beside it stands the work that was done meanwhile: the rest is waiting.
+// Measures the time from "play" to the lobby. The counter "ms of work" tells how much of it was work; the
+// rest is waiting.
 void fromPlayToTheLobby(benchmark::State& state, const std::string& account) {
   const std::string address = startServers(account);
   for (auto _ : state) {

@@ -82,7 +82,7 @@ void seenWidgetsAtRest(benchmark::State& state) {
 }
 BENCHMARK(seenWidgetsAtRest)->Unit(benchmark::kMicrosecond);
 
-// What it costs to look at each of them.
+// For comparison: a plain loop that looks at each widget.
 void plainLoopOverWidgets(benchmark::State& state) {
   Crowd crowd;
   for (auto _ : state) crowd.work();

@@ -1,5 +1,5 @@
 #pragma once
 
-// The most milliseconds that one frame of the test player has worked since this was asked last, drawing
-// aside.
+// The longest time in milliseconds that the test player's program has worked on one frame since the last
+// call. Drawing doesn't count.
 double longestFrame();

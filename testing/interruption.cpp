@@ -296,7 +296,7 @@ void interruption::afterFrame(Playing& game) {
   if (!fault.isHit || std::exchange(fault.isAsking, true)) return;
   ask(game);
   [] { GTEST_SKIP() << "The rest was not played"; }();
-  // The test program takes this one for a failure that was reported already.
+  // Ends the test. The test program takes this exception for a failure that was reported already.
   throw testing::AssertionException(
       {testing::TestPartResult::kSkip, fault.test->file(), fault.test->line(), ""});
 }

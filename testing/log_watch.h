@@ -10,11 +10,11 @@
 
 // An error that contains `part` is logged in this test, before or after this call, once or more often.
 void expectError(std::string_view part, std::source_location where = std::source_location::current());
-void allowError(std::string_view part);  // it may be, or not
+void allowError(std::string_view part);  // the error may be logged, but need not be
 
 // The errors so far that nobody expected. They are the caller's now, and fail the test no more.
 std::vector<std::string> takeErrors();
 
-// For the test program's main.
+// These two are called by the test program's main.
 void beginLogWatch();
 void endLogWatch();  // reports

@@ -7,5 +7,5 @@ namespace servers {
 class Player;
 }
 
-// Where the game's idea of its player differs from the account at the servers.
+// Tells where the game's idea of its player differs from the account at the servers.
 std::vector<std::string> differencesFrom(servers::Player& account);

@@ -8,7 +8,7 @@ namespace pictures {
 
 void take(std::string_view name);  // of the screen as it is now, as NAME.png
 void writeSheets();                // all that were taken, side by side, as sheet_1.png and so on
-// Of the pictures in the folders below this one: those of one name stand together.
+// Makes sheets of the pictures in the folders below this one. Pictures of the same name stand together.
 void writeComparison(const std::string& folder);
 
 }  // namespace pictures

@@ -46,7 +46,7 @@ double slowFrameLimit() {
   static const double limit = [] {
     const char* const given = std::getenv("PAVLEK_SLOW_FRAMES");
     if (given == nullptr) return std::numeric_limits<double>::infinity();
-    // As the game has it; on a virtual machine a fresh page may cost a hundred times as much.
+    // Reserves memory as the game does. On a virtual machine a fresh page may cost a hundred times as much.
     engine::reserveMemory(256);
     return std::atof(given);
   }();
@@ -417,7 +417,7 @@ void Playing::giveUp(const std::string& why, Where where) {
   pictures::take(std::string("failed_") + test.name());
   const std::string message = why + "\nThe screen shows " + sight::allTexts();
   [&] { GTEST_FAIL_AT(where.file_name(), int(where.line())) << message; }();
-  // The test program takes this one for a failure that was reported already.
+  // Ends the test. The test program takes this exception for a failure that was reported already.
   throw testing::AssertionException(
       {testing::TestPartResult::kFatalFailure, where.file_name(), int(where.line()), message.c_str()});
 }

@@ -47,7 +47,7 @@ class Playing : public testing::Test {
   bool startsAsAWhole = false;  // with the logos and the download; `start` then ends at the first frame
   std::string language = "en";
   void start(Where = Where::current());    // up to the lobby
-  void restart(Where = Where::current());  // only what was stored is left
+  void restart(Where = Where::current());  // starts the program anew; only what was stored is left
 
   // --- the other side; it outlives a restart
   servers::Servers& servers();
@@ -60,12 +60,13 @@ class Playing : public testing::Test {
   void tap(const Thing& thing, Where = Where::current());
   void tapAt(engine::Vec2 pixels, Where = Where::current());  // from the bottom left
   void hold(const Thing& thing, double seconds, Where = Where::current());
-  // In place of what the field holds.
+  // Types a text that replaces what the field holds.
   void type(const Thing& field, std::string_view text, Where = Where::current());
   // The finger rests for `holdSeconds` before it moves, and stops before it is lifted.
   void drag(const Thing& thing, const Thing& onto, double holdSeconds = 0, Where = Where::current());
   void dragBy(const Thing& thing, engine::Vec2 pixels, double holdSeconds = 0, Where = Where::current());
-  void scrollTo(const Thing& list, const Thing& thing, Where = Where::current());  // on, until it is in view
+  // Scrolls the list on until the thing can be seen.
+  void scrollTo(const Thing& list, const Thing& thing, Where = Where::current());
   void press(engine::Key key, Where = Where::current());
   void back(Where where = Where::current()) { press(engine::Key::escape, where); }
 
@@ -83,8 +84,9 @@ class Playing : public testing::Test {
   testing::AssertionResult shows(std::string_view text) const;  // a part of a label's text
   testing::AssertionResult sees(const Thing& thing) const;
   testing::AssertionResult canTap(const Thing& thing) const;
-  engine::Object& the(const Thing& thing, Where = Where::current());  // of several, the one drawn last
-  std::string textOf(const Thing& thing, Where = Where::current());   // of its first label
+  // Finds the object. If there are several, this is the one that is drawn last.
+  engine::Object& the(const Thing& thing, Where = Where::current());
+  std::string textOf(const Thing& thing, Where = Where::current());  // of its first label
   int32_t scene() const;
   int popups() const;  // how many are open
   void picture(std::string_view name, Where = Where::current());
@@ -112,5 +114,5 @@ class Playing : public testing::Test {
 
   std::unique_ptr<servers::Servers> servers_;
   std::unique_ptr<engine::World> world_;
-  std::vector<std::string> allowedFlaws_;  // and those that were reported
+  std::vector<std::string> allowedFlaws_;  // flaws that were allowed, or already reported
 };

@@ -42,7 +42,7 @@ inline std::string MAIL_BOX_ITEM_CHECK_KEY() { return account() + "_MAIL_BOX_ITE
 inline std::string MEMBERSHIP_UPDATE_TIME() { return account() + "_MEMBERSHIP_UPDATE_TIME"; }
 inline std::string OPTION_AUTO_MATCH() { return account() + "_OPTION_AUTO_MATCH"; }
 inline std::string OPTION_AUTO_MATCH_NOTIFY() { return account() + "_OPTION_AUTO_MATCH_NOTIFY"; }
-// These two name marks in the store of notifications.
+// The first parts of two kinds of keys in the store of notifications.
 inline std::string LOOBY_DECOREATE_NOTIFY_BASE() { return "LOOBY_DECOREATE_NOTIFY_" + account(); }
 inline std::string LOOBY_DECOREATE_NOTIFY(int64_t itemId) {
   return LOOBY_DECOREATE_NOTIFY_BASE() + "/DECORATE/" + std::to_string(itemId);

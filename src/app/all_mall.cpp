@@ -42,7 +42,7 @@ std::vector<MALL_INFO> AllMall::GetMallInfoList(int32_t type, int32_t mallIndex)
 
 namespace {
 
-// In the place of the one with its key, or last.
+// Replaces the entry that has the same key, else appends the item.
 template <class Item>
 void put(std::vector<Item>& list, const Item& item, auto key) {
   const auto held = std::ranges::find(list, item.*key, key);

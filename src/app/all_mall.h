@@ -16,7 +16,7 @@
 
 class AllMall {
  public:
-  // By the mall's index, then by product.
+  // The bonuses of each product, by the mall's index and the product's id.
   using BonusTable = std::map<int32_t, std::map<int32_t, std::vector<PRODUCT_BONUS_INFO>>>;
   struct Bonus {
     const PRODUCT_BONUS_INFO* bonusInfo = nullptr;
@@ -24,9 +24,10 @@ class AllMall {
   };
 
   // --- products; `type` is a Define::MALL_TYPE. A reload ends every pointer, so screens keep copies.
+  // GetMallInfo finds only what is on sale now.
   const MALL_INFO* GetMallInfo(int32_t type, int32_t mallIndex, int32_t productID,
-                               std::optional<int32_t> ladderType = {}) const;  // while it is on sale
-  bool IsExistMallInfo(int32_t type, int32_t mallIndex) const;                 // on sale or not
+                               std::optional<int32_t> ladderType = {}) const;
+  bool IsExistMallInfo(int32_t type, int32_t mallIndex) const;  // on sale or not
   std::vector<MALL_INFO> GetMallInfoList(int32_t type, int32_t mallIndex) const;
   std::vector<MALL_INFO> GetMallInfoDictionary(int32_t type, int32_t mallIndex) const;  // each product once
   static bool IsInTime(const MALL_INFO& info);
@@ -59,7 +60,7 @@ class AllMall {
   static void SendGetWebDataProductBonus();
   static void SendGetUserProductBonusList();
 
-  std::vector<MALL_INFO> _lstMallInfo;  // as they came
+  std::vector<MALL_INFO> _lstMallInfo;  // in the order in which the services sent them
   std::vector<LOBBY_MALL_INFO> _lstLobbyMallInfo;
   std::vector<USER_MALL_INFO> _lstUserMallInfo;
   std::map<int64_t, USER_BONUS_INFO> _userBonusInfoList;  // by the bonus's seq

@@ -1,7 +1,7 @@
 // What the program as a whole forgets before a new login, and the tutorial that is played in a match.
 #pragma once
 
-// After a lost connection: forgets what the last login has left, for the next one.
+// Forgets what the last login has left, when its connection is lost, so that the next login starts clean.
 void ClearVariables();
 
 void PlayTutorialInGame(bool isShowOtherAccountButton);

@@ -15,7 +15,7 @@
 // --- the story
 
 struct GG_STORYMODE_INFO {
-  void SetCompleteStoryModePhase();                             // from the list
+  void SetCompleteStoryModePhase();                             // takes the phases from _lstUserStoryMode
   int32_t GetCompletedStoryModePhase(int32_t mainPhase) const;  // its highest sub phase; 0 for none
   void Clear();                                                 // the selection stays
 
@@ -29,12 +29,12 @@ inline GG_STORYMODE_INFO& storymodeInfo() { return gameState<GG_STORYMODE_INFO>(
 
 // --- combining skill cards
 
-// Promotions in which it succeeds more often.
+// Promotions during which mixing skill cards succeeds more often.
 struct SkillMixFeverData {
   const SKILL_CARD_MIX_FEVER_CONFIG_ITEM* GetFeverConfigItem(int64_t promoSeq) const;
-  int32_t GetFeverProbVal(int64_t promoSeq) const;                   // 0,
-  int64_t GetEndDateTime(int64_t promoSeq) const;                    // -1,
-  std::span<const int32_t> GetSkillID_List(int64_t promoSeq) const;  // and empty for an unknown one
+  int32_t GetFeverProbVal(int64_t promoSeq) const;                   // 0 for an unknown promotion
+  int64_t GetEndDateTime(int64_t promoSeq) const;                    // -1 for an unknown promotion
+  std::span<const int32_t> GetSkillID_List(int64_t promoSeq) const;  // empty for an unknown promotion
   int64_t OpenedPromoSeq() const;                                    // -1 while none runs
 
   std::map<int64_t, SKILL_CARD_MIX_FEVER_CONFIG_ITEM> dicSkillMixFeverConfig;
@@ -147,7 +147,8 @@ struct VERIFY_EMAIL {
   int64_t itemValue = 0;
 };
 
-// Lent to the player for a guild raid; without an id for none.
+// The skill card and the equipment that guild members lend the player for a raid. Without an id, nothing is
+// lent.
 struct GuildRaidSupport {
   GuildRaidSupportSkill InGameSupportSkill;
   GuildRaidSupportGoods InGameSupportGoods;

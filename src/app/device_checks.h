@@ -51,7 +51,7 @@ int32_t GetTesslyLanguage(std::string_view code);  // the LANGUAGE_TYPE of one o
 void OpenURL(const std::string& url);  // in the browser
 void ApplicationQuit();
 
-// For tests: in place of what the device says, until the program ends.
+// For tests: replaces the device's answer until the program ends.
 inline std::function<bool()> hasNetwork;
 
 }  // namespace util

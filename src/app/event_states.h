@@ -1,5 +1,5 @@
-// How far the player has come in the lobby's events and side modes, and the requests that ask for it anew.
-// When those run stands in app/schedules.h.
+// How far the player has come in the lobby's events and side modes, and the requests that refresh it. The
+// times at which events and modes run are in app/schedules.h.
 #pragma once
 
 #include <map>
@@ -77,11 +77,12 @@ net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
 net::Sent Send_CG_REFRESH_TRIAL_SCHEDULE();
 net::Sent Send_CG_USER_TRIAL_INFO();
 net::Sent Send_CG_USER_HARDCORE_INFO();
-net::Sent Send_CG_REFRESH_USER_HARDCORE_INFOS();  // and the loadout, whose request it answers with
+// Asks for the progress and for the loadout; the handle waits for the loadout's reply.
+net::Sent Send_CG_REFRESH_USER_HARDCORE_INFOS();
 net::Sent Send_CG_MINIGAME_RANKING_EXISTS_REWARD();
 
 // --- the ladders' rewards
-net::Sent Send_CG_USER_DAMAGE_LADDER_INFO();  // forgets the record that is held
+net::Sent Send_CG_USER_DAMAGE_LADDER_INFO();  // clears the record that is kept until the reply comes
 net::Sent Send_CG_USER_DAMAGE_LADDER_REWARD();
 net::Sent Send_CG_USE_RANK_REWARD_LADDER();
 net::Sent Send_CG_HARDCORE_REWARD();

@@ -1,4 +1,4 @@
-// What the flow of scenes and the room ask of those who stand above them and fill this in.
+// Functions that the flow of scenes and the room call, and that folders on higher floors fill in.
 #pragma once
 
 #include <cstdint>
@@ -9,13 +9,15 @@ class Object;
 }
 
 struct FlowHooks {
-  bool (*refusesScene)(int32_t scene) = nullptr;  // and has told the player why
+  // True: the scene must not open now, and the player was told why.
+  bool (*refusesScene)(int32_t scene) = nullptr;
   void (*sceneIsMissing)() = nullptr;
-  void (*sceneBegan)() = nullptr;       // its controller has brought its screen
-  void (*closeMatchPopup)() = nullptr;  // the one that shows the search for a match
+  void (*sceneBegan)() = nullptr;       // the new scene's controller has opened its screen
+  void (*closeMatchPopup)() = nullptr;  // the popup that shows the search for a match
   bool (*isStoryPlaying)() = nullptr;
-  void (*giveUpLoading)(int32_t errorCode) = nullptr;  // tells the player, and leads to a new login
+  // Tells the player that loading has failed, and leads to a new login.
+  void (*giveUpLoading)(int32_t errorCode) = nullptr;
   void (*matchBegins)(engine::Object& controller) = nullptr;
-  void (*fillBoosts)(USER_BOOST_DATA& own) = nullptr;  // the player's, as they are now
+  void (*fillBoosts)(USER_BOOST_DATA& own) = nullptr;  // writes the player's present boosts into the record
 };
 inline constinit FlowHooks flowHooks;

@@ -44,7 +44,7 @@ void keepRanking(std::vector<UserInfo>& list, const std::vector<UserInfo>& told)
   friends().UpdateUserPic(list);
 }
 
-// Who is being placed competes with players whom the tables invent.
+// While the player's rank is being placed, they compete with invented players from the tables.
 int32_t rankAmongBeginners(int64_t points) {
   const auto& others = tables()._groupRankNewbieInfoList;
   return 1 + static_cast<int32_t>(
@@ -57,7 +57,8 @@ int32_t rankAmongBeginners(int64_t points) {
 
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
-  const bool wasLoaded = lastLoadFriendTime_ != 0;  // the clock too is near 0 until the server has set it
+  // The difference below can't tell this, because the clock is near 0 until the server has set it.
+  const bool wasLoaded = lastLoadFriendTime_ != 0;
   if (!forced && wasLoaded && now() - lastLoadFriendTime_ < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));

@@ -40,8 +40,8 @@ class FriendManager {
   static bool IsLogOn(const UserInfo& user) { return user.logout_time < user.login_time; }
   void SortFriendList();
 
-  std::vector<UserInfo> _lstFriend;             // who is online first, then by when they were last seen
-  std::vector<UserInfo> _lstRequestedFriend;    // who wants to be one; the highest level first
+  std::vector<UserInfo> _lstFriend;             // friends who are online come first, then those seen last
+  std::vector<UserInfo> _lstRequestedFriend;    // players who ask for friendship; the highest level first
   std::vector<UserInfo> _lstRecommendedFriend;  // at most ten
   std::optional<UserInfo> _searchResultItemInfo;
 

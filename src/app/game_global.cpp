@@ -31,7 +31,7 @@ void nameKeys() {
   Tessly::GooglePC::SetInputKeyMapping(groups);
 }
 
-// Stays while scenes come and go.
+// Lives as long as the program, while scenes come and go.
 class GameGlobalContainer : public engine::Component {
  public:
   void started() override {

@@ -13,7 +13,8 @@
 #include "data/records/user_equip.h"
 #include "data/records/user_items.h"
 
-// A record of a seat. The player at this device has them already, so their seat shows those.
+// One record of a player in a room. The records of the player at this device exist outside the room already;
+// their seat shares those in place of a copy.
 template <class Record>
 class SeatRecord {
  public:

@@ -29,12 +29,12 @@ const Item* lentBy(int64_t accountSeq, const std::map<int64_t, Item>& items) {
 
 int64_t ownKey() { return global().account_Seq; }
 
-// In percent.
+// What the guild's skin adds to an ability, in percent.
 int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) {
   return guild ? std::max(tables().GetGuildSkinAbilityValue(guild->equip_skin_id, abilityType), 0) : 0;
 }
 
-// The first rows are for ranks; from the first without one on they are for points.
+// The table begins with rewards for ranks. From the first row without a rank on, they are for points.
 const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
   const auto& rows = tables()._rankRewardGuildInfoList;
   const auto forPoints = std::ranges::find(rows, -1, &RANK_REWARD_GUILD_INFO::rank_min);

@@ -21,13 +21,13 @@ struct RANK_REWARD_GUILD_INFO;
 struct Refusal;
 struct UserInfo;
 
-// When each emblem's effect ends, and what is left to wake one.
+// When the effect of each emblem ends, and how many points are left for activating emblems.
 struct GuildEmblemInfo {
   std::map<int32_t, int64_t> DicEmblemInfo;  // by emblem
   int64_t emblemChargePoint = 0;
 };
 
-// What the player has given.
+// What the player has donated to the guild.
 struct GuildUserDonateInfo {
   struct EmblemCountInfo {
     int64_t donateCount = 0, chargeCount = 0;
@@ -67,10 +67,11 @@ class GuildManager {
   // --- its dispatches; setGuildDispatch of guild/shared/guild_requests.h changes the first
   std::optional<GUILD_DISPATCH_INFO> GuildDispatchInfo;
   std::vector<GUILD_DISPATCH_USER_INFO> _lstGuildDispatchUserInfo;
-  std::array<GUILD_DISPATCH_REWARD_INFO, 5> _arrGuildDispatchRewardInfo;  // that of index i stands at i - 1
+  // The reward of dispatch index i stands at i - 1.
+  std::array<GUILD_DISPATCH_REWARD_INFO, 5> _arrGuildDispatchRewardInfo;
 
   // --- other guilds
-  std::vector<GuildInfo> _lstGuildRecommend;  // those that take new members
+  std::vector<GuildInfo> _lstGuildRecommend;  // guilds that take new members
   std::optional<GuildInfo> _searchResultGuildInfo;
   std::optional<GuildUserInfo> _searchResultInviteGuildUserInfo;
   std::map<int64_t, GuildUserInfo> _dicCachedGuildUserInfo;  // members of the guild that is looked at
@@ -85,25 +86,25 @@ class GuildManager {
   // --- what members lend to this season's raid, by the lender's account
   std::map<int64_t, GuildRaidSupportSkill> _dicGuildRaidSkillItem;
   std::map<int64_t, GuildRaidSupportGoods> _dicGuildRaidGoodsItem;
-  bool IsRaidSupportItemRegistered() const;  // the player lends something
-  // The player's, or empty ones.
+  bool IsRaidSupportItemRegistered() const;  // the player lends an item for the guild's raid
+  // The items that the player lends; empty ones when there are none.
   std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GetGuildRaidSupportItems() const;
 
   // --- the week. Without a schedule nothing of it is on.
   static bool IsGuildJoin();                   // the player is in a guild
-  bool IsGuildMatchDay() const;                // the week's span runs
-  bool IsGuildMatchTime() const;               // and so does one of its windows
-  bool IsEnableMercenaryRegisterTime() const;  // the span, also for who has no guild
-  bool IsGuildRewardTime() const;              // between the span and the next one
-  bool IsNextWeekStartTimeOver() const;        // the schedule is out of date
-  int64_t GetLastRoundEndTime() const;         // 0 when the whole span is open
-  int64_t GetRemainingMatchGuildTime() const;  // seconds until any of this changes
+  bool IsGuildMatchDay() const;                // the week's matches have begun and not ended
+  bool IsGuildMatchTime() const;               // a guild match can be played right now
+  bool IsEnableMercenaryRegisterTime() const;  // as IsGuildMatchDay, but also for players without a guild
+  bool IsGuildRewardTime() const;        // between the end of this week's matches and the next week's start
+  bool IsNextWeekStartTimeOver() const;  // the schedule is out of date
+  int64_t GetLastRoundEndTime() const;  // when the last window of this week's matches ends; 0 without windows
+  int64_t GetRemainingMatchGuildTime() const;  // seconds until one of the answers above changes
   static bool IsGuildRaidTime();
 
   // --- the guild's level and what its skin gives
   static int32_t levelOf(const GuildInfo& guild);
   int32_t GetGuildLevel() const { return _ownerGuildInfo ? levelOf(*_ownerGuildInfo) : 1; }
-  bool isGuildLevelUp() const;  // since this was asked last on this device
+  bool isGuildLevelUp() const;  // whether the level has risen since the last call on this device
   int64_t GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const;
   int64_t GetDonateItemValue() const;  // what a donation costs
   static const GUILD_STAMP_LEVEL_INFO* GetGuildStampLevelInfo(int32_t level);
@@ -112,8 +113,8 @@ class GuildManager {
   int64_t GetCurrentCoopPoint() const;
   bool HasNewBoard() const;  // somebody else has written since the player read the board
   void boardSeen() const;
-  Refusal whyNoActivity() const;  // a new member has to wait before donating,
-  Refusal whyNoDispatch() const;  // and a week before dispatching
+  Refusal whyNoActivity() const;  // tells why a new member can't donate yet
+  Refusal whyNoDispatch() const;  // a new member has to wait a week before dispatching
 
   // --- ranks. Whether points were won in this week's ranking: by a guild, a member of the player's, and one
   // of any guild.
@@ -128,7 +129,8 @@ class GuildManager {
   engine::Answer<std::optional<GuildInfo>> SendGuildInfo(int64_t seq, bool isLock = true);
   Answer SendOwnerGuildInfo(bool isLock = true);
   Answer SendOwnerInfo(bool isLock = true);
-  Answer SendGuildUserInfo(int64_t userKey, int64_t guildSeq, bool isLock);  // whether that is a member
+  // True when that player is a member of that guild.
+  Answer SendGuildUserInfo(int64_t userKey, int64_t guildSeq, bool isLock);
   Answer SendGuildUserInfoList(bool isLock = true);
   Answer SendGuildUserRankList(bool isLock = true);  // the members' points of this week
   Answer SendGuildRecommendList(bool isLock = true);
@@ -150,7 +152,7 @@ class GuildManager {
   Answer SendGuildUpdateUserGrade(const GuildUserInfo& targetInfo, Grade::Type targetGrade);
   Answer SendGuildChangeMaster(const GuildUserInfo& targetInfo);
   Answer SendGuildChangeFlag(int32_t mcc);
-  Answer SendGuildMasterDelegation();  // a master who stays away is replaced
+  Answer SendGuildMasterDelegation();  // asks for another master when the present one stays away
 
   // --- activity
   Answer SendGuildStampInfo();
@@ -171,7 +173,7 @@ class GuildManager {
                                          bool isLock = true);
   Answer SendGuildRaidGuildRankList(int64_t guildSeq, int32_t season, bool isLock = true);
   Answer SendGuildRaidDamageRankList(int64_t userKey, int32_t season, bool isLock = true);
-  // Both give nothing when they failed, the second also for a ranker without a stored loadout.
+  // Both answer nothing when the request failed. The second also does for a player without a stored loadout.
   engine::Answer<std::optional<std::vector<GuildRaidContributionInfo>>> SendGuildRaidContributionRankList(
       int64_t guildSeq, int32_t season, bool isLock = true);
   engine::Answer<std::optional<GuildRaidRankerUseEquipInfo>> SendGuildRaidUsePreset(int64_t accountSeq,

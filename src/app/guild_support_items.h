@@ -1,4 +1,4 @@
-// What a member of the guild lends to its raid; without an id for nothing.
+// An item that a member of the guild lends for its raid. Without an id, nothing is lent.
 #pragma once
 
 #include <utility>
@@ -6,8 +6,8 @@
 #include "data/records/user_items.h"
 
 struct GuildSupportItem {
-  bool IsUsed = false;  // in this season
-  int64_t userSeq = 0;  // the lender
+  bool IsUsed = false;  // already used in this season
+  int64_t userSeq = 0;  // the member who lends it
 };
 
 struct GuildRaidSupportSkill : GuildSupportItem {

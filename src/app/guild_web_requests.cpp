@@ -165,7 +165,7 @@ struct PacketReceiveGuildRaidSupportItem : BaseGuildReceivePacket {
   template <class Item>
   static void read(data::JsonNode root, std::string_view key, std::string_view usedKey,
                    std::map<int64_t, Item>& items) {
-    std::vector<int64_t> used;  // their lenders
+    std::vector<int64_t> used;  // the lenders whose items were used already
     root.read(usedKey, used);
     data::each(root[key], [&](data::JsonNode node) {
       Item item;
@@ -217,7 +217,7 @@ struct PacketReceiveGuildRaidUsePreset : BaseGuildReceivePacket {
 
 // --- requests
 
-// Of the player and their guild, with a reply that may bring nothing but its result.
+// A request that names only the player and their guild. Its reply may bring nothing but the result.
 template <class Answered = BaseGuildReceivePacket>
 struct OfOwnGuild : BaseGuildSendPacket {
   using Reply = Answered;
@@ -373,7 +373,7 @@ struct OfRaider : BaseGuildSendPacket {
   void fields(auto&& f) { FIELDS(userKey, season); }
 };
 
-// Gives what `keep` makes of the outcome, once it has stored it.
+// Sends the request. `keep` stores the outcome, and what it returns is the answer.
 template <class Reply, class Keep>
 auto after(web::Sent<Reply> sent, Keep keep)
     -> engine::Answer<std::invoke_result_t<Keep, web::Outcome<Reply>&>> {
@@ -438,7 +438,8 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
                  const bool isFound = reply && reply->lstItem.size() == 1;
                  auto& own = guild()._ownerGuildInfo;
                  const auto before = std::exchange(own, isFound ? firstOf(*reply) : std::nullopt);
-                 // Its place in the raid comes with the raid's rankings.
+                 // Only the raid's rankings tell the guild's place in the raid, so a new record takes the
+                 // known one over.
                  if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq) {
                    own->raidRank = before->raidRank;
                    own->raidPoint = before->raidPoint;

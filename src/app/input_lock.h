@@ -13,18 +13,18 @@
 class InputLock {
  public:
   bool IsLockPacket() const { return lockCount_ > 0 || !holds_.empty(); }
-  void SetLockPacket(bool lock);  // one more, or one less; an InputHold is safer
+  void SetLockPacket(bool lock);  // adds a lock, or takes one away; an InputHold is safer
   void ClearLock();
 
   // False locks, true releases. A lock with an id and a time-out releases itself when its holder does not;
   // the holder releases with the same id, and then frees nothing but that lock.
   void SetActiveUICameraInput(bool flag, uint64_t id = 0, float timeOut = 0);
-  // Now, and again after so many seconds of real time.
+  // Sets the first flag now, and the second after `timeOut` seconds of real time.
   void SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag);
 
-  // How the UI is switched on and off.
+  // Sets the function that switches the UI's input on and off.
   static void setSwitch(std::function<void(bool on)> turn);
-  // What else ends when all locks are taken away.
+  // Sets what else is called when all locks are taken away.
   static void setCleared(std::function<void()> cleared);
 
   InputLock() = default;

@@ -66,7 +66,7 @@ WarReply<rep_war_info> InterleagueManager::requestInfo(bool isLock, std::functio
 
 WarReply<rep_war_info> InterleagueManager::SendWarInfo(bool isLock) {
   return requestInfo(isLock, [] {
-    // Until they have come, it is not known whether the player still takes part.
+    // Only these two replies tell whether the player still takes part.
     SendWarPlayCount(web::locked);
     SendWarRecord(web::locked);
     if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();

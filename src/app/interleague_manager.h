@@ -24,7 +24,8 @@ struct InterleagueManager {
   static WarReply<rep_war_play_count> SendWarPlayCount(bool isLock = web::unlocked);
   static WarReply<rep_war_restrict> SendWarRestrict(war_user_restrict_record userRestrict,
                                                     bool isLock = web::unlocked);
-  static engine::Answer<bool> SendWarWaitAll(bool isLock = web::unlocked);  // true once all three have come
+  // True once the season, the record and the play counts have all come.
+  static engine::Answer<bool> SendWarWaitAll(bool isLock = web::unlocked);
   engine::Event<> changed;  // after each reply that brought something, and each new state
 
   // --- the season
@@ -36,7 +37,7 @@ struct InterleagueManager {
   // --- the two sides
   void GenerateMyWarGroup(war_group::Type myGroup);
   int32_t GetMyGroup() const { return _myNationGroup; }
-  bool IsMyGroupWin() const;                       // also while nothing is known
+  bool IsMyGroupWin() const;                       // true also while nothing is known
   war_group_record recordOf(int32_t group) const;  // without wins when there is none
   war_group_record GetNationalWarMyGroupRecord() const { return recordOf(_myNationGroup); }
   war_group_record GetNationalWarEnemyGroupRecord() const { return recordOf(_enemyNationGroup); }
@@ -44,10 +45,11 @@ struct InterleagueManager {
 
   // --- the card that the player's side has reached by its matches
   int32_t GetNationalWarMyGroupPlayCount() const;
-  const war_skill_card* GetNationalWarCurrentSkillInfo() const;  // none: there is no card for that many
-  int32_t GetNationalWarMaxPlayCountSKillInfo() const;           // matches that lead to the last card
-  int32_t cardId(const war_skill_card& card) const;              // as the season's mode has it
-  int32_t currentCardId() const;                                 // -1: none
+  // None when the side has played more matches than any card lists.
+  const war_skill_card* GetNationalWarCurrentSkillInfo() const;
+  int32_t GetNationalWarMaxPlayCountSKillInfo() const;  // how many matches lead to the last card
+  int32_t cardId(const war_skill_card& card) const;     // in a faction battle a card has another id
+  int32_t currentCardId() const;                        // -1: none
 
   // --- rewards
   using Rewards = std::vector<war_reward>;

@@ -13,7 +13,8 @@ struct ItemHolds {
   TEAM_TAG_USER_INFO _teamTagUserInfo;
   TEAM_TAG_TOURNAMENT_GROUP_INFO _teamTagGroupInfo;
 
-  // Answered by the tournaments themselves; empty while there are none.
-  std::function<bool()> IsPresetLockTime;                                         // of team tag presets
-  std::function<bool(TournamentItem::EItem, int64_t seq)> TournamentItemBanLock;  // of all others
+  // Set by the tournaments. Until then nothing is held back.
+  std::function<bool()> IsPresetLockTime;  // team tag presets can't be changed now
+  // This item is in a tournament.
+  std::function<bool(TournamentItem::EItem, int64_t seq)> TournamentItemBanLock;
 };

@@ -19,7 +19,7 @@ struct LadderUsers {
   Standing HardcoreMaxRankInfo, HardcoreCurRankInfo;
 
   // --- news that the lobby tells once
-  int32_t _endBatchPlayGrade = -1;  // reached with the last placement match
+  int32_t _endBatchPlayGrade = -1;  // the grade reached with the last placement match; -1: none
   bool _isChangeLadderGrade = false;
 };
 inline LadderUsers& ladderUsers() { return gameState<LadderUsers>(); }

@@ -18,9 +18,10 @@ struct LobbyState {
   std::vector<USER_ITEM_OTHER> _newImprints;    // what the last ticket has brought
 
   // --- done once, not at each visit
-  bool IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;  // for each login
+  bool IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;  // asked once for each login
   bool IS_RECEIVE_ADS = false, IS_WAIT_SPOT_ADS = false;
-  bool _RestoreItemExecuted = false;  // until the game was in the background
+  // Purchases were restored; reset when the game comes back from the background.
+  bool _RestoreItemExecuted = false;
   bool _IsImageNoticeShowed = false;
   bool _isLeagueTournamentAnimation = false;
 

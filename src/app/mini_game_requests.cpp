@@ -4,7 +4,8 @@
 
 namespace {
 
-// Only of use to the stairs.
+// Only the stairs game handles this message. Without this line it would be logged as unhandled when that game
+// is closed.
 const net::Store paused{[](const P_GC_MINIGAME_PAUSE&) {}};
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Most requests say nothing but who asks.
+// Most requests carry nothing but the player's number.
 template <class Answer>
 struct UserRequest : BaseMiscSendPacket {
   using Reply = Answer;

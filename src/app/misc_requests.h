@@ -110,7 +110,7 @@ web::Sent<PacketReceiveGetSurvey> SendGetSurvey(web::Finished<PacketReceiveGetSu
 web::Sent<PacketReceiveSurveyResponse> SendSurveyResponse(web::Finished<PacketReceiveSurveyResponse> finishCb,
                                                           int64_t userKey, int32_t id,
                                                           const std::string& responseJson, bool isLock);
-// Their numbers stand as "11,22,33,".
+// `strUserKeys` lists the players' numbers as "11,22,33,".
 web::Sent<ReceiveGetUsersInfoPacket> SendGetUsersInfo(web::Finished<ReceiveGetUsersInfoPacket> finishCb,
                                                       const std::string& strUserKeys, bool isLock);
 

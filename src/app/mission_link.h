@@ -1,5 +1,4 @@
-// What the floors below the missions tell them and ask of them. Features include
-// missions/board/mission_manager.h instead.
+// How folders on lower floors reach the missions. Features include missions/board/mission_manager.h instead.
 #pragma once
 
 #include <cstdint>
@@ -9,12 +8,13 @@ class MissionLink {
  public:
   static MissionLink& get() { return *link_; }
 
-  // Something happened that missions may count: a Define::MISSION_LOG_TYPE.
+  // Reports something that missions may count. `logType` is a Define::MISSION_LOG_TYPE.
   virtual void notice(int32_t /*logType*/, int64_t /*seq*/ = -1) {}
   virtual void sceneEntered(int32_t /*scene*/) {}
-  virtual void askProgress() {}                                       // all of it anew
-  virtual void refresh() {}                                           // what shows it
-  virtual void reload(const std::function<void()>& then) { then(); }  // what there is to do
+  virtual void askProgress() {}  // asks the server for the progress of all missions
+  virtual void refresh() {}      // updates the screens that show missions
+  // Loads the list of missions anew, then calls `then`.
+  virtual void reload(const std::function<void()>& then) { then(); }
   virtual int32_t count() const { return 0; }
 
  protected:

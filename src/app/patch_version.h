@@ -8,13 +8,16 @@
 #include "core/saved.h"
 
 namespace StoredSettingKeys {
-inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";                       // 0: never patched
-inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";  // the player agreed
+inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";  // 0: never patched
+// The player has agreed to the optional download.
+inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";
 inline constexpr const char* SAVED_ADDITIONAL_VERSION = "SAVED_ADDITIONAL_VERSION";
-inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";  // of the data archive on the device
-inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";                  // of the one that is unpacked
-inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";              // the language was changed
-inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";  // before the next login
+// Size of the data archive on the device.
+inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";
+inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";      // size of the archive that is unpacked
+inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";  // the player has changed the language
+// Check for a new version before the next login.
+inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";
 }  // namespace StoredSettingKeys
 
 // How much the optional download is, as the last update has found.

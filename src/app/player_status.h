@@ -5,13 +5,14 @@
 
 namespace util {
 
-bool IsMembershipNewbie();  // newbies and those who return have a membership for some time
+bool IsMembershipNewbie();  // newcomers and returning players have a membership for some time
 bool HasMembership();
-bool CheckedMembershipPoint(int32_t benefitsType);  // it has that benefit, and the points for it
+// The membership has that benefit, and the player has the points for it.
+bool CheckedMembershipPoint(int32_t benefitsType);
 
-// Who is new or has come back is that only while their period of stamps runs.
+// A player counts as new or as returning only while their period of stamps runs.
 bool IsNewbieStampUser();
-bool IsNewbieAdUser();  // in the first two weeks
+bool IsNewbieAdUser();  // registered less than two weeks ago
 bool IsComebackStampUser();
 bool IsCashierComebackStampUser();
 bool IsNoneCashierComebackStampUser();
@@ -20,6 +21,6 @@ bool IsNormalStampUser();
 int32_t vipGrade();  // 0 until the login has told it
 
 bool IsReview();       // a store is reviewing this build
-bool IsAppleReview();  // and some things are to be hidden from it
+bool IsAppleReview();  // the review is Apple's, which requires some things to be hidden
 
 }  // namespace util

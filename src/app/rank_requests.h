@@ -34,7 +34,7 @@ struct ReceiveGetLastWeekRankerPacket : BaseFriendReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
-// The best of a ladder, and the player's own place among all who play in it.
+// The first players of a ladder, and the player's own place in it.
 template <class Count>
 struct LadderListReply : BaseFriendReceivePacket {
   Count peopleCount = -1, myRank = -1;
@@ -75,7 +75,8 @@ struct PacketReceiveGetTeamTagRankList : BaseFriendReceivePacket {
 
 // --- the requests
 
-// Each knows its own name: `web::send(PacketSendGetTeamTagRankList{.season = 1})`.
+// A request type sets its own name, so that sending needs no more than this:
+// `web::send(PacketSendGetTeamTagRankList{.season = 1})`.
 template <SendType::Type name, class Answer>
 struct RankRequest : BaseFriendSendPacket {
   using Reply = Answer;

@@ -1,11 +1,11 @@
-// What others learn of the room's coming and going.
+// Events about the room for code that doesn't own it.
 #pragma once
 
 #include "core/game_state.h"
 #include "engine/event.h"
 
 struct RoomEvents {
-  engine::Event<> cleared;  // by ClearMatchRoom: the waiting room stops its count-down
-  bool _isPrevMatchPlayedForLimitInAppPackage = false;  // the last room was no tutorial's
+  engine::Event<> cleared;  // by ClearMatchRoom; the waiting room then stops its count-down
+  bool _isPrevMatchPlayedForLimitInAppPackage = false;  // false when the last match was a tutorial's
 };
 inline RoomEvents& roomEvents() { return gameState<RoomEvents>(); }

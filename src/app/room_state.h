@@ -31,13 +31,13 @@ class RoomState {
     int32_t PlayType = 0, MapId = 0;
   } _QuickMatch;
   int64_t battleLoseMoney = 0;
-  bool _isReceiveWaitReward = false;                  // a reward for waiting has come
-  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // matches since the last advert, by kind
+  bool _isReceiveWaitReward = false;                  // the server has sent a reward for waiting
+  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // matches since the last advert, by kind of match
 
   // Takes the room over and puts new seats into it.
   void SetRoomInfo(ROOM_INFO room);
   void RoomSetting(int32_t playtype, int32_t mapID, int32_t nowUser, int32_t state);
-  // Tells who sits there. The player's own seat shows the player's own records.
+  // Sets who sits there. The player's own seat shares the player's own records.
   void UserAccountSetting(int32_t index, int64_t accountSeq);
   void ClearRoom();
   void ClearMatchRoom();

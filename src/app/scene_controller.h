@@ -9,32 +9,33 @@
 // Screens derive theirs from SceneMessageEx (ui/scene_message_ex.h).
 class SceneController : public engine::Component {
  public:
-  virtual void ReleaseRoot() = 0;  // the scene is left: first its screen,
-  virtual void Release() = 0;      // then the controller
+  virtual void ReleaseRoot() = 0;  // called first when the scene is left; removes its screen
+  virtual void Release() = 0;      // called next, for the controller itself
   virtual bool IsPlayingTutorial() const { return false; }
 };
 
 struct SceneRules {
-  std::string_view controller = {};  // its class, where that is not the one that the scene flow names
-  // Where the way back leads in place of this scene; empty: to the scene itself.
+  std::string_view controller = {};  // the controller's class, if it differs from the name in the scene flow
+  // The scene that "back" opens in place of this one. Empty: this one.
   std::function<int32_t()> backTo = {};
-  bool madeAnew = false;    // its screen is not kept for the next visit
-  bool startsOver = false;  // no screen from before it is kept
-  bool looksAlike = false;  // as the others with this mark: between them the old screen stays for a frame
+  bool madeAnew = false;    // the screen is built again at each visit
+  bool startsOver = false;  // entering it drops the kept screens of all other scenes
+  // Between two scenes with this mark the old screen stays for a frame, to avoid a flicker.
+  bool looksAlike = false;
 
   static const SceneRules& of(int32_t scene);
 };
 
-// Beside the scene's controller:
+// To be written beside the scene's controller:
 //   const SceneRegistration rules{SCENE::SCENE_ROOM, {.madeAnew = true}};
 struct SceneRegistration {
   SceneRegistration(int32_t scene, SceneRules rules);
 };
 
-// What the flow needs of the UI, which stands above it.
+// Functions that the flow needs from the UI, which stands on a higher floor.
 struct SceneFlowNeeds {
   int (*openPopups)() = nullptr;
-  // Shows the loading screen, or makes it when there is none, and answers it.
+  // Shows the loading screen, making it first when `shown` is empty, and returns it.
   engine::Ref<engine::Object> (*showLoadingScreen)(engine::Ref<engine::Object> shown) = nullptr;
 
   static SceneFlowNeeds& get();

@@ -17,7 +17,7 @@ namespace {
 bool isOneOf(int32_t scene, std::initializer_list<int32_t> scenes) {
   return std::ranges::count(scenes, scene) != 0;
 }
-// These are scenes of the engine, and nothing of the lobby's is left when they are shown.
+// These scenes are loaded by the engine and replace everything, the lobby's objects too.
 bool isRealScene(int32_t scene) {
   return isOneOf(scene, {SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME, SCENE::SCENE_RUN});
 }
@@ -136,7 +136,8 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
                               std::string(GetSceneMessageName(scene)));
   }
   if (!isMatch(scene)) isIngameTutorial = isTeamTagObserver = false;
-  const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;  // by a change that still waits
+  // An earlier change that still waits has recorded it.
+  const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;
   if (!fromPrevScene && !isLeftAlready) prevScene_.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));
   _RealTimeSinceStartUpAtChangeScene = world.time.real;
@@ -160,7 +161,8 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     }
     isImmediateChange = true;
   }
-  if (joinsRunningMatch) showLoadingScreen(ingameLoading_);  // its board takes a moment
+  // Loading the board of a running match takes a moment.
+  if (joinsRunningMatch) showLoadingScreen(ingameLoading_);
   if (switchesController)
     run(CoEnableSceneMessage(std::string(GetSceneMessageName(scene)), isImmediateChange),
         "CoEnableSceneMessage");
@@ -205,7 +207,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   if (!immediately) co_await popupsClosed();
   if (GetPrevScene() == SCENE::SCENE_GAME)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
-  // On the way back from a match the lobby's scene may be a frame away.
+  // After a match the lobby's scene may still be loading, so its "MainMessage" is waited for.
   constexpr double patience = 5;
   const double askedAt = engine::realTime();
   engine::Ref<engine::Object> place;
@@ -234,7 +236,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   } else {
     place->addByName(sceneMessageName);
   }
-  if (ingameLoading_) HideLoadingPopup();  // it was on its way to a match
+  if (ingameLoading_) HideLoadingPopup();  // the popup was opened on the way to a match
   MissionLink::get().sceneEntered(currentScene);
 }
 

@@ -39,8 +39,8 @@ class SceneFlow {
   // unless it is forced.
   void ChangeScene(int32_t scene, bool fromPrevScene = false, bool isImmediateChange = false,
                    bool forceChange = false);
-  void ChangeScene(std::string_view loadLevel);  // one of the engine's scenes, at once
-  void PrevScene();                              // one step back; the lobby when there is none
+  void ChangeScene(std::string_view loadLevel);  // loads one of the engine's scenes at once
+  void PrevScene();                              // goes one step back, or to the lobby when there is none
   int32_t GetPrevScene() const { return prevScene_.empty() ? int32_t(SCENE::SCENE_NONE) : prevScene_.back(); }
   void ClearPrevScene() { prevScene_.clear(); }
   void HideLoadingPopup();  // the match is ready to be seen
@@ -48,8 +48,9 @@ class SceneFlow {
   int32_t currentScene = SCENE::SCENE_NONE;  // what is shown; the next one only once the change is made
   bool isIn(auto... scenes) const { return (... || (currentScene == scenes)); }
   bool isInMatch() const { return currentScene == SCENE::SCENE_GAME; }
-  int32_t _nextScene = SCENE::SCENE_NONE;  // where a change under way leads
-  bool isBoundForMatch() const { return isInMatch() || _nextScene == SCENE::SCENE_GAME; }  // or there already
+  int32_t _nextScene = SCENE::SCENE_NONE;  // the target of the change that is under way
+  // Whether a match is shown, or will be after the change that is under way.
+  bool isBoundForMatch() const { return isInMatch() || _nextScene == SCENE::SCENE_GAME; }
   int32_t ReconnectScene = SCENE::SCENE_NONE;
   engine::Ref<SceneController> currentSceneMsg;
   double _RealTimeSinceStartUpAtChangeScene = 0;  // seconds
@@ -57,11 +58,11 @@ class SceneFlow {
   bool _lobbyPacketReceiveFinished = true;
 
   bool isIngameTutorial = false;
-  bool isContinueGame = false;     // back into a running match
-  bool isObserverMode = false;     // watching through the relay
-  bool isTeamTagObserver = false;  // watching one's own team
+  bool isContinueGame = false;     // the player returns to a match that still runs
+  bool isObserverMode = false;     // the player watches a match through the relay
+  bool isTeamTagObserver = false;  // the player watches their own team
 
-  void LeaveBridge();  // the bridge scene is there: on to where the change leads
+  void LeaveBridge();  // called by the bridge scene once it is loaded; goes on to the target
 
   SceneFlow() = default;
   SceneFlow(const SceneFlow&) = delete;

@@ -36,7 +36,7 @@ const Round* running(std::span<const Round> rounds) {
   return nullptr;
 }
 
-// Without a connection no answer would ever take the name off the batch.
+// Sends nothing without a connection: the batch would wait for a reply that can't come.
 net::Sent sendInBatch(const char* name, const PACKET_BASE& request) {
   if (!net::isConnected()) return {};
   schedules().AddPacket(name);
@@ -82,7 +82,7 @@ const net::Store ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
   const std::span genius(told.geniusSchedule);
   std::ranges::copy(genius.first<5>(), held._geniusSchedule.begin());
   std::ranges::copy(genius.last<5>(), held._nextGeniusSchedule.begin());
-  // The lobby asks at every entry: added to those before, a season would seem to begin with the last one.
+  // Replaces the known rounds. The lobby asks at every entry, and appended rounds would stretch the season.
   const std::span damage(told.damageSchedule);
   held._currentBestDamageSchedule = planned(damage.first<7>());
   held._nextBestDamageSchedule = planned(damage.last<7>());

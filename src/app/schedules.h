@@ -21,12 +21,12 @@ class Schedules {
   void AddPacket(std::string name) { packetList.push_back(std::move(name)); }
   void RemovePacket(std::string_view name);
   void ExecuteOnScheduleHandler();
-  std::function<void()> OnScheduleHandler;  // one listener, told before the others
+  std::function<void()> OnScheduleHandler;  // called before the listeners of OnScheduleRx
   engine::Event<> OnScheduleRx;
   std::vector<std::string> packetList;
 
   // --- tournaments; none until they are received
-  void Send_CG_SCHEDULE_INFO();  // only while one of the three is missing
+  void Send_CG_SCHEDULE_INFO();  // sends nothing when all three are known
   void SendFinalTournamentInfos() const;
   engine::Pending SendNationalWarInfo();
   void ResetScheduleData();  // the next batch asks for them again
@@ -55,7 +55,7 @@ class Schedules {
   const Round* GetCurrentBestDamageSchedule() const;
   const Round* GetLastBestDamageSchedule() const;
   static Season GetSeasonBestDamageTime(std::span<const Round> rounds);
-  Season GetCurrentSeasonBestDamageTime() const;  // only while one of its rounds runs
+  Season GetCurrentSeasonBestDamageTime() const;  // known only during one of the season's rounds
   Season GetNextSeasonBestDamageTime() const { return GetSeasonBestDamageTime(_nextBestDamageSchedule); }
   std::vector<Round> _currentBestDamageSchedule, _nextBestDamageSchedule;
 
@@ -73,7 +73,8 @@ class Schedules {
   GUILD_RAID_SCHEDULE UserGuildRaidSchedule;
   TEAM_TAG_INFO _teamTagInfo;
   int32_t teamTagDayIndex = 0;
-  const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* GetTeamTagMatchTime() const;  // of that day
+  // The match time on the day teamTagDayIndex.
+  const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* GetTeamTagMatchTime() const;
 
  private:
   std::map<int32_t, BASE_SCHEDULE> dicEventSchedule_;

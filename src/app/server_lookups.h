@@ -40,7 +40,7 @@ struct ReceiveObserverRoomJoinCount : BaseLoginReceivePacket {
 namespace WebNetworkMgr {
 
 web::Sent<ReceiveGetChatServerInfo> SendGetChatServerInfo();
-web::Sent<ReceiveGetChatServerInfo> SendGetGuildChatServerInfo();  // only some guild's members ask
+web::Sent<ReceiveGetChatServerInfo> SendGetGuildChatServerInfo();  // only members of some guild ask
 web::Sent<ReceiveGetObserverServerInfo> SendGetObserverServerInfo(int64_t seq);
 web::Sent<ReceiveObserverRoomJoinCount> SendObserverRoomJoinCount(int32_t gameServerId, int64_t gameRoomId,
                                                                   int64_t gameRoomStartTime);

@@ -22,9 +22,9 @@ class TesslyNotice {
 
   void ResponseNotice(const REQUEST_DESC& requestDesc, const Json& root);
   void ResponseEndingPopup(const REQUEST_DESC& requestDesc, const Json& root);
-  void UpdateUrgentNotice(const Json& result);  // one that holds no notice ends the maintenance
+  void UpdateUrgentNotice(const Json& result);  // a reply without a notice ends the maintenance
   void ClearUrgentNotice() { urgentNotice.reset(); }
-  const EndingPopup_Info* GetEndingPopupInfo() const;  // one by chance; null when there is none
+  const EndingPopup_Info* GetEndingPopupInfo() const;  // picked at random; null when there is none
 
   std::optional<UrgentNotice> urgentNotice;
   std::deque<NormalNotice> normalNotice;
@@ -39,7 +39,7 @@ class TesslyNotice {
   std::vector<EndingPopup_Info> lstEndingPopup_;
 };
 
-// While nobody is signed in these send nothing and never call back.
+// These functions send nothing and never call back while nobody is signed in.
 namespace TesslyPush {
 void SetTesslyPushToken(RequestCallback callback);
 void AlarmOn(RequestCallback callback);

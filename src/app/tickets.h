@@ -1,5 +1,5 @@
-// The player's tickets for draws and raids. The common dialogs show them, so they stand below their features,
-// whose stores fill them.
+// The player's tickets for draws and raids. They are kept here because the common dialogs show them; the
+// features that own them store them.
 #pragma once
 
 #include "core/game_state.h"

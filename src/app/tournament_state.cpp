@@ -160,7 +160,7 @@ int32_t LEAGUE_TOURNAMENT_INFO::ownGroup() const {
 int32_t FinalTournamentInfo::State() const {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!_info || !times) return Define::TOURNAMENT_STATE::TST_NONE;
-  // Here a phase has its first second, and only the last phase its end second.
+  // Unlike in `phaseNow`, a phase includes its first second here, and only the last phase its end second.
   const std::array bounds{times->timestampForRegistrationBegin, times->timestampForRegistrationEnd,
                           times->timestampForStageBegin[0],     times->timestampForDoingMatchEnd,
                           times->timestampForShowResultBegin,   times->timestampForShowResultEnd + 1};

@@ -32,10 +32,10 @@ struct Bracket {
   bool takesPart() const { return info && _tournamentPlayInfo && _tournamentPlayInfo->tindex >= 0; }
 };
 
-// When one stage of a bracket is played.
+// The times of one stage of a bracket.
 struct StageTimes {
   int64_t begin = 0;     // the waiting room opens
-  int64_t joinsEnd = 0;  // who isn't in a match by then has lost it
+  int64_t joinsEnd = 0;  // a player without a match by then has lost the stage
   int64_t end = 0;
   int64_t next = 0;                         // the next stage begins; after the final all matches end
   int64_t matchesEnd = 0, resultBegin = 0;  // of the whole tournament
@@ -74,7 +74,8 @@ struct LEAGUE_TOURNAMENT_INFO
   bool IsCurrentRoundApplicant() const;          // the player has reached this stage or a later one
   bool hasMatch() const { return IsCurrentRoundApplicant() && _tournamentPlayInfo->stage == stage(); }
   bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
-  int32_t ownGroup() const;  // that this stage has: who is out was in one of an earlier stage
+  // Limited to the groups of this stage, because a player who is out belongs to a group of an earlier one.
+  int32_t ownGroup() const;
 
   LEAGUE_TOURNAMENT_LIMIT_MODE::Type limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   std::optional<P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> _rankLadderInfo;
@@ -85,7 +86,7 @@ struct LEAGUE_TOURNAMENT_INFO
 struct FinalTournamentInfo {
   std::optional<P_GC_FINAL_TOURNAMENT_INFO> _info;
   std::optional<std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>> _listPlayerInfo;
-  // Of the game that runs; -1 without one.
+  // These belong to the final's game that is being played. They are -1 without one.
   int32_t _playState = -1, _observerGameserverID = -1;
   int64_t _observerRoomStartTime = -1, _observerGameroomID = -1;
   int64_t observerTargetAccountSeq = -1;
@@ -94,7 +95,7 @@ struct FinalTournamentInfo {
 
   int32_t State() const;           // a Define::TOURNAMENT_STATE
   bool IsApplicantPlayer() const;  // the player is one of the two
-  int32_t ClientScore() const;     // of both together, which is the number of games that are over
+  int32_t ClientScore() const;     // the sum of both players' wins, which is the number of finished games
   bool IsFinalStage() const { return ClientScore() == 3; }
   void UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message);
   void ObserverInfoReset();
@@ -109,9 +110,10 @@ struct Tournaments {
 
   // --- a past final that is watched from the hall of fame
   int32_t observeTournamentID = 0;
-  bool _playFromBeginning = false;  // it has no bracket to go back to
+  bool _playFromBeginning = false;  // a replay is watched; it has no bracket to return to
 
-  bool isAnnounced(int32_t playType) const;  // the tournament that matches of this type belong to
+  // Whether the tournament to which matches of this type belong is announced.
+  bool isAnnounced(int32_t playType) const;
   void takeMatchEnd(const P_GC_GAME_END& end, int32_t playType);
   void RefreshFinalTournamentInfos();
 };
@@ -120,18 +122,19 @@ inline TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
 inline LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 inline FinalTournamentInfo& finals() { return tournaments()._finalTournamentInfo; }
 
-// Those that choose their group send nothing while what they choose it from is not known.
+// The requests that choose a group by themselves send nothing until the bracket is known.
 namespace NetworkProcess {
 
 net::Sent Send_CG_TOURNAMENT_PLAYER_INFO();
-net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // and the player's info
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // also asks for the player's own info
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group);
-net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();       // the player's group; the first for who is out
-net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();  // the one shown last; after a replay, the lobby
-net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();  // of the match that was just played
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();  // the player's group; for a player who is out, the first
+// The group that was shown last; leads to the lobby after a replay.
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();  // the group of the match that was just played
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
-net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // and the player's info
+net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // also asks for the player's own info
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group,
                                                         int32_t tournamentGroupNumber);
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();

@@ -25,7 +25,7 @@ int64_t GetFreeChargeRemainTime() {
 
 namespace {
 
-// What is used up comes back when its window ends, or at the hour at which all of them do.
+// The used ones come back when `windowEnd` has passed.
 int32_t countLeft(int32_t perDay, int32_t used, int64_t windowEnd) {
   return std::max(0, perDay - (windowEnd >= now() ? used : 0));
 }

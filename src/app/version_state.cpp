@@ -10,7 +10,7 @@
 
 namespace {
 
-// What is no number is left out.
+// Reads the numbers between commas, and leaves out whatever is not a number.
 template <class Number>
 std::vector<Number> numbersOf(std::string_view text) {
   std::vector<Number> numbers;

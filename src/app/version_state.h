@@ -20,12 +20,13 @@ struct VersionState {
   bool isLive = true;
   bool patch_review_hide = true;
 
-  // Tutorials that count as passed; by their numbers, divided by commas.
+  // Tutorials that count as passed: their numbers, separated by commas.
   std::string patch_TutorialPass;
   std::vector<int32_t> patch_TutorialPassList;
   void MakeTutorialPassList();
 
-  // Accounts whose log is wanted, divided by commas. Switches it on for this one, also at the next start.
+  // Accounts that should log more, separated by commas. If this one is among them, its log is switched on,
+  // also for later starts.
   std::string _show_log;
   void SetShowLog();
 

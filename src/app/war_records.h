@@ -12,7 +12,7 @@ struct war_season_info {
   void fields(auto&& f) { FIELDS(season_id, start_date, end_date, state); }
 };
 
-// One of the two sides, with the player that stands for it.
+// One of the two sides of the war, with the player who represents it.
 struct war_match_nation {
   int32_t season_id = 0;
   war_group::Type group_id = war_group::A;
@@ -25,8 +25,8 @@ struct war_match_nation {
 
 struct war_reward {
   war_reward_type::Type reward_type = war_reward_type::rank_reward;
-  bool win_lose = false;  // for the side that wins, or for the one that loses
-  int32_t value = 0;      // the rank or the number of wins (points in a faction battle) that it is for
+  bool win_lose = false;  // true: a reward for the winning side
+  int32_t value = 0;      // the rank, the number of wins, or in a faction battle the points that earn it
   int32_t item_type = 0;
   int32_t item_id = 0;
   int64_t item_value = 0;
@@ -38,11 +38,11 @@ struct war_reward {
   std::string to_string() const;
 };
 
-// The card that a side plays with until it has played so many matches.
+// The card that a side plays with until it has played `play_count` matches.
 struct war_skill_card {
   int32_t skill_card_id = 0;
   int32_t play_count = 0;
-  int32_t fb_point_skill_card_id = 0;  // in its place in a faction battle
+  int32_t fb_point_skill_card_id = 0;  // the card's id in a faction battle
   void fields(auto&& f) { FIELDS(skill_card_id, play_count, fb_point_skill_card_id); }
 };
 
@@ -66,7 +66,7 @@ struct war_user_record {
   int32_t group_id = 0;
   int32_t ranking = 0;
   int32_t win = 0;
-  int32_t lose = -1;  // not below 0 once the player has taken part
+  int32_t lose = -1;  // matches lost; -1 until the player has taken part
   int32_t giveup = 0;
   void fields(auto&& f) { FIELDS(season_id, user_seq, group_id, ranking, win, lose, giveup); }
 };

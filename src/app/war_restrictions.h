@@ -13,7 +13,7 @@ struct WAR_RESTRICT_INFO;
 class WarRestrictions {
  public:
   static constexpr int slots = 3;
-  static const WAR_RESTRICT_INFO* offered(int slot);  // none: the season or the tables lack it
+  static const WAR_RESTRICT_INFO* offered(int slot);  // none when the season or the tables lack it
 
   explicit WarRestrictions(const war_user_restrict_record& record) : record_(record) {}
   const war_user_restrict_record& record() const { return record_; }

@@ -65,7 +65,7 @@ void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& repl
   WebNetworkMgr::SendGetUsersInfo(nameRankers, accounts, web::locked);
 }
 
-// Money and experience have one hint, whatever the id.
+// Whether one hint stands for the whole type, whatever the id, as for money and experience.
 bool hasOneHint(int32_t itemType) {
   using enum Define::ITEM_TYPE::Type;
   constexpr int32_t types[] = {
@@ -94,7 +94,7 @@ const net::AfterLogin hotTimes{LoginStep::skillMixHotTime,
 const net::AfterLogin hints{LoginStep::itemGetInfo, [](const Login&) { held().SendItemGetInfo(); }};
 const net::AfterLogin guides{LoginStep::userGuidePopups, [](const Login&) { held().SendUserGuidePopup(); }};
 
-// The other kinds belong to the malls and the missions, which hear the message themselves.
+// The malls and the missions handle the other kinds themselves.
 const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   using Kind = Define::WEB_REFRESH_TYPE;
   if (notice.webRefreshType == Kind::DISPLAY_IMAGE_INFO) held().SendMiscPostDisplayImageList();

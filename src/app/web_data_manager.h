@@ -40,7 +40,7 @@ class WebDataManager {
   engine::Pending SendMyCardPackRank();
   engine::Pending SendItemGetInfo();
   engine::Pending SendUserGuidePopup();
-  void SendGetLadderRankerInfo(int32_t season, int32_t round);  // their names follow
+  void SendGetLadderRankerInfo(int32_t season, int32_t round);  // also loads their names
 
   // --- look-ups
   bool IsPromotionCharacterShowTime() const;

@@ -1,4 +1,4 @@
-// Switches that a build is made with.
+// Switches that are set when the game is built.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@
 
 namespace BuildSetting {
 
-// Whose servers a build talks to.
+// Which servers a build talks to.
 // clang-format off
 struct ConnectType {
   NAMED_CONSTANTS(
@@ -16,15 +16,15 @@ struct ConnectType {
 };
 // clang-format on
 inline ConnectType::Type WebConnectType = ConnectType::RELEASE;
-inline constexpr bool isPhonePlayer = true;  // as the platform reports it, also on a desktop
+inline constexpr bool isPhonePlayer = true;  // the value that the platform reports, on a desktop, too
 
 inline bool _isVersion = true;     // the version server tells the services' addresses
-inline bool _useResources = true;  // all assets are in the built-in store; off once the whole client starts
+inline bool _useResources = true;  // all assets are built in; turned off once the whole client runs
 inline constexpr bool _useStreamingBundle = true;
 inline constexpr bool _isChina = false;
 inline constexpr uint64_t MajorVersion = 10, MinorVersion = 0, RevisionNum = 348325, BuildNum = 64;
 
-inline bool _isShowLog = false;  // of the player who is looked after
+inline bool _isShowLog = false;  // the version server asks for this player's log
 inline bool _isQA = false;
 
 }  // namespace BuildSetting

@@ -1,5 +1,5 @@
 // What was downloaded, as the game reads it: bundles of assets, and the unpacked archive of data files. With
-// BuildSetting::_useResources neither counts. start/update/ fetches them.
+// BuildSetting::_useResources neither is used. start/update/ downloads them.
 #pragma once
 
 #include <map>
@@ -14,27 +14,29 @@ struct Bundles {
 
   // Names and paths in small letters.
   std::map<std::string, AssetBundle> _bundleTable;
-  std::map<std::string, std::string> _bundleNameTable;  // which bundle has a path, without its extension
+  // The bundle that contains a path, which is written without its extension.
+  std::map<std::string, std::string> _bundleNameTable;
   bool _isReady = false;
-  bool hasDataArchive = false;  // the version server names one
+  bool hasDataArchive = false;  // the version server has named one
 
   bool IsReady() const;
   void SetReady() { _isReady = false; }
-  // From now on the store has the bundles' assets, those of the player's language also below "..._local/".
+  // Adds the bundles' assets to the store. Those of the player's language are also found below "..._local/".
   void mount() const;
   void FullUnload();
 };
 Bundles& bundles();
 
-// The language that a folder or bundle of that name is wanted in.
+// The language in which a folder or bundle of this name is loaded.
 std::string_view assetLanguageFor(std::string_view lowerName);
 
 namespace util {
 
-std::string byteDir();  // of the unpacked data files, with a slash at its end
+std::string byteDir();  // the folder of the unpacked data files, with a slash at its end
 bool IsUseUnzipBytes(std::string_view path);
 std::string ConvertUnzipPath(std::string_view path);
-std::string AESEncrypt(std::string_view text);  // no cipher: its bytes in capital hexadecimal digits
+// Doesn't encrypt: returns the bytes as capital hexadecimal digits.
+std::string AESEncrypt(std::string_view text);
 std::u16string Caesar(std::u16string_view value, int32_t shift);
 
 // A data file from where it is now: unpacked, in a bundle or built in.

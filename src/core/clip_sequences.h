@@ -1,4 +1,4 @@
-// Clips one after another, and an object that is shown for as long as a state plays.
+// Plays several clips one after another, and shows an object for as long as a state plays.
 #pragma once
 
 #include "engine/state_machine.h"
@@ -8,7 +8,7 @@ namespace util {
 // Without a player, or once it is gone, `onFinish` is not called.
 engine::Routine ProgressivePlayAnimation(engine::Ref<engine::ClipPlayer> ani, std::vector<std::string> names,
                                          std::function<void(engine::ClipPlayer&)> onFinish = {});
-// Hides it again when the state has run through once or was left; at once when there is no such clip.
+// Hides the object when the state has played once or was left, and at once when there is no such clip.
 engine::Routine DelayDeactiveByAnimator(engine::Ref<engine::Object> obj,
                                         engine::Ref<engine::StateMachine> animator, std::string state);
 

@@ -22,7 +22,7 @@ class Context {
   void Set(std::string_view key, T value) {
     values_.insert_or_assign(std::string(key), stored(std::move(value)));
   }
-  // Only what is there and of exactly that type.
+  // Finds a value only if it has exactly this type.
   template <class T>
   void ChangeValue(std::string_view key, T value) {
     Entry changed = stored(std::move(value));
@@ -32,8 +32,8 @@ class Context {
   }
 
   bool Contains(std::string_view key) const { return values_.contains(key); }
-  // What is of that type or of a class derived from it, also behind a pointer, `Ref` or `shared_ptr`. Nothing
-  // is converted: a 64-bit number is no int32_t.
+  // Finds a value of that type or of a class derived from it, also behind a pointer, `Ref` or `shared_ptr`.
+  // Nothing is converted: a 64-bit number is not found as an int32_t.
   template <class T>
   T GetValue(std::string_view key, T defaultValue = {}) const {
     const auto found = values_.find(key);
@@ -57,9 +57,10 @@ class Context {
   struct Entry {
     std::any value;
     void (*throwAddress)(const std::any&);
-    std::shared_ptr<const void> owner;  // of what is shared
+    std::shared_ptr<const void> owner;  // the owner of a shared object
 
-    // A handler is the only place where C++ finds the bases of a type that it was not told.
+    // Throws and catches the value's address, because C++ finds the base classes of an unknown type only
+    // there.
     template <class Base>
     Base* as() const {
       try {
@@ -103,7 +104,7 @@ class Context {
   std::map<std::string, Entry, std::less<>> values_;
 };
 
-// Values that a widget carries for whoever hears of its click.
+// Values that a widget carries for those who handle its click.
 struct ContextComponent : engine::Component {
   ::Context Context;
 };

@@ -25,7 +25,8 @@ void CoroutineManager::StartTrackedCoroutine(engine::Routine routine, std::strin
 }
 
 engine::Routine CoroutineManager::track(engine::Routine routine, std::string name) {
-  co_await start(std::move(routine), name);  // on its own, so that an error in it still counts as its end
+  // Started on its own, so that an error in it still counts as its end.
+  co_await start(std::move(routine), name);
   engine::log("[Camp][TrackCoroutine] Remove " + name);
   if (--tracked_ > 0) co_return;
   if (OnAllCoroutinesComplete.watched())

@@ -1,4 +1,5 @@
-// Runs what has to go on when whoever started it is gone, and tells when a batch of it has ended.
+// Runs routines that must go on when the component that started them is gone, and tells when all of them have
+// ended.
 #pragma once
 
 #include "core/singleton_obj.h"
@@ -6,12 +7,13 @@
 
 class CoroutineManager : public SingletonObj<CoroutineManager> {
  public:
-  engine::Event<> OnAllCoroutinesComplete;  // each time the last tracked one has ended
+  engine::Event<> OnAllCoroutinesComplete;  // told each time that the last tracked routine has ended
 
   void StartTrackedCoroutine(engine::Routine routine, std::string_view name = {});
   int CoroutineCount() const { return tracked_; }
 
-  // The action comes after scaled seconds, or after the routine. The handle's `end` calls it off.
+  // Calls the action after that many seconds of game time, or after the routine. The handle's `end` cancels
+  // it.
   engine::RoutineHandle Invoke(std::function<void()> action, float waitTime);
   engine::RoutineHandle Invoke(engine::Routine routine, std::function<void()> action);
 

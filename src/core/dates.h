@@ -18,7 +18,7 @@ int64_t tableDate(std::string_view text);
 // The clock's reading: 0 when the text is no date.
 int64_t clockDate(std::string_view text);
 
-// As the clock reads it, but " -1", with the blank, is -1: some shop tables write an open end so.
+// As clockDate, but " -1", with the blank, is -1, because some shop tables write an open end like this.
 int64_t shopDate(std::string_view text);
 
 std::string dateText(int64_t seconds);  // "-1" for a negative time

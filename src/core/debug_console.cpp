@@ -5,7 +5,8 @@
 
 namespace {
 
-constexpr const char* cheatKey = "IsIngameCheat";  // and what is stored there while it is on
+// The key in the settings, and also the value stored there while cheats are on.
+constexpr const char* cheatKey = "IsIngameCheat";
 
 const ProgramState forgotten{[] {
   DebugConsole::_isDebugShop = DebugConsole::_isDebugEndingPopup = false;

@@ -9,14 +9,14 @@ class DebugConsole {
   static DebugConsole& Instance();
 
   void Init() {}
-  void Open(bool /*isOpenThenClose*/) {}  // a finger has gone through all corners of the screen
+  void Open(bool /*isOpenThenClose*/) {}  // called when a finger has touched all corners of the screen
   void OnHandleEngineLog(const engine::LogEntry&) {}
 
-  // Whether matches carry the panel of cheats. Stored.
+  // Whether matches show the panel of cheats. The choice is stored.
   static bool IsIngameCheat();
   static void SetIngameCheat(bool on);
 
   static inline bool _isDebugShop = false;         // the stores' ids of what is sold
   static inline bool _isDebugEndingPopup = false;  // the links that the question before quitting leads to
-  static inline bool WORLD_RUN_LOG = true;         // how a world run stands; in QA builds only
+  static inline bool WORLD_RUN_LOG = true;         // how a world run proceeds; in QA builds only
 };

@@ -18,8 +18,8 @@ bool isThisMachine(std::string_view address) {
   return host == "localhost" || isLoopback || address.starts_with("[::1]");
 }
 
-// As paths are appended to it. Empty stays empty. The player's token goes there, so it is ciphered unless the
-// address says otherwise.
+// Removes the slash at the end, because paths are appended. An address without a scheme becomes https,
+// because the player's token is sent there; only this machine gets http.
 std::string baseAddress(std::string address) {
   while (address.ends_with('/')) address.pop_back();
   if (address.empty() || address.find("://") != address.npos) return address;
@@ -63,7 +63,7 @@ void takeServerSwitch(std::vector<std::string>& switches) {
   if (!given) return;
   const std::string address = baseAddress(*given);
   if (address.empty()) throw std::invalid_argument("--server needs an address");
-  // The secrets and services of one server are not for another.
+  // The secrets in the file must not be sent to another server.
   if (const std::string named = deployment().text("game_cdn", address); named != address) {
     engine::log("deployment.json is for " + named + " and is not used");
     deployment() = {};

@@ -1,4 +1,4 @@
-// Files in the documents folder, by their path below it. What goes wrong leaves things as they are.
+// Files in the documents folder, named by their path below it. An operation that fails changes nothing.
 #pragma once
 
 #include "engine/draw.h"
@@ -9,14 +9,16 @@ std::string PathForDocumentsFile(std::string_view filename);
 void CreateDir(std::string_view dirPath);
 void Write(std::string_view text, std::string_view filename);
 std::optional<std::string> Read(std::string_view filename);
-void WritePng(const engine::Texture& texture, std::string_view filename);  // soon, beside the main thread
+// Writes the file on another thread.
+void WritePng(const engine::Texture& texture, std::string_view filename);
 engine::TexturePtr ReadPng(std::string_view filename);
 void Delete(std::string_view filename);
 
-// These leave subfolders alone.
-std::vector<std::string> List(std::string_view dirPath);  // names, sorted
+// List and the two functions after it don't look into subfolders.
+std::vector<std::string> List(std::string_view dirPath);  // the names, sorted
 void DeleteAll(std::string_view dirPath);
-void DeleteAllByDateLimit(std::string_view dirPath, int64_t limitTime);  // written before; seconds since 1970
+// Deletes the files that were written before that time, in seconds since 1970.
+void DeleteAllByDateLimit(std::string_view dirPath, int64_t limitTime);
 
 }  // namespace FileUtilEx
 

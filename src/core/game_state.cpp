@@ -14,7 +14,7 @@ std::vector<void (*)()>& drops() {
 void detail::atGameStateDrop(void (*drop)()) { drops().push_back(drop); }
 
 void dropGameState() {
-  // One at a time: a destructor may ask for another state, and so make it.
+  // One at a time, because a destructor may use another state and so make it again.
   while (!drops().empty()) {
     const auto drop = drops().back();
     drops().pop_back();

@@ -1,5 +1,5 @@
-// Motions that stand on an object of a template, each with its own timing, and groups of them that are played
-// as one:
+// Motions that a template gives to an object, each with its own timing, and groups of them that are played as
+// one:
 //
 //   co_await card->get<KSTweens>()->PlayTweens();
 //
@@ -21,12 +21,12 @@ struct KSTweenTiming {
 
 class KSTween : public engine::Component {
  public:
-  bool Active = true;  // plays at all
+  bool Active = true;  // false: Play does nothing
   std::string Label = "KSTween";
   KSTweenTiming Timing;
 
   void Initialization();
-  engine::Pending Play();  // until it is over or `Stop`
+  engine::Pending Play();  // ends when the motion is over or `Stop` is called
   engine::Pending Play(engine::Cancellation token);
   void Stop();
   virtual void Reset();
@@ -55,7 +55,7 @@ class KSTweens : public engine::Component {
   bool AutoPlayOnStart = false;
 
   void Initialization();
-  engine::Pending PlayTweens();  // all at once; over with the last
+  engine::Pending PlayTweens();  // plays all at once, and ends with the last
   engine::Pending PlayTweens(engine::Cancellation token);
   void StopTweens();
   void ResetTweens();
@@ -113,7 +113,7 @@ struct KSTweenScale : KSTween {
 
 struct KSTweenFromToScale : KSTween {
   engine::Vec3 fromScale{1, 1, 1}, toScale{1, 1, 1};
-  // Without delay, from where it stands.
+  // These two play at once, without the delay of `Timing`.
   engine::Routine PlayForward(engine::Cancellation token) { return scaleFrom(fromScale, toScale, token); }
   engine::Routine PlayReverse(engine::Cancellation token) { return scaleFrom(toScale, fromScale, token); }
   engine::Routine motion(engine::Cancellation token) override { return PlayForward(token); }
@@ -138,7 +138,7 @@ struct KSTweenMoveRotateScale : KSTween {
   }
 };
 
-// To the place of another object, by way of a third one if there is one.
+// Moves to another object, by way of a third one if there is one.
 struct KSTweenTargetTransform : KSTween {
   engine::Ref<engine::Object> stopoverTransform, targetTransform;
   engine::Routine motion(engine::Cancellation token) override;
@@ -149,7 +149,7 @@ struct KSTweenTargetTransform : KSTween {
   }
 };
 
-// The same, with objects anywhere in the scene.
+// The same, for objects that are found by their path in the scene.
 struct KSTweenTargetTransformName : KSTweenTargetTransform {
   std::string findStopoverObjectName, findObjectName;
   engine::Routine motion(engine::Cancellation token) override;

@@ -1,7 +1,7 @@
-// Pictures in the world that have words on them.
+// Pictures in the scene that contain words.
 #pragma once
 
 #include "engine/object.h"
 
-// Every picture on or below `obj` whose sheet the language's own folder has as well is taken from there.
+// Replaces every picture on or below `obj` by that of the player's language, if there is one.
 void AdjustSpriteRendererLocalizing(engine::Object& obj);

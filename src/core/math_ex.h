@@ -9,7 +9,7 @@ namespace MathEx {
 using engine::Vec2;
 using engine::Vec3;
 
-// The bounds come first.
+// These two take the bounds first and the value last.
 template <class T>
 bool Between(const T& left, const T& right, const T& value) {
   return left < value && value < right;
@@ -24,21 +24,21 @@ T Clamp(const T& value, const T& min, const T& max) {
   return value < min ? min : max < value ? max : value;
 }
 
-// The smaller or larger of each part.
+// The smaller or larger value of each coordinate.
 Vec3 GetMin(Vec3 lhs, Vec3 rhs);
 Vec3 GetMax(Vec3 lhs, Vec3 rhs);
 
-// From the axis to the way from `start` to `end`, counter-clockwise, 0 to 360.
+// The angle from `axis` to the direction from `start` to `end`, counter-clockwise, 0 to 360.
 float Vec2Angle(Vec2 start, Vec2 end, Vec2 axis = {1, 0});
-// About the world's upright axis, 0 to 360.
+// The angle between two directions about the vertical axis, 0 to 360.
 float Vec3Angle(Vec3 fwd, Vec3 targetDir);
-// On which side of `fwd` the other lies: 1, -1, or 0 for neither.
+// On which side of `fwd` the target lies: 1 or -1, and 0 for straight ahead or behind.
 int AngleDir(Vec3 fwd, Vec3 targetDir, Vec3 up);
 
-// In front of an object.
+// A box in front of an object.
 engine::Box CreateBounds(const engine::Object& tr, float attackDistance, float attackHeightStart,
                          float attackHeightEnd, float attackRange, float attackWidth);
-// Over the ground between two points. What is not given follows from their distance.
+// A box over the ground between two points. Without a height or width, these follow from the distance.
 engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor = 1, std::optional<float> heigth = {},
                          std::optional<float> width = {});
 

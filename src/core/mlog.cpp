@@ -46,7 +46,7 @@ std::string makeLine(std::string_view message) {
   const engine::Time time = engine::World::exists() ? engine::World::current().time : engine::Time();
   char seconds[32];
   std::snprintf(seconds, sizeof seconds, "%.3f", time.real);
-  const char* shown = *seconds == '0' ? seconds + 1 : seconds;  // ".250"
+  const char* shown = *seconds == '0' ? seconds + 1 : seconds;  // leaves out the zero: ".250"
   std::string line = "[" + std::to_string(time.count) + ":" + shown + "] ";
   line += message;
 

@@ -20,7 +20,7 @@ class MLog {
   static bool LogEnable();
   static void SetLogEnable(bool on);
   static void SetMaxLineLength(size_t length);  // of each message; 0: without limit
-  // Only messages that contain one of them count; all when there is none.
+  // Only messages that contain one of these texts are logged. Without filters, all are.
   static void SetFilters(std::vector<std::string> filters);
 
   using CbWriteCriticalLog = std::function<void(const std::string& line, const std::string& trace)>;

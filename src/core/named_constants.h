@@ -33,5 +33,5 @@ concept NamedConstant = requires(T constant) { constantsOf(constant); };
 
 std::string constantName(NamedConstant auto constant) { return constantsOf(constant).name(constant); }
 
-// Takes the first item off a list as it is written in the source.
+// Takes the first name off a list that is written as in the source.
 std::string_view takeListed(std::string_view& list);

@@ -7,7 +7,7 @@
 namespace NotificationExtension {
 namespace {
 
-// Adds to the count of a parent, and of those above it as long as a mark appears or vanishes.
+// Changes the count of a parent. Its own parents are changed only when its mark appears or vanishes.
 void SetCount(std::optional<std::string> key, int delta) {
   for (; key; key = GetParentKey(*key)) {
     const int before = GetCount(*key), count = std::max(before + delta, 0);

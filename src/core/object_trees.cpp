@@ -11,7 +11,7 @@ namespace {
 
 void detachAndDestroy(Object& child) {
   const engine::Ref<Object> leaving = child;
-  child.setActive(false);  // at the top of the scene it would be drawn and touched once more
+  child.setActive(false);  // otherwise it would be drawn and touched once more at the top of the scene
   if (!leaving) return;
   child.setParent(nullptr);
   child.destroy();

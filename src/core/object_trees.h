@@ -1,4 +1,4 @@
-// Small things done to an object and all below it.
+// Small operations on an object and everything below it.
 #pragma once
 
 #include "engine/clip.h"
@@ -10,15 +10,16 @@ namespace util {
 std::string GetFullPath(const engine::Object* obj);    // "UIRoot/Panel/Button"; "" for none
 std::string GetRootedPath(const engine::Object* obj);  // "/UIRoot/Panel/Button"
 
-// Mirrors a model; `scale` is the one it was made with.
+// Mirrors a model. `scale` is the scale with which it was made.
 void FlipMesh(engine::Object& model, bool flip, engine::Vec3 scale);
 void ChangeLayersRecursively(engine::Object& top, std::string_view layerName);
 
-// They leave the tree at once, so that a list can be filled and laid out in the same frame.
-void DestoryChildren(engine::Object& parent, std::string_view path);  // all that are found there
+// The children leave the tree at once, so that a list can be filled again in the same frame.
+void DestoryChildren(engine::Object& parent, std::string_view path);  // of every object with this path
 void DestroyChildrenDetached(engine::Object& parent);
 
 engine::SpritePtr FindSpriteByName(std::span<const engine::SpritePtr> list, std::string_view name);
-std::string GetAnimationClip(int index, const engine::ClipPlayer& animation);  // its name; "" for none
+// The name of the clip; "" without one.
+std::string GetAnimationClip(int index, const engine::ClipPlayer& animation);
 
 }  // namespace util

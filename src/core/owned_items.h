@@ -1,5 +1,5 @@
-// The lists in which the player's items are kept. Whoever counts collections sees from them that something
-// came or went.
+// The lists in which the player's items are kept. They also note each change, which tells the collections to
+// count again.
 #pragma once
 
 #include <algorithm>
@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-// Set by each single change, cleared by who has counted again.
+// Set by each change, and cleared by the collections once they have counted again.
 inline bool ownedItemsChanged = false;
 
 template <class T>
@@ -32,8 +32,8 @@ class CustomList : public std::vector<T> {
   }
 };
 
-// Goes through its entries in the order in which they came: the next page of items is asked for by the last
-// one. Entries stay where they are until they are removed.
+// A map that keeps the order in which its entries were added, because the next page of items is asked for by
+// the last entry. Entries keep their address until they are removed.
 template <class Key, class Value>
 class CustomDictionary {
   using Entries = std::list<std::pair<const Key, Value>>;

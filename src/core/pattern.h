@@ -11,7 +11,7 @@ class RE2;
 
 class Pattern {
  public:
-  explicit Pattern(std::string_view expression);  // a faulty one is logged and never found
+  explicit Pattern(std::string_view expression);  // a faulty expression is logged, and never matches
   ~Pattern();
 
   bool isFoundIn(std::string_view text) const;

@@ -8,7 +8,8 @@ namespace data {
 
 // UTF-8 with each malformed sequence replaced by U+FFFD.
 std::string repairedUtf8(std::string_view bytes);
-std::string_view firstBytes(std::string_view text, size_t most);  // ends between two characters
-std::string lowerCase(std::string_view text);                     // of the letters A to Z
+// Shortened to `most` bytes, but never within a character.
+std::string_view firstBytes(std::string_view text, size_t most);
+std::string lowerCase(std::string_view text);  // of the letters A to Z
 
 }  // namespace data

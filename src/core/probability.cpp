@@ -36,7 +36,7 @@ std::string GetProbValue(double itemProbValue) {
   if (first == std::string::npos || percent.fraction.size() <= first + shownUnrounded)
     return percent.text() + '%';
 
-  // Only the next digit decides, and a 5 goes to the even neighbour.
+  // Rounds by the next digit alone. A 5 rounds to the even neighbour.
   const size_t kept = first + shownRounded;
   double digits = std::stod(percent.whole + percent.fraction.substr(0, kept));
   const char next = percent.fraction[kept];
@@ -47,7 +47,7 @@ std::string GetProbValue(double itemProbValue) {
 std::string GetProbValueLegacy(double itemProbValue) {
   Decimal percent(itemProbValue * 100);
   percent.fraction.resize(percent.fraction.size() > 3 ? 4 : 3, '0');
-  // A chance that is not nothing never reads as nothing.
+  // A chance above 0 must not read as 0.
   if (percent.fraction.size() == 4 && percent.fraction.back() == '0') percent.fraction.back() = '1';
   return percent.text() + '%';
 }

@@ -44,7 +44,7 @@ class Saved {
   bool exists() const { return engine::settings::has(key_); }
   void forget() const { engine::settings::remove(key_); }
 
-  // The same with a number or a name behind its key.
+  // The setting whose key has a number or a name at its end.
   Saved of(int64_t id) const { return of(std::to_string(id)); }
   Saved of(std::string_view name) const { return Saved(key_ + std::string(name), fallback_); }
 

@@ -15,14 +15,15 @@ using engine::Ref;
 Ref<Object> AddChild(std::string_view path, Object* parent, bool isItem);
 
 std::string GetFullName(const Object& object);  // "/UIRoot/Panel/Button"
-// Along "A/B/C" from `object`, which may itself be A. The log tells which step is missing.
+// Follows the path "A/B/C" from `object`, which may itself be A. The log tells which step is missing.
 Ref<Object> GetSceneObjectByFullName(Object& object, std::string_view fullName);
-Ref<Object> FindDescendantsByName(Object& object, std::string_view name);  // itself first
-// The nearest that has a component of that class, from the object itself upwards.
+Ref<Object> FindDescendantsByName(Object& object, std::string_view name);  // the object itself counts, too
+// The nearest object that has a component of this class. The search begins at the object itself and goes
+// upwards.
 Ref<Object> FindUpward(Object& object, std::string_view componentName);
 std::vector<Ref<Object>> Sibling(const Object& object);  // the others below the same parent
 
-void BroadCastAll(std::string_view functionName);  // to every component of the scene
+void BroadCastAll(std::string_view functionName);  // calls that function of every component in the scene
 
 engine::Box GetMinMaxOnMesh(const engine::MeshRenderer& renderer);  // in the world
 

@@ -34,7 +34,7 @@ engine::Routine ScheduleManager::CoRun(std::string id) {
 
 engine::Routine ScheduleManager::wait(Condition condition, std::function<void()> action,
                                       engine::Completion over) {
-  struct End {  // also when the condition or the action fails
+  struct End {  // completes also when the condition or the action throws
     engine::Completion& over;
     ~End() { over.complete(); }
   } const end{over};

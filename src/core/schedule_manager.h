@@ -1,5 +1,5 @@
-// What waits for a moment of the server's clock: looked at once a second until its condition is over, and
-// done once then. Outlives scenes.
+// Actions that wait for a moment of the server's clock: a condition is checked once a second, and the action
+// runs once when it has become false. Schedules outlive scenes.
 //
 //   schedules.AddOrUpdate({"MISSION_BETTING", [] { return !dayPassed(); }, [] { askForTheNewOne(); }});
 //   schedules.Run("MISSION_BETTING");
@@ -12,16 +12,16 @@ class ScheduleManager : public SingletonObj<ScheduleManager> {
   using SingletonObj::IsVaild;
   struct ScheduleInfo {
     std::string Id;
-    std::function<bool()> Predicate;  // true: wait on
+    std::function<bool()> Predicate;  // the action waits while this is true
     std::function<void()> OnSuccess;
   };
 
-  void AddOrUpdate(ScheduleInfo info);  // a waiting one takes the new condition over
+  void AddOrUpdate(ScheduleInfo info);  // a schedule that already waits gets the new condition
   bool IsVaild(std::string_view id) const { return schedules_.contains(id); }
-  void Run(std::string_view id);  // goes on with a stopped one; anew when it was done
+  void Run(std::string_view id);  // continues a schedule that was stopped, or starts it again after its end
   void Stop(std::string_view id);
-  void ClearAll();                        // forgets the schedules; what waits already still waits
-  engine::Routine CoRun(std::string id);  // the same as Run, over when it was done
+  void ClearAll();                        // forgets all schedules, but actions that already wait still run
+  engine::Routine CoRun(std::string id);  // like Run, and ends when the action has run
 
  private:
   using Condition = std::shared_ptr<std::function<bool()>>;

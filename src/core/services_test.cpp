@@ -54,7 +54,7 @@ TEST_F(ServicesTest, SchedulesWaitForTheirCondition) {
   pass(3);
   EXPECT_EQ(done, 1);
 
-  // Done once: the next one is new, and takes a later condition over while it waits.
+  // After it has run once it can run again, and takes a new condition while it waits.
   waits = true;
   schedules.Run("bet");
   schedules.AddOrUpdate({"bet", [] { return false; }, [&] { done = 100; }});

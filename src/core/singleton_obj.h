@@ -24,5 +24,5 @@ class SingletonObj : public engine::Component {
   inline static engine::Ref<T> instance_;
 };
 
-// The object below which such services hang that have a name of their own.
+// The parent object of the services that have an object of their own.
 engine::Object& ControllerBase();

@@ -35,12 +35,12 @@ void chooseVoice(std::string& path) {
   path.replace(start, folder.size(), "Sound_" + std::string(code) + "/");
 }
 
-// Music gives way to what speaks and to what rewards.
+// Music becomes quieter while these sounds play: voices and rewards.
 bool isInFront(std::string_view path, const engine::SoundPtr& sound) {
   return path.find("Voice_") != path.npos || (sound != nullptr && sound->comment("LEVEL") == "reward");
 }
 
-// A minute of music takes a while to decode, and would leave a silence before it.
+// Decodes the music in advance, because a minute of it takes so long that there would be silence first.
 void prepare(const engine::SoundPtr& music) {
   engine::AudioDevice* device = engine::AudioDevice::current();
   if (device != nullptr && music != nullptr) device->samples(music);
@@ -91,7 +91,7 @@ void Sound::Clear() {
   effects_.clear();
 }
 
-// Music that waits to be played next is called off.
+// Begins other music. A change of music that is still under way is cancelled.
 void Sound::playMusic() {
   stopAll();
   source_->loop = true;
@@ -124,9 +124,9 @@ engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
   prepare(sound);
   if (currentSound_ != nullptr) {
     const float length = currentSound_->length();
-    // All music loops: it has to be gone before its first note comes again.
+    // Music loops, so it has to be stopped shortly before its end, or its first note would be heard again.
     const float early = info_.isFadeOut ? 0 : std::min(length, secondsToLeave);
-    co_await engine::realSeconds(length - early);  // slow frames don't slow it down
+    co_await engine::realSeconds(length - early);  // real seconds, so that slow frames don't delay it
     if (info_.isFadeOut) co_return co_await fade();
     source_->stop();
     co_await engine::realSeconds(early);
@@ -134,7 +134,7 @@ engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
   startMusic(sound, musicVolume);
 }
 
-// Until what plays may begin to fade, so that it is gone when one of its bars ends.
+// Seconds until the present music may begin to fade, so that the fade ends with one of its bars.
 float Sound::secondsToBar() const {
   const std::string bar(currentSound_ == nullptr ? "" : currentSound_->comment("BAR"));
   const float length = std::strtof(bar.c_str(), nullptr);

@@ -1,5 +1,5 @@
-// All that is heard: one piece of music at a time, effects over each other, and effects that go on until they
-// are stopped. What the player has switched off plays on silently.
+// Everything that is heard: one piece of music at a time, and any number of effects, some of which play until
+// they are stopped. Sounds that the player has switched off go on silently.
 //
 //   SoundManager::PlayEffect("FX_Btn_Click");
 //   SoundManager::Play({.soundName = "Sound/BGM_Lobby", .isBGM = true, .isFadeOut = true});
@@ -16,18 +16,19 @@ struct SoundInfo {
   float fadeDuration = 0.5f;
   bool isBGM = false;
   bool isFadeOut = false;  // music changes by fading, at the end of a bar
-  bool isNext = false;     // not before what plays now has ended
-  float waitSecond = 0;    // effects: not before that time
+  bool isNext = false;     // waits until the present music has ended
+  float waitSecond = 0;    // effects: starts after so many seconds
   float volume = 1;        // effects: 0 to 1
   float pitch = 1;         // effects: 2 is an octave higher
 };
 
 namespace util {
-// None when it is in neither of the two places to look; the log tells.
+// Looks for the path, then for the same path below "Additional/". Writes a line to the log when neither
+// exists.
 engine::SoundPtr GetSoundResourceObject(std::string_view path);
 }  // namespace util
 
-// A player of music or of effects.
+// Plays either music or effects.
 class Sound : public engine::Component {
  public:
   void Play(const SoundInfo& info);
@@ -36,7 +37,7 @@ class Sound : public engine::Component {
   void Pause() { source_->pause(); }
   void Resume() { source_->play(); }
   void Mute(bool on);
-  void SetVolume(float volume);  // while it is not muted
+  void SetVolume(float volume);  // does nothing while the sound is muted
 
   const SoundInfo& LastInfo() const { return info_; }
   const engine::SoundPtr& GetCurrentAudioClip() const { return currentSound_; }
@@ -66,7 +67,7 @@ class SoundManager : public engine::Component {
   static void Play(SoundInfo info);
   static void PlayEffect(std::string_view name);  // "FX_Btn_Click" of the folder Sound
   static void SimplePlay(std::string_view soundName, bool isBgm);
-  static void PlayLobbyBGM();  // the one that the player chose
+  static void PlayLobbyBGM();  // the music that the player chose for the lobby
 
   static void StopBGM();
   static void StopEffect() { GetSound(false).Stop(); }
@@ -80,7 +81,7 @@ class SoundManager : public engine::Component {
   static void ClearEffectSound();  // ends all effects, the endless ones too
 
   // --- the player's switches
-  static void CheckPlayerPrefs();  // as they were stored
+  static void CheckPlayerPrefs();  // reads the stored settings
   static bool MuteBGM() { return instance().muteBGM_; }
   static void SetMuteBGM(bool on);
   static bool MuteEffectSound() { return instance().muteEffect_; }
@@ -88,7 +89,7 @@ class SoundManager : public engine::Component {
 
   // --- music loaded ahead
   static engine::SoundPtr PreLoadAudioClip(std::string_view path);
-  static engine::SoundPtr GetPreLoadAudioClip(std::string_view path);  // without loading it
+  static engine::SoundPtr GetPreLoadAudioClip(std::string_view path);  // null if it was not loaded before
   static void DeletePreLoadSound(std::string_view path);
 
   void created() override;
@@ -96,6 +97,6 @@ class SoundManager : public engine::Component {
  private:
   engine::Ref<Sound> bgm_, effect_;
   std::map<std::string, engine::Ref<engine::AudioSource>, std::less<>> loops_;
-  std::map<std::string, engine::SoundPtr, std::less<>> preloaded_;  // also what was looked for in vain
+  std::map<std::string, engine::SoundPtr, std::less<>> preloaded_;  // null for sounds that were not found
   bool muteBGM_ = false, muteEffect_ = false;
 };

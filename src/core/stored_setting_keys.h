@@ -102,7 +102,8 @@ void SetListInt(std::string_view key, std::span<const int32_t> lst, std::string_
 
 // The modes and maps chosen last; for a new version of the game, or a new map.
 void DeleteMatchSettingMemory();
-// When an account is withdrawn: all but the language, the local push switch and what tells the downloads.
+// Deletes the settings of a withdrawn account. Only the language, the local push switch and the state of the
+// downloads stay.
 void DeleteAllForWithdrawal();
 
 }  // namespace StoredSettingKeys

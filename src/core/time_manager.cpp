@@ -10,12 +10,12 @@ namespace {
 
 struct Clock {
   int64_t standard = 0;
-  double standardAt = 0;  // real time when it was set
+  double standardAt = 0;  // the real time at which `standard` was set
   int64_t standardMillisecond = 0;
   double standardMillisecondAt = 0;
   int64_t testAddTime = 0;
   double connectRewardAt = 0;
-  double requestedAt = 0;  // 0: never
+  double requestedAt = 0;  // when the server was asked for the time; 0: never
   double requestTook = 0;
 } theClock;
 const ProgramState forgotten{[] { theClock = {}; }};

@@ -26,20 +26,21 @@ class TimeManager {
   // --- what the server tells
   static void SetUTCStandard(int64_t std);
   static void SetUTCStandardMillisecond(int64_t std);
-  static void SendServerTime();     // the request for the time leaves
-  static void ReceiveServerTime();  // its answer is here; how long it took is added from now on
+  static void SendServerTime();  // to be called when the server is asked for the time
+  // To be called when the server has answered; the clock then adds the time that the answer took.
+  static void ReceiveServerTime();
 
-  // Developers move the clock.
+  // For developers: moves the clock.
   static void AddTestAddTime(int64_t addTime);
   static void ResetestAddTime();
 
-  static int64_t ConnectRewardTime();  // seconds since its last reset
+  static int64_t ConnectRewardTime();  // seconds since ReSetConnectRewardTime
   static void ReSetConnectRewardTime();
 
   // --- conversions
   static CalendarTime ToCalendarTime(int64_t unixTime);
   static int64_t ToUTCTime(const CalendarTime& date);
-  static int64_t ToUTCTime(std::string_view dateStr);  // 0 for what is no date
+  static int64_t ToUTCTime(std::string_view dateStr);  // 0 for a text that is no date
   static CalendarTime ToLocalTime(int64_t utcTime);
   static CalendarTime GetCurrentLocalTime() { return ToLocalTime(GetCurrentUTCTime()); }
   static int GetLocalDateDiffMinutesUTC();  // positive east of Greenwich
@@ -48,12 +49,13 @@ class TimeManager {
   static int NowYear() { return ToCalendarTime(GetCurrentUTCTime()).year; }
   static int NowMonth() { return ToCalendarTime(GetCurrentUTCTime()).month; }
   static int NowDay() { return ToCalendarTime(GetCurrentUTCTime()).day; }
-  static int64_t NowDayTime();          // when today began
-  static int64_t EndOfThisMonthTime();  // its last second
+  static int64_t NowDayTime();          // the time at which today began
+  static int64_t EndOfThisMonthTime();  // the last second of this month
   static int ToDayOfWeek(int64_t time);
   static int NowDayOfWeek() { return ToDayOfWeek(GetCurrentUTCTime()); }
   static bool IsDayPassed(int64_t checkTime, int64_t fromTime);
-  static int64_t ClosestHourTime(int64_t from, int hour);  // the next time that it is `hour`
+  // The next time after `from` at which the clock shows that hour.
+  static int64_t ClosestHourTime(int64_t from, int hour);
 };
 
 inline int64_t now() { return TimeManager::GetCurrentUTCTime(); }

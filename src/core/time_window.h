@@ -11,14 +11,14 @@
 #include "engine/routine.h"
 
 struct TimeWindow {
-  // Whether the seconds `start` and `end` belong to it. That differs from feature to feature, so each use
-  // says it.
+  // Whether the seconds `start` and `end` themselves belong to the window. Features differ in this, so each
+  // call says it.
   enum Bounds { withEnd, withoutEnd, withoutStartAndEnd };
   static constexpr int64_t endless = std::numeric_limits<int64_t>::max();
 
   int64_t start = 0, end = 0;  // seconds since 1970
 
-  // For a schedule in which an end of 0 or less means that there is none.
+  // This window with an open end, for schedules where an end of 0 or less means that there is none.
   TimeWindow openEnded() const { return {start, end <= 0 ? endless : end}; }
 
   bool isAhead(Bounds bounds, int64_t now = ::now()) const {
@@ -31,14 +31,14 @@ struct TimeWindow {
     return !isAhead(bounds, now) && !isOver(bounds, now);
   }
 
-  // In seconds, never below 0.
+  // Seconds until the window opens, never below 0.
   int64_t untilStart(int64_t now = ::now()) const { return std::max<int64_t>(0, start - now); }
   int64_t untilEnd(int64_t now = ::now()) const {
     return end == endless ? endless : std::max<int64_t>(0, end - now);
   }
 };
 
-// Goes on when the server's clock has reached `time`, also when the clock is set meanwhile.
+// Waits until the server's clock has reached `time`, also if the clock is set meanwhile.
 inline auto serverTime(int64_t time) {
   return engine::until([time] { return now() >= time; });
 }

@@ -1,5 +1,5 @@
-// What keeps a player from playing: trouble with the disk, a download or the account. These lines reach the log
-// also while MLog is off, because the player shows it to those who help. So they must hold no secrets.
+// Lines about troubles that keep a player from playing: with the disk, a download or the account. They are
+// logged even while MLog is off, because players show them to the support. So they must not contain secrets.
 #pragma once
 
 #include <string_view>

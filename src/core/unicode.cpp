@@ -39,7 +39,8 @@ char32_t toLower(char32_t letter) {
       within(0x410, 0x42F))
     return letter + 32;
   if (within(0x400, 0x40F)) return letter + 80;
-  // Latin letters with marks stand in pairs, which begin with an odd number in two stretches.
+  // Accented Latin letters come in pairs of a capital and a small letter. In two ranges the capital has the
+  // odd number.
   const bool odd = within(0x139, 0x148) || within(0x179, 0x17E);
   if (odd || (within(0x100, 0x177) && letter != 0x130 && letter != 0x131 && letter != 0x138))
     return letter + ((letter & 1) == odd);

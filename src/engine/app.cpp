@@ -23,7 +23,8 @@ int framesPerSecond = 30;
 bool hurries = false;
 std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
-constexpr int megabytesAhead = 128;  // of memory, taken before the first frame; the lobby needs more
+// How much memory is reserved before the first frame; the lobby needs more.
+constexpr int megabytesAhead = 128;
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
@@ -124,10 +125,12 @@ struct App::Parts {
   FrameList frame, shown;
   bool stale = true;  // the window has to be drawn although nothing changed
   bool hidden = false;
-  bool isDue = true;  // the screen keeps to the frame rate, also when frames come faster because of a hurry
+  // Whether the screen is to be drawn now: it keeps to the frame rate, also while `hurry` makes frames come
+  // faster.
+  bool isDue = true;
   bool typing = false;
   float drawSeconds = 0;
-  std::vector<SDL_FingerID> fingers;  // by our number; 0 where none is down
+  std::vector<SDL_FingerID> fingers;  // by the number that the game gives them; 0 for a free number
 
   int fingerNumber(SDL_FingerID id) {
     auto known = std::find(fingers.begin(), fingers.end(), id + 1);
@@ -313,8 +316,8 @@ void App::Parts::draw() {
   drawSeconds = since(start);
 }
 
-// When the screen is drawn next. While something hurries, it takes no more than half of the time, however long
-// drawing takes.
+// The time at which the screen is drawn next. While something hurries, drawing gets at most half of the time,
+// however long it takes.
 Clock::time_point App::Parts::dueAfter(Clock::time_point due) const {
   const std::chrono::duration<double> left(hurries ? drawSeconds : 0);
   return std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond),

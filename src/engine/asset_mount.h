@@ -1,4 +1,4 @@
-// Downloaded content in place of the built-in store's: everybody goes on asking engine/assets.h.
+// Puts downloaded files in the place of built-in ones. Callers of engine/assets.h don't notice.
 #pragma once
 
 #include <functional>
@@ -9,14 +9,14 @@
 namespace engine::assets {
 
 struct MountedFile {
-  std::string path;  // with its extension; the first of a path counts
+  std::string path;  // with its extension; of files with the same path the first one is used
   std::function<std::optional<std::string>()> read;
 };
 
-// Of the built-in files only those stay whose path contains `builtIn`; all when that is empty. What was
-// loaded before is loaded anew when it is asked for.
+// Keeps only the built-in files whose path contains `builtIn`, or all when that is empty. Assets that were
+// loaded before are loaded again when they are next asked for.
 void mount(std::vector<MountedFile> files, std::string_view builtIn);
 
-std::string streamingFolder();  // beside the store: movies and bundles that came with the program
+std::string streamingFolder();  // the folder beside the store: movies and bundles that came with the program
 
 }  // namespace engine::assets

@@ -46,9 +46,9 @@ struct Store {
   std::unordered_map<std::string, SoundPtr> sounds;
   std::unordered_map<std::string, std::optional<std::string>> templates;  // as they are written
   std::unordered_map<std::string, Ref<Object>> prototypes;
-  Ref<Object> holder;  // of the prototypes
+  Ref<Object> holder;  // the parent of the prototypes
   std::vector<std::string> missing;
-  std::set<std::string, std::less<>> noted;  // the same, to find them by
+  std::set<std::string, std::less<>> noted;  // the names in `missing`, for looking them up
 };
 
 // Apart from the store: it is set before the program begins, and the first use of the store reads its folder.
@@ -93,7 +93,7 @@ Store& store() {
   return all;
 }
 
-// The path as it is written, of a file in its place or below "Additional/".
+// The real path of a file in its own folder or below "Additional/".
 const std::string* findFile(std::string_view path, std::string_view extension) {
   const std::string wanted = lowered(path) + '.' + lowered(extension);
   const auto& files = store().files;
@@ -122,7 +122,7 @@ std::optional<std::string> text(std::string_view path, std::string_view extensio
   return read ? std::optional(std::string(read->begin(), read->end())) : std::nullopt;
 }
 
-// From the cache, or made and kept there. A file that is missing is looked for only once.
+// Takes the asset from the cache, or makes it and keeps it there. A missing file is looked for only once.
 template <class T, class Make>
 T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make make) {
   std::string key = lowered(path);
@@ -153,7 +153,7 @@ TexturePtr loadTexture(std::string_view path) {
   return nullptr;
 }
 
-// Music is large. Whoever decodes it reads it.
+// Maps a sound's file into memory. Music is large, so it is read only when it is decoded.
 std::optional<FileBytes> soundFile(const std::string& path) {
   if (store().mounted.contains(path)) return readFile(path);
   try {
@@ -192,7 +192,7 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
   name = name.substr(name.rfind('/') + 1);
   name.resize(name.size() - 4);
 
-  // Templates name each other from "Prefab/", clips from the top.
+  // Templates name each other by the path below "Prefab/", clips by the whole path.
   const auto load = [&](std::string_view wanted) {
     if (wanted == path && file == nullptr) {
       constexpr std::string_view behind = "frames/blank";
@@ -214,7 +214,8 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
   }
   Object& prototype = Object::create(name, all.holder.get());
   TemplateReader reader(load);
-  const bool recording = std::exchange(recordingMissing, false);  // it looks for what it is about to make
+  // Reading a template looks up parts that it is about to make.
+  const bool recording = std::exchange(recordingMissing, false);
   reader.read(prototype, path);
   recordingMissing = recording;
   problems = reader.problems();
@@ -354,7 +355,7 @@ Ref<Object> instantiate(std::string_view path, Object* parent) {
     return {};
   }
   if (recordingMissing && !exists(path, "xml"))
-    noteMissing("template " + std::string(path));  // only outlined
+    noteMissing("template " + std::string(path));  // the template exists only as an outline
   Ref<Object>& prototype = store().prototypes[lowered(path)];
   if (!prototype) {
     std::vector<std::string> problems;

@@ -10,11 +10,11 @@ namespace engine {
 
 class AudioSource : public Component {
  public:
-  bool loop = false;               // from the next play on
-  bool playAutomatically = false;  // whenever the object appears
+  bool loop = false;               // takes effect with the next play
+  bool playAutomatically = false;  // plays whenever the object appears
   std::string path;                // of a sound in the store, for templates
 
-  Mixer::Place place = Mixer::Place::middle;  // of the own sound
+  Mixer::Place place = Mixer::Place::middle;  // the place of this source's own sound
 
   void setSound(SoundPtr sound);
   const SoundPtr& sound() const { return sound_; }
@@ -48,8 +48,8 @@ class AudioSource : public Component {
   SoundPtr sound_;
   std::string loaded_;
   float volume_ = 1, length_ = 0;
-  double start_ = 0;  // on the real clock, when the sound's beginning was or would have been
-  float held_ = 0;    // where it goes on when it is played
+  double start_ = 0;  // the real time at which the sound began, or would have begun without pauses
+  float held_ = 0;    // the second of the sound at which it goes on when it is played again
   bool playing_ = false, looping_ = false;
   Mixer::VoicePtr voice_;
   std::vector<Once> once_;

@@ -26,7 +26,7 @@ SoundPtr wave(float seconds) {
 
 TEST(Audio, SoundsTakeTheirTimeWithoutADevice) {
   World world;
-  world.time.scale = 10;  // is none of a sound's business
+  world.time.scale = 10;  // sounds don't follow the scaled time
   AudioSource& source = Object::create("source").add<AudioSource>();
   source.play();
   EXPECT_FALSE(source.playing());

@@ -26,7 +26,7 @@ class Worker {
   }
 
  private:
-  // Closing the program waits for the piece in hand only.
+  // At the end of the program only the work that has begun is waited for.
   void run(const std::stop_token& stop) {
     for (;;) {
       std::pair<uint64_t, std::function<void()>> next;

@@ -14,7 +14,7 @@ namespace engine {
 
 Pending inBackground(std::function<void()> work);
 
-// The same with a result; what the work throws comes out where it is awaited.
+// As above, with a result. What the work throws is thrown where the result is awaited.
 template <class Work>
 Task<std::invoke_result_t<Work>> beside(Work work) {
   const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));

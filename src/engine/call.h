@@ -13,8 +13,10 @@
 namespace engine {
 
 struct Call {
-  Ref<Object> target;        // every component there that has the method; none: the object the list stands on
-  Ref<Component> component;  // or only this one
+  // Every component of this object that has the method is called. Without a target: the object that the list
+  // stands on.
+  Ref<Object> target;
+  Ref<Component> component;  // if set, only this component is called
   std::string method;
   Argument argument;
 

@@ -93,7 +93,7 @@ Vec2 Camera::targetSize() const {
                 : Vec2{float(Screen::width()), float(Screen::height())};
 }
 
-// Half of what it sees at a distance, in world units.
+// Half the size of what the camera sees at that distance, in world units.
 Vec2 Camera::halfView(float distance) const {
   const Vec2 pixels = targetSize() * Vec2{viewport.width, viewport.height};
   const float aspect = pixels.y == 0 ? 1 : pixels.x / pixels.y;

@@ -11,7 +11,7 @@ namespace {
 struct Entry {
   Drawable* drawable;
   DrawOrder order;
-  uint32_t place;  // in the tree
+  uint32_t place;  // the object's place in the tree
 
   bool operator<(const Entry& other) const {
     if (order.queue != other.order.queue) return order.queue < other.order.queue;
@@ -124,7 +124,8 @@ class Recorder final : public Canvas {
   void popAllClips() { clips_.resize(1); }
 
  private:
-  struct Bounds {  // the lower sides are negative: the processor takes the least of all four at once
+  // Right and bottom are kept negative, so that the processor takes the minimum of all four at once.
+  struct Bounds {
     float left = 1e9f, top = 1e9f, minusRight = 1e9f, minusBottom = 1e9f;
     bool meets(const PixelRect& clip) const {
       return left < clip.right && top < clip.bottom && -minusRight > clip.left && -minusBottom > clip.top;
@@ -151,7 +152,7 @@ class Recorder final : public Canvas {
 
   float distance(const Vertex& vertex) const { return dot(vertex.position - eye_, ahead_); }
 
-  // Whether all of them are about as far away, and before the camera: then nothing needs splitting.
+  // Whether all vertices are about equally far away, and before the camera. Then nothing needs splitting.
   bool equallyFar(std::span<const Vertex> vertices) const {
     float near = 1e9f, far = 0;
     for (const Vertex& vertex : vertices) {
@@ -267,7 +268,7 @@ void recordFrame(FrameList& frame) {
   frame.clear();
   for (const auto& prepare : preparations()) guarded("before drawing", prepare);
   Drawable::sortAll();
-  const size_t count = entries().size();  // who appears while drawing waits for the next frame
+  const size_t count = entries().size();  // what appears while drawing waits for the next frame
   std::vector<Texture*> targets;
   const auto cameras = Camera::all();
   // What is drawn into textures comes first, for the screen may show it.

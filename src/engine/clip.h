@@ -50,8 +50,8 @@ class Clip {
   std::vector<Track> tracks;
   std::vector<Event> events;  // by time
 
-  // From its element; throws std::invalid_argument with the reason. `readsAt` is then the place, in the text,
-  // of the child with the error.
+  // Reads a clip from its element. Throws std::invalid_argument with the reason; `readsAt` is then the place
+  // in the text of the child with the error.
   static std::shared_ptr<const Clip> parse(const pugi::xml_node& element, ptrdiff_t* readsAt = nullptr);
   static std::shared_ptr<const Clip> parse(std::string_view text);  // throws a TextError
 };
@@ -81,11 +81,11 @@ class ClipState : public Referable {
   void findNextEvent();
 
   std::unique_ptr<ClipPose> pose_;
-  std::optional<Completion> over_;  // of those who wait for it
+  std::optional<Completion> over_;  // completed for those who wait for the end
   uint64_t run_ = 0;                // grows with each start and end
-  double clock_ = 0;                // when it last moved on
-  size_t next_ = 0;                 // the event that comes next going forwards; the one before it, backwards
-  float arrived_ = NAN;             // the time for which that holds
+  double clock_ = 0;                // the time of the last step
+  size_t next_ = 0;                 // index of the next event; when playing backwards, of the one after it
+  float arrived_ = NAN;             // the time for which next_ holds
   bool backwards_ = false;
 };
 
@@ -97,8 +97,8 @@ class ClipPlayer : public Component {
   std::string defaultClip;         // none: the first
   bool playAutomatically = false;  // whenever the object appears
 
-  // Stops the others and answers whether it plays. It goes on from the time it stands at: to play in reverse,
-  // set the state's time to its length and its speed to -1 first. A playing one just plays on.
+  // Stops the other clips and returns whether this one plays. It begins at the time of its state: to play it
+  // in reverse, first set the time to its length and the speed to -1. If it plays already, it just plays on.
   bool play(std::string_view name);
   bool play();  // the default clip
   // The same, to be awaited: done when the clip is over, was stopped or cannot go on; at once if it did not
@@ -110,7 +110,7 @@ class ClipPlayer : public Component {
   void sample(std::string_view name, float time);  // the pose of that time, without playing or events
 
   bool playing() const;
-  bool playing(std::string_view name) const;  // or queued
+  bool playing(std::string_view name) const;  // true also for a queued clip
   bool has(std::string_view name) const { return state(name).alive(); }
   Ref<ClipState> state(std::string_view name) const;
   std::vector<Ref<ClipState>> states() const;  // in the order added
@@ -128,9 +128,10 @@ class ClipPlayer : public Component {
   void start(ClipState& state);
   void startQueued();
   void end(ClipState& state);
-  static void release(ClipState& state);  // who waits for it
+  static void release(ClipState& state);  // lets those go on who wait for its end
   void advance(ClipState& state, double now);
-  bool cross(ClipState& state, float to, bool last);  // false when an event's method took over
+  // False when the method of an event has changed what plays.
+  bool cross(ClipState& state, float to, bool last);
 
   std::vector<std::shared_ptr<ClipState>> states_;
   std::vector<std::string> queue_;

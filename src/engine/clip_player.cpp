@@ -220,7 +220,7 @@ void ClipPlayer::animate() {
       state->clock_ = now;
       continue;
     }
-    if (state->pose_ == nullptr) start(*state);  // switched on by hand
+    if (state->pose_ == nullptr) start(*state);  // somebody has set `enabled`
     advance(*state, now);
     if (!self || !activeAndEnabled()) return;
   }

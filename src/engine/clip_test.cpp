@@ -153,7 +153,7 @@ TEST_F(ClipTest, WhoWaitsForAClipGoesOnWhenItCannot) {
   object.setActive(false);
   world.frame(0.1);
   EXPECT_THAT(over, ElementsAre("unknown", "go", "other", "go"));
-  EXPECT_TRUE(player.playing("go"));  // it goes on with the object
+  EXPECT_TRUE(player.playing("go"));  // the clip goes on when the object is shown again
 }
 
 TEST_F(ClipTest, WhatComesWithTheObjectComesAnewWithIt) {

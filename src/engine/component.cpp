@@ -94,7 +94,7 @@ void Component::forget(const Execution& ended) {
   std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution() == &ended; });
 }
 
-// A stopped routine that goes on ends with its host again.
+// When a stopped routine is resumed, it ends with this component again.
 bool Component::takeBack(Execution& resumed) {
   if (!object_->activeInHierarchy() || dying_) return false;
   const RoutineHandle handle(&resumed);
@@ -117,7 +117,7 @@ RoutineHandle Component::restart(Routine routine, std::string_view name) {
 }
 
 void Component::stop(std::string_view name) {
-  const auto all = routines_;  // each that ends leaves the list
+  const auto all = routines_;  // a copy, because a routine that ends leaves the list
   for (const RoutineHandle& one : all)
     if (one.execution()->name() == name) one.end();
 }
@@ -150,7 +150,7 @@ Routine callLater(Ref<Component> target, std::string method, float delay, float 
 }
 }  // namespace
 
-// These calls come whether the object is active or not.
+// Calls the method also while the object is inactive.
 void Component::invoke(std::string_view method, float delay, float repeat) {
   std::erase_if(delayed_, [](const RoutineHandle& one) { return one.done(); });
   delayed_.push_back(startFree(callLater(Ref<Component>(this), std::string(method), delay, repeat), method));

@@ -40,14 +40,15 @@ class Component : public Referable {
   virtual void quit() {}  // before anything is torn down
   virtual void paused(bool) {}
   virtual void focused(bool) {}
-  // Called inside the change itself, on inactive objects as well. They only note what has to be updated.
+  // Called while the change is being made, also on inactive objects. They should only note what has to be
+  // updated.
   virtual void moved() {}   // the place of this object or of one above it; once until `toWorld` is read
   virtual void rehung() {}  // another parent or place among its siblings, for this object or one above it
 
   // The fields that templates and clips may set; `fieldsChanged` follows a writing visit.
   virtual void fields(FieldVisitor&) {}
   virtual void fieldsChanged() {}
-  // For a copy, to take over what is no authored field. Comes after the fields, before `created`.
+  // Called on a copy after its fields are set and before `created`, to take over what is no authored field.
   virtual void copied(const Component& /*original*/) {}
 
   bool isEnabled() const { return enabled_; }
@@ -56,17 +57,18 @@ class Component : public Referable {
 
   // Starts a routine that ends with this component. Its first step runs inside the call.
   RoutineHandle start(Routine routine, std::string_view name = {});
-  // A registered method that returns a routine, by name.
+  // Starts the routine that a registered method returns.
   RoutineHandle startByName(std::string_view method, const Argument& argument = {});
-  // In place of those that were started under this name before.
+  // Starts the routine and ends those that were started under this name before.
   RoutineHandle restart(Routine routine, std::string_view name);
-  void stop(
-      std::string_view name);  // for good, all that were started under that name: who waits for one goes on
+  void stop(std::string_view name);  // ends all routines with that name; those who wait for one go on
   void stopAll();
 
-  // Calls a registered method of this component; false when it has none of that name. A routine is started.
+  // Calls a registered method of this component, and starts the routine if it returns one. False when there
+  // is no method of that name.
   bool call(std::string_view method, const Argument& argument = {});
-  // The same after scaled seconds, and again each `repeat` seconds, also while the object is inactive.
+  // Calls the method after `delay` seconds of game time, and then again each `repeat` seconds, also while the
+  // object is inactive.
   void invoke(std::string_view method, float delay, float repeat = 0);
   void cancelInvoke(std::string_view method = {});
 
@@ -78,8 +80,8 @@ class Component : public Referable {
   void destroyNow();  // inside the call, also from this component's own hooks
 
  protected:
-  // For the engine's own base classes, which keep lists of who runs: comes before `enabled` and
-  // `disabled`, so that these hooks stay free for the classes derived from them.
+  // For the engine's own base classes, which keep lists of active components. Called before `enabled` and
+  // `disabled`, so that derived classes can use those freely.
   virtual void enlist(bool) {}
 
  private:
@@ -187,7 +189,8 @@ ComponentType& componentType() {
 template <class T>
 T* componentAs(Component& component) {
   constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MIN + 1;
-  static std::vector<ptrdiff_t> distances;  // from the component to its part T
+  // The distance in bytes from the component to its part T, by type number.
+  static std::vector<ptrdiff_t> distances;
   const size_t number = component.type().number;
   if (number >= distances.size()) distances.resize(number + 64, unknown);
   ptrdiff_t& distance = distances[number];

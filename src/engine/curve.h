@@ -22,7 +22,8 @@ class Curve {
   // with the word "linear" or "step"; "0.3:1/2/0" gives a key its own slopes before and after. Throws
   // std::invalid_argument with the reason.
   static Curve parse(std::string_view text);
-  // The same for values of several parts, "0:10,20 1:0,0" or "0:#ff8000 1:#ffffff00": one curve for each.
+  // As `parse`, for values of several parts: "0:10,20 1:0,0" or "0:#ff8000 1:#ffffff00" give a curve for each
+  // part.
   static std::vector<Curve> parseParts(std::string_view text);
   static Curve through(std::vector<Key> keys, Shape shape);  // with the slopes that the shape asks for
 

@@ -62,8 +62,9 @@ struct SpriteImage {
   float pixelsPerUnit = 100;
 
   static std::shared_ptr<const SpriteImage> whole(TexturePtr texture);  // all of it, pivot in the centre
-  Rect uv() const;                                       // the area as parts of the texture, v downwards
-  float density() const { return pixelsPerUnit / 100; }  // its pixels for each unit of the interface
+  Rect uv() const;  // the area as parts of the texture, v downwards
+  // Pixels of the texture for each unit of the interface.
+  float density() const { return pixelsPerUnit / 100; }
 };
 using SpritePtr = std::shared_ptr<const SpriteImage>;
 
@@ -72,12 +73,12 @@ enum class Blend { alpha, additive, opaque };
 // The ways a texture can look besides its plain one; made once for each and kept.
 struct Look {
   bool grey = false;
-  TexturePtr mask = nullptr;  // its alpha cuts this one's
+  TexturePtr mask = nullptr;  // the mask's alpha cuts this texture
   float hueShift = 0, saturation = 1, value = 1;
   bool outline = false;
   Color outlineColor{0, 0, 0, 1};
   float outlineSpread = 1;  // in pixels of the texture
-  bool channels = false;    // its red, green and blue are the amounts of the three colours below
+  bool channels = false;    // red, green and blue of the texture are the amounts of the three colours below
   Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
   bool plain() const { return *this == Look(); }
   friend bool operator==(const Look&, const Look&) = default;
@@ -154,7 +155,7 @@ class Camera : public Component {
   float size = 3.6f;          // half the height of what it sees, in world units
   float fieldOfView = 60;     // of a perspective camera
   float depth = 0;            // cameras draw from the lowest up
-  uint64_t layers = ~0ull;    // one bit a layer
+  uint64_t layers = ~0ull;    // the layers that it draws, one bit for each
   Rect viewport{0, 0, 1, 1};  // of the screen, from the bottom left
   bool clears = false;        // fills its viewport with the background first
   Color background{0, 0, 0, 1};
@@ -178,7 +179,7 @@ class Camera : public Component {
   Vec2 halfView(float distance) const;
 };
 
-// Runs each time before the cameras look: for what has to be brought up to date first.
+// The action runs in each frame before the cameras draw, to bring things up to date.
 void beforeDrawing(std::function<void()> action);
 
 // The named layers and their numbers, fixed for the whole game.
@@ -196,7 +197,8 @@ struct Screen {
   static Picture draw();
   // What the last frame showed, as it is on the screen.
   static Picture capture();
-  static void setCapture(std::function<Picture()> capture);  // whoever holds the window tells how
+  // Tells how to read the screen; set by the owner of the window.
+  static void setCapture(std::function<Picture()> capture);
 };
 
 }  // namespace engine

@@ -44,7 +44,7 @@ constexpr const char* valueNames(Ease) {
          "outElastic inOutElastic inBounce outBounce inOutBounce";
 }
 
-// From 0 at 0 to 1 at 1; back and elastic ones reach beyond.
+// The eased progress: 0 at 0 and 1 at 1. The forms of "back" and "elastic" go beyond these.
 float eased(Ease ease, float part);
 
 }  // namespace engine

@@ -34,24 +34,26 @@ class Element {
   using Attributes = std::map<std::string, std::string, std::less<>>;
 
   Object& object;
-  const bool fresh;  // made by this element, not only changed by it
-  const int order;   // grows through the document: the depth of what has none of its own
+  const bool fresh;  // made by this element; false: the element only changes it
+  const int order;   // grows through the document, and is the depth of a widget that names none
 
   template <class T>
   T& need() {
     return object.getOrAdd<T>();
   }
-  // A child of that kind, made when missing; attributes called "name.something" are its own.
+  // The child of that name. If it is missing, it is made as an element of that kind. Attributes called
+  // "name.something" belong to it.
   Object& part(std::string_view name, std::string_view kind);
 
   bool has(std::string_view attribute) const { return attributes_.contains(attribute); }
-  std::optional<std::string> take(std::string_view attribute);  // and nobody else gets it
+  // Also removes the attribute, so that nobody else gets it.
+  std::optional<std::string> take(std::string_view attribute);
   void set(std::string_view attribute, std::string_view value);
   void suggest(std::string_view attribute, std::string_view value);  // for a fresh object that has none
   void rename(std::string_view from, std::string_view to);
 
-  // Sets the fields that the attributes name; for a kind whose next step looks at them. Happens at the end by
-  // itself.
+  // Sets the fields that the attributes name. This happens by itself at the end, so only a kind whose next
+  // step looks at the fields has to call it.
   void apply();
 
  private:

@@ -68,7 +68,7 @@ class Event {
     listen(detail::heardBy<Arguments...>(owner, std::move(listener))).untilDestroyed(owner);
   }
 
-  // For those who are no component: ends with the handle.
+  // For listeners that are no components: listening ends with the returned handle.
   template <class Listener>
   Subscription listen(Listener listener) {
     if constexpr (std::is_void_v<std::invoke_result_t<Listener, const Arguments&...>>)

@@ -58,7 +58,7 @@ class FieldVisitor {
     for (auto& item : items) (*this)(name, item);
   }
 
-  // What has no text form: copies share it, templates can't set it.
+  // For fields without a text form: copies share the value, and templates can't set it.
   template <class T>
   void shared(const char* name, std::shared_ptr<T>& field) {
     std::shared_ptr<const void> any = field;
@@ -79,7 +79,7 @@ class FieldVisitor {
   virtual void visit(const char* name, Ref<Component>& field, bool (*fits)(Component&)) = 0;
   virtual void visitCount(const char* name, size_t& count) = 0;
   virtual void visitNamed(const char* name, int& field, const char* /*valueNames*/) { visit(name, field); }
-  // Around the fields of a structure.
+  // Called before and after the fields of a structure.
   virtual void enter(const char* /*name*/) {}
   virtual void leave() {}
 };

@@ -24,7 +24,8 @@ bool startsLikeSettings(const fs::path& file) {
   return start && start->size() == 2 && std::strchr("ift", (*start)[0]) != nullptr && (*start)[1] == ' ';
 }
 
-// New, or marked by a start of the game. Those before the mark are known by files that only the game writes.
+// Whether the folder may be the game's home: it is new or empty, or the game has left its mark there. Homes
+// that are older than the mark are known by files that only the game writes.
 bool isHome(const std::string& folder) {
   std::error_code none;
   if (!fs::exists(folder, none) || fs::is_empty(folder, none)) return true;
@@ -40,7 +41,7 @@ std::string usualHome() {
     path.pop_back();
     return path;
   }
-  // The folder could not be made. The name is for the message that tells the player so.
+  // The folder could not be made. Its path is still needed for the message to the player.
   const char* user = std::getenv("HOME");
   return std::string(user != nullptr ? user : "") + "/.local/share/pavlek";
 }
@@ -156,7 +157,8 @@ std::error_code homeRefuses(uint64_t bytes) {
   const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (file < 0) return {errno, std::generic_category()};
   const bool hasRoom = ::fallocate(file, 0, 0, static_cast<off_t>(std::max<uint64_t>(bytes, 1))) == 0;
-  const int reason = hasRoom || errno == EOPNOTSUPP ? 0 : errno;  // not every disk can say
+  // Some file systems can't tell whether there is room.
+  const int reason = hasRoom || errno == EOPNOTSUPP ? 0 : errno;
   ::close(file);
   ::unlink(path.c_str());
   return {reason, std::generic_category()};

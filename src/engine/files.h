@@ -23,7 +23,7 @@ std::string homeIn(std::string folder);
 
 std::string shownPath(const std::string& path);  // for the player: "~/Pictures"
 
-// One start at a time uses the home, until it ends. False while another one has it.
+// Claims the home until the program ends, so that only one start uses it. False while another one has it.
 bool claimHome();
 bool isHomeTaken();  // whether the last claim has failed: then nothing may be written there
 // What keeps the home from taking that many bytes more; nothing when it would.
@@ -31,9 +31,9 @@ std::error_code homeRefuses(uint64_t bytes);
 
 // Written beside the old file, synced, and renamed over it. Makes the folder when it is missing.
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem = nullptr);
-// The same without waiting for the disk: for what is looked over at each start, and can be made again.
+// As `write`, without waiting for the disk. For files that are checked at each start and can be made again.
 bool writeUnsynced(const std::string& path, std::span<const uint8_t> bytes, std::string* problem);
-// As much of a file as is asked for; none when there is no such file, or it cannot be read.
+// Reads at most `most` bytes. None when there is no such file, or it can't be read.
 std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most = SIZE_MAX);
 
 }  // namespace engine::files

@@ -26,7 +26,7 @@ struct PixelRect {
 
 struct Batch {
   TexturePtr texture;
-  uint64_t version = 0;  // of the texture's pixels
+  uint64_t version = 0;  // the version of the texture's pixels
   bool opaque = false;
   PixelRect clip;
   size_t firstVertex = 0, vertexCount = 0;

@@ -26,7 +26,7 @@ bool Input::take(const Report& report) {
       touches_.push_back({report.id, report.position, {}, TouchPhase::began});
     return true;
   }
-  if (known == touches_.end()) return true;  // it was not counted
+  if (known == touches_.end()) return true;  // the touch began while only one was allowed, and was ignored
   if (known->phase != TouchPhase::stationary && known->phase != TouchPhase::moved) return false;
   known->delta += report.position - known->position;
   known->position = report.position;

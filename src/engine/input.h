@@ -60,7 +60,7 @@ class Input {
   bool held(Key key) const { return (heldKeys_ >> static_cast<int>(key) & 1) != 0; }
   bool pressed(char letter) const;                     // 'a' to 'z', '0' to '9'
   const std::string& typed() const { return typed_; }  // text entered in this frame, UTF-8
-  // Whoever edits text asks for it: a phone then shows its keyboard.
+  // To be called when a text is being edited: a phone then shows its keyboard.
   void askForText(bool on) { wantsText_ = on; }
   bool wantsText() const { return wantsText_; }
 

@@ -38,7 +38,7 @@ std::string stackTrace() {
   for (int i = 0; i < count; ++i) {
     std::string text = functionAt(frames[i]);
     if (text.empty()) continue;
-    // Where a line is logged says nothing about its cause.
+    // Leaves out the functions that log, because they say nothing about the cause.
     if (text.starts_with("engine::stackTrace") || text.starts_with("engine::log") ||
         text.starts_with("MLog::")) {
       trace.clear();
@@ -94,7 +94,7 @@ void write(LogKind kind, std::string_view text) {
   state().fromOtherThreads.push_back(std::move(entry));
 }
 
-// False: it was there before.
+// Notes a text that is logged only once. False when it was noted before.
 bool addToSaid(std::string_view text) {
   std::lock_guard lock(state().mutex);
   return state().said.emplace(text).second;

@@ -7,6 +7,6 @@ namespace engine {
 
 // stderr until it is set; null: nowhere. A file begins with what was logged before it was there.
 void setLogOutput(std::FILE* file);
-void forgetWhatWasLoggedOnce();  // it is said again the next time
+void forgetWhatWasLoggedOnce();  // lines of logErrorOnce may appear again
 
 }  // namespace engine

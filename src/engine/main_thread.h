@@ -15,6 +15,6 @@ int handOverDescriptor();  // of a file that can be read while actions wait: for
 // What another thread does for the main one. It is kept until its end, also when nobody else holds it.
 uint64_t beginElsewhere(Pending task);
 void endElsewhere(uint64_t task);  // any thread may call it; who waits for the task goes on in the next frame
-int tasksElsewhere();              // those that have not ended yet
+int tasksElsewhere();              // the number of tasks that have not ended yet
 
 }  // namespace engine

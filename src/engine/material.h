@@ -60,7 +60,7 @@ class Material {
   std::string shader_;
 };
 
-// What a material, with the values that one renderer has of its own, comes down to.
+// How to draw something: its material, together with the values that only this renderer has.
 struct Appearance {
   Paint paint;
   Color tint;

@@ -18,7 +18,7 @@ void reserveMemory(int megabytes) {
   constexpr int largestOfHeap = 32 << 20;
   mallopt(M_MMAP_THRESHOLD, largestOfHeap);
   mallopt(M_TRIM_THRESHOLD, INT_MAX);
-  mallopt(M_ARENA_MAX, 1);  // each thread would keep what it lets go for itself
+  mallopt(M_ARENA_MAX, 1);  // otherwise each thread would keep the memory that it frees for itself
   mallopt(M_TOP_PAD, megabytes << 20);
   // This block does not fit into the heap, which then grows by the whole reserve. Asked for here, the system
   // hands that out in large pages.
@@ -27,8 +27,8 @@ void reserveMemory(int megabytes) {
   const uintptr_t from = (uintptr_t(block) + page) / page * page, end = uintptr_t(sbrk(0)) / page * page;
   std::free(block);
   madvise(reinterpret_cast<void*>(from), end - from, MADV_HUGEPAGE);
-  // Beside the main thread, so that the first picture does not wait. Page by page, because whoever maps a
-  // file meanwhile waits until the page in hand is there.
+  // Done on another thread, so that the first picture does not wait. Done page by page, because a thread that
+  // maps a file has to wait for the page in hand.
   static std::jthread beside;
   beside = std::jthread([=](const std::stop_token& stop) {
     for (uintptr_t at = from; at < end && !stop.stop_requested(); at += page)

@@ -12,7 +12,8 @@ const ElementKind kind{"mesh", [](Element& e) { e.need<MeshRenderer>(); }};
 
 // A face of the size 2 x 2 around `middle`, whose picture stands upright along `up`.
 void addFace(Mesh& mesh, Vec3 middle, Vec3 up, Rect uv) {
-  const Vec3 right = cross(middle, up);  // of who looks at it from outside
+  // The direction "right" for somebody who looks at the face from outside.
+  const Vec3 right = cross(middle, up);
   const int first = int(mesh.corners.size());
   mesh.corners.push_back({(middle - right + up) * 0.5f, {uv.x, uv.y}});
   mesh.corners.push_back({(middle + right + up) * 0.5f, {uv.right(), uv.y}});
@@ -70,8 +71,8 @@ void MeshRenderer::draw(Canvas& canvas) {
     const Vec3 view = canvas.camera().orthographic ? ahead : points[0] - from;
     if (dot(normal, view) >= 0) continue;
     const float shade = lit ? 0.68f + 0.32f * std::max(0.f, dot(normal, light)) : 1;
-    const Color shaded =
-        color * look.tint * Color{shade, 0.2f + 0.8f * shade, 0.35f + 0.65f * shade, 1};  // a blue sky
+    // The side in the shade takes the blue of the sky.
+    const Color shaded = color * look.tint * Color{shade, 0.2f + 0.8f * shade, 0.35f + 0.65f * shade, 1};
     sides.push_back({dot(points[0] + points[1] + points[2] - from * 3, ahead), int(all.vertices.size())});
     for (int k = 0; k < 3; ++k) {
       const Vec2 uv = mesh->corners[mesh->indices[i + k]].uv;

@@ -6,10 +6,10 @@ namespace {
 
 constexpr float full = 32768;
 constexpr float secondsToChange = 0.02f, secondsToFade = 0.01f, secondsForMusicToFade = 0.3f;
-constexpr double secondsTogether = 0.05;  // beginnings that the ear takes for one
+constexpr double secondsTogether = 0.05;  // sounds that begin so close to each other are heard as one
 
-constexpr float givenWay = 0.56f;  // 5 dB less
-constexpr float secondsToGiveWay = 0.12f, secondsToReturn = 0.7f;
+constexpr float loweredMusic = 0.56f;  // the volume of music while sounds in front play: 5 dB less
+constexpr float secondsToLower = 0.12f, secondsToReturn = 0.7f;
 
 // Leaves quiet samples as they are, and presses what is loud into the room that is left.
 int16_t withinLimit(float sample) {
@@ -25,7 +25,8 @@ float towards(float from, float to, float step) { return from + std::clamp(to - 
 
 void Mixer::add(VoicePtr voice) {
   std::lock_guard lock(mutex_);
-  // Five houses that rise together are no louder than one.
+  // The same sound several times at once is played once, so that five houses that rise together are no louder
+  // than one.
   const auto isEcho = [&](const VoicePtr& other) {
     return other->samples == voice->samples && !other->loop && !voice->loop && !other->ends &&
            std::abs(other->at - voice->at) < secondsTogether * rate;
@@ -35,7 +36,7 @@ void Mixer::add(VoicePtr voice) {
     voice->over = true;
     return;
   }
-  // A beginning is heard as it is; in the middle of a sound it would click.
+  // A sound that begins in its middle would click, so it is faded in.
   voice->heard = voice->at > 0 ? 0 : voice->volume;
   voices_.push_back(std::move(voice));
 }
@@ -97,9 +98,9 @@ void Mixer::mix(std::span<int16_t> out) {
   }
   std::erase_if(voices_, [](const VoicePtr& voice) { return voice->over; });
 
-  const float goal = hasFront ? givenWay : 1;
+  const float goal = hasFront ? loweredMusic : 1;
   const float step =
-      (1 - givenWay) / (static_cast<float>(rate) * (hasFront ? secondsToGiveWay : secondsToReturn));
+      (1 - loweredMusic) / (static_cast<float>(rate) * (hasFront ? secondsToLower : secondsToReturn));
   for (size_t i = 0; i < out.size(); ++i) {
     if (i % 2 == 0) backVolume_ = towards(backVolume_, goal, step);
     out[i] = withinLimit(sum_[i] + back_[i] * backVolume_);

@@ -29,18 +29,18 @@ class Mixer {
   enum class Place {
     middle,
     back,   // music: quieter while something is in front
-    front,  // what has to be heard
+    front,  // sounds that must be heard over the music
   };
 
-  // One sound on its way.
+  // One sound that is being played.
   struct Voice {
-    std::shared_ptr<const Samples> samples = nullptr;  // it begins once they are ready
+    std::shared_ptr<const Samples> samples = nullptr;  // playing begins once they are ready
     double at = 0;                                     // in samples of one side
     float volume = 1;
     bool loop = false;
     float pitch = 1;  // 2: an octave higher, and over in half the time
     Place place = Place::middle;
-    bool ends = false;  // fades, then it is over
+    bool ends = false;  // fades out, and is then over
     bool over = false;  // the mixer has let go of it
     float heard = -1;   // the volume that it has reached
   };
@@ -50,7 +50,7 @@ class Mixer {
   void setVolume(Voice& voice, float volume);
   void stop(Voice& voice);
   void mix(std::span<int16_t> out);
-  bool waits() const;  // for samples that are not ready
+  bool waits() const;  // its samples are not ready yet
 
  private:
   void addSamples(Voice& voice, std::vector<float>& sum) const;

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The number that is the whole text; none when anything else stands there, even a blank or a "+". The base is
-// ten unless another one is given.
+// Reads a text that is nothing but a number. None when anything else stands there, even a blank or a "+". The
+// base is ten unless another one is given.
 template <class Number>
 std::optional<Number> exactNumber(std::string_view text, std::same_as<int> auto... base) {
   Number number{};
@@ -20,7 +20,7 @@ std::optional<Number> exactNumber(std::string_view text, std::same_as<int> auto.
   return number;
 }
 
-// The same as people and servers write it: there may be blanks around it, and a "+" before it.
+// Reads a number as people and servers write it: there may be blanks around it, and a "+" before it.
 template <class Number>
 std::optional<Number> toNumber(std::string_view text) {
   text = trimmed(text);

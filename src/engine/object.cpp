@@ -26,7 +26,7 @@ struct FieldReader final : FieldVisitor {
   void visitShared(const char*, std::shared_ptr<const void>& v) override { values.emplace_back(v); }
 };
 
-// From each object and component of a tree to its copy.
+// Knows the copy of each object and component of a tree.
 class Copies {
  public:
   void add(const Referable* original, Referable* copy) { all_.emplace_back(original, copy); }
@@ -69,7 +69,7 @@ struct FieldWriter final : FieldVisitor {
   void visitShared(const char*, std::shared_ptr<const void>& v) override { take(v); }
 };
 
-// What is called on one of them may add, move and destroy others.
+// Handles to all of them, for a loop that calls code: it may add, move and destroy others.
 template <class T>
 std::vector<Ref<T>> handlesOf(const std::vector<std::unique_ptr<T>>& all) {
   std::vector<Ref<T>> handles;

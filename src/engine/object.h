@@ -16,8 +16,8 @@ class Object final : public Referable {
  public:
   // Without a parent it stands at the top of the current scene.
   static Object& create(std::string_view name, Object* parent = nullptr);
-  // A copy of the whole subtree, with references inside it turned to the copies and "(Clone)" behind the
-  // name. `prepare` sees the copy before any of its hooks run.
+  // A copy of the whole subtree, whose name gets "(Clone)" at its end. References inside it point to the
+  // copies. `prepare` sees the copy before any of its hooks run.
   Object& instantiate(Object* parent = nullptr, const std::function<void(Object&)>& prepare = {}) const;
   ~Object() override;
 
@@ -94,7 +94,8 @@ class Object final : public Referable {
 
   // Calls the registered method on every component that has it; returns how many did.
   int send(std::string_view method, const Argument& argument = {});
-  int broadcast(std::string_view method, const Argument& argument = {});  // also on all below
+  // As `send`, but also to all objects below.
+  int broadcast(std::string_view method, const Argument& argument = {});
 
   void destroy();     // at the end of the frame; found until then
   void destroyNow();  // inside the call
@@ -121,7 +122,7 @@ class Object final : public Referable {
   mutable uint32_t poseVersion_ = 0;
   mutable bool worldStale_ = true;
   bool active_ = true, shown_ = false, persistent_ = false, dying_ = false;
-  bool followed_ = false;  // by a component that wants to know of each move
+  bool followed_ = false;  // a component wants to know of each move
   int layer_ = 0;
   uint32_t treeIndex_ = 0;
 };

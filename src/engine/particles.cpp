@@ -18,7 +18,7 @@ std::function<int(const Object&)>& queues() {
 
 constexpr size_t mostParticles = 1000;
 
-// For effects whose material has no texture.
+// The texture of effects whose material has none.
 const TexturePtr& softDot() {
   static const TexturePtr dot = [] {
     constexpr int size = 32;
@@ -55,7 +55,7 @@ void ParticleSystem::play() {
 
 void ParticleSystem::begin() {
   if (playing_) return;
-  for (Particle& particle : particles_) particle.born -= time_;  // those of the last run live on
+  for (Particle& particle : particles_) particle.born -= time_;  // particles of the last run live on
   playing_ = true;
   time_ = emitted_ = owed_ = 0;
   bursts_ = 0;
@@ -111,7 +111,8 @@ void ParticleSystem::emit(double time) {
 void ParticleSystem::lateUpdate() {
   if (!playing_ && particles_.empty()) return;
   time_ += World::current().time.frame;
-  // A long frame makes each particle at its own time, so that it looks and ends as in short ones.
+  // In a long frame each particle is made at its own time, so that the effect looks and ends as with short
+  // frames.
   if (playing_ && emits) {
     const double round = std::max(duration, 0.05f);
     for (double due = startDelay + bursts_ * round; due <= time_ && (loop || bursts_ == 0); due += round) {

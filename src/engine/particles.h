@@ -32,8 +32,8 @@ class ParticleSystem final : public Renderer {
   bool staysBehind = false;                        // when its object moves on: trails
 
   void play();   // with those below; goes on where it is, or begins
-  void stop();   // makes no new ones
-  void clear();  // and takes the old ones away
+  void stop();   // makes no new particles
+  void clear();  // makes no new particles, and removes the old ones
   bool playing() const { return playing_; }
   bool alive() const;  // some are there or will come
   size_t count() const { return particles_.size(); }
@@ -54,12 +54,12 @@ class ParticleSystem final : public Renderer {
   void begin();
   bool willEmit() const;
   void emit(double time);
-  float chance();  // 0 to 1; apart from the game's own generator, which has to stay predictable
+  float chance();  // 0 to 1; doesn't use the game's own generator, whose numbers have to stay predictable
 
   std::vector<Particle> particles_;
-  double time_ = 0;     // since play
+  double time_ = 0;     // seconds since the beginning
   double emitted_ = 0;  // the time up to which particles were made
-  double owed_ = 0;     // the part of the next one that is due already
+  double owed_ = 0;     // the part of the next particle that is due already
   int bursts_ = 0;
   bool playing_ = false;
   uint32_t seed_ = 1;

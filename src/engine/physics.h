@@ -47,7 +47,7 @@ struct Box {
 class BoxCollider : public Component {
  public:
   Vec3 center, size{1, 1, 1};
-  bool trigger = false;                            // is hit all the same
+  bool trigger = false;                            // kept for templates; rays hit it, too
   Box bounds() const;                              // in the world, along its axes
   std::optional<float> hit(const Ray& ray) const;  // how far away
   void fields(FieldVisitor& f) override;
@@ -63,7 +63,7 @@ struct RayHit {
 };
 
 RayHit castRay(const Ray& ray, uint64_t layers = ~0ull);  // the nearest; without a collider when none is hit
-// As many as the buffer takes, the nearest first. Returns how many.
+// Writes the hits into the buffer, the nearest first, as many as there is room for. Returns how many.
 size_t castRay(const Ray& ray, std::span<RayHit> hits, uint64_t layers = ~0ull);
 
 }  // namespace engine

@@ -17,8 +17,8 @@ bool isOneOf(std::span<const uint8_t> name, std::initializer_list<std::string_vi
       names, [&](std::string_view one) { return std::memcmp(name.data(), one.data(), one.size()) == 0; });
 }
 
-// A PNG's remarks and colour profiles unpack to gigabytes if somebody wants them to. Only the picture is
-// left.
+// Keeps only the chunks that make the picture: remarks and colour profiles can be built to unpack to
+// gigabytes.
 std::vector<uint8_t> withoutRemarks(std::span<const uint8_t> png) {
   constexpr size_t signature = 8, around = 12;  // a chunk's length, name and check sum
   std::vector<uint8_t> kept(png.begin(), png.begin() + signature);
@@ -32,7 +32,8 @@ std::vector<uint8_t> withoutRemarks(std::span<const uint8_t> png) {
   return kept;
 }
 
-// Each scan goes over the whole picture. Cameras and programs write a dozen of them.
+// Each scan goes over the whole picture, so a file with thousands of them would take hours. Cameras and
+// programs write a dozen.
 bool hasTooManyScans(std::span<const uint8_t> jpeg) {
   constexpr int most = 200;
   constexpr uint8_t startOfScan = 0xda;

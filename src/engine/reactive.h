@@ -27,7 +27,7 @@ bool same(const T& a, const T& b) {
 }
 }  // namespace detail
 
-// A way of listening: nothing happens until somebody does.
+// A chain of steps that values pass through. Nothing runs until somebody listens.
 template <class T>
 class Stream {
  public:
@@ -142,7 +142,7 @@ template <class T>
 class Property : public Observed<T> {
  public:
   explicit Property(T value = {}) : Observed<T>(std::move(value)) {}
-  Property(Property&&) = default;  // a copied model has a property of its own, without listeners
+  Property(Property&&) = default;  // a copied model gets a property of its own, without listeners
   Property(const Property& other) : Property(other.get()) {}
   Property& operator=(const Property& other) { return *this = other.get(); }
   Property& operator=(T value) {

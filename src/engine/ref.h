@@ -21,7 +21,7 @@ class Referable {
   Referable& operator=(const Referable&) = delete;
 
  protected:
-  // From here on every handle to this tests as none.
+  // Makes every handle to this object test false.
   void expire();
 
  private:

@@ -21,7 +21,8 @@ class Renderer : public Drawable {
   void fields(FieldVisitor& f) override;
 
  protected:
-  Appearance look(const TexturePtr& otherwise = nullptr) const;  // when the material has no texture
+  // `otherwise` is used when the material has no texture.
+  Appearance look(const TexturePtr& otherwise = nullptr) const;
 
  private:
   MaterialPtr material_;

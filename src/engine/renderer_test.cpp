@@ -58,7 +58,7 @@ TEST_F(RendererTest, MaterialsShowByTheirPropertyNames) {
       {"Sprites/Default", {{"_Color", Color{0.5f, 1, 1, 1}}}, 0xff000080},
       {"Sprites/Default", {{"_FillAmount", 0.25f}}, 0xff000000},
       {"Sprites/Default", {{"_MainTex", green}}, 0xff00ff00},
-      {"Sprites/Default", {{"_Alpha", 1.f}}, 0xff0000ff},  // not its property
+      {"Sprites/Default", {{"_Alpha", 1.f}}, 0xff0000ff},  // this shader has no such property
       {"Unlit/Transparent Colored GrayScale", {}, 0xff4d4d4d},
       {"Sprites/TeamTint", {{"_Alpha", 1.f}}, 0xff000000},
       {"Sprites/TeamTint", {{"_Val", 0.f}}, 0xff000000},

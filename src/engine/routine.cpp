@@ -136,7 +136,7 @@ void Execution::begin() {
 void Execution::wake(uint64_t ticket) {
   if (ticket != ticket_ || !running() || waiting_ == nullptr) return;
   if (inside_)
-    woken_ = true;  // its wait was over while it was being set up
+    woken_ = true;  // what it waits for was there before the wait had begun
   else
     step();
 }
@@ -156,7 +156,7 @@ void Execution::resume() {
   if (done || ending_ || !stopped_) return;
   if (hosted_ && (!host_ || !host_->takeBack(*this))) return end();
   stopped_ = false;
-  if (inside_) return;  // stopped and resumed by itself
+  if (inside_) return;  // the routine has stopped and resumed itself
   if (waiting_ == nullptr || waiting_->overWhenResumed() || waiting_->ready()) return step();
   ++ticket_;
   waiting_->arm(*this);
@@ -167,7 +167,7 @@ void Execution::cancel() {
   cancelled_ = true;
   stopped_ = false;
   ++ticket_;
-  if (waiting_ == nullptr) return;  // it runs, and learns of it at its next wait
+  if (waiting_ == nullptr) return;  // the routine is running, and will be cancelled at its next wait
   if (inside_)
     woken_ = true;
   else

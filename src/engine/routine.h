@@ -52,9 +52,10 @@ class PendingState {
  public:
   virtual ~PendingState() = default;
   bool done = false;
-  bool cancelled = false;  // done without what was waited for
+  bool cancelled = false;  // ended without a result
   void finish();           // wakes all who wait
-  // The same, but they go on with the next routines: for callers inside which no other code should run.
+  // The same, but those who wait go on with the next routines. For callers that must not be interrupted by
+  // other code.
   void finishLater();
 
  private:
@@ -96,7 +97,7 @@ class Completion : public Pending {
   void cancel() const;  // throws Cancelled at those who wait
 };
 
-// Done when all of them are.
+// Ends when all of them have ended.
 Pending whenAll(std::vector<Pending> all);
 
 // A routine that was started.
@@ -104,10 +105,10 @@ class RoutineHandle : public Pending {
  public:
   RoutineHandle() = default;
   explicit RoutineHandle(Execution* execution);
-  void stop() const;    // it stays where it stands
-  void resume() const;  // a stopped one goes on from there, inside the call
+  void stop() const;    // pauses the routine at the wait where it stands
+  void resume() const;  // continues a paused routine, inside the call
   void cancel() const;  // throws Cancelled at the wait it stands at
-  void end() const;     // for good
+  void end() const;     // ends the routine for good
   bool running() const;
   Execution* execution() const;
 };
@@ -118,9 +119,10 @@ class RoutineHandle : public Pending {
 class Wait {
  public:
   virtual ~Wait() = default;
-  virtual bool ready() { return false; }           // nothing to wait for
-  virtual void arm(Execution& execution) = 0;      // sees to it that somebody wakes the execution
-  virtual bool overWhenResumed() { return true; }  // a stopped routine that is resumed does not wait again
+  virtual bool ready() { return false; }       // true: there is nothing to wait for
+  virtual void arm(Execution& execution) = 0;  // makes sure that somebody wakes the execution
+  // True: a stopped routine that is resumed doesn't wait again.
+  virtual bool overWhenResumed() { return true; }
 
   bool await_ready() { return false; }
   template <class Promise>
@@ -300,12 +302,12 @@ class Execution final : public PendingState {
   void stop();
   void resume();
   void cancel();
-  void end();  // for good, wherever it stands: it is freed, and those who wait for it go on
+  void end();  // ends the routine for good, wherever it stands, and frees it; those who wait for it go on
   static void endAll();
   bool running() const { return !done && !stopped_; }
   const std::string& name() const { return name_; }
 
-  // For waits: a wake-up counts only while the execution still stands at the wait that asked for it.
+  // Identifies the present wait: a wake-up with an older ticket does nothing.
   uint64_t ticket() const { return ticket_; }
   void wake(uint64_t ticket);
   Wait* waitingFor() const { return waiting_; }

@@ -21,7 +21,8 @@ Store store;
 
 std::string path() { return files::persistentData() + "/settings"; }
 
-// One line each: kind, key, value. Blanks and control characters are written as %XX, so any bytes will do.
+// Writes a setting as one line: kind, key, value. Blanks and control characters become %XX, so any bytes can
+// be stored.
 void append(std::string& to, std::string_view text) {
   constexpr char digits[] = "0123456789abcdef";
   for (const char c : text) {

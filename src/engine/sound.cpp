@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-// Little-endian; 0 beyond the end.
+// Reads a little-endian number. Bytes beyond the end count as 0.
 uint32_t number(std::span<const uint8_t> file, size_t at, int bytes = 4) {
   uint32_t value = 0;
   for (int i = 0; i < bytes && at + i < file.size(); ++i) value |= uint32_t(file[at + i]) << (8 * i);

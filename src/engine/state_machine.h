@@ -27,7 +27,7 @@ class StateMachine : public Component {
       f("from", from), f("parameter", parameter), f("value", value), f("to", to);
     }
   };
-  std::vector<State> states;  // it begins with the first
+  std::vector<State> states;  // the machine begins with the first state
   std::vector<Rule> rules;
 
   bool play(std::string_view state, float normalizedTime = 0);  // false when there is no such state

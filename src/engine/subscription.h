@@ -48,7 +48,8 @@ class Subscriptions {
 
 namespace detail {
 
-// Who listens to one source, in the order they came. They may come, go and destroy the source while called.
+// The listeners of one source, in the order in which they came. They may come, go and destroy the source
+// while they are being called.
 template <class Call>
 class Listeners {
  public:
@@ -71,7 +72,7 @@ class Listeners {
     });
   }
 
-  // Who joins in the middle is not called; who left in the middle neither.
+  // Listeners that join or leave meanwhile are not called.
   template <class Action>
   void each(Action&& action) const {
     if (empty()) return;

@@ -67,7 +67,8 @@ Task<bool> Cancellation::cuts(Routine routine) const {
     } catch (const Cancelled&) {
       if (!source.cancelled()) throw;
     }
-    // A cancellation that came after the routine's last wait would be thrown at the next wait of the caller.
+    // The cancellation is forgotten here. One that came after the routine's last wait would otherwise be
+    // thrown at the next wait of the caller.
     if (source.cancelled()) self.forgetCancel();
     co_return source.cancelled();
   }(*this, std::move(routine));

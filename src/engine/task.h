@@ -19,7 +19,7 @@ namespace engine {
 
 class Component;
 
-// For an error that nobody has asked for. That a task was cancelled is none.
+// Logs an error of a task whose result nobody has asked for. A cancellation is no error.
 void logForgotten(const std::exception_ptr& error);
 
 // A value that somebody will bring, once: a task that was started, or the receiver of a reply.
@@ -40,7 +40,7 @@ class Answer : public Pending {
   }
   void cancel() const { fail(std::make_exception_ptr(Cancelled())); }
 
-  // Once it is done; throws what went wrong instead.
+  // The result of an ended task. Throws the task's error if it has failed.
   const T& value() const {
     own().seen = true;
     if (own().error) std::rethrow_exception(own().error);
@@ -93,12 +93,13 @@ Answer<T> startFree(Task<T> task) {
   return answer;
 }
 
-// Calls off what was started or is awaited with it. Copies stand for the same source.
+// Calls off tasks that were started with it, and waits that were made with `cuts`. Copies stand for the same
+// source.
 class Cancellation {
  public:
   Cancellation();
   static Cancellation of(Component& component);  // when that is destroyed
-  // As soon as one of them is cancelled.
+  // Cancelled as soon as one of the sources is.
   static Cancellation any(std::initializer_list<Cancellation> sources);
 
   void cancel() const;
@@ -112,7 +113,7 @@ class Cancellation {
   Task<bool> cuts(Waiting wait) const {
     return cuts(only(std::move(wait)));
   }
-  // A started task that ends with it.
+  // Starts a task that ends when this is cancelled.
   RoutineHandle start(Routine routine) const;
 
  private:

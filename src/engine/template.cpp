@@ -46,7 +46,7 @@ bool flag(std::string_view text) {
   throw Unreadable(quoted(text) + " is neither 1 nor 0");
 }
 
-// Two or three numbers; a missing third one stays as it is.
+// Reads two or three numbers. Without a third one, z stays as it is.
 void place(std::string_view text, Vec3& value) {
   const auto parts = splitAt(text, ",");
   if (parts.size() < 2 || parts.size() > 3) throw Unreadable(quoted(text) + " is no place like \"10,-20\"");
@@ -67,7 +67,7 @@ int layer(std::string_view name) {
   return found;
 }
 
-// With the number of the innermost repeat in place of "{#}".
+// Replaces "{#}" by the number of the innermost repeat.
 std::string numbered(std::string value, const std::vector<std::string>& numbers) {
   constexpr std::string_view sign = "{#}";
   if (numbers.empty()) return value;
@@ -76,14 +76,14 @@ std::string numbered(std::string value, const std::vector<std::string>& numbers)
   return value;
 }
 
-// Of the children of an element, those that stand for an object of their own.
+// Whether a child of an element stands for an object of its own.
 bool isElement(const pugi::xml_node& node) {
   const std::string_view tag = node.name();
   return node.attribute("path") || tag == "include" || tag == "object" || kinds().contains(tag);
 }
 
-// Takes the attributes that a component has fields for. References wait until all objects stand: a first
-// round writes everything else, a second one only them.
+// Writes the attributes into the fields of a component. References wait until all objects are made: the first
+// round writes everything else, the second only them.
 class AttributeWriter final : public FieldVisitor {
  public:
   AttributeWriter(Element::Attributes& attributes, Object* root) : attributes_(attributes), root_(root) {
@@ -169,7 +169,7 @@ class AttributeWriter final : public FieldVisitor {
  private:
   struct Level {
     std::string prefix;
-    std::string list;  // whose items come next
+    std::string list;  // the list field whose items follow
     size_t next = 0, left = 0;
     std::vector<std::string> parts;
   };
@@ -210,7 +210,7 @@ class AttributeWriter final : public FieldVisitor {
   }
 
   Element::Attributes& attributes_;
-  Object* root_;  // only in the second round
+  Object* root_;  // null in the first round
   std::vector<Level> levels_;
 };
 
@@ -302,7 +302,7 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
   Object* const outerRoot = std::exchange(root_, &root);
   const int outerLine = line_;
   files_.push_back(&file);
-  // Reading calls itself for each level, and the stack has an end.
+  // Reading calls itself for each level, and a file with too many levels would overflow the stack.
   struct : pugi::xml_tree_walker {
     bool for_each(pugi::xml_node&) override { return depth() < 200; }
   } isShallow;
@@ -507,7 +507,7 @@ void TemplateReader::finish(Element& element) {
   element.apply();
   if (auto on = element.take("enabled"); on && !element.object.components().empty())
     element.object.components().front()->setEnabled(*on != "0");
-  // What is left may belong to objects below: "icon/new.color".
+  // The remaining attributes may belong to objects below, like "icon/new.color".
   while (!element.attributes_.empty()) {
     const std::string name = element.attributes_.begin()->first;
     const size_t dot = name.rfind('.');
@@ -567,7 +567,8 @@ std::string outline(std::span<const TemplatePart> parts, std::string_view base) 
     return false;
   };
 
-  // What stands in nothing else shares the screen evenly; the rest lies in the middle of its parent.
+  // Parts that are inside no other part share the screen evenly. All others lie in the middle of their
+  // parent.
   const auto count = std::count_if(kindOf.begin(), kindOf.end(),
                                    [&](const auto& part) { return !insideAnother(part.first); });
   const int columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(count * 1.5))));

@@ -1,4 +1,4 @@
-// Cutting texts.
+// Cuts texts into parts.
 #pragma once
 
 #include <string_view>
@@ -14,10 +14,10 @@ constexpr std::string_view trimmed(std::string_view text) {
   return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
-// What stands between any of these letters, empty parts too: "1;;x" has three. A letter at the end adds none.
+// The parts between these letters, empty ones too: "1;;x" has three. A letter at the end adds no part.
 std::vector<std::string_view> splitAt(std::string_view text, std::string_view letters);
 
-// What stands between the separators, each of which is the whole word. Empty parts are left out.
+// The parts of the text between the separators, without the empty ones. A separator is the whole word.
 std::vector<std::string_view> filledParts(std::string_view text, std::string_view separator);
 
 }  // namespace engine

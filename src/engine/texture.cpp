@@ -39,7 +39,7 @@ boost::asio::thread_pool& decoders() {
 }  // namespace
 
 struct Texture::Parts::File {
-  using Decoded = std::pair<Picture, std::string>;  // and what is wrong with it
+  using Decoded = std::pair<Picture, std::string>;  // the picture, and what is wrong with it
   File(std::function<std::vector<uint8_t>()> read, std::function<Picture(const std::string&)> broken)
       : decode([read = std::move(read)] {
           Decoded decoded;
@@ -59,7 +59,7 @@ struct Texture::Parts::File {
 
   std::function<Decoded()> decode;
   std::function<Picture(const std::string& problem)> broken;
-  std::future<Decoded> decoded;  // for whoever asks first; the next one decodes the file again
+  std::future<Decoded> decoded;  // taken by the first who asks; after that the file is decoded again
 };
 
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
@@ -75,7 +75,7 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
   if (decodesAhead && width * height > large) {
     using Decoded = Texture::Parts::File::Decoded;
     std::packaged_task<Decoded()> work([decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
-      return texture.expired() ? Decoded() : decode();  // it may be gone by now
+      return texture.expired() ? Decoded() : decode();  // nobody may need the picture any more
     });
     parts.file->decoded = boost::asio::post(decoders(), std::move(work));
   }

@@ -6,7 +6,7 @@
 namespace engine {
 
 struct Texture::Parts {
-  Picture pixels;        // of what comes from a file only once somebody asks for them
+  Picture pixels;        // empty for a picture from a file until somebody asks for them
   uint64_t version = 1;  // grows with each change of the pixels
   uint64_t written = 1;  // grows only when somebody other than a camera changes them
   bool target = false;
@@ -15,7 +15,7 @@ struct Texture::Parts {
   Picture multiplied;  // with colours times alpha, as they are drawn; let go once the renderer has them
   uint64_t multipliedVersion = 0;
   struct File;
-  std::shared_ptr<File> file;  // has them, until somebody changes the pixels
+  std::shared_ptr<File> file;  // the file that has the pixels, until somebody changes them
 
   struct Variant {
     Look look;
@@ -35,13 +35,14 @@ struct Texture::Parts {
 // another thread, and `broken` the picture for a file that turns out to be so.
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string& problem)> broken);
-extern bool decodesAhead;  // with a window: large ones begin at once, on other threads
+extern bool decodesAhead;  // true with a window: large pictures are then decoded ahead, on other threads
 
 // The texture that looks so; the texture itself for the plain look.
 TexturePtr withLook(const TexturePtr& texture, const Look& look);
 
 const Picture& multipliedPixels(Texture::Parts& parts);
-bool isDecoding(const Texture::Parts& parts);  // on another thread: asking now would mean to wait
+// Another thread still decodes the pixels, so asking for them would mean to wait.
+bool isDecoding(const Texture::Parts& parts);
 void multiplyAlpha(Picture& picture);
 void divideAlpha(Picture& picture);
 

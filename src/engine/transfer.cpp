@@ -41,7 +41,7 @@ std::string escapedField(std::string_view text) {
   return out;
 }
 
-// The background thread's until it hands it back, apart from what is atomic.
+// Belongs to the background thread until that hands it back. Only the atomic members may be read meanwhile.
 struct TransferJob {
   explicit TransferJob(Request request) : request(std::move(request)) {}
   TransferJob(const TransferJob&) = delete;
@@ -105,7 +105,8 @@ void TransferJob::describe(CURL* curl) {
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_NOSIGNAL, 1L);
-  set(CURLOPT_QUICK_EXIT, 1L);  // or the end of one that still looks up its host holds up all others
+  // Without this, a transfer that ends while looking up its host holds up all others.
+  set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, std::lround(request.timeOut * 1000));
 
@@ -143,7 +144,8 @@ void TransferJob::receive(CURL* curl) {
   set(
       CURLOPT_XFERINFOFUNCTION,
       +[](void* job, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
-        // Without a known length it still grows with what comes, so that it is not taken for stalled.
+        // Without a known length the progress still grows with each byte, so that the transfer doesn't seem
+        // to have stalled.
         constexpr curl_off_t guessedRest = 8 << 20;
         if (now > 0)
           static_cast<TransferJob*>(job)->progress =
@@ -153,7 +155,7 @@ void TransferJob::receive(CURL* curl) {
 }
 
 size_t TransferJob::takeHeader(std::string_view line) {
-  if (line.starts_with("HTTP/")) {  // after a redirection there is another one
+  if (line.starts_with("HTTP/")) {  // each redirection brings another status line
     headers.clear();
     statusLine_ = trimmed(line);
   } else if (const size_t colon = line.find(':'); colon != line.npos) {

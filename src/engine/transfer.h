@@ -33,7 +33,7 @@ struct Request {
   size_t mostBytes = 512 << 20;  // of a reply in memory; a longer one is an error
 };
 
-// A handle on one that was started; copies stand for the same.
+// A handle on a transfer that was started. Copies stand for the same transfer.
 class Transfer : public Pending {
  public:
   static Transfer start(Request request);
@@ -53,7 +53,8 @@ class Transfer : public Pending {
   TransferJob& job() const;
 };
 
-// As the fields of a form are written: every character that means something there as % and two hex digits.
+// The text as the fields of a form are written: characters with a meaning become % and two hexadecimal
+// digits.
 std::string escapedField(std::string_view text);
 
 }  // namespace engine

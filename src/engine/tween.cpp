@@ -59,7 +59,7 @@ class Spline {
 
 }  // namespace
 
-// `way` gives the place for each part of the way from where the object stands.
+// `way` gets the place from which the object starts, and returns the place for each part of the way.
 Tween Tween::along(Object& object, Space space, float duration,
                    std::function<std::function<Vec3(float)>(Vec3, float&)> way) {
   return Tween(duration, [object = Ref<Object>(object), space, way]() -> Motion {
@@ -240,7 +240,8 @@ Task<double> Tween::runFrom(double time) const {
           if (self.source_) part.source_ = self.source_;
           began = co_await part.runFrom(began);
         }
-        if (began == before) co_return began;  // rounds without length would never let the frame end
+        // Tweens without a duration would repeat for ever within this frame.
+        if (began == before) co_return began;
       }
       co_return began;
     }

@@ -46,7 +46,8 @@ class Tween {
   friend auto operator co_await(const Tween& tween) { return tween.run().operator co_await(); }
 
  private:
-  // What it does once it has begun; false when its object is gone. Beyond 1 it goes on as it went so far.
+  // How a tween that has begun shows itself. `show` returns false when its object is gone. A part above 1
+  // continues the motion.
   struct Motion {
     std::function<bool(float part)> show;
     float distance = 1;
@@ -54,7 +55,7 @@ class Tween {
   Tween(float duration, std::function<Motion()> begin) : duration_(duration), begin_(std::move(begin)) {}
   static Tween along(Object& object, Space space, float duration,
                      std::function<std::function<Vec3(float)>(Vec3 from, float& distance)> way);
-  // Begins at that time of the world's clock and answers when it ended.
+  // Begins at that time of the world's clock, and returns the time at which it ended.
   Task<double> runFrom(double time) const;
 
   float duration_;

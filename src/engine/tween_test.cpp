@@ -10,7 +10,7 @@ namespace {
 struct TweenTest : testing::Test {
   World world;
   Object& object = Object::create("thing");
-  // Where it stands after each of so many frames of a tenth of a second.
+  // Where the object stands after each of so many frames of a tenth of a second.
   std::vector<float> track(int frames) {
     std::vector<float> all;
     for (int i = 0; i < frames; ++i) {

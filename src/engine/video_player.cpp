@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// A copy is called: it may put another in its own place.
+// Takes the handler by value, because it may replace itself while it runs.
 void tell(auto handler, auto... arguments) {
   if (handler) handler(arguments...);
 }

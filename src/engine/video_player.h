@@ -8,19 +8,19 @@ namespace engine {
 
 class VideoPlayer : public Component {
  public:
-  std::string url;   // a file or a web address,
-  std::string clip;  // or, without one, a path in the store
+  std::string url;   // a file or a web address; used if it is set
+  std::string clip;  // the movie's path in the store; used if there is no `url`
   bool loop = false;
-  bool mute = false;                                // before it is prepared
+  bool mute = false;                                // must be set before the movie is prepared
   const TexturePtr target = Texture::target(2, 2);  // takes the movie's size
 
-  std::function<void()> prepared, failed, ended;  // a looping one ends each time round
+  std::function<void()> prepared, failed, ended;  // a looping movie calls `ended` after each round
   std::function<void(int64_t index)> frameReady;
 
   void prepare();  // done in a later frame
   void play();     // prepares first where it has to
   void pause();
-  void stop();  // it is no longer prepared
+  void stop();  // afterwards the movie must be prepared again
   bool isPrepared() const { return reader_ != nullptr; }
   bool isPlaying() const { return playing_; }
   double time() const { return time_; }
@@ -36,7 +36,7 @@ class VideoPlayer : public Component {
   std::unique_ptr<VideoReader> reader_;
   Ref<AudioSource> speaker_;
   RoutineHandle loading_;
-  std::optional<double> coming_;  // when the picture is due that is decoded already
+  std::optional<double> coming_;  // when the picture that is already decoded is due
   double time_ = 0;
   int64_t shown_ = 0;
   bool playing_ = false;

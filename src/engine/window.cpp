@@ -32,7 +32,8 @@ struct Window::Parts {
   Picture memory;
   SDL_Texture* screen = nullptr;
   static constexpr int mostPatience = 60;
-  int patience = mostPatience;  // frames that may be held back; each complete one gives one more
+  // How many frames may still be held back until their textures are ready; each complete frame adds one.
+  int patience = mostPatience;
 
   // What the game is drawn on.
   SDL_Rect area() const {
@@ -133,7 +134,7 @@ Vec2 Window::pixelsPerUnit() const {
 }
 
 void Window::forgetTextures() {
-  // Under a new owner no texture counts as uploaded any more.
+  // Textures remember the renderer that has them. With a new one, all of them are uploaded again.
   SDL_DestroyTexture(std::exchange(parts_->screen, nullptr));
   auto next = std::make_shared<Renderer>();
   std::swap(next->renderer, parts_->card->renderer);
@@ -155,7 +156,9 @@ bool Window::prepare(const FrameList& frame) {
     patience = std::min(patience + 1, Parts::mostPatience);
     return true;
   }
-  if (patience == 0) return true;  // as where a list is scrolled and every frame brings new pictures
+  // Patience has an end, because in a scrolled list every frame brings new pictures, and would never be
+  // shown.
+  if (patience == 0) return true;
   --patience;
   return false;
 }
@@ -222,7 +225,7 @@ void Window::draw(const FrameList& frame) {
 }
 
 Picture Window::capture(const FrameList& frame) {
-  draw(frame);  // what was shown need not be there any more
+  draw(frame);  // drawn again, because the window needn't have kept what it showed
   if (parts_->inMemory) return parts_->memory;
   const Vec2 size = pixels();
   Picture picture{int(size.x), int(size.y), std::vector<uint32_t>(size_t(size.x) * size_t(size.y))};

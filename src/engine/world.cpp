@@ -96,7 +96,8 @@ void World::numberObjects() {
   };
   for (const auto* set : {&roots_, &persistent_})
     for (const auto& root : *set)
-      if (root->shown_) number(number, *root);  // not the templates, which are many
+      // Prototypes of templates are not numbered, because there are many.
+      if (root->shown_) number(number, *root);
 }
 
 void World::on(Phase phase, std::function<void()> system) {
@@ -145,7 +146,8 @@ void World::enroll(Component& component, bool on) {
 }
 
 void World::runHooks(Hooked& hooked, void (Component::*hook)(), const char* name) {
-  const size_t count = hooked.components.size();  // who joins in the middle begins in the next round
+  // Components that join in the middle begin in the next round.
+  const size_t count = hooked.components.size();
   for (size_t i = 0; i < count; ++i) {
     Component* component = hooked.components[i];
     if (component == nullptr) continue;
@@ -207,7 +209,7 @@ void World::begin(Phase phase) {
   auto& queue = sleeping_[static_cast<int>(phase)];
   auto due = std::exchange(queue, std::exchange(spare_, {}));
   for (Sleeper& sleeper : due) {
-    // Who began to wait for the next frame within this one waits on.
+    // A routine that has begun to wait in this very frame waits for the next one.
     if (phase == Phase::routines && sleeper.frame == time.count) {
       queue.push_back(std::move(sleeper));
     } else {
@@ -234,7 +236,7 @@ void World::wakePolled() {
       continue;
     bool ready = false;
     if (!guarded(execution.name().c_str(), [&] { ready = execution.waitingFor()->ready(); })) {
-      execution.end();  // its test would throw in each frame
+      execution.end();  // the test would throw in each frame
     } else if (ready) {
       execution.wake(sleeper.ticket);
     } else {

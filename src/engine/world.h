@@ -51,7 +51,7 @@ class World {
   // hooks can read.
   void loadScene(std::string_view name);
   const std::string& sceneName() const { return sceneName_; }
-  // An active object of that name, persistent ones included; "A/B" is what lies at "B" below it.
+  // Finds an active object by its name, among the persistent ones, too. "A/B" is the object at "B" below "A".
   Ref<Object> find(std::string_view path) const;
   template <class T>
   Ref<T> findComponent() const {
@@ -71,7 +71,8 @@ class World {
   void wakeAt(Phase phase, Execution& execution);
   void wakeAfter(double seconds, bool real, Execution& execution);
   void wakeWhenReady(Execution& execution);
-  void wakeSoon(Execution& execution, uint64_t ticket);  // with the next routines, even of this frame
+  // Goes on with the next routines, maybe still in this frame.
+  void wakeSoon(Execution& execution, uint64_t ticket);
 
  private:
   friend class Object;
@@ -86,7 +87,8 @@ class World {
     uint64_t order;
   };
   struct Hooked {
-    std::vector<Component*> components;  // null where one went away in the middle of a round
+    // Null for a component that was removed while the hooks were being called.
+    std::vector<Component*> components;
     bool gaps = false;
   };
 

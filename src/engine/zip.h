@@ -21,7 +21,7 @@ class Zip {
   static constexpr uint64_t mostEntries = 50'000, largestFile = 256 << 20, mostBytes = 1 << 30;  // unpacked
 
   struct Entry {
-    std::string name;  // any text, so no path to write to
+    std::string name;  // may be any text, so it must not be used as a path to write to
     uint64_t size, index;
     uint32_t crc;
   };

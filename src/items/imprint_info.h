@@ -24,7 +24,7 @@ class GoodsImprintInfo : public engine::Component {
   static constexpr int32_t changedInMatch = 1000;  // added to a level, which is then shown in red
 
   void Initialize(int32_t imprintID, int32_t imprintLevel);
-  // The same without the text about the level's tier.
+  // Shows the imprint without the text about its level's tier.
   void preview(const IMPRINT_MATERIAL_INFO* material, int32_t level);
 
  private:

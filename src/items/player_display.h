@@ -68,7 +68,7 @@ UserInfo MakeUserPicInfo(const Entry& inputInfo) {
 void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo);
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo);
 void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo);
-bool IsLadderRankerPart(int32_t round, int32_t season);  // it is the round that has just ended
+bool IsLadderRankerPart(int32_t round, int32_t season);  // whether this is the round that has just ended
 // The frame that a place on the ladder earns: by its rank, or else by its grade. Empty: none.
 std::string_view RankerFrameName(int32_t rank, int32_t grade);
 

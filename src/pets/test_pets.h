@@ -20,7 +20,7 @@ struct PetScreen : Playing {
       if (pet.id == kind && pet.state == Define::PET_STATE::Pet) return pet;
     throw std::logic_error("there is no such pet");
   }
-  // What the servers gave it for its affection.
+  // Puts the rewards for the pet's affection into its record, as if the servers had given them.
   void claimHearts(int32_t kind, int32_t steps, int32_t heartExp) {
     owned(kind).heartExp = heartExp;
     for (int32_t step = 0; step < steps; ++step) owned(kind).heartReward[step] = step + 1;

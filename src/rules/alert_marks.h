@@ -26,7 +26,7 @@ struct MarkSource {
 };
 
 bool isMarked(Mark mark);
-engine::Event<>& marksChanged();  // not published for a mark that the clock lights
+engine::Event<>& marksChanged();  // not told when a mark changes only because time passes
 
 namespace util {
 

@@ -13,7 +13,8 @@ bool IsLadderNewbie();
 int32_t CurrentLadderSubGrade();               // 0 for none
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players
 
-// The step that holds the points, and the one above them or the last. Null for a season without steps.
+// The step of the ladder that holds the points, and the one above it. The last step is followed by itself.
+// Null for a season without steps.
 const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 

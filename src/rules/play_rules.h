@@ -7,7 +7,8 @@
 
 namespace util {
 
-// Both ends included. Tries ten times to avoid `restrictNum`, then gives `min`.
+// A random number from `min` to `max`, both included. Tries ten times to avoid `restrictNum`, then gives
+// `min`.
 int32_t GetRandomNum(int32_t min, int32_t max, int32_t restrictNum = -1);
 
 bool CanQuickMatch(int32_t playType);

@@ -13,7 +13,7 @@ namespace {
 void AOSSplash() { engine::World::current().loadScene("scene_splash"); }
 const engine::Scene bootstrap{"scene_aos_splash", AOSSplash};
 
-// Lets nobody on without the storage.
+// Lets the player go on only with the permission for the storage.
 class PermissionCheck : public engine::Component {
  public:
   void begin() {

@@ -6,8 +6,8 @@
 
 bool fitsNow(const LoadingTipInfo& tip);  // this player, this map, this time, and what it shows is known
 
-// Draws one of those that fit by their weights, and counts a match on the way into one. Null for an empty
-// table.
+// Draws one of the tips that fit now, by their weights. On the way into a match it also counts the match.
+// Null for an empty table.
 const LoadingTipInfo* GetLoadingTip();
 const LoadingTipInfo* firstLoadingTip(int32_t type);
 

@@ -21,8 +21,8 @@ class Splash : public engine::Component {
   void begin();
 
   // These lead on to the update scene, or out of the game if a permission is refused that is not optional.
-  void RequestPermission_AndroidGlobal(
-      bool isOptionalPermission);  // the permission for the storage, which only some systems ask for
+  // The permission for the storage, which only some systems ask for.
+  void RequestPermission_AndroidGlobal(bool isOptionalPermission);
   void RequestPermission(const std::string& permission, bool isOptionalPermission);
 
  private:

@@ -13,7 +13,8 @@ std::string AbilityTexts::GetStarString(int32_t itemType, int32_t grade, bool is
   const auto stars = [this](int32_t count) { return GetSpecialString("s2987", count); };
   switch (itemType) {
     case ITEM_TYPE::ITEM_TYPE_CHARACTER: {
-      // Two to five stars; five in gold, platinum and diamond; then six, plain and in the same metals.
+      // The grades are two to five stars, then five stars in gold, platinum and diamond, then six stars:
+      // plain and in the same metals.
       if (grade <= 3) return stars(grade + 2);
       static constexpr std::string_view letters[] = {"G", "P", "D"}, words[] = {"s2989", "s2990", "s2991"};
       const int32_t metal = grade < 7 ? grade - 4 : grade - 8;

@@ -95,7 +95,7 @@ struct StandardFormat {  // "N0", "D2", "F"
   std::optional<int> digits = {};
 };
 
-// None for a pattern.
+// Reads a standard format such as "N0"; none for a pattern.
 std::optional<StandardFormat> standardFormat(std::string_view format) {
   if (format.empty()) return StandardFormat();
   const char letter = upperCase(format.front());

@@ -62,7 +62,7 @@ const GOODS_TRANSCEND_ABILITY* transcendAbility(int32_t id) {
   return row;
 }
 
-// Behind the first value: what abilities add to it, and what they take from it.
+// Writes behind the first value what abilities add to it and what they take from it.
 void markChanges(std::string& text, int32_t firstValue, const GoodsDesc& goods) {
   const std::string shown = std::to_string(firstValue) + '%';
   const size_t place = text.find(shown);

@@ -25,7 +25,7 @@ struct GoodsDesc {
 class GoodsTexts : public virtual StringTables {
  public:
   std::string GetGoodsDesc(const GoodsDesc& goods) const;  // "" for unknown goods
-  // What they do now and at their last level.
+  // What the goods do now, and what at their last level.
   std::string GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32_t transcendGrade,
                               bool isTranscend) const;
   std::string GetGoodsActiveCount(int32_t id, int32_t activeCount) const;  // how often they work in a match

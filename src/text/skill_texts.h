@@ -9,12 +9,12 @@ struct SKILL_SCRIPT;
 
 struct SkillCardDesc {
   bool isInGame = false;
-  bool useWhenDraw = false;    // tells what drawing the card does, not using it
-  int64_t timeLimit = -1;      // at this time; below 1: now
+  bool useWhenDraw = false;    // describes what drawing the card does, and not what using it does
+  int64_t timeLimit = -1;      // the time for which the card is described; below 1: now
   int64_t termTimeLimit = -1;  // when the owner's card expires; above 0
   int32_t turnEnhance = -1;
   int32_t reinforceLevel = -1;
-  int64_t targetPlayerId = -1;  // on whom it was used
+  int64_t targetPlayerId = -1;  // the player on whom the card was used
   int32_t targetValue = -1;
   std::string targetNickName = {};
   int64_t chargeShotValue = -1;  // the money that it has gathered
@@ -28,7 +28,7 @@ class SkillTexts : public virtual StringTables {
                                         const SkillCardDesc& values = {}) const;
   static std::string GetSkillNameID(int32_t skillType, int32_t skillId = 0);  // a key
   static bool IsReinforce(int32_t skillId, int32_t skillType);
-  // To how many turns the scripts let a card grow; -1 when they don't.
+  // The number of turns up to which the scripts let a card grow; -1 when they don't.
   static int32_t GetMaxStealCityCount(const std::vector<SKILL_SCRIPT>& useScriptList);
 
   std::string GetSkillCardTranscendAbilityName(int32_t transcendID) const;

@@ -50,8 +50,8 @@ Sound ofDigit(char digit) {
   return isOneOf(digit, "178") ? Sound::L : Sound::Consonant;  // 일, 칠, 팔; 영, 삼, 육, and 십 to 억
 }
 
-// As Koreans read Latin words: Kim, Jack and Apple end in a consonant, Anna, Max and Mike in a vowel.
-// Capitals and single letters are spelt out: 5M ends in "em".
+// How a Latin word ends when Koreans read it: Kim, Jack and Apple end in a consonant, Anna, Max and Mike in a
+// vowel. Capitals and single letters are spelt out: 5M ends in "em".
 Sound ofLatin(std::string_view text) {
   const auto letter = [&](size_t fromEnd) {
     const char found = fromEnd < text.size() ? text[text.size() - 1 - fromEnd] : '\0';

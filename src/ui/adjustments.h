@@ -12,7 +12,7 @@ void CenterOn(const engine::Object& go, const engine::Object& target);
 void UpdateChildPosition(engine::Object* root, engine::Vec3 additionalPos);  // moves each direct child
 void UpdateAnimationSpeed(engine::ClipPlayer* animation);  // in a match: all its clips at the match's speed
 
-// Each object that is selected, or no longer is.
+// Tells each object that is selected, or no longer is.
 engine::Stream<std::pair<engine::Ref<engine::Object>, bool>> OnUICameraSelectObservable();
 
 }  // namespace util

@@ -21,16 +21,18 @@ using engine::Ref;
 
 // --- clips
 engine::Pending WaitAnimation(const Ref<engine::ClipPlayer>& ani, std::string_view name);
-engine::Pending WaitAnimation(const Ref<Object>& object, std::string_view name);  // of the player on it
+// Plays the clip on the object's own player.
+engine::Pending WaitAnimation(const Ref<Object>& object, std::string_view name);
 engine::Routine WaitAnimationReverse(Ref<engine::ClipPlayer> ani, std::string name);
-// Plays them all; over with the first that ends, or with the last one. Plays none when one is missing.
+// Plays all these clips. Ends with the last one, or without `waitAll` with the first that ends. Plays none if
+// one is missing.
 using Animations = std::vector<std::pair<Ref<engine::ClipPlayer>, std::string>>;
 engine::Routine WaitAnimations(Animations all, bool waitAll);
 
 // --- motions at an even speed
 engine::Tween MovePosition(Object& go, engine::Vec3 dst, float time);
 engine::Tween MoveLocalPosition(Object& go, engine::Vec3 dst, float time);
-// To the place, scale and rotation of another object, also while that one moves.
+// Moves an object to the place, scale and rotation of another one, also while that one moves.
 engine::Routine UIMoveTo(Ref<Object> go, Ref<Object> dst, float time);
 engine::Routine UIMoveTo(Ref<Object> tn, float posX, float posY, float angleZ, float scale, float time);
 engine::Routine UIMoveTo(Ref<Object> go, engine::Vec3 dst, engine::Vec3 dstScale, float time);
@@ -46,7 +48,7 @@ engine::Routine DelayDeactiveByAnimation(Ref<Object> go, std::string name);
 // --- particles
 float GetParticleEffectAliveTime(const Object& effect);  // until the last one is gone
 engine::Routine WaitParticleEffectAlive(Ref<Object> effect);
-// These go on without whoever called them.
+// These go on when the component that has called them is gone.
 engine::Pending DelayDestroyByEffectAlive(Ref<Object> effect);
 engine::Pending DelayDestroyByEffectAlive(Object& goParent, std::string_view path);  // made from a template
 engine::Pending DelayDeactiveByEffectAlive(Ref<Object> go, std::function<void(Object&)> callBackAction = {},

@@ -38,8 +38,8 @@ void serveMatch() {
     if (matchBackKey.inTutorial) matchBackKey.inTutorial();
     return;
   }
-  // These come first: closing the choices closes much of them as well, and one press should close only one
-  // thing.
+  // What lies above the choices gets the key first. Closing the choices closes much of it as well, and one
+  // press should close only one thing.
   const bool isServed = claimed(BackKeyOrder::autoPlay, BackKeyOrder::messages);
   matchBackKey.closeChoices();
   if (!isServed) claimed(BackKeyOrder::exit, BackKeyOrder::exit);

@@ -19,7 +19,7 @@ class BackButtonController : public engine::Component {
   static Item AddComponentEvent(T& owner, void (T::*serve)(), engine::Object* shown = nullptr) {
     return AddComponentEvent(owner, [&owner, serve] { (owner.*serve)(); }, shown);
   }
-  // The same for one that stays on the stack when it has been served, until it is removed or its owner is
+  // As AddComponentEvent, but the entry stays on the stack after a press, until it is removed or its owner is
   // gone or hidden.
   static Item Keep(engine::Component& owner, std::function<void()> serve);
   static void Remove(Item item);  // nothing for one that is no longer there
@@ -47,7 +47,7 @@ class BackButtonController : public engine::Component {
   std::vector<Entry> stack_;
   int nextIndex_ = 0;
   int32_t scene_ = 0;     // whose entries these are
-  bool resting_ = false;  // after a press
+  bool resting_ = false;  // true for a moment after a press
   engine::Ref<engine::Object> quitDialog_;
 };
 

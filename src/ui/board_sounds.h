@@ -4,7 +4,8 @@
 #include <cstdint>
 #include <string>
 
-// A piece comes to its next block. Each step is a tone above the one before, and the last one lands.
+// The sound of a piece that comes to its next block. Each step is a tone above the one before, and the last
+// one lands.
 void playStep(int32_t stepsLeft);
 
 // A die hits the ground, for the first time with `before` 0. All dice but the first are softer.

@@ -35,7 +35,7 @@ class Widget;
 
 inline constexpr bool mayBeMissing = true;
 
-// What templates call such a thing.
+// The name that templates have for this kind of part.
 template <class T>
 inline constexpr const char* elementKind = "object";
 template <>
@@ -123,7 +123,7 @@ class Bound : BoundBase {
   mutable engine::Ref<T> found_;
 };
 
-// Numbered siblings; counted from 0, whatever their first number is.
+// Parts with numbered names. Their indexes begin at 0, whatever the first number is.
 template <class T>
 class BoundList {
  public:

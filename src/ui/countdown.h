@@ -17,12 +17,12 @@ class Countdown {
 
   Countdown(engine::Component* owner, std::string_view label, bool optional = false);
 
-  // Takes the place of the one before. `over` comes once, in the first frame in which the label is shown
-  // and nothing is left; never inside this call.
+  // Begins a countdown in place of the last one. `over` is called once, in the first frame in which the label
+  // is shown and nothing is left; never inside this call.
   void until(int64_t end, Format format = clock, std::function<void()> over = {});
   void stop();  // the text stays
 
-  // For a label that is no bound part. It counts for as long as `owner` lives.
+  // For a label that is not bound. It counts for as long as `owner` lives.
   static void on(widget::Label& label, engine::Component& owner, int64_t end, Format format = clock,
                  std::function<void()> over = {});
 

@@ -41,7 +41,7 @@ void closePopups() {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
 }
 
-// Waits until the player is there: the scene may still be changing, or a popup may cover the screen.
+// Shows the guide only if the player sees the place: not while the scene changes, nor behind a popup.
 void showGuide(Move code) {
   if (global()._nextScene == SCENE::SCENE_NONE && GUIManager::openPopups() == 0) GuideCtrl::ShowGuide(code);
 }

@@ -28,7 +28,7 @@ void place(Object& object, const Ref<Object>& parent) {
   object.setScale({1, 1, 1});
 }
 
-// Gives them new depths from `from` up, with their order and their ties.
+// Gives the panels or cameras new depths, from `from` upwards. Their order stays, and so do equal depths.
 template <class T, class Read, class Write>
 void renumber(std::vector<Ref<T>> all, int from, Read read, Write write) {
   std::ranges::sort(all, {}, [&](const Ref<T>& one) { return read(*one); });

@@ -16,15 +16,16 @@ class GUIManager : public engine::Component {
   // --- screens; hidden ones keep their state
   // Shows the screen of a scene; made from its template by the first call.
   UIRootEx* CreateCurrentRootUI(int32_t scene, std::string_view className, std::string_view templatePath);
-  UIRootEx* GetSceneRoot(int32_t scene);  // and it counts as shown; null when there is none
+  UIRootEx* GetSceneRoot(int32_t scene);  // the screen becomes the current one; null when the scene has none
   UIRootEx* GetSceneRootOnly(int32_t scene) const;
   engine::Ref<engine::Object> _goCurrentRootUI;
 
   // --- popups
-  // Into the layer above the uppermost popup. Without a free one the popup is destroyed: null.
+  // Puts a popup into the layer above the uppermost one. If no layer is free, destroys the popup and returns
+  // null.
   const GUILayer* SetPopup(engine::Object& popup, bool changeLayer);
   GUILayer* GetEmptyPopupInfo();
-  void RemovePopup(const engine::Object& popup);  // it is closed, and its layer free
+  void RemovePopup(const engine::Object& popup);  // for a closed popup: frees its layer
   int GetPopupCount() const;
   int GetLastPopupDepth() const;  // index of the uppermost layer with a popup; -1: none
   POPUP_Base* GetPopupRoot(int32_t popupType) const;
@@ -45,7 +46,7 @@ class GUIManager : public engine::Component {
   void SetToast(engine::Object& toast);
   void SetWaitLockPacket(engine::Object& overlay) { SetAlwaysOnTopOnlyPivot(overlay); }
   void SetAlwaysOnTop(engine::Object& object);
-  void SetAlwaysOnTopOnlyPivot(engine::Object& object);  // it keeps its layers
+  void SetAlwaysOnTopOnlyPivot(engine::Object& object);  // the object keeps its layers
   void SetActiveToastCamera(bool on);
   void SetActiveAlwaysOnTopCamera(bool on);
   void ClearAlwaysOnTop();

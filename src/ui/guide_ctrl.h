@@ -22,13 +22,13 @@ class GuideCtrl : public engine::Component {
     engine::Ref<engine::Object> targetGo;  // the overlay, with a child "bg"; none: the guide's own object
     std::string name;                      // of its EContent
     std::vector<std::string> stepList;     // the paths shown together, below the guide, with commas between
-    size_t index = 0;                      // of the next step
+    size_t index = 0;                      // the next step in `stepList`
 
     bool CanShow() const;  // by itself: not seen on this device yet, and not switched off by the table
     void fields(engine::FieldVisitor& f) { f("target", targetGo), f("is", name), f("steps", stepList); }
   };
 
-  EGuide eGuide = EGuide::None;  // the shortcut that it answers
+  EGuide eGuide = EGuide::None;  // the shortcut for which this guide opens
   std::vector<Content> _contentList;
 
   // `fitting` tells which EContent fits the screen's state.

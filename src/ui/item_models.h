@@ -34,5 +34,5 @@ std::optional<DiceRoll> CreateDice(const ITEM_DICE& dice, const DicePlaces& plac
 
 }  // namespace util
 
-// On models of dice that always show the same side up.
+// Marks models of dice that always show the same side up.
 struct NoneRotateDice : engine::Component {};

@@ -62,8 +62,8 @@ TEST_F(LocalizeTest, LinesEndBetweenWords) {
   const auto label = shown->find("a")->get<widget::Label>();
   label->object().add<PavlekWordLine>();
   label->setText("one  two\n\nextraordinarily long words move");
-  EXPECT_EQ(label->text(),
-            "one two\nextraordinarily long\nwords\nmove");  // what is left of a long word has room behind it
+  // What is left of a long word has room behind it.
+  EXPECT_EQ(label->text(), "one two\nextraordinarily long\nwords\nmove");
   label->setText("short");
   EXPECT_EQ(label->text(), "short");
 }

@@ -14,7 +14,8 @@
 template <class T>
 class Picker {
  public:
-  // Without `full`, one too many is refused silently; and with a cap of 1 it replaces the one before.
+  // Without `full`, a choice beyond the cap is refused silently, but with a cap of 1 it replaces the last
+  // choice.
   explicit Picker(size_t cap, std::function<Refusal()> full = {}) : cap_(cap), full_(std::move(full)) {}
 
   std::function<Refusal(const T&)> whyNot;  // what speaks against this one

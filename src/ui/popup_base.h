@@ -10,22 +10,22 @@ class POPUP_Base : public UIRootEx {
   PopupInfo _PopupInfo{.popupType = PopupInfo::noPopup};  // known from `OnLayerChanged` on
 
   // --- in this order when it opens
-  virtual void OnLayerChanged(const GUILayer&) {}  // it has its place
-  virtual void OnInitialized();                    // it is open; derived classes call the base
+  virtual void OnLayerChanged(const GUILayer&) {}  // the popup has its layer
+  virtual void OnInitialized();                    // the popup is open; derived classes call the base
 
   virtual void OnButton_btn_back_board();  // a tap beside the popup
 
   void Close(PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
   bool isOpen() const { return !_PopupInfo._isClosing; }
-  // Runs the request's action of that answer, then closes.
+  // These run the request's action for "yes" or "no", and then close the popup.
   void Accept();
   void Cancel();
 
-  virtual bool takes(const std::any& /*arg*/) const { return true; }  // else it is not opened
+  virtual bool takes(const std::any& /*arg*/) const { return true; }  // if false, the popup isn't opened
 
  protected:
-  // The one way out: the button at `path`, the back key and a tap beside the popup all do `close`, as often
-  // as it leaves the popup open. By default they cancel.
+  // Sets the one way out of the popup: the button at `path`, the back key and a tap beside the popup all call
+  // `close`, as often as it leaves the popup open. By default they cancel.
   void InitBack(std::function<void()> close = {}, std::string_view path = "btn_close");
   template <class T>
   void InitBack(void (T::*close)(), std::string_view path = "btn_close") {

@@ -13,7 +13,8 @@ struct PopupInfo {
     enum Type : int32_t { NONE, OK, CANCEL };
   };
 
-  // PopupType::NONE and OK. With ui/popup_types.h in here a new type would rebuild whoever opens a popup.
+  // The values of PopupType::NONE and OK. They are repeated here because with ui/popup_types.h every new type
+  // would rebuild all code that opens popups.
   static constexpr int32_t noPopup = 0, plainDialog = 2;
 
   int32_t popupType = plainDialog;
@@ -23,22 +24,24 @@ struct PopupInfo {
   std::any arg = {};                                         // what this kind of popup wants to know
 
   std::function<void()> okAction = {}, cancelAction = {};
-  std::function<void(Context&)> okActionContext = {};                  // of popups that hand results back
-  std::function<void()> endAniOkAction = {}, endAniCancelAction = {};  // once it is gone
+  std::function<void(Context&)> okActionContext = {};  // for popups that return results
+  // Called when the popup has disappeared.
+  std::function<void()> endAniOkAction = {}, endAniCancelAction = {};
   std::function<void(bool sawOdds)> okActionGameLog = {}, cancelActionGameLog = {};
   int32_t gameLogEnter = -1;  // what some popups report of where they were opened; -1: nothing
 
-  bool isLock = true;       // nothing behind it can be touched,
-  bool isLockBlack = true;  // and all of that is dimmed
+  bool isLock = true;       // nothing behind the popup can be touched
+  bool isLockBlack = true;  // with `isLock`: what is behind the popup is also dimmed
   bool alwaysOnTop = false;
   bool isImmediately = false;  // closes without its clip
   bool use_two_label = false;
   std::string scriptName = {};            // of its class; empty: "POPUP_" and the template's name
   std::string ingameAlwaysTopPivot = {};  // in the match: what it hangs under; empty: "AlwaysOnTop/Panel"
 
-  bool _isClosing = false;  // its layer is free for the next one
+  bool _isClosing = false;  // the popup's layer is free for the next one
 
-  // Its actions do nothing once whoever asked is gone. A popup checks `isWanted` for those in its `arg`.
+  // The request's actions do nothing when `askerIsThere` is false. Popups check `isWanted` before they call
+  // functions in their `arg`.
   void actsWhile(std::function<bool()> askerIsThere);
   bool isWanted() const { return !_askerIsThere || _askerIsThere(); }
   std::function<bool()> _askerIsThere = {};

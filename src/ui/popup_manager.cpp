@@ -51,14 +51,15 @@ POPUP_Base* openOfType(const GUIManager& gui, int32_t type) {
   return nullptr;
 }
 
-// What gives way to a new popup: another common one, and the tooltips.
+// Closes what gives way to a new popup: another common one, and the tooltips.
 void makeWay(GUIManager& gui, int32_t comingType) {
   if (isCommon(comingType)) gui.DestroyCommonPopup();
   for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
     if (POPUP_Base* shown = openOfType(gui, tooltip)) PopupManager::ClosePopupExImmediately(&shown->object());
 }
 
-// A popup that has taken its request; none where a part of it is missing.
+// Makes a popup and hands it the request. Null when there is no template or class for it, or when it doesn't
+// take the argument.
 POPUP_Base* make(const char* path, const std::string& className, PopupInfo info) {
   const Ref<Object> popup = engine::assets::instantiate(path);
   if (!popup) {
@@ -79,7 +80,7 @@ POPUP_Base* make(const char* path, const std::string& className, PopupInfo info)
   return made;
 }
 
-// Into the screen's layers or above them; none: they are all taken.
+// Puts the popup into one of the screen's layers, or above them. None when all layers are taken.
 std::optional<GUILayer> hangIntoScreen(GUIManager& gui, Object& popup, bool isOnTop, bool hasCamera) {
   if (!isOnTop) {
     const GUILayer* free = gui.SetPopup(popup, !hasCamera);
@@ -94,7 +95,7 @@ std::optional<GUILayer> hangIntoScreen(GUIManager& gui, Object& popup, bool isOn
   return layer;
 }
 
-// Nothing of the popup can be touched, its lists included.
+// Puts a lock over the popup, so that nothing of it can be touched, its lists included.
 Object& lockInput(Object& popup) {
   int depth = 0;
   for (const auto& panel : popup.allInChildren<widget::Panel>(true)) depth = std::max(depth, panel->depth());
@@ -288,7 +289,7 @@ void PopupManager::CloseAllPopup() {
     popup->object().get<POPUP_Base>()->_PopupInfo._isClosing = true;
     remove(popup->object());
   }
-  // Closes further popups of the same type.
+  // `popupTypes_` knows only the first popup of each type. This closes the others.
   if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();
 }
 

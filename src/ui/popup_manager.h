@@ -17,7 +17,7 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
 
   // The popup's object; none when it has no template, no class or no free layer.
   static engine::Ref<engine::Object> ShowPopupEx(PopupInfo info);
-  // Once no other popup is open. Only the newest request waits.
+  // Opens the popup once no other one is open. Only the newest request waits.
   static void ShowWaitPopupEx(PopupInfo info);
   // Closes one, then shows the other and calls `action`. Only the newest request waits.
   static void CloseAndShowPopupEx(engine::Object* close, PopupInfo open, std::function<void()> action = {});
@@ -26,7 +26,7 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
                            PopupInfo::EVENT_TYPE::Type why = PopupInfo::EVENT_TYPE::NONE);
   static void ClosePopupExImmediately(engine::Object* popup);  // without clip and end actions
   static void CloseAllPopup();
-  void AddDeleteList(engine::Object& go);  // it is destroyed in the next frame
+  void AddDeleteList(engine::Object& go);  // the object is destroyed in the next frame
 
   static POPUP_Base* GetPopupRoot(int32_t popupType);  // of the layers; null in the match
 

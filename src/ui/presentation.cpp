@@ -22,7 +22,7 @@ Ref<ClipPlayer> playerOf(const Ref<Object>& animated, std::string_view clip) {
   return player && player->has(clip) ? player : nullptr;
 }
 
-// Over everything else of the screen or popup.
+// Covers everything else of the screen or popup with an area that takes the touches.
 Object& coverScreenOf(Object& animated) {
   const Ref<UIRootEx> screen = animated.inParents<UIRootEx>();
   Object& top = screen ? screen->object() : animated;

@@ -16,7 +16,8 @@ engine::Task<bool> ask(PopupInfo question, std::function<engine::Ref<engine::Obj
 engine::Routine closed(engine::Ref<engine::Object> popup);
 
 namespace util {
-// Until no popup lies in the layers; the match has none. A task's Cancellation cuts it like any routine.
+// Waits until no popup is open in the layers. The match has none. A task's Cancellation cuts the wait like
+// any routine.
 engine::Routine CoWaitPopup();
 inline engine::Routine WaitPopupAsync() { return CoWaitPopup(); }
 }  // namespace util

@@ -36,7 +36,7 @@ void on(Owner& owner, Listener listener) {
   net::detail::listenAs<Reply>(step, owner, std::move(listener));
 }
 
-// The same before the stores: for who must see what was there before the message changed it.
+// As `on`, but before the stores: for listeners that must see what was there before the message changes it.
 template <class Reply, class Owner, class Listener>
 void onBeforeStores(Owner& owner, Listener listener) {
   net::detail::listenAs<Reply>(net::Step::early, owner, std::move(listener));

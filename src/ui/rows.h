@@ -26,7 +26,7 @@ class ListRow : public engine::Component {
   virtual void Show(const Item& item) = 0;
 
   const Item& item() const { return *item_; }
-  int index() const { return index_; }  // its place among those that are shown
+  int index() const { return index_; }  // the row's place among those that are shown
 
  private:
   template <class>
@@ -73,7 +73,8 @@ class Rows final : public RowsBase {
       : RowsBase(owner, list, row, emptyMark) {}
 
   std::function<void(const Item&)> tapped;
-  std::function<void(Row&)> decorate;  // after each `Show`: what only the screen knows, as what is selected
+  // Called after each `Show`, for what only the screen knows, such as the selection.
+  std::function<void(Row&)> decorate;
 
   // These three go back to the start of the list. Filter and order stay for the items that come later.
   void set(std::vector<Item> items) {
@@ -88,7 +89,7 @@ class Rows final : public RowsBase {
     before_ = std::move(before);
     arrange(true);
   }
-  // The list stays where it was scrolled to.
+  // Replaces the items without scrolling.
   void update(std::vector<Item> items) {
     items_ = std::move(items);
     arrange(false);
@@ -124,7 +125,8 @@ class Rows final : public RowsBase {
     if (decorate) decorate(row);
   }
   void tap(size_t index) override {
-    if (const auto tell = tapped) tell(Item((*this)[index]));  // it may replace the items
+    // The handler may replace the items, so both are copied.
+    if (const auto tell = tapped) tell(Item((*this)[index]));
   }
 
   std::vector<Item> items_;

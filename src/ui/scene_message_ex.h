@@ -55,8 +55,8 @@ class SceneMessageEx : public SceneController {
   };
   explicit SceneMessageEx(Screen screen) : screen_(screen) {}
 
-  bool startTutorial(std::string_view tutorialName);       // one that the server keeps track of
-  bool startLocalTutorial(std::string_view tutorialName);  // one of this device
+  bool startTutorial(std::string_view tutorialName);       // the server keeps track of this tutorial
+  bool startLocalTutorial(std::string_view tutorialName);  // only this device keeps track of this tutorial
 
  private:
   engine::Routine blockFirstFrames();

@@ -27,8 +27,8 @@ class TabButton {
   bool IsOnByHierarchy() const;
   void SetNew(bool isNew) const;
   bool IsLock() const { return isLock_; }
-  void SetLock(bool locked);                   // and off when it is locked, on when it is not
-  void ShowLock(bool locked);                  // only the lock, in place of the label
+  void SetLock(bool locked);                   // locks the button and switches it off; unlocked, it is on
+  void ShowLock(bool locked);                  // only shows the lock, in place of the label
   void SetLabel(std::string_view text) const;  // of both faces
 
   engine::Ref<engine::Object> _Go;
@@ -71,8 +71,8 @@ class TabsBase {
 template <class Id>
 class Tabs final : TabsBase {
  public:
-  // `page` is shown while the tab is open; several tabs may share one, or have none. With a template, the
-  // page is made of that under `page` when it is first opened, and gets the class.
+  // `page` is shown while the tab is open; several tabs may share one, or have none. With `panelTemplate`,
+  // the page is made below `page` when the tab is first opened, and gets a component of `panelClass`.
   struct Entry {
     Id id;
     std::string_view button, page = {}, panelTemplate = {}, panelClass = {};
@@ -81,7 +81,7 @@ class Tabs final : TabsBase {
     for (const Entry& e : entries) declare(number(e.id), e.button, e.page, e.panelTemplate, e.panelClass);
   }
 
-  std::function<void(Id)> opened;       // its page is shown by then
+  std::function<void(Id)> opened;       // called when the tab's page is shown
   std::function<void(Id)> tappedAgain;  // a tap on the open tab does nothing else
   std::function<Refusal(Id)> whyNot;    // asked at a tap
 
@@ -92,7 +92,7 @@ class Tabs final : TabsBase {
   bool isOpen(Id id) const { return current_ == number(id); }
 
   void mark(Id id, bool isNew) { button(id).SetNew(isNew); }
-  void lock(Id id, bool locked) {  // its look; `whyNot` keeps it shut
+  void lock(Id id, bool locked) {  // changes only the look; `whyNot` decides whether the tab opens
     if (Tab* tab = find(number(id))) tab->button.ShowLock(locked);
   }
   TabButton button(Id id) {

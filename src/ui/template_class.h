@@ -14,7 +14,7 @@ struct TemplateUse {
 };
 const std::vector<TemplateUse>& templateUses();
 
-// What the template lacks of that which the class looks up in it; without a template: nothing.
+// The parts that the class looks for but the template lacks. Without a template there are none.
 std::vector<std::string> missingParts(const TemplateUse& use);
 
 void registerTemplateUse(const engine::ComponentType& type, std::string_view templateName);
@@ -29,7 +29,7 @@ struct TemplateClass : engine::ComponentClass<T, Base> {
   }
 };
 
-// Another template that the same class runs.
+// Names another template for a class that has one already.
 template <class T>
 struct TemplateUseOf {
   explicit TemplateUseOf(std::string_view templateName) {

@@ -24,7 +24,7 @@ class TextureManager : public engine::Component {
   // `standIn` is shown until the picture is there.
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
                     engine::Ref<engine::Object> standIn);
-  // What is still on its way to the widget shows nothing any more: something else stands there now.
+  // Drops a picture that is still on its way to the widget, because something else stands there now.
   void forget(const widget::Texture& uiTex) { dicSetTextureSeq_.erase(uiTex.object().id()); }
 
   static std::string GetImageUrl(std::string_view strImage);  // empty without a host

@@ -5,7 +5,7 @@
 
 class Timer : public engine::Component {
  public:
-  // Counts one second down each interval of the server's time; takes the place of the one before.
+  // Begins a countdown in place of the last one. Each interval of the server's time takes one second off it.
   void SetTimer(int64_t remainSec, std::function<void(const std::string&)> cb, float intervalSec = 1);
 
  private:

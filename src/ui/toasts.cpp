@@ -27,7 +27,7 @@ constexpr const char* clipName = "common_popup_toast";
 
 const Popup<Toast> registered{"POPUP_common_popup_resize_toast", {{"OnFinishToast", &Toast::OnFinishToast}}};
 
-// Made once and hidden in between.
+// The toast of all screens but the match. It is made once, and hidden while nothing is shown.
 Ref<Toast> sharedToast() {
   static Ref<Toast> shared;
   GUIManager* const gui = GUIManager::Instance();
@@ -40,7 +40,7 @@ Ref<Toast> sharedToast() {
   return shared;
 }
 
-// Above the newest popup of the match.
+// The match's toast, above its newest popup.
 Ref<Toast> matchToast() {
   const Ref<Object> root = engine::World::current().find("INGAME_UI_ROOT");
   if (!root) return {};

@@ -62,7 +62,7 @@ class UIGridReuse : public engine::Component {
   void MoveToLineImmediately(int lineIndex, LINE_PIVOT pivot);
   void SetItemActive(ItemActive cbItemActive) { cbItemActive_ = std::move(cbItemActive); }
   void Clear();        // forgets rows, template and callbacks
-  void ReleaseItem();  // only the rows
+  void ReleaseItem();  // forgets only the rows
   void SetDummySizeByGridCellWithHeight();
 
   engine::Ref<engine::Object> GetRowObjectByIndex(int index) const;  // none when no row shows it

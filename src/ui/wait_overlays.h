@@ -2,8 +2,8 @@
 #pragma once
 
 struct WaitOverlays {
-  // While a request must be answered first. Each one that waits also locks the input; the overlay stays until
-  // the last of them is over.
+  // For a request that must be answered before anything else. Each call also locks the input; the overlay
+  // stays until the last request is over.
   static void ShowWaitLockPacket();
   static void HideWaitLockPacket();
   static void SetLockPacketLoadingImage(bool shown);

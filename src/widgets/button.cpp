@@ -41,7 +41,7 @@ void Button::paint(Widget& widget, Color tint) {
 }
 
 void Button::setState(State state, bool immediately) {
-  // An object that is switched off while its button fades would keep the tint that it had reached.
+  // If the object is switched off while the colour is changing, it must not keep the colour between the two.
   const bool stillFades = immediately && tint_ != appearance(state).tint;
   if (state == state_ && !stillFades) return;
   const State before = std::exchange(state_, state);

@@ -27,7 +27,7 @@ class Button final : public Receiver {
 
   State state() const { return state_; }
   void setState(State state, bool immediately = false);
-  // On and off together with the look, also on an inactive object.
+  // Switches the button on or off, with its look, also on an inactive object.
   void setUsable(bool on);
 
   void onPress(bool down) override;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* ink = "#24345A";  // on light pictures
 
-// What can't be pressed looks the same everywhere.
+// The picture for a button that can't be pressed, in place of its usual one.
 const char* greyInPlaceOf(std::string_view picture) {
   return picture.starts_with("button_round") ? "button_round_grey" : "button_grey";
 }
@@ -33,7 +33,7 @@ struct Inner {
   int frame = 0;
 };
 
-// A widget of its own size with a collider of the same one, and parts that follow it.
+// Makes a widget with a collider of the same size, and parts that follow this size.
 void touchArea(Element& e, const char* width, const char* height, std::initializer_list<Inner> parts) {
   e.suggest("depth", std::to_string(e.order));
   e.suggest("width", width), e.suggest("height", height);

@@ -44,7 +44,7 @@ class DragDropItem : public Receiver {
 
   // Called on the copy: it leaves the list and takes no touches.
   virtual void onClone(engine::Object& original);
-  virtual void onDragging() {}  // it began to follow the touch
+  virtual void onDragging() {}  // the copy has begun to follow the touch
   // The object that was hit, never one above it; may be none. A copy goes, the item itself goes back.
   virtual void onRelease(engine::Ref<engine::Object> surface);
 

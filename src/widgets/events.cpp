@@ -35,7 +35,7 @@ Events& Events::get() {
   static std::weak_ptr<Events> current;
   std::shared_ptr<Events> events = current.lock();
   if (events == nullptr) {
-    // It lives as long as the world that runs it.
+    // The events live as long as their world.
     events = std::make_shared<Events>();
     current = events;
     World::current().on(Phase::input, [events] { events->process(); });

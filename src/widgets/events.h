@@ -42,7 +42,7 @@ class Receiver : public engine::Component {
   virtual void onSelect(bool /*on*/) {}
 
   enum class Turn { state, action, listener };
-  virtual Turn turn() const { return Turn::action; }  // who is told first
+  virtual Turn turn() const { return Turn::action; }  // the order in which an object's components are told
 };
 
 class Events {
@@ -63,8 +63,8 @@ class Events {
   engine::Ref<engine::Object> selection() const { return selection_; }
   void select(engine::Object* object);
 
-  bool ignoreAll = false;          // every input; presses that run are released
-  bool forceDrag = false;          // once: what is held counts as dragged, and will not click
+  bool ignoreAll = false;  // ignores all input, and releases what is pressed
+  bool forceDrag = false;  // the touch that is held now counts as a drag, so it won't click; resets itself
   float mouseClickThreshold = 10;  // pixels
   static float dragThreshold();    // pixels
 

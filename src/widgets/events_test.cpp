@@ -20,7 +20,7 @@ struct EventsTest : testing::Test, TestScreen {
     const Hit hit = hitTest(place + Vec2{640, 360});
     return hit.object ? hit.object->name() : "";
   }
-  // Says whatever happens to the object.
+  // Notes in `said` whatever happens to the object.
   Listener& hear(Object& object) {
     Listener& listener = Listener::of(object);
     const std::string name = object.name() + ' ';

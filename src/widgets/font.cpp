@@ -80,7 +80,7 @@ namespace {
 
 constexpr const char* replacement = "\xEF\xBF\xBD";
 
-// Marks, signs and joiners that are drawn with what stands before them.
+// Whether the character is drawn with the one before it: marks, signs and joiners are.
 bool continues(char32_t c) {
   static constexpr std::pair<char32_t, char32_t> ranges[] = {
       {0x0300, 0x036F}, {0x0483, 0x0489}, {0x0E31, 0x0E31}, {0x0E33, 0x0E3A},
@@ -92,7 +92,8 @@ bool continues(char32_t c) {
   return false;
 }
 
-// No language piles up more marks on a letter. Who does it draws over everything around.
+// Leaves a letter no more than three marks. No language needs more, and a pile of them would be drawn over
+// everything around.
 std::string_view withFewMarks(std::string_view letter) {
   constexpr int most = 3;
   size_t length = 0, next = 0;
@@ -157,7 +158,7 @@ class Pages {
   static constexpr int side = 1024, most = 24;
 
   bool full() const { return count_ >= most; }
-  // Whoever still draws from a page keeps it.
+  // Pages stay in memory for those who still draw from them.
   void clear() {
     page_.reset();
     count_ = 0;
@@ -322,7 +323,8 @@ const Letter& Font::letter(std::string_view text) {
 
   if (!atlas_.empty() && !letter.blank) {
     std::string name(text);
-    if (name.size() > 1 || !std::isalnum(static_cast<uint8_t>(name[0]))) {  // no name for every file system
+    // Not every file system allows such a name.
+    if (name.size() > 1 || !std::isalnum(static_cast<uint8_t>(name[0]))) {
       char number[16];
       std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
       name = number;
@@ -356,7 +358,7 @@ const Letter& Font::letter(std::string_view text) {
 }
 
 float Font::kerning(const Letter& left, const Letter& right) {
-  // Only alphabets have it.
+  // Only alphabets have kerning.
   if (left.face != right.face || left.face == nullptr || left.first >= 0x530 || right.first >= 0x530 ||
       left.blank || right.blank || (left.first < 'A' && right.first < 'A'))
     return 0;
@@ -399,7 +401,7 @@ const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outli
     int left = 0;
     TTF_GlyphMetrics32(font, letter.first, &left, nullptr, nullptr, nullptr, nullptr);
     Ink ink = drawInk(font, letter.text);
-    // What reaches out to the left or over the top moves everything else.
+    // Parts that reach out to the left or above the line move the letter, so that they are not cut off.
     const int pen = std::max(-left, 0);
     const int baseline = TTF_FontAscent(font) + std::max(ink.fullHeight - TTF_FontHeight(font), 0);
     float x = static_cast<float>(ink.left - pen);

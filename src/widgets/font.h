@@ -45,8 +45,8 @@ struct Letter {
 
 class Font {
  public:
-  // By the path of its list in the built-in store ("font": one face a line, a file's name and perhaps its
-  // number there) or of its atlas of letter sprites. An unknown one is the standard font.
+  // The font with this path: that of its list in the built-in store ("font": one face a line, a file's name
+  // and perhaps its number there) or of its atlas of letter sprites. An unknown one is the standard font.
   static Font& named(std::string_view path);
   static Font& allLetters();  // for texts in any language
   // Bitmap fonts may have signs of their own for a language, in an atlas like "digits_money_kr". Labels show
@@ -56,7 +56,8 @@ class Font {
   const Letter& letter(std::string_view text);
   // What to add between two letters.
   float kerning(const Letter& left, const Letter& right);
-  // For a font size in pixels; with an outline of so many pixels instead of the letter when that is not 0.
+  // The picture of a letter for a font size in pixels. If `outline` is not 0, the picture of an outline that
+  // is so many pixels wide.
   const Letter::Picture& picture(const Letter& letter, int pixels, int outline = 0);
 
   // The number of bytes that the first letter of a text takes, marks included.
@@ -67,7 +68,7 @@ class Font {
 
   std::vector<std::shared_ptr<Face>> faces_;
   std::string atlas_;  // of a bitmap font
-  std::string signs_;  // its atlas for the language, if there is one
+  std::string signs_;  // the atlas of the bitmap font's signs for the language, if there is one
   float scale_ = 1;    // of its sprites
   std::deque<Letter> letters_;
   std::array<const Letter*, 128> ascii_{};

@@ -19,7 +19,7 @@ class Layout : public engine::Component {
   void repositionNextFrame() { flagged_ = true; }
   Handlers<> repositioned;
 
-  // Those that are laid out, in that order.
+  // The children that are laid out, in their order.
   std::vector<engine::Ref<engine::Object>> children() const;
 
   void fields(engine::FieldVisitor& f) override;

@@ -14,12 +14,12 @@ class Handlers {
  public:
   using Handler = std::function<void(Arguments...)>;
 
-  // With an owner, the handler ends when that is destroyed.
+  // Adds a handler. With an owner it ends when that is destroyed.
   int add(Handler handler, const engine::Component* owner = nullptr) {
     list_.push_back({++lastId_, engine::RefBase(owner), owner != nullptr, std::move(handler)});
     return lastId_;
   }
-  // In place of all others.
+  // Replaces all other handlers.
   int set(Handler handler, const engine::Component* owner = nullptr) {
     clear();
     return add(std::move(handler), owner);

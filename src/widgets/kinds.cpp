@@ -18,8 +18,8 @@ namespace {
 
 void byDocumentOrder(Element& e) { e.suggest("depth", std::to_string(e.order)); }
 
-// As large as its picture unless the template says otherwise; a picture with borders keeps them when
-// stretched.
+// Gives a widget the size of its picture, unless the template says otherwise. A picture with borders keeps
+// them when it is stretched.
 void build(Element& e, Image& image) {
   byDocumentOrder(e);
   const bool sized = e.has("width") || e.has("height"), typed = e.has("type");

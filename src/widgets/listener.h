@@ -1,4 +1,4 @@
-// Hears of the events of any object for code that is none of its components:
+// Lets code that is not a component of an object hear its events:
 //
 //   Listener::of(row).click.set([this](Object& row) { select(row); }, this);
 #pragma once

@@ -21,9 +21,10 @@ struct Bounds {
 Bounds bounds(const engine::Object& object, const engine::Object* space = nullptr, bool inactiveToo = false);
 Bounds worldBounds(const engine::Object& object, bool inactiveToo = false);
 
-// The same spot of the screen as the cameras of the two objects' layers see it; z is the target's.
+// The point that the camera of `to` sees at the spot of the screen where the camera of `from` sees `world`.
+// Its z is that of `to`.
 engine::Vec3 seenFrom(engine::Vec3 world, const engine::Object& from, const engine::Object& to);
-// In UI units from the screen's lower left corner.
+// The place on the screen in UI units, from the lower left corner.
 engine::Vec2 uiPosition(engine::Vec3 world, const engine::Object& from);
 
 }  // namespace widget

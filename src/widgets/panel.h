@@ -70,9 +70,9 @@ class Panel : public engine::Drawable {
   };
   static constexpr size_t chunkSize = 32;
 
-  void touch(size_t place);  // the widget there looks different
-  void touchAll();           // also in panels below
-  void regather();           // other widgets, another order or another alpha
+  void touch(size_t place);  // the widget at that place has to be drawn anew
+  void touchAll();           // all widgets have to be drawn anew, also those of panels below
+  void regather();           // other widgets, another order or another alpha: collects the widgets again
   void release();
   void gather();
   void collect(engine::Object& object, float alpha);

@@ -14,9 +14,9 @@ class PlayTween final : public Receiver {
   When when = When::click;
   Direction direction = Direction::forward;
   engine::Ref<engine::Object> target;  // none: its own object
-  int group = 0;                       // only tweens of this group
-  bool children = false;               // also those below the target
-  bool fromStart = false;              // else they go on from where they stand
+  int group = 0;                       // only tweens of this group are played
+  bool children = false;               // also plays the tweens below the target
+  bool fromStart = false;              // if false, the tweens go on from where they stand
   bool showFirst = false, hideAfterReverse = false;
   CallList finished;  // once all have arrived
 

@@ -10,7 +10,8 @@ namespace widget {
 
 class ProgressBar : public Receiver {
  public:
-  static constexpr float unset = -1;  // whatever comes next counts as a change
+  // A value that differs from all others, so that the first one counts as a change.
+  static constexpr float unset = -1;
   enum class Direction { right, left, up, down };
 
   float value() const { return value_; }
@@ -24,7 +25,7 @@ class ProgressBar : public Receiver {
   Turn turn() const override { return Turn::state; }
   void fields(engine::FieldVisitor& f) override;
   void fieldsChanged() override { show(); }
-  void created() override { show(); }  // in a copy, the foreground has its size only now
+  void created() override { show(); }  // in a copy the foreground has no size before this
 
  protected:
   bool horizontal() const { return direction == Direction::right || direction == Direction::left; }

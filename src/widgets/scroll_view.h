@@ -51,7 +51,7 @@ class ScrollView final : public engine::Component {
 
  private:
   engine::Rect area() const;                         // where content may lie, in the panel's space
-  engine::Vec2 allowed(engine::Vec2 amount) const;   // only along the axes that move
+  engine::Vec2 allowed(engine::Vec2 amount) const;   // keeps the amount only along the axes that can move
   engine::Vec2 excess(const Bounds& content) const;  // by how much it lies too far
   engine::Vec2 toUnits(engine::Vec2 pixels) const;
   void letGo();
@@ -85,8 +85,8 @@ class DragScroll : public Receiver {
 // On a grid's object: when a drag lets go, the child nearest to the middle of the view settles there.
 class CenterOnChild final : public engine::Component {
  public:
-  Handlers<engine::Object&> centered;  // told as soon as it is chosen
-  Handlers<> finished;                 // it stands there
+  Handlers<engine::Object&> centered;  // told as soon as the child is chosen
+  Handlers<> finished;                 // the child stands in the centre
   float strength = 8;
 
   engine::Ref<engine::Object> child() const { return child_; }

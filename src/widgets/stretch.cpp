@@ -23,7 +23,7 @@ constexpr int lowestScreen = 576;
 void move(Object& object, float up) { object.setPosition(object.position() + engine::Vec3(0, up)); }
 bool isList(const Ref<Panel>& panel) { return panel && panel->clipping() != Clipping::none; }
 
-// Frames, their touch areas, and texts.
+// Whether the widget grows with its part. Frames, their touch areas and texts do.
 bool grows(const Widget& widget, int lowestFrame) {
   if (dynamic_cast<const Label*>(&widget) != nullptr) return true;
   const auto* image = dynamic_cast<const Image*>(&widget);
@@ -44,7 +44,7 @@ void Stretch::change(Object& object, float up, float higher) {
 void Stretch::apply(Object& part, float line, float by, int lowestFrame) {
   for (const Change& done : std::exchange(changes_, {}))
     if (done.object) change(*done.object, -done.up, -done.higher);
-  changes_.clear();  // what was taken back is no change to remember
+  changes_.clear();  // taking the last changes back must not be noted as a change
   if (by != 0) stretch(part, line, by, lowestFrame);
 }
 
@@ -75,7 +75,7 @@ void Stretch::stretch(Object& part, float line, float by, int lowestFrame) {
     } else if (widget && (child.get<Button>() || !grows(*widget, lowestFrame))) {
       change(child, -by / 2);
     } else {
-      float lift = 0;  // what stands on it stays where it is
+      float lift = 0;  // lifts what stands on the part, so that it stays where it is
       if (widget) {
         lift = inner * (1 - pivotOffset(widget->pivot()).y);
         change(child, -lift * scale, inner);

@@ -17,8 +17,8 @@ class Stretch {
  private:
   struct Change {
     engine::Ref<engine::Object> object;
-    float up = 0;      // its place
-    float higher = 0;  // its frame, text or list
+    float up = 0;      // how far the widget was moved up
+    float higher = 0;  // how much higher its frame, text or list was made
   };
   void change(engine::Object& object, float up, float higher = 0);
   void stretch(engine::Object& part, float line, float by, int lowestFrame);
@@ -26,8 +26,8 @@ class Stretch {
   std::vector<Change> changes_;
 };
 
-// On what keeps its height, with all that code puts into it: `sinks` is the part of the way that it goes
-// down.
+// Stands on a part that keeps its height, with all that code puts into it. When the parts around it grow by
+// some height, it moves down by `sinks` of that.
 class Rigid final : public engine::Component {
  public:
   float sinks = 0.5f;
@@ -43,7 +43,8 @@ class FillsScreen final : public engine::Component {
 
   void fields(engine::FieldVisitor& f) override { f("line", line), f("most", most); }
   void created() override {
-    if (isEnabled() && object().parent()) update();  // without one it is about to be put into another part
+    // Without a parent the object is about to be put into another part.
+    if (isEnabled() && object().parent()) update();
   }
   void update() override;
 
@@ -52,7 +53,7 @@ class FillsScreen final : public engine::Component {
   int higher_ = 0;  // than the lowest screen
 };
 
-// For what only grows where it is told to: the time of its clip "fit_height" is the height of the screen.
+// Stretches an object only as its clip "fit_height" says. The time in the clip is the height of the screen.
 class FitsHeight final : public engine::Component {
  public:
   void created() override {
@@ -70,7 +71,7 @@ class FitsContent final : public engine::Component {
   engine::Ref<engine::Object> content;
   int least = 0;             // the height that stays
   float room = 0;            // that the window has for it; 0: a label's or a list's own height
-  bool staysCentred = true;  // else its upper edge keeps its place, and the tabs there do
+  bool staysCentred = true;  // if false, the upper edge keeps its place, and so do the tabs there
 
   void fields(engine::FieldVisitor& f) override {
     f("content", content), f("least", least), f("room", room), f("centred", staysCentred);

@@ -17,7 +17,7 @@ struct StretchTest : testing::Test, TestScreen {
   Object& title = box("title", {0, 120, 200, 40}, 1, &window);
   Object& ok = box("ok", {0, -120, 200, 40}, 1, &window);
 
-  // From the middle of the screen.
+  // The upper edge, from the middle of the screen.
   float top(Object& object) { return bottom(object) + object.get<Widget>()->height(); }
   float bottom(Object& object) {
     return object.worldPosition().y * 360 - object.get<Widget>()->height() / 2.f;

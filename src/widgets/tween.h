@@ -22,7 +22,7 @@ class Tween : public engine::Component {
   int group = 0;
   CallList finished;  // each time that it arrives; a tween without end never does
 
-  // Only the next time.
+  // The action runs only the next time that the tween arrives.
   void whenFinished(std::function<void()> action, const engine::Component* owner = nullptr) {
     once_.add(std::move(action), owner);
   }
@@ -31,7 +31,7 @@ class Tween : public engine::Component {
   void setProgress(float progress) { progress_ = engine::clamp01(progress); }
   bool forwards() const { return forwards_; }
 
-  // From where it stands. An enabled tween runs by itself.
+  // Begins where it stands now. Tweens that are enabled run by themselves.
   void play(bool forwards);
   void playForward() { play(true); }
   void playReverse() { play(false); }
@@ -68,7 +68,8 @@ class Tween : public engine::Component {
 
   float progress_ = 0;
   bool forwards_ = true;
-  double since_ = 0;  // until when its progress is counted; ahead while it is delayed
+  // The time up to which `progress_` is counted. It lies ahead while the tween is delayed.
+  double since_ = 0;
   std::string curveText_;
   Handlers<> once_;
 };

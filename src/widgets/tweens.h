@@ -10,7 +10,7 @@ class ValueTween : public Tween {
  public:
   Value from{}, to{};
 
-  // Without time it is there at once, and switched off.
+  // Starts a tween. Without a duration the value is set at once, and the tween stays switched off.
   static Kind& begin(engine::Object& object, float duration, Value to, float delay = 0) {
     Kind& tween = prepare<Kind>(object, duration, delay);
     tween.from = tween.value();
@@ -58,14 +58,14 @@ class TweenRotation : public ValueTween<TweenRotation, engine::Vec3> {
   void setValue(engine::Vec3 degrees) override { object().setAngles(degrees); }
 };
 
-// Of the widget on its object, or else the first one below.
+// Changes the colour of the widget on its object, or else of the first one below.
 class TweenColor : public ValueTween<TweenColor, engine::Color> {
  public:
   engine::Color value() override;
   void setValue(engine::Color color) override;
 };
 
-// Of the panel or the widget on its object, or else the first one below.
+// Changes the alpha of the panel or the widget on its object, or else of the first one below.
 class TweenAlpha : public ValueTween<TweenAlpha, float> {
  public:
   TweenAlpha() { from = to = 1; }

@@ -1,4 +1,4 @@
-// Lets the label on its object appear letter by letter, from each enabling on.
+// Shows the text of its label letter by letter, whenever it is enabled.
 #pragma once
 
 #include "widgets/label.h"

@@ -102,7 +102,7 @@ void Ui::refresh() {
   for (Panel* panel : panels_) {
     if (panel->chunksStale_) panel->build();
     panel->firstQueue_ = queue;
-    queue += std::max(panel->queueCount_, 1) + 1;  // one more for its particles
+    queue += std::max(panel->queueCount_, 1) + 1;  // the last queue of each panel is for its particles
   }
   refreshing_ = false;
 }

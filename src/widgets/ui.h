@@ -14,7 +14,7 @@ class Ui {
 
   // Lays out and fills what changed, tells the handlers, and makes the triangles.
   void refresh();
-  // Only the drawing order.
+  // Brings only the drawing order up to date.
   void sort();
 
   ~Ui();
@@ -29,7 +29,7 @@ class Ui {
 
   std::vector<Panel*> panels_;  // enabled ones, from back to front
   std::vector<engine::Ref<Widget>> stale_, homeless_;
-  bool panelsStale_ = false;   // other panels, depths or places in the tree
+  bool panelsStale_ = false;   // set when panels, their depths or their places in the tree have changed
   bool orderStale_ = false;    // that, or widgets of some panel
   bool pictureStale_ = false;  // that, or triangles of some panel
   bool refreshing_ = false;

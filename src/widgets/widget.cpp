@@ -166,7 +166,7 @@ void Widget::markChanged() {
 
 void Widget::bringUpToDate() {
   listed_ = false;
-  if (home_ == nullptr) return;  // when it is shown again
+  if (home_ == nullptr) return;  // it is drawn anew when it is shown again
   const Ref<Widget> self(this);
   settled();
   if (resized_) {

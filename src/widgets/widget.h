@@ -59,12 +59,12 @@ class Widget : public engine::Component {
     setSize(keep_ == AspectKeeping::byHeight ? byAspect(height) : width(), height);
   }
   void setSize(int width, int height);
-  // In the parent's space: moves the object and sets the size.
+  // Moves the object and sets the size, so that the widget fills the rectangle in the parent's space.
   void setRect(engine::Rect rect);
   Pivot pivot() const { return pivot_; }
   void setPivot(Pivot pivot);  // what is seen stays where it is
   engine::Rect rect() const;   // in the object's own space
-  // In the world: lower left, upper left, upper right, lower right.
+  // The corners in the world: lower left, upper left, upper right, lower right.
   std::array<engine::Vec3, 4> worldCorners() const;
   AspectKeeping aspectKeeping() const { return keep_; }
   void setAspectKeeping(AspectKeeping keep, float widthByHeight = 0);  // 0: as it is now

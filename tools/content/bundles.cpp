@@ -83,7 +83,7 @@ void makeBundles(Output& published, Output& shipped, const Output& data) {
   }
   pack(published, "Data.zip", data, dataFiles, "");
   writeList(published, "android/", all, data, 1);
-  // Version 0, so that the first start still asks before it fetches the rest.
+  // The list has version 0, so that the first start still asks before it fetches the rest.
   writeList(shipped, "files/", {{shippedBundle, all[shippedBundle]}}, data, 0);
 }
 

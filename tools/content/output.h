@@ -35,8 +35,8 @@ class Output {
   // All files below a folder of the source with that extension, in order.
   std::vector<fs::path> sources(std::string_view folder, std::string_view extension) const;
 
-  // Runs `make` for the files unless they stand there, made from the same. What it throws becomes a problem.
-  // Several threads may do this at once.
+  // Runs `make`, unless the files are there already and were made from the same text. An exception becomes a
+  // problem. Several threads may call this at once.
   void make(const std::vector<std::string>& files, std::string_view madeFrom,
             const std::function<void()>& make);
   // For files that the game reads in the form in which they are written.

@@ -67,7 +67,8 @@ void makeTemplates(Output& output) {
   const Files files = readFiles(output);
   if (files.empty()) return;
 
-  // A template can include any other, so one change has all of them checked.
+  // A template can include any other one, so the check depends on the texts of them all: one change has every
+  // template checked.
   std::string all;
   const auto keys = textKeys(output);
   for (const std::string& key : keys) all += key + '\n';

@@ -281,7 +281,7 @@ void Book::RefreshItemBadge() {
   }
 }
 
-// Shows how many tickets there are, or without enough of them the price of a draw.
+// Shows the number of tickets or, with too few of them, the price of a draw.
 void Book::RefreshGachaBtn() {
   const int32_t type = GetGachaItemType();
   if (const BADGE_GACHA_INFO* price = priceIn(type)) {

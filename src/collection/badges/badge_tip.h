@@ -10,7 +10,7 @@ class POPUP_badge_popup_desc : public PopupWith<BadgeDescArg> {
   void OnInitialized() override;
   void update() override;
 
-  // Whose tip the present touch has closed; only the first to ask learns it.
+  // The cell whose tip the present touch has closed. Only the first caller gets it.
   static const engine::Object* takeClosedCell();
   static void forgetEndedTouch();  // in each frame of the book
 

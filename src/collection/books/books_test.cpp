@@ -271,7 +271,7 @@ TEST_F(HoardersBooks, OpenInKorean) {
 
 struct AWalkThroughTheBooks : RandomPlayer {};
 
-// Each from a fresh start: a walk may end with a lost connection.
+// Each walk begins with a fresh start, because a walk may end with a lost connection.
 TEST_F(AWalkThroughTheBooks, FromTheCollectionsFindsNoFlaw) { go(SCENE_COLLECT), playAtRandom(5, 120); }
 TEST_F(AWalkThroughTheBooks, FromTheCardsFindsNoFlaw) {
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), playAtRandom(6, 120);

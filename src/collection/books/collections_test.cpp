@@ -130,7 +130,7 @@ TEST_F(CollectionScreen, ARefusalLeavesTheRewardToBeTaken) {
   EXPECT_TRUE(shows("Done"));
 }
 
-// With a platform user, who is signed in again without being asked.
+// With an account of the platform, which is signed in again without a question after a lost connection.
 struct CollectionCutOff : CollectionScreen {
   CollectionCutOff() { startsAsAWhole = true; }
   void comeToTheCollections() {

@@ -249,7 +249,7 @@ TEST_F(PreparedCards, TabsWithoutACardSaySo) {
   EXPECT_TRUE(sees("skill_sell_empty/label"));
 }
 
-// With a platform user, who is signed in again without being asked.
+// With an account of the platform, which is signed in again without a question after a lost connection.
 struct CardsCutOff : CardScreen {
   CardsCutOff() { startsAsAWhole = true; }
   void SetUp() override {

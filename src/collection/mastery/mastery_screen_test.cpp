@@ -17,8 +17,8 @@ namespace {
 
 using ITEM = Define::ITEM_TYPE;
 using CODE = PACKET_ERROR_CODE;
-constexpr int32_t rocket = 3, wall = 4, penguin = 21,
-                  candy = 33;  // the sample account has lit nodes of the rocket and the wall
+// The sample account has lit nodes of the rocket and the wall.
+constexpr int32_t rocket = 3, wall = 4, penguin = 21, candy = 33;
 
 struct Mastery : PlayingCardScreen {
   void openBoards(const char* tab = "Skill cards") {

@@ -26,7 +26,7 @@ std::optional<Stack> counted(std::optional<Stack> stack, int64_t count) {
   return stack;
 }
 
-// Tells the player what is lacking.
+// Whether the player can pay. If not, tells the player what is lacking.
 bool checkPayment(const std::optional<imprint::Price>& price) {
   return !price || util::CheckWallet(price->type, price->value);
 }

@@ -340,8 +340,8 @@ Routine Controller::CoGetBillingInventoryInfo() {
     chunks.back().push_back(package.productID_Google.str());
   }
   if (chunks.empty() || !Tessly::User::LocalUser()) co_return;
-  co_await StoreReply::
-      init();  // goes on even if this fails: a store that was set up earlier may still answer
+  // Goes on even if this fails, because a store that was set up earlier may still answer.
+  co_await StoreReply::init();
 
   std::vector<engine::Answer<StoreReply>> queries;
   for (const Billing::Texts& ids : chunks) queries.push_back(StoreReply::query(ids));

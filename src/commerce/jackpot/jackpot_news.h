@@ -9,5 +9,5 @@ struct JackpotWin {
   int32_t rank = 0;
   int64_t prize = 0;
 };
-// Above everything, one win after another. For those that the chat announces while no match is played.
+// Shows one win after another, above everything. For wins that the chat announces while no match is played.
 void announceJackpotWin(JackpotWin win);

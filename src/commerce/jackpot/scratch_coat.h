@@ -6,8 +6,8 @@
 class ScratchCoat : public engine::Component {
  public:
   void Reset();
-  // Along the way from the last point of the same stroke, in the coat's own units. Answers whether anything
-  // came off.
+  // Scratches along the way from the last point of the same stroke to `point`, in the coat's own units.
+  // Returns whether anything came off.
   bool Scratch(engine::Vec2 point);
   void LiftFinger() { last_.reset(); }
   float PartScratched() const { return flakes_.empty() ? 0 : float(gone_) / float(flakes_.size()); }

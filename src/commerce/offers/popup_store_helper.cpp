@@ -51,7 +51,8 @@ bool CheckEquipDiceCondition(int32_t condition, bool isVip) {
 
 constexpr int32_t doesNotFit = -1, waits = -2;
 
-// The stars of all cards in the deck; none when one of them is unknown, as that of an empty slot.
+// The stars of all cards in the deck together. None when the table lacks a card; an empty slot counts as such
+// a card.
 std::optional<int32_t> deckLevels() {
   int32_t sum = 0;
   for (const USER_ITEM_SKILL& card : global().EquipInfo.skillList.skillList) {

@@ -62,7 +62,7 @@ void BuyMonthly(const IAP_INFO& pass) {
   TesslyBillingController::instance().BuyItem(std::move(order));
 }
 
-// The question before a purchase, with the odds of what is drawn.
+// The question before a purchase: the product's name, and whether to buy it.
 std::string questionFor(const IAP_PACKAGE_INFO& package) {
   return text::format("\"{0}\"\n{1}", text::of(package.nameIndex.view()), text::of("s_buy_popup"));
 }
@@ -131,7 +131,7 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
 };
 const TemplateClass<ITEM_banner_mall_list> row{"ITEM_banner_mall_list", "BANNER_MALL_LIST"};
 
-// A bar of tabs for each number of them.
+// The template has a bar for each number of tabs.
 struct TabBar {
   struct Button {
     BannerMallArg::TAB_TYPE tab;

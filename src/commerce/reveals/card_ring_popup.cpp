@@ -153,7 +153,7 @@ std::shared_ptr<SkillCard> Result::PopSkillCard() {
   return card;
 }
 
-// A card in each frame, while the ring flies in.
+// Shows one card in each frame, while the ring flies in.
 engine::Routine Result::fillResultGrid() {
   constexpr int mostInOneLine = 5;
   const int count = static_cast<int>(std::min(cards().size(), infoList_.size()));

@@ -84,8 +84,8 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
   Part goRemainTime_{this, "time/item_time"}, goRemainTimeMax_{this, "time/max"},
       goFreeChargePossible_{this, "Label"}, goFreeChargeImpossible_{this, "Label_2"},
       goBtnFreeCharge_{this, "btn_item"}, goBtnBuyVey_{this, "btn_buy_vey"}, later_{this, "btn_ok"};
-  const Saved<int32_t> adCount_{"AD_VEY_SHOW_COUNT"},
-      adTime_{"AD_VEY_SHOW_TIME"};  // shares left, and on which day
+  // Shares left, and on which day.
+  const Saved<int32_t> adCount_{"AD_VEY_SHOW_COUNT"}, adTime_{"AD_VEY_SHOW_TIME"};
   int32_t adSetting_ = NONE;
 };
 

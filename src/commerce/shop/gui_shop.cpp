@@ -83,8 +83,8 @@ const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};
 }  // namespace
 
 void leaveShop(const char* why) {
-  GUIManager::Instance()
-      ->DestroyAllPopup();  // otherwise the change of scene would wait until they are closed
+  // Otherwise the change of scene would wait until they are closed.
+  GUIManager::Instance()->DestroyAllPopup();
   // The player can't see the set any more, so it must not be taken without a question.
   drawState().isLastFreeSelectGacha = false;
   global().ChangeScene(SCENE::SCENE_LOBBY);

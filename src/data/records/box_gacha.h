@@ -32,7 +32,7 @@ struct USER_BOX_GACHA_INFO {
   int32_t CurrentItemCount() const { return TotalItemCount() - HasItemCount(); }  // what is left in the box
 };
 
-// By user level: above 0 where watching an advert brings a gift.
+// The gifts that an advert brings, by user level. A value above 0 stands for a gift.
 struct USER_AD_LEVELUP_INFO {
   std::array<int32_t, 64> levels{};
   void fields(auto&& f) { FIELDS(levels); }

@@ -26,7 +26,7 @@ Reader::Reader(std::span<const uint8_t> bytes, size_t at) : begin_(bytes.data())
 }
 
 void Reader::noRoom(size_t, const size_t* sizes) {
-  for (; left() >= *sizes; ++sizes) at_ += *sizes;  // to the field that has no room
+  for (; left() >= *sizes; ++sizes) at_ += *sizes;  // finds the first field that has no room
   missing(*sizes, at(), left());
 }
 

@@ -27,7 +27,7 @@
 #include "core/plain_text.h"
 
 // Passes the fields on together with their names. `f` is the parameter of `fields`. Fields that lie side by
-// side are copied at once. Local variables must not be: one that stands for a field has a call without others.
+// side are copied in one go, so a local variable that stands for a field needs a FIELDS of its own.
 #define FIELDS(...) f.names(#__VA_ARGS__)(__VA_ARGS__)
 
 namespace data {
@@ -69,8 +69,8 @@ struct CodecError : std::runtime_error {
 template <class T>
 concept Plain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 
-// The bytes that a field takes when its type alone tells: plain values, texts and arrays of them. 0 for
-// others.
+// The number of bytes that a field takes, if its type alone tells: for plain values, texts and arrays of
+// them. 0 for other types.
 template <class T>
 inline constexpr size_t flatSize = 0;
 template <Plain T>
@@ -106,7 +106,7 @@ class FieldWalk {
     for (auto& item : items) each(item);
   }
 
-  // The same for a count that must not be negative.
+  // As above, for a count that must not be negative.
   template <class T>
   void sized(std::vector<T>& items, int64_t count) {
     self().checkCount(count);

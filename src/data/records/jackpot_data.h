@@ -33,7 +33,7 @@ class JACKPOT_DATA {
   bool IsShowWinnerPopup = false;
 
   bool IsEnable() const { return info_._season > 0; }
-  bool IsExistHistoryReward() const;  // one that waits to be taken
+  bool IsExistHistoryReward() const;  // whether a reward waits to be taken
   bool IsCanPlayJackot(const JACKPOT_AMOUNT_INFO& amount) const;
 
   // Winners are announced to accounts on the normal attendance stamp only.

@@ -53,8 +53,8 @@ std::string JsonNode::toText() const {
   return {digits, std::to_chars(digits, std::end(digits), value_->get_double()).ptr};
 }
 
-// Between objects, anything else would be read as an empty record. So it is left out, and a list that holds
-// only nulls is taken for an empty one.
+// In a list of objects any other entry would be read as an empty record, so it is left out. A list of nothing
+// but nulls counts as empty.
 std::vector<JsonNode> JsonNode::elements() const {
   if (!exists() || isNothing(*value_)) return {};
   if (!value_->is_array()) throw JsonError("a list is something else");

@@ -50,7 +50,7 @@ struct USER_MASTERY_INFO {
   int32_t EnableNodeCount() const;
   bool IsAbilityIdValid() const { return AbilityId() != -1; }
   int32_t AbilityId() const { return rewardValue == nodeCount ? _abilityId : -1; }
-  // From the tables.
+  // These look into the tables.
   int32_t GoodsSkillCardType() const;  // the item or kind that is mastered, -1 for an unknown board
   bool HasAbility() const;             // the board is complete
   const MASTERY_ABILITY_INFO* AbilityInfo() const;

@@ -6,7 +6,7 @@
 struct RoomInfoRecord {
   int32_t mapId = 0;
   int64_t roomStartTime = 0;
-  int64_t firstPlayerId = 0;  // who moved first
+  int64_t firstPlayerId = 0;  // the player who moved first
   void ParseJson(data::JsonNode node);
 };
 
@@ -91,7 +91,7 @@ struct GoodsRecord {
 struct UserItemRecord {
   int32_t gameCycle = 0;
   int64_t currentPlayerId = 0;  // whose turn it was
-  int64_t triggerPlayerId = 0;  // who used it
+  int64_t triggerPlayerId = 0;  // the player who used it
   int32_t itemType = 0;         // Define::ITEM_TYPE
   std::optional<SkillCardRecord> skillCard;
   std::optional<GoodsRecord> goods;

@@ -64,12 +64,12 @@ struct MissionInfo {
   int32_t skip_complete_popup = 0, guide_mission_use_skip = 0;
 
   // --- main missions and their parts
-  std::vector<std::shared_ptr<const MissionInfo>> missions;  // a main mission's
+  std::vector<std::shared_ptr<const MissionInfo>> missions;  // the parts of a main mission
   std::string period_title;
-  int32_t week_day = 0;    // on which day of its period a part begins
-  int32_t limitlevel = 0;  // the user level from which it is sold
+  int32_t week_day = 0;    // the day of its period on which this part begins
+  int32_t limitlevel = 0;  // the user level that is needed to buy it
   int32_t purchase_group = 0;
-  int32_t days = 0;     // how long it and its parts last once it was bought
+  int32_t days = 0;     // how many days it and its parts last once it was bought
   int64_t mainSeq = 0;  // the bought mission that this is a part of
   int32_t trigger_type = 0, group_seq = 0;
   int64_t reward_time = 0;

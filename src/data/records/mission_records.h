@@ -11,7 +11,7 @@ struct USER_MISSION_INFO {
   int64_t cval = 0;
   bool rval = false;  // the reward was taken
   int64_t begin_time = 0;
-  int32_t option_value = -1;  // not part of the record; some messages have it after that
+  int32_t option_value = -1;  // not part of the record; some messages send it after the record
   void fields(auto&& f) { FIELDS(mission_type, mission_seq, cval, rval, begin_time); }
 };
 
@@ -22,7 +22,7 @@ struct USER_RESERVED_MISSION_INFO {
   int64_t cval = 0;
   int64_t begin_time = 0;
   std::array<int64_t, 64> cseqs{};  // the missions that count it
-  std::array<int64_t, 64> rseqs{};  // those of which the reward was taken
+  std::array<int64_t, 64> rseqs{};  // the missions of which the reward was taken
   int32_t option_value = -1;        // not sent
   void fields(auto&& f) { FIELDS(mission_type, complete_type, cval, begin_time, cseqs, rseqs); }
   bool IsValidSeq(int64_t seq) const { return holds(cseqs, seq); }

@@ -55,7 +55,7 @@ class NamedFields {
   void text(std::string& text, int32_t size);
   size_t at() const { return 0; }
 
-  // For filling a record: how long a list is whose length no field tells.
+  // Tells the length of a list when a record is being filled and no field tells it.
   std::function<size_t(std::string_view name)> lengthOf;
 
   static constexpr bool reading = true;  // `each` may have changed the field

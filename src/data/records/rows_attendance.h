@@ -147,7 +147,7 @@ struct CUSTOM_EVENT {
   void fields(auto&& f) { FIELDS(index, active, startTime, endTime, popupTime, mapID, mapStr); }
 };
 
-// For winCount wins.
+// The reward for `winCount` wins.
 struct CUSTOM_EVENT_REWARD {
   static constexpr data::Table table{280, "customevent_reward_1"};
   int32_t winCount = 0;
@@ -164,7 +164,7 @@ struct END_TIME_INFO {
   void fields(auto&& f) { FIELDS(endTimeType, endTime); }
 };
 
-// Shown pushSecond seconds after the mission group has started.
+// A notice that appears `pushSecond` seconds after the mission group has started.
 struct NEWBIE_LOCAL_PUSH {
   static constexpr data::Table table{144, "Client/NewbieMissions_local_push"};
   int64_t id = 0;
@@ -185,7 +185,7 @@ struct CONNECT_REWARD_INFO {
   void fields(auto&& f) { FIELDS(id, startTime, count_Second, rewardItemInfo); }
 };
 
-// Earned by waiting for a match.
+// The reward for waiting for a match.
 struct NEWBIE_MATCH_WAITING_REWARD {
   static constexpr data::Table table{96, "matching_wait_newbie"};
   int32_t gaugePerSecond = 0;

@@ -91,7 +91,7 @@ struct CONTINUOUS_LOSE_REWARD {
   void fields(auto&& f) { FIELDS(rewardLoseCount, rewardInfo); }
 };
 
-// From which level on a content is open.
+// The level from which a content is open.
 struct ContentLevelLimitInfo {
   static constexpr data::Table table{76, "content_level_limit"};
   // A Define::CONTENT_LEVEL_LIMIT, -1 for an unknown name.

@@ -100,7 +100,7 @@ struct EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO {
   data::Converted<data::Text<128>, data::knownIntegers> skillIDList;
   data::ClockDate<64> endTime;
   std::vector<int32_t> skillTranscendIDList;
-  static int32_t idCount();  // a setting: as many as the table is written with
+  static int32_t idCount();  // the length of skillTranscendIDList, which a setting tells
   void fields(auto&& f) {
     FIELDS(type, skillIDList, endTime);
     f.names("skillTranscendIDList").counted(skillTranscendIDList, idCount());

@@ -57,7 +57,7 @@ struct EContent {
     PetLang
   };
 };
-// By name or number; None for an unknown name.
+// The EContent of this name or number; None for an unknown one.
 int32_t guideContent(std::string_view name);
 std::string_view guideContentName(int32_t content);  // empty for an unknown number
 

@@ -135,7 +135,7 @@ struct GUILD_EMBLEM_BUFF_INFO {
   }
 };
 
-// For playing in a team with guild members.
+// The bonus for playing in a team with guild members.
 struct GUILD_TEAM_PLAY_BONUS_POINT {
   static constexpr data::Table table{4, "guild_team_point"};
   int32_t bonus_point_percent = 0;
@@ -166,7 +166,7 @@ struct RANK_INFO_GUILD {
   }
 };
 
-// For guilds of these ranks and scores; its master gets one item more.
+// The rewards for guilds of these ranks and scores. The master gets one item more.
 struct RANK_REWARD_GUILD_INFO {
   static constexpr data::Table table{528, "rankreward_guild", "rankreward_guild_{0}"};
   int32_t id = -1;

@@ -98,7 +98,7 @@ struct GUILD_RAID_BOSS_PRESET_GOODS_INFO {
   }
 };
 
-// What a boss plays with.
+// The items with which a raid's boss fights.
 struct GUILD_RAID_BOSS_PRESET_INFO {
   static constexpr data::Table table{244, "guild_raid_boss_preset"};
   int32_t id = 0;
@@ -119,7 +119,7 @@ struct GUILD_RAID_BOSS_PRESET_INFO {
   }
 };
 
-// By the guild's rank, or by the rank of the damage done.
+// The rewards for guilds by their rank, and for players by the rank of their damage.
 struct GUILD_RAID_RANK_REWARD {
   static constexpr data::Table table{340, "guild_raid_grank_reward", "guild_raid_dmgrank_reward"};
   int32_t season = 0;

@@ -87,7 +87,7 @@ struct ITEM_LANDMARK {
   int32_t activeConditionValue = 0;
   int32_t activeBonusType = 0;
   int32_t activeBonusValue = 0;
-  data::IntList<16> abilityCondition;  // its type, and a value
+  data::IntList<16> abilityCondition;  // the type of the condition, and a value
   data::Converted<data::Text<128>, exactly<int32_t, 10>> abilityIds;
   data::Converted<data::Text<128>, exactly<int32_t, 10>> abilityPercents;
   data::Converted<data::Text<16>, breakThrough> breakThroughAbility;

@@ -112,7 +112,7 @@ struct RPS_REWARD_INFO {
   void fields(auto&& f) { FIELDS(_id, _rewardInfo); }
 };
 
-// For winCount wins in a row.
+// The reward for `_winCount` wins in a row.
 struct RPS_BONUS_INFO {
   static constexpr data::Table table{88, "rps_bonus"};
   int32_t _id = 0;

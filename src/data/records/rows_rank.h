@@ -89,7 +89,7 @@ struct LADDER_RANK_REWARD_INFO {
   void fields(auto&& f) { FIELDS(rewardSeason, part, rankMin, rankMax, rewardItemInfo); }
 };
 
-// For rows by percentile.
+// Functions for the rows that go by percentile.
 struct LADDER_RANK_REWARD_INFO_EXTENSION {
   static int GetGrade(const LADDER_RANK_REWARD_INFO& info) { return info.rankMin; }
   static int GetLp(const LADDER_RANK_REWARD_INFO& info) { return info.rankMax; }

@@ -68,7 +68,7 @@ struct SKILLCARD_TRANSCEND_PROB_INFO {
   void fields(auto&& f) { FIELDS(level, type, idList); }
 };
 
-// For the first transcendence, which may have an event.
+// The odds of the first transcendence, which may have an event.
 struct SKILLCARD_TRANSCEND_FIRST_PROB_INFO : SKILLCARD_TRANSCEND_PROB_INFO {
   static constexpr data::Table table{328, "skcd_trsd_first_prob"};
   void fields(auto&& f) { FIELDS(level, type, idList, eventIdList, startTime, endTime); }

@@ -83,7 +83,7 @@ struct UrlInfo {
   void fields(auto&& f) { FIELDS(index, url_android, url_ios, url_gameroom, btn_enable); }
 };
 
-// For screens of this resolution.
+// The margins for screens of this resolution.
 struct NOTCH_MARGIN {
   static constexpr data::Table table{16, "Client/notch_margin"};
   int32_t width = 0;

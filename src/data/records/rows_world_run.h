@@ -171,7 +171,7 @@ struct BUFF_RUN_INFO {
   void fields(auto&& f) { FIELDS(ID, spriteName, desc); }
 };
 
-// For ranks up to rankMax.
+// The reward for ranks up to `rankMax`.
 struct RANK_REWARD_RUN_INFO {
   static constexpr data::Table table{404, "worldrun_rank_reward"};
   int32_t rankMax = 0;
@@ -179,7 +179,7 @@ struct RANK_REWARD_RUN_INFO {
   void fields(auto&& f) { FIELDS(rankMax, rewardItemInfos); }
 };
 
-// From the stage stageMax on.
+// The reward from the stage `stageMax` on.
 struct STAGE_REWARD_RUN_INFO {
   static constexpr data::Table table{404, "worldrun_stage_reward"};
   int32_t stageMax = 0;

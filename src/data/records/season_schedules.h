@@ -76,7 +76,7 @@ struct GUILD_RAID_SCHEDULE {
   int64_t runTime = 0;
   int64_t coolTime = 0;
   int64_t rewardTime = 0;
-  int32_t prevBossID = -1;  // not part of the record; the schedule message has it after that
+  int32_t prevBossID = -1;  // not part of the record; the schedule message sends it after the record
   void fields(auto&& f) { FIELDS(season, id, startTime, endTime, runTime, coolTime, rewardTime); }
   void Clear() {
     const int32_t boss = prevBossID;

@@ -71,7 +71,8 @@ struct GuildUserInfo {
   int64_t guildExp_play_time = 0;
   int32_t pin = 0;
   int32_t charSkinID = 0;
-  int32_t detail_info_type = 0;  // these two only of players who were looked up or rank in the raid
+  // This and the next are sent only for players who were looked up or rank in the raid.
+  int32_t detail_info_type = 0;
   bool friend_search_flag = false;
   int64_t raidRank = 0;
   int64_t raidPoint = 0;
@@ -82,10 +83,11 @@ struct GuildUserInfo {
   void ParseUserInfo(const UserInfo& user);     // from the friend service
 };
 
-// The week of guild matches: its span, and up to four windows in it.
+// The week of guild matches. Matches can be played in up to four windows of it.
 struct GuildWeekRankInfo {
   struct Window {
-    int32_t start = 0;  // seconds of the week; -1 ends the list, and alone leaves the whole span open
+    // Seconds since the week began; -1 ends the list. Without windows the whole week is open.
+    int32_t start = 0;
     int32_t end = 0;
     void ParseJson(data::JsonNode node);
   };

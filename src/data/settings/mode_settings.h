@@ -8,15 +8,15 @@ struct WorldRunSo : engine::Component {
   float ACTION_POINT_JUMP_POWER = 10;
   engine::Ease ACTION_POINT_JUMP_EASE = engine::Ease::inOutQuint;
   float DURATION_CARD_DISAPPEAR = 0.6f, DURATION_CARD_REMOVE = 2.1f;  // seconds
-  int DESTMARK_DEPTH = -55;  // taken off the destination mark's depth
-  // How long the run waits for what is shown, in milliseconds.
+  int DESTMARK_DEPTH = -55;  // the destination mark's depth is lowered by this
+  // How long the run waits for animations, in milliseconds.
   int DELAY_FOCUS_BLOCK = 200, DELAY_BLOCK_TORNADO = 500, DELAY_EFF_ROCK_BLOCK = 200;
   int DELAY_CARD_TELEPORT_SIDE_3 = 700, DELAY_CARD_FIND_BACK_NEAREST_HELP_BOCK = 200;
 
   void fields(engine::FieldVisitor& f) override;
 };
 
-// The keys of what the good and the bad game block say about themselves.
+// The keys of the texts that describe the good and the bad game block.
 struct GameMapSo : engine::Component {
   std::string BT_GOOD_GAME_BLOCK_INFO_STRING_KEY, BT_BAD_GAME_BLOCK_INFO_STRING_KEY;
 

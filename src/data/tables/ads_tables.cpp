@@ -37,7 +37,7 @@ bool AdsTables::IsAdsMaxValue(int32_t type) const {
 
 namespace {
 
-// Whether the player may watch another advert before the row is over.
+// Whether the player may watch another advert of the present series.
 bool hasNextInRow(const ADS_INFO* ads, const USER_ADVERTISING_INFO& own) {
   return ads && ads->repeat_count > 0 && own.currentCount < ads->repeat_count;
 }

@@ -15,13 +15,14 @@ class AdsTables {
  public:
   const ADS_INFO* GetAdsInfo(int32_t type) const;  // an ADVERTISING_TYPE
   bool IsOpenAdsByADVERTISING_TYPE(int32_t type) const;
-  bool IsAdsMaxRepeatCount(int32_t type) const;  // the row is over
+  bool IsAdsMaxRepeatCount(int32_t type) const;  // the last advert of the series was watched
   bool IsAdsMaxValue(int32_t type) const;
   bool CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const;
-  // Adverts come in rows. IsInRepeat: the player waits for the next one of a row; IsInReset: for a new row.
+  // Adverts come in series. IsInRepeat: the player waits for the next advert of a series. IsInReset: the
+  // player waits for a new series.
   static bool IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo);
   static bool IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo);
-  int64_t GetAdsResetTime(int32_t type) const;  // when a new row begins
+  int64_t GetAdsResetTime(int32_t type) const;  // when a new series begins
   bool IsFreeAdvertising() const;               // the player has a pass that spares them all adverts
 
   const SPOT_ADS_PRESET* GetSpotAdsPreset(int32_t id) const;

@@ -25,7 +25,7 @@ class AttendanceTables {
   data::TableList<CONNECT_REWARD_INFO> _connectRewardInfoComebackList;
   data::TableList<CONNECT_REWARD_INFO> _connectRewardInfoNormalList;
 
-  // How long a player counts as one of these.
+  // For how long a player counts as one who came back, as a normal one, and as a newcomer.
   data::TableRecord<COMEBACK_STAMP_USER_INFO> _comebackUserInfo;
   data::TableRecord<NORMAL_STAMP_USER_INFO> _normalTimeUserInfo;
   data::TableRecord<NEWBIEUSER_INFO> NewbieUserInfo;

@@ -68,8 +68,9 @@ class CharacterTables {
   data::TableMap<ITEM_CHARACTER> _itemCharacterMap;
   data::TableMap<ITEM_CHARACTER_TICKET> _itemCharacterTicketMap;
   data::TableRecord<CHARACTER_DATA_INFO> _characterdataInfo;
-  data::TableList<CHARACTER_ENCHANT_INFO> _charEnchantInfoList;           // by grade
-  data::TableList<CHARACTER_INVENTORY_INFO> _characterInventoryInfoList;  // the steps of its size
+  data::TableList<CHARACTER_ENCHANT_INFO> _charEnchantInfoList;  // by grade
+  // The steps by which the inventory grows.
+  data::TableList<CHARACTER_INVENTORY_INFO> _characterInventoryInfoList;
   data::TableList<CREATE_SCENE_CHRACTER_INFO> _createSceneCharacterList;
   data::TableMap<CHARACTER_TITLE_DETAIL_INFO> _characterTitleInfoMap;
   data::TableList<CHARACTER_SKILL_INFO> _characterSkillInfoList;

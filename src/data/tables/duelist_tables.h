@@ -16,7 +16,7 @@ class DuelistTables {
   const DUELIST_GUIDE_MISSION_INFO* GetDuelistGuideMission(int64_t missionId) const;
   std::span<const DUELIST_GUIDE_MISSION_INFO> GetDuelistGuideMissions(
       const DUELIST_GUIDE_MISSION_KEY_INFO& key) const;
-  // Those of all categories.
+  // The missions of all categories.
   std::vector<const DUELIST_GUIDE_MISSION_INFO*> GetDuelistGuideMissions(int32_t userType,
                                                                          int32_t group) const;
   int32_t GetDuelistGuideGroupId(std::string_view startDate) const;  // -1 before the first

@@ -35,7 +35,7 @@ class GoodsTables {
   data::TableMap<ITEM_GOODS> _itemGoodsMap;
   data::TableFamily<GOODS_LEVEL_INFO> _goodsLevelInfo;  // by levelIndex; row k holds level k + 1
   data::TableRecord<EQUIP_GOODS_INFO> _equipGoodsInfo;
-  data::TableList<GOODS_INVENTORY_INFO> _goodsInventoryInfoList;  // the steps of its size
+  data::TableList<GOODS_INVENTORY_INFO> _goodsInventoryInfoList;  // the steps by which the inventory grows
   data::TableRecord<GOODS_DATA_INFO> _goodsDataInfo;
   data::TableList<GoodsEquipGroupRow> _goodsEquipGroups;
   data::TableMap<DURABILITY_GOODS_INFO> _durabilityGoodsInfo;

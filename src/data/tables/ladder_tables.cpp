@@ -12,7 +12,7 @@ namespace {
 
 constexpr int64_t scoreUnit = 10000;
 
-// The rows of the latest season that is not after this one.
+// The rows of this season, or of the latest one before it that has any.
 template <class Row>
 std::span<const Row> ofSeason(const data::TableGroups<Row>& seasons, int32_t season) {
   int32_t latest = 0;

@@ -39,7 +39,7 @@ class LadderTables {
   const LADDER_RANK_SCORE_REWARD* GetDamageLadderRewardByRank(int32_t season, int64_t rank) const;
   const LADDER_RANK_SCORE_REWARD* GetNextDamageLadderRewardByScore(int32_t season, int64_t score) const;
   const LADDER_RANK_SCORE_REWARD* GetMaxDamageLadderRewardByScore(int32_t season) const;
-  // From the lowest on.
+  // The ranges of a season, from the lowest on.
   std::span<const LADDER_RANKING_SCORE_RANGE_DATA> GetLadderDamageScoreRangeData(int32_t season) const;
   int32_t GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const;    // the Id, or -1
   int64_t GetDamageLadderSearchRangeByScore(int32_t season, int64_t score) const;  // the StartRange, or -1

@@ -19,7 +19,8 @@ struct SINGLE_NPC;
 class MapTables {
  public:
   std::vector<int32_t> GetMapList() const;
-  std::vector<int32_t> GetDefaultMapList(int32_t level) const;  // those that a user of this level starts with
+  // The maps that a user of this level starts with.
+  std::vector<int32_t> GetDefaultMapList(int32_t level) const;
   const MAP_PROB_INFO* GetMapProbInfo(int32_t mapId) const;
 
   const MAP_BASE_INFO* GetMapBaseInfo(int32_t mapID) const;

@@ -20,7 +20,7 @@ class MapTuningTables {
   // `abilityId` and `beaType` are a Define::BLOCK_ENHANCE_ABILITY_TYPE.
   const BLOCK_ENHANCE_ABILITY_INFO* GetBlockEnhanceAbilityInfo(int32_t abilityId) const;
   double GetBlockEnhanceAbilityValue(int32_t beaType, int32_t level) const;  // levels count from 1
-  // Those that the player can choose from.
+  // The abilities that the player can choose from.
   std::vector<const BLOCK_ENHANCE_ABILITY_INFO*> GetCurrentBlockEnhanceAbilityInfos() const;
   const BLOCK_ENHANCE_LEVEL_EXP* GetBlockEnhanceLevelExpInfo(int32_t blockId) const;
   const BLOCK_ENHANCE_RESET_INFO* GetBlockEnhanceResetInfo(int32_t resetType) const;

@@ -18,7 +18,8 @@ class PlayerFacts {
   virtual const VIP_INFO* vip() const = 0;  // none before it is known
   virtual const USER_MEMBERSHIP_INFO& membership() const = 0;
   virtual bool hasMembership() const = 0;
-  virtual const USER_ADVERTISING_INFO* advertising(int32_t type) const = 0;  // none of a kind never watched
+  // Null for a kind that the player has never watched.
+  virtual const USER_ADVERTISING_INFO* advertising(int32_t type) const = 0;
   virtual bool isReview() const = 0;  // a store is reviewing this build
 
   // --- of the match that is played or chosen

@@ -27,7 +27,7 @@ class PresentationTables {
  public:
   bool IsCharPortraitRevere(int32_t itemInfoID) const;
 
-  // Their pictures stand in for missing ones. None when the tables name none.
+  // The items whose pictures replace missing ones. Null when the tables name none.
   const ITEM_CHARACTER* DefaultItemCharacter() const;
   const ITEM_SKILLCARD* DefaultItemSkillCard() const;
   const ITEM_GOODS* DefaultItemGoods() const;

@@ -22,7 +22,7 @@ struct SingleRewardRow;
 class RankTables {
  public:
   const RANK_REWARD_ASSET_INFO* GetRankRewardAssetInfo(int32_t rank) const;
-  // By rank, or, for a rank without a row, by score.
+  // The reward for the rank or, when no row has that rank, for the score.
   const RANK_REWARD_INFO* GetContainsRankRewardInfo(int64_t score, int64_t rank) const;
   const HONOR_REWARD* GetHonorReward(int32_t rankHonorIdx) const;
   const BOAST_DATA_INFO* GetBoastDataInfo(int32_t index) const;

@@ -1,4 +1,4 @@
-// What records and rows answer with the help of other tables.
+// Functions of records and rows that need other tables.
 #include "core/lobby_music.h"
 #include "core/time_manager.h"
 #include "data/records/box_gacha.h"

@@ -96,8 +96,9 @@ bool SkillCardTables::IsRemoveDiceMicroCtrl(int32_t skillId, int64_t gameStartTi
 
 namespace {
 
-constexpr int32_t goodsScripts = 1000;    // the key of scripts that name goods instead of a buff
-constexpr int32_t turnsThemselves = 100;  // from here on a turn position is the number of turns
+constexpr int32_t goodsScripts = 1000;  // the key of scripts that name goods instead of a buff
+// From this number on `turns` is no position in the script: it is returned as it is, and names a text.
+constexpr int32_t firstTextNumber = 100;
 
 int32_t argument(const SKILL_SCRIPT& script, int32_t place) {
   if (place < 0 || place >= std::ssize(script.args)) return 0;
@@ -108,7 +109,8 @@ struct Places {
   int32_t turns = 0, percent = 0;
 };
 
-// Where the scripts of such a card have the two numbers. A first type below 0 serves all cards.
+// Where the scripts of cards of this type have the two numbers. A row whose first type is below 0 serves all
+// cards.
 std::optional<Places> placesFor(const DecreaseGoodsRow* row, int32_t skillType) {
   if (!row || row->positions.empty() || row->skillTypes.empty()) return {};
   const auto& types = row->skillTypes;
@@ -129,7 +131,7 @@ SkillCardTables::GoodsDiscount SkillCardTables::GetDecreaseGoodsBuff(
     if (!places) continue;
     const int32_t percent = argument(script, places->percent);
     if (percent >= 1)
-      return {places->turns >= turnsThemselves ? places->turns : argument(script, places->turns), percent};
+      return {places->turns >= firstTextNumber ? places->turns : argument(script, places->turns), percent};
   }
 
   const SKILL_SCRIPT* ofGoods = firstWhere(data, [](const SKILL_SCRIPT& script) {

@@ -55,7 +55,8 @@ class SkillCardTables {
   data::TableMap<ITEM_SKILLCARD> _itemSkillCardMap;
   data::TableMap<ITEM_SKILLCARD_TICKET> _itemSkillcardTicketMap;
   data::TableMap<ITEM_SKILLCARD_MIX> _itemskillcardMixMap;
-  data::TableList<SKILLCARD_INVENTORY_INFO> _skillCardInventoryInfoList;  // the steps of its size
+  // The steps by which the inventory grows.
+  data::TableList<SKILLCARD_INVENTORY_INFO> _skillCardInventoryInfoList;
   data::TableList<SKILLCARD_MIX_PROB_INFO> _skillCardMix_ProbInfoList;
   data::TableList<SKILLCARD_MIX_MILEAGE_DATA> _skillcardMixMileageList;
   data::TableMap<ITEM_SKILLCARD_TIME_LIMIT> _itemSkillCardTimeLimitMap;

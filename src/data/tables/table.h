@@ -135,7 +135,7 @@ class TableList : public TableBase {
 
   struct Kept;
   std::vector<Row>& readAll();
-  void show(const std::vector<Row>& rows);  // from now on
+  void show(const std::vector<Row>& rows);  // replaces the rows that are seen
 
   const Row* first_ = nullptr;
   size_t count_ = 0;
@@ -177,7 +177,7 @@ class TableMap : public TableList<Row> {
   Key (*keyOf_)(const Row&);
   Repeated repeated_;
   const char* repeatText_ = nullptr;
-  const Entry* entries_ = nullptr;  // one for each row, sorted
+  const Entry* entries_ = nullptr;  // one entry for each row, sorted by key
 };
 
 // Rows that share keys. Groups stand in the order of their first rows, each group's rows in that of the file.

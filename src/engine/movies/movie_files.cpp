@@ -19,7 +19,7 @@ namespace {
 constexpr int mostPixels = 4096 * 2304;
 constexpr int bytesPerSample = 4;  // left and right
 constexpr size_t mostSoundBytes = 10 * 60 * Mixer::rate * bytesPerSample;
-constexpr int leastSoundRate = 8000;  // from a lower one a single frame would become hours
+constexpr int leastSoundRate = 8000;  // at a lower rate a single frame would last for hours
 
 // What reading and writing both need.
 struct Codec {
@@ -54,7 +54,7 @@ struct Codec {
   SwrContext* samples = nullptr;
 };
 
-// Of 16-bit samples, left and right in turn, at the mixer's rate.
+// Makes a WAV file of 16-bit samples, left and right in turn, at the mixer's rate.
 std::vector<uint8_t> waveFile(const std::vector<uint8_t>& samples) {
   std::vector<uint8_t> file;
   const auto tag = [&](std::string_view text) { file.insert(file.end(), text.begin(), text.end()); };
@@ -123,7 +123,7 @@ std::unique_ptr<VideoReader> open(std::vector<uint8_t> file) {
                                Reader::goTo);
   p.format = avformat_alloc_context();
   p.format->pb = p.input;
-  // Only this format: play lists and their like would name other files to open.
+  // Only MP4 files are opened, because play lists and similar files could name other files to open.
   if (avformat_open_input(&p.format, "", av_find_input_format("mp4"), nullptr) < 0) return nullptr;
   const AVCodec* decoder = nullptr;
   const int index = av_find_best_stream(p.format, AVMEDIA_TYPE_VIDEO, -1, -1, &decoder, 0);
@@ -191,7 +191,7 @@ std::vector<uint8_t> Reader::sound() {
   return samples.empty() ? samples : waveFile(samples);
 }
 
-// Gets its streams, begins, is filled, and ends.
+// Writes an MP4 file. Its streams are added first. Then it begins, gets its pictures and sound, and ends.
 class Writer {
  public:
   explicit Writer(std::string path) : path_(std::move(path)) {

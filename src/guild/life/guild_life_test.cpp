@@ -125,8 +125,8 @@ TEST_F(GuildDispatch, OthersAreToldWhyNot) {
 
 TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
   enter(PopupType::GUILD_POPUP_DISPATCH);
-  dispatches().slots[1].dispatchId =
-      dispatches().slots[1].dispatchId == 3 ? 4 : 3;  // another admin has changed the reward
+  // Another admin has changed the reward.
+  dispatches().slots[1].dispatchId = dispatches().slots[1].dispatchId == 3 ? 4 : 3;
   tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(shows("rewards have changed"));
   EXPECT_EQ(popups(), 1);

@@ -15,8 +15,8 @@ struct GuildEvents {
     return _lstGuildEventInfo.empty() ? 0 : _lstGuildEventInfo.rbegin()->first;
   }
   int32_t GetEventCount(int32_t type) const;
-  std::vector<USER_GUILD_EVENT_INFO> GetEventList(
-      int32_t type) const;  // the newest of each guild, newest first
+  // The newest of each guild, newest first.
+  std::vector<USER_GUILD_EVENT_INFO> GetEventList(int32_t type) const;
   // Removes the events, here and at the server.
   void drop(int64_t guildSeq, std::optional<int32_t> type = {});
 

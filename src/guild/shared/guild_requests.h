@@ -13,8 +13,8 @@ namespace NetworkProcess {
 
 // --- membership. A name that is too long for the message is not sent.
 net::Sent Send_CG_CREATE_GUILD(const std::string& guildName, int32_t mcc);
-net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass,
-                             int64_t guildeventSeq);  // the last two for who is invited
+// The last two are for a player who was invited.
+net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass, int64_t guildeventSeq);
 net::Sent Send_CG_LEAVE_GUILD();
 net::Sent Send_CG_DELETE_GUILD();
 net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName);

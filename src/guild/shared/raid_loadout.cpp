@@ -355,7 +355,7 @@ engine::Routine Setting::equip(RaidItem item) {
 
 // --- lent items
 
-// What the player lends and still owns.
+// Takes the items that the player lends and still owns.
 void Setting::loadSupport() {
   const auto [goods, card] = guild().GetGuildRaidSupportItems();
   lentGoods_ = inventory().GetGoods(goods.seq) ? RaidItem{ITEM_TYPE_GOODS, goods.seq} : RaidItem();

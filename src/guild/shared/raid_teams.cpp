@@ -29,7 +29,7 @@ std::string choiceKey(int32_t bossId) { return text::format("GUILD_RAID_BOSS_{0}
 
 bool has(const auto& seqs, int64_t seq) { return std::ranges::count(seqs, seq) > 0; }
 
-// The greatest key first; equal ones keep their order.
+// The items' serial numbers, the greatest key first. Items with equal keys keep their order.
 template <class Item, class Key>
 std::vector<int64_t> best(std::vector<Item> items, Key keyOf) {
   std::vector<std::pair<decltype(keyOf(items[0])), int64_t>> keys;

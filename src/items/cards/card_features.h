@@ -13,7 +13,7 @@ using SkillFeature = UIDefine::SKILL_TOOLTIP_TYPE;
 
 struct SkillCardFacts {
   int32_t skillcardID = 0, enchantAbilityID = 0;
-  int64_t limitTime = 0;       // the time that counts as now
+  int64_t limitTime = 0;       // the present time
   int64_t termTimeLimit = -1;  // when the owner's card expires
   int32_t sutTurnCountAbility = 0;
   bool isIngame = false;
@@ -21,7 +21,7 @@ struct SkillCardFacts {
   int32_t transcendAbilityID = 0, transcendLevel = 0;
   items::Notes listAbility = {};
   int32_t imprintID = 0;
-  int32_t imprintLevel = 0;  // 1000 more for a level that an effect has changed
+  int32_t imprintLevel = 0;  // 1000 is added when an effect has changed the level
   bool isTransform = false;
   int32_t turnEnhance = -1, reinforceLevel = 1;
   std::optional<SkillCard::MasteryData> mastery = {};

@@ -73,7 +73,7 @@ class ITEM_skillcard_icon : public engine::Component {
   static bool IsShow();
   static void HideDesc();
   void ShowDesc(bool isLock);
-  void hideOwnDesc() const;  // only if it stands beside this strip's card
+  void hideOwnDesc() const;  // hides the tooltip only if it belongs to this strip's card
   void OnButton_btn_click();
 
  private:

@@ -22,7 +22,7 @@ class ITEM_large_list : public GUIRuvDragDropItem {
   virtual void RefreshScrollLabel() {}
 };
 
-// The transcend clips call it when the step is to change.
+// Called by the transcend clips at the moment when the step changes.
 struct ITEM_skillcard_large_list_Event : engine::Component {
   std::function<void()> OnChangeTranscendLevel;
   void ChangeTranscendLevel() {
@@ -40,7 +40,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
 
   Callback _clickCb, _clickLockPlusCb, _clickLockMinusCb;
   // --- set before Initialize
-  std::optional<SkillCardDesc> UsedSkillParam;  // how it was used in the running match
+  std::optional<SkillCardDesc> UsedSkillParam;  // how the card was used in the running match
   int64_t hologramTime = -1;                    // in a recorded match: the time by which holograms count
   bool IsOnlyCardInfo = false;                  // the transform button opens no tooltip
   bool AdjustDescTooltipScale = false;
@@ -76,11 +76,11 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   void PlayLockAni(bool isLock);
   void SetBanLock(bool isActive);
   void SetRaidBanLock(bool isActive);
-  void SetMultiBanLock();  // one mark in place of both; after the two above
+  void SetMultiBanLock();  // shows one mark for both locks; call it after the two above
 
   // --- enchanting and transcending
   void ShowEnchantGauge(bool flag);
-  void BlindEnchantAbility(bool flag);  // false hides it
+  void BlindEnchantAbility(bool flag);  // false hides the ability
   void SetTranscendLevelLabel(std::string_view level) { step_->setText(level); }
   void PlayAnimation_TranscendLevel1() { playTranscend("skill_transend_star_up_first"); }
   void PlayAnimation_TranscendLevel2To30Ani() { playTranscend("skill_transend_star_up"); }

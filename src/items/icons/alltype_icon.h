@@ -18,7 +18,7 @@ class ITEM_alltype_icon : public engine::Component {
  public:
   struct Item {
     int32_t itemType = -1, itemInfoID = -1, grade = -1;
-    int32_t transcendLevel = 0;  // of a dice: its open holes
+    int32_t transcendLevel = 0;  // for a dice: the number of its open sockets
     int64_t ownerId = -1;
     int32_t nameTagID = -1, enchantAbilityId = 0, imprintID = -1, imprintLevel = -1;
     int addDepth = 0;
@@ -39,7 +39,8 @@ class ITEM_alltype_icon : public engine::Component {
   void Initialize(const ITEM_BASE& rewardInfo);
   void Initialize(std::string_view resPath);  // a picture that is no item
   void SetCustomItemTexture(std::string_view texturePath);
-  void SetGoodsGroup(int32_t itemInfoGroup, int32_t minGrade, int32_t maxGrade);  // shows its first goods
+  // Shows the first piece of the group.
+  void SetGoodsGroup(int32_t itemInfoGroup, int32_t minGrade, int32_t maxGrade);
   void SetCountText(std::string_view countText, int addDepth = 0);
   void OnBtnView() { view_->setActive(true); }
   void OffBtnView() { view_->setActive(false); }
@@ -52,7 +53,7 @@ class ITEM_alltype_icon : public engine::Component {
   void bind();
   void hideAll();
   void placeCount();
-  bool showOwnIcon();  // false for an item that is only a picture
+  bool showOwnIcon();  // false for an item that has only a picture
   std::optional<std::string> pictureFromTable() const;
   void SetCharacter(int32_t itemInfoID, int32_t grade);
   void SetSkill(const Item& card);

@@ -162,7 +162,7 @@ void fitTooltipFrame(Object& side, const Object& table, float extraBelow) {
 }
 
 void placeTooltip(Object& tooltip, const Object& table, const Object& owner, bool left, engine::Vec2 margin) {
-  constexpr float screenTop = 1;  // The UI root is 2 world units high.
+  constexpr float screenTop = 1;  // the UI root is 2 world units high
   tooltip.setWorldPosition({});
   const auto seen = [&](Vec3 point) { return widget::seenFrom(point, owner, tooltip); };
   const widget::Bounds target = widget::worldBounds(owner), own = widget::worldBounds(table);

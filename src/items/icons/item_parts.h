@@ -19,8 +19,8 @@ namespace items {
 using Part = Bound<engine::Object>;
 using Notes = std::vector<const RESEARCH_NOTE*>;
 
-// The piece that stands at a place of a template: that of its placeholder, or else `path`, which is made at
-// the first call and drawn over what comes before the place.
+// The part that stands at a place of a template. If the template has none there, `path` is made at the first
+// call and drawn over what comes before the place.
 engine::Object& pieceAt(engine::Object& place, std::string_view path);
 template <class T>
 T& placed(engine::Object& place, std::string_view path) {
@@ -48,7 +48,8 @@ void setTouchable(engine::Object& object, bool on);
 void setAlpha(engine::Object& object, float alpha);
 
 std::string starTexture(std::string_view name);
-void showStars(engine::Object& row, int count, std::string_view texture);  // the textures below it
+// `texture` names the textures below the row.
+void showStars(engine::Object& row, int count, std::string_view texture);
 std::string transcendStepText(int32_t step);
 char imprintLetter(int32_t imprintLevel);  // in the names of its colour's effects; 0: none
 void showImprintColor(engine::Object& effects, int32_t imprintLevel);

@@ -479,7 +479,8 @@ struct DropLog final : engine::Component, SkillCardDropHost, CharacterDropHost {
 };
 
 struct DraggedRows : ItemRows {
-  // What the screen has heard of it; without a target the row is let go over nothing.
+  // Drags the row, and returns what the screen has heard of it. Without a target the row is let go over
+  // nothing.
   std::string dragged(const engine::Component& row, const engine::Component* target = nullptr) {
     DropLog& log = sheet->getOrAdd<DropLog>();
     if (target)

@@ -27,7 +27,7 @@ class Character : public Storage<Character> {
   int32_t _level() const { return ExpToLevel(iteminfo_char_ID(), grade(), _exp()); }
   int64_t enchant_value() const { return _level(); }
   bool isLock() const { return userItemCharacter.locked; }
-  void setLock(bool locked) { userItemCharacter.locked = locked; }  // only here; the server is not told
+  void setLock(bool locked) { userItemCharacter.locked = locked; }  // changes only the client's record
   bool _isPlus() const { return characterInfo && characterInfo->plus_flag != 0; }
   bool _isTranscended() const { return userItemCharacter.transcendId > 0; }
 

@@ -27,10 +27,11 @@ class CharacterHoldings {
 
   const CustomDictionary<int64_t, std::shared_ptr<Character>>& _characterList = characters_;
   const std::vector<USER_HIDDEN_CARD>& _hiddenCardList = hiddenCards_;
-  const std::vector<USER_TITLE>& _titleList = confirmedTitles_;  // those that the server knows of
+  const std::vector<USER_TITLE>& _titleList = confirmedTitles_;  // the titles that the server knows of
   const std::set<int32_t>& _hsCharacterTitle = earnedTitles_;
 
-  bool _IsPromotionCharacterBuyState = false;  // a list of characters then starts no other list
+  // A promotion was bought: the characters are loaded again, without the lists that follow them.
+  bool _IsPromotionCharacterBuyState = false;
 
  protected:
   CharacterHoldings() = default;

@@ -15,7 +15,7 @@ constexpr int32_t guildUserCoinId = 1;
 
 int64_t countOf(const OtherItem* item) { return item ? item->value : 0; }
 
-// -1 for what is no ticket that draws an item.
+// The grade of a ticket that draws an item; -1 for all other items.
 int32_t gradeOf(const USER_ITEM_OTHER& item) {
   const auto gradeIn = [](const auto* row) { return row ? row->grade : -1; };
   if (item.itemtype == ITEM_TYPE_SKILLCARD_TICKET)

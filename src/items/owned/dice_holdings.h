@@ -37,5 +37,6 @@ class DiceHoldings {
 };
 
 namespace util {
-bool IsEnableHiddenDiceEquip(int64_t enchantValue);  // of the first dice: whether a second may be taken along
-}
+// Whether the first dice is strong enough to take a second one along.
+bool IsEnableHiddenDiceEquip(int64_t enchantValue);
+}  // namespace util

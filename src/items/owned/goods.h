@@ -61,7 +61,7 @@ class Goods : public Storage<Goods> {
   int32_t _trialID() const { return _userItemGoods.trial_IteminfoID; }
   int32_t nameTagID() const { return _userItemGoods.nameTagID; }
   bool _isLock() const { return _userItemGoods.locked; }
-  void setLock(bool locked) { _userItemGoods.locked = locked; }  // only here; the server is not told
+  void setLock(bool locked) { _userItemGoods.locked = locked; }  // changes only the client's record
 
   // --- levels and prices; 0 without a level entry
   int32_t _level() const { return ExpToLevel(_userItemGoods.iteminfo_ID, _exp()); }
@@ -90,7 +90,7 @@ class Goods : public Storage<Goods> {
   int32_t _activeCount() const;
   int32_t _transcendAbilityProb() const;
   bool IsHologram() const { return _userItemGoods.IsHologram(); }
-  // Only the goods of a recorded match have one; these throw.
+  // Equipment of a recorded match overrides these. All other equipment throws.
   virtual int64_t HologramTime() const;
   virtual void setHologramTime(int64_t time);
 
@@ -104,8 +104,8 @@ class Goods : public Storage<Goods> {
   bool IsTranscendMaterial() const;
   bool IsTrialTime() const { return _trialTime() >= 0 && _trialTime() < 10000; }
   bool IsTrialFinished() const { return _trialTime() == 0; }
-  bool IsTermLimitTime() const;   // its term is running
-  bool IsTermLimitGoods() const;  // its kind has one
+  bool IsTermLimitTime() const;   // whether the item's term is running
+  bool IsTermLimitGoods() const;  // whether items of this kind have a term
   bool CanImprint() const;
   bool IsImprint() const { return _userItemGoods.imprintID > 0; }
   int32_t ImprintLevel() const;

@@ -8,7 +8,7 @@
 
 namespace NetworkProcess {
 
-// Each asks for what follows the last one that has come.
+// Each function asks for the items after the last one that has come.
 net::Sent Send_CG_USER_ITEM_CHARACTER_LIST();
 net::Sent Send_CG_USER_ITEM_HIDDEN_CARD_LIST();
 net::Sent Send_CG_USER_TITLE_LIST();

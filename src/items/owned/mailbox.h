@@ -18,9 +18,9 @@ struct Mailbox {
   void AddMail(const USER_MAIL_INFO& mailInfo);
   void AddMail(std::span<const USER_MAIL_INFO> mails);
   void AddMail(const USER_MAIL_ETC_INFO& mailInfo);
-  void DelMail(int64_t seqMail);  // a gift or a badge; letters stay
+  void DelMail(int64_t seqMail);  // removes a gift or a badge, but no letter
   void SetMailSort();             // gifts that run out within two days come first
-  void RefreshMail();             // what has run out goes
+  void RefreshMail();             // removes mails that have run out
 
   const USER_MAIL_INFO* GetMailDefault(int64_t seqMail) const;
   const USER_MAIL_INFO* GetMailAll(int64_t seqMail) const;
@@ -37,19 +37,20 @@ struct Mailbox {
   std::vector<USER_MAIL_BADGE_INFO> _lstMailBadge;
   std::vector<USER_MAIL_ETC_INFO> _lstMailETC;
   int32_t mailMaxCount = 0;
-  int64_t _lastListedSeq = 0;  // a gift that came with a reply may be newer than some that the list still has
+  // The highest number that the list has reached; gifts from other replies may have higher ones.
+  int64_t _lastListedSeq = 0;
 
-  // While many mails are taken in one go, no list is asked for and no single result shown.
+  // While all mails are being taken, the list is not loaded again and no single result is shown.
   ALL_RECEIVE_STATE _allReceiveState = ALL_RECEIVE_STATE::NONE;
 
   engine::Event<> changed;
-  engine::Event<> taken;  // one thing, and what it brought has been shown
+  engine::Event<> taken;  // one mail was taken, and its contents have been shown
 };
 inline Mailbox& mailbox() { return gameState<Mailbox>(); }
 
 namespace NetworkProcess {
 
-net::Sent Send_CG_USER_MAIL_LIST();  // those after the ones that are held
+net::Sent Send_CG_USER_MAIL_LIST();  // asks for the mails after those already held
 net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage);
 
 }  // namespace NetworkProcess

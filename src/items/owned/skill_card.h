@@ -25,7 +25,7 @@ class SkillCard : public Storage<SkillCard> {
     explicit MasteryData(const USER_MASTERY_INFO& userMasteryInfo) { Update(userMasteryInfo); }
 
     void Update(const USER_MASTERY_INFO& userMasteryInfo);
-    void Update(const MasteryData* masteryData, bool isHidden = false);  // a hidden card takes no bonus
+    void Update(const MasteryData* masteryData, bool isHidden = false);  // hidden cards get no bonus
     int32_t BuffActiveRate() const;  // outside a match, 0 once its time is over
     void setBuffActiveRate(int32_t rate);
 
@@ -65,14 +65,15 @@ class SkillCard : public Storage<SkillCard> {
   int64_t limittime() const { return _userItemSkill.limittime; }
   int32_t nameTagID() const { return _userItemSkill.nameTagID; }
   bool isLock() const { return _userItemSkill.locked; }
-  void setLock(bool locked) { _userItemSkill.locked = locked; }  // only here; the server is not told
+  void setLock(bool locked) { _userItemSkill.locked = locked; }  // changes only the client's record
   const std::vector<const RESEARCH_NOTE*>& GetResearchNoteAbilityList() const { return _listAbility; }
 
   void SetUserItemSkillValue(const USER_ITEM_SKILL& skill);  // all but `grade` and `subEnchantAbilityID`
   void SetSkillCardInfo(const ITEM_SKILLCARD& skillCardInfo) { _skillCardInfo = &skillCardInfo; }
 
-  const SKILL_TRANSFORM* skillTransform() const;        // some count only while the card is a hologram
-  int32_t GetTranscendLevel(bool isMax = false) const;  // with isMax no higher than the last level
+  // Null when the card doesn't transform now; some do only as a hologram.
+  const SKILL_TRANSFORM* skillTransform() const;
+  int32_t GetTranscendLevel(bool isMax = false) const;  // with isMax, at most the last level
   bool IsTranscend() const { return GetTranscendLevel() > 0; }
   bool IsMaxTranscendLevel() const;
   bool IsEdition() const { return nameTagID() > 0; }
@@ -80,7 +81,7 @@ class SkillCard : public Storage<SkillCard> {
   bool IsImprint() const { return _userItemSkill.imprintID > 0; }
   static std::string GetStarString(int32_t level);  // the name of a sprite
 
-  // Only the cards of a recorded match have one; these throw.
+  // Cards of a recorded match override these. All other cards throw.
   virtual int64_t HologramTime() const;
   virtual void setHologramTime(int64_t time);
 

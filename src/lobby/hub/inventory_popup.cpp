@@ -65,7 +65,8 @@ void goTo(int32_t scene, std::string_view voice = {}) {
   if (global()._nextScene == scene) closeBag();
 }
 
-// Whether the player's level is too low. If so, tells the player.
+// Whether the content is closed to the player: its level is too high, which the player is told, or the table
+// lacks it.
 bool ProcessIsLevelLocked(int32_t content) {
   return !tables().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
 }

@@ -58,7 +58,7 @@ const Popup<POPUP_common_popup_banner_notifications> banners{"POPUP_common_popup
 
 // --- materials
 
-// Materials from expeditions are not, as they are spent in a shop of their own.
+// Whether the material is for crafting. Materials from expeditions are spent in a shop of their own.
 bool isForCrafting(const USER_ITEM_OTHER& material) {
   const ITEM_CRAFT* row = tables().GetItemCraftInfo(material.iteminfo_ID);
   if (!row || (row->endTime != -1 && row->endTime < now())) return false;

@@ -115,7 +115,7 @@ void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
   NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }
 
-// What was bet on the outcome that has come about; where that was nothing, what was bet on all of them.
+// What the player has bet on the actual outcome or, if that was nothing, on all outcomes together.
 int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
   if (rewardSlot >= 0 && rewardSlot < std::ssize(stakes) && stakes[rewardSlot] > 0) return stakes[rewardSlot];
   return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
@@ -137,7 +137,7 @@ const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};
 
-// Listeners of these events read what another store has kept, so that one has to run first.
+// Listeners of these events read what another store has kept, so that store has to run first.
 constexpr int afterTheOtherStore = 1;
 const net::Store upDown{
     [](const P_GC_REFRESH_UP_DOWN_INFO&) { engine::Broker::common().publish(EVENT_REFRESH_UPDOWN{}); },

@@ -334,7 +334,7 @@ TEST_F(LobbyStart, ANoticeInOtherLanguagesLeavesTheOneBeforeInTheChat) {
   tap("btn_chat"), waitFor("New boards are open"), picture("chat_notice");
 }
 
-// With a platform user, who is signed in again without being asked.
+// With an account of the platform, which is signed in again without a question after a lost connection.
 struct LobbyCutOff : LobbyStart {
   LobbyCutOff() { startsAsAWhole = true; }
   void SetUp() override {

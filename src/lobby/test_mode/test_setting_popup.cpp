@@ -362,7 +362,8 @@ void TestSetting::SelectEquip(int64_t accountSeq) {
 // --- leaving
 
 engine::Routine TestSetting::OnButton_btn_ok() {
-  // Players whose own deck has gaps are told of those; the cards of the test are not checked then.
+  // The scene is locked, too, while the player's own deck has gaps. The player is then told so, and the cards
+  // of the test are not checked.
   const bool isComplete =
       equipInfo_.character.iteminfo_char_ID > 0 && equipInfo_.dice.iteminfo_dice_ID > 0 &&
       (util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL) || equipInfo_.hasAllCards());

@@ -6,7 +6,7 @@
 
 namespace net {
 
-// Decodes and delivers. False when it was not passed on: unknown, broken, or stopped by a store.
+// Decodes a message and delivers it. False when it was not passed on: unknown, broken, or stopped by a store.
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes);
 // A message that is an object already, as those are that the relay brings inside its own.
 bool deliver(std::unique_ptr<PACKET_BASE> message, Line line = Line::game);
@@ -21,7 +21,8 @@ void WriteLog(const PACKET_BASE& message, bool isSend);
 // When a component hears a message. The stores come after `early`, the late handlers before `popup`.
 enum class Step { early, controller, screen, popup };
 
-// Heard while the owner is active and enabled. Takes the place of its earlier listener for this step and id.
+// Calls `hear` while the owner is active and enabled. Replaces the owner's earlier listener for this step and
+// id.
 void listen(Step step, int32_t id, engine::Component& owner, std::function<void(const PACKET_BASE&)> hear);
 
 // --- waiting for the reply to one request
@@ -34,9 +35,9 @@ struct Awaited : engine::PendingState {
   std::unique_ptr<PACKET_BASE> reply;  // none when it is done without one
 };
 
-// Its state is an `Awaited`.
+// The returned Pending's state is an `Awaited`, which gets the reply.
 engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy);
-void failAllWaits();  // their connection is gone
+void failAllWaits();  // for when the connection is lost
 // Ends the waits whose request has failed, or was sent at `overdue` or before. True when somebody was still
 // waiting for one of the latter.
 bool endHopelessWaits(double overdue);

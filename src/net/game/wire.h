@@ -31,8 +31,8 @@ class Sent {
  public:
   enum class Stage {
     queued,
-    left,      // and may be answered
-    released,  // a locked request whose lock was lifted by some reply
+    left,      // sent, and may be answered
+    released,  // a reply has lifted the request's lock
     failed     // dropped, refused by the server, or its connection is gone
   };
   struct State {
@@ -50,12 +50,13 @@ class Sent {
   std::shared_ptr<State> state_;
 };
 
-// Leaves at the end of the frame's updates, behind all earlier requests. A locked one holds those behind it
-// back until it is answered. Without a connection it is dropped.
+// Sends a request to the game server. It leaves at the end of the frame's updates, behind all earlier
+// requests. A locked request holds back those behind it until it is answered. Without a connection the
+// request is dropped.
 Sent send(const PACKET_BASE& request);
-// Leaves at once, or is dropped while a locked request waits for its answer.
+// Sends a request at once, or drops it while a locked request waits for its answer.
 Sent sendNow(const PACKET_BASE& request);
-// To a chat server or the relay: at once.
+// Sends a message to a chat server or the relay, immediately.
 void send(Line line, const PACKET_BASE& request);
 
 // --- hearing
@@ -90,7 +91,7 @@ void addHandler(bool late, int32_t id, Handler handler);
 
 template <bool late>
 struct Registered {
-  // Handlers of one message run by rising `order`; among equal ones in no order to rely on.
+  // Handlers of one message run by rising `order`. Among equal ones the order is not defined.
   template <class Function>
   explicit Registered(Function function, int order = 0) {
     add(+function, order);

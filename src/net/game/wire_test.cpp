@@ -343,7 +343,7 @@ TEST_F(Wire, AnAwaitedReplyThatCannotBeReadEndsTheConnection) {
 
 // --- who hears
 
-// No server sends it, so no feature hears it.
+// A message that no server sends, so no feature hears it.
 struct Probe : PACKET_BASE {
   static constexpr int ID = 20221;
   Probe(std::string* heard, net::Pass pass) : heard(heard), pass(pass) { type = ID; }
@@ -354,7 +354,7 @@ const net::Store second{[](const Probe& probe) { return *probe.heard += "store2 
 const net::Store first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
 const net::Late late{[](const Probe& probe) { *probe.heard += "late "; }};
 
-// Only the store below hears it, until that opens a screen.
+// A message that only the store below hears, until that opens a screen.
 struct Opening : PACKET_BASE {
   static constexpr int ID = 20222;
   Opening(Ear& screen, int& heard) : screen(screen), heard(heard) { type = ID; }

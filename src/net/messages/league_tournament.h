@@ -214,7 +214,7 @@ struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP : PACKET_BASE {
   }
 };
 
-// Who has won the groups of a grade in the last tournament.
+// The winners of the groups of a grade in the last tournament.
 struct P_GC_LEAGUE_TOURNAMENT_WINNER : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_LEAGUE_TOURNAMENT_WINNER;
   int32_t rankLadderGrade = 0;

@@ -115,8 +115,8 @@ TEST(Messages, AreRefusedWhenAByteIsMissing) {
     const auto whole = message->Encoding();
     EXPECT_EQ(message->Decoding(whole), whole.size());
     for (const size_t length : samples(whole.size(), 12)) {
-      const std::vector<uint8_t> cut(whole.begin(),
-                                     whole.begin() + length);  // so that a read past it is noticed
+      // A vector of just this length, so that a read past its end is noticed.
+      const std::vector<uint8_t> cut(whole.begin(), whole.begin() + length);
       try {
         message->Decoding(cut);
         FAIL() << "read from " << length << " of " << whole.size() << " bytes";

@@ -21,7 +21,7 @@ template <class Reply>
 struct Outcome {
   bool Success = false;  // never true for the NuboServer, whose results mean nothing: look at its reply
   WWW_ERROR_CODE::Type _wwwErrorCode = WWW_ERROR_CODE::OK;
-  std::shared_ptr<Reply> ReceivePacket;  // also for a result that is not 0
+  std::shared_ptr<Reply> ReceivePacket;  // set also when the result is not 0
 
   explicit operator bool() const { return Success; }
   Reply& operator*() const {
@@ -36,7 +36,7 @@ using Sent = engine::Answer<Outcome<Reply>>;
 template <class Reply>
 using Finished = std::function<void(const Outcome<Reply>&)>;
 
-// One request on its way, whatever its class.
+// A request that is under way, without its class.
 struct PacketWrapper {
   BaseSendPacket SendPacket;
   bool isLock = false;
@@ -99,7 +99,8 @@ std::string masked(std::string_view replyText);
 // What the player sees of the requests. It is implemented in ui/.
 class Display {
  public:
-  virtual bool showWait() { return false; }  // false when no overlay was shown, as in a match: none is hidden
+  // False when no overlay was shown, as in a match; hideWait is then not called.
+  virtual bool showWait() { return false; }
   virtual void hideWait() {}
   virtual void showToast(const std::string& text) {}
   virtual void showRestartPopup() {}

@@ -17,7 +17,7 @@ struct BaseSendPacket {
 
   ServerType::Type serverType;
   SendType::Type sendType;
-  std::optional<std::string> ForceUrl;  // a path in place of the name
+  std::optional<std::string> ForceUrl;  // a path that replaces the name in the address
   bool _isGetMethod = false;
   bool UseFakeServer = false;        // a developer's switch: answered inside the client
   bool DevServerRestricted = false;  // only a phone may send it, and only to the release servers
@@ -82,7 +82,7 @@ struct BaseGuildReceivePacket : BaseReceivePacket {
 
 namespace web {
 
-// Without "http" in it when the service has no address.
+// The address to which the packet is sent. Without "http" in it, the service has no address.
 std::string GetSendURL(const BaseSendPacket& packet);
 
 // A request's parameters as texts, in their order.

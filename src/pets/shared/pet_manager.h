@@ -17,8 +17,8 @@ struct PET_ITEM_DATA;
 
 class PetManager {
  public:
-  // A pet that is held keeps its record, so whoever holds that sees the new values. One that no table knows
-  // is dropped.
+  // Changes the record of a known pet in place, so whoever holds the pet sees the new values. Drops a pet
+  // that no table knows.
   void AddOrUpdate(const USER_PET_INFO& info);
   void RemovePet(int64_t petSeq) { dicPetInfo_.erase(petSeq); }
   void UpdateEquip(const USER_PET_EQUIP_INFO& equipInfo) { equipInfo_ = equipInfo; }
@@ -29,7 +29,7 @@ class PetManager {
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
   int32_t AllPetCount() const { return static_cast<int32_t>(dicPetInfo_.size()); }
   int32_t PetCount() const;  // without eggs
-  // That of the highest level, an egg only if there is no pet. Null for none.
+  // The pet of the highest level, or an egg if there is no pet. Null if there is no egg either.
   const USER_PET_INFO* GetDefaultPet() const;
 
   const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return equipInfo_; }

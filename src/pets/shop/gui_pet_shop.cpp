@@ -67,7 +67,7 @@ const ALL_MALL_INFO* productOf(const MALL_INFO& entry) {
                           [&](const auto& row) { return row.productID == entry.productID; });
 }
 
-// What a pet needs to use it; empty for nothing.
+// What a pet needs to use the product; empty when it needs nothing.
 std::string restrictionOf(const REWARD_ITEM_INFO& reward) {
   if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE) {
     const PET_LANG_INFO* language = tables().PetLangInfo.find(reward.reward_iteminfoID);

@@ -120,7 +120,8 @@ Reply beginAnew() {
   return success();
 }
 
-// Its owner may still want the token, so nothing that was set aside before is written over.
+// Renames the damaged file. Its owner may still want the token, so nothing that was set aside before is
+// written over.
 void setAside(const std::string& file) {
   std::string aside = file + ".damaged";
   for (int number = 2; isThere(aside); ++number) aside = file + ".damaged" + std::to_string(number);

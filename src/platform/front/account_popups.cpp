@@ -95,7 +95,7 @@ class POPUP_other_account : public engine::Component {
 };
 const TemplateClass<POPUP_other_account> otherAccount{"POPUP_other_account", "POPUP_other_account"};
 
-// A match has no GUIManager, but a place of the same kind.
+// The place for what lies above everything else in a match. Outside of matches GUIManager has such a place.
 engine::Ref<Object> topAnchorOfMatch() {
   engine::Ref<Object> anchor;
   for (const auto& root : engine::World::current().roots())

@@ -35,7 +35,7 @@ using Parameter = std::variant<std::string, int32_t, PurchaseInfo>;
 
 // Nothing is sent before the attribution is started.
 void SendEvent(InAppLog::Type log, const Parameter& param = {});
-void SendEvent_LevelUp(int32_t level);  // only the milestones
+void SendEvent_LevelUp(int32_t level);  // reports only certain levels
 
 int32_t LocalUserKey();  // both 0 without a user
 int32_t LocalJoinType();
@@ -47,13 +47,14 @@ inline bool isTesslyTrackerSession = false;  // from the lobby to the logout
 
 }  // namespace RUVPluginHelper
 
-// No attribution service has a library for this device, so events end in `sent` and in the log.
+// Collects the events for the attribution service. That has no library for this device, so they only go into
+// `sent` and the log.
 class AttributionController : public engine::Component {
  public:
   using Values = std::map<std::string, std::string>;
 
   static AttributionController* instance();  // null until the splash scene has made it
-  static AttributionController& make();      // or the one that was made before; it outlives scenes
+  static AttributionController& make();      // returns the existing one, if there is one; it outlives scenes
 
   void Init();
   std::string installId() const;  // empty before `Init`

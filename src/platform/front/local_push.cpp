@@ -31,7 +31,7 @@ void cancel(int32_t first, int32_t count) {
   for (int32_t i = 0; i < count; ++i) CancelLocalPush(first + i);
 }
 
-// A store's reviewers get none.
+// Plans reminders in place of those that were planned before. A store's reviewers get none.
 void plan(int32_t first, int32_t count, void (*schedule)()) {
   cancel(first, count);
   if (!util::IsReview()) engine::guarded("planning a reminder", schedule);
@@ -123,7 +123,7 @@ void LocalPushController::PushContentsOn() {
   SetPushGuildDispatch();
 }
 
-// Earlier versions have planned kinds that this one no longer has.
+// Also calls off kinds that only earlier versions have planned.
 void LocalPushController::PushContentsOff() {
   cancel(PUSH_START_INDEX, std::min(settings::getInt(StoredSettingKeys::LOCAL_PUSH_COUNT),
                                     HOTTIME_PUSH_START_INDEX - PUSH_START_INDEX));

@@ -56,7 +56,7 @@ void SetPushOnCanGoButWaitExpedition();
 void SetPushGuildDispatch();
 void SetPushNewbieMission();  // also when the player wants no reminders
 
-// All but those of the newbie missions.
+// These plan and call off all reminders but those of the newbie missions.
 void PushContentsOn();
 void PushContentsOff();
 

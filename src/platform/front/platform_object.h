@@ -5,7 +5,7 @@
 
 engine::Object& PlatformControllerBase();
 
-// The controller of this class; made on first use, on an object of that name.
+// The controller of this class. The first call makes it, on an object of that name.
 template <class T>
 T& platformController(std::string_view name) {
   static engine::Ref<T> controller;

@@ -48,7 +48,7 @@ auto get(Request request, web::Finished<typename Request::Reply> finishCb = {}) 
   return web::send(std::move(request), web::unlocked, std::move(finishCb));
 }
 
-// That service is always asked for the same country and language.
+// Asks for a list. The country and the language are always the same.
 template <class Request>
 auto getList(Request request, const char* path) {
   request.ForceUrl = path;

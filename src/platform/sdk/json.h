@@ -49,7 +49,7 @@ class Json {
   int64_t date() const;                        // throws data::JsonError for anything but a whole number
   std::vector<std::string> commaList() const;  // empty for "null"
 
-  // By a constant's exact name, or by any number.
+  // Reads a constant by its exact name or by any number.
   template <NamedConstant Enum>
   std::optional<Enum> constant() const {
     const auto value = constantIn(constantsOf(Enum{}));

@@ -48,9 +48,9 @@ class Block {
   int32_t GetGroup() const { return _group; }
 
   int64_t GetOwner() const { return owner_; }  // -1: nobody
-  void SetOwner(int64_t id);                   // of a free block also sets its grade to 0
+  void SetOwner(int64_t id);                   // taking a free block also sets its grade to 0
   void Clear();
-  void Abandon();                                     // clears it; the building stays as a ghost
+  void Abandon();                                     // clears the block, but its building stays as a ghost
   int32_t GhostGrade() const { return ghostGrade_; }  // 0: there is none
 
   int32_t GetGrade() const { return grade_; }  // -1: none

@@ -26,11 +26,11 @@ class BoardRules {
   struct Seat {
     int64_t id = -1;
     int32_t diceId = 0;
-    int64_t vey = 0, money = 0;  // brought along: the reserve, and what lies on the table
+    int64_t vey = 0, money = 0;  // what the player brings: the reserve, and the money on the table
     USER_PLAY_INFO info{};       // filled by sitDown
-    int32_t moneyBonus = 0;      // of start items: thousandths of `money`,
-    int32_t moreTakeOvers = 0;   // and cities to buy out
-    int64_t stakes = 0;          // of the reserve, in bets
+    int32_t moneyBonus = 0;      // from start items, in thousandths of `money`
+    int32_t moreTakeOvers = 0;   // from start items: how many more cities the player can take over
+    int64_t stakes = 0;          // the part of the reserve that is bet
   };
   struct Terms {
     const MAP_LOGIC_INFO* map = nullptr;
@@ -50,9 +50,9 @@ class BoardRules {
   void applyStartItems();  // clients deal out the start money when they hear of it
   void giveFirstTurn();
   void NextTurn();
-  void skipTurn();                // whatever it still waits for
+  void skipTurn();                // ends the turn, whatever decision it still waits for
   void GiveUp(int64_t playerID);  // at any time
-  void endByTime();               // also at any time: who is ahead has won
+  void endByTime();               // can be called at any time; the player who is ahead wins
 
   // --- decisions of who has the turn
   // Takes any of the decisions below from the request that carries it. False when it carries none, or when
@@ -60,7 +60,8 @@ class BoardRules {
   bool decide(int64_t sender, const PACKET_BASE& request);
   void ThrowDice();
   void BuyoutResultProcess(bool needBuyout, int32_t blockID);
-  void BettingResultProcess(int32_t bettingType, int32_t blockID);  // 0: no bet; 1, 2: the bets' buffs
+  // `bettingType` is 0 for no bet, and 1 or 2 for the buffs that a bet can give.
+  void BettingResultProcess(int32_t bettingType, int32_t blockID);
   void LoanResultProcess(bool needLoan);
   void PrisonBreakResultProcess(bool byMoney);
   void CrossBlockProcess(bool enable);
@@ -93,29 +94,31 @@ class BoardRules {
   virtual int32_t draw(int32_t count) = 0;  // from 0 to count - 1
   virtual void arriveAfterWalk(int64_t playerID, Block& block) { ArriveAtBlock(playerID, block); }
 
-  // Messages in which everything is set but the header. After the last one nothing is said any more.
+  // Tells a message to the players. Everything in it is set but the header. After the message that ends the
+  // match nothing more is told.
   template <class Message>
   void say(const Message& message, int64_t playerID) {
     deliver(std::make_unique<Message>(message), Message::ID, playerID);
   }
 
   // --- for a server whose rules go further
-  virtual void turnBegins(int64_t /*from*/) {}  // it has been given
-  virtual void mayThrow();                      // nothing is asked before the throw any more
-  virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }      // in percent
-  virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }  // from 0 on: locked
+  virtual void turnBegins(int64_t /*from*/) {}  // called when a player has got the turn
+  virtual void mayThrow();                      // called when all questions before the throw are answered
+  virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }  // in percent
+  // The second dice is locked if this is 0 or more.
+  virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }
   virtual int32_t diceToThrow() { return seats_.at(currentTurnSlot_).diceId; }  // asked once for each throw
   void waitFor(Waiting what) { waiting_ = what; }
-  void takeTurn(int32_t slot);  // out of order, and nothing is told
+  void takeTurn(int32_t slot);  // gives the turn out of order, without telling the players
   Block& blockAt(int32_t id) { return blocks_.at(id); }
   USER_PLAY_INFO& currentInfo() { return seats_.at(currentTurnSlot_).info; }
   void endTurnUnlessAsked();
-  // What an answer does, whoever has made the offer.
+  // What an accepted offer does. These can also be called without an offer.
   void takeOver(int32_t blockID);
   void placeBet(int32_t bettingType, int32_t blockID);
   void MoveForward(int32_t steps);
   void MoveToTargetBlockByID(int64_t playerID, Block& target);
-  // With -1 turns it lasts.
+  // A buff with -1 turns doesn't end.
   void addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns = -1,
                int32_t causeType = -1);
   void removeBuff(Block& block, int32_t buffType);
@@ -131,7 +134,7 @@ class BoardRules {
   // --- whose turn it is
   int32_t slotAfter(int32_t slot) const;
   Block& currentBlock();
-  int32_t diceCount();  // one where the way forks
+  int32_t diceCount();  // how many dice are thrown: a single one where the way forks
   void giveTurn(int64_t from);
   void pauseTurn(bool bIs);
   bool CalcTurn();  // false after the last round
@@ -167,7 +170,7 @@ class BoardRules {
   Terms terms_;
   std::vector<Seat> seats_;
   std::vector<Block> blocks_;
-  std::map<int32_t, int64_t> monopolies_;  // who has completed a colour group for their side; -1: nobody
+  std::map<int32_t, int64_t> monopolies_;  // by colour group: the player who has completed it; -1: nobody
   int64_t chargedTax_ = 0;
   int64_t prisonBreakCharge_ = 0;
   int32_t gameCycle_ = 25;

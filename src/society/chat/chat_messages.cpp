@@ -20,7 +20,7 @@ ChatConnection& speaker() {
   return isGuilds() ? static_cast<ChatConnection&>(guildChat()) : static_cast<ChatConnection&>(world());
 }
 
-// For messages that only one of the two may send.
+// Whether the message came from the chat server that may send it. If not, logs an error.
 template <class Message>
 bool isFrom(Line line, const Message&) {
   if (net::heardOn() == line) return true;
@@ -63,7 +63,7 @@ const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
 const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
   if (isFrom(Line::guildChat, line)) guildChat().On_HC_GUILD_CHAT(line);
 }};
-// The player is not told of these two.
+// The player is not told when members join or leave.
 const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { isFrom(Line::guildChat, news); }};
 const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { isFrom(Line::guildChat, news); }};
 const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {

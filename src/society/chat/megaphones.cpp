@@ -29,9 +29,9 @@ using Parts = MegaphoneParts;
 
 constexpr std::string_view delimiter = "|||";  // between the kind, the player's name and the payload
 
-// A line without a sender looks like the operators' own. So a client may only name texts of the game, and not
-// the text that the operators' notices are written in.
-bool isKnown(std::string_view key) {
+// Whether a megaphone may show the text with this key. A line without a sender looks like the operators' own,
+// so only texts of the game are allowed, and not the text that the operators' notices are written in.
+bool isAllowedText(std::string_view key) {
   return strings().IsStringKeyValid(key) &&
          strings().GetString(key) != strings().GetString("Chat_Type_Notice_ID");
 }
@@ -51,7 +51,8 @@ bool isOfMission(const std::string& nickname, std::string_view line) {
   const auto missions =
       missionManager().GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT});
   return std::ranges::any_of(missions, [&](const auto& mission) {
-    return isKnown(mission->mission_megaphone) && text::of(mission->mission_megaphone, nickname) == line;
+    return isAllowedText(mission->mission_megaphone) &&
+           text::of(mission->mission_megaphone, nickname) == line;
   });
 }
 
@@ -63,7 +64,7 @@ std::string missionLine(const std::string& nickname, std::string_view payload) {
   const boost::json::value root = boost::json::parse(payload);
   MissionInfo mission;
   mission.ParseJson(root);
-  if (!isKnown(mission.mission_megaphone)) return {};
+  if (!isAllowedText(mission.mission_megaphone)) return {};
   mission.mission_desc = plainText(mission.mission_desc);  // what JSON spells out was no markup before
   const std::string line =
       withName(nickname, mission.mission_megaphone, strings().GetMissionMegaphoneStr(nickname, mission));
@@ -76,7 +77,7 @@ std::optional<std::string> toastOf(const Parts& parts, size_t firstKey, const st
   const size_t end = firstKey + 2;
   if (parts.size() < end) return {};
   const auto isFillable = [](std::string_view key) {
-    return isKnown(key) && strings().GetSpecialStringIndexCount(key) > 0;
+    return isAllowedText(key) && strings().GetSpecialStringIndexCount(key) > 0;
   };
   if (!isFillable(parts[firstKey]) || !isFillable(parts[firstKey + 1])) return {};
   std::string message;
@@ -87,7 +88,7 @@ std::optional<std::string> toastOf(const Parts& parts, size_t firstKey, const st
 std::string lotteryLine(const std::string& nickname, std::string_view payload) {
   const Parts parts = engine::filledParts(payload, partDelimiter);
   rewardIn(parts);  // throws when the toast could not show it
-  if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
+  if (!isAllowedText(parts.at(3)) || !isAllowedText(parts.at(4))) return {};
   if (auto toast = toastOf(parts, 3, nickname)) announceLotteryWin(std::move(*toast));
   return withName(nickname, parts.at(4), strings().GetSpecialString2(parts.at(4), {nickname}));
 }
@@ -125,7 +126,7 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
     case Type::COMMON:
       return text::format("[\t{0}\t] {1}[-]", nickname, payload);
     case Type::MISSION_EVENT:
-      if (isKnown(payload))
+      if (isAllowedText(payload))
         return eventLine(withName(nickname, payload, strings().GetSpecialString(payload, nickname)));
       return eventLine(isOfMission(nickname, payload) ? std::string(payload)
                                                       : text::format("{0}: {1}", nickname, payload));

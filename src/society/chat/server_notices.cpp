@@ -50,7 +50,8 @@ bool HasNoticeLangType(data::JsonNode node) {
   return isForAll || isForPlayer;
 }
 
-// Codes between commas. Only the first must be one; others that are none are skipped.
+// Whether a notice is for this store. `market` has codes between commas. The first must be a number; others
+// that are none are skipped.
 bool isForMarket(std::string_view market) {
   static constexpr int64_t every = 0, own = 1;
   const std::vector<std::string_view> codes = engine::filledParts(market, ",");

@@ -47,7 +47,7 @@ Refusal whyNoMorePresents() {
   return isReached ? Refusal::toast("GP_REWARD_BUY_LIMIT") : Refusal();
 }
 
-// Tells the player what is lacking.
+// Whether the player can pay. If not, tells the player what is lacking.
 bool checkPayment() {
   return util::CheckWallet(Type::ITEM_TYPE_SOCIAL, tables().GetGiftPointMallSellValue());
 }

@@ -244,7 +244,7 @@ void UIGameRecordHistory::UpdateItems(const Game& game) {
   restart(showTurns(game, std::move(turns)), "showTurns");
 }
 
-// One in each frame, as a long match has more pictures than one frame can load.
+// Shows one turn in each frame, because a long match has more pictures than one frame can load.
 engine::Routine UIGameRecordHistory::showTurns(Game game, std::vector<Uses> turns) {
   Object& table = table_->object();
   for (const Uses& turn : turns) {

@@ -34,7 +34,8 @@ int32_t equippedId(int32_t type) {
       util::DecoTypeToIndex(type), tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID);
 }
 
-// For the default a server may send the default's id, or none. An owned copy of it has the same id.
+// Whether the player wears the decoration. For the default one a server may send its id, or none. An owned
+// copy of the default has the same id.
 bool isWorn(const DecorateData& entry) {
   const int32_t worn = equippedId(entry.DecoType);
   if (worn < 1) return entry.isDefault;

@@ -29,7 +29,7 @@ const SHOP_INFO* offer() {
 
 int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false); }
 
-// Whatever its id, as `tickets()` counts all of them.
+// The first ticket of any id, because `tickets()` counts them all.
 const OtherItem* heldTicket() {
   for (const OtherItem* ticket : inventory().GetOtherItemList(ticketType))
     if (ticket->value > 0) return ticket;

@@ -61,7 +61,7 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
   global().ip = textAt(reply, "ip");
   global().port = *port;
   LoginState& login = loginState();
-  // Only the game server knows what it means, so it gets the same 32 bits back.
+  // Only the game server knows what this number means, so it gets the same 32 bits back.
   login.checkSum = static_cast<int32_t>(numberAt(reply, "checksum").value_or(0));
   login.RealName = textAt(reply, "realName");
   login.ServiceType = textAt(reply, "serviceType");

@@ -62,7 +62,7 @@ Task<AssetBundle> opened(std::string path) {
   });
 }
 
-// Such an error begins with the file's name.
+// Whether the error came from the disk. It then begins with the file's name.
 bool isOfDisk(const Transfer& reply, const std::string& file) { return reply.error().starts_with(file); }
 
 // Copies a file. Returns what went wrong.

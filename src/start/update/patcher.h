@@ -22,7 +22,8 @@ enum class DOWNLOAD_STATE {
 engine::Task<engine::Transfer> fetch(engine::Request request, double stallSeconds = 15);
 double secondsOfSilence();  // since a server that somebody waits for was last heard
 
-// What answers false has set the last error, and `trouble` when that is not the connection.
+// Functions that return false have set the last error. If the connection is not to blame, they have also set
+// `trouble`.
 class Patcher {
  public:
   static constexpr int MAX_DOWNLOAD_COROUTINE_COUNT = 7;

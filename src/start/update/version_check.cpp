@@ -44,7 +44,7 @@ bool hasNumbers(const Json& node, std::initializer_list<const char*> keys) {
   });
 }
 
-// The host stays as it is.
+// Replaces a text in the path of the address. The host stays as it is.
 std::string replacedInPath(std::string url, std::string_view from, std::string_view to) {
   const size_t scheme = url.find("://");
   const size_t path = url.find('/', scheme == url.npos ? 0 : scheme + 3);

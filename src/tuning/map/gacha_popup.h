@@ -44,7 +44,7 @@ struct LandmarkPiece {
   USER_ITEM_OTHER piece;  // `value` is how many may be sold
   const ITEM_LANDMARK* family = nullptr;
 };
-// Of the chosen pieces the last one is the one whose count is being set.
+// A chosen piece. The slider sets the count of the piece that was chosen last.
 struct PieceChoice {
   int64_t seq = 0, count = 0, most = 0;
 };

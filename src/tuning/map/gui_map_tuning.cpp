@@ -53,7 +53,7 @@ void fitBoard(const Object& screen) {
     if (const auto shown = util::Find(screen, part)) shown->setScale({scale, scale, 1});
 }
 
-// Over the board's picture, which has depths of its own.
+// Puts an object over its place on the board, whose picture has depths of its own.
 void placeOver(Object& shown, const Object& onBoard) {
   const engine::Vec3 place = onBoard.worldPosition();
   shown.setWorldPosition({place.x, place.y, 0});

@@ -53,7 +53,7 @@ const net::Store piecesSold{[](const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply) {
   inventory().AddOrUpdateOtherItem(reply.brickItem);
 }};
 
-// A JSON array.
+// Writes the numbers as a JSON array.
 std::string listed(const std::vector<int64_t>& numbers) {
   std::string text = "[";
   for (const int64_t number : numbers) text += (text.size() > 1 ? "," : "") + std::to_string(number);

@@ -53,7 +53,7 @@ std::vector<ApplyData> appliedItems(const RESEARCH_NOTE& note) {
   return items;
 }
 
-// Stands in the list of chapters for one note.
+// An entry of the list of chapters that stands for a single note.
 ChapterPtr entryOf(const RESEARCH_NOTE& note) {
   auto entry = std::make_shared<research::ResearchChapter>();
   entry->_isLock = false;

@@ -121,7 +121,7 @@ struct GUIWidgetAlphaRolling : engine::Component {
   engine::Routine roll(engine::Ref<widget::TweenAlpha> resting, engine::Ref<widget::TweenAlpha> playing);
 };
 
-// Its bar fills each time it appears.
+// Fills its progress bar each time the object appears.
 struct UpdateUIProgressBarByTime : engine::Component {
   float duration = 1;
 

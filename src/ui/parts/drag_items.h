@@ -90,7 +90,8 @@ class DragEventReceiver : public engine::Component {
   engine::Vec2 dragStartPos_;  // pixels
 };
 
-// In place of DragScroll on a cell of a strip inside a list: a gesture moves one of the two, by how it began.
+// Stands on a cell of a strip inside a list, in place of DragScroll. How a gesture begins decides whether it
+// moves the strip or the list.
 class UIDragScrollViewEx : public widget::Receiver {
  public:
   enum class DIR { NONE, VERTICAL, HORIZONTAL };

@@ -37,7 +37,7 @@ struct SimpleSpriteOutline : engine::Component {
   std::vector<engine::Ref<engine::Object>> outlines_;
 };
 
-// The base of those that act on all particle systems at and below their object, hidden ones too.
+// The base of components that act on all particle systems at and below their object, hidden ones too.
 struct ParticleGroup : engine::Component {
   void created() override { collect(); }
 
@@ -54,7 +54,8 @@ struct ParticlePanelQueueSync : ParticleGroup {
   void lateUpdate() override;
 };
 
-// Those that do not loop switch themselves off when they are over, and play again when it appears.
+// Switches off particle systems that are over, and plays them again when the object appears. Looping ones are
+// left alone.
 struct ParticleSystemAutoDeactive : ParticleGroup {
   void enabled() override;
 
@@ -98,8 +99,8 @@ struct ParticleSystemStartSize : engine::Component {
   std::optional<std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>>> originStartSizes_;
 };
 
-// Particles come from the filled part of a gauge, or from what it is ahead of another one. Its object
-// stands in the middle of the gauge, at the same scale.
+// Lets particles come from the filled part of a gauge, or only from the part by which it is ahead of another
+// gauge. The component's object stands in the middle of the gauge, at the same scale.
 struct ParticleGaugeMatcher : engine::Component {
   engine::Ref<widget::ProgressBar> targetGauge, forwardGauge;
 
@@ -113,7 +114,7 @@ struct ParticleGaugeMatcher : engine::Component {
   engine::Vec2 gaugeSize_;
 };
 
-// Its particles' material knows the object's scale and place.
+// Tells the particles' material the scale and the place of the object.
 struct ParticleScaleAlphaBlended : engine::Component {
   void created() override;
   void update() override;

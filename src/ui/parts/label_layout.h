@@ -124,7 +124,7 @@ struct UILabelLoopCursorBlink : engine::Component {
   float timer_ = 0;
 };
 
-// On a table: it and its rows stand at one x.
+// Stands on a table, and keeps the table and its rows at the same x.
 struct UIWhenRepositionChildPositionUpdate : engine::Component {
   bool IsUpdateLocalPositionX = false;
   float LocalPositionX = 0;

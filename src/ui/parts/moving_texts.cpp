@@ -151,7 +151,8 @@ void ScrollLabel::Reset() {
   lblOrigin_->setEnabled(fits);
 }
 
-// Around the middle of the label, whatever its pivot: the running text counts from there.
+// Puts the running text's window around the middle of the label, whatever its pivot, because the text counts
+// from there.
 void ScrollLabel::makeScroller() {
   const Rect room = lblOrigin_->rect();
   Object& window = addChild(object(), "SCROLL_TEXT_PANEL");

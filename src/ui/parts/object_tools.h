@@ -47,7 +47,8 @@ class BindProperty {
     if (const engine::Ref<T> found = part<T>(once(name), name)) field = found;
     return *this;
   }
-  // Objects: the children of the one so named. Components: all that are shown at and below it.
+  // Fills a list of objects with the children of the object that has this name. Fills a list of components
+  // with all that are shown at and below it.
   template <class T>
   BindProperty& operator()(std::string_view name, List<T>& field) {
     const engine::Ref<Object> found = once(name);
@@ -60,7 +61,8 @@ class BindProperty {
     }
     return *this;
   }
-  // Every one of that name, or whose name contains it; the inner one before the outer.
+  // Finds everything with this name, or with `contains` everything whose name contains it. Inner objects come
+  // before outer ones.
   template <class T>
   BindProperty& Multi(std::string_view name, List<T>& field, bool contains = false) {
     field.clear();

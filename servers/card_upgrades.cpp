@@ -92,9 +92,10 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
   const auto materials = materialsOf(player, request.seq_list);
   int64_t price = 0;
   for (const Material material : materials) price += material->needGoldValue;
-  if (!card || card->enchantCount >= rowOf(*card).maxEnchantCount || materials.empty() ||
-      std::ranges::count(materials, nameTag, &ITEM_SKILL_ENCHANT_MATERIAL::type) > 0 ||
-      !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : price))
+  const bool canBeEnchanted = card && card->enchantCount < rowOf(*card).maxEnchantCount &&
+                              !materials.empty() &&
+                              std::ranges::count(materials, nameTag, &ITEM_SKILL_ENCHANT_MATERIAL::type) == 0;
+  if (!canBeEnchanted || !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : price))
     return player.refuse(Error::ERROR_ENCHANT_SKILL);
 
   P_GC_ENCHANT_SKILL reply;
@@ -139,8 +140,8 @@ const Answer reroll{[](Player& player, const P_CG_ENCHANT_SKILL_ABILITY_CHANGE& 
 const Answer putName{[](Player& player, const P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION& request) {
   USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.skillcardSeq);
   const auto tags = materialsOf(player, {&request.consumeItemSeq, 1});
-  if (!card || card->nameTagID > 0 || tags.empty() || tags[0]->type != nameTag ||
-      !pay(player, ITEM_TYPE_GOLD, tags[0]->needGoldValue))
+  const bool takesName = card && card->nameTagID <= 0 && !tags.empty() && tags[0]->type == nameTag;
+  if (!takesName || !pay(player, ITEM_TYPE_GOLD, tags[0]->needGoldValue))
     return player.refuse(Error::ERROR_USE_MAKE_SKILLCARD_RANKER_EDITION);
   card->nameTagID = tags[0]->id;
   refreshEquipped(player);
@@ -226,8 +227,8 @@ const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
   const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
                                         [&](const auto& row) { return row.skillCardMixID == request.mixID; });
   const auto cards = spendable(player, cardsOf(player), request.userItemSeq);
-  if (!recipe || !cards || !fills(*recipe, *cards) || !payForMix(player, *recipe, request))
-    return player.refuse(Error::ERROR_MIX_SKILLCARD);
+  const bool canBeMixed = recipe && cards && fills(*recipe, *cards);
+  if (!canBeMixed || !payForMix(player, *recipe, request)) return player.refuse(Error::ERROR_MIX_SKILLCARD);
 
   removeOwned(cardsOf(player), request.userItemSeq);
   player.wallet.mileage_value += recipe->mileage_value;
@@ -364,9 +365,9 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
   const USER_ITEM_SKILL* target = findOwned(cardsOf(player), request.userItemSeq);
   const auto food = spendable(player, cardsOf(player), request.seq_list);
   const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
-  if (!worth || target->transcendAbilityIDTemp > 0 || drawAbility(player, *target) == 0 ||
-      target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo) ||
-      !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->gold))
+  const bool hasAbilities = worth && target->transcendAbilityIDTemp <= 0 && drawAbility(player, *target) != 0;
+  const bool canTranscend = hasAbilities && !target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
+  if (!canTranscend || !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->gold))
     return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
 
   removeOwned(cardsOf(player), request.seq_list);

@@ -118,10 +118,10 @@ const Answer carve{[](Player& player, const P_CG_DICE_HOLE_UPDATE& request) {
   const USER_ITEM_DICE* source = ownedDice(player, request.source_dice_seq);
   const int32_t hole = request.target_hole_idx;
   const int64_t price = setting(GLOBAL_DATA::INSERT_DICE_TO_HOLE_PRICE);
-  if (!kindWithSockets(host) || !kindWithSockets(source) || host == source || hole < 0 ||
-      hole >= std::ssize(host->hole) || host->hole[hole] == locked ||
-      std::ranges::count(host->hole, source->seq) != 0 || !pay(player, ITEM::ITEM_TYPE_GOLD, price))
-    return player.refuse(CODE::ERROR_DICE_HOLE_UPDATE);
+  const bool fits = kindWithSockets(host) && kindWithSockets(source) && host != source && hole >= 0 &&
+                    hole < std::ssize(host->hole) && host->hole[hole] != locked &&
+                    std::ranges::count(host->hole, source->seq) == 0;
+  if (!fits || !pay(player, ITEM::ITEM_TYPE_GOLD, price)) return player.refuse(CODE::ERROR_DICE_HOLE_UPDATE);
   host->hole[hole] = source->seq;
   host->dice_id[hole] = source->iteminfo_dice_ID;
   refreshEquipped(player);
@@ -162,7 +162,8 @@ const Answer exchange{[](Player& player, const P_CG_MASTERY_DICE_DUST_EXCHANGE& 
   const MASTERY_INFO* mastery = tables().GetMasteryInfo(request.masteryID);
   const int64_t rate = setting(GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE);
   const bool isOfDice = mastery && mastery->_masteryType == Define::MASTERY_TYPE::DICE;
-  if (!isOfDice || rate < 1 || request.cnt % rate != 0 || !payDust(player, mastery->_itemType, request.cnt))
+  const bool isWholeLot = isOfDice && rate >= 1 && request.cnt % rate == 0;
+  if (!isWholeLot || !payDust(player, mastery->_itemType, request.cnt))
     return player.refuse(CODE::ERROR_MASTERY_REWARD);
   P_GC_MASTERY_DICE_DUST_EXCHANGE reply;
   reply.itemInfo = dustOf(player, mastery->_itemType);

@@ -223,8 +223,8 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   const auto materials = spare(player, request.seq_list, request.userItemSeq);
   const GOODS_TRANSCEND* step =
       goods ? tables()._goodsTranscendMap.find(goods->transcend_grade + 1) : nullptr;
-  if (!step || !materials || goods->grade < sixStars || goods->exp < mostExp(*goods) ||
-      !payForTranscending(player, *step, request))
+  const bool canTranscend = step && materials && goods->grade >= sixStars && goods->exp >= mostExp(*goods);
+  if (!canTranscend || !payForTranscending(player, *step, request))
     return player.refuse(ERROR_TRANSCEND_GOODS);
 
   P_GC_TRANSCEND_GOODS reply;

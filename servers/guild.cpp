@@ -362,7 +362,8 @@ const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& re
   const auto* terms = commonReward(CommonReward::GUILD_EMBLEM_CHARGE);
   Guild* guild = guilds(player.servers).of(player);
   const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT);
-  if (!guild || !terms || request.count < 1 || guild->emblemCharge >= most ||
+  const bool canBeCharged = guild && terms && request.count >= 1 && guild->emblemCharge < most;
+  if (!canBeCharged ||
       !pay(player, terms->donate_ItemType, terms->donate_ItemValue * request.count, terms->donate_ItemID))
     return player.refuse(Error::ERROR_CHARGE_GUILD_EMBLEM);
   guild->emblemCharge = std::min(most, guild->emblemCharge + terms->emblemChargePoint * request.count);

@@ -154,9 +154,9 @@ const Answer openItem{[](Player& player, const P_CG_HARDCORE_ITEM_OPEN& request)
   const auto [opened, price] = openedOf(of(player).info, request.itemType);
   if (!opened) return player.refuse(refused);
   const auto place = std::ranges::find(*opened, 0);
-  if (place == opened->end() || isOpen(player, request.itemType, request.itemValue) ||
-      !itemAt(request.itemType, request.itemValue, 0) || !spend(player, price))
-    return player.refuse(refused);
+  const bool canBeOpened = place != opened->end() && !isOpen(player, request.itemType, request.itemValue) &&
+                           itemAt(request.itemType, request.itemValue, 0);
+  if (!canBeOpened || !spend(player, price)) return player.refuse(refused);
   *place = request.itemValue;
   tellRecord<P_GC_HARDCORE_ITEM_OPEN>(player);
 }};

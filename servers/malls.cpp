@@ -177,4 +177,9 @@ bool isSoldOut(Player& player, const MALL_INFO& entry) {
   return entry.buyLimit > 0 && purchasesOf(player, entry).buyCount >= entry.buyLimit;
 }
 
+size_t priceStep(Player& player, const MALL_INFO& entry) {
+  constexpr int32_t last = 11;
+  return std::min(purchasesOf(player, entry).buyCount, last);
+}
+
 }  // namespace servers

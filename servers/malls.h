@@ -31,6 +31,7 @@ struct Catalogue {
 const MALL_INFO* onSale(Player& player, int32_t mallType, int64_t mallSeq, int32_t productID);
 USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);
 bool isSoldOut(Player& player, const MALL_INFO& entry);
+size_t priceStep(Player& player, const MALL_INFO& entry);  // a product's price may change with each purchase
 inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {
   USER_MALL_INFO& purchases = purchasesOf(player, entry);
   ++purchases.buyCount;

@@ -162,9 +162,9 @@ const Answer levelUp{[](Player& player, const P_CG_ENHANCED_LANDMARK_UPGRADE& re
   const ITEM_LANDMARK* form = landmark ? formOf(*landmark) : nullptr;
   const LANDMARK_LEVEL_EXP* price = form ? tables().LandmarkLevelUpExpInfo.find(form->grade) : nullptr;
   const size_t step = landmark ? std::max(landmark->level, 1) - 1 : 0;
-  if (!price || step + 1 >= price->exps.size() ||
-      amountOf(player, ITEM_TYPE_LANDMARK_EXP) < price->exps[step] ||
-      !pay(player, price->costPriceType, price->prices[step]))
+  const bool canGrow =
+      price && step + 1 < price->exps.size() && amountOf(player, ITEM_TYPE_LANDMARK_EXP) >= price->exps[step];
+  if (!canGrow || !pay(player, price->costPriceType, price->prices[step]))
     return player.refuse(ERROR_MAPTUNING_LANDMARK_UPGRADE);
   pay(player, ITEM_TYPE_LANDMARK_EXP, price->exps[step]);
   landmark->level = static_cast<int32_t>(step) + 2;
@@ -181,9 +181,9 @@ const Answer breakThrough{[](Player& player, const P_CG_ENHANCED_LANDMARK_BREAKT
   const ITEM_LANDMARK* form = landmark ? formOf(*landmark) : nullptr;
   const auto* price = form ? tables().LandmarkBreakThroughExpInfo.find(form->grade) : nullptr;
   const size_t step = landmark ? landmark->breakthrough_level() : 0;
-  if (!price || form->nextItemInfoID < 1 || step >= price->exps.size() ||
-      amountOf(player, ITEM_TYPE_LANDMARK_PIECE, form->type) < price->exps[step] ||
-      !pay(player, price->costPriceType, price->prices[step]))
+  const bool canGrow = price && form->nextItemInfoID >= 1 && step < price->exps.size() &&
+                       amountOf(player, ITEM_TYPE_LANDMARK_PIECE, form->type) >= price->exps[step];
+  if (!canGrow || !pay(player, price->costPriceType, price->prices[step]))
     return player.refuse(ERROR_MAPTUNING_LANDMARK_BREAKTHROUGH);
   pay(player, ITEM_TYPE_LANDMARK_PIECE, price->exps[step], form->type);
   USER_BLOCK_ENHANCE_INFO* block = blockWith(player, landmark->iteminfo_ID);
@@ -260,8 +260,8 @@ const Answer buyWithBricks{[](Player& player, const P_CG_BUY_BRICK_MALL& request
   const MALL_INFO* entry =
       onSale(player, Define::MALL_TYPE::MALL_TYPE_BRICK, request.mallSeq, request.productID);
   const auto* row = tables().BrickMallList.find(request.productID);
-  if (!entry || !row || isSoldOut(player, *entry) ||
-      !pay(player, row->sell_ItemType, row->sell_value[std::min(purchasesOf(player, *entry).buyCount, 11)]))
+  const bool isForSale = entry && row && !isSoldOut(player, *entry);
+  if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)]))
     return player.refuse(ERROR_BUY_BRICK_MALL);
   mail(player, row->rewardItemInfo);
   P_GC_BUY_BRICK_MALL reply;

@@ -15,8 +15,9 @@ const Answer open{[](Player& player, const P_CG_USE_MY_CARD_PACK& request) {
   std::set<int32_t> offered;
   for (const MYCARD_PACK_INFO& row : tables()._mycardPackInfoMap.find(request.typeID))
     if (std::ranges::count(request.skillcardIDs, row.skillcardId) > 0) offered.insert(row.skillcardId);
-  if (!offer || offer->id != request.typeID || offered.size() != request.skillcardIDs.size() ||
-      !pay(player, offer->use_itemType, offer->use_itemValue))
+  const bool isOffered =
+      offer && offer->id == request.typeID && offered.size() == request.skillcardIDs.size();
+  if (!isOffered || !pay(player, offer->use_itemType, offer->use_itemValue))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USE_MY_CARD_PACK);
 
   P_GC_USE_MY_CARD_PACK reply;

@@ -33,8 +33,8 @@ bool buyForPets(Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   const auto* row = data::firstWhere(tables()._recommendMallMap.find(petShop),
                                      [&](const auto& one) { return one.productID == request.productID; });
   const bool isEgg = row && row->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
-  if (!row || isSoldOut(player, *entry) || (isEgg && isPetHouseFull(player)) ||
-      !pay(player, row->sell_ItemType, row->sell_value[std::min(purchasesOf(player, *entry).buyCount, 11)])) {
+  const bool isForSale = row && !isSoldOut(player, *entry) && !(isEgg && isPetHouseFull(player));
+  if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)])) {
     player.refuse(PACKET_ERROR_CODE::ERROR_PET_BUY_RECOMMEND_MALL);
     return true;
   }

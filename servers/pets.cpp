@@ -385,10 +385,11 @@ const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
   const int64_t points = int64_t{request.healthCnt} + request.agilityCnt + request.inteligenceCnt;
   const int64_t seconds = points * rules().EducationTime * 60;
-  if (!pet || isBusy(*pet) || std::min({request.healthCnt, request.agilityCnt, request.inteligenceCnt}) < 0 ||
-      points < 1 || points > pet->currentStatPoint ||
-      (request.useCash &&
-       !payHurry(player, seconds / fiveMinutes * rules().EducationJustCompleteReqItemValue)))
+  const bool canTrain = pet && !isBusy(*pet) &&
+                        std::min({request.healthCnt, request.agilityCnt, request.inteligenceCnt}) >= 0 &&
+                        points >= 1 && points <= pet->currentStatPoint;
+  const int64_t price = seconds / fiveMinutes * rules().EducationJustCompleteReqItemValue;
+  if (!canTrain || (request.useCash && !payHurry(player, price)))
     return player.refuse(CODE::ERROR_PET_TRAINING);
   pet->currentStatPoint -= static_cast<int32_t>(points);
   pet->healthTraining = request.healthCnt;
@@ -441,10 +442,12 @@ const Answer teach{[](Player& player, const P_CG_PET_EDUCATION& request) {
                                   : nullptr;
   const bool isBasic = request.slot == 0;  // the others are counted from 1
   P_GC_PET_EDUCATION reply;
-  if (!pet || !book || isBusy(*pet) || request.slot < 0 || request.slot > std::ssize(pet->extendAbility) ||
-      (isBasic ? book->baseAbilityType : book->extendAbilityType) < 1 ||
-      (request.useCash && !payHurry(player, std::max<int64_t>(book->educationTime / fiveMinutes, 1) *
-                                                rules().EducationJustCompleteReqItemValue)))
+  const bool canLearn = pet && book && !isBusy(*pet) && request.slot >= 0 &&
+                        request.slot <= std::ssize(pet->extendAbility) &&
+                        (isBasic ? book->baseAbilityType : book->extendAbilityType) >= 1;
+  const int64_t steps = book ? std::max<int64_t>(book->educationTime / fiveMinutes, 1) : 0;
+  const int64_t price = steps * rules().EducationJustCompleteReqItemValue;
+  if (!canLearn || (request.useCash && !payHurry(player, price)))
     return player.refuse(CODE::ERROR_PET_EDUCATION);
   useUp(player, request.bookSeq, ITEM::ITEM_TYPE_PET_SKILLBOOK, 1, reply.otherItemInfo);
   pet->extendAbilityTrainingSlot = request.slot;

@@ -87,9 +87,9 @@ const Answer contents{
 const Answer draw{[](Player& player, const P_CG_BOX_GACHA_RUN& request) {
   USER_BOX_GACHA_INFO& box = player.state<Box>().info;
   const ITEM_BASE& price = request.gachaCount == 1 ? prices.itemOne : prices.itemTen;
-  if ((request.gachaCount != 1 && request.gachaCount != 10) || request.gachaCount > box.CurrentItemCount() ||
-      !pay(player, price.itemType, price.itemValue))
-    return player.refuse(ERROR_BOX_GACHA);
+  const bool canDraw =
+      (request.gachaCount == 1 || request.gachaCount == 10) && request.gachaCount <= box.CurrentItemCount();
+  if (!canDraw || !pay(player, price.itemType, price.itemValue)) return player.refuse(ERROR_BOX_GACHA);
   std::vector<Prize> prizes;
   for (const BOX_GACHA_PROB& row : tables().BoxGachaProbs) prizes.push_back({row.index, 0, row.prob});
   for (int32_t i = 0; i < request.gachaCount; ++i)

@@ -27,10 +27,6 @@ int32_t vipGradeOf(const Player& player) {
   return vip ? vip->grade : 0;
 }
 
-size_t priceStep(Player& player, const MALL_INFO& entry) {
-  return std::min(purchasesOf(player, entry).buyCount, 11);
-}
-
 // --- the malls
 
 // The tab of a recommended product is the hundreds of its number.
@@ -51,9 +47,9 @@ const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& reque
   const auto* row = data::firstWhere(tables()._recommendMallMap.find(0),
                                      [&](const auto& one) { return one.productID == request.productID; });
   constexpr int32_t medal = 1;
-  if (!entry || !row || isSoldOut(player, *entry) || vipGradeOf(player) < row->vipGrade ||
-      player.record.ladder_point < row->lp_limit[priceStep(player, *entry)] ||
-      !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)], medal))
+  const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipGradeOf(player) >= row->vipGrade &&
+                         player.record.ladder_point >= row->lp_limit[priceStep(player, *entry)];
+  if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)], medal))
     return player.refuse(ERROR_BUY_RECOMMEND_MALL);
   const USER_ITEM_OTHER medalsLeft = countedItem(player, row->sell_ItemType, medal);
   if (medalsLeft.seq > 0) tellItem(player, medalsLeft);
@@ -70,8 +66,8 @@ const Answer walletMall{[](Player& player, const P_CG_BUY_WALLET_MALL& request) 
   const MALL_INFO* entry = onSale(player, MALL_TYPE_WALLET, request.mallSeq, request.productID);
   const auto* row = data::firstWhere(tables()._walletMallMap.find(0),
                                      [&](const auto& one) { return one.productID == request.productID; });
-  if (!entry || !row || isSoldOut(player, *entry) || vipGradeOf(player) < row->vipGrade ||
-      !pay(player, ITEM_TYPE_CASH, row->cashPrice[priceStep(player, *entry)]))
+  const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipGradeOf(player) >= row->vipGrade;
+  if (!isForSale || !pay(player, ITEM_TYPE_CASH, row->cashPrice[priceStep(player, *entry)]))
     return player.refuse(ERROR_BUY_WALLET_MALL);
   REWARD_ITEM_INFO reward;
   reward.reward_ItemType = row->rewardItemType;
@@ -192,7 +188,8 @@ const OnAdvert renewalWatched{[](Player& player, int32_t type) {
 const Answer shelfOpened{[](Player& player, const P_CG_BUY_SLOT_POWDER_MALL& request) {
   POWDER_MALL_INFO* shelf = shelfOf(player, request.slotIndex);
   const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(request.slotIndex - 1);
-  if (!shelf || !slot || shelf->isOpen || !pay(player, slot->sellItemType, slot->sellItemValue))
+  const bool isClosed = shelf && slot && !shelf->isOpen;
+  if (!isClosed || !pay(player, slot->sellItemType, slot->sellItemValue))
     return player.refuse(ERROR_BUY_SLOT_POWDER_MALL);
   shelf->isOpen = true;
   P_GC_BUY_SLOT_POWDER_MALL reply;

@@ -102,9 +102,9 @@ const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
   if (charges.limitchargetime_recovery < clock.now()) charges.usecount_recovery = 0;
   const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
-  if (vey < 1 || !vip || charges.usecount_recovery >= vip->veyRecoveryCount ||
-      !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
-           vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
+  const bool canWinBack = vey >= 1 && vip && charges.usecount_recovery < vip->veyRecoveryCount;
+  if (!canWinBack || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
+                          vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
     return player.refuse(ERROR_USE_VEY_RECOVERY);
   ++charges.usecount_recovery;
   charges.limitchargetime_recovery = clock.tomorrow();

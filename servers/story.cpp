@@ -21,8 +21,8 @@ const Answer play{[](Player& player, const P_CG_STORYMODE_MATCH& request) {
   const STORYMODE_INFO* stage = data::firstWhere(tables()._storymodeInfoMap, [&](const STORYMODE_INFO& row) {
     return row.id > 0 && row.id == request.storyID;
   });
-  if (!stage || !isOpen(player, *stage) || HostedMatch::of(player) || !HostedMatch::open(player, *stage))
-    player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  const bool canBePlayed = stage && isOpen(player, *stage) && !HostedMatch::of(player);
+  if (!canBePlayed || !HostedMatch::open(player, *stage)) player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
 }};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/define.h"
+#include "data/records/first_map.h"
 #include "data/records/rows_lobby_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_snapshot.h"
@@ -35,7 +36,7 @@ TeamTag::TeamTag(Servers& servers) : servers_(servers) {
   TEAM_TAG_TOURNAMENT& tournament = info._teamTagTournament;
   tournament._playerCount = 2 * teamSize;
   tournament._maxStageCount = 5;
-  tournament._mapID = 1;
+  tournament._mapID = firstMap;
   tournament._matchingWaitTime = waiting;
   tournament._roundBreakTIme = 1;
   plan(servers.clock.now() - 60);

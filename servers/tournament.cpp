@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "data/records/define.h"
+#include "data/records/first_map.h"
 #include "servers/betting.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -212,7 +213,7 @@ void Cup::renew(int64_t running) {
   ++info.tournamentID;
   info.maxPlayerCount = players;
   info.maxStageCount = stages;
-  info.mapID = 1;
+  info.mapID = firstMap;
   info.sName = "cup_park";
   info.sDescription = "cup_park_desc";
   info.sRule = "cup_park_rule";

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/time_manager.h"
+#include "data/records/first_map.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/league_tournament.h"
@@ -17,7 +18,7 @@ namespace servers {
 
 namespace {
 
-constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL, mapID = 1;
+constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL;
 constexpr int64_t rankers = 100;  // up to that rank the tables have rows of their own
 
 void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
@@ -100,7 +101,7 @@ void League::go() {
       opened_ = stage;
       for (Knockout& bracket : brackets) {
         bracket.missJoining(stage, tellDefaultWin);
-        bracket.openMatch(servers_, playType, mapID, stage);
+        bracket.openMatch(servers_, playType, firstMap, stage);
       }
     }
     if (ended_ > stage && now >= times.stageEnd[stage - 1]) {
@@ -174,7 +175,7 @@ P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
   info.stage = stage();
   info.maxPlayerCount = players;
   info.maxStageCount = stages;
-  info.mapID = mapID;
+  info.mapID = firstMap;
   info.limitMode = limitMode;
   info.timestampForRegistrationBegin = times.registerBegin - midnight;
   info.timestampForRegistrationEnd = times.registerEnd - midnight;

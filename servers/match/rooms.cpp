@@ -1,6 +1,7 @@
 #include "servers/match/rooms.h"
 
 #include "data/records/define.h"
+#include "data/records/first_map.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_guild_activity.h"
@@ -23,8 +24,6 @@ namespace {
 
 using Cause = Define::MatchingNoticeCause;
 using Category = PlayTypeCategory;
-
-constexpr int32_t firstMap = 1;
 
 struct Room {
   int32_t playType = 0, mapID = 0, size = 0;

@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "core/build_setting.h"
 #include "core/game_state.h"
+#include "core/graphics.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
@@ -81,7 +82,7 @@ void GameGlobal::FollowApplication() {
 }
 
 void GameGlobal::SetFrameRate() {
-  engine::App::setFrameRate(engine::settings::getInt("GRAPHIC_HIGH") == 1 ? 60 : 30);
+  engine::App::setFrameRate(options::graphics.get() == options::Graphics::high ? 60 : 30);
 }
 
 int32_t GameGlobal::GetMyLevel() const { return DataManager::get().ExpToUserLevel(OwnerInfo.exp); }

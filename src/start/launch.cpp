@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/bundles.h"
+#include "core/graphics.h"
 #include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/files.h"
@@ -53,7 +54,7 @@ void logToHome() {
 void launchGame() {
   GameGlobal::FollowApplication();
   // Every computer draws fast enough.
-  if (!engine::settings::has("GRAPHIC_HIGH")) engine::settings::setInt("GRAPHIC_HIGH", 1);
+  if (!options::graphics.exists()) options::graphics.set(options::Graphics::high);
   GameGlobal::SetFrameRate();
   DataManager::get().LoadData();
 }

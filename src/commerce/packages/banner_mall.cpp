@@ -80,12 +80,15 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
     showBonus(isPass ? offer._iapInfo : nullptr);
 
     const IAP_PACKAGE_INFO* package = offer._packageInfo;
-    lblName_->setText(package  ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
-                      : isPass ? text::of(offer._iapInfo->nameIndex.view())
-                               : "");
-    texIco_->setPath(package && !package->iconTitle.empty() ? "Sprite" + package->iconTitle.str()
-                     : isPass                               ? "Sprite" + offer._iapInfo->displayResource.str()
-                                                            : "");
+    std::string name, icon;
+    if (isPass) {
+      name = text::of(offer._iapInfo->nameIndex.view());
+      icon = "Sprite" + offer._iapInfo->displayResource.str();
+    }
+    if (package) name = StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo);
+    if (package && !package->iconTitle.empty()) icon = "Sprite" + package->iconTitle.str();
+    lblName_->setText(name);
+    texIco_->setPath(icon);
     texVip_->setPath(package && package->user_vip > 0 ? StringManager::GetTextureNameVIP(package->user_vip)
                                                       : "");
     showTimeLeft(offer);
@@ -106,9 +109,8 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
   }
 
   void showTimeLeft(const BannerOffer& offer) {
-    const int64_t end = offer.tab == NEW_COMEBACK                    ? global().userStampInfo.limitTime
-                        : offer._itemType == BannerOffer::EVENT_SHOP ? 0
-                                                                     : offer.endDate();
+    int64_t end = offer._itemType == BannerOffer::EVENT_SHOP ? 0 : offer.endDate();
+    if (offer.tab == NEW_COMEBACK) end = global().userStampInfo.limitTime;
     time_->setActive(end > now());
     if (!time_->active()) return lblRemainTime_.stop();
     lblRemainTime_.until(
@@ -312,9 +314,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       texBanner_->object().setActive(true), goBannerDefault_->setActive(false);
       return void(texBanner_->setPath(std::string(StringManager::SpriteLocal()) + package.bannerImage.str()));
     }
-    const int32_t slot = offer._itemType == BannerOffer::BANNER_MALL  ? int32_t(tabType_)
-                         : offer._itemType == BannerOffer::ESCALATION ? 3
-                                                                      : 2;
+    enum Slot : int32_t { ofPackages = 2, ofEscalations };  // of the banner mall's pictures
+    int32_t slot = ofPackages;
+    if (offer._itemType == BannerOffer::BANNER_MALL) slot = tabType_;
+    if (offer._itemType == BannerOffer::ESCALATION) slot = ofEscalations;
     showContents(package);
     showImage(WebDataManager::GetImageType(bannerMall, slot), package.productID);
   }
@@ -387,10 +390,11 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const int32_t type = pass.rewardItemInfo.reward_ItemType;
     const bool hasCards =
         type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION || type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM;
-    const ITEM_DAYPASS_EXTEND* extension =
-        shop::dayPassExtension(hasCards                    ? 4
-                               : type == ITEM_TYPE_AD_FREE ? 5
-                                                           : global().privilegeInfo.daypass_iteminfoID);
+    constexpr int32_t ofCards = 4, ofAdverts = 5;
+    int32_t kind = global().privilegeInfo.daypass_iteminfoID;
+    if (type == ITEM_TYPE_AD_FREE) kind = ofAdverts;
+    if (hasCards) kind = ofCards;
+    const ITEM_DAYPASS_EXTEND* extension = shop::dayPassExtension(kind);
     const int64_t window = TimeManager::DAY_SEC * (extension ? extension->remainDayCount : 1);
     const int64_t remain = shop::GetDayPassRemainTime(type);
     const bool isCanBuy = remain - window < 1;

@@ -243,16 +243,16 @@ BannerMallArg::TAB_TYPE defaultBannerTab(bool hasNewcomersTab) {
     const REWARD_ITEM_INFO& pass = product.rewardItemInfo;
     return isBannerPass(product) && !shop::CanBuyDayPass(pass.reward_ItemType, pass.reward_iteminfoID);
   };
-  if (hasNewcomersTab &&
-      (global().privilegeInfo.firstBuyIAP || global().privilegeInfo.secondBuyIAP ||
-       std::ranges::any_of(allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BANNER, NO_LIMIT),
-                           hasBought) ||
-       std::ranges::any_of(tables()._iapInfoMap, holdsPass) || allMall().knowsPurchasesOfThisMonth()))
-    return NEW_COMEBACK;
+  const auto hasBoughtAnything = [&] {
+    const auto lasting = allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BANNER, NO_LIMIT);
+    return global().privilegeInfo.firstBuyIAP || global().privilegeInfo.secondBuyIAP ||
+           std::ranges::any_of(lasting, hasBought) || std::ranges::any_of(tables()._iapInfoMap, holdsPass) ||
+           allMall().knowsPurchasesOfThisMonth();
+  };
+  if (hasNewcomersTab && hasBoughtAnything()) return NEW_COMEBACK;
   if (define(UIDefine::BANNER_MALL_TAB_NEWBIE) == 1 && util::IsNewbieStampUser()) return NEW_COMEBACK;
   const int32_t vipTab = define(UIDefine::BANNER_MALL_TAB_VIP);
-  return (vipTab > 0 && util::vipGrade() < vipTab) ||
-                 (define(UIDefine::BANNER_MALL_TAB_COMEBACK) == 1 && util::IsComebackStampUser())
-             ? NO_LIMIT
-             : TIME_LIMIT;
+  const bool isBelowVip = vipTab > 0 && util::vipGrade() < vipTab;
+  const bool isBack = define(UIDefine::BANNER_MALL_TAB_COMEBACK) == 1 && util::IsComebackStampUser();
+  return isBelowVip || isBack ? NO_LIMIT : TIME_LIMIT;
 }

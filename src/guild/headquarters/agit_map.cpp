@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
+#include "core/graphics.h"
 #include "core/list_ex.h"
 #include "core/mlog.h"
 #include "core/object_trees.h"
@@ -202,10 +203,11 @@ AgitPlayer& AgitMap::arrive(const GuildUserInfo& member) {
 
 int AgitMap::GetMaxLoadedPlayerCount() {
   constexpr int unlimited = 100;
-  switch (Saved<int32_t>{StoredSettingKeys::GRAPHIC_HIGH, -1}.get()) {
-    case -1:
+  using options::Graphics;
+  switch (Saved<Graphics>{StoredSettingKeys::GRAPHIC_HIGH, Graphics::low}.get()) {
+    case Graphics::low:
       return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
-    case 0:
+    case Graphics::normal:
       return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_MID);
     default:
       return unlimited;

@@ -2,17 +2,16 @@
 #pragma once
 
 #include "core/saved.h"
+#include "data/records/first_map.h"
 #include "lobby/match_setting/game_setting_arg.h"
 
 // Written by the popup POPUP_MAP_SETTING. A play type of -1 stands for the usual one.
 namespace chosen {
-inline const Saved<int32_t> testMap{"TESTMODE_MODE_MAP", 1};
-inline const Saved<int32_t> freeMode{"FREE_MODE", -1}, freeMap{"FREE_MODE_MAP", 1};
+inline const Saved<int32_t> testMap{"TESTMODE_MODE_MAP", firstMap};
+inline const Saved<int32_t> freeMode{"FREE_MODE", -1}, freeMap{"FREE_MODE_MAP", firstMap};
 inline const Saved<int32_t> matchMode{"MATCH_MODE_NEW", -1}, guildMode{"GUILD_MODE", -1};
 inline const Saved<bool> withFriend{"MATCH_MODE_TEAM_NEW"};
 }  // namespace chosen
-
-constexpr int32_t firstMap = 1;
 
 struct MatchChoice {
   // Asking for a team with a friend is remembered for the next time.

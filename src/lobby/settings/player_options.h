@@ -2,19 +2,17 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "core/graphics.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "engine/event.h"
 
 namespace options {
 
-enum class Graphics { low = -1, normal, high };
-
 inline const Saved<bool> effectsMuted{StoredSettingKeys::SOUND_SET};
 inline const Saved<int> pushOff{StoredSettingKeys::PUSH_SET};
 inline const Saved<bool> guildChatAlarm{StoredSettingKeys::GUILD_CHAT_ALRAM, true};
 inline const Saved<bool> profilePhotos{StoredSettingKeys::SHOW_PROFILE_PHOTO, true};
-inline const Saved<Graphics> graphics{StoredSettingKeys::GRAPHIC_HIGH, Graphics::normal};
 inline const Saved<bool> vibration{StoredSettingKeys::VIBRATION, true};
 inline const Saved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCCESS, true};
 inline const Saved<bool> rankerLandmarks{StoredSettingKeys::SHOW_RANKER_LANDMARK};

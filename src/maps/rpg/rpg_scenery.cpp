@@ -18,9 +18,9 @@ constexpr Phase day{"ingame_bg_change2", "ingame_bg_day_idle", "block_gold",
 
 }  // namespace
 
-engine::Routine RpgChangeMapBG(const MatchStage& stage, int32_t state) {
+engine::Routine RpgChangeMapBG(const MatchStage& stage, bool isNight) {
   if (!stage._goMapBG) co_return;
-  const Phase& phase = state == 1 ? night : day;
+  const Phase& phase = isNight ? night : day;
   std::vector<MatchStage::Place> portals;
   for (const auto& block : stage.main()._blocks) {
     const auto portal = partOfBlock(stage, block->Id(), "block_ani");

@@ -104,8 +104,8 @@ TEST_F(MapScenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
 
 TEST_F(MapScenery, PortalsFollowDayAndNight) {
   begin("room mapID=132");
-  for (const auto& [state, portal] : {std::pair(1, "block_black"), std::pair(0, "block_gold")}) {
-    stage().start(RpgChangeMapBG(stage(), state));
+  for (const auto& [isNight, portal] : {std::pair(true, "block_black"), std::pair(false, "block_gold")}) {
+    stage().start(RpgChangeMapBG(stage(), isNight));
     pass(3), picture(std::string("rpg_") + portal);
     EXPECT_THAT(pictureOn(21, "sprite/block_blue"), EndsWith(portal));
   }

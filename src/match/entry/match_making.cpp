@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/mlog.h"
+#include "data/records/first_map.h"
 #include "items/owned/inventory.h"
 #include "match/core/room_rules.h"
 #include "net/messages/matching.h"
@@ -185,7 +186,6 @@ net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t prese
 }
 
 net::Sent askForPracticeMatch() {
-  constexpr int32_t firstMap = 1;
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   return NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, firstMap);
 }

@@ -3,6 +3,7 @@
 #include <boost/algorithm/string/erase.hpp>
 
 #include "core/game_state.h"
+#include "core/graphics.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_dice.h"
 #include "data/records/user_equip.h"
@@ -152,7 +153,7 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
   const DICE_EFFECT* effect = tables().GetDiceEffect(set->info->itemInfoID, isCommon);
   set->model = model;
   set->swingSound = set->info->swingSoundName.str();
-  if (engine::settings::getInt("GRAPHIC_HIGH") >= 0) {
+  if (options::graphics.get() != options::Graphics::low) {
     if (prefab && !prefab->shadowPrefabName.empty())
       set->shadowModel = util::GetDiceShadowResourceObject(prefab->shadowPrefabName.view());
     if (effect) addEffects(*set, stage, *effect, isCommon, dice.enchant_value);

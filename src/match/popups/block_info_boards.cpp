@@ -158,11 +158,13 @@ std::string treasureText(const MAP_ABILITY_INFO& row) {
   if (row.scriptList.empty()) return "";
   std::vector<std::string> args = row.scriptList[0].args;
   args.resize(3);
-  const int64_t kind = data::integer(args[0]).value_or(-1);
+  // What the text of a map's buff quotes.
+  enum Buff : int64_t { itsValue, itsValueAndTurns, nothing, itsValueToo = 39 };
+  const int64_t buff = data::integer(args[0]).value_or(-1);
   const std::string_view key = row.descIndex.view();
-  if (kind == 0 || kind == 39) return text::of(key, args[1]);
-  if (kind == 1) return text::of(key, args[2], args[1]);
-  return kind == 2 ? text::of(key) : "";
+  if (buff == itsValue || buff == itsValueToo) return text::of(key, args[1]);
+  if (buff == itsValueAndTurns) return text::of(key, args[2], args[1]);
+  return buff == nothing ? text::of(key) : "";
 }
 
 }  // namespace

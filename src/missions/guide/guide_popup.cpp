@@ -45,8 +45,9 @@ constexpr float overSubtitle = 14;
 class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
  public:
   void Show(const Entry& entry) override {
-    if (entry.displayType == 0 || entry.displayType == 1) {
-      const bool isSpecial = entry.displayType == 1;
+    enum Look : int32_t { normal, special };
+    if (entry.displayType == normal || entry.displayType == special) {
+      const bool isSpecial = entry.displayType == special;
       goNormal_->setActive(!isSpecial);
       goSpecial_->setActive(isSpecial);
       const std::string below = subtitle(entry);

@@ -5,6 +5,7 @@
 #include "app/player_status.h"
 #include "app/tessly_notice.h"
 #include "core/deployment.h"
+#include "core/graphics.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -61,8 +62,8 @@ void chooseGraphics() {
                     digits = system.substr(system.find('-') + 1, 2);
   MLog::Log("[Android Version] " + digits);
   const int64_t level = data::integer(digits).value_or(0);
-  if (!settings::has(StoredSettingKeys::GRAPHIC_HIGH) && (level <= 19 || level >= 26))
-    settings::setInt(StoredSettingKeys::GRAPHIC_HIGH, level <= 19 ? -1 : 1);
+  if (!options::graphics.exists() && (level <= 19 || level >= 26))
+    options::graphics.set(level <= 19 ? options::Graphics::low : options::Graphics::high);
   GameGlobal::SetFrameRate();
 }
 

@@ -4,6 +4,7 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "match/core/match_requests.h"
+#include "match/core/tournament_exit.h"
 #include "match/entry/match_making.h"
 #include "match/entry/test_online.h"
 #include "match/popups/result_popup.h"

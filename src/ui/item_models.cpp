@@ -1,9 +1,11 @@
 #include "ui/item_models.h"
 
+#include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/random.h"
+#include "text/format.h"
 
 namespace util {
 
@@ -39,6 +41,15 @@ std::string GetDiceShadowResourceObject(std::string_view name) {
 Model GetCharacterResourceObject(std::string_view path) {
   if (engine::assets::hasTemplate(path)) return {std::string(path), false};
   return {"Character/INGAME_CHARACTER_common", true};
+}
+
+Model characterModel(const ITEM_CHARACTER& character) {
+  const std::string folder = character.use3D >= 1 ? "Character/" : "Prefab/";
+  return GetCharacterResourceObject(folder + character.prefabName.str());
+}
+
+Model solidCharacterModel(int32_t characterId) {
+  return GetCharacterResourceObject(text::format("Character/INGAME_CHARACTER_{0:D2}", characterId));
 }
 
 std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon) {

@@ -4,6 +4,7 @@
 #include "engine/clip.h"
 #include "engine/object.h"
 
+struct ITEM_CHARACTER;
 struct ITEM_DICE;
 
 namespace util {
@@ -15,6 +16,8 @@ struct Model {
 Model GetDiceResourceObject(std::string_view name);
 std::string GetDiceShadowResourceObject(std::string_view name);
 Model GetCharacterResourceObject(std::string_view path);
+Model characterModel(const ITEM_CHARACTER& character);
+Model solidCharacterModel(int32_t characterId);
 
 std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon);
 // The dice's own clip by `pattern` ("roll_{0}"), if the player has one.

@@ -10,16 +10,6 @@ using Result = P_GC_USE_SKILLCARD::Result;
 
 namespace {
 
-int64_t chargeShotOf(const ingame_main& main, const Player& user, const ITEM_SKILLCARD& card,
-                     bool isTransformed) {
-  const bool isHologram = tables().GetSkillHologram(card.id, global().RoomInfo.roomStartTime);
-  const SKILL_TRANSFORM* const other = isTransformed ? tables().GetSkillTransform(card.id) : nullptr;
-  const std::vector<SKILL_SCRIPT>& script =
-      other ? *(isHologram ? other->scriptListHologram : other->scriptListTransform)
-            : *(isHologram ? card.scriptListWhenHologram : card.scriptListWhenUseSkill);
-  return gatheredTolls(main, user, script).value_or(0);
-}
-
 UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_USE_SKILLCARD& p) {
   UsedSkillInfo record;
   record.triggerPlayerId = p.playerID;
@@ -27,7 +17,7 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
   record.targetBlockId = p.targetBlockID;
   record.skillId = p.skillId;
   record.enchantAbilityId = p.enchantAbilityId;
-  record.termTimeLimit = main.GetTermTimeLimit(p.playerID, p.skillId).value_or(-1);
+  record.termTimeLimit = main.GetTermTimeLimit(p.playerID, p.skillId);
   record.isTransform = p.isUseTransform;
   record.currentTurnEnhance = p.currentTurnEnhance;
   record.currentReinforceLevel = p.currentReinforceLevel;
@@ -41,7 +31,8 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
     if (const Player* named = main.GetPlayer(target->targetPlayerId))
       record.dynamicInfo.targetPlayerNickName = named->NickName();
   }
-  record.dynamicInfo.chargeShotValue = chargeShotOf(main, user, *card, p.isUseTransform);
+  record.dynamicInfo.chargeShotValue =
+      gatheredTolls(main, user, scriptInMatch(p.skillId, p.isUseTransform)).value_or(0);
   return record;
 }
 

@@ -71,14 +71,11 @@ bool hasArt(const CHARACTER_SKILL_INFO* skill) {
 // The user's own skill, or that of the plain character where only the latter has art.
 const CHARACTER_SKILL_INFO* shownSkillOf(const Player& user) {
   if (!user.EquipInfo().enableHiddenCard) return nullptr;
-  const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
-  const CHARACTER_SKILL_INFO* const own =
-      character.hidden_card < 1 ? tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
-                                : tables().GetCharacterSkillInfoBySkillId(character.hidden_card);
+  const CHARACTER_SKILL_INFO* const own = characterSkillOf(user);
   const ITEM_CHARACTER* const plain = tables().DefaultItemCharacter();
   if (hasArt(own) || !plain) return own;
   const CHARACTER_SKILL_INFO* const other =
-      tables().GetCharacterSkillInfo(plain->itemInfoID, character.grade);
+      tables().GetCharacterSkillInfo(plain->itemInfoID, user.EquipInfo().character.grade);
   return hasArt(other) ? other : own;
 }
 

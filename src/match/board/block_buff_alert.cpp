@@ -24,83 +24,116 @@ namespace {
 
 const engine::ComponentClass<BlockBuffAlert> registered{"BlockBuffAlert"};
 
+using enum BUFF_TYPE::Type;
+
 constexpr std::string_view turnCount = "INGAME_ALERT_SKILL_TURNCOUNT_",
                            tollLimit = "INGAME_ALERT_SKILL_TOLL_LIMIT",
                            noTakeOver = "INGAME_ALERT_SKILL_CANNOT_TAKE_OVER";
 
 // Buffs that raise the toll. Of several the one that lasts longest is told.
-constexpr int32_t tollBuffs[] = {4,   19,  502, 503, 504, 507, 508, 510, 511, 512, 518,
-                                 521, 522, 525, 530, 531, 532, 533, 534, 540, 544, 548,
-                                 552, 554, 558, 569, 574, 605, 614, 616, 620, 621, 5015};
+constexpr int32_t tollBuffs[] = {BFT_INCREASE_BLOCK_TOLL,
+                                 BFT_INCREASE_TOLL_BY_GOODS,
+                                 BFT_INCRESE_TOLL_BY_BUFF_BLOCK,
+                                 BFT_INCRESE_TOLL_BY_PERSEVERANCE,
+                                 BFT_INCRESE_TOLL_BY_CHARM_BLOCK,
+                                 BFT_CHARM_BLOCK_GROUP,
+                                 BFT_INCRESE_TOLL_BY_DICE_NUM,
+                                 BFT_INCRESE_TOLL_BY_TAROT_BLOCK,
+                                 BFT_INCRESE_TOLL_BY_BANKRUP,
+                                 BFT_INCRESE_TOLL_BY_WIN_MINIBATTLE,
+                                 BFT_INCRESE_TOLL_BY_BT_BUFF_SLOT,
+                                 BFT_CONCERT,
+                                 BFT_INCRESE_TOLL_BY_ARRIVE_BFT_CONCERT,
+                                 BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN,
+                                 BFT_INCREASE_TOLL_BY_TWO_SPA,
+                                 BFT_INCREASE_TOLL_UNLIMIT,
+                                 BFT_INCREASE_TOLL_FIX_DOUBLE_DICE_BUFF,
+                                 BFT_INCREASE_TOLL_GTT_DOUBLE_TRAP,
+                                 BFT_INCREASE_TOLL_BT_SPA_ABILITY,
+                                 BFT_INCREASE_TOLL_UNLIMIT_COLOR_FUL,
+                                 BFT_CANDYTIME_BUFF,
+                                 BFT_INCREASE_BLOCK_TOLL_SKILL_TRANSCEND,
+                                 BFT_INCREASE_TOLL_AQUA_BUBBLE,
+                                 BFT_MA_INCREASE_TOLL_UNLIMIT,
+                                 BFT_INCREASE_TOLL_BY_TRINITY_FORCE,
+                                 BFT_BROADWAY_MAIN_ACTOR_BLOCK,
+                                 BFT_INCREASE_BLOCK_TOLL_ICE,
+                                 BFT_INCREASE_TOLL_PHANTOM,
+                                 BFT_INCREASE_TOLL_UNLIMIT_WESTERN,
+                                 BFT_INCREASE_TOLL_UNLIMIT_UPPER,
+                                 BFT_CHANGE_TOLL_BY_DIVE_MAP,
+                                 BFT_INCREASE_TOLL_UNLIMIT_BY_DIVE_TUBE,
+                                 BFT_LM_INCREASE_BLOCK_TOLL};
 
-// Buffs with an alert of their own. The first such buff on a block is told before all others.
+// Buffs with an alert of their own, some of which have no name. The first such buff on a block is told before
+// all others.
 struct OwnAlert {
   int32_t buffType;
   std::string_view alert;  // what follows `turnCount`
 };
-constexpr OwnAlert ownAlerts[] = {{5, "ACQUISITION_BLOCK"},
-                                  {6, "LIMIT_UPGRADE_BLOCK"},
-                                  {10, "MY_BLOCK"},
-                                  {11, "DESTROY_BLOCK"},
-                                  {12, "BLOCK_CHANGE"},
-                                  {13, "BLOCK_CHANGE"},
-                                  {549, "BLOCK_CHANGE"},
-                                  {15, "COW_CHANGE"},
-                                  {21, "PANDA_BLOCK"},
-                                  {23, "WALL_BLOCK"},
-                                  {611, "WALL_BLOCK"},
-                                  {29, "REMOTELYCONQUEST"},
-                                  {505, "CHARM_WALL_BLOCK"},
-                                  {559, "CHARM_WALL_BLOCK"},
-                                  {506, "CHARM_CURSE"},
-                                  {526, "CHARM_CURSE"},
-                                  {523, "SUMMON_ENEMY"},
+constexpr OwnAlert ownAlerts[] = {{BFT_LIMIT_ACQUISITION_BLOCK, "ACQUISITION_BLOCK"},
+                                  {BFT_RECONSTRUCTION, "LIMIT_UPGRADE_BLOCK"},
+                                  {BFT_RESERVED_GET, "MY_BLOCK"},
+                                  {BFT_RESERVED_DESTORY, "DESTROY_BLOCK"},
+                                  {BFT_MOVE_RANDOM_AT_ARRIVE, "BLOCK_CHANGE"},
+                                  {BFT_MOVE_PRISON_AT_ARRIVE, "BLOCK_CHANGE"},
+                                  {BFT_WATCH_YOUR_STEP, "BLOCK_CHANGE"},
+                                  {BFT_OWNER_CHANGE, "COW_CHANGE"},
+                                  {BFT_GROWTH_PANDA, "PANDA_BLOCK"},
+                                  {BFT_WALL, "WALL_BLOCK"},
+                                  {BFT_WEDDING_WALL, "WALL_BLOCK"},
+                                  {BFT_RESERVED_GET_2, "REMOTELYCONQUEST"},
+                                  {BFT_CHARM_WALL, "CHARM_WALL_BLOCK"},
+                                  {BFT_GAMEMAP_WALL, "CHARM_WALL_BLOCK"},
+                                  {BFT_PASS_BLOCK_CURSE_CHARM, "CHARM_CURSE"},
+                                  {BFT_PASS_BLOCK_CURSE_CHARM_SKILL, "CHARM_CURSE"},
+                                  {BFT_MINI_BLACK_HOLE, "SUMMON_ENEMY"},
                                   {541, "SUMMON_ENEMY"},
                                   {546, "SUMMON_ENEMY"},
                                   {560, "SUMMON_ENEMY"},
-                                  {550, "CROW_BLOCK"},
-                                  {561, "SWEET_TRAP"},
-                                  {563, "STEAL_BLOCK"},
-                                  {564, "DEVIL_DOLL"},
-                                  {566, "PANDA_UPDATE_BLOCK"},
-                                  {567, "SPELL_POWER_BLOCK"},
-                                  {568, "STEAL_BLOCK"},
-                                  {572, "STEAL_BLOCK"},
-                                  {588, "STEAL_BLOCK"},
-                                  {591, "STEAL_BLOCK"},
-                                  {570, "SPY_INFILTRATION"},
-                                  {582, "SPY_INFILTRATION"},
-                                  {571, "STATUE_OF_MERMAID"},
-                                  {576, "MASICSHOW"},
-                                  {577, "MASICSHOW"},
-                                  {578, "CANNOT_TAKE_OVER"},
-                                  {586, "SIGNAL"},
-                                  {587, "SIGNAL"},
-                                  {589, "MY_BLOCK"},
-                                  {594, "APPLE_BOMB"},
-                                  {610, "BLOCK_CHANGE"},
-                                  {612, "MECHPANDA"},
-                                  {613, "MECHPANDA"},
-                                  {618, "MECHPANDA"},
-                                  {619, "MECHPANDA"},
-                                  {622, "MECHPANDA"},
-                                  {626, "MECHPANDA"}};
+                                  {BFT_PASS_BLOCK_STEAL_BLOCK, "CROW_BLOCK"},
+                                  {BFT_PAPER_BLACK_HOLE_OTHER, "SWEET_TRAP"},
+                                  {BFT_DEFENSE_STEAL_ON_CITY, "STEAL_BLOCK"},
+                                  {BFT_DEVIL_DOLL, "DEVIL_DOLL"},
+                                  {BFT_GROWTH_PANDA_UPDATE, "PANDA_UPDATE_BLOCK"},
+                                  {BFT_SPELL_POWER, "SPELL_POWER_BLOCK"},
+                                  {BFT_SPELL_POWER_DEFENSE_STEAL, "STEAL_BLOCK"},
+                                  {BFT_STATUE_OF_MERMAID_AND_IMMUNITY, "STEAL_BLOCK"},
+                                  {BFT_BLOCK_DEBUF, "STEAL_BLOCK"},
+                                  {BFT_DEF_BUYOUT_STEAL, "STEAL_BLOCK"},
+                                  {BFT_SPY_INFILTRATION, "SPY_INFILTRATION"},
+                                  {BFT_NAUGHTY_CAT, "SPY_INFILTRATION"},
+                                  {BFT_STATUE_OF_MERMAID, "STATUE_OF_MERMAID"},
+                                  {BFT_MAGIC_CAP, "MASICSHOW"},
+                                  {BFT_MAGIC_CAP_MAX_TOLL, "MASICSHOW"},
+                                  {BFT_MAGIC_DOOR, "CANNOT_TAKE_OVER"},
+                                  {BFT_RADIO_TRANSCEIVER, "SIGNAL"},
+                                  {BFT_RADIO_TRANSCEIVER_REINFORCE, "SIGNAL"},
+                                  {BFT_STEAL_CITY, "MY_BLOCK"},
+                                  {BFT_SECRET_BOMB, "APPLE_BOMB"},
+                                  {BFT_BUNCH_OF_BANANAS, "BLOCK_CHANGE"},
+                                  {BFT_MECHANIC_PANDA, "MECHPANDA"},
+                                  {BFT_MECHANIC_PANDA_FORCE, "MECHPANDA"},
+                                  {BFT_MYSTERIOUS_SPROUT, "MECHPANDA"},
+                                  {BFT_MYSTERIOUS_SPROUT_FORCE, "MECHPANDA"},
+                                  {BFT_DAMAGE_AMPLIFIER, "MECHPANDA"},
+                                  {BFT_SUCTION_PIPE, "MECHPANDA"}};
 
 std::string alertName(const ingame_main& main, const BUFF_INFO& buff, std::string_view usual) {
   const std::string counted(turnCount);
   const bool isOurs = main.IsWatcher() || main.IsOnMySide(buff.triggerPlayerId);
   switch (buff.buffType) {
-    case BUFF_TYPE::BFT_WALL:
-    case BUFF_TYPE::BFT_WEDDING_WALL:
+    case BFT_WALL:
+    case BFT_WEDDING_WALL:
       if (buff.additionalData > 0) return std::string(noTakeOver);
       break;
-    case BUFF_TYPE::BFT_DEFENSE_STEAL_ON_CITY:
+    case BFT_DEFENSE_STEAL_ON_CITY:
       if (buff.remainTurnCount < 0) return std::string(noTakeOver);
       break;
-    case BUFF_TYPE::BFT_MAGIC_DOOR:
+    case BFT_MAGIC_DOOR:
       if (buff.additionalData < 0) return counted + "CAN_TAKE_OVER";
       break;
-    case BUFF_TYPE::BFT_STEAL_CITY:
+    case BFT_STEAL_CITY:
       if (!isOurs) return counted + "ENEMY_BLOCK";
       break;
     default:
@@ -117,13 +150,13 @@ struct Notice {
 };
 
 bool lowersToll(const BUFF_INFO& buff) {
-  return buff.buffType == BUFF_TYPE::BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE ||
-         buff.buffType == BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE ||
-         (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value <= 0);
+  return buff.buffType == BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE ||
+         buff.buffType == BFT_BLOCK_TOLL_MULTIPLY_DECREASE ||
+         (buff.buffType == BFT_MULTIPLY_BLOCK_TOLL && buff.value <= 0);
 }
 
 bool raisesToll(const BUFF_INFO& buff) {
-  return (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value > 0) ||
+  return (buff.buffType == BFT_MULTIPLY_BLOCK_TOLL && buff.value > 0) ||
          std::ranges::find(tollBuffs, buff.buffType) != std::end(tollBuffs);
 }
 
@@ -137,16 +170,16 @@ Notice noticeOf(const ingame_main& main, const BoardBlock& block) {
   for (const BUFF_INFO& buff : buffs) {
     const auto own = std::ranges::find(ownAlerts, buff.buffType, &OwnAlert::buffType);
     if (own == std::end(ownAlerts)) continue;
-    const bool countsUses = buff.buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS;
+    const bool countsUses = buff.buffType == BFT_BUNCH_OF_BANANAS;
     return {alertName(main, buff, own->alert), countsUses ? buff.activeCount : buff.remainTurnCount, &buff};
   }
 
   Notice notice;
   const BUFF_INFO* limit = nullptr;
   for (const BUFF_INFO& buff : buffs) {
-    if (buff.buffType == BUFF_TYPE::BFT_GR4_TOLL_100_LIMIT) limit = &buff;
+    if (buff.buffType == BFT_GR4_TOLL_100_LIMIT) limit = &buff;
     if (!(lowersToll(buff) || raisesToll(buff)) || buff.remainTurnCount < notice.count) continue;
-    if (buff.buffType != BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE || isOfSchoolClub(buff))
+    if (buff.buffType != BFT_BLOCK_TOLL_MULTIPLY_DECREASE || isOfSchoolClub(buff))
       notice.alert = std::string(turnCount) + (lowersToll(buff) ? "TOLL_DECREASE" : "TOLL_INCREASE");
     notice.count = buff.remainTurnCount;
     notice.buff = &buff;
@@ -165,8 +198,26 @@ void showNumber(const Ref<Object>& alert, int32_t number) {
   if (number > 0) writePart(alert, "text_num", std::to_string(number));
 }
 
-constexpr std::array<int32_t, 2> statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE},
-    trainers{BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE};
+bool standsHigher(const BUFF_INFO& buff) {
+  constexpr int32_t heartPortal = 246;  // a skill
+  return buff.buffType == BFT_BUNCH_OF_BANANAS || buff.buffType == BFT_WEDDING_WALL ||
+         (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == heartPortal);
+}
+
+void showNotice(const MatchStage& stage, alert_control& alerts, const Notice& notice) {
+  if (notice.count == 0) {
+    if (const auto shown = alerts.CurAlert(); shown && isNotice(shown->name())) alerts.OffCurrentAlert();
+    return;
+  }
+  if (notice.alert.empty()) return;
+  const auto alert = alerts.OnShowAlert(notice.alert, 0, standsHigher(*notice.buff) ? 0.1f : 0);
+  if (!alert) return;
+  showNumber(alert, notice.count);
+  ApplyTeamColorForUI(*alert, stage.GetColorIndex(notice.buff->triggerPlayerId));
+}
+
+constexpr std::array<int32_t, 2> statues{BFT_STATUES, BFT_STATUES_FORCE},
+    trainers{BFT_SPARTA_TRAINOR, BFT_SPARTA_TRAINOR_FORCE};
 
 }  // namespace
 
@@ -204,30 +255,18 @@ void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
 void BlockBuffAlert::ShowBuffAlert() {
   const auto& buffs = block_->GetBuffControl();
   const auto alerts = object().get<alert_control>();
-  if (buffs.GetBuffByType(BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER) ||
-      buffs.GetBuffByType(BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER_REINFORCE))
+  if (buffs.GetBuffByType(BFT_GR4_RADIO_TRANSCEIVER) ||
+      buffs.GetBuffByType(BFT_GR4_RADIO_TRANSCEIVER_REINFORCE))
     return HideBuffAlert(false);
 
   const ingame_main& main = stage_->main();
   const Notice notice = noticeOf(main, *block_);
-  const bool isSecret = notice.buff && notice.buff->buffType == BUFF_TYPE::BFT_SECRET_BOMB &&
+  const bool isSecret = notice.buff && notice.buff->buffType == BFT_SECRET_BOMB &&
                         !main.IsOnMySide(notice.buff->triggerPlayerId);
   if (isSecret) return;
 
-  if (notice.count != 0) {
-    constexpr int32_t heartPortal = 246;  // a skill
-    const bool standsHigher = notice.buff->buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS ||
-                              notice.buff->buffType == BUFF_TYPE::BFT_WEDDING_WALL ||
-                              (notice.buff->buffType == BUFF_TYPE::BFT_DEFENSE_STEAL_ON_CITY &&
-                               notice.buff->causeType == heartPortal);
-    const auto alert =
-        notice.alert.empty() ? nullptr : alerts->OnShowAlert(notice.alert, 0, standsHigher ? 0.1f : 0);
-    showNumber(alert, notice.count);
-    if (alert) ApplyTeamColorForUI(*alert, stage_->GetColorIndex(notice.buff->triggerPlayerId));
-  } else if (const auto shown = alerts->CurAlert(); shown && isNotice(shown->name())) {
-    alerts->OffCurrentAlert();
-  }
-  if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
+  showNotice(*stage_, *alerts, notice);
+  if (const BUFF_INFO* bubble = buffs.GetBuffByType(BFT_AQUA_BUBBLE))
     showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
   ShowSignBuffAlerts(main, block_->Id(), object());
   stage_->main().moment(SignsCounted{block_->Id()});

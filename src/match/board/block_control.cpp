@@ -229,35 +229,38 @@ Routine block_control::endGhost(const Block& block) {
 // --- cities
 
 Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDowngrade, int32_t causeType) {
-  const auto region = stage_->GetRegion(block.Id());
-  const Player* owner = stage_->main().GetPlayer(pId);
-  if (!region || !owner) {
+  if (!stage_->GetRegion(block.Id()) || !stage_->main().GetPlayer(pId)) {
     engine::logError("[DirectionGetBuilding] player [" + std::to_string(pId) + "] is not found block[" +
                      std::to_string(block.Id()) + "] causeType [" + std::to_string(causeType) + "]");
     co_return;
   }
   if (!isDowngrade) stage_->start(stage_->PlayCharAnimation(pId, "build", true));
 
-  if (showsGhost(block)) {  // the building is there already, as a ghost
-    co_await endGhost(block);
-    const auto shown = playerOf(build(block, pId, causeType));
-    ShowBuilding(block);
-    if (shown) shown->play(ghostClip(block, "end_out"));
-    co_await enhanceLandmark(stage_->main(), block);
-    co_return;
-  }
   if (!isDowngrade && !building(block.Id()))
     tellTollAbility(*stage_, pId, Define::ABILITY_TYPE::ABILITY_DEAL_TOLL_INCREASE,
                     "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert010");
-  const auto shown = playerOf(build(block, pId, causeType));
-  if (block.Grade() == 1)
+  co_await (showsGhost(block) ? wakeCity(block, pId, causeType) : raiseCity(block, pId, causeType));
+  co_await enhanceLandmark(stage_->main(), block);
+}
+
+// The building is there already, as a ghost.
+Routine block_control::wakeCity(const Block& city, int64_t owner, int32_t causeType) {
+  co_await endGhost(city);
+  const auto shown = playerOf(build(city, owner, causeType));
+  ShowBuilding(city);
+  if (shown) shown->play(ghostClip(city, "end_out"));
+}
+
+Routine block_control::raiseCity(const Block& city, int64_t owner, int32_t causeType) {
+  const auto shown = playerOf(build(city, owner, causeType));
+  const auto region = stage_->GetRegion(city.Id());
+  if (city.Grade() == 1)
     co_await util::WaitAnimations(
         {{shown, cityClip(1, "generate")}, {ground(region), "ingame_block_deal_ground_generate"}}, true);
   else
-    co_await util::WaitAnimation(shown, cityClip(block.Grade(), "generate"));
-  showTopGrade(block);
-  co_await carry(pId, block.Id(), stand(block, true));
-  co_await enhanceLandmark(stage_->main(), block);
+    co_await util::WaitAnimation(shown, cityClip(city.Grade(), "generate"));
+  showTopGrade(city);
+  co_await carry(owner, city.Id(), stand(city, true));
 }
 
 Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {

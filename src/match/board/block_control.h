@@ -23,6 +23,8 @@ class block_control : public engine::Component {
 
  private:
   engine::Routine DirectionGetBuilding(BoardBlock& block, int64_t pId, bool isDowngrade, int32_t causeType);
+  engine::Routine wakeCity(const BoardBlock& city, int64_t owner, int32_t causeType);
+  engine::Routine raiseCity(const BoardBlock& city, int64_t owner, int32_t causeType);
   engine::Routine DirectionUpgradeBuilding(BoardBlock& block, int64_t pId);
   engine::Routine DirectionGetResort(BoardBlock& block, int64_t pId);
   engine::Routine DirectionUpgradeResort(BoardBlock& block, int64_t pId, bool preBankruptBlock);

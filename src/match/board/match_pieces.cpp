@@ -17,6 +17,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
@@ -43,8 +44,6 @@ const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER&
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
   return row ? row : &own;
 }
-
-std::string bodyPath(int32_t charId) { return text::format("Character/INGAME_CHARACTER_{0:D2}", charId); }
 
 // The best players of the ladder's last round wear an effect.
 void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record) {
@@ -94,7 +93,7 @@ void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
 
 void MatchStage::PreLoadCharacter(int32_t charId) {
   // The first copy makes the assets read the template, and they keep it.
-  if (const auto copy = engine::assets::instantiate(util::GetCharacterResourceObject(bodyPath(charId)).path))
+  if (const auto copy = engine::assets::instantiate(util::solidCharacterModel(charId).path))
     copy->destroyNow();
 }
 
@@ -111,13 +110,28 @@ void prepareLentCharacter(Object& piece) {
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(UIDefine::TutorialMeCharacterIDAd);
   if (!global().isIngameTutorial || gameState<StoryMatch>().isReplayIngame || util::IsShowIngameAd() || !row)
     return;
-  const std::string folder = row->use3D >= 1 ? "Character/" : "Prefab/";
-  const util::Model model = util::GetCharacterResourceObject(folder + row->prefabName.str());
-  const auto body = engine::assets::instantiate(model.path, &piece);
+  const auto body = engine::assets::instantiate(util::characterModel(*row).path, &piece);
   if (!body) return;
   body->setName("render_object_ad");
   body->add<buffEffect_control>();
   body->setActive(false);
+}
+
+// An object at the place where the player begins.
+Object& putAtStart(const MatchStage& stage, const Player& player) {
+  const bool startsOdd = player.PlayInfo()._startBlockType == BoardBlock::BT_START_ODD;
+  const auto start = stage.GetRegion(startsOdd ? BoardBlock::BT_START_ODD : BoardBlock::BT_START);
+  const auto mount = start ? util::FindChildRecursive(*start, "char_mount") : nullptr;
+  Object& piece = Object::create("Char_" + std::to_string(player.SlotIndex));
+  if (!mount) return piece;
+  piece.setPosition(mount->worldPosition());
+  piece.setScale(mount->worldScale());  // as large as the blocks are
+  return piece;
+}
+
+util::Model bodyOf(const ITEM_CHARACTER& shown) {
+  const int32_t fixCharID = gameState<FixedCharacter>().fixCharID;
+  return fixCharID != -1 ? util::solidCharacterModel(fixCharID) : util::characterModel(shown);
 }
 
 }  // namespace
@@ -128,20 +142,9 @@ bool MatchStage::CreateCharacter(Player& player) {
   if (!row) row = characters.find(1);
   if (!row) return false;
 
-  const bool startsOdd = player.PlayInfo()._startBlockType == Block::BT_START_ODD;
-  const auto start = GetRegion(startsOdd ? Block::BT_START_ODD : Block::BT_START);
-  const auto mount = start ? util::FindChildRecursive(*start, "char_mount") : nullptr;
-
-  Object& piece = Object::create("Char_" + std::to_string(player.SlotIndex));
-  if (mount) {
-    piece.setPosition(mount->worldPosition());
-    piece.setScale(mount->worldScale());  // as large as the blocks are
-  }
   const ITEM_CHARACTER& shown = *shownCharacter(player, *row);
-  const bool isSolid = shown.use3D >= 1;
-  const int32_t fixCharID = gameState<FixedCharacter>().fixCharID;
-  const util::Model model = util::GetCharacterResourceObject(
-      fixCharID != -1 ? bodyPath(fixCharID) : (isSolid ? "Character/" : "Prefab/") + shown.prefabName.str());
+  Object& piece = putAtStart(*this, player);
+  const util::Model model = bodyOf(shown);
   if (const auto body = engine::assets::instantiate(model.path, &piece)) {
     body->setName("render_object");
     body->add<buffEffect_control>();
@@ -152,8 +155,8 @@ bool MatchStage::CreateCharacter(Player& player) {
   character.CurrentBlock = player.CurrentBlockId();
   character.ColorIndex = colorIndexOf(player);
   character.Bankrupt = player.Bankruptcy;
-  character.Use3D = isSolid;
-  if (isSolid && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
+  character.Use3D = shown.use3D >= 1;
+  if (character.Use3D && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;
   addRankerEffect(character, player.GameRecordInfo());
@@ -191,12 +194,8 @@ int32_t MatchStage::colorIndexOf(const Player& player) const {
     constexpr int32_t ofTeams[] = {0, 2, 1, 3};
     return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
   }
-  if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
-    const auto& group = global()._teamTagGroupInfo._players;  // three of each side
-    const auto own =
-        std::ranges::find(group, player.PlayerID(), &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
-    if (own != group.end()) return own - group.begin() < 3 ? 1 : 0;
-  }
+  if (PlayTypeHelper::IsPlayTeamTagMode(playType))
+    if (const auto side = teamTagSide(player.PlayerID())) return side == TeamTagSide::blue ? 1 : 0;
   if (PlayTypeHelper::IsPlayNationalWar(playType)) {
     const bool guests = player.WarGroupId != 0;
     if (!PlayTypeHelper::IsPlayNationalWarTeam(playType)) return guests ? 1 : 0;
@@ -292,145 +291,4 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
       depth -= 2;
     piece->RenderObject()->setPosition({place.x, place.y, z});
   }
-}
-
-// --- marks
-
-namespace {
-
-// Keeps the mark over a piece within the screen. Where there is no room for it, at the upper edge and below
-// the counters there, the mark stands beside the piece.
-class StaysOnScreen : public engine::Component {
- public:
-  void lateUpdate() override {
-    constexpr float room = 0.55f, aside = 0.55f;
-    const auto mount = object().parent();
-    const auto camera = engine::Camera::ofLayer(object().layer());
-    if (!mount || !camera) return;
-    constexpr float betweenCounters = 0.07f, countersHeight = 0.055f;  // as parts of the screen's width
-    const engine::Vec3 place = mount->worldPosition();
-    const float fromMiddle = camera->worldToViewport(place).x - 0.5f;
-    const float width = 2 * camera->size * static_cast<float>(engine::Screen::width()) /
-                        static_cast<float>(std::max(1, engine::Screen::height()));
-    const float ceiling = camera->object().worldPosition().y + camera->size -
-                          (std::abs(fromMiddle) > betweenCounters ? countersHeight * width : 0);
-    const float over = place.y + room - ceiling;
-    object().setWorldPosition(
-        place + (over > 0 ? engine::Vec3(fromMiddle > 0.01f ? -aside : aside, -over) : engine::Vec3()));
-  }
-};
-
-// None when one of the two templates is missing.
-MatchStage::Markers makeMarkers(const std::string& turn, const std::string& arrival) {
-  if (!engine::assets::hasTemplate(turn) || !engine::assets::hasTemplate(arrival)) return {};
-  const MatchStage::Markers made{engine::assets::instantiate(turn), engine::assets::instantiate(arrival)};
-  made.turn->add<StaysOnScreen>();
-  made.turn->setActive(false);
-  made.arrival->setActive(false);
-  return made;
-}
-
-void hang(const MatchStage::Place& marker, const MatchStage::Place& mount, int32_t colorIndex) {
-  marker->setParent(mount.get());
-  marker->setWorldPosition(mount->worldPosition());
-  marker->setScale({1, 1, 1});
-  marker->setActive(true);
-  ApplyTeamColor(*marker, colorIndex);
-}
-
-Routine showAndIdle(MatchStage::Place marker, std::string kind) {
-  co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_appear");
-  if (const auto player = marker ? marker->get<engine::ClipPlayer>() : nullptr)
-    player->play("ingame_cursor_" + kind + "_idle");
-}
-
-Routine hide(MatchStage::Place marker, std::string kind) {
-  co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_disappear");
-  if (!marker) co_return;
-  const auto player = marker->get<engine::ClipPlayer>();
-  // The mark is shown again meanwhile.
-  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;
-  marker->setParent(nullptr);
-  marker->setActive(false);
-}
-
-// Hides all marks at once. One after the other, a mark could be hidden that has been shown again meanwhile.
-engine::Pending hideAll(MatchStage& stage, const std::vector<MatchStage::Place>& markers,
-                        const std::string& kind) {
-  std::vector<engine::Pending> going;
-  for (const auto& marker : markers)
-    if (marker && marker->active()) going.push_back(stage.start(hide(marker, kind)));
-  return engine::whenAll(std::move(going));
-}
-
-}  // namespace
-
-void MatchStage::LoadCursorPrefab(const Player& player) {
-  const int32_t cursorId = player.EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
-  const DECORATION_ITEM_DATA* row = cursorId > 0 ? tables().DecorationItems.find(cursorId) : nullptr;
-  if (!row) {
-    if (cursorId > 0)
-      engine::logError("Game Turn Mark cursorData == null !! cursorId: " + std::to_string(cursorId));
-    return LoadDefaultCursor(player.PlayerID());
-  }
-  if (!markItems_.contains(row->id)) {
-    const std::string turn = row->resourcePaths[0].str(), arrival = row->resourcePaths[1].str();
-    const Markers made = makeMarkers(turn, arrival);
-    if (!made.turn) {
-      engine::logError("Game Turn Mark Null !! turnMark: " + turn + ", arriveMark: " + arrival);
-      return LoadDefaultCursor(player.PlayerID());
-    }
-    markItems_[row->id] = made;
-  }
-  playerMarkers_[player.PlayerID()] = row->id;
-}
-
-void MatchStage::LoadDefaultCursor(int64_t playerID) {
-  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
-    if (row.type == Define::DECO_TYPE::CURSOR_SKIN) {
-      if (!markItems_.contains(row.id))
-        markItems_[row.id] = makeMarkers("Prefab/INGAME_CURSOR_TURN", "Prefab/INGAME_CURSOR_ARRIVAL");
-      playerMarkers_[playerID] = row.id;
-      return;
-    }
-}
-
-MatchStage::Markers MatchStage::GetMarkerItem(int64_t playerID) const {
-  const auto found = playerMarkers_.find(playerID);
-  return found == playerMarkers_.end() ? Markers() : markItems_.at(found->second);
-}
-
-Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
-  const auto piece = GetIngameCharacter(playerID);
-  const auto mount = piece ? util::FindChildRecursive(piece->object(), "mark_mount") : nullptr;
-  const Place marker = GetMarkerItem(playerID).turn;
-  if (!mount || !marker) co_return;
-  // The last turn may have ended without a walk, which would have taken its mark away.
-  std::vector<Place> others;
-  for (const auto& [id, markers] : markItems_)
-    if (markers.turn != marker) others.push_back(markers.turn);
-  hideAll(*this, others, "turn");
-  hang(marker, mount, piece->ColorIndex);
-  if (piece->IsShown()) co_await showAndIdle(marker, "turn");
-}
-
-Routine MatchStage::DetachTurnMarkFromCharacter() {
-  std::vector<Place> marks;
-  for (const auto& [id, markers] : markItems_) marks.push_back(markers.turn);
-  co_await hideAll(*this, marks, "turn");
-}
-
-Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
-  start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
-  const Place mount = GetMount(blockId), marker = GetMarkerItem(playerID).arrival;
-  if (!mount || !marker) co_return;
-  hang(marker, mount, GetColorIndex(playerID));
-  PlayBlackCardFx(*this, playerID, blockId);
-  co_await showAndIdle(marker, "arrival");
-}
-
-Routine MatchStage::DetachDestMarkFromRegion() {
-  std::vector<Place> marks;
-  for (const auto& [id, markers] : markItems_) marks.push_back(markers.arrival);
-  co_await hideAll(*this, marks, "arrival");
 }

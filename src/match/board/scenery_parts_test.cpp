@@ -1,10 +1,7 @@
 #include "match/board/scenery_parts.h"
 
-#include "engine/broker.h"
 #include "engine/physics.h"
 #include "match/script/test_script.h"
-#include "ui/parts/animation_parts.h"
-#include "widgets/panel.h"
 
 namespace {
 
@@ -22,32 +19,6 @@ TEST_F(Scenery, IsTappedOnceButNotThroughAWidget) {
   area.size = {1000, 1000};
   tap("bg_moneyinfo");
   EXPECT_EQ(taps, 1);
-}
-
-TEST_F(Scenery, TheMiddleOfTheScreenFadesWhenItIsTold) {
-  using Fade = UIFadeController;
-  begin();
-  const auto middle = stage()._uiRoot->find("Anchor/Panel")->get<widget::Panel>();
-  const auto after = [&](MessageFade message) {
-    engine::Broker::common().publish(message), pass(0.4);
-    return middle->alpha();
-  };
-  EXPECT_EQ(after({Fade::EMessages::None, Fade::EFades::FadeOut}), 1);
-  EXPECT_EQ(after({Fade::EMessages::IngameUIRootAnchorCenter, Fade::EFades::FadeOut}), 0);
-  EXPECT_EQ(after({Fade::EMessages::IngameUIRootAnchorCenter, Fade::EFades::FadeIn}), 1);
-}
-
-TEST_F(Scenery, ClipsAreChosenAmongThoseThatThereAre) {
-  engine::Object& thing = engine::Object::create("thing");
-  auto& clips = thing.add<engine::ClipPlayer>();
-  const auto clip = engine::Clip::parse(R"(<clip name="a" length="1"/>)");
-  clips.add(clip), clips.add(clip, "c");
-  auto& selector = thing.add<RandomAnimationSelector>();
-  selector._randomAnimationList = "a|b|c";
-  selector.PlayRandomAnimation(2);
-  EXPECT_FALSE(clips.playing());
-  selector.PlayRandomAnimation(1);
-  EXPECT_TRUE(clips.playing("c"));
 }
 
 }  // namespace

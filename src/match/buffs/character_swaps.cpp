@@ -58,8 +58,7 @@ Routine ChangeInGameCharacter(MatchStage& stage, int64_t accountId, int32_t char
   co_await engine::nextFrame();
   const auto piece = stage.GetIngameCharacter(accountId);
   if (!piece) co_return;
-  const auto model = engine::assets::instantiate(
-      util::GetCharacterResourceObject(text::format("Character/INGAME_CHARACTER_{0:D2}", characterId)).path);
+  const auto model = engine::assets::instantiate(util::solidCharacterModel(characterId).path);
   if (!model) co_return;
   piece->ChangeInGameCharacterResource(model.get());
   model->destroyNow();

@@ -193,9 +193,8 @@ void Director::Init(Player& player, CardTable& table) {
   player.msgRemoveSkillCard.listen(*this, [this](Player&, int32_t) { return RemoveSkillCard(); });
   player.msgReturnSkillCard.listen(
       *this, [this](Player&, std::vector<int32_t> list) { return ReturnSkillCard(list); });
-  player.msgChangeSkillCard.listen(*this, [this](Player&, const P_GC_CHANGE_SKILLCARD& change) {
-    return ChangeSkillCard(exchangedPlaces(change));
-  });
+  player.msgChangeSkillCard.listen(
+      *this, [this](Player&, std::vector<int32_t> places) { return ChangeSkillCard(places); });
 }
 
 bool Director::isOwn() const {
@@ -232,9 +231,7 @@ Routine Director::ReturnToDeck() { return withDeck("return"); }
 // --- drawing
 
 Routine Director::take(TakenSkillCard taken, Way way) {
-  const HeldCard card{taken.skillId, taken.enchantAbilityId,
-                      table_->main_->GetTermTimeLimit(player_->PlayerID(), taken.skillId).value_or(-1),
-                      taken.parameter};
+  const HeldCard card = heldCardOf(*table_->main_, player_->PlayerID(), taken);
   const bool acts = taken.useSkillWhenDraw && way != Way::infinity;
   if (isOwn() && way == Way::selected) hand().endChoice();
   if (isOwn()) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Get");

@@ -148,8 +148,7 @@ void SkillCardHud::listenTo(Player& player) {
 void SkillCardHud::showState() {
   Clear();
   holder_ = inGame_->ViewerID();
-  const int32_t left = inGame_->_remainedCycle;
-  shownCycle_ = left >= 0 ? left : inGame_->MapLogicInfo().battleTotalCycle;  // no round has passed
+  shownCycle_ = inGame_->RoundsLeft();
   ProcessPopupSkillCardDumpWait();
   Player* const viewer = inGame_->Viewer();
   if (!viewer || !mySkillRoot_ || inGame_->IsWatcher()) return;
@@ -309,9 +308,7 @@ void SkillCardHud::ProcessNewSkillCard(float time) {
 
 void SkillCardHud::ProcessNewSkillCardList(const std::vector<TakenSkillCard>& offered, int32_t causeType) {
   std::vector<HeldCard> copies;
-  for (const TakenSkillCard& card : offered)
-    copies.push_back({card.skillId, card.enchantAbilityId,
-                      inGame_->GetTermTimeLimit(holder_, card.skillId).value_or(-1), card.parameter});
+  for (const TakenSkillCard& card : offered) copies.push_back(heldCardOf(*inGame_, holder_, card));
   if (popup_skillcard_dump* popup = openPopup()) popup->ShowList(copies, causeType);
   ProcessPopupSkillCardDumpWait();
 }

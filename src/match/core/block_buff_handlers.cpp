@@ -1,4 +1,5 @@
-// What the messages about the buffs on blocks change, and when.
+#include "match/core/block_buff_handlers.h"
+
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/records/rows_map.h"
@@ -21,23 +22,9 @@ using engine::Pending;
 using engine::Routine;
 using Block = BoardBlock;
 
-// --- bets
-
-bool isBet(int32_t buffType, int32_t causeType) {
-  switch (buffType) {
-    case BUFF_TYPE::BFT_BETTING_TYPE_1:
-    case BUFF_TYPE::BFT_BETTING_TYPE_2:
-    case BUFF_TYPE::BFT_BETTING_RESORT:
-      return causeType != cause::freeBet;
-    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
-    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
-      return causeType == cause::chocolateBet || causeType == cause::candyBet;
-    default:
-      return false;
-  }
-}
-
 namespace {
+
+// --- bets
 
 int64_t resortBettingFee(const ingame_main& main) {
   const auto abilities = tables().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
@@ -68,8 +55,7 @@ void payBet(ingame_main& main, const Block& block, const BUFF_INFO& bet) {
   }
 }
 
-}  // namespace
-
+// Puts the buff on the block, or in the place of the one of its type. Over when that has been shown.
 Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32_t causeType, bool isModify,
                        double additionalData) {
   Block& block = main.ExpectBlock(blockID);
@@ -91,8 +77,6 @@ Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32
 }
 
 // --- the messages
-
-namespace {
 
 constexpr double WAIT_ADD_BUFF_BLOCK = 0.08;  // in seconds: many buffs at once run over the board like a wave
 

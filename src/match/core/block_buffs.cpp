@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/core/causes.h"
 
 blockBuff_control::blockBuff_control() = default;
 blockBuff_control::~blockBuff_control() = default;
@@ -13,6 +14,20 @@ auto ofType(int32_t buffType) {
 }
 
 }  // namespace
+
+bool isBet(int32_t buffType, int32_t causeType) {
+  switch (buffType) {
+    case BUFF_TYPE::BFT_BETTING_TYPE_1:
+    case BUFF_TYPE::BFT_BETTING_TYPE_2:
+    case BUFF_TYPE::BFT_BETTING_RESORT:
+      return causeType != cause::freeBet;
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO:
+    case BUFF_TYPE::BFT_SUGAR_HIGH_CANDY:
+      return causeType == cause::chocolateBet || causeType == cause::candyBet;
+    default:
+      return false;
+  }
+}
 
 template <class Test>
 bool blockBuff_control::removeWhere(End why, Test test) {

@@ -8,7 +8,7 @@ using Block = BoardBlock;
 
 namespace {
 
-enum Owner : uint8_t {
+enum Owner {
   anybody,
   mine,
   enemy,
@@ -23,13 +23,13 @@ enum Owner : uint8_t {
   groupHasRoom
 };
 // Which owners each code means, from code 1.
-constexpr std::array<uint8_t, 10> forLine{mine, enemy,    other,   nobody,  somebody,
-                                          team, notEnemy, notTeam, notTeam, groupHasRoom},
+constexpr std::array<Owner, 10> forLine{mine, enemy,    other,   nobody,  somebody,
+                                        team, notEnemy, notTeam, notTeam, groupHasRoom},
     forEffect{mine, enemy, other, nobody, somebody, nobodyOrTeam},
     forDark{mine, enemy, other, nobody, somebody, nobodyOrTeam, team, notEnemy, notTeam},
     forRange{mine, enemy, other, nobody, somebody, nobodyOrMine, team, notEnemy, notTeam};
 
-bool belongsTo(const ingame_main& main, const Block& block, uint8_t owner) {
+bool belongsTo(const ingame_main& main, const Block& block, Owner owner) {
   const int64_t me = main.ViewerID();
   const bool isMine = block.Owner() == me, isEmpty = block.IsEmpty(),
              isTeam = main.IsSameTeam(block.Owner(), me);
@@ -69,6 +69,12 @@ bool suits(const Block& block, int32_t skillType) {
            (holds(block, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO) && holds(block, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)));
 }
 
+bool isOfType(const Block& block, const BlockFilter& filter) {
+  if (filter.blockType != Block::BT_NONE) return block.BlockType() == filter.blockType;
+  const bool canBeOwned = block.BlockType() == Block::BT_DEAL || block.BlockType() == Block::BT_RESORT;
+  return filter.ownerType < 1 || canBeOwned;
+}
+
 bool isPlayerNear(const ingame_main& main, const Block& block, int32_t steps) {
   std::vector<Block*> around = blocksIn({block, steps, true});
   std::ranges::copy(blocksIn({block, steps, false}), std::back_inserter(around));
@@ -102,11 +108,7 @@ bool isOwnedAs(const ingame_main& main, const Block& block, int32_t ownerType, O
 
 bool passes(const ingame_main& main, const Block& block, const BlockFilter& filter, OwnerCodes codes) {
   if (std::ranges::count(filter.exclude, block.Id()) > 0) return false;
-  const bool isProperty = block.BlockType() == Block::BT_DEAL || block.BlockType() == Block::BT_RESORT;
-  if (filter.blockType != Block::BT_NONE ? block.BlockType() != filter.blockType
-                                         : filter.ownerType >= 1 && !isProperty)
-    return false;
-  if (!isOwnedAs(main, block, filter.ownerType, codes)) return false;
+  if (!isOfType(block, filter) || !isOwnedAs(main, block, filter.ownerType, codes)) return false;
 
   if (filter.skillType == SKILL_TYPE::ST_POOR_CONSTRUCTION) return block.Grade() != 1;
   if (filter.skillType == SKILL_TYPE::ST_WEIRD_SPUIT) return block.GetMultiplyValue() > 1;

@@ -22,6 +22,8 @@ using Block = BoardBlock;
 
 namespace {
 
+constexpr float longestWait = 10;  // seconds, for what may never come
+
 Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade, int32_t causeType) {
   return block.BlockType() == Block::BT_RESORT ? RecvGetResort(main, owner, block, grade)
                                                : block.SetOwnerAndGrade(owner, grade, false, causeType);
@@ -137,18 +139,16 @@ Pending ChangeBlockOwner(ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
                          p.blockID, p.grade, p.causeType, int{p.useTransform}));
   if (p.causeType != cause::blockShield) {
     Pending& last = main.state<OwnersOnTheirWay>().byBlock[p.blockID];
-    return last = main.start(counted(main, changeOwnerAfter(main, last, p)), "ChangeBlockOwner");
+    last = main.start(counted(main, changeOwnerAfter(main, last, p)), "ChangeBlockOwner");
+    return last;
   }
   main.moment(OwnerChanges{changeOf(main, p)});
   return {};
 }
 
 Routine afterImprintAlert(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
-  // The alert may be over already, or have had nothing to show.
-  constexpr float longest = 10;
-  const float end = main.ElapsedTimeSinceGameStart + longest;
   const Pending alert = main.moment(ImprintTakesBlock{changeOf(main, p)});
-  co_await engine::until([&] { return alert.done() || main.ElapsedTimeSinceGameStart > end; });
+  co_await main.whenOrAfter([alert] { return alert.done(); }, longestWait);
   ChangeBlockOwner(main, p);
 }
 
@@ -273,10 +273,8 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
     explicit Running(bool& flag) : flag(flag) { flag = true; }
     ~Running() { flag = false; }
   } running(main._isWaitProcessBankrupt);
-  // The moves of money that empty the account may still follow, but nobody waits for them for ever.
-  constexpr float longest = 10;
-  const float end = main.ElapsedTimeSinceGameStart + longest;
-  co_await engine::until([&] { return player.PlayMoney == 0 || main.ElapsedTimeSinceGameStart > end; });
+  // The moves of money that empty the account may still follow.
+  co_await main.whenOrAfter([&player] { return player.PlayMoney == 0; }, longestWait);
 
   loseBuffs(main, player);
   player.Bankruptcy = true;

@@ -14,7 +14,6 @@ void BoardBlock::Init(ingame_main& main, int32_t id, const BlockPlan& plan) {
   campId_ = plan.campId;
   linkToward_ = plan.linkToward;
   activeMats_ = plan.activeMats;
-  maxGrade_ = 6;
   if (type_ == BT_DEAL || type_ == BT_RESORT)
     maxGrade_ = static_cast<int32_t>(std::ranges::find(tolls_, 0) - tolls_.begin());
 }
@@ -100,12 +99,12 @@ void BoardBlock::ChangeBlockType(Type type) {
 }
 
 void BoardBlock::AddBlockAction(int64_t playerId, BlockAction action) {
-  events_[playerId].push_back(std::move(action));
+  actions_[playerId].push_back(std::move(action));
 }
 
 void BoardBlock::CastBlockAction(int64_t playerId) {
-  const auto found = events_.find(playerId);
-  if (found == events_.end()) return;
+  const auto found = actions_.find(playerId);
+  if (found == actions_.end()) return;
   const auto actions = std::exchange(found->second, {});  // one of them may add the next
   for (const BlockAction& action : actions) engine::guarded("block action", action);
 }

@@ -102,7 +102,7 @@ class BoardBlock {
   using BlockAction = std::function<void()>;
   void AddBlockAction(int64_t playerId, BlockAction action);
   void CastBlockAction(int64_t playerId);
-  void ClearBlockActions() { events_.clear(); }
+  void ClearBlockActions() { actions_.clear(); }
 
  private:
   bool hasBuff(std::initializer_list<int32_t> types) const;
@@ -119,5 +119,5 @@ class BoardBlock {
   std::vector<int32_t> activeMats_;
   BoardBlock *next_ = nullptr, *prev_ = nullptr, *by_ = nullptr;
   blockBuff_control buffControl_;
-  std::map<int64_t, std::vector<BlockAction>> events_;
+  std::map<int64_t, std::vector<BlockAction>> actions_;  // by player
 };

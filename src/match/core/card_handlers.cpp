@@ -88,34 +88,45 @@ Routine Deferred_GC_SELECT_SKILLCARD_LIST(ingame_main& main, P_GC_SELECT_SKILLCA
 }
 const MatchHandler select{Deferred_GC_SELECT_SKILLCARD_LIST};
 
+// --- an exchange of cards with the deck
+
+using DeckCard = P_GC_CHANGE_SKILLCARD::ChangeSkillCardDeckInfo;
+
+// The card as it comes from the deck: the player's own copy, if it is equipped.
+HeldCard drawnFrom(const Player& player, const DeckCard& card) {
+  const USER_ITEM_SKILL* owned = equippedCard(player, card.skillID);
+  if (!owned) return {.skillId = card.skillID, .parameter = defaultParameterOf(card.skillID)};
+  return {card.skillID,
+          owned->enchantAbilityID,
+          owned->limittime,
+          {false, card.reinforceLevel, card.useTransform, card.reinforceTransform}};
+}
+
+void exchange(const ingame_main& main, const Player& player, std::vector<int32_t> places,
+              const std::vector<DeckCard>& drawn) {
+  auto& cards = handOf(main, player.PlayerID()).cards;
+  std::erase_if(places, [&](int32_t place) { return place >= std::ssize(cards); });
+  for (size_t i = 0; i < std::min(places.size(), drawn.size()); ++i)
+    cards[places[i]] = bringIntoPlay(main, drawnFrom(player, drawn[i]));
+  if (places.size() != drawn.size())
+    engine::logError(
+        text::format("changeObjects.Count != deckList.Count {0} {1}", places.size(), drawn.size()));
+}
+
 Routine Deferred_GC_CHANGE_SKILLCARD(ingame_main& main, P_GC_CHANGE_SKILLCARD p) {
   Player& player = main.ExpectPlayer(p.playerID);
-  std::vector<int32_t> places = exchangedPlaces(p);
-  std::vector<P_GC_CHANGE_SKILLCARD::ChangeSkillCardDeckInfo> deckList;
-  std::ranges::copy_if(p.deckSkill, std::back_inserter(deckList),
-                       [](const auto& card) { return card.skillID > 0; });
-  if (places.empty() || deckList.empty()) co_return;
-
-  if (main.IsLocalPlayer(p.playerID)) {
-    auto& cards = handOf(main, p.playerID).cards;
-    std::erase_if(places, [&](int32_t place) { return place >= std::ssize(cards); });
-    for (size_t i = 0; i < std::min(places.size(), deckList.size()); ++i) {
-      const auto& next = deckList[i];
-      HeldCard card{.skillId = next.skillID, .parameter = defaultParameterOf(next.skillID)};
-      if (const USER_ITEM_SKILL* owned = equippedCard(player, next.skillID))
-        card = {next.skillID,
-                owned->enchantAbilityID,
-                owned->limittime,
-                {false, next.reinforceLevel, next.useTransform, next.reinforceTransform}};
-      cards[places[i]] = bringIntoPlay(main, std::move(card));
-    }
-    if (places.size() != deckList.size())
-      engine::logError(
-          text::format("changeObjects.Count != deckList.Count {0} {1}", places.size(), deckList.size()));
-  }
-  co_await player.ChangeSkillCard(p);
+  std::vector<int32_t> places;
+  std::ranges::copy_if(p.handSkillSlot, std::back_inserter(places), [](int32_t place) { return place >= 0; });
+  std::vector<DeckCard> drawn;
+  std::ranges::copy_if(p.deckSkill, std::back_inserter(drawn),
+                       [](const DeckCard& card) { return card.skillID > 0; });
+  if (places.empty() || drawn.empty()) co_return;
+  if (main.IsLocalPlayer(p.playerID)) exchange(main, player, places, drawn);
+  co_await player.ChangeSkillCard(places);
 }
 const MatchHandler change{Deferred_GC_CHANGE_SKILLCARD};
+
+// --- cards that come into a deck
 
 // The server keeps the cards of a deck secret, so the model stays as it is and the card is only shown.
 Routine Deferred_GC_ADDED_SKILLCARD_TO_DECK(ingame_main& main, P_GC_ADDED_SKILLCARD_TO_DECK p) {
@@ -148,10 +159,3 @@ Routine Deferred_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
 const MatchHandler removeTranscend{Deferred_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY};
 
 }  // namespace
-
-std::vector<int32_t> exchangedPlaces(const P_GC_CHANGE_SKILLCARD& change) {
-  std::vector<int32_t> places;
-  std::ranges::copy_if(change.handSkillSlot, std::back_inserter(places),
-                       [](int32_t place) { return place >= 0; });
-  return places;
-}

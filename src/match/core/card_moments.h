@@ -1,12 +1,5 @@
 // What is shown in the middle of the handlers of cards (match_parts.h).
 #pragma once
 
-#include <cstdint>
-#include <vector>
-
-struct P_GC_CHANGE_SKILLCARD;
-
 struct FullHandWaits {};   // another card comes while one has still to be discarded
 struct EventCardComes {};  // the next card is a gift of the map or of an event
-
-std::vector<int32_t> exchangedPlaces(const P_GC_CHANGE_SKILLCARD& change);

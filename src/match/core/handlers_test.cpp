@@ -6,6 +6,7 @@
 #include "items/owned/inventory.h"
 #include "match/core/causes.h"
 #include "match/core/gold_cow.h"
+#include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
 #include "match/script/test_script.h"
 #include "platform/sdk/auth.h"
@@ -19,7 +20,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using enum BUFF_TYPE::Type;
 
-struct MatchRules : ScriptedMatch {
+struct Handlers : ScriptedMatch {
   void open(const std::string& head = "", const std::string& room = "") {
     begin("room views=0 " + room + "\n" + head);
     requests();
@@ -55,7 +56,7 @@ struct MatchRules : ScriptedMatch {
 
 // --- the start block
 
-TEST_F(MatchRules, CitiesGrowAtTheStartAsFarAsBuffsLetThem) {
+TEST_F(Handlers, CitiesGrowAtTheStartAsFarAsBuffsLetThem) {
   open("block 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 4 owner=1 grade=1\nblock 3 owner=1 grade=1");
   put(2, BFT_FIX_BLOCK_GRADE, 2, 1);  // an opponent's buff holds the grade, even below what stands there
   put(4, BFT_FIX_BLOCK_GRADE, 1, 1);  // a buff of the owner does not
@@ -78,7 +79,7 @@ TEST_F(MatchRules, CitiesGrowAtTheStartAsFarAsBuffsLetThem) {
 
 // --- walks
 
-TEST_F(MatchRules, WhatWaitsOnABlockHappensWhereThePieceReallyGoes) {
+TEST_F(Handlers, WhatWaitsOnABlockHappensWhereThePieceReallyGoes) {
   open();
   std::vector<int32_t> met;
   for (const int32_t id : {2, 4, 8}) block(id).AddBlockAction(1, [&met, id] { met.push_back(id); });
@@ -88,7 +89,7 @@ TEST_F(MatchRules, WhatWaitsOnABlockHappensWhereThePieceReallyGoes) {
   EXPECT_THAT(met, ElementsAre(2, 4, 8));
 }
 
-TEST_F(MatchRules, ABlessingRaisesTheCitiesThatArePassedButNotTheLast) {
+TEST_F(Handlers, ABlessingRaisesTheCitiesThatArePassedButNotTheLast) {
   open("block 1 owner=2 grade=1\nblock 3 owner=2 grade=1\nblock 4 owner=1 grade=1");
   carry(1, BFT_MOVE_THE_BLESSING, 1);
   walk(1, 4);
@@ -96,7 +97,7 @@ TEST_F(MatchRules, ABlessingRaisesTheCitiesThatArePassedButNotTheLast) {
               ElementsAre(2, 0, 1, 1));
 }
 
-TEST_F(MatchRules, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
+TEST_F(Handlers, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
   open("block 4 type=6");
   const std::string aDouble = "THROW_DICE playerID=1 dice1=2 dice2=2\n";
   play("GIVE_TURN playerID=1 toId=1\n" + aDouble + "GIVE_TURN playerID=1 toId=1\n" + aDouble);
@@ -107,7 +108,7 @@ TEST_F(MatchRules, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
   EXPECT_EQ(main().DiceDoubleCount, -1);
 }
 
-TEST_F(MatchRules, ThePrisonCountsTheTurnsThatAreSatOut) {
+TEST_F(Handlers, ThePrisonCountsTheTurnsThatAreSatOut) {
   open("seat 2 _prisonRemainedCount=1");
   std::vector<PrisonNews> news;
   player(2).msgOnPrison.listen(main(), [&](const Player&, PrisonNews one) { news.push_back(one); });
@@ -124,7 +125,7 @@ TEST_F(MatchRules, ThePrisonCountsTheTurnsThatAreSatOut) {
 
 // --- owners
 
-TEST_F(MatchRules, AChangeOfOwnerByItsCauseAndGrade) {
+TEST_F(Handlers, AChangeOfOwnerByItsCauseAndGrade) {
   open();
   struct Case {
     const char* change;
@@ -151,7 +152,7 @@ TEST_F(MatchRules, AChangeOfOwnerByItsCauseAndGrade) {
   EXPECT_TRUE(block(1).IsGetFromEmpty);
 }
 
-TEST_F(MatchRules, WhereFreeBlocksKeepTheirGradeItAlsoFalls) {
+TEST_F(Handlers, WhereFreeBlocksKeepTheirGradeItAlsoFalls) {
   open("map mapAbilityID=42\nblock 1 owner=1 grade=3");
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=-1 grade=3 causeType=-1");
   play("CHANGE_BLOCK_GRADE playerID=2 blockID=1 grade=2 causeType=-1");
@@ -159,7 +160,7 @@ TEST_F(MatchRules, WhereFreeBlocksKeepTheirGradeItAlsoFalls) {
   EXPECT_EQ(block(1).Grade(), 2);
 }
 
-TEST_F(MatchRules, AnImprintsChangeOfOwnerWaitsForItsAlertAndHoldsNothingUp) {
+TEST_F(Handlers, AnImprintsChangeOfOwnerWaitsForItsAlertAndHoldsNothingUp) {
   open();
   const engine::Completion alertOver;
   main().at<ImprintTakesBlock>(main(),
@@ -171,7 +172,7 @@ TEST_F(MatchRules, AnImprintsChangeOfOwnerWaitsForItsAlertAndHoldsNothingUp) {
   EXPECT_EQ(block(1).Owner(), 1);
 }
 
-TEST_F(MatchRules, AnImprintTakesItsBlockAlsoWhenItsAlertNeverEnds) {
+TEST_F(Handlers, AnImprintTakesItsBlockAlsoWhenItsAlertNeverEnds) {
   open();
   const engine::Completion never;
   main().at<ImprintTakesBlock>(main(), [&](const ImprintTakesBlock&) -> engine::Pending { return never; });
@@ -182,13 +183,13 @@ TEST_F(MatchRules, AnImprintTakesItsBlockAlsoWhenItsAlertNeverEnds) {
   EXPECT_EQ(block(1).Owner(), 1);
 }
 
-TEST_F(MatchRules, ATakenResortLeavesTheOthersAtTheirNumber) {
+TEST_F(Handlers, ATakenResortLeavesTheOthersAtTheirNumber) {
   open("block 3 owner=1 grade=3\nblock 9 owner=1 grade=3\nblock 15 owner=1 grade=3");
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=9 newOwnerID=2 grade=1 causeType=-1");
   EXPECT_THAT((std::vector{block(3).Grade(), block(9).Grade(), block(15).Grade()}), ElementsAre(2, 1, 2));
 }
 
-TEST_F(MatchRules, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
+TEST_F(Handlers, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
   open(
       "seat 1 _playMoney=0\nblock 3 owner=1 grade=3\nblock 9 owner=2 grade=3\nblock 15 owner=2 grade=3\n"
       "block 1 owner=2 grade=1\nblock 2 owner=3 grade=1",
@@ -210,7 +211,7 @@ TEST_F(MatchRules, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
 
 // --- buffs on blocks
 
-TEST_F(MatchRules, SomeBuffsWaitForThePieceOfWhoCausedThem) {
+TEST_F(Handlers, SomeBuffsWaitForThePieceOfWhoCausedThem) {
   open();
   struct Case {
     std::string message;
@@ -235,7 +236,7 @@ TEST_F(MatchRules, SomeBuffsWaitForThePieceOfWhoCausedThem) {
   }
 }
 
-TEST_F(MatchRules, ABetThatIsStolenDownIsLoweredAlsoWhenNobodyTakesIt) {
+TEST_F(Handlers, ABetThatIsStolenDownIsLoweredAlsoWhenNobodyTakesIt) {
   open();
   put(2, BFT_BETTING_TYPE_1, 1, 4);
   const std::string steal =
@@ -246,7 +247,7 @@ TEST_F(MatchRules, ABetThatIsStolenDownIsLoweredAlsoWhenNobodyTakesIt) {
   EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 2);
 }
 
-TEST_F(MatchRules, SomeMessagesHoldTheNextOneBack) {
+TEST_F(Handlers, SomeMessagesHoldTheNextOneBack) {
   open();
   const std::string buff = "ADD_BUFF_TO_BLOCK blockID=2 buffType=4 ";
   for (const auto& [message, seconds] :
@@ -260,16 +261,30 @@ TEST_F(MatchRules, SomeMessagesHoldTheNextOneBack) {
 
 // --- money
 
-TEST_F(MatchRules, ABountyIsPaidInARaidOnly) {
+TEST_F(Handlers, ABountyIsPaidInARaidOnly) {
   open("seat 1 _playMoney=100 _veyMoney=0");
   play("GET_REWARD playerID=1 toBeforeMoney=100 amount=50 causeType=10076");
   EXPECT_EQ(player(1).PlayMoney + player(1).VeyMoney, 100);
 }
 
-TEST_F(MatchRules, LentGoodsWaitOneTurnLessWhenTheirHoldersTurnComes) {
+TEST_F(Handlers, TheMoneyBoxAndTheStakesAreKept) {
+  open();
+  play(
+      "PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=1000 curAmount=300\nEFFECT_SCRIPT _effectType=48 "
+      "addValues[0]=70\n"
+      "EFFECT_SCRIPT _effectType=48 addValues[0]=-5");
+  player(2).SendMoneyToMoneyBox_MAT_4TH(1000, -101);
+  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 350);
+  EXPECT_EQ(main().state<MatchPots>().TotalBettingMoney.get(), 70);
+  player(2).GetReward(899, 350, false);
+  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
+}
+
+TEST_F(Handlers, LentGoodsWaitOneTurnLessWhenTheirHoldersTurnComes) {
   open("", "seats=2 playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL));
   GuildRaidSupportGoods& lent = player(2).SupportGoods();
-  lent.goods.iteminfo_ID = 1, lent.curGoodsRemainTurnByImprint = 2;
+  lent.goods.iteminfo_ID = 1;
+  lent.curGoodsRemainTurnByImprint = 2;
   for (const auto& [to, left] : {std::pair{1, 2}, {2, 1}, {1, 1}, {2, 0}, {1, 0}, {2, 0}}) {
     play("GIVE_TURN remainedCycle=9 playerID=" + std::to_string(3 - to) + " toId=" + std::to_string(to));
     EXPECT_EQ(lent.curGoodsRemainTurnByImprint, left);
@@ -284,7 +299,7 @@ TEST(LentGoods, RememberTheirLastCountAndStayUnlimited) {
   }
 }
 
-TEST_F(MatchRules, WhatTheBossOfARaidPaysCountsForTheGuild) {
+TEST_F(Handlers, WhatTheBossOfARaidPaysCountsForTheGuild) {
   open("seat 1 _veyMoney=0\nseat 2 _isGuildRaidBoss=1",
        "playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL));
   play(
@@ -296,7 +311,7 @@ TEST_F(MatchRules, WhatTheBossOfARaidPaysCountsForTheGuild) {
   EXPECT_EQ(player(1).VeyMoney, 5);
 }
 
-TEST_F(MatchRules, TheEndBooksWhatTheMatchHasBrought) {
+TEST_F(Handlers, TheEndBooksWhatTheMatchHasBrought) {
   open();
   play(
       "GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=2 playResultInfoList[0]._exp=9 "
@@ -307,7 +322,7 @@ TEST_F(MatchRules, TheEndBooksWhatTheMatchHasBrought) {
   EXPECT_EQ(gameState<JACKPOT_DATA>().AccumedVey(), 777);
 }
 
-TEST_F(MatchRules, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
+TEST_F(Handlers, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
   open();
   USER_ITEM_GOODS goods;
   goods.iteminfo_ID = 1, goods.trialtime = 5;
@@ -322,7 +337,7 @@ TEST_F(MatchRules, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
 
 // --- what the server hears
 
-TEST_F(MatchRules, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp) {
+TEST_F(Handlers, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp) {
   open();
   play("GIVE_TURN toId=1 remainedCycle=20\nAUTO_PLAY playerID=1 on=1");
   main().OnAutoPlay(false);
@@ -342,13 +357,13 @@ TEST_F(MatchRules, TheEndOfAutoPlayIsAskedForAgainUntilTheConnectionIsGivenUp) {
   EXPECT_TRUE(comesBack) << "nobody is left in a match without a connection";
 }
 
-TEST_F(MatchRules, WhoWatchesFinishesNoTurn) {
+TEST_F(Handlers, WhoWatchesFinishesNoTurn) {
   open("", "me=watcher");
   play("TURN_END playerID=1");
   EXPECT_THAT(requests(), IsEmpty());
 }
 
-TEST_F(MatchRules, WhatFitsNothingChangesNothing) {
+TEST_F(Handlers, WhatFitsNothingChangesNothing) {
   open();
   for (const auto& [message, told] : {std::pair{"CHANGE_BLOCK_OWNER blockID=-1 newOwnerID=1 grade=1", "-1"},
                                       {"CHANGE_BLOCK_OWNER blockID=1 newOwnerID=77 grade=1", "77"},

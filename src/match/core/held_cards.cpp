@@ -26,10 +26,6 @@ struct Hands {
 
 int64_t roomStartTime() { return global().RoomInfo.roomStartTime; }
 
-int32_t remainedCycle(const ingame_main& main) {
-  return main._remainedCycle >= 0 ? main._remainedCycle : main.MapLogicInfo().battleTotalCycle;
-}
-
 bool growsByTurns(int32_t skillId) { return tables()._dicSkillTurnEnhance.find(skillId) != nullptr; }
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, const USER_ITEM_SKILL& owned,
@@ -100,16 +96,12 @@ bool HeldCard::IsReinforceTransform() const {
 bool HeldCard::IsHologram() const { return tables().GetSkillHologram(skillId, roomStartTime()); }
 
 std::vector<SKILL_SCRIPT> HeldCard::CurrentScriptListSkill() const {
-  if (const SKILL_TRANSFORM* transform = tables().GetSkillTransform(skillId);
-      transform && IsActiveTransform())
-    return IsHologram() ? *transform->scriptListHologram : *transform->scriptListTransform;
-  if (!row()) return {};
-  return IsHologram() ? *row()->scriptListWhenHologram : *row()->scriptListWhenUseSkill;
+  return scriptInMatch(skillId, IsActiveTransform());
 }
 
 int32_t HeldCard::TurnEnhance(const ingame_main& main) const {
   if (startTurnEnhance == -1) return -1;
-  const auto count = static_cast<int32_t>(int64_t{startTurnEnhance} - remainedCycle(main) + 1);
+  const auto count = static_cast<int32_t>(int64_t{startTurnEnhance} - main.RoundsLeft() + 1);
   if (type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER)
     return std::min(count, StringManager::GetMaxStealCityCount(CurrentScriptListSkill()));
   const SKILL_TURN_ENHANCE* cap = tables()._dicSkillTurnEnhance.find(skillId);
@@ -147,10 +139,13 @@ const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
              : tables().GetCharacterSkillInfoBySkillId(character.hidden_card);
 }
 
+HeldCard heldCardOf(const ingame_main& main, int64_t playerID, const TakenSkillCard& card) {
+  return {card.skillId, card.enchantAbilityId, main.GetTermTimeLimit(playerID, card.skillId), card.parameter};
+}
+
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) {
   // The server may also send 0 for a card that does not grow.
-  if (card.startTurnEnhance < 1)
-    card.startTurnEnhance = growsByTurns(card.skillId) ? remainedCycle(main) : -1;
+  if (card.startTurnEnhance < 1) card.startTurnEnhance = growsByTurns(card.skillId) ? main.RoundsLeft() : -1;
   // The rules server on this device tells no states.
   if (!main.server().isOnline()) card.useRestriction = Restriction::SUT_ENABLE_USE;
   return std::make_shared<HeldCard>(std::move(card));
@@ -217,26 +212,44 @@ void applySupportSkillState(ingame_main& main, const P_GC_SKILL_STATE& p) {
     SetSkillState(*hand.supportSkill, hand, {notTransformed, list[0], list[1], list[3], list[2]});
 }
 
-void aimVeteranPredators(const ingame_main& main, const Player& me) {
-  for (const auto& card : handOf(main, me.PlayerID()).cards) {
-    if (card->type() != SKILL_TYPE::ST_VETERAN_PREDATOR || !equippedCard(me, card->skillId)) continue;
-    const bool wantsFurthest =
-        std::ranges::any_of(card->CurrentScriptListSkill(), [](const SKILL_SCRIPT& step) {
-          return (step.name == "select" || step.name == "sel") && step.args.size() > 2 &&
-                 step.args[2] == "furthest";
-        });
-    int32_t best = wantsFurthest ? INT32_MIN : INT32_MAX;
-    int64_t target = -1;
-    for (const auto& other : main._players) {
-      if (other->Bankruptcy || main.IsSameTeam(me.PlayerID(), other->PlayerID())) continue;
-      const auto distance = distanceBetween(main, other->CurrentBlockId(), me.CurrentBlockId());
-      if (distance && (wantsFurthest ? *distance > best : *distance < best)) {
-        best = *distance;
-        target = other->PlayerID();
-      }
+namespace {
+
+bool wantsFurthest(const HeldCard& card) {
+  return std::ranges::any_of(card.CurrentScriptListSkill(), [](const SKILL_SCRIPT& step) {
+    return (step.name == "select" || step.name == "sel") && step.args.size() > 2 &&
+           step.args[2] == "furthest";
+  });
+}
+
+// Aims the card at the opponent who is furthest away, or else at the nearest.
+void aimAtOpponent(const ingame_main& main, const Player& me, const HeldCard& card, bool isFurthest) {
+  int32_t best = isFurthest ? INT32_MIN : INT32_MAX;
+  int64_t target = -1;
+  for (const auto& other : main._players) {
+    if (other->Bankruptcy || main.IsSameTeam(me.PlayerID(), other->PlayerID())) continue;
+    const auto distance = distanceBetween(main, other->CurrentBlockId(), me.CurrentBlockId());
+    if (distance && (isFurthest ? *distance > best : *distance < best)) {
+      best = *distance;
+      target = other->PlayerID();
     }
-    UpdateTargetValue(main, *card, target, best);
   }
+  UpdateTargetValue(main, card, target, best);
+}
+
+}  // namespace
+
+void aimVeteranPredators(const ingame_main& main, const Player& me) {
+  for (const auto& card : handOf(main, me.PlayerID()).cards)
+    if (card->type() == SKILL_TYPE::ST_VETERAN_PREDATOR && equippedCard(me, card->skillId))
+      aimAtOpponent(main, me, *card, wantsFurthest(*card));
+}
+
+std::vector<SKILL_SCRIPT> scriptInMatch(int32_t skillId, bool isTransformed) {
+  const HeldCard card{.skillId = skillId};
+  if (const SKILL_TRANSFORM* transform = isTransformed ? tables().GetSkillTransform(skillId) : nullptr)
+    return card.IsHologram() ? *transform->scriptListHologram : *transform->scriptListTransform;
+  if (!card.row()) return {};
+  return card.IsHologram() ? *card.row()->scriptListWhenHologram : *card.row()->scriptListWhenUseSkill;
 }
 
 std::optional<int64_t> gatheredTolls(const ingame_main& main, const Player& player,
@@ -253,27 +266,25 @@ std::optional<int64_t> gatheredTolls(const ingame_main& main, const Player& play
 engine::Pending takeCard(ingame_main& main, Player& player, const TakenSkillCard& card, bool isInfinitySkill,
                          bool isSelected) {
   if (const int64_t id = player.PlayerID(); main.IsLocalPlayer(id))
-    handOf(main, id).cards.push_back(
-        bringIntoPlay(main, HeldCard{card.skillId, card.enchantAbilityId,
-                                     main.GetTermTimeLimit(id, card.skillId).value_or(-1), card.parameter}));
+    handOf(main, id).cards.push_back(bringIntoPlay(main, heldCardOf(main, id, card)));
   return player.TakeSkillCard(card, isInfinitySkill, isSelected);
 }
 
-engine::Pending removeCard(ingame_main& main, Player& player, int32_t skillIdx) {
+engine::Pending removeCard(ingame_main& main, Player& player, int32_t place) {
   if (main.IsLocalPlayer(player.PlayerID())) {
     Hand& hand = handOf(main, player.PlayerID());
-    expectPlace(hand, skillIdx);
-    hand.cards.erase(hand.cards.begin() + skillIdx);
+    expectPlace(hand, place);
+    hand.cards.erase(hand.cards.begin() + place);
   }
-  return player.RemoveSkillCard(skillIdx);
+  return player.RemoveSkillCard(place);
 }
 
-engine::Pending returnCards(ingame_main& main, Player& player, const std::vector<int32_t>& list) {
+engine::Pending returnCards(ingame_main& main, Player& player, const std::vector<int32_t>& places) {
   if (main.IsLocalPlayer(player.PlayerID())) {
     Hand& hand = handOf(main, player.PlayerID());
-    for (const int32_t place : list) expectPlace(hand, place);
-    for (const int32_t place : list) hand.cards[place].reset();
+    for (const int32_t place : places) expectPlace(hand, place);
+    for (const int32_t place : places) hand.cards[place].reset();
     std::erase(hand.cards, nullptr);
   }
-  return player.ReturnSkillCard(list);
+  return player.ReturnSkillCard(places);
 }

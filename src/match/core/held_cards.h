@@ -81,6 +81,8 @@ UIMessageSkillCardParameter defaultParameterOf(int32_t skillId);
 // The player's own copy: the first equipped one with that id.
 const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId);
 const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player);
+// The card as it comes into this player's hand.
+HeldCard heldCardOf(const ingame_main& main, int64_t playerID, const TakenSkillCard& card);
 // Puts a card into play. It begins to grow now, unless it says when it has begun.
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card);
 
@@ -88,6 +90,8 @@ void dealOpeningHands(ingame_main& main);  // a resumed match gets only the skil
 void takeCharacterSkill(ingame_main& main, const Player& player);  // again after a change of characters
 void applySkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
 void applySupportSkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
+// What a card does in this match, as it stands or transformed.
+std::vector<SKILL_SCRIPT> scriptInMatch(int32_t skillId, bool isTransformed);
 // What a card with a "chargeshot" step has gathered: the tolls of the cities that its player came to last, as
 // many as the step says. None without such a step.
 std::optional<int64_t> gatheredTolls(const ingame_main& main, const Player& player,
@@ -98,5 +102,5 @@ void aimVeteranPredators(const ingame_main& main, const Player& me);
 // device does not have throws std::out_of_range before anything is changed.
 engine::Pending takeCard(ingame_main& main, Player& player, const TakenSkillCard& card, bool isInfinitySkill,
                          bool isSelected);
-engine::Pending removeCard(ingame_main& main, Player& player, int32_t skillIdx);
-engine::Pending returnCards(ingame_main& main, Player& player, const std::vector<int32_t>& list);
+engine::Pending removeCard(ingame_main& main, Player& player, int32_t place);
+engine::Pending returnCards(ingame_main& main, Player& player, const std::vector<int32_t>& places);

@@ -70,33 +70,25 @@ void ingame_main::LoadGamePlayData() {
   if (!std::exchange(isEntered_, true)) start(enter(), "LoadGamePlayData");
 }
 
+namespace {
+
+// Leads out of a match that nobody must wait for any longer.
+void leaveUnbuilt(const ingame_main& main, const std::string& why) {
+  engine::logError("The match cannot be built: " + why);
+  if (main.server().isOnline() && !main.IsWatcher()) NetworkProcess::Send_CG_EXIT_PLAY(false, false);
+  global().OutMatchRoom();
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+}  // namespace
+
 engine::Routine ingame_main::enter() {
   try {
-    CurrentMyPlayerID = IsWatcher() ? nobody : global().OwnerInfo.accountSeq;
-    PreRankpointLadder = global().gameRecordInfo.ladder_point;
-    engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
-    // After a match for Vey the lobby may offer to make up for a loss again.
-    if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType))
-      engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
-    LoadMapRows();
-    co_await preparing();
-    if (const auto follow = themeTrait<MapModel>(*this).follow) follow(*this);
-    if (themeTrait<MapRules>(*this).asksServerTime && server().isOnline())
-      NetworkProcess::Send_CG_SERVER_TIME();
-    std::vector<BlockPlan> plan;
-    engine::Object& board = putUpBoard(plan);
-    CreateBlocks(plan);
-    co_await boardLoaded(board);
-
-    server().seatPlayers(*this);
-    if (_players.empty()) throw std::runtime_error("nobody sits down");
+    co_await build();
   } catch (const engine::Cancelled&) {
     throw;
-  } catch (const std::exception& problem) {  // leaves the match, which nobody must wait for any longer
-    engine::logError(std::string("The match cannot be built: ") + problem.what());
-    if (server().isOnline() && !IsWatcher()) NetworkProcess::Send_CG_EXIT_PLAY(false, false);
-    global().OutMatchRoom();
-    global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+  } catch (const std::exception& problem) {
+    leaveUnbuilt(*this, problem.what());
     co_return;
   }
   suggestPartnerAsFriend(*this);
@@ -109,6 +101,27 @@ engine::Routine ingame_main::enter() {
   server().begin(*this);
   if (global().IsAutoMatch() && IsAutoMatchGame(global().RoomInfo.playType)) OnAutoPlay(true);
   StartPlaying();
+}
+
+engine::Routine ingame_main::build() {
+  CurrentMyPlayerID = IsWatcher() ? nobody : global().OwnerInfo.accountSeq;
+  PreRankpointLadder = global().gameRecordInfo.ladder_point;
+  engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
+  // After a match for Vey the lobby may offer to make up for a loss again.
+  if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType))
+    engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
+  LoadMapRows();
+  co_await preparing();
+  if (const auto follow = themeTrait<MapModel>(*this).follow) follow(*this);
+  if (themeTrait<MapRules>(*this).asksServerTime && server().isOnline())
+    NetworkProcess::Send_CG_SERVER_TIME();
+  std::vector<BlockPlan> plan;
+  engine::Object& board = putUpBoard(plan);
+  CreateBlocks(plan);
+  co_await boardLoaded(board);
+
+  server().seatPlayers(*this);
+  if (_players.empty()) throw std::runtime_error("nobody sits down");
 }
 
 engine::Object& ingame_main::putUpBoard(std::vector<BlockPlan>& plan) {
@@ -218,3 +231,7 @@ bool ingame_main::IsOnMySide(int64_t playerID) const { return IsSameTeam(playerI
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
 
 bool ingame_main::IsFirstGameCycle() const { return _remainedCycle == MapLogicInfo().battleTotalCycle; }
+
+int32_t ingame_main::RoundsLeft() const {
+  return _remainedCycle >= 0 ? _remainedCycle : MapLogicInfo().battleTotalCycle;
+}

@@ -67,6 +67,8 @@ class ingame_main : public engine::Component,
   engine::Pending whenPiecePasses(int64_t playerID, int32_t blockId);
   engine::Routine whenOwnersSettled();  // no change of owner and no bankruptcy is being shown
   engine::Routine whenBankruptcyShown();
+  // The test holds, or so many seconds of the match have passed.
+  engine::Routine whenOrAfter(std::function<bool()> test, float seconds);
 
   // --- what is mine; for who watches, nothing is
   bool IsWatcher() const;                      // only looks on
@@ -77,6 +79,7 @@ class ingame_main : public engine::Component,
   bool IsOnMySide(int64_t playerID) const;  // the viewer, or of the viewer's team
   bool IsOwnerTurn() const;
   bool IsFirstGameCycle() const;
+  int32_t RoundsLeft() const;  // all of them before the first turn
 
   // --- what a block costs and what somebody owns
   int64_t GetBlockToll(const Block& block, int32_t grade) const;
@@ -91,7 +94,9 @@ class ingame_main : public engine::Component,
   double GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const;
   int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;
   int64_t GetCurMyBattleLoseMoney() const;
-  std::optional<int64_t> GetTermTimeLimit(int64_t playerID, int32_t skillID) const;  // of an equipped card
+
+  // --- what the players have equipped, and their buffs
+  int64_t GetTermTimeLimit(int64_t playerID, int32_t skillID) const;  // of a card; -1: it is not equipped
   int32_t GetLandMarkItemIdFromBlockEnhanceInfo(int64_t playerID, int32_t blockId) const;  // -1: none
   // Whether an opponent's equipment in this slot, or its count, is hidden from the player at this device. The
   // equipment itself is hidden only until it has worked.
@@ -135,6 +140,7 @@ class ingame_main : public engine::Component,
 
  private:
   engine::Routine enter();
+  engine::Routine build();
   void leave(const BATTLE_RESULT_PLAYER_INFO& result);
   void end(const P_GC_GAME_END& message);
   void receiveOther(const PACKET_BASE& packet);

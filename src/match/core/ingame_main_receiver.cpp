@@ -1,8 +1,8 @@
 // What happens when a message arrives, and when its turn comes.
 #include "app/game_global.h"
 #include "engine/log.h"
+#include "match/core/block_buff_handlers.h"
 #include "match/core/ingame_main.h"
-#include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
@@ -82,6 +82,11 @@ engine::Routine ingame_main::whenOwnersSettled() {
 
 engine::Routine ingame_main::whenBankruptcyShown() {
   co_await engine::until([this] { return !_isWaitProcessBankrupt; });
+}
+
+engine::Routine ingame_main::whenOrAfter(std::function<bool()> test, float seconds) {
+  const float end = ElapsedTimeSinceGameStart + seconds;
+  co_await engine::until([&] { return test() || ElapsedTimeSinceGameStart > end; });
 }
 
 engine::Routine ingame_main::DeferredRun() {

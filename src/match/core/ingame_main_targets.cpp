@@ -7,6 +7,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
+#include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
 #include "rules/play_type_helper.h"
 
@@ -147,11 +148,7 @@ int32_t ingame_main::GetIngameTeamType(int64_t playerId) const {
   const int32_t playType = global().RoomInfo.playType;
   const Player& player = ExpectPlayer(playerId);
   if (PlayTypeHelper::IsPlayNationalWar(playType)) return player.WarGroupId == 1 ? 2 : 1;
-  if (PlayTypeHelper::IsPlayTeamTagMode(playType)) {
-    const auto& players = global()._teamTagGroupInfo._players;  // three of each side
-    const auto own = std::ranges::find(players, playerId, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
-    return own - players.begin() < 3 ? 2 : 1;
-  }
+  if (PlayTypeHelper::IsPlayTeamTagMode(playType)) return teamTagSide(playerId) == TeamTagSide::blue ? 2 : 1;
   return player.SlotIndex >= (isTeamMatch() ? 2 : 1) ? 2 : 1;
 }
 

@@ -1,4 +1,4 @@
-// What a block costs, what somebody owns, and the buffs that change with the turns.
+// What a block costs, and what somebody owns.
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
@@ -19,22 +19,22 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
 }
 
 double ingame_main::GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const {
-  if (!GetBlock(blockId) || ExpectBlock(blockId).IsEmpty()) return 1;
-  const Block& block = ExpectBlock(blockId);
+  const Block* const block = GetBlock(blockId);
+  if (!block || block->IsEmpty()) return 1;
   constexpr double onePercent = 0.01F;  // as the server reckons
   double percent = 0;
   for (const auto& player : _players) {
     const int64_t id = player->PlayerID();
     if (id == playerID)
       percent +=
-          GetBlockEnhanceAbilityValue(id, block.Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE);
+          GetBlockEnhanceAbilityValue(id, block->Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE);
     else if (!IsSameTeam(id, playerID))
-      percent -= GetBlockEnhanceAbilityValue(id, block.Id(),
+      percent -= GetBlockEnhanceAbilityValue(id, block->Id(),
                                              Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE);
   }
   for (const int32_t type : {BUFF_TYPE::BFT_LM_BASE_TOLL_INCREASE, BUFF_TYPE::BFT_BASE_TOLL_INCREASE})
-    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(type)) percent += buff->value;
-  return 1 + percent * onePercent + block.BaseTollAdditiolValue * 0.01;
+    if (const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(type)) percent += buff->value;
+  return 1 + percent * onePercent + block->BaseTollAdditiolValue * 0.01;
 }
 
 int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
@@ -76,75 +76,4 @@ int64_t ingame_main::GetCurMyBattleLoseMoney() const {
     total += ticket->veyValue;
   const int64_t lost = total - player->VeyMoney;
   return _channelGradeInfo->lossVeyMax < 1 ? lost : std::min(lost, _channelGradeInfo->lossVeyMax);
-}
-
-void ingame_main::CalcBuffTurnCount(int64_t previousId, int64_t currentId) {
-  if (previousId == currentId) return;
-  if (Player* previous = GetPlayer(previousId)) previous->DecreaseBuffRemainCount();
-  for (const auto& block : _blocks) block->GetBuffControl().UpdateBuff(currentId);
-}
-
-std::optional<int64_t> ingame_main::GetTermTimeLimit(int64_t playerID, int32_t skillID) const {
-  const Player* player = GetPlayer(playerID);
-  if (!player) return {};
-  const auto& cards = player->EquipInfo().skillList.skillList;
-  const auto card = std::ranges::find(cards, skillID, &USER_ITEM_SKILL::iteminfo_skill_ID);
-  return card == cards.end() ? std::nullopt : std::optional<int64_t>(card->limittime);
-}
-
-int32_t ingame_main::GetLandMarkItemIdFromBlockEnhanceInfo(int64_t playerID, int32_t blockId) const {
-  const Player* player = GetPlayer(playerID);
-  const USER_BLOCK_ENHANCE_INFO* enhance = player ? player->BlockEnhance(blockId) : nullptr;
-  return enhance && enhance->landmarkId != 0 ? enhance->landmarkId : -1;
-}
-
-namespace {
-
-bool hasMastery(const Player& player, int32_t slot, int32_t ability) {
-  const auto& goods = player.EquipInfo().masteryGoods;
-  return slot >= 0 && slot < std::ssize(goods) && goods[slot].masteryAbilityId == ability;
-}
-
-}  // namespace
-
-bool ingame_main::IsMasteryAbilityGoodsCoverUpCount(int32_t slot, const Player& player) const {
-  return !IsOnMySide(player.PlayerID()) &&
-         hasMastery(player, slot, Define::MASTERY_ABILITY_TYPE::MASTERY_ABILITY_GOODS_COVER_UP);
-}
-
-bool ingame_main::IsMasteryAbilityGoodsCoverUp(int32_t slot, const Player& player) const {
-  const auto& haveRun = player.PlayInfo()._curGoodsHaveRun;
-  const bool isKnown = slot >= 0 && slot < std::ssize(haveRun) && haveRun[slot];
-  return !isKnown && IsMasteryAbilityGoodsCoverUpCount(slot, player);
-}
-
-bool ingame_main::IsMasteryAbilityGoodsProtection(int64_t playerID) const {
-  const Player* player = GetPlayer(playerID);
-  if (!player) return false;
-  const auto& goods = player->EquipInfo().masteryGoods;
-  const auto first = std::ranges::find(goods, Define::MASTERY_ABILITY_TYPE::MASTERY_ABILITY_GOODS_PROTECTION,
-                                       &USER_MASTERY_EQUIP_INFO::masteryAbilityId);
-  return first != goods.end() && first->masteryAbilityValue > 0;
-}
-
-bool ingame_main::IsIgnoreCameraZoomByBuff(int32_t buffType) {
-  static constexpr int32_t types[] = {BUFF_TYPE::BFT_GET_MONEY_BY_DICE,
-                                      BUFF_TYPE::BFT_LOSE_MONEY_BY_DICE,
-                                      BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR,
-                                      BUFF_TYPE::BFT_SPEEDING,
-                                      BUFF_TYPE::BFT_LUCKY_SEVEN,
-                                      BUFF_TYPE::BFT_MOVE_THE_BLESSING,
-                                      BUFF_TYPE::BFT_TOUR,
-                                      BUFF_TYPE::BFT_PUSH_MAN,
-                                      BUFF_TYPE::BFT_BAN_PASS_BY,
-                                      BUFF_TYPE::BFT_CONFUSION,
-                                      BUFF_TYPE::BFT_ROZIVAR_PUSH,
-                                      BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE,
-                                      BUFF_TYPE::BFT_RUN_AND_HEAT,
-                                      BUFF_TYPE::BFT_DAGGER_OF_DARKNESS,
-                                      BUFF_TYPE::BFT_SMASHING,
-                                      BUFF_TYPE::BFT_THIEF_AREA,
-                                      BUFF_TYPE::BFT_STRANGE_THIEF_AREA,
-                                      BUFF_TYPE::BFT_DAMAGE_AMPLIFIER};
-  return std::ranges::find(types, buffType) != std::end(types);
 }

@@ -1,10 +1,4 @@
 // Entering a match, what arrives outside of the queue, and waiting for moments.
-#include "core/game_state.h"
-#include "engine/sprite_renderer.h"
-#include "match/board/fixed_character.h"
-#include "match/core/friend_suggestion.h"
-#include "match/core/turn_dice.h"
-#include "match/pieces/ingame_character.h"
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
@@ -139,44 +133,6 @@ TEST_F(MatchCore, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
 }
 
-TEST_F(MatchCore, TheDiceOfATurnAreCountedWithoutViews) {
-  begin("room views=0\nblock 5 type=6\nGIVE_TURN toId=2 remainedCycle=9 diceNum=2 diceId=3");
-  const TurnDice& dice = main().state<TurnDice>();
-  EXPECT_EQ(dice.diceId, 3);
-  const std::string toCrossing = " blockID=5";
-  const std::string triple = "ADD_BUFF_TO_CHAR buffType=34 causeType=-1 targetPlayerID=";
-  for (const auto& [steps, count] : std::vector<std::pair<std::string, int32_t>>{
-           // Player 1 does not have the turn.
-           {"MOVE_TO_BLOCK playerID=1" + toCrossing + "\n" + triple + "1", 2},
-           {"MOVE_TO_BLOCK playerID=2" + toCrossing, 1},
-           {"MOVE_BACKWARD playerID=2 step=1 fakeStep=1", 2},
-           {triple + "2", 3},
-           {"THROW_DICE playerID=2 dice1=1\nMOVE_TO_BLOCK playerID=2" + toCrossing, 3}}) {
-    play(steps);
-    EXPECT_EQ(dice.count, count) << steps;
-  }
-}
-
-TEST_F(MatchCore, EveryPieceCanGetOneBody) {
-  gameState<FixedCharacter>().fixCharID = 5;
-  begin("seat 1 character.iteminfo_char_ID=1\nseat 2 character.iteminfo_char_ID=5");
-  const auto bodyOf = [this](int64_t id) {
-    std::vector<std::string> pictures;
-    for (const auto& part :
-         stage().GetIngameCharacter(id)->RenderObject()->allInChildren<engine::SpriteRenderer>())
-      pictures.push_back(part->picture());
-    return pictures;
-  };
-  EXPECT_EQ(bodyOf(1), bodyOf(2));
-  gameState<FixedCharacter>() = {};
-  play("anew");
-  EXPECT_NE(bodyOf(1), bodyOf(2));
-  gameState<FixedCharacter>().fixCharID = 99;  // who has no body gets the common one
-  play("anew");
-  EXPECT_THAT(bodyOf(2), testing::Not(testing::IsEmpty()));
-  EXPECT_TRUE(stage().GetIngameCharacter(2)->UseDefaultCharPrefab);
-}
-
 TEST_F(MatchCore, ASpectatorSeesMessagesAtThePaceOfTheMatch) {
   begin("room me=watcher views=0");
   main().ElapsedTimeSinceGameStart = 4.2f;
@@ -199,19 +155,6 @@ TEST_F(MatchCore, OnlyAPracticeThatBreaksLeadsOut) {
   send(broken), frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
-}
-
-TEST_F(MatchCore, ThePartnerInATeamIsSuggestedAsAFriend) {
-  begin("room teams=1 me=3 views=0\nseat 4 decoEquipInfo.ids[2]=12");
-  const auto& partner = gameState<FriendSuggestion>()._requestFriends;
-  ASSERT_TRUE(partner);
-  EXPECT_EQ(partner->user.accountSeq, 4);
-  EXPECT_EQ(partner->pinId, 12);
-}
-
-TEST_F(MatchCore, NoGuildMateIsSuggested) {
-  begin(room(Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR));
-  EXPECT_FALSE(gameState<FriendSuggestion>()._requestFriends);
 }
 
 TEST_F(MatchCore, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {

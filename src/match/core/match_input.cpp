@@ -1,10 +1,11 @@
 #include "match/core/match_input.h"
 
 #include "app/game_global.h"
-#include "data/records/rows_map.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/match_requests.h"
+#include "match/core/room_rules.h"
+#include "match/core/tournament_exit.h"
 #include "rules/play_type_helper.h"
 
 using namespace NetworkProcess;
@@ -50,8 +51,7 @@ void MatchInput::OnMiniBattleSelect(int32_t select) { Send_CG_MINI_BATTLE_SELECT
 void MatchInput::OnSelectDrawCardIdx(int32_t select) { Send_CG_DRAW_SELECT_CARD(select); }
 
 void MatchInput::OnAutoPlay(bool on) {
-  const int32_t told = main()._remainedCycle;
-  const int32_t cycle = told >= 0 ? told : main().MapLogicInfo().battleTotalCycle;  // no round has begun yet
+  const int32_t cycle = main().RoundsLeft();
   if (on) {
     main().IsAutoPlay = true;
   } else {
@@ -66,10 +66,7 @@ void MatchInput::OnAutoPlay(bool on) {
 }
 
 bool MatchInput::IsAutoMatchGame(int32_t playType) {
-  return !global().isObserverMode && !global().isTeamTagObserver &&
-         !PlayTypeHelper::IsPlayTournamentMode(playType) &&
-         !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
-         !PlayTypeHelper::IsPlayFinalTournamentMode(playType) &&
+  return !global().isObserverMode && !global().isTeamTagObserver && !IsSingleTournament(playType) &&
          !PlayTypeHelper::IsPlayTeamTagMode(playType) && !PlayTypeHelper::IsPlayTypeFree(playType) &&
          !PlayTypeHelper::IsGuildMatch(playType) && !PlayTypeHelper::IsPlayGuildRaid(playType);
 }

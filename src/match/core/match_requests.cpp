@@ -159,9 +159,9 @@ void Send_CG_DRAW_SELECT_CARD(int32_t select) {
   MatchServer::post(request);
 }
 
-void Send_CG_SELECT_REGION(int32_t block_group) {
+void Send_CG_SELECT_REGION(int32_t blockGroup) {
   P_CG_SELECT_REGION request;
-  request._block_group = block_group;
+  request._block_group = blockGroup;
   MatchServer::post(request);
 }
 
@@ -331,15 +331,15 @@ void Send_P_CG_UPDATE_POTION(int32_t mapAbilityId) {
   MatchServer::post(request);
 }
 
-void Send_CG_SELECT_HACKING_RESULT(int32_t selIndex) {
+void Send_CG_SELECT_HACKING_RESULT(int32_t selectIndex) {
   P_CG_SELECT_HACKING_RESULT request;
-  request.selectIndex = selIndex;
+  request.selectIndex = selectIndex;
   MatchServer::post(request);
 }
 
-void Send_CG_SELECT_CRACKING_DATA(int32_t selIndex) {
+void Send_CG_SELECT_CRACKING_DATA(int32_t selectIndex) {
   P_CG_SELECT_CRACKING_DATA request;
-  request.selectIndex = selIndex;
+  request.selectIndex = selectIndex;
   MatchServer::post(request);
 }
 
@@ -423,29 +423,29 @@ void Send_CG_WESTERN_SPECIAL_BLOCK(int32_t blockType, int32_t id) {
   MatchServer::post(request);
 }
 
-void Send_CG_STARWARS_INSTALL_WARP(int32_t block_id) {
+void Send_CG_STARWARS_INSTALL_WARP(int32_t blockId) {
   P_CG_STARWARS_INSTALL_WARP request;
-  request.install_wrap_block_id = block_id;
+  request.install_wrap_block_id = blockId;
   MatchServer::post(request);
 }
 
-void Send_CG_STARWARS_OWNER_CITY(int32_t owner_block_id) {
+void Send_CG_STARWARS_OWNER_CITY(int32_t ownerBlockId) {
   P_CG_STARWARS_OWNER_CITY request;
-  request.block_id = owner_block_id;
+  request.block_id = ownerBlockId;
   MatchServer::post(request);
 }
 
-void Send_CG_STARWARS_REMOTE_BETTING_BLOCK(int32_t betting_block_id) {
+void Send_CG_STARWARS_REMOTE_BETTING_BLOCK(int32_t bettingBlockId) {
   P_CG_STARWARS_REMOTE_BETTING_BLOCK request;
-  request.block_id = betting_block_id;
+  request.block_id = bettingBlockId;
   MatchServer::post(request);
 }
 
-void Send_CG_CAMP_EAT_COOK(int32_t food_id, int32_t block_id, int64_t player_id) {
+void Send_CG_CAMP_EAT_COOK(int32_t foodId, int32_t blockId, int64_t playerId) {
   P_CG_CAMP_EAT_FOOD request;
-  request.eat_food_id = food_id;
-  request.target_block_id = block_id;
-  request.target_player_id = player_id;
+  request.eat_food_id = foodId;
+  request.target_block_id = blockId;
+  request.target_player_id = playerId;
   MatchServer::post(request);
 }
 
@@ -455,9 +455,9 @@ void Send_CG_CAMP_SELECT_FIRE(int32_t power) {
   MatchServer::post(request);
 }
 
-void Send_CG_CAMP_CHANGE_FOOD(int32_t food_id) {
+void Send_CG_CAMP_CHANGE_FOOD(int32_t foodId) {
   P_CG_CAMP_CHANGE_FOOD request;
-  request.change_food_id = food_id;
+  request.change_food_id = foodId;
   MatchServer::post(request);
 }
 

@@ -32,7 +32,7 @@ void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
 void Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);  // after a lost match; locked
 
 // --- choices of blocks
-void Send_CG_SELECT_REGION(int32_t block_group);
+void Send_CG_SELECT_REGION(int32_t blockGroup);
 void Send_CG_SELECT_TELEPORT_CITY(int32_t blockID);
 void Send_CG_SELECT_CHARM_BLOCK(int32_t blockID);
 
@@ -62,8 +62,8 @@ void Send_CG_SELECT_MAGIC_GIRL(int32_t index);
 void Send_CG_PREDICTION_SCHOOL_CLUB(int32_t bettingType, int32_t blockID);
 void Send_CG_USE_SCHOOL_BADGE(int64_t targetId, int32_t mactTypeId);
 void Send_P_CG_UPDATE_POTION(int32_t mapAbilityId);
-void Send_CG_SELECT_HACKING_RESULT(int32_t selIndex);
-void Send_CG_SELECT_CRACKING_DATA(int32_t selIndex);
+void Send_CG_SELECT_HACKING_RESULT(int32_t selectIndex);
+void Send_CG_SELECT_CRACKING_DATA(int32_t selectIndex);
 void Send_CG_USE_CRACKING_DATA();
 void Send_CG_SELECT_MASQUERADE(int64_t targetPlayerId, int32_t conditionType, int32_t effectType);
 void Send_CG_SELECT_SKILLCARD_LIST(int32_t skillIdx);
@@ -76,21 +76,20 @@ void Send_CG_USE_GUARDIAN_ABILITY(int32_t abilityId, int32_t targetBlockId, int6
 void Send_CG_USE_WEDDING_GIFT(int32_t useAbilityId);
 void Send_CG_USE_TOY_ABILITY(int32_t toySlot, int32_t targetBlockId, int64_t targetPlayerId);
 void Send_CG_WESTERN_SPECIAL_BLOCK(int32_t blockType, int32_t id);
-void Send_CG_STARWARS_INSTALL_WARP(int32_t block_id);
-void Send_CG_STARWARS_OWNER_CITY(int32_t owner_block_id);
-void Send_CG_STARWARS_REMOTE_BETTING_BLOCK(int32_t betting_block_id);
-void Send_CG_CAMP_EAT_COOK(int32_t food_id, int32_t block_id, int64_t player_id);
+void Send_CG_STARWARS_INSTALL_WARP(int32_t blockId);
+void Send_CG_STARWARS_OWNER_CITY(int32_t ownerBlockId);
+void Send_CG_STARWARS_REMOTE_BETTING_BLOCK(int32_t bettingBlockId);
+void Send_CG_CAMP_EAT_COOK(int32_t foodId, int32_t blockId, int64_t playerId);
 void Send_CG_CAMP_SELECT_FIRE(int32_t power);
-void Send_CG_CAMP_CHANGE_FOOD(int32_t food_id);
+void Send_CG_CAMP_CHANGE_FOOD(int32_t foodId);
 void Send_CG_DIVE_SKILL_WAVE_INFO();
 void Send_CG_USE_REST_AREA_ITEM(int32_t itemType);
 void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx);
 
 // --- watching
 void Send_CG_DIRECT_OBSERVE_DATA_INFO();
-// These go to the spectators' relay.
+// To the spectators' relay.
 void DelaySend_CO_INGAME_CONTINUE_DATA();
 void Send_CO_INGAME_DATA(int32_t seq);  // asks for what follows this message of the recording
-void Send_CO_LEAVE_ROOM();
 
 }  // namespace NetworkProcess

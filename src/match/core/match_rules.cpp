@@ -6,12 +6,13 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
+#include "match/core/theme_trait.h"
 #include "match/core/whole_number.h"
 
 using Block = BoardBlock;
 
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities) {
-  return std::ranges::find(mapAbilities, main.MapLogicInfo().mapAbilityID) != mapAbilities.end();
+  return std::ranges::find(mapAbilities, mapAbilityOf(main)) != mapAbilities.end();
 }
 
 bool isStoryMatch() { return gameState<StoryMatch>().isPlaying; }
@@ -47,24 +48,24 @@ void takeStep(ingame_main& main, Player& mover) {
 
 bool sharesResortGrade(const ingame_main& main) { return main.MapLogicInfo().useKeepGradeResort < 1; }
 
-engine::Pending RecvGetResort(ingame_main& main, int64_t pId, Block& resort, int32_t grade) {
-  if (!sharesResortGrade(main)) return resort.SetOwnerAndGrade(pId, grade, false, cause::none);
+engine::Pending RecvGetResort(ingame_main& main, int64_t playerID, Block& resort, int32_t grade) {
+  if (!sharesResortGrade(main)) return resort.SetOwnerAndGrade(playerID, grade, false, cause::none);
   main.moment(ResortReceived{grade});
-  const engine::Pending shown = resort.SetOwnerAndGrade(pId, grade, false, cause::none);
+  const engine::Pending shown = resort.SetOwnerAndGrade(playerID, grade, false, cause::none);
   for (const auto& other : main._blocks)
     if (other.get() != &resort && other->BlockType() == Block::BT_RESORT && !other->IsEmpty() &&
-        main.IsSameTeam(other->Owner(), pId))
+        main.IsSameTeam(other->Owner(), playerID))
       other->SetOwnerAndGrade(other->Owner(), grade, false, cause::none);
   return shown;
 }
 
-void CalcResortGrade(ingame_main& main, int64_t pId) {
-  const Player* player = main.GetPlayer(pId);
+void CalcResortGrade(ingame_main& main, int64_t playerID) {
+  const Player* player = main.GetPlayer(playerID);
   if (!player || !sharesResortGrade(main)) return;
   const auto counts = [&](const Block& block) {
     if (block.BlockType() != Block::BT_RESORT) return false;
-    return block.Owner() == pId ||
-           (!player->Bankruptcy && !block.IsEmpty() && main.IsSameTeam(block.Owner(), pId));
+    return block.Owner() == playerID ||
+           (!player->Bankruptcy && !block.IsEmpty() && main.IsSameTeam(block.Owner(), playerID));
   };
   const int32_t count = main.GetBlockCount(counts);
   for (const auto& block : main._blocks)

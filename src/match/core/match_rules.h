@@ -13,7 +13,6 @@ class BoardBlock;
 class Player;
 class ingame_main;
 struct BUFF_INFO;
-struct PACKET_GAME_BASE;
 
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities);
 bool isStoryMatch();
@@ -81,11 +80,11 @@ struct MoneyMoves {  // now; nobody waits for this
 
 // On most maps all resorts of a side stand at one grade.
 bool sharesResortGrade(const ingame_main& main);
-engine::Pending RecvGetResort(ingame_main& main, int64_t pId, BoardBlock& resort, int32_t grade);
+engine::Pending RecvGetResort(ingame_main& main, int64_t playerID, BoardBlock& resort, int32_t grade);
 struct LastPurchase {  // a resort that is being bought, or grows, has to stand before it is taken over
   engine::Pending _recvGetResortSync;
 };
-void CalcResortGrade(ingame_main& main, int64_t pId);  // after a resort has left the player
+void CalcResortGrade(ingame_main& main, int64_t playerID);  // after a resort has left the player
 
 struct AutoGetBlock {
   bool _isFinishAutoGetBlockByCharmBlock = true;  // no block that a charm has given is still in the air
@@ -118,10 +117,6 @@ struct OwnerChanged : OwnerChange {};
 
 // --- buffs on blocks
 
-// Puts the buff on the block, or in the place of the one of its type. Over when that has been shown.
-engine::Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32_t causeType,
-                               bool isModify, double additionalData);
-
 struct BubbleRises {
   int32_t blockId;
   int64_t triggerPlayerId;
@@ -139,9 +134,7 @@ struct BlockBuffRemoved {  // by the server; it is out of the block's list, if i
   bool refreshesNumber;
 };
 
-// The bets that a house card lays are collected as their messages arrive, and land together.
-void PlayNeedHouseEffectAnimation(ingame_main& main, const PACKET_GAME_BASE& packet);
-struct HouseCardLands {
+struct HouseCardLands {  // with a bet that it has laid
   int32_t blockId;
 };
 struct BetStolen {

@@ -18,7 +18,6 @@
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
-#include "rules/board/toll_multiplier.h"
 #include "testing/log_watch.h"
 
 namespace {
@@ -199,38 +198,6 @@ TEST_F(MatchModel, BlocksGrowToTheirHighestGradeAndAreFreeWithoutALivingOwner) {
   EXPECT_TRUE(block(1).IsEmpty());
   EXPECT_FALSE(block(1).IsEnemyBlock(2));
   EXPECT_EQ(main.GetOwnedBlockCount(1, ingame_main::OWNED::CITIES, false), 0);
-}
-
-TEST(TollMultiplier, WhatTheBuffsMakeOfAToll) {
-  struct Buff {
-    int32_t type;
-    double value;
-    int32_t additional = 0;
-  };
-  struct Case {
-    std::vector<Buff> buffs;
-    double expected;
-  };
-  using T = BUFF_TYPE;
-  for (const Case& one : std::vector<Case>{
-           {{}, 1},
-           {{{T::BFT_INCREASE_BLOCK_TOLL, 50}, {T::BFT_COLOR_MONOPOLY, 2}}, 3},
-           {{{T::BFT_COLOR_MONOPOLY, 2}, {T::BFT_LM_COLOR_MONOPOLY, 3}}, 3},
-           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 2000}}, 999},
-           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 2000}, {T::BFT_INCREASE_TOLL_UNLIMIT, 1, 1500}}, 1500},
-           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 50}, {T::BFT_GR4_TOLL_100_LIMIT, 3, 100}}, 100},
-           {{{T::BFT_MECHANIC_PANDA, 1}}, 0},
-           {{{T::BFT_MECHANIC_PANDA, 1}, {T::BFT_LM_DEFENSE_BLOCK_TOLL_TARGET, 1}}, 1},
-           {{{T::BFT_MULTIPLY_BLOCK_TOLL, 4}, {T::BFT_BLOCK_TOLL_MULTIPLY_DECREASE, 50}}, 2}}) {
-    std::vector<BUFF_INFO> buffs;
-    for (const Buff& buff : one.buffs) {
-      buffs.emplace_back();
-      buffs.back().buffType = buff.type;
-      buffs.back().value = buff.value;
-      buffs.back().additionalData = buff.additional;
-    }
-    EXPECT_DOUBLE_EQ(tollMultiplier(buffs), one.expected) << one.buffs.size();
-  }
 }
 
 TEST_F(MatchModel, BuffsCountDownWithTheTurnsOfWhoCausedThem) {

@@ -29,7 +29,7 @@ void countRaidPoints(ingame_main& main, const Player& payer, int64_t amount) {
   if (payer.PlayInfo()._isGuildRaidBoss && isGuildRaid()) main.AddGuildRaidCurrency(amount);
 }
 
-Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
+Pending transfer(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   Player *from = main.GetPlayer(p.fromId), *to = main.GetPlayer(p.toId);
   if (from && to) {
     if (from == to) return to->GetMoneyFromVey(p.toBeforeMoney, p.amount);
@@ -43,11 +43,11 @@ Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   return {};
 }
 
-Pending coMoveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
+Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
   main.moment(MoneyMoves{p.fromId, p.toId, p.causeType});
   const Player *from = main.GetPlayer(p.fromId), *to = main.GetPlayer(p.toId);
   if (from && to && from != to) countRaidPoints(main, *from, p.amount);
-  return moveMoney(main, p);
+  return transfer(main, p);
 }
 
 // Some transfers wait for a piece to come over a block: on which, and whose.
@@ -81,14 +81,14 @@ Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
   tellStory(main, STORY_INGAME_SCRIPT_TYPE::LOSE_VEY, {storyActor(main, p.fromId), p.amount});
   if (!isDrawnSkill(main, p.causeType)) {
     if (const Crossing crossing = crossingOf(main, p); crossing.block) {
-      crossing.block->AddBlockAction(crossing.playerId, [&main, p] { coMoveMoney(main, p); });
+      crossing.block->AddBlockAction(crossing.playerId, [&main, p] { moveMoney(main, p); });
       co_return;
     }
     if (cause::isAnyOf(p.causeType, {SKILL_TYPE::ST_FINAL_BLOW, cause::buff(BUFF_TYPE::BFT_SECRET_BOMB)}))
       co_await main.whenOwnersSettled();
   }
   co_await main.moment(MoneyAnnounced{p.fromId, p.toId, p.causeType, p.causeValue});
-  co_await coMoveMoney(main, p);
+  co_await moveMoney(main, p);
 }
 const MatchHandler moveOne{Deferred_GC_MOVE_MONEY};
 
@@ -102,7 +102,7 @@ Routine Deferred_GC_MOVE_MONEY_SIMULTANEOUSLY(ingame_main& main, P_GC_MOVE_MONEY
     if (const Player* from = main.GetPlayer(one.fromId)) one.fromBeforeMoney = from->PlayMoney;
     if (const Player* to = main.GetPlayer(one.toId)) one.toBeforeMoney = to->PlayMoney;
     main.moment(MoneyMoves{one.fromId, one.toId, cause::none});
-    moveMoney(main, one);
+    transfer(main, one);
   }
   co_await engine::seconds(3);
 }

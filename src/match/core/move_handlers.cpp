@@ -38,7 +38,8 @@ Routine walk(ingame_main& main, Message p, bool forward) {
   const auto after = [&](int32_t steps) {
     return main.GetDestinationBlockID(mover, steps, forward, p.causeType);
   };
-  WayAhead& way = main.state<WayAhead>() = {.blocks = {}, .isForward = forward};
+  WayAhead& way = main.state<WayAhead>();
+  way = {.blocks = {}, .isForward = forward};
   for (int32_t step = 1; step <= p.step; ++step) way.blocks.push_back(after(step));
   const int32_t shown = after(p.fakeStep), real = after(p.step);
   co_await (forward ? mover.MoveForward(shown, real, p.step, p.causeType)
@@ -90,9 +91,8 @@ void ProcessPassStartGradeUp(ingame_main& main, int64_t playerId, int32_t increa
       continue;
     const BUFF_INFO* fixed = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_FIX_BLOCK_GRADE);
     const bool isHeld = fixed && !main.IsSameTeam(fixed->triggerPlayerId, playerId);
-    block->SetGrade(
-        isHeld ? wholeNumber(fixed->value) : block->Grade() + std::min(increaseGrade, block->MaxGrade()),
-        true);
+    const int32_t grown = block->Grade() + std::min(increaseGrade, block->MaxGrade());
+    block->SetGrade(isHeld ? wholeNumber(fixed->value) : grown, true);
   }
 }
 

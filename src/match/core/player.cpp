@@ -7,6 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
@@ -90,8 +91,7 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   buffInfo_->additionalData = buff._additionalData;
   buffInfo_->causeType = buff._causeType;
   buffInfo_->causeID = buff._causeID;
-  constexpr int32_t lastSkill = 999;  // the buff of a skill goes by that skill's name
-  if (buff._causeType != -1 && buff._causeType <= lastSkill)
+  if (cause::isSkill(buff._causeType))  // it goes by that skill's name
     buffInfo_->buffName = StringManager::GetSkillNameID(buff._causeType, buff._causeID);
 }
 
@@ -152,10 +152,17 @@ int32_t Player::GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityTy
   return value;
 }
 
+bool Player::IsExistSkillImprint() const {
+  return std::ranges::any_of(EquipInfo().skillList.skillList, [](auto& card) { return card.imprintID > 0; });
+}
+
+bool Player::IsExistGoodsImprint() const {
+  return std::ranges::any_of(EquipInfo().goodsList.goodsList,
+                             [](auto& goods) { return goods.imprintID > 0; });
+}
+
 int32_t Player::GetImprintValue(int32_t abilityType) const {
-  const auto isImprinted = [](const auto& item) { return item.imprintID >= 1; };
-  const bool hasAny = std::ranges::any_of(EquipInfo().goodsList.goodsList, isImprinted) ||
-                      std::ranges::any_of(EquipInfo().skillList.skillList, isImprinted);
+  const bool hasAny = IsExistGoodsImprint() || IsExistSkillImprint();
   return hasAny && data::firstWhere(tables().ImprintMaterialInfos,
                                     [&](const auto& row) { return row.abilityType == abilityType; });
 }

@@ -22,15 +22,6 @@ void PlayerAbilities::MAP_ABILITY::AddMapAbility(int32_t abilityType, int32_t ad
   sum = static_cast<int32_t>(std::clamp<int64_t>(int64_t{sum} + addAbilityValue, INT32_MIN, INT32_MAX));
 }
 
-bool Player::IsExistSkillImprint() const {
-  return std::ranges::any_of(EquipInfo().skillList.skillList, [](auto& card) { return card.imprintID > 0; });
-}
-
-bool Player::IsExistGoodsImprint() const {
-  return std::ranges::any_of(EquipInfo().goodsList.goodsList,
-                             [](auto& goods) { return goods.imprintID > 0; });
-}
-
 // --- the messages
 
 namespace {

@@ -27,22 +27,22 @@ class PlayerAbilities {
 
   // --- of the player's enhanced landmarks; 0 for a block that the server has not named
   void UpdateEnhancedLandmarkCondition(int32_t blockId, int32_t conditionValue) {
-    dicEnhancedLandmarkActiveConditionInfos_[blockId] = conditionValue;
+    landmarkConditions_[blockId] = conditionValue;
   }
   int32_t GetEnhancedLandmarkConditionValue(int32_t blockId) const {
-    return valueIn(dicEnhancedLandmarkActiveConditionInfos_, blockId);
+    return valueIn(landmarkConditions_, blockId);
   }
   void UpdateEnhancedLandmarkActiveRate(int32_t blockId, int32_t activeRate) {
-    dicEnhancedLandmarkActiveRateInfos_[blockId] = activeRate;
+    landmarkActiveRates_[blockId] = activeRate;
   }
   int32_t GetEnhancedLandmarkActiveRate(int32_t blockId) const {
-    return valueIn(dicEnhancedLandmarkActiveRateInfos_, blockId);
+    return valueIn(landmarkActiveRates_, blockId);
   }
 
  private:
   static int32_t valueIn(const std::map<int32_t, int32_t>& values, int32_t key);
 
-  std::map<int32_t, int32_t> dicEnhancedLandmarkActiveConditionInfos_, dicEnhancedLandmarkActiveRateInfos_;
+  std::map<int32_t, int32_t> landmarkConditions_, landmarkActiveRates_;
 };
 
 // A moment: the levels of the player's imprints have changed. They stand in the PlayInfo.

@@ -17,18 +17,18 @@ Pending PlayerHand::AddedSkillCard() {
   return msgAddedSkillCard(player_);
 }
 
-Pending PlayerHand::RemoveSkillCard(int32_t skillIdx) {
+Pending PlayerHand::RemoveSkillCard(int32_t place) {
   skillCount_ = std::max(skillCount_ - 1, 0);
-  return msgRemoveSkillCard(player_, skillIdx);
+  return msgRemoveSkillCard(player_, place);
 }
 
-Pending PlayerHand::ReturnSkillCard(const std::vector<int32_t>& list) {
-  skillCount_ = std::max(skillCount_ - static_cast<int32_t>(list.size()), 0);
-  return msgReturnSkillCard(player_, list);
+Pending PlayerHand::ReturnSkillCard(const std::vector<int32_t>& places) {
+  skillCount_ = std::max(skillCount_ - static_cast<int32_t>(places.size()), 0);
+  return msgReturnSkillCard(player_, places);
 }
 
-Pending PlayerHand::ChangeSkillCard(const P_GC_CHANGE_SKILLCARD& change) {
-  return msgChangeSkillCard(player_, change);
+Pending PlayerHand::ChangeSkillCard(const std::vector<int32_t>& places) {
+  return msgChangeSkillCard(player_, places);
 }
 
 Pending PlayerHand::SelectSkillCard(const std::vector<TakenSkillCard>& offered, int32_t causeType) {

@@ -11,7 +11,6 @@
 #include "engine/event.h"
 
 class Player;
-struct P_GC_CHANGE_SKILLCARD;
 
 // How a card looks at the moment.
 struct UIMessageSkillCardParameter {
@@ -46,9 +45,9 @@ class PlayerHand {
   engine::Pending OnlyDrawSkillCard(int32_t skillId, bool isSelected);
   engine::Pending TakeSkillCard(const TakenSkillCard& card, bool isInfinitySkill, bool isSelected);
   engine::Pending AddedSkillCard();
-  engine::Pending RemoveSkillCard(int32_t skillIdx);  // by its place in the hand
-  engine::Pending ReturnSkillCard(const std::vector<int32_t>& list);
-  engine::Pending ChangeSkillCard(const P_GC_CHANGE_SKILLCARD& change);
+  engine::Pending RemoveSkillCard(int32_t place);  // in the hand
+  engine::Pending ReturnSkillCard(const std::vector<int32_t>& places);
+  engine::Pending ChangeSkillCard(const std::vector<int32_t>& places);
   engine::Pending SelectSkillCard(const std::vector<TakenSkillCard>& offered, int32_t causeType);
 
   engine::Event<Player&, int32_t, bool> msgOnlyDrawSkillCard;  // skillId, isSelected
@@ -56,9 +55,9 @@ class PlayerHand {
   engine::Event<Player&, TakenSkillCard> msgTakeSkillCardByInfinity;
   engine::Event<Player&, TakenSkillCard> msgApplySelectSkillCard;  // one that the player had chosen
   engine::Event<Player&> msgAddedSkillCard;
-  engine::Event<Player&, int32_t> msgRemoveSkillCard;
+  engine::Event<Player&, int32_t> msgRemoveSkillCard;  // these: places in the hand
   engine::Event<Player&, std::vector<int32_t>> msgReturnSkillCard;
-  engine::Event<Player&, const P_GC_CHANGE_SKILLCARD&> msgChangeSkillCard;
+  engine::Event<Player&, std::vector<int32_t>> msgChangeSkillCard;
   engine::Event<Player&, std::vector<TakenSkillCard>, int32_t> msgSelectSkillCard;  // causeType
 
  protected:

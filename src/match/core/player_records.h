@@ -25,6 +25,6 @@ class PlayerRecords {
  private:
   std::vector<const WAR_RESTRICT_INFO*> warRestricts_;
   std::map<int32_t, std::vector<const TRIAL_BUFF_DATA*>> trialBuffs_;
-  std::map<int32_t, const USER_BLOCK_ENHANCE_INFO*> dicBlockEnhanceInfo_;
+  std::map<int32_t, const USER_BLOCK_ENHANCE_INFO*> blockEnhancements_;
   bool isHardcorePlayer_ = false;
 };

@@ -26,3 +26,10 @@ bool IsSingleTournament(int32_t playType) {
          PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
          PlayTypeHelper::IsPlayFinalTournamentMode(playType);
 }
+
+std::optional<TeamTagSide> teamTagSide(int64_t playerID) {
+  const auto& players = global()._teamTagGroupInfo._players;  // half of them blue, then the red ones
+  const auto own = std::ranges::find(players, playerID, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
+  if (own == players.end()) return {};
+  return own - players.begin() < std::ssize(players) / 2 ? TeamTagSide::blue : TeamTagSide::red;
+}

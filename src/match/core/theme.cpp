@@ -86,5 +86,3 @@ std::optional<Routine> themeShowsBuff(const ingame_main& main, int32_t blockId, 
 void registerTheme(const engine::ComponentType& type, std::vector<int32_t> mapAbilities, ThemeTest test) {
   registry().push_back({&type, std::move(mapAbilities), test});
 }
-
-int32_t mapAbilityOf(const ingame_main& main) { return main.MapLogicInfo().mapAbilityID; }

@@ -8,3 +8,10 @@
 void leaveMatchBy(const net::Sent& tableRequest);
 bool isMatchLeft();        // whether leaveMatchBy() was called: only then a table leads out of the match
 void leaveWatchedMatch();  // to its bracket, if it has one
+
+namespace NetworkProcess {
+
+// The player wants to leave the watched match, which happens once its relay answers.
+void Send_CO_LEAVE_ROOM();
+
+}  // namespace NetworkProcess

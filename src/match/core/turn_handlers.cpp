@@ -1,5 +1,4 @@
 // What the messages about the start, the turns and the dice change.
-
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/records/effect_types.h"
@@ -110,6 +109,31 @@ void countDownImprints(Player& outgoing, const Player& incoming) {
     lent.curGoodsRemainTurnByImprint = std::max(lent.curGoodsRemainTurnByImprint - 1, 0);
 }
 
+// With the newest turn, all that was missed in the background has been shown.
+void endCatchingUp(const ingame_main& main, const P_GC_GIVE_TURN& p) {
+  float& timeScale = engine::World::current().time.scale;
+  const bool isNewest = p.remainedCycle == main._serverRemainedCycle && p.toId == main._serverCurPlayerID;
+  if (timeScale == catchingUp && isNewest) timeScale = 1;
+}
+
+void handOutDice(ingame_main& main, Player& incoming, const P_GC_GIVE_TURN& p) {
+  main.state<TurnDice>() = {.count = p.diceNum,
+                            .diceId = p.diceId,
+                            .isFairyTurn = p.isFairyTurn && themeTrait<MapRules>(main).hasFairyTurns};
+  incoming.EnableSecondDice = p.enableSecondDice;
+  incoming.MicroCtrlValue = p.activeMicroDiceCtrl;
+}
+
+void passTurn(ingame_main& main, Player* outgoing, Player& incoming, const P_GC_GIVE_TURN& p) {
+  main._currentTurnUserId = p.toId;
+  main._remainedCycle = p.remainedCycle;
+  for (const auto& player : main._players) player->_isPausedTurn = false;
+  if (outgoing) outgoing->LostTurn();
+  incoming.GetTurn();
+  incoming.PauseTurn(true);
+  main.CurrentTurnPlayerId = p.toId;
+}
+
 }  // namespace
 
 Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
@@ -118,25 +142,11 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   main.CurTurnPhase = Phase::BEFORE_SKILL_PHASE;
   main._isPausedTurn = true;
   tellStory(main, STORY_INGAME_SCRIPT_TYPE::GIVE_TURN, {GetAiUserEquipID(p.toId), p.remainedCycle});
-  float& timeScale = engine::World::current().time.scale;
-  if (timeScale == catchingUp && p.remainedCycle == main._serverRemainedCycle &&
-      p.toId == main._serverCurPlayerID)
-    timeScale = 1;
-
+  endCatchingUp(main, p);
   if (outgoing != &incoming) main.DiceDoubleCount = -1;
   main.state<MiniBattleStep>().SetMultiplyValue(p.curMiniBattleMultiplyValue);
-  main.state<TurnDice>() = {.count = p.diceNum,
-                            .diceId = p.diceId,
-                            .isFairyTurn = p.isFairyTurn && themeTrait<MapRules>(main).hasFairyTurns};
-  incoming.EnableSecondDice = p.enableSecondDice;
-  incoming.MicroCtrlValue = p.activeMicroDiceCtrl;
-  main._currentTurnUserId = p.toId;
-  main._remainedCycle = p.remainedCycle;
-  for (const auto& player : main._players) player->_isPausedTurn = false;
-  if (outgoing) outgoing->LostTurn();
-  incoming.GetTurn();
-  incoming.PauseTurn(true);
-  main.CurrentTurnPlayerId = p.toId;
+  handOutDice(main, incoming, p);
+  passTurn(main, outgoing, incoming, p);
   co_await main.moment(TurnBegan{p.toId});
   incoming.DoubleDiceAtFirstTurn = false;
 

@@ -156,7 +156,7 @@ void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbi
   UsedSkillInfo card = record(playerID, skillId);
   card.enchantAbilityId = enchantAbilityId;
   card.isDrawAbility = true;
-  card.termTimeLimit = main.GetTermTimeLimit(playerID, skillId).value_or(-1);
+  card.termTimeLimit = main.GetTermTimeLimit(playerID, skillId);
   main.state<UsedHistory>().add(card);
 }
 

@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "rules/board/rounding.h"
@@ -36,11 +37,6 @@ constexpr float overHead = 150, halfWidth = 93, halfHeight = 27;  // in units of
 std::string shareOfStartMoney(double percent) {
   const double start = global().RoomInfo.roomGameStart;
   return StringManager::GetStringFromMoney(util::wholeMoney(std::trunc(start * std::trunc(percent) / 100)));
-}
-
-void setText(Object& alert, std::string_view part, const std::string& text) {
-  const auto found = util::FindChildRecursive(alert, part);
-  if (const auto label = found ? found->get<widget::Label>() : nullptr) label->setText(text);
 }
 
 }  // namespace
@@ -176,8 +172,8 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
   buffText_->SetText(describe(buff, trigger ? trigger->NickName() : std::string()));
   if (!next) return;
   next->setActive(true);
-  setText(*next, "skill_name", strings().GetString(buff.buffName.str()));
-  setText(*next, "skill_turn", turnsOf(buff));
+  writePart(next, "skill_name", strings().GetString(buff.buffName.str()));
+  writePart(next, "skill_turn", turnsOf(buff));
   placeAlert(next);
   if (comes) util::WaitAnimation(next, "ingame_alert_in");
 }

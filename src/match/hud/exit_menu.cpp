@@ -58,7 +58,8 @@ engine::Pending ExitMenu::followOut(const Player& player) {
     return other->Bankruptcy || !main.IsLocalPlayer(other->PlayerID());
   };
   if (!main.IsLocalPlayer(player.PlayerID()) || !std::ranges::all_of(main._players, isOut)) return {};
-  return showing_ = start(ShowExitButton(), "ShowExitButton");
+  showing_ = start(ShowExitButton(), "ShowExitButton");
+  return showing_;
 }
 
 bool ExitMenu::isAboutToEnd() const {

@@ -58,8 +58,9 @@ void HudPurses::showVey() {
 engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {
   if (!veyFirst) money -= vey;  // what Vey has paid was not taken from the cash
   const int64_t cash = player_->PlayMoney, brought = player_->VeyMoney;
-  return lastChange_ = start(
-             DirectionOnUpdateMoney(lastChange_, {cash - money, cash}, {brought - vey, brought}, veyFirst));
+  lastChange_ =
+      start(DirectionOnUpdateMoney(lastChange_, {cash - money, cash}, {brought - vey, brought}, veyFirst));
+  return lastChange_;
 }
 
 Routine HudPurses::DirectionOnUpdateMoney(engine::Pending earlier, Change money, Change vey, bool veyFirst) {

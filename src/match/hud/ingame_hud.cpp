@@ -70,6 +70,19 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   purses().Init(player, hudIndex == 0);
   widget::Listener::of(*moneyBg_).click.set([this](Object&) { Onclick_PlayerHUD(); }, this);
 
+  setUpCounters();
+  RefreshMarks();
+  setUpHonours();
+  if (const auto restrictions = object().find("main/buff_Resrict"))
+    restrictions->getOrAdd<GUIWarRestrictButton>().UpdateState(player_->WarRestricts());
+
+  for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
+  for (const auto& widget : object().allInChildren<widget::Widget>(true))
+    if (!widget->object().get<ColorKeeper>()) listHudWidgets_.emplace_back(widget);
+  ChangeDark(true);
+}
+
+void UIIngameHud::setUpCounters() {
   ranking_->setActive(!isGuildRaid());
   if (const auto goodsSwitch = object().find("goods_switch")) {
     if (const auto depth = goodsSwitch->get<AddDepthHelper>()) depth->Apply();
@@ -81,22 +94,13 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
     charms->setActive(themeTrait<HudLook>(main()).countsCharms);
   RefreshBuyoutHUD();
   RefreshOwnedBlockCount();
-  stage.tollsShown.listen(*this, [this](bool areShown) {
+  stage_->tollsShown.listen(*this, [this](bool areShown) {
     areTollsShown_ = areShown;
     if (isGuildRaid() || hudBtnWaitingSkillSelect_) return;
     ShowOwnedBlockCount(areShown);
     IncreaseTollByCharmBlockCountUI();
   });
   RefreshMapAbilityGrade();
-  RefreshMarks();
-  setUpHonours();
-  if (const auto restrictions = object().find("main/buff_Resrict"))
-    restrictions->getOrAdd<GUIWarRestrictButton>().UpdateState(player_->WarRestricts());
-
-  for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
-  for (const auto& widget : object().allInChildren<widget::Widget>(true))
-    if (!widget->object().get<ColorKeeper>()) listHudWidgets_.emplace_back(widget);
-  ChangeDark(true);
 }
 
 // What the ladder and the character's grade have earned: around the portrait, and at the feet of the piece.
@@ -309,7 +313,8 @@ engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
 }
 
 engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place) {
-  return lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place)));
+  lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place)));
+  return lastMove_;
 }
 
 Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place) {

@@ -63,6 +63,7 @@ class UIIngameHud : public engine::Component {
 
  private:
   ingame_main& main() const;
+  void setUpCounters();
   void setUpHonours();
   // A part of the panel's side that faces the middle of the screen.
   engine::Ref<engine::Object> counter(std::string_view path) const;

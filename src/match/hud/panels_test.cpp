@@ -2,7 +2,6 @@
 #include "core/game_state.h"
 #include "data/tables/data_manager.h"
 #include "match/core/match_holds.h"
-#include "match/core/match_pots.h"
 #include "match/core/story_match.h"
 #include "match/hud/hud_identity.h"
 #include "match/hud/hud_purses.h"
@@ -148,19 +147,6 @@ TEST_F(Panels, OfABankruptPlayerCountNoCardsOverTheMark) {
   player(2).PlayMoney = 0;
   play("BANKRUPT playerID=2\nwait");
   EXPECT_FALSE(shown("SkillInfo"));
-}
-
-TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {
-  begin("room views=0");
-  play(
-      "PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=1000 curAmount=300\nEFFECT_SCRIPT _effectType=48 "
-      "addValues[0]=70\n"
-      "EFFECT_SCRIPT _effectType=48 addValues[0]=-5");
-  player(2).SendMoneyToMoneyBox_MAT_4TH(1000, -101);
-  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 350);
-  EXPECT_EQ(main().state<MatchPots>().TotalBettingMoney.get(), 70);
-  player(2).GetReward(899, 350, false);
-  EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
 }
 
 TEST_F(Panels, ShowNoMoneyBoxThatSomebodyHasEmptied) {

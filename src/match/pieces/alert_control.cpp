@@ -138,11 +138,15 @@ Routine alert_control::OffAllAlertCo(bool immediately) {
 
 // --- attached
 
+std::vector<alert_control::AttachAlertData>::iterator alert_control::attached(std::string_view name) {
+  return std::ranges::find_if(attachAlerts_, [name](const AttachAlertData& one) {
+    return one._goAlert && one._goAlert->name() == name;
+  });
+}
+
 alert_control::Alert alert_control::OnAttachAlert(std::string_view name, int32_t causeType, float offset) {
   if (!object().activeInHierarchy()) return {};
-  auto found = std::ranges::find_if(attachAlerts_, [&](const AttachAlertData& attached) {
-    return attached._goAlert && attached._goAlert->name() == name;
-  });
+  auto found = attached(name);
   if (found == attachAlerts_.end()) {
     const Alert made = make(name);
     if (!made) return {};
@@ -161,11 +165,8 @@ void alert_control::OffAttachAlert(int32_t causeType) {
 }
 
 void alert_control::OffAttachAlert(std::string_view name) {
-  for (const AttachAlertData& attached : attachAlerts_)
-    if (attached._goAlert && attached._goAlert->name() == name) {
-      hide(attached._goAlert, !object().activeInHierarchy());
-      return;
-    }
+  const auto found = attached(name);
+  if (found != attachAlerts_.end()) hide(found->_goAlert, !object().activeInHierarchy());
 }
 
 void alert_control::destroyed() {
@@ -183,6 +184,18 @@ void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
 }
 
 // --- one after another
+
+namespace {
+
+// Writes the ability's name, and what it has just done.
+void tellAbility(engine::Object& alert, int32_t abilityType) {
+  for (const auto& [path, key] :
+       {std::pair{"main/ability_name", "ability_name_"}, std::pair{"main/ability_alert", "ability_alert_"}})
+    if (const auto label = util::GetComponent<widget::Label>(alert, path, true))
+      label->setText(strings().GetString(key + std::to_string(abilityType)));
+}
+
+}  // namespace
 
 alert_queue_control::Alert alert_queue_control::OnShowItemAlert(std::string_view name, int32_t abilityType,
                                                                 bool isUseAbilityMessage,
@@ -205,11 +218,7 @@ Routine alert_queue_control::CoPlayAlert() {
   while (!curAlerts_.empty()) {
     const AlertQueueInfo info = curAlerts_.front();
     if (info._goAlert) {
-      if (info.tellsAbility)
-        for (const auto& [label, key] : {std::pair{"main/ability_name", "ability_name_"},
-                                         std::pair{"main/ability_alert", "ability_alert_"}})
-          if (const auto text = util::GetComponent<widget::Label>(*info._goAlert, label, true))
-            text->setText(strings().GetString(key + std::to_string(info._abilityType)));
+      if (info.tellsAbility) tellAbility(*info._goAlert, info._abilityType);
       co_await bring(info._goAlert, true);
     }
     curAlerts_.pop_front();

@@ -28,8 +28,8 @@ class AlertMaker : public engine::Component {
   Alert make(std::string_view name) const;  // hidden; none when there is no such template
   Alert kept(std::string_view name);        // made by the first call
   static alert_component& on(const Alert& alert);
-  static engine::Pending bring(const Alert& alert,
-                               bool isItem);           // for an item it ends when the alert has gone
+  // For an item it ends when the alert has gone.
+  static engine::Pending bring(const Alert& alert, bool isItem);
   void place(const Alert& alert, float offset) const;  // `offset`: how far above this object
 
  private:
@@ -67,6 +67,7 @@ class alert_control : public AlertMaker {
     Alert _goAlert;
   };
   Alert show(std::string_view name, int alertIdx, float offset, bool isItem);
+  std::vector<AttachAlertData>::iterator attached(std::string_view name);
   static engine::Pending hide(const Alert& alert, bool immediately);
 
   std::array<Alert, 3> curAlerts_;

@@ -16,8 +16,7 @@ void CharacterStage::show(const ITEM_CHARACTER& character) {
   owner_->stop("character model");
   util::DestroyChildrenDetached(*place_);
   const bool isSolid = character.use3D >= 1;
-  const std::string path = (isSolid ? "Character/" : "Prefab/") + character.prefabName.str();
-  const auto model = engine::assets::instantiate(util::GetCharacterResourceObject(path).path, place_.get());
+  const auto model = engine::assets::instantiate(util::characterModel(character).path, place_.get());
   if (!model) return;
   model->setLayer(place_->layer(), true);
   owner_->start(bringToFront(model), "character model");

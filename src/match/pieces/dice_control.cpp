@@ -40,10 +40,6 @@ void say(const std::string& voice, float wait) {
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_Dice_" + voice, .waitSecond = wait});
 }
 
-void show(const Ref<Object>& root, std::string_view part, bool on) {
-  if (const auto found = root ? root->findDeep(part) : nullptr) found->setActive(on);
-}
-
 }  // namespace
 
 void dice_control::Init(MatchStage& stage) {
@@ -324,10 +320,15 @@ Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
     co_await stage_->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect(
         buff.value <= p.dice1 + p.dice2 ? "eff_skill_longjump2" : "eff_skill_longjump3");
 
-  const auto alerts = stage_->GetCharAlert(p.playerID);
-  if (!alerts) co_return;
+  tellOfEscape(player);
+}
+
+// Tells a prisoner whether the throw has opened the prison, as a double does.
+void dice_control::tellOfEscape(const Player& thrower) const {
+  const auto alerts = stage_->GetCharAlert(thrower.PlayerID());
+  if (!alerts) return;
   alerts->Off("INGAME_STATUS_ALERT_JAILBREAK_TRY");
-  if (player.PrisonRemainedCount() < 1) co_return;
+  if (thrower.PrisonRemainedCount() < 1) return;
   alerts->OnShowAlert(DoubleDiceAtPrevTurn() ? "INGAME_STATUS_ALERT_JAILBREAK_SUCCEEDED"
                                              : "INGAME_STATUS_ALERT_JAILBREAK_FAILED",
                       2.0f);
@@ -345,32 +346,36 @@ std::string_view captionOf(const P_GC_THROW_DICE& p) {
   return p.dice1 == p.dice2 && p.dice3 == 0 ? "dice_double" : std::string_view();
 }
 
+void callOut(std::string_view caption, int32_t total, int32_t doublesInARow) {
+  if (caption == "dice_triple") say("Triple", 2.5f);
+  if (caption == "dice_single") say("Single", 2.5f);
+  if (total <= highestCalled) say(std::to_string(total), 2);
+  if (doublesInARow > 0) say("Double_" + std::to_string(doublesInARow), 2.5f);
+}
+
 }  // namespace
 
 Routine dice_control::VisibleDiceNumAlert(P_GC_THROW_DICE p) {
   const int32_t total = std::max(0, p.dice1 + p.dice2 + p.dice3 + p.jump);
-  const std::string caption(captionOf(p));
-  if (caption == "dice_triple") say("Triple", 2.5f);
-  if (caption == "dice_single") say("Single", 2.5f);
-  if (total <= highestCalled) say(std::to_string(total), 2);
-  if (DoubleDiceAtPrevTurn()) say("Double_" + std::to_string(stage_->main().DiceDoubleCount), 2.5f);
+  const std::string_view caption = captionOf(p);
+  callOut(caption, total, stage_->main().DiceDoubleCount);
   if (!diceNumRoot_) co_return;
 
   const bool controlled = p.successControl;
-  for (const char* part : {"img_frame_nomal", "text_nuber_nomal"}) show(diceNumRoot_, part, !controlled);
+  for (const char* part : {"img_frame_nomal", "text_nuber_nomal"}) showPart(diceNumRoot_, part, !controlled);
   for (const char* part :
        {"img_controller_wing_R", "img_controller_wing_L", "img_frame_controller", "text_nuber_controller"})
-    show(diceNumRoot_, part, controlled);
+    showPart(diceNumRoot_, part, controlled);
   const auto number = diceNumRoot_->findDeep(controlled ? "text_nuber_controller" : "text_nuber_nomal");
   if (const auto label = number ? number->get<widget::Label>() : nullptr)
     label->setText(std::to_string(total));
 
   const std::array<std::string_view, 3> parts{caption, controlled ? "eff_num_controller" : "eff_num_normal",
                                               "dice_number_frame"};
-  for (const std::string_view part : parts) show(diceNumRoot_, part, true);
+  for (const std::string_view part : parts) showPart(diceNumRoot_, part, true);
   diceNumRoot_->setActive(true);
   co_await util::WaitAnimation(diceNumRoot_, "ingame_dice_num_in");
   co_await util::WaitAnimation(diceNumRoot_, "ingame_dice_num_out");
-  for (const std::string_view part : parts) show(diceNumRoot_, part, false);
+  for (const std::string_view part : parts) showPart(diceNumRoot_, part, false);
   diceNumRoot_->setActive(false);
 }

@@ -56,6 +56,7 @@ class dice_control : public engine::Component {
   void OnPauseTurn(Player& player, bool bIs);
   engine::Routine ThrowDice(P_GC_THROW_DICE p);
   engine::Routine VisibleDiceNumAlert(P_GC_THROW_DICE p);
+  void tellOfEscape(const Player& thrower) const;
   engine::Routine ProcessLimitTime();
   engine::Ref<UIMessageRollBTN> loadButton(const std::string& path) const;
   void use(const engine::Ref<UIMessageRollBTN>& button, int32_t secondDiceState);

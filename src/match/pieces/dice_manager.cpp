@@ -293,10 +293,8 @@ void DiceManager::Throw(cDiceObject& dice, Die& die) {
   die.throwing->play(die.throwClip);
   die.shadow->play(die.shadowClip);
   if (die.number) {
-    const std::string id = std::to_string(dice.info->itemInfoID);
     die.number->stop();
-    die.number->play("anim_dice_" + std::string(id.size() < 2 ? "0" : "") + id + "_" +
-                     std::to_string(die.face));
+    die.number->play(text::format("anim_dice_{0:D2}_{1}", dice.info->itemInfoID, die.face));
   }
   if (const auto tail = body.find("TailEF")) tail->destroyNow();
   if (!dice.tailEffect.empty())

@@ -100,7 +100,11 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
     SoundManager::PlayEffect("Voice_Ingame_Last" + std::to_string(remainedCycle) + "Turn");
   showCount(remainedCycle);
   if (remainedCycle == 5) co_await util::DelayDeactiveByAnimation(impendPlayEnd_, "ingame_ui_effect_danger");
+  co_await announceDraw();
+}
 
+// Says in the round before new cards, and when they come, that they do.
+Routine GameStatusAlert::announceDraw() {
   if (skillDrawCycleList_.empty()) co_return;
   const bool isShown = !stage_->main().IsWatcher() && !IsTournamentMatch();
   const int32_t untilDraw = remainedCycle_ - skillDrawCycleList_.front();

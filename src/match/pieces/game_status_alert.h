@@ -16,6 +16,7 @@ class GameStatusAlert : public engine::Component {
   void ShowBettingHelp();
 
  private:
+  engine::Routine announceDraw();
   void showCount(int32_t count);
   void playThirdTrack();
   void showLabel(std::string_view path, const std::string& text);

@@ -92,10 +92,9 @@ void ingame_character::ActivePlayAni(bool on) {
 }
 
 std::string ingame_character::nextIdle() const {
-  const bool random = engine::random::range(0, 10) < 2;
   if (Use3D && !ChangeIdleAnimation.empty()) return ChangeIdleAnimation;
   if (Use3D && char3DIdleAniSelector_) return char3DIdleAniSelector_->GetRandomIdleAnimation();
-  return random ? "idle_random" : "idle";
+  return engine::random::range(0, 10) < 2 ? "idle_random" : "idle";
 }
 
 Routine ingame_character::UpdateIdleAni() {

@@ -9,6 +9,7 @@
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
 #include "match/pieces/dice_control.h"
+#include "match/script/test_script.h"
 #include "text/string_manager.h"
 #include "widgets/label.h"
 
@@ -77,6 +78,23 @@ TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   EXPECT_NE(server->waiting(), Waiting::roll);
   EXPECT_FALSE(dice->IsActive());
   EXPECT_EQ(main->CurTurnPhase.get(), ingame_main::TURN_PHASE::DICE_PHASE);
+}
+
+struct RollKey : ScriptedMatch {};
+
+TEST_F(RollKey, HoldsTheButton) {
+  begin("GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false");
+  requests();
+  engine::Input& input = engine::Input::get();
+  input.press(engine::Key::space);
+  input.hold(engine::Key::space, true);
+  pass(0.75);
+  picture("roll_held");
+  tap("btn_roll");  // the button is held by its key, and a finger does not take it over
+  EXPECT_THAT(requests(), IsEmpty());
+  input.hold(engine::Key::space, false);
+  pass(0.1);
+  EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("THROW_DICE.*gaugeValue=5[0-9]")));
 }
 
 }  // namespace

@@ -79,7 +79,7 @@ void restoreHand(ingame_main& main, const Player& me, const Snapshot& p) {
     if (id < 1) continue;  // an empty place
     const HeldCard card{.skillId = id,
                         .enchantAbilityId = p.mySkillEnchant[slot],
-                        .termTimeLimit = main.GetTermTimeLimit(me.PlayerID(), id).value_or(-1),
+                        .termTimeLimit = main.GetTermTimeLimit(me.PlayerID(), id),
                         .parameter = {p.mySkillIsRedraw[slot], p.mySkillReinforceLevel[slot]},
                         .startTurnEnhance = p.mySkillStartTurnEnchance[slot]};
     if (!card.row()) MLog::LogError("GC_CONTINUE_DATA_INFO equipSkill none : " + std::to_string(id));

@@ -51,8 +51,7 @@ void Climbers::MakeCharacter(int32_t index, const ITEM_CHARACTER& row) {
   const engine::Vec3 scale = place.scale();
   place.setScale({std::abs(scale.x), scale.y, scale.z});
   const bool isSolid = is3DCharacter_[index] = row.use3D > 0;
-  const std::string path = (isSolid ? "Character/" : "Prefab/") + row.prefabName.str();
-  const auto model = engine::assets::instantiate(util::GetCharacterResourceObject(path).path, &place);
+  const auto model = engine::assets::instantiate(util::characterModel(row).path, &place);
   if (!model) return;
   model->setName(body);
   if (isSolid) thinOutlines(*model);

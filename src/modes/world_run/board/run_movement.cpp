@@ -63,9 +63,9 @@ Ref<Object> RunController::CreateCharacter() {
 
   const bool isSolid = row->use3D >= 1 || row == tables().DefaultItemCharacter();
   const int32_t fixed = gameState<FixedCharacter>().fixCharID;
-  const util::Model model = util::GetCharacterResourceObject(
-      fixed != -1 ? text::format("Character/INGAME_CHARACTER_{0:D2}", fixed)
-                  : (isSolid ? "Character/" : "Prefab/") + row->prefabName.str());
+  const std::string own = (isSolid ? "Character/" : "Prefab/") + row->prefabName.str();
+  const util::Model model =
+      fixed != -1 ? util::solidCharacterModel(fixed) : util::GetCharacterResourceObject(own);
 
   Object& piece = Object::create("Char_" + std::to_string(row->itemInfoID), characterParentGo_.get());
   if (const auto block = GetCurrentBlockRun(); block && block->_characterMountGo) {

@@ -1,0 +1,151 @@
+// The marks over the piece that has the turn and on the block where a walk ends.
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
+#include "match/pieces/ingame_character.h"
+#include "match/team_colors.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using engine::Routine;
+
+namespace {
+
+// Keeps the mark over a piece within the screen. Where there is no room for it, at the upper edge and below
+// the counters there, the mark stands beside the piece.
+class StaysOnScreen : public engine::Component {
+ public:
+  void lateUpdate() override {
+    constexpr float room = 0.55f, aside = 0.55f;
+    const auto mount = object().parent();
+    const auto camera = engine::Camera::ofLayer(object().layer());
+    if (!mount || !camera) return;
+    constexpr float betweenCounters = 0.07f, countersHeight = 0.055f;  // as parts of the screen's width
+    const engine::Vec3 place = mount->worldPosition();
+    const float fromMiddle = camera->worldToViewport(place).x - 0.5f;
+    const float width = 2 * camera->size * static_cast<float>(engine::Screen::width()) /
+                        static_cast<float>(std::max(1, engine::Screen::height()));
+    const float ceiling = camera->object().worldPosition().y + camera->size -
+                          (std::abs(fromMiddle) > betweenCounters ? countersHeight * width : 0);
+    const float over = place.y + room - ceiling;
+    object().setWorldPosition(
+        place + (over > 0 ? engine::Vec3(fromMiddle > 0.01f ? -aside : aside, -over) : engine::Vec3()));
+  }
+};
+
+// None when one of the two templates is missing.
+MatchStage::Markers makeMarkers(const std::string& turn, const std::string& arrival) {
+  if (!engine::assets::hasTemplate(turn) || !engine::assets::hasTemplate(arrival)) return {};
+  const MatchStage::Markers made{engine::assets::instantiate(turn), engine::assets::instantiate(arrival)};
+  made.turn->add<StaysOnScreen>();
+  made.turn->setActive(false);
+  made.arrival->setActive(false);
+  return made;
+}
+
+void hang(const MatchStage::Place& marker, const MatchStage::Place& mount, int32_t colorIndex) {
+  marker->setParent(mount.get());
+  marker->setWorldPosition(mount->worldPosition());
+  marker->setScale({1, 1, 1});
+  marker->setActive(true);
+  ApplyTeamColor(*marker, colorIndex);
+}
+
+Routine showAndIdle(MatchStage::Place marker, std::string kind) {
+  co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_appear");
+  if (const auto player = marker ? marker->get<engine::ClipPlayer>() : nullptr)
+    player->play("ingame_cursor_" + kind + "_idle");
+}
+
+Routine hide(MatchStage::Place marker, std::string kind) {
+  co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_disappear");
+  if (!marker) co_return;
+  const auto player = marker->get<engine::ClipPlayer>();
+  // The mark is shown again meanwhile.
+  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;
+  marker->setParent(nullptr);
+  marker->setActive(false);
+}
+
+// Hides all marks at once. One after the other, a mark could be hidden that has been shown again meanwhile.
+engine::Pending hideAll(MatchStage& stage, const std::vector<MatchStage::Place>& markers,
+                        const std::string& kind) {
+  std::vector<engine::Pending> going;
+  for (const auto& marker : markers)
+    if (marker && marker->active()) going.push_back(stage.start(hide(marker, kind)));
+  return engine::whenAll(std::move(going));
+}
+
+}  // namespace
+
+void MatchStage::LoadCursorPrefab(const Player& player) {
+  const int32_t cursorId = player.EquippedDecoration(Define::DECO_TYPE::CURSOR_SKIN);
+  const DECORATION_ITEM_DATA* row = cursorId > 0 ? tables().DecorationItems.find(cursorId) : nullptr;
+  if (!row) {
+    if (cursorId > 0)
+      engine::logError("Game Turn Mark cursorData == null !! cursorId: " + std::to_string(cursorId));
+    return LoadDefaultCursor(player.PlayerID());
+  }
+  if (!markItems_.contains(row->id)) {
+    const std::string turn = row->resourcePaths[0].str(), arrival = row->resourcePaths[1].str();
+    const Markers made = makeMarkers(turn, arrival);
+    if (!made.turn) {
+      engine::logError("Game Turn Mark Null !! turnMark: " + turn + ", arriveMark: " + arrival);
+      return LoadDefaultCursor(player.PlayerID());
+    }
+    markItems_[row->id] = made;
+  }
+  playerMarkers_[player.PlayerID()] = row->id;
+}
+
+void MatchStage::LoadDefaultCursor(int64_t playerID) {
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
+    if (row.type == Define::DECO_TYPE::CURSOR_SKIN) {
+      if (!markItems_.contains(row.id))
+        markItems_[row.id] = makeMarkers("Prefab/INGAME_CURSOR_TURN", "Prefab/INGAME_CURSOR_ARRIVAL");
+      playerMarkers_[playerID] = row.id;
+      return;
+    }
+}
+
+MatchStage::Markers MatchStage::GetMarkerItem(int64_t playerID) const {
+  const auto found = playerMarkers_.find(playerID);
+  return found == playerMarkers_.end() ? Markers() : markItems_.at(found->second);
+}
+
+Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
+  const auto piece = GetIngameCharacter(playerID);
+  const auto mount = piece ? util::FindChildRecursive(piece->object(), "mark_mount") : nullptr;
+  const Place marker = GetMarkerItem(playerID).turn;
+  if (!mount || !marker) co_return;
+  // The last turn may have ended without a walk, which would have taken its mark away.
+  std::vector<Place> others;
+  for (const auto& [id, markers] : markItems_)
+    if (markers.turn != marker) others.push_back(markers.turn);
+  hideAll(*this, others, "turn");
+  hang(marker, mount, piece->ColorIndex);
+  if (piece->IsShown()) co_await showAndIdle(marker, "turn");
+}
+
+Routine MatchStage::DetachTurnMarkFromCharacter() {
+  std::vector<Place> marks;
+  for (const auto& [id, markers] : markItems_) marks.push_back(markers.turn);
+  co_await hideAll(*this, marks, "turn");
+}
+
+Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
+  start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
+  const Place mount = GetMount(blockId), marker = GetMarkerItem(playerID).arrival;
+  if (!mount || !marker) co_return;
+  hang(marker, mount, GetColorIndex(playerID));
+  PlayBlackCardFx(*this, playerID, blockId);
+  co_await showAndIdle(marker, "arrival");
+}
+
+Routine MatchStage::DetachDestMarkFromRegion() {
+  std::vector<Place> marks;
+  for (const auto& [id, markers] : markItems_) marks.push_back(markers.arrival);
+  co_await hideAll(*this, marks, "arrival");
+}

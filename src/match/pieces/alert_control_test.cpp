@@ -1,0 +1,75 @@
+#include "match/pieces/alert_control.h"
+
+#include "engine/clip.h"
+#include "match/board/stage_parts.h"
+#include "match/script/test_script.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+struct Alerts : ScriptedMatch {};
+
+TEST_F(Alerts, QueuedNoticesAreSeenOneAfterAnother) {
+  begin("room seats=2");
+  const std::string first = "INGAME_ALERT_ITEM_STATUS_BEST_TAX",
+                    second = "INGAME_ALERT_ITEM_STATUS_Ability_26";
+  const auto queue = stage().GetCharAlertQueue(1);
+  queue->OnShowItemAlert(first, 17, false);
+  queue->OnShowItemAlert(second, 26, false);
+  pass(0.5);
+  EXPECT_TRUE(shown(first));
+  EXPECT_FALSE(shown(second));
+  EXPECT_TRUE(queue->isExist(26));
+  pass(1.6);
+  picture("queued_notice");
+  EXPECT_FALSE(shown(first));
+  EXPECT_TRUE(shown(second));
+  pass(2);
+  EXPECT_FALSE(shown(second));
+  EXPECT_FALSE(queue->isExist(26));
+}
+
+TEST_F(Alerts, AnAlertThatIsNeededAgainOnItsWayOutStays) {
+  begin("room seats=2");
+  const std::string name = "INGAME_STATUS_ALERT_SKILL_WAITING";
+  alert_control& alerts = *stage().GetCharAlert(2);
+  const std::function<void()> ways[] = {[&] { alerts.Off(name); }, [&] { alerts.OffCurrentAlert(); }};
+  for (const auto& takeOff : ways) {
+    alerts.OnShowAlert(name);
+    pass(0.5);
+    takeOff();
+    alerts.OnShowAlert(name);
+    pass(1);
+    ASSERT_TRUE(shown(name));
+    EXPECT_NEAR(shown(name)->scale().x, 1, 0.01);
+  }
+}
+
+TEST_F(Alerts, ACounterThatComesAgainAndAgainStirsAsSeldomAsEver) {
+  begin("room seats=2");
+  engine::Ref<engine::Object> alert;
+  for (int turn = 0; turn < 4; ++turn, pass(0.7))
+    alert = stage().GetCharAlert(2)->OnAttachAlert("INGAME_STATUS_ALERT_SKILL_WAITING", 1);
+  const auto clips = alert->get<engine::ClipPlayer>();
+  int stirs = 0;
+  bool wasStirring = false;
+  for (double left = 7; left > 0; left -= frameLength) {
+    frame();
+    const bool isStirring = clips->playing("ingame_alert_idle");
+    stirs += isStirring && !wasStirring;
+    wasStirring = isStirring;
+  }
+  EXPECT_EQ(stirs, 2);
+}
+
+TEST_F(Alerts, AStatusIsNotToldTwiceInARow) {
+  begin("room seats=2");
+  requests();
+  for (const std::string& status : {std::string("A"), {"A"}, {"B"}, std::string(600, 'x'), {"A"}})
+    SendOnceInTurn_CG_SHARED_STATUS(stage(), status);
+  EXPECT_THAT(requests(), testing::ElementsAre(HasSubstr("\"A\""), HasSubstr("\"B\""), HasSubstr("\"A\"")));
+  EXPECT_THAT(errors(), testing::SizeIs(1));
+}
+
+}  // namespace

@@ -1,0 +1,79 @@
+#include "app/game_global.h"
+#include "match/entry/match_making.h"
+#include "match/script/test_script.h"
+#include "testing/playing.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct SecondDice : ScriptedMatch {
+  static constexpr const char* myTurn =
+      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n";
+  void beginWith(const std::string& text) { begin(text), requests(); }
+};
+
+TEST_F(SecondDice, AreTakenAtOnceWhereThatIsFree) {
+  beginWith(std::string("seat 1 secondDice.iteminfo_dice_ID=3\n") + myTurn);
+  tap("btn_select_second");
+  EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("CHANGE_DICE.*=1")));
+}
+
+TEST_F(SecondDice, AreBoughtOnlyAfterAQuestion) {
+  const std::string room =
+      "room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO);
+  beginWith(room + "\nseat 1 secondDice.iteminfo_dice_ID=3\n" + myTurn + "wait 2");
+  tap("btn_select_second");
+  pass(0.5);
+  picture("second_dice");
+  EXPECT_THAT(requests(), IsEmpty());
+  tap("btn_buy");
+  EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("CHANGE_DICE.*=1")));
+
+  play(
+      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 enableSecondDice=-2\nPAUSE_TURN playerID=1 "
+      "bIs=false\nwait 1");
+  tap("btn_select_second");
+  pass(0.5);
+  EXPECT_TRUE(shown("btn_HiddenDice"));
+  play(
+      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 enableSecondDice=2\nPAUSE_TURN playerID=1 bIs=false\nwait "
+      "1");
+  EXPECT_FALSE(shown("btn_HiddenDice"));  // the question has gone with its turn
+  tap("btn_select_dis");
+  pass(0.3);
+  ASSERT_TRUE(shown("INGAME_ALERT_TREASURE_ISLAND"));
+  EXPECT_THAT(shown("INGAME_ALERT_TREASURE_ISLAND", "main/text_sub")->get<widget::Label>()->text(),
+              HasSubstr("diamonds"));
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
+struct HostedSecondDice : Playing {
+  void waitForMyThrow() {
+    waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
+    waitUntil([&] { return main->isIdle() && canTap("btn_select_second"); }, 120);
+  }
+  engine::Ref<ingame_main> main;
+};
+
+TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
+  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");  // a ranked match
+  waitForMyThrow();
+  const int64_t diamonds = global().WalletInfo.cash_value;
+  picture("first_dice");
+  tap("btn_select_second");
+  picture("price");
+  tap("btn_buy");
+  tap("btn_select_main");
+  tap("btn_select_second"), tap("btn_buy");
+  waitUntil([&] { return canTap("btn_select_main"); });
+  picture("second_dice");
+  main->OnDiceButton(0, false);
+  pass(1);
+  picture("thrown");
+  EXPECT_EQ(global().WalletInfo.cash_value, diamonds - 5);
+}
+
+}  // namespace

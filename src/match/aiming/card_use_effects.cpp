@@ -4,12 +4,12 @@
 #include "data/records/rows_map.h"
 #include "data/records/skill_type.h"
 #include "engine/random.h"
-#include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/block_filters.h"
 #include "match/core/match_pots.h"
 #include "match/effects/cause_effects.h"
+#include "match/hud/money_control.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "net/messages/match_cards.h"
@@ -67,22 +67,6 @@ float sweep(const MatchStage& stage, const char* name, const std::function<bool(
   return length;
 }
 
-void emptyRewardPot(const MatchStage& stage) {
-  const ingame_main& main = stage.main();
-  main.state<MatchPots>().ChargedTax = 0;
-  for (const auto& pot : main._blocks) {
-    const bool isOfRaid = pot->BlockType() == Block::BT_REWARD_VEY;
-    if (!isOfRaid && pot->BlockType() != Block::BT_REWARD) continue;
-    const auto chest = partOfBlock(stage, pot->Id(), "block_ani/name00_01");
-    if (const auto picture = chest ? chest->get<engine::SpriteRenderer>() : nullptr;
-        picture && !picture->poses.empty())
-      picture->setPicture(picture->poses.front());
-    if (const auto alerts = stage.GetBlockAlert(pot->Id()))
-      alerts->Off(isOfRaid ? "INGAME_STATUS_ALERT_REWARD_RAID" : "INGAME_STATUS_ALERT_REWARD");
-    return;
-  }
-}
-
 Pending markTarget(MatchStage& stage, const P_GC_USE_SKILLCARD& p, int32_t skillType) {
   if (p.targetPlayerID == -1) return playOn(stage.GetBlockEffect(p.targetBlockID), "eff_skill_target_block");
   if (skillType == SKILL_TYPE::ST_DANGEROUS_DEAL || skillType == ST_GO_OR_COME ||
@@ -118,7 +102,8 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
       const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType);
       co_await playOnType(stage, isRaid ? Block::BT_REWARD_VEY : Block::BT_REWARD,
                           "eff_skill_TreasureShipFound_1");
-      emptyRewardPot(stage);
+      main.state<MatchPots>().ChargedTax = 0;
+      if (const auto money = stage.object().get<money_control>()) money->ShowMoneyBox();
       seen = sweep(stage, "eff_skill_TreasureShipFound_2",
                    [&](const Block& one) { return one.BlockType() == Block::BT_DEAL && isOfUser(one); });
       break;

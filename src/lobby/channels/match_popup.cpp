@@ -11,6 +11,7 @@
 #include "items/item_info.h"
 #include "lobby/settings/player_options.h"
 #include "match/entry/match_making.h"
+#include "match/entry/match_start.h"
 #include "net/messages/matching.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"

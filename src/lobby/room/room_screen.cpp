@@ -12,6 +12,8 @@
 #include "lobby/room/room_kind.h"
 #include "lobby/room/room_seat.h"
 #include "match/entry/match_making.h"
+#include "match/entry/match_start.h"
+#include "match/entry/room_notices.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby.h"
 #include "rules/play_type_helper.h"

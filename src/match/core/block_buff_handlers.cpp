@@ -171,6 +171,8 @@ void PlayNeedHouseEffectAnimation(ingame_main& main, const PACKET_GAME_BASE& pac
     collect(main, packet.as<P_GC_MODIFY_BUFF_FROM_BLOCK>(), update);
 }
 
+namespace {
+
 Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK p) {
   main.ExpectBlock(p.blockID);
   constexpr int32_t allAtOnce = 900028;
@@ -225,3 +227,5 @@ Routine Deferred_GC_REMOVE_BUFF_FROM_BLOCK(ingame_main& main, P_GC_REMOVE_BUFF_F
       BlockBuffRemoved{p.blockID, p.buffType, p.causeType, p.targetBlock, p.refreshMultipleValue == -1});
 }
 const MatchHandler removeBuff{Deferred_GC_REMOVE_BUFF_FROM_BLOCK};
+
+}  // namespace

@@ -60,8 +60,6 @@ Routine whenOver(Pending change) {
   if (!change.done()) co_await engine::until([&change] { return change.done(); });  // or was stopped
 }
 
-}  // namespace
-
 Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
   Block& block = main.ExpectBlock(p.blockID);
   co_await whenOver(main.state<OwnersOnTheirWay>().byBlock[p.blockID]);
@@ -76,8 +74,6 @@ Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
 const MatchHandler getBlock{Deferred_GC_GET_BLOCK};
 
 // --- another owner
-
-namespace {
 
 OwnerChange changeOf(const ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
   return {p.playerID,   p.blockID,   main.ExpectBlock(p.blockID).Owner(),
@@ -169,8 +165,6 @@ bool goesBesideOthers(int32_t causeType) {
                                     cause::buff(BUFF_TYPE::BFT_INSPIRATION_MAX), 5157, 980098, -1122});
 }
 
-}  // namespace
-
 Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   main.ExpectBlock(p.blockID);
   if (p.newOwnerID != -1) main.ExpectPlayer(p.newOwnerID);
@@ -232,8 +226,6 @@ const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
 
 // --- bankruptcy
 
-namespace {
-
 void loseGoldCow(ingame_main& main, int64_t bankruptId) {
   if (main.state<GoldCow>().GoldCowPlayerID != bankruptId) return;
   giveGoldCow(main, -1);
@@ -293,10 +285,10 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   co_await player.wentBankrupt(player);
 }
 
-}  // namespace
-
 Routine Deferred_GC_BANKRUPT(ingame_main& main, P_GC_BANKRUPT p) {
   main.start(counted(main, ProcessBankrupt(main, main.ExpectPlayer(p.playerID), p)), "ProcessBankrupt");
   co_return;
 }
 const MatchHandler bankrupt{Deferred_GC_BANKRUPT};
+
+}  // namespace

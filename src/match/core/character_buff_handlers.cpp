@@ -59,8 +59,6 @@ bool isCurse(int32_t buffType) {
   }
 }
 
-}  // namespace
-
 Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p) {
   if (p.targetPlayerID == figureOfTheMap) co_return;
   if (p.buffType == BUFF_TYPE::BFT_BLIZZARD) {  // lies on the board, not on the piece
@@ -135,3 +133,5 @@ Routine Deferred_GC_REMOVE_ABILITY_BUFF_FROM_CHAR(ingame_main& main, P_GC_REMOVE
   co_return;
 }
 const MatchHandler removeAbility{Deferred_GC_REMOVE_ABILITY_BUFF_FROM_CHAR};
+
+}  // namespace

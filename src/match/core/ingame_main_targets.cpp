@@ -9,6 +9,7 @@
 #include "match/core/map_rules.h"
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
+#include "net/messages/match_board.h"
 #include "rules/play_type_helper.h"
 
 namespace {
@@ -43,6 +44,11 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
     block = causeType == SKILL_TYPE::ST_WIND_RUN && block->By() && samePart ? block->By() : block->Next();
   }
   return block->Id();
+}
+
+bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
+  constexpr int32_t shield = 5001, secondShield = 5022;  // goods that hold the piece where it is
+  return move.blockID == -1 || move.causeType == shield || move.causeType == secondShield;
 }
 
 // --- whom a skill reaches

@@ -89,6 +89,8 @@ void ingame_main::receiveOther(const PACKET_BASE& packet) {
 
 // --- when all before it has been shown
 
+namespace {
+
 // Booked before the result is shown: who leaves during the cheers loses nothing.
 Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   main.IsAutoPlay = false;
@@ -106,3 +108,5 @@ Routine Deferred_GC_EXIT_PLAY(ingame_main& main, P_GC_EXIT_PLAY p) {
   main.ExpectPlayer(p.userId).SetExitPlayer(true);
 }
 const MatchHandler exitPlay{Deferred_GC_EXIT_PLAY};
+
+}  // namespace

@@ -1,11 +1,9 @@
 #include "match/core/match_rules.h"
 
-#include "core/game_state.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
-#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/core/whole_number.h"
 
@@ -14,8 +12,6 @@ using Block = BoardBlock;
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities) {
   return std::ranges::find(mapAbilities, mapAbilityOf(main)) != mapAbilities.end();
 }
-
-bool isStoryMatch() { return gameState<StoryMatch>().isPlaying; }
 
 bool isDrawnSkill(const ingame_main& main, int32_t causeType) {
   return main.CurTurnPhase.get() == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE && cause::isSkill(causeType);

@@ -15,7 +15,6 @@ class ingame_main;
 struct BUFF_INFO;
 
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities);
-bool isStoryMatch();
 // Whether the cause is a card that has acted as it was drawn, before the turn's own card. It is shown
 // plainly, and nothing waits for it.
 bool isDrawnSkill(const ingame_main& main, int32_t causeType);

@@ -75,8 +75,6 @@ Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
   }
 }
 
-}  // namespace
-
 Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
   tellStory(main, STORY_INGAME_SCRIPT_TYPE::LOSE_VEY, {storyActor(main, p.fromId), p.amount});
   if (!isDrawnSkill(main, p.causeType)) {
@@ -182,3 +180,5 @@ Routine Deferred_GC_USE_BUYOUT(ingame_main& main, P_GC_USE_BUYOUT p) {
   co_return;
 }
 const MatchHandler useBuyout{Deferred_GC_USE_BUYOUT};
+
+}  // namespace

@@ -53,8 +53,6 @@ Routine walk(ingame_main& main, Message p, bool forward) {
   recountDiceAtArrival(main, mover);
 }
 
-}  // namespace
-
 Routine Deferred_GC_MOVE_FORWARD(ingame_main& main, P_GC_MOVE_FORWARD p) { return walk(main, p, true); }
 const MatchHandler moveForward{Deferred_GC_MOVE_FORWARD};
 
@@ -73,14 +71,7 @@ Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
 }
 const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
 
-bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
-  constexpr int32_t shield = 5001, secondShield = 5022;  // goods that hold the piece where it is
-  return move.blockID == -1 || move.causeType == shield || move.causeType == secondShield;
-}
-
 // --- over the start
-
-namespace {
 
 void ProcessPassStartGradeUp(ingame_main& main, int64_t playerId, int32_t increaseGrade) {
   const Player* player = main.GetPlayer(playerId);
@@ -118,8 +109,6 @@ void passStart(ingame_main& main, Player& passer, int32_t increaseGrade) {
   main.moment(Emotion{passer.PlayerID(), EMOTION_TYPE::ET_STARTBLOCK});
 }
 
-}  // namespace
-
 Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
   Player* passer = main.GetPlayer(p.playerID);
   if (!passer) co_return;
@@ -130,3 +119,5 @@ Routine Deferred_GC_PASS_START(ingame_main& main, P_GC_PASS_START p) {
   MLog::Log("recv pass start");
 }
 const MatchHandler passesStart{Deferred_GC_PASS_START};
+
+}  // namespace

@@ -30,9 +30,9 @@
 using engine::Routine;
 using Phase = ingame_main::TURN_PHASE;
 
-// --- the start
-
 namespace {
+
+// --- the start
 
 constexpr float catchingUp = 5;  // the time scale until what was missed in the background has been shown
 
@@ -43,8 +43,6 @@ Routine ApplyStartItem(ingame_main& main, Player& player, std::array<int32_t, 4>
   player.ReadyForPlay();
   ++main._applyStartItemCount;
 }
-
-}  // namespace
 
 Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM p) {
   main._isGameStart = true;
@@ -84,8 +82,6 @@ Routine Deferred_GC_AUTO_PLAY(ingame_main& main, P_GC_AUTO_PLAY p) {
   main.IsAutoPlay = p.on && !(player && player->Bankruptcy);
 }
 const MatchHandler autoPlay{Deferred_GC_AUTO_PLAY};
-
-namespace {
 
 // Who has asked for the end of auto play asks again with every turn; a server that does not answer for more
 // than a round has lost them.
@@ -133,8 +129,6 @@ void passTurn(ingame_main& main, Player* outgoing, Player& incoming, const P_GC_
   incoming.PauseTurn(true);
   main.CurrentTurnPlayerId = p.toId;
 }
-
-}  // namespace
 
 Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   Player* const outgoing = main.GetPlayer(p.playerID);
@@ -248,3 +242,5 @@ Routine Deferred_GC_ON_MINI_BATTLE(ingame_main& main, P_GC_ON_MINI_BATTLE p) {
   co_return;
 }
 const MatchHandler miniBattle{Deferred_GC_ON_MINI_BATTLE};
+
+}  // namespace

@@ -9,7 +9,6 @@
 #include "engine/event.h"
 #include "net/game/wire.h"
 
-struct P_GC_SUGGEST_GUEST;
 struct USER_ITEM_GOODS;
 struct USER_ITEM_SKILL;
 
@@ -60,19 +59,6 @@ net::Sent Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId, const USER_
 inline void CancelMatch() { matchMaking().cancelAsked(); }
 
 }  // namespace NetworkProcess
-
-// Keeps the invitation to a room, which Send_CG_JOIN_HOST accepts.
-void noteInvitation(const P_GC_SUGGEST_GUEST& offer);
-
-// For the waiting room and the popup of the search. Does nothing when the start was taken back or the
-// connection is lost.
-void enterStartedMatch();
-
-// Goes on with a match whose connection was lost. False when the start is that of a new match.
-bool resumeMatch();
-
-// Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.
-void leaveMatchRoom(int32_t cause);
 
 // Asks for a match against the computer, without the waiting room.
 net::Sent askForPracticeMatch();

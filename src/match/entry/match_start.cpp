@@ -1,4 +1,5 @@
-// A room is formed, its match starts or is resumed, and it ends.
+#include "match/entry/match_start.h"
+
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
@@ -25,49 +26,6 @@ using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
 engine::Ref<ingame_main> controller() { return engine::World::current().findComponent<ingame_main>(); }
-
-// Tells of the failure in the lobby, because a popup would go with the match's scene.
-engine::Routine tellInLobby() {
-  co_await engine::until([] { return global()._nextScene == SCENE::SCENE_NONE && !controller(); });
-  co_await engine::nextFrame();
-  if (global().isIn(SCENE::SCENE_LOBBY) && global().Users.empty() && net::isConnected())
-    leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
-}
-
-}  // namespace
-
-bool isOutOfPlace(std::string_view message) {
-  if (!global().isBoundForMatch() || global().isContinueGame || global().isObserverMode ||
-      global().isTeamTagObserver)
-    return false;
-  engine::logError(std::string(message) + " during a match");
-  return true;
-}
-
-bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats) {
-  constexpr int32_t places = 4;
-  std::set<int64_t> accounts, slots;
-  for (const auto& seat : seats) {
-    accounts.insert(seat->_userInfo->accountSeq);
-    if (const int32_t slot = seat->_playInfo._slotIndex; slot >= 0 && slot < places) slots.insert(slot);
-  }
-  return !seats.empty() && accounts.size() == seats.size() && slots.size() == seats.size();
-}
-
-void failToStart(const std::string& why) {
-  engine::logError(why);
-  matchMaking().awaitingStart.end();
-  global().isContinueGame = connection().useDirectReconnectGame = false;
-  // Without a connection the lobby would wait for its messages for ever.
-  if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;
-  const bool hasWayBack = !global().isBoundForMatch() && !global().isIn(SCENE::SCENE_TEAM_TAG_MATCH);
-  if (hasWayBack) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
-  global().OutMatchRoom();
-  global().ChangeScene(SCENE::SCENE_LOBBY);
-  engine::startFree(tellInLobby(), "tellInLobby");
-}
-
-namespace {
 
 // --- the room
 

@@ -1,4 +1,5 @@
-// What the game server says about a room before its match: who is invited, who sits there, why it ends.
+#include "match/entry/room_notices.h"
+
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
@@ -52,12 +53,22 @@ bool isInOwnTournament() {
           PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type));
 }
 
+bool endsSearch(int32_t cause) {
+  return cause != Cause::MNC_GUEST_GONE && cause != Cause::MNC_DUO_TO_MATCH &&
+         cause != Cause::MNC_CANNOT_LEAVE_MATCH;
+}
+
+// The room waits for the tournament's next word. That may be a question, so touches are taken again.
+void waitForTournament() {
+  engine::RoutineHandle& start = matchMaking().awaitingStart;
+  if (start.done()) return;
+  start.end();
+  global().SetLockPacket(false);
+}
+
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
-  const bool searchGoesOn = notice.cause == Cause::MNC_GUEST_GONE ||
-                            notice.cause == Cause::MNC_DUO_TO_MATCH ||
-                            notice.cause == Cause::MNC_CANNOT_LEAVE_MATCH;
-  if (net::Sent::State* asked = matchMaking().asked.state(); asked && !searchGoesOn)
+  if (net::Sent::State* asked = matchMaking().asked.state(); asked && endsSearch(notice.cause))
     asked->stage = net::Sent::Stage::failed;
   if (notice.cause == Cause::MNC_MATCHING_BREAKED) {
     if (global().isInMatch() || PlayTypeHelper::IsPlayTypePractice(global().currentGradeType))
@@ -79,11 +90,7 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
       return Pass::stop;
     case Cause::MNC_MATCHING_BREAKED:
       if (!isInOwnTournament()) break;
-      // The room waits for the tournament's next word. That may be a question, so touches are taken again.
-      if (engine::RoutineHandle& start = matchMaking().awaitingStart; !start.done()) {
-        start.end();
-        global().SetLockPacket(false);
-      }
+      waitForTournament();
       return Pass::stop;
     case Cause::MNC_HOST_GONE:
     case Cause::MNC_JOIN_FAILED:

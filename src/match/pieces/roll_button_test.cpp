@@ -91,10 +91,10 @@ TEST_F(RollKey, HoldsTheButton) {
   pass(0.75);
   picture("roll_held");
   tap("btn_roll");  // the button is held by its key, and a finger does not take it over
-  EXPECT_THAT(requests(), IsEmpty());
+  EXPECT_THAT(requests(), testing::IsEmpty());
   input.hold(engine::Key::space, false);
   pass(0.1);
-  EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("THROW_DICE.*gaugeValue=5[0-9]")));
+  EXPECT_THAT(requests(), testing::ElementsAre(testing::ContainsRegex("THROW_DICE.*gaugeValue=5[0-9]")));
 }
 
 }  // namespace

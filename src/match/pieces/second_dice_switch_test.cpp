@@ -50,17 +50,13 @@ TEST_F(SecondDice, AreBoughtOnlyAfterAQuestion) {
   EXPECT_THAT(requests(), IsEmpty());
 }
 
-struct HostedSecondDice : Playing {
-  void waitForMyThrow() {
-    waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
-    waitUntil([&] { return main->isIdle() && canTap("btn_select_second"); }, 120);
-  }
-  engine::Ref<ingame_main> main;
-};
+struct HostedSecondDice : Playing {};
 
 TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");  // a ranked match
-  waitForMyThrow();
+  engine::Ref<ingame_main> main;
+  waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
+  waitUntil([&] { return main->isIdle() && canTap("btn_select_second"); }, 120);
   const int64_t diamonds = global().WalletInfo.cash_value;
   picture("first_dice");
   tap("btn_select_second");

@@ -13,6 +13,7 @@
 #include "items/player_display.h"
 #include "items/trophies.h"
 #include "match/entry/match_making.h"
+#include "match/entry/match_start.h"
 #include "net/messages/errors.h"
 #include "rules/alert_marks.h"
 #include "session/account_requests.h"

@@ -51,16 +51,34 @@ bool takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::sha
 
 void countOneLess(Player& user) { user.SetSkillCount(std::max(user.SkillCount() - 1, 0)); }
 
+bool goesBack(const P_GC_USE_SKILLCARD& p) { return p.result == Result::RC_AVOID && p.skillIndex != -1; }
+
+void spend(ingame_main& main, Player& user, const P_GC_USE_SKILLCARD& p,
+           const std::shared_ptr<HeldCard>& inUse) {
+  if (p.isCharSkill) {
+    user.PlayInfo()._usedCharSkill = true;
+  } else if (p.isSupportSkill) {
+    user.PlayInfo()._usedSupportSkill = true;
+  } else if (main.IsLocalPlayer(p.playerID)) {
+    if (p.result == Result::RC_SUCCESS && takeFromHand(main, p, inUse)) countOneLess(user);
+  } else if (!goesBack(p)) {  // returnCards() counts a card that goes back
+    countOneLess(user);
+  }
+}
+
+engine::Routine refuse(ingame_main& main) {
+  // The dice may have been thrown before the refusal arrives: then the turn goes on from there.
+  if (main.CurTurnPhase.get() != MatchTurn::TURN_PHASE::DICE_PHASE)
+    main.CurTurnPhase = MatchTurn::TURN_PHASE::BEFORE_SKILL_PHASE;
+  co_await main.moment(CardRefused{});
+}
+
 engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD p) {
   Player& user = main.ExpectPlayer(p.playerID);
   const bool isOwn = main.IsLocalPlayer(p.playerID);
   const auto inUse = isOwn ? std::exchange(main.state<CardInUse>().card, nullptr) : nullptr;
   if (p.result == Result::RC_ERROR) {
-    if (!isOwn) co_return;
-    // The dice may have been thrown before the refusal arrives: then the turn goes on from there.
-    if (main.CurTurnPhase.get() != MatchTurn::TURN_PHASE::DICE_PHASE)
-      main.CurTurnPhase = MatchTurn::TURN_PHASE::BEFORE_SKILL_PHASE;
-    co_await main.moment(CardRefused{});
+    if (isOwn) co_await refuse(main);
     co_return;
   }
 
@@ -69,20 +87,11 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
 
   const UsedSkillInfo record = recordOf(main, user, p);
   main.state<UsedHistory>().add(record);
-  const bool goesBack = p.result == Result::RC_AVOID && p.skillIndex != -1;
-  if (p.isCharSkill) {
-    user.PlayInfo()._usedCharSkill = true;
-  } else if (p.isSupportSkill) {
-    user.PlayInfo()._usedSupportSkill = true;
-  } else if (isOwn) {
-    if (p.result == Result::RC_SUCCESS && takeFromHand(main, p, inUse)) countOneLess(user);
-  } else if (!goesBack) {  // returnCards() counts a card that goes back
-    countOneLess(user);
-  }
+  spend(main, user, p, inUse);
   co_await main.moment(CardUsed{p, record});
 
   if (isOwn && p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});
-  if (goesBack) co_await returnCards(main, user, std::vector<int32_t>(1, p.skillIndex));
+  if (goesBack(p)) co_await returnCards(main, user, std::vector<int32_t>(1, p.skillIndex));
 }
 const MatchHandler useSkillCard{Deferred_GC_USE_SKILLCARD};
 

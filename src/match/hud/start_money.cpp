@@ -87,17 +87,20 @@ void StartMoney::showTitle(std::string_view key) const {
     title->setText(strings().GetString(key));
 }
 
-bool StartMoney::fillTurnMoneyInfo() {
-  if (!goTurnMoneyInfo_) return false;
+bool StartMoney::isMoneyAtStake() const {
+  const int32_t playType = room().playType;
+  return goTurnMoneyInfo_ && !PlayTypeHelper::IsPlayGuildRaid(playType) &&
+         !PlayTypeHelper::IsPlayTypeFree(playType);
+}
+
+void StartMoney::fillTurnMoneyInfo() {
+  if (!goTurnMoneyInfo_) return;
   const int32_t playType = room().playType;
   if (PlayTypeHelper::IsPlayGuildRaid(playType)) {
     if (!object().get<RaidPoints>()) object().add<RaidPoints>().Init(stage_->main(), *goTurnMoneyInfo_);
-    return false;
+    return;
   }
-  if (PlayTypeHelper::IsPlayTypeFree(playType)) {
-    showFreeMatch();
-    return false;
-  }
+  if (PlayTypeHelper::IsPlayTypeFree(playType)) return showFreeMatch();
   const bool isStory = gameState<StoryMatch>().isPlaying;
   if (PlayTypeHelper::IsGuildMatch(playType)) showTitle("b1263");
   if (isStory) showTitle(storyTitle);
@@ -106,7 +109,6 @@ bool StartMoney::fillTurnMoneyInfo() {
     amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney, false));
   }
   closeGaps();
-  return true;
 }
 
 // No money is at stake: only the kind of match is shown.
@@ -127,7 +129,8 @@ void StartMoney::showFreeMatch() const {
 void StartMoney::showState() {
   if (!stage_->main()._isGameStart) return;
   if (IsTournamentMatch()) return showTournament();
-  if (!fillTurnMoneyInfo()) return;
+  fillTurnMoneyInfo();
+  if (!isMoneyAtStake()) return;
   goTurnMoneyInfo_->setActive(true);
   const int32_t playType = room().playType;
   if (!PlayTypeHelper::IsPlayTypeGrade(playType) && !PlayTypeHelper::IsGuildMatch(playType)) {
@@ -141,7 +144,8 @@ void StartMoney::showState() {
 }
 
 Routine StartMoney::PlayGameMoneyUI() {
-  if (!fillTurnMoneyInfo() || !goGameMoneyAlert_) co_return;
+  fillTurnMoneyInfo();
+  if (!isMoneyAtStake() || !goGameMoneyAlert_) co_return;
   goGameMoneyAlert_->setActive(true);
   if (const auto start = util::GetComponent<widget::Label>(*goGameMoneyAlert_, "start_vey/txt_start_vey_num"))
     start->setText(HudPurses::moneyText(room().roomGameStart));

@@ -21,7 +21,8 @@ class StartMoney : public engine::Component {
   engine::Routine PlayHudMoneyAnimation();
   engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
   void showTournament() const;
-  bool fillTurnMoneyInfo();  // false when no money is at stake
+  bool isMoneyAtStake() const;
+  void fillTurnMoneyInfo();
   void showFreeMatch() const;
   void showRaisedGameMoney(int32_t percent) const;
   void hideFigure() const;

@@ -2,6 +2,7 @@
 
 #include "engine/clip.h"
 #include "match/board/stage_parts.h"
+#include "match/local/test_match.h"
 #include "match/script/test_script.h"
 
 namespace {
@@ -70,6 +71,21 @@ TEST_F(Alerts, AStatusIsNotToldTwiceInARow) {
     SendOnceInTurn_CG_SHARED_STATUS(stage(), status);
   EXPECT_THAT(requests(), testing::ElementsAre(HasSubstr("\"A\""), HasSubstr("\"B\""), HasSubstr("\"A\"")));
   EXPECT_THAT(errors(), testing::SizeIs(1));
+}
+
+struct AlertSlots : DrawnMatch {};
+
+TEST_F(AlertSlots, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
+  const auto alerts = stage->GetCharAlert(match()->_players.front()->PlayerID());
+  const auto first = alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING");
+  ASSERT_TRUE(first);
+  const auto second = alerts->OnShowAlert("INGAME_STATUS_ALERT_LOAN", 1.0f);
+  EXPECT_FALSE(first->active());
+  EXPECT_TRUE(second->active());
+  pass(1.5);
+  EXPECT_FALSE(second->active());
+  EXPECT_EQ(alerts->OnShowAlert("INGAME_STATUS_ALERT_BETTING"), first);
+  EXPECT_FALSE(alerts->OnShowAlert("INGAME_STATUS_ALERT_THAT_NOBODY_DREW"));
 }
 
 }  // namespace

@@ -2,7 +2,9 @@
 
 #include "core/game_state.h"
 #include "data/records/user_equip.h"
+#include "engine/mesh.h"
 #include "match/core/story_match.h"
+#include "match/local/test_match.h"
 #include "match/script/test_script.h"
 
 namespace {
@@ -48,6 +50,26 @@ TEST_F(ThrownDice, OnlyTheStorysLessonsThrowDiceThatNobodyHas) {
   gameState<StoryMatch>().isTutorial = true;
   dice().ThrowDice(player(1), 0, 777, {1, 2, 0});
   EXPECT_TRUE(shown("0_Player_Dice1"));
+}
+
+struct DiceAtRest : DrawnMatch {};
+
+TEST_F(DiceAtRest, DiceEndWithTheirFaceToTheViewer) {
+  const auto dice = match()->object().get<DiceManager>();
+  const Player& player = *match()->_players.front();
+  const int32_t id = player.EquipInfo().dice.iteminfo_dice_ID;
+  // Where the faces with 1 to 6 eyes are on the unturned cube.
+  constexpr engine::Vec3 middles[] = {{0, 1, 0}, {0, 0, -1}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, -1, 0}};
+  for (int32_t face = 1; face <= 6; ++face) {
+    dice->HideDice(0);
+    dice->ThrowDice(player, 0, id, {face, 0, 0});
+    pass(1.6);
+    const auto shown = world.find("DiceRoot")->inChildren<engine::MeshRenderer>();
+    ASSERT_TRUE(shown);
+    std::array<float, 6> depth;  // the face with the lowest value looks to the viewer
+    for (int i = 0; i < 6; ++i) depth[i] = shown->object().toWorld().direction(middles[i]).z;
+    EXPECT_EQ(std::ranges::min_element(depth) - depth.begin() + 1, face);
+  }
 }
 
 }  // namespace

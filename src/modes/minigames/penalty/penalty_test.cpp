@@ -174,9 +174,9 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
 
   games().best[1] = 400;
   const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();
-  announceRankChange("9|||Ann|||12 |||1501|||450 |||Ann|||3|||Owls|||400|||1502|||440|||Ben|||7||||||330");
+  announceRankChange("9|||Ann|||12 |||1501|||450|||Ann|||3|||Owls|||412 |||1502|||440|||Ben|||7||||||330");
   pass(1.5), picture("rank_changed");
-  EXPECT_TRUE(shows("12") && shows("13") && shows("450"));
+  EXPECT_TRUE(shows("12") && shows("13") && shows("412"));
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_RANKING>().size(), asked + 1);
   waitUntil([&] { return popups() == 0; });
 }

@@ -5,6 +5,7 @@
 
 #include "core/time_manager.h"
 #include "engine/numbers.h"
+#include "servers/national_war.h"
 #include "servers/offers.h"
 #include "servers/servers.h"
 #include "servers/tournament.h"
@@ -17,6 +18,7 @@ constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, f
 
 --account sample|new|hoarder|none  what a player gets who signs in for the first time; none: no user yet
 --contest cup|league|final         which tournament comes first; the others follow
+--season war|battle|arena|restrict which season of the national war is fought from the start; the others follow
 --seed N                           other people, and all chance
 --port N                           of the address; without it a free one
 --try-port N                       that port if it is free
@@ -27,6 +29,7 @@ constexpr double longestWait = 0.01;  // seconds; a timer can be late by as much
 struct Switches {
   servers::Options options{.remembers = false};
   servers::Contest contest = servers::Contest::cup;
+  std::optional<int32_t> season;  // of war_mode
   bool takesAnyPort = false;
   pid_t parent = 0;
 };
@@ -48,6 +51,15 @@ servers::Contest contest(const std::string& name) {
   return all.at(name);
 }
 
+int32_t season(const std::string& name) {
+  static const std::map<std::string, int32_t> all{{"war", war_mode::SINGLE},
+                                                  {"battle", war_mode::FACTION_BATTLE},
+                                                  {"arena", war_mode::MATCHUP_ARENA},
+                                                  {"restrict", war_mode::SINGLE_RESTRICT}};
+  if (!all.contains(name)) throw std::invalid_argument("unknown season " + name);
+  return all.at(name);
+}
+
 uint64_t number(const std::string& text, uint64_t most) {
   const auto value = engine::toNumber<uint64_t>(text);
   if (!value || *value > most)
@@ -60,13 +72,16 @@ Switches parse(const std::vector<std::string>& words) {
   for (size_t i = 0; i < words.size(); i += 2) {
     const std::string& name = words[i];
     const std::string value = i + 1 < words.size() && !words[i + 1].starts_with("--") ? words[i + 1] : "";
-    constexpr std::array names{"--account", "--contest", "--seed", "--port", "--try-port", "--with"};
+    constexpr std::array names{"--account", "--contest",  "--season", "--seed",
+                               "--port",    "--try-port", "--with"};
     if (std::ranges::count(names, name) == 0) throw std::invalid_argument("unknown option " + name);
     if (value.empty()) throw std::invalid_argument(name + " needs a value");
     if (name == "--account")
       switches.options.account = accountKind(value);
     else if (name == "--contest")
       switches.contest = contest(value);
+    else if (name == "--season")
+      switches.season = season(value);
     else if (name == "--seed")
       switches.options.seed = number(value, UINT64_MAX);
     else if (name == "--port" || name == "--try-port")
@@ -100,6 +115,11 @@ void run(Switches switches) {
   servers::Servers& all = *opened;
   all.state<servers::OfferPause>().isOver = true;
   if (switches.contest != servers::Contest::cup) servers::ContestTurn::give(all, switches.contest);
+  if (switches.season) {
+    auto& war = all.state<servers::NationalWar>();
+    war.mode = *switches.season;
+    war.enter(war_state::start);
+  }
   std::printf("%s\n", all.address().c_str());
   std::fflush(stdout);
 

@@ -31,6 +31,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
 --account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
 --contest KIND             which tournament they hold first: cup, league or final
+--season KIND              which season of the national war is fought from the start: war, battle, arena or restrict
 --debug fps,clock,cheats   shows what only developers see (docs/developer-tools.md)
 --log                      writes the log to the terminal instead of the file log.txt in the game's home
 --size 1280x720            of the window

@@ -186,6 +186,8 @@ TEST_F(LobbyFrames, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
   EXPECT_TRUE(shows("Anyone for a match?"));
   picture("hud_with_chat"), pass(8);
   EXPECT_FALSE(shows("Raid at eight"));
+  EXPECT_FALSE(shows("Anyone for a match?"));
+  EXPECT_FALSE(sees("Backgorund/band"));
 }
 
 TEST_F(LobbyFrames, OnlyTheBestThreeOfAMiniGameHaveARewardAndOnlyOnce) {

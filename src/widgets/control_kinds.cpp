@@ -88,6 +88,9 @@ const ElementKind disabled{"disabled", [](Element& e) {
                              grey.setDrawType(DrawType::sliced);
                              grey.setDepth(picture->depth());
                              grey.setSize(picture->width(), picture->height());
+                             // Pieces have one depth throughout, and then the tree's order counts.
+                             if (picture->object().parent() == e.object.parent())
+                               e.object.setSiblingIndex(picture->object().siblingIndex() + 1);
                            }};
 
 const ElementKind toggle{"toggle", [](Element& e) {
@@ -108,6 +111,8 @@ const ElementKind face{"face", [](Element& e) {
                            e.rename(side, std::string("background.") + side);
                          e.rename("sprite", "background.sprite");
                          e.rename("text", "label.text");
+                         if (!on && !e.has("background.sprite"))
+                           e.suggest("label.at", "0,-4");  // the usual picture begins lower
                          e.suggest("background.sprite", on ? "common/tab_on" : "common/tab_off");
                          e.suggest("label.fontSize", "28");
                          e.suggest("label.color", ink);

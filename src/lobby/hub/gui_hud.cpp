@@ -148,7 +148,9 @@ void GUIhud::SetActiveHUD(bool isShown) {
   hud->object().setActive(isShown);
   // Its routines don't run while it is hidden.
   hud->goGuildNotice_->setActive(false);
-  if (isShown) hud->RefreshAds();
+  if (!isShown) return;
+  hud->RefreshAds();
+  hud->restart(hud->CoCloseChat(), "CoCloseChat");
 }
 
 void GUIhud::UpdateHudChat(std::string_view msg) {
@@ -230,6 +232,14 @@ engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {
 void GUIhud::SetChatLabel(std::string_view msg) {
   showLine(*lblChat_, msg);
   hub::show(*panel_, "Backgorund/band", !msg.empty());
+  if (!msg.empty() && object().activeInHierarchy()) restart(CoCloseChat(), "CoCloseChat");
+}
+
+// The line lies over what screens have at their upper edge.
+engine::Routine GUIhud::CoCloseChat() {
+  constexpr double longEnoughToRead = 6;
+  co_await engine::seconds(longEnoughToRead);
+  SetChatLabel("");
 }
 
 void GUIhud::SetGuildNotice(std::string_view msg) {

@@ -29,6 +29,7 @@ class GUIhud : public UIRootEx {
   void show(Purses asked);
   engine::Routine InvokeRefreshAdsList(int64_t time);
   engine::Routine CoCloseGuildNotice();
+  engine::Routine CoCloseChat();
 
   Bound<engine::Object> panel_{this, "AnchorTopRight/Panel"};
   Bound<engine::Object> diamondGo_{this, "AnchorTopRight/Panel/diamond"};

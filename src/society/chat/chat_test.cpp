@@ -364,8 +364,8 @@ struct ChatInKorean : Chat {
 TEST_F(ChatInKorean, ItsTextsFit) {
   AlertChinaGameRemainTime5(), announceAchievement(R"({"arg1":1,"arg2":3,"nick_name":"Bob"})");
   pass(0.8), picture("chat_kr_play_time");
-  EXPECT_FALSE(shows("Bob님")) << "one after the other";
-  waitFor("Bob님"), pass(0.8), picture("chat_kr_achievement"), pass(4);
+  EXPECT_FALSE(shows("Bob 님")) << "one after the other";
+  waitFor("Bob 님"), pass(0.8), picture("chat_kr_achievement"), pass(4);
   tap("btn_chat"), say("안녕하세요!"), tap("btn_channel"), picture("chat_kr_room"), back();
   tap("btn_guild"), picture("chat_kr_guild"), back();
   tap("btn_menu"), tap("btn_game_record"), tap("btn_tooltip"), picture("last_games_kr");

@@ -54,5 +54,17 @@ TEST(ControlKinds, BringWhatTheyAlwaysHave) {
   EXPECT_TRUE(popup.find("name")->get<TextInput>()->selected());
 }
 
+// Where all depths are the same, the tree's order decides what is seen.
+TEST(ControlKinds, AGreyCoverLiesBetweenAButtonsPictureAndItsWords) {
+  TestScreen screen;
+  const std::string text = R"(<button text="Buy"><disabled path="cover"/></button>)";
+  TemplateReader reader([&](std::string_view) { return std::optional(text); });
+  Object& button = Object::create("button", &screen.root);
+  reader.read(button, "button");
+  const size_t cover = button.find("cover")->siblingIndex();
+  EXPECT_LT(button.find("background")->siblingIndex(), cover);
+  EXPECT_LT(cover, button.find("label")->siblingIndex());
+}
+
 }  // namespace
 }  // namespace widget

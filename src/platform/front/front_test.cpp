@@ -13,6 +13,7 @@
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "engine/files.h"
+#include "engine/main_thread.h"
 #include "engine/settings.h"
 #include "match/script/test_script.h"
 #include "net/messages/friends.h"
@@ -128,7 +129,9 @@ TEST_F(SharingInAMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
   ASSERT_TRUE(shown("cpature_reward", "reward_dia/Label"));
   EXPECT_EQ(shown("cpature_reward", "reward_dia/Label")->get<widget::Label>()->text(), "+5");
   tap("btn_share"), pass(1.5), picture("share_result_popup");
-  tap("COMMON_POPUP_SCREENSHOT", "Anchor/btn_ok"), pass(1);
+  tap("COMMON_POPUP_SCREENSHOT", "Anchor/btn_ok");
+  while (engine::tasksElsewhere() > 0) world.frame(0);  // encoding the picture takes real time
+  pass(1);
   EXPECT_TRUE(shown("btn_share"));
   EXPECT_FALSE(shown("cpature_reward", "bg") || shown("morrowvane"));
 }

@@ -68,15 +68,17 @@ void Stretch::stretch(Object& part, float line, float by, int lowestFrame) {
       high = box.max.y;
     }
     if (low >= line) continue;
+    // A tab stays in its row; only the page that hangs on it grows.
+    const bool isTab = widget && child.get<Button>() && own + widget->rect().y * scale >= line;
     if (high <= line) {
       change(child, -by);
     } else if (isList(panel)) {
       change(child, 0, inner);
-    } else if (widget && (child.get<Button>() || !grows(*widget, lowestFrame))) {
+    } else if (widget && !isTab && (child.get<Button>() || !grows(*widget, lowestFrame))) {
       change(child, -by / 2);
     } else {
       float lift = 0;  // lifts what stands on the part, so that it stays where it is
-      if (widget) {
+      if (widget && !isTab) {
         lift = inner * (1 - pivotOffset(widget->pivot()).y);
         change(child, -lift * scale, inner);
         for (size_t below = 0; below < child.childCount(); ++below) change(child.child(below), lift);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/clip.h"
+#include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/test_screen.h"
 
@@ -41,6 +42,17 @@ TEST_F(StretchTest, AScreenUsesTheHeightThatThereIs) {
   frame();
   EXPECT_EQ(frameOf.get<Widget>()->height(), 300);
   EXPECT_EQ(ok.position().y, -120);
+}
+
+TEST_F(StretchTest, ATabKeepsItsPlaceWhileItsPageGrows) {
+  Object& tab = box("tab", {0, 120, 100, 40}, 1, &window);
+  tab.add<Button>();
+  Object& page = box("page", {0, -160, 380, 280}, 1, &tab);
+  window.add<FillsScreen>();
+  frame();
+  EXPECT_NEAR(top(tab), top(title), 1);
+  EXPECT_NEAR(top(page), 100 + 72, 1);
+  EXPECT_EQ(page.get<Widget>()->height(), 424);
 }
 
 TEST_F(StretchTest, AScreenIsArrangedForItsHeight) {

@@ -1,6 +1,6 @@
 #include "app/profile_notice.h"
 
-#include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "core/game_state.h"
 #include "net/game/wire.h"
 #include "net/messages/chat.h"
@@ -26,7 +26,7 @@ bool tell(net::Line chat) {
 }  // namespace
 
 bool NetworkProcess::Send_CH_USER_INFO_CHANGED() {
-  return tell(net::Line::chat) && (global().OwnerInfo.guildSeq <= 0 || tell(net::Line::guildChat));
+  return tell(net::Line::chat) && (!GuildManager::IsGuildJoin() || tell(net::Line::guildChat));
 }
 
 void tellChatOfProfileSoon() {

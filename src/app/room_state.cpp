@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/room_events.h"
 #include "app/tournament_state.h"
-#include "engine/log.h"
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 

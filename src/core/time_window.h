@@ -31,8 +31,7 @@ struct TimeWindow {
     return !isAhead(bounds, now) && !isOver(bounds, now);
   }
 
-  // Seconds until the window opens, never below 0.
-  int64_t untilStart(int64_t now = ::now()) const { return std::max<int64_t>(0, start - now); }
+  // Seconds until the window closes, never below 0.
   int64_t untilEnd(int64_t now = ::now()) const {
     return end == endless ? endless : std::max<int64_t>(0, end - now);
   }

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "engine/log.h"
 #include "engine/numbers.h"
 
 namespace engine {

@@ -1,7 +1,6 @@
 // What the player is told of changes to the account.
 #include "app/all_mall.h"
 #include "app/game_global.h"
-#include "engine/log.h"
 #include "items/bonus_toasts.h"
 #include "items/owned/account_updates.h"
 #include "ui/popup_manager.h"

@@ -7,7 +7,6 @@
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "engine/clip.h"
-#include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"

@@ -1,6 +1,5 @@
 // A match on the server goes on while the program is in the background.
 #include "app/game_global.h"
-#include "engine/log.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"

@@ -20,7 +20,6 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "text/string_manager.h"
 #include "text/token_texts.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/tournament_state.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
@@ -35,8 +36,6 @@ Shortcut::Steps stepsOf(Move code) {
   return found == shortcuts().end() ? Shortcut::Steps() : found->second;
 }
 
-bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
-
 void closePopups() {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
 }
@@ -54,9 +53,9 @@ bool isOpen(Move code) {
     case Move::GUILD_SHOP:
     case Move::GUILD_EMBLERM:
     case Move::GUILD_AGIT:
-      return hasGuild();
+      return GuildManager::IsGuildJoin();
     case Move::GUILD_CREATE:
-      return !hasGuild();
+      return !GuildManager::IsGuildJoin();
     case Move::TOURNAMENT:
       return tournaments().tournamentInfo.info.has_value();
     default:
@@ -144,7 +143,7 @@ void DirectMoveManager::setOut(Move moveType) {
   if (global().currentScene != scene) {
     closePopups();
     if (route.start == Start::subStory) storymodeInfo().selectedMainPhase = tables().GetLastStoryMainPhase();
-    const bool foundsGuild = route.start == Start::guild && !hasGuild();
+    const bool foundsGuild = route.start == Start::guild && !GuildManager::IsGuildJoin();
     return global().ChangeScene(foundsGuild ? int32_t(SCENE::SCENE_GUILD_CREATE) : scene,
                                 route.start == Start::pet, route.start == Start::subStory);
   }

@@ -4,7 +4,6 @@
 #include "data/records/rows_collection.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "net/messages/crafting.h"
 #include "rules/alert_marks.h"

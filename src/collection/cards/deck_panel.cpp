@@ -4,7 +4,6 @@
 #include "collection/cards/gui_skill.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
-#include "engine/log.h"
 #include "items/owned/equipping.h"
 #include "rules/deck_locks.h"
 #include "ui/awaited_motions.h"

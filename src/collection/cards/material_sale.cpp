@@ -6,7 +6,6 @@
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
 #include "data/records/define.h"
-#include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "ui/kit.h"

@@ -5,7 +5,6 @@
 #include "collection/cards/list_panel.h"
 #include "commerce/packages/packages.h"
 #include "core/time_manager.h"
-#include "engine/log.h"
 #include "items/cards/card_drops.h"
 #include "net/messages/membership.h"
 #include "rules/deck_locks.h"

@@ -11,7 +11,6 @@
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"

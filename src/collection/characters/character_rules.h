@@ -61,7 +61,6 @@ class Feeding {
  public:
   Feeding(const Character& target, const Characters& feeds);
   int64_t expSum() const { return exp_; }
-  int64_t priceSum() const { return price_; }
   int64_t charged() const;  // the price after the VIP's discount
   bool isFull() const;
   int32_t level() const { return levelWith(exp_); }

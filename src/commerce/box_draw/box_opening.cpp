@@ -3,7 +3,6 @@
 #include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
 #include "engine/clip.h"
-#include "engine/log.h"
 #include "items/icons/item_parts.h"
 #include "session/scene_catalogue.h"
 #include "ui/hud_switch.h"

@@ -3,7 +3,6 @@
 #include "commerce/shared/mileage_rows.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/shop.h"
 #include "text/string_manager.h"

@@ -8,7 +8,6 @@
 #include "data/records/rows_pet.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "pets/shared/pet_manager.h"

@@ -8,7 +8,6 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/wallet_checks.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"

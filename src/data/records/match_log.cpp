@@ -3,7 +3,6 @@
 #include "data/records/define.h"
 #include "data/records/names.h"
 #include "data/records/received_json.h"
-#include "engine/log.h"
 
 namespace {
 

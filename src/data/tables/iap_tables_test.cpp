@@ -6,7 +6,6 @@
 #include "data/tables/store_front.h"
 #include "data/tables/store_products.h"
 #include "data/tables/test_tables.h"
-#include "engine/log.h"
 #include "testing/log_watch.h"
 #include "text/price_texts.h"
 #include "text/test_texts.h"

@@ -121,7 +121,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
         PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
     });
 
-    if (global().OwnerInfo.guildSeq <= 0) {
+    if (!GuildManager::IsGuildJoin()) {
       MLog::LogCritical("invalid guildSeq: " + std::to_string(global().OwnerInfo.guildSeq));
       return global().ChangeScene(SCENE::SCENE_LOBBY);
     }

@@ -6,7 +6,6 @@
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "rules/skill_card_rules.h"
 #include "text/display_names.h"

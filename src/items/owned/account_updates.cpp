@@ -7,7 +7,6 @@
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/spending_watch.h"

@@ -11,7 +11,6 @@
 #include "data/records/rows_mall.h"
 #include "data/records/skill_type.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/inventory.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #include "items/owned/inventory.h"
 
 #include "app/game_global.h"
-#include "core/mlog.h"
 #include "data/records/define.h"
 #include "data/tables/test_tables.h"
 #include "items/owned/account_updates.h"

@@ -1,7 +1,6 @@
 #include "items/owned/popup_stores.h"
 
 #include "core/time_manager.h"
-#include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"

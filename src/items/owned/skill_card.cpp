@@ -7,7 +7,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_skillcard_upgrade.h"
-#include "engine/log.h"
 #include "items/owned/imprint_rule.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"

@@ -9,7 +9,6 @@
 #include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
-#include "engine/log.h"
 #include "items/player_display.h"
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"

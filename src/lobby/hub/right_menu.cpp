@@ -15,7 +15,6 @@
 #include "data/records/playbox_records.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "engine/world.h"
 #include "guild/guild_texts.h"
 #include "items/owned/play_boxes.h"

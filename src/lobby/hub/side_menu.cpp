@@ -5,7 +5,6 @@
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"

@@ -103,7 +103,7 @@ void GUIRoomInvite::load(STATE tab) {
     finish();
   else if (tab == STATE::FRIEND)
     FriendManager::instance().LoadFriend(finish, true, true);
-  else if (global().OwnerInfo.guildSeq > 0)
+  else if (GuildManager::IsGuildJoin())
     engine::startFree(loadGuildMembers(finish));
   else
     finish();

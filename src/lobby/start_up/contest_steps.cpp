@@ -3,7 +3,6 @@
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
-#include "engine/log.h"
 #include "lobby/lobby_feeds.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"

@@ -51,8 +51,8 @@ engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
   co_await play(gait + "ready");
   for (int32_t done = 0; done < distance; ++done) {
     const BoardBlock& here = *main.GetBlock(ic_->CurrentBlock);
-    const BoardBlock* next = done == 0 ? here.NextAtFirst() : here.Next();
-    if (!isForward) next = here.Prev();
+    const BoardBlock* const ahead = done == 0 ? here.NextAtFirst() : here.Next();
+    const BoardBlock* const next = isForward ? ahead : here.Prev();
     if (!next) break;
     ic_->NextBlock = next->Id();
     stepsLeft_ = distance - done - 1;
@@ -71,12 +71,12 @@ engine::Pending direction_creature::play(const std::string& clip) const {
   return util::WaitAnimation(object(), clip);
 }
 
-void direction_creature::AttachDestMarkToRegion(int32_t bId, bool isGood) {
+void direction_creature::AttachDestMarkToRegion(int32_t blockId, bool isForward) {
   stop("arrow");
-  goCreatureArrow_->setParent(stage_->GetMount(bId).get());
+  goCreatureArrow_->setParent(stage_->GetMount(blockId).get());
   goCreatureArrow_->setPosition({});
-  showPart(goCreatureArrow_, "arrival_day", isGood);
-  showPart(goCreatureArrow_, "arrival_night", !isGood);
+  showPart(goCreatureArrow_, "arrival_day", isForward);
+  showPart(goCreatureArrow_, "arrival_night", !isForward);
   goCreatureArrow_->setActive(true);
   playClips(goCreatureArrow_, "ingame_cursor_arrival_appear", {"ingame_cursor_arrival_idle"});
 }

@@ -1,5 +1,5 @@
-// Walks a creature of the map over the board. It takes the steps of a player's piece, but nothing on the way
-// concerns it.
+// Walks a creature of the map over the board. It steps from block to block like a player's piece, but the
+// blocks do nothing to it.
 #pragma once
 
 #include "engine/object.h"
@@ -28,7 +28,7 @@ class direction_creature : public engine::Component {
  private:
   engine::Routine walk(int32_t destBlockId, bool isForward);
   engine::Pending play(const std::string& clip) const;
-  void AttachDestMarkToRegion(int32_t bId, bool isGood);
+  void AttachDestMarkToRegion(int32_t blockId, bool isForward);
   void DetachDestMarkFromRegion();
 
   engine::Ref<MatchStage> stage_;

@@ -40,7 +40,7 @@ class Rpg : public MatchTheme {
  private:
   void addButton();
   PanelContents sheet() const;
-  void AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p);
+  void showFound(const P_GC_ACQUIRE_RPG_SCROLL& p);
   Routine showCreature(int32_t blockId, bool isNight, bool warps);
   Routine warpTo(int32_t blockId) const;
   std::optional<int32_t>& scroll() const { return main().state<RpgScroll>().held; }
@@ -53,7 +53,7 @@ const Theme<Rpg> registered{MAP_ABILITY_TYPE::MAT_RPG};
 
 void Rpg::created() {
   main().showState.listen(*this, &Rpg::addButton);
-  main().before<P_GC_ACQUIRE_RPG_SCROLL>(*this, &Rpg::AcquireSkillBook);
+  main().before<P_GC_ACQUIRE_RPG_SCROLL>(*this, &Rpg::showFound);
 }
 
 // --- the scroll
@@ -91,7 +91,7 @@ PanelContents Rpg::sheet() const {
                   }}};
 }
 
-void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {
+void Rpg::showFound(const P_GC_ACQUIRE_RPG_SCROLL& p) {
   const std::string finder = main().ExpectPlayer(p.playerID).NickName();
   const auto alert =
       childFrom(*stage()._uiPopupPanel, "INGAME_ALERT_RPG_SCROLL", "Prefab/INGAME_ALERT_RPG_SCROLL");
@@ -105,7 +105,7 @@ void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {
 
 // --- the creature
 
-// A buff marks its block, with a value below 0 by day.
+// The creature belongs on the block that has its buff. The value of the buff is below 0 by day.
 std::optional<Routine> Rpg::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {
   constexpr int32_t byScroll = 950002;
   if (buff.buffType != BUFF_TYPE::BFT_CREATURE || moment == BuffMoment::removed) return {};

@@ -4,5 +4,5 @@
 
 class MatchStage;
 
-// Night falls with the state 1, and day breaks with any other. The portals change with it.
+// Turns the background to night or to day, and gives the portals the pictures that belong to it.
 engine::Routine RpgChangeMapBG(const MatchStage& stage, bool isNight);

@@ -1,6 +1,5 @@
 // What happens when a message arrives, and when its turn comes.
 #include "app/game_global.h"
-#include "engine/log.h"
 #include "match/core/block_buff_handlers.h"
 #include "match/core/ingame_main.h"
 #include "match/core/theme.h"

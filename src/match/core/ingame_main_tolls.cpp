@@ -6,7 +6,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
-#include "rules/play_rules.h"
+#include "rules/board/rounding.h"
 
 using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
 

@@ -20,8 +20,6 @@ using engine::Routine;
 
 namespace {
 
-constexpr int64_t bank = -1, moneyBox = -2;
-
 bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 
 // All that the boss of a raid pays to a player counts for the guild.
@@ -38,8 +36,9 @@ Pending transfer(ingame_main& main, const P_GC_MOVE_MONEY& p) {
     if (p.toVey) return from->UpdateMoneyMoveVey(*to, p.fromBeforeMoney, p.toBeforeMoney, p.amount);
     return from->MoveMoney(*to, p.fromBeforeMoney, p.toBeforeMoney, p.amount);
   }
-  if (from && p.toId == moneyBox) return from->SendMoneyToMoneyBox(p.fromBeforeMoney, -p.amount);
-  if (to && p.fromId == bank) return to->GetMoneyFromBank(p.toBeforeMoney, p.amount);
+  if (from && p.toId == P_GC_MOVE_MONEY::moneyBox)
+    return from->SendMoneyToMoneyBox(p.fromBeforeMoney, -p.amount);
+  if (to && p.fromId == P_GC_MOVE_MONEY::bank) return to->GetMoneyFromBank(p.toBeforeMoney, p.amount);
   return {};
 }
 

@@ -50,14 +50,13 @@ void addGuildItems(Request& request, bool areAllowed) {
   }
 }
 
-bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
-
 // Nothing is taken into a tournament.
 template <class Request>
 void addItems(Request& request, int32_t playType) {
   const bool areAllowed = !IsSingleTournament(playType);
   addStartItems(request, areAllowed);
-  if (hasGuild() && guild()._ownerGuildInfo && guild()._ownerInfo) addGuildItems(request, areAllowed);
+  if (GuildManager::IsGuildJoin() && guild()._ownerGuildInfo && guild()._ownerInfo)
+    addGuildItems(request, areAllowed);
 }
 
 net::Sent sendAsked(const auto& request) {
@@ -147,7 +146,7 @@ net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
   request.mapPreset = invitation->mapPreset;
   request.slot = global().myRoomIndex;
   addStartItems(request, true);
-  if (hasGuild()) addGuildItems(request, true);
+  if (GuildManager::IsGuildJoin()) addGuildItems(request, true);
   MLog::Log(text::format("Send_CG_JOIN_HOST:{0}:{1}", request.pt, request.mapID));
   return net::send(request);
 }

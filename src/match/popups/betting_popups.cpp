@@ -9,7 +9,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/room_rules.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "rules/play_rules.h"
+#include "rules/board/rounding.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

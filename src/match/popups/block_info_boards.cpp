@@ -19,7 +19,7 @@
 #include "match/popups/fill_parts.h"
 #include "match/popups/late_donation.h"
 #include "match/team_colors.h"
-#include "rules/play_rules.h"
+#include "rules/board/rounding.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"

@@ -8,7 +8,7 @@
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/late_donation.h"
-#include "rules/play_rules.h"
+#include "rules/board/rounding.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 

@@ -9,7 +9,6 @@
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
-#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

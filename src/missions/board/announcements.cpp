@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/settings/global_so.h"
-#include "engine/log.h"
 #include "missions/board/mission_manager.h"
 #include "missions/shared/mission_reward_alert.h"
 #include "society/chat/megaphones.h"

@@ -1,5 +1,6 @@
 // What the lobby knows of the missions: its numbers and marks, the mission of the week, the notice of new ones.
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
@@ -38,7 +39,7 @@ const MarkCount rewards{Mark::mission, [] {
 
 const MarkSource guildRewards{Mark::guild, [] {
                                 const MissionManager& missions = missionManager();
-                                return global().OwnerInfo.guildSeq > 0 &&
+                                return GuildManager::IsGuildJoin() &&
                                        (missions.GetRewardPossibleGuildMissionCount(true, true, true) > 0 ||
                                         missions.GetRewardPossibleGuildSkinMissionCount() > 0);
                               }};

@@ -2,7 +2,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/board/level_package.h"

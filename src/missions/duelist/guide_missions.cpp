@@ -1,6 +1,6 @@
 #include "missions/duelist/guide_missions.h"
 
-#include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -74,7 +74,7 @@ void checkCategory(int32_t category) {
     if (util::guideRecord(row.missionId) || !row.isCheckEnable) continue;
     noticeItem(row);
     if (row.missionType != Define::MISSION_LOG_TYPE::MLT_JOIN_GUILD) return;
-    if (global().OwnerInfo.guildSeq <= 0) continue;
+    if (!GuildManager::IsGuildJoin()) continue;
     return notice(row, -1);
   }
 }

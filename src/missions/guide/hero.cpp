@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "widgets/sprite.h"
 
 void guide::showHero(engine::Object& place) {

@@ -10,7 +10,6 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
-#include "engine/log.h"
 #include "engine/tween.h"
 #include "items/info/reward_alerts.h"
 #include "items/item_info.h"

@@ -12,7 +12,6 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"

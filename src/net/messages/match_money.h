@@ -93,6 +93,7 @@ struct P_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL : PACKET_GAME_BASE {
 
 struct P_GC_MOVE_MONEY : PACKET_GAME_BASE {
   static constexpr int ID = Packet_GC::GC_MOVE_MONEY;
+  static constexpr int64_t bank = -1, moneyBox = -2;  // in place of a player's id
   int64_t fromId = -1;
   int64_t toId = -1;
   int64_t fromBeforeMoney = 0;

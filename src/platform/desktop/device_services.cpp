@@ -5,7 +5,6 @@
 #include "core/program_state.h"
 #include "engine/device.h"
 #include "engine/files.h"
-#include "engine/log.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/consent.h"
 #include "platform/sdk/result.h"

@@ -67,10 +67,6 @@ std::vector<Json> Json::elements() const {
   return all;
 }
 
-std::optional<std::string> Json::textIfThere() const {
-  return exists() ? std::optional(text()) : std::nullopt;
-}
-
 float Json::toFloat() const { return static_cast<float>(data::real(text()).value_or(0)); }
 
 int64_t Json::date() const {

@@ -41,7 +41,6 @@ class Json {
   std::vector<Json> elements() const;
 
   std::string text() const { return node().toText(); }
-  std::optional<std::string> textIfThere() const;
   int32_t toInt() const { return node().toInt(); }
   int64_t toLong() const { return node().toLong(); }
   float toFloat() const;

@@ -1,8 +1,8 @@
 #include "rules/board/block.h"
 
 #include "data/records/rows_map.h"
+#include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
-#include "rules/play_rules.h"
 
 Block::Block() = default;
 Block::Block(Block&&) noexcept = default;

@@ -10,7 +10,7 @@ struct BUFF_INFO;
 
 class Block {
  public:
-  // The first of the types of BoardBlock.
+  // The numbers of the board files. The client's own BoardBlock knows further ones, for the themes.
   enum Type : int32_t {
     BT_NONE,
     BT_START,
@@ -45,6 +45,8 @@ class Block {
   int32_t GetId() const { return id_; }
   int32_t SetId(int32_t id);  // the first id counts; returns the one it keeps
   int32_t GetBlockType() const { return _type; }
+  // A crossing announces what it does, and does it only after the answer.
+  bool isCrossing() const { return _type >= BT_GET_ACQUIRING && _type <= BT_TORNADO; }
   int32_t GetGroup() const { return _group; }
 
   int64_t GetOwner() const { return owner_; }  // -1: nobody
@@ -54,7 +56,8 @@ class Block {
   int32_t GhostGrade() const { return ghostGrade_; }  // 0: there is none
 
   int32_t GetGrade() const { return grade_; }  // -1: none
-  bool SetGrade(int32_t g);  // at most the highest; returns whether the block then costs something
+  // Sets at most the highest grade. False if `g` was above it, or if the block then costs nothing.
+  bool SetGrade(int32_t g);
   bool Upgrade();
   int32_t highestGrade() const { return maxGrade_; }
   void SetPrices(const std::array<int64_t, 4>& tolls);  // of grades 0 to 3
@@ -67,7 +70,9 @@ class Block {
   void RemoveBuff(int32_t buffType);  // the first of the type
   const BUFF_INFO* GetBuff(int32_t buffType) const;
   const std::vector<BUFF_INFO>& Buffs() const { return attachedBuffInfoList_; }
-  void UpdateBuff(int64_t triggerPlayerId);  // counts down; a negative count lasts
+  // Takes a turn off the buffs that this player has caused, and removes those without any left. Buffs with a
+  // negative number of turns stay.
+  void UpdateBuff(int64_t triggerPlayerId);
 
  private:
   int32_t id_ = -1;

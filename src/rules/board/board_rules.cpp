@@ -118,9 +118,7 @@ Block& BoardRules::currentBlock() { return blocks_.at(currentInfo()._currentBloc
 
 int32_t BoardRules::diceCount() {
   const Block& block = currentBlock();
-  const bool isCross =
-      block.GetBlockType() >= Block::BT_GET_ACQUIRING && block.GetBlockType() <= Block::BT_TORNADO;
-  return block._by || isCross ? 1 : 2;
+  return block._by || block.isCrossing() ? 1 : 2;
 }
 
 void BoardRules::giveTurn(int64_t from) {

@@ -55,8 +55,8 @@ class BoardRules {
   void endByTime();               // can be called at any time; the player who is ahead wins
 
   // --- decisions of who has the turn
-  // Takes any of the decisions below from the request that carries it. False when it carries none, or when
-  // the decision is not the sender's to make now.
+  // Takes one of the decisions below from the request that carries it. False when it carries none, or when
+  // the decision is not the sender's to make now. No request answers for a crossing (CrossBlockProcess).
   bool decide(int64_t sender, const PACKET_BASE& request);
   void ThrowDice();
   void BuyoutResultProcess(bool needBuyout, int32_t blockID);

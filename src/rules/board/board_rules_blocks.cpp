@@ -44,15 +44,8 @@ void BoardRules::ArriveAtBlock(int64_t playerID, Block& block) {
       return payTax(playerID);
     case Block::BT_REWARD:
       return getReward(playerID);
-    case Block::BT_GET_ACQUIRING:
-    case Block::BT_GET_BLOCK:
-    case Block::BT_LOTTO:
-    case Block::BT_GO_TAX:
-    case Block::BT_DONATE_BLOCK:
-    case Block::BT_TORNADO:
-      return offerCrossBlock(playerID, block);
     default:
-      return;
+      if (block.isCrossing()) offerCrossBlock(playerID, block);
   }
 }
 
@@ -289,7 +282,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
   if (info._playMoney > 0) {  // gave up
     P_GC_MOVE_MONEY rest;
     rest.fromId = playerID;
-    rest.toId = -2;  // the money box
+    rest.toId = P_GC_MOVE_MONEY::moneyBox;
     rest.fromBeforeMoney = rest.amount = info._playMoney;
     rest.causeType = -1;
     say(rest, playerID);

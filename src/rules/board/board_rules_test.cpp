@@ -40,11 +40,12 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
     sitDown(four, {.map = &map, .inTeams = true});
     giveFirstTurn();
   }
-  // Lets the player arrive at the block with one step.
+  // Lets the player walk to the block from the one before. Where they throw two dice, the second shows 10,
+  // which leads once round the board.
   void arrive(int64_t player, int32_t block) {
     while (CurrentPlayerID() != player || waiting() != Waiting::roll) skipTurn(), NextTurn();
     infoOf(player)._currentBlockId = block - 1;
-    diceNum1 = 1, diceNum2 = block > 7 ? 0 : 10, diceNum3 = 0;  // a second die goes round once
+    diceNum1 = 1, diceNum2 = block > 7 ? 0 : 10, diceNum3 = 0;
     ThrowDice();
   }
   int64_t money(int64_t player) const { return infoOf(player)._playMoney; }

@@ -1,15 +1,12 @@
 // One-line news that slide over the top of the screen, one after another.
 #include "app/game_global.h"
-#include "core/mlog.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
-#include "engine/text_parts.h"
+#include "engine/log.h"
 #include "items/icons/alltype_icon.h"
-#include "society/chat/megaphone_parts.h"
 #include "society/chat/megaphones.h"
 #include "society/chat/news_strip.h"
 #include "society/chat/news_toast.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -20,16 +17,14 @@ namespace {
 
 using Label = Bound<widget::Label>;
 
+// Shows one piece of news after another, as long as there are any.
+template <class News>
 class NewsToast : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     anchor_->place();  // only now is the popup on the layer that it is placed in
   }
-  struct News {
-    std::string message;
-    bool isExtra = false;
-  };
   void QueueMsg(News news) {
     constexpr size_t longestQueue = 20;  // what comes after that would be shown too late
     if (queueMsg_.size() >= longestQueue) return;
@@ -38,7 +33,7 @@ class NewsToast : public POPUP_Base {
   }
 
  protected:
-  virtual void fill(const News& news) = 0;  // throws for one that is malformed
+  virtual void fill(const News& news) = 0;
   virtual std::string clip(const News& news) const = 0;
 
  private:
@@ -60,53 +55,52 @@ class NewsToast : public POPUP_Base {
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
 };
 
-class POPUP_common_popup_toast_rizoduv_bid final : public NewsToast {
-  void fill(const News& news) override {
-    const MegaphoneParts parts = engine::filledParts(news.message, partDelimiter);
-    const REWARD_ITEM_INFO reward = rewardIn(parts);
-    const std::string count = strings().GetItemCountString(reward, false);
-    const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
-    lblMessageUserName_->setText(strings().GetSpecialString2(parts.at(4), {parts.at(6)}));
-    lblReward_->setText(news.isExtra ? strings().GetSpecialString2(parts.at(5), {count})
-                                     : strings().GetSpecialString2(parts.at(5), {count, price}));
-    ITEM_alltype_icon::at(*item_).Initialize(reward);
+class PrizeToast : public NewsToast<PrizeNews> {
+ protected:
+  PrizeToast(std::string_view winnerLabel, std::string_view prizeLabel)
+      : winner_(this, winnerLabel), prize_(this, prizeLabel) {}
+
+ private:
+  void fill(const PrizeNews& news) override {
+    winner_->setText(news.winnerLine);
+    prize_->setText(news.prizeLine);
+    ITEM_alltype_icon::at(*item_).Initialize(news.prize);
     items::setTouchable(*item_, false);
   }
-  std::string clip(const News& news) const override {
+
+  Label winner_, prize_;
+  items::Part item_{this, "AnchorTop/pivot/icon/item"};
+};
+
+class POPUP_common_popup_toast_rizoduv_bid final : public PrizeToast {
+ public:
+  POPUP_common_popup_toast_rizoduv_bid()
+      : PrizeToast("AnchorTop/pivot/bg/lb_bid", "AnchorTop/pivot/bg/lb_info") {}
+
+ private:
+  std::string clip(const PrizeNews& news) const override {
     return news.isExtra ? "common_popup_toast_rizoduv_bid_sub" : "common_popup_toast_rizoduv_bid";
   }
-
-  Label lblMessageUserName_{this, "AnchorTop/pivot/bg/lb_bid"},
-      lblReward_{this, "AnchorTop/pivot/bg/lb_info"};
-  items::Part item_{this, "AnchorTop/pivot/icon/item"};
 };
 
-class POPUP_common_popup_toast_lottery final : public NewsToast {
-  void fill(const News& news) override {
-    const MegaphoneParts parts = engine::filledParts(news.message, partDelimiter);
-    const REWARD_ITEM_INFO reward = rewardIn(parts);
-    lblMessageUserName_->setText(strings().GetSpecialString2(parts.at(3), {parts.at(5)}));
-    lblReward_->setText(
-        strings().GetSpecialString2(parts.at(4), {strings().GetItemCountString(reward, false)}));
-    ITEM_alltype_icon::at(*item_).Initialize(reward);
-    items::setTouchable(*item_, false);
-  }
-  std::string clip(const News&) const override { return "common_popup_toast_lottery"; }
+class POPUP_common_popup_toast_lottery final : public PrizeToast {
+ public:
+  POPUP_common_popup_toast_lottery()
+      : PrizeToast("AnchorTop/pivot/bg/lb_item", "AnchorTop/pivot/bg/lb_name") {}
 
-  Label lblMessageUserName_{this, "AnchorTop/pivot/bg/lb_item"},
-      lblReward_{this, "AnchorTop/pivot/bg/lb_name"};
-  items::Part item_{this, "AnchorTop/pivot/icon/item"};
+ private:
+  std::string clip(const PrizeNews&) const override { return "common_popup_toast_lottery"; }
 };
 
-class POPUP_common_popup_toast_tenten final : public NewsToast {
-  void fill(const News& news) override {
-    lblMessageUser_->setText(news.message);
+class POPUP_common_popup_toast_tenten final : public NewsToast<std::string> {
+  void fill(const std::string& line) override {
+    lblMessageUser_->setText(line);
     const auto& rewards = tables()._lstCustomEventReward;
     mlReward_->setText(rewards.empty() ? ""
                                        : text::of("toast_tenten_reward",
                                                   text::of(rewards[rewards.size() - 1].nameStr.str())));
   }
-  std::string clip(const News&) const override { return "common_popup_toast_tenten"; }
+  std::string clip(const std::string&) const override { return "common_popup_toast_tenten"; }
 
   Label lblMessageUser_{this, "AnchorTop/pivot/bg/label_username"},
       mlReward_{this, "AnchorTop/pivot/bg/label_12"};
@@ -138,16 +132,16 @@ const Popup<POPUP_common_popup_toast_shutdown> shutdown{"POPUP_common_popup_toas
 
 }  // namespace
 
-void announceAuctionWin(std::string message, bool isExtra) {
+void announceAuctionWin(PrizeNews news) {
   if (const auto toast = newsToast<POPUP_common_popup_toast_rizoduv_bid>(PopupType::TOAST_RIZODUV_WINNER))
-    toast->QueueMsg({std::move(message), isExtra});
+    toast->QueueMsg(std::move(news));
 }
-void announceLotteryWin(std::string message) {
+void announceLotteryWin(PrizeNews news) {
   if (const auto toast = newsToast<POPUP_common_popup_toast_lottery>(PopupType::TOAST_LOTTERY,
                                                                      "AlwaysOnTop/Panel/national_war_point"))
-    toast->QueueMsg({std::move(message)});
+    toast->QueueMsg(std::move(news));
 }
 void announceTenWins(std::string line) {
   if (const auto toast = newsToast<POPUP_common_popup_toast_tenten>(PopupType::TOAST_TENTEN))
-    toast->QueueMsg({std::move(line)});
+    toast->QueueMsg(std::move(line));
 }

@@ -1,4 +1,5 @@
-// Both chat servers speak the same messages; which of them it was decides who hears it.
+// Hands the messages of the two chat servers to the world chat and to the guild chat. Some can come from
+// either server.
 #include "core/mlog.h"
 #include "net/game/dispatch.h"
 #include "net/messages/chat.h"
@@ -20,9 +21,9 @@ ChatConnection& speaker() {
   return isGuilds() ? static_cast<ChatConnection&>(guildChat()) : static_cast<ChatConnection&>(world());
 }
 
-// Whether the message came from the chat server that may send it. If not, logs an error.
+// False, with an error in the log, for a message from the chat server that may not send it.
 template <class Message>
-bool isFrom(Line line, const Message&) {
+bool checkLine(Line line, const Message&) {
   if (net::heardOn() == line) return true;
   MLog::LogError("Invalid packet type: " + net::messageName(Message::ID));
   return false;
@@ -45,35 +46,35 @@ const Store left{[](const P_HC_LEAVE_ROOM& room) {
 }};
 
 const Store loggedIn{[](const P_HC_LOGIN& reply) {
-  if (isFrom(Line::chat, reply)) world().On_HC_LOGIN();
+  if (checkLine(Line::chat, reply)) world().On_HC_LOGIN();
 }};
 const Store said{[](const P_HC_CHAT& line) {
-  if (isFrom(Line::chat, line)) world().On_HC_CHAT(line);
+  if (checkLine(Line::chat, line)) world().On_HC_CHAT(line);
 }};
 const Store megaphone{[](const P_HC_USER_MEGAPHONE& call) {
-  if (isFrom(Line::chat, call)) On_HC_USER_MEGAPHONE(call.chatData.c_str());
+  if (checkLine(Line::chat, call)) On_HC_USER_MEGAPHONE(call.chatData.c_str());
 }};
 const Store achievement{[](const P_HC_NEW_MEGAPHONE& call) {
-  if (isFrom(Line::chat, call)) announceAchievement(call.json.str());
+  if (checkLine(Line::chat, call)) announceAchievement(call.json.str());
 }};
 
 const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
-  if (isFrom(Line::guildChat, reply)) guildChat().On_HC_GUILD_LOGIN();
+  if (checkLine(Line::guildChat, reply)) guildChat().On_HC_GUILD_LOGIN();
 }};
 const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
-  if (isFrom(Line::guildChat, line)) guildChat().On_HC_GUILD_CHAT(line);
+  if (checkLine(Line::guildChat, line)) guildChat().On_HC_GUILD_CHAT(line);
 }};
-// The player is not told when members join or leave.
-const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { isFrom(Line::guildChat, news); }};
-const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { isFrom(Line::guildChat, news); }};
+// The player is not told when members join or leave, so nothing but the check is left to do.
+const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { checkLine(Line::guildChat, news); }};
+const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { checkLine(Line::guildChat, news); }};
 const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
-  if (isFrom(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_BANISH(news);
+  if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_BANISH(news);
 }};
 const Store memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
-  if (isFrom(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGIN(news);
+  if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGIN(news);
 }};
 const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
-  if (isFrom(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
+  if (checkLine(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
 }};
 
 }  // namespace

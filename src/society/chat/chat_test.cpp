@@ -10,7 +10,6 @@
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
-#include "rules/chat_line.h"
 #include "servers/test_client.h"
 #include "session/global_popups.h"
 #include "society/chat/chat_manager.h"
@@ -348,7 +347,9 @@ TEST_F(Chat, WarnsBeforeTheDaysPlayTimeIsOver) {
 struct NewsInAMatch : ScriptedMatch {};
 TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
   begin();
-  announceLotteryWin("3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward^^^Bob");
+  announceLotteryWin({.winnerLine = "Bob drew the main prize!",
+                      .prizeLine = "5,000 dice points",
+                      .prize = {.reward_ItemType = 3, .reward_iteminfo_value = 5000}});
   pass(1), picture("chat_match_lottery");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
   announceTenWins("Bob has won ten master matches in a row!");
@@ -368,7 +369,6 @@ TEST_F(ChatInKorean, ItsTextsFit) {
   waitFor("Bob 님"), pass(0.8), picture("chat_kr_achievement"), pass(4);
   tap("btn_chat"), say("안녕하세요!"), tap("btn_channel"), picture("chat_kr_room"), back();
   tap("btn_guild"), picture("chat_kr_guild"), back();
-  tap("btn_menu"), tap("btn_game_record"), tap("btn_tooltip"), picture("last_games_kr");
 }
 
 struct NewcomersChat : Chat {

@@ -1,6 +1,7 @@
 // The chat window: a list of lines for each tab, what everybody is told above it, and a line to type. The
 // lobby's has the tabs of the world and the guild; the match's those of its players, too.
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "data/records/converted.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -29,12 +30,11 @@ enum class TAB_TYPE { NONE, OUTGAME, GUILD, INGAME_ALL, INGAME_TEAM };
 bool isTeamMatch() {
   return global().isInMatch() && PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
 }
-bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
 TAB_TYPE firstTab() {
   if (!global().isInMatch()) return TAB_TYPE::OUTGAME;
   if (isTeamMatch()) return TAB_TYPE::INGAME_TEAM;
-  return hasGuild() ? TAB_TYPE::GUILD : TAB_TYPE::INGAME_ALL;
+  return GuildManager::IsGuildJoin() ? TAB_TYPE::GUILD : TAB_TYPE::INGAME_ALL;
 }
 
 // Asks for the number of a room, inside the window.
@@ -113,7 +113,6 @@ class GUIChat final : public ChatWindow {
 
  private:
   using Lines = Bound<UITextListEx>;
-  void SetTabType(TAB_TYPE tab);
   void showTabs();
   void UpdateEmptyText() const;
   void add(UITextListEx& list, std::string msg) const;
@@ -164,19 +163,21 @@ void GUIChat::Initialize() {
   items::onTap(tlOutGame_->object(), *this, [this] { OnButton_contents(); });
   tabs_.opened = [this](TAB_TYPE tab) {
     UpdateEmptyText();
-    if (tab == TAB_TYPE::GUILD && object().active() && hasGuild() && !GuildChatManager::Instance().isReady())
+    if (tab == TAB_TYPE::GUILD && object().active() && GuildManager::IsGuildJoin() &&
+        !GuildChatManager::Instance().isReady())
       GuildChatManager::Instance().ConnectServer();
   };
   tabs_.tappedAgain = [this](TAB_TYPE tab) {
     if (tab == TAB_TYPE::OUTGAME) moveRoom_->get<GUIChatMoveRoom>()->Show();
   };
   tabs_.whyNot = [](TAB_TYPE tab) {
-    return tab == TAB_TYPE::GUILD && !hasGuild() ? Refusal::toast("s_guild_chat_message3") : Refusal();
+    return tab == TAB_TYPE::GUILD && !GuildManager::IsGuildJoin() ? Refusal::toast("s_guild_chat_message3")
+                                                                  : Refusal();
   };
   items::hide(goOneStoreAlert_, emptyObj_);
   object().setActive(false);
   showTabs();
-  SetTabType(firstTab());
+  tabs_.open(firstTab());
 }
 
 void GUIChat::showTabs() {
@@ -185,8 +186,6 @@ void GUIChat::showTabs() {
   tabs_.button(TAB_TYPE::INGAME_TEAM)._Go->setActive(isTeamMatch());
   gridBtn_->reposition();
 }
-
-void GUIChat::SetTabType(TAB_TYPE tab) { tabs_.open(tab); }
 
 // --- lines
 
@@ -257,7 +256,7 @@ void GUIChat::sayToRoom(const std::string& text) {
 }
 
 void GUIChat::sayToGuild(const std::string& text) {
-  if (!hasGuild()) return PopupManager::ShowToastID("s_guild_chat_message3");
+  if (!GuildManager::IsGuildJoin()) return PopupManager::ShowToastID("s_guild_chat_message3");
   GuildChatManager::Instance().SendGuildChat(text);
   // In the headquarters the line is seen without this window.
   if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) object().setActive(false);
@@ -280,8 +279,8 @@ void GUIChat::Show(bool forceGuild) {
   object().setActive(true);
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
   SetRoomID(roomID_);
-  if (forceGuild || global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) SetTabType(TAB_TYPE::GUILD);
-  if (global().isInMatch()) return;  // there the chat takes the back key before anybody else
+  if (forceGuild || global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) tabs_.open(TAB_TYPE::GUILD);
+  if (global().isInMatch()) return;  // there ingame_chat.cpp has the back key close this window
   BackButtonController::Remove(backButtonEvent_);
   backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUIChat::Close);
 }

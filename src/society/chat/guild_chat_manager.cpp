@@ -1,11 +1,11 @@
 #include "society/chat/guild_chat_manager.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/mission_link.h"
 #include "core/list_ex.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
-#include "engine/log.h"
 #include "lobby/settings/player_options.h"
 #include "match/talk/ingame_chat.h"
 #include "net/messages/chat.h"
@@ -19,8 +19,6 @@
 using namespace NetworkProcess;
 
 namespace {
-
-int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
 
 void UpdateHudGuildChat(const std::string& line, const P_HC_GUILD_CHAT& said) {
   if (!options::guildChatAlarm) return;
@@ -42,7 +40,7 @@ bool GuildChatManager::sendLogin(std::string_view authData) const { return Send_
 void GuildChatManager::arrange(std::vector<ChatServerInfo>& servers) const { ListEx::Shuffle(servers); }
 
 void GuildChatManager::ConnectServer() {
-  if (OwnerGuildSeq() <= 0) return;
+  if (!GuildManager::IsGuildJoin()) return;
   if (lstChatServerInfo_.empty()) return askForServers();
   curConnectServerIndex_ = std::max(curConnectServerIndex_, 0);
   const ChatServerInfo* const server = GetChatServerInfoByIndex(curConnectServerIndex_);
@@ -61,8 +59,8 @@ void GuildChatManager::DisconnectServer() {
 }
 
 void GuildChatManager::On_HC_GUILD_LOGIN() const {
-  if (state_ == State::CONNECT_SERVER && !joined_ && OwnerGuildSeq() > 0)
-    Send_CH_GUILD_JOIN_ROOM(OwnerGuildSeq());
+  if (state_ == State::CONNECT_SERVER && !joined_ && GuildManager::IsGuildJoin())
+    Send_CH_GUILD_JOIN_ROOM(global().OwnerInfo.guildSeq);
 }
 
 void GuildChatManager::On_HC_JOIN_ROOM() {

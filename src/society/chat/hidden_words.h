@@ -1,4 +1,4 @@
-// A word that is worth a present to whoever says it first.
+// Words that bring a present: each player gets it once, for saying the word in the chat.
 #pragma once
 
 #include <string_view>

@@ -123,16 +123,20 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     anchor_->place();  // only now is the popup on the layer that it is placed in
     goAniPivot_->setActive(false);
   }
-  void Enqueue(std::string message) {
-    messageQueue_.push_back(std::move(message));
+  void Enqueue(MEGAPHONE_JSON news) {
+    messageQueue_.push_back(std::move(news));
     if (playing_.done()) playing_ = start(PlayMegaPhone());
   }
 
  private:
   engine::Routine PlayMegaPhone() {
     while (!messageQueue_.empty()) {
-      while (!canShowNext()) co_await engine::nextFrame();
-      const MEGAPHONE_JSON data(messageQueue_.front());
+      if (isResultOpen()) putOwnLast();
+      if (!canShow(messageQueue_.front())) {
+        co_await engine::nextFrame();
+        continue;
+      }
+      const MEGAPHONE_JSON data = std::move(messageQueue_.front());
       messageQueue_.pop_front();
       const MEGAPHONE_INFO* const row = rowOf(data);
       if (!row) {  // without a row it would show the last news again
@@ -149,13 +153,12 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     Close();
   }
 
-  // While the player looks at a result, their own news wait, and all others overtake them.
-  bool canShowNext() {
-    if (!newsStrip().isFreeFor(*this) || isOtherToastOpen()) return false;
-    if (!isResultOpen()) return true;
-    const auto isOwn = [](const std::string& message) { return MEGAPHONE_JSON(message).isOwn(); };
-    std::ranges::stable_partition(messageQueue_, std::not_fn(isOwn));
-    return !isOwn(messageQueue_.front());
+  // The player's own news wait while the popup with the result is open, and others need not wait behind them.
+  void putOwnLast() {
+    std::ranges::stable_partition(messageQueue_, [](const MEGAPHONE_JSON& news) { return !news.isOwn(); });
+  }
+  bool canShow(const MEGAPHONE_JSON& news) const {
+    return newsStrip().isFreeFor(*this) && !isOtherToastOpen() && !(news.isOwn() && isResultOpen());
   }
 
   static const MEGAPHONE_INFO* rowOf(const MEGAPHONE_JSON& data) {
@@ -173,19 +176,19 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
       items::setTouchable(*itemGo_, false);
     }
     countML_->setText(text::of("mp_reward_count", text::countOf(reward)));
-    lblMessageUserName_->setText(GetString(row, data));
-    lblReward_->setText(text::of("mp_nickname_string", plainText(data.nickName)));
+    achievement_->setText(GetString(row, data));
+    achiever_->setText(text::of("mp_nickname_string", plainText(data.nickName)));
     for (const items::Part* part : {&itemGo_, &frameGo_, &lightGo_, &eff_reward_iconGo_, &countGo_})
       (*part)->setActive(hasReward);
     giftBoxGo_->setActive(!hasReward);
   }
 
-  std::deque<std::string> messageQueue_;
+  std::deque<MEGAPHONE_JSON> messageQueue_;
   engine::RoutineHandle playing_;
   items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
-  Bound<widget::Label> lblMessageUserName_{this, "AnchorTop/pivot/bg/lb_item"},
-      lblReward_{this, "AnchorTop/pivot/bg/lb_name"}, countML_{this, "AnchorTop/pivot/icon/count/label"};
+  Bound<widget::Label> achievement_{this, "AnchorTop/pivot/bg/lb_item"},
+      achiever_{this, "AnchorTop/pivot/bg/lb_name"}, countML_{this, "AnchorTop/pivot/icon/count/label"};
   items::Part itemGo_{this, "AnchorTop/pivot/icon/item"}, frameGo_{this, "AnchorTop/pivot/icon/frame"},
       lightGo_{this, "AnchorTop/pivot/icon/light"},
       eff_reward_iconGo_{this, "AnchorTop/pivot/icon/eff_reward_icon"},
@@ -195,8 +198,8 @@ const Popup<POPUP_common_popup_toast_megaphone> registered{"POPUP_common_popup_t
 
 }  // namespace
 
-void announceAchievement(std::string json) {
+void announceAchievement(const std::string& json) {
   if (json.empty() || isBeforeLobby() || global().isInMatch()) return;
   if (const auto toast = newsToast<POPUP_common_popup_toast_megaphone>(PopupType::TOAST_MEGAPHONE))
-    toast->Enqueue(std::move(json));
+    toast->Enqueue(MEGAPHONE_JSON(json));
 }

@@ -9,7 +9,7 @@
 #include "core/plain_text.h"
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
-#include "engine/log.h"
+#include "engine/numbers.h"
 #include "engine/text_parts.h"
 #include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
@@ -17,7 +17,6 @@
 #include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
-#include "society/chat/megaphone_parts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
@@ -25,9 +24,27 @@
 namespace {
 
 using Type = MEGAPHONE_TYPE;
-using Parts = MegaphoneParts;
+using Parts = std::vector<std::string_view>;
 
-constexpr std::string_view delimiter = "|||";  // between the kind, the player's name and the payload
+constexpr std::string_view delimiter = "|||";      // between the kind, the player's name and the payload
+constexpr std::string_view partDelimiter = "^^^";  // within a payload
+
+// Any client may have written a megaphone, so what can't be read throws, here and from `at`.
+template <class Number>
+Number numberIn(std::string_view part) {
+  const auto number = engine::toNumber<Number>(part);
+  if (!number) throw std::invalid_argument("no number: " + std::string(part));
+  return *number;
+}
+
+// A prize takes the first three parts.
+REWARD_ITEM_INFO prizeIn(const Parts& parts) {
+  REWARD_ITEM_INFO prize;
+  prize.reward_ItemType = numberIn<int32_t>(parts.at(0));
+  prize.reward_iteminfoID = numberIn<int32_t>(parts.at(1));
+  prize.reward_iteminfo_value = numberIn<int64_t>(parts.at(2));
+  return prize;
+}
 
 // Whether a megaphone may show the text with this key. A line without a sender looks like the operators' own,
 // so only texts of the game are allowed, and not the text that the operators' notices are written in.
@@ -71,33 +88,39 @@ std::string missionLine(const std::string& nickname, std::string_view payload) {
   return line.empty() ? line : eventLine(line);
 }
 
-// The message of a toast: the parts of the prize, the keys of two texts, which stand from `firstKey` on, and
-// the winner's name. None unless both texts have a place for what they tell, the winner and the prize.
-std::optional<std::string> toastOf(const Parts& parts, size_t firstKey, const std::string& nickname) {
-  const size_t end = firstKey + 2;
-  if (parts.size() < end) return {};
-  const auto isFillable = [](std::string_view key) {
-    return isAllowedText(key) && strings().GetSpecialStringIndexCount(key) > 0;
-  };
-  if (!isFillable(parts[firstKey]) || !isFillable(parts[firstKey + 1])) return {};
-  std::string message;
-  for (size_t i = 0; i < end; ++i) message.append(parts[i]).append(partDelimiter);
-  return message + nickname;
+// Whether a toast may show the text with this key: it needs a place for the winner or for the prize.
+bool isForToast(std::string_view key) {
+  return isAllowedText(key) && strings().GetSpecialStringIndexCount(key) > 0;
 }
 
-std::string lotteryLine(const std::string& nickname, std::string_view payload) {
+// Shows the toast, and returns the line for the chat.
+std::string announceLottery(const std::string& nickname, std::string_view payload) {
   const Parts parts = engine::filledParts(payload, partDelimiter);
-  rewardIn(parts);  // throws when the toast could not show it
-  if (!isAllowedText(parts.at(3)) || !isAllowedText(parts.at(4))) return {};
-  if (auto toast = toastOf(parts, 3, nickname)) announceLotteryWin(std::move(*toast));
-  return withName(nickname, parts.at(4), strings().GetSpecialString2(parts.at(4), {nickname}));
+  const REWARD_ITEM_INFO prize = prizeIn(parts);
+  const std::string_view winnerKey = parts.at(3), prizeKey = parts.at(4);
+  if (!isAllowedText(winnerKey) || !isAllowedText(prizeKey)) return {};
+  if (isForToast(winnerKey) && isForToast(prizeKey)) {
+    const std::string count = strings().GetItemCountString(prize, false);
+    announceLotteryWin({.winnerLine = strings().GetSpecialString2(winnerKey, {nickname}),
+                        .prizeLine = strings().GetSpecialString2(prizeKey, {count}),
+                        .prize = prize});
+  }
+  return withName(nickname, prizeKey, strings().GetSpecialString2(prizeKey, {nickname}));
 }
 
-std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
+// Shows the toast, and returns the line for the chat.
+std::string announceAuction(const std::string& nickname, std::string_view payload, bool isExtra) {
   const Parts parts = engine::filledParts(payload, partDelimiter);
-  const std::string count = strings().GetItemCountString(rewardIn(parts), false);
+  const REWARD_ITEM_INFO prize = prizeIn(parts);
+  const std::string count = strings().GetItemCountString(prize, false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
-  if (auto toast = toastOf(parts, 4, nickname)) announceAuctionWin(std::move(*toast), isExtra);
+  const bool hasTexts = parts.size() > 5;
+  if (hasTexts && isForToast(parts[4]) && isForToast(parts[5]))
+    announceAuctionWin({.winnerLine = strings().GetSpecialString2(parts[4], {nickname}),
+                        .prizeLine = isExtra ? strings().GetSpecialString2(parts[5], {count})
+                                             : strings().GetSpecialString2(parts[5], {count, price}),
+                        .prize = prize,
+                        .isExtra = isExtra});
   return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
                  : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);
 }
@@ -138,10 +161,10 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
       return line;
     }
     case Type::LOTTERY:
-      return lotteryLine(nickname, payload);
+      return announceLottery(nickname, payload);
     case Type::RIZODUV_AUCTION_WINNER:
     case Type::RIZODUV_AUCTION_WINNER_EXTRA:
-      return auctionLine(nickname, payload, type == Type::RIZODUV_AUCTION_WINNER_EXTRA);
+      return announceAuction(nickname, payload, type == Type::RIZODUV_AUCTION_WINNER_EXTRA);
     case Type::NATIONAL_WAR:
     case Type::NATIONAL_WAR_FINAL:
       showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
@@ -179,16 +202,17 @@ void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::
                                             rewardKey, partDelimiter));
 }
 
-void On_HC_USER_MEGAPHONE(std::string_view lowText) {
+void On_HC_USER_MEGAPHONE(std::string_view megaphone) {
   if (isBeforeLobby()) return;
   constexpr size_t longest = 1 << 14;  // bytes; the servers write longer ones than players may
   std::string line;
   try {
-    line = GetReceivedMegaphoneStr(plainText(lowText, longest));
+    line = GetReceivedMegaphoneStr(plainText(megaphone, longest));
   } catch (const std::exception& ex) {
     MLog::LogWarning(std::string("a megaphone cannot be read: ") + ex.what());
   }
-  ChatWindow* const chat = line.empty() ? nullptr : ChatWindow::current();
+  if (line.empty()) return;
+  ChatWindow* const chat = ChatWindow::current();
   if (!chat) return;
   chat->AddMegaPhone(line);
   if (!global().isInMatch()) UpdateHudChat(line);

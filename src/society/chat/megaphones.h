@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "core/named_constants.h"
+#include "data/records/item_base.h"
 
 struct MEGAPHONE_TYPE {
   NAMED_CONSTANTS(COMMON, MISSION_EVENT, MISSION_CALENDAR_EVENT, TENTEN_EVENT, LOTTERY,
@@ -21,10 +22,15 @@ void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload = "dummy"
 void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::string_view titleKey,
                           std::string_view rewardKey);
 
-void On_HC_USER_MEGAPHONE(std::string_view lowText);
+void On_HC_USER_MEGAPHONE(std::string_view megaphone);
 
 // --- toasts above everything, one after another
-void announceAuctionWin(std::string message, bool isExtra);
-void announceLotteryWin(std::string message);
+struct PrizeNews {
+  std::string winnerLine, prizeLine;  // who has won, and what
+  REWARD_ITEM_INFO prize;
+  bool isExtra = false;  // of an auction: the extra prize
+};
+void announceAuctionWin(PrizeNews news);
+void announceLotteryWin(PrizeNews news);
 void announceTenWins(std::string line);
-void announceAchievement(std::string json);
+void announceAchievement(const std::string& json);

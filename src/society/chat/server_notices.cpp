@@ -115,8 +115,9 @@ struct RunningCheck {
   engine::RoutineHandle check;
 };
 
-void checkBundle(const std::string& rare, const std::string& key) {
-  std::string msg = rare;
+// The popup shows the finished text, or without one the text with this key.
+void checkBundle(const std::string& finished, const std::string& key) {
+  std::string msg = finished;
   if (msg.empty()) msg = text::of(strings().IsStringKeyValid(key) ? key : "BundlePatch_Default");
   engine::RoutineHandle& check = gameState<RunningCheck>().check;
   check.end();
@@ -138,12 +139,12 @@ void read(data::JsonNode node) {
   const int64_t uid = node["uid"].toLong();
   if (uid >= 1 && uid != global().account_Seq) return;
   if (!HasNoticeLangType(node) || !isForMarket(node["market"].toText())) return;
-  const std::string key = node["key"].toText(), rare = node["rare"].toText();
-  if (node["mode"].toText() == "bundle") return checkBundle(rare, key);
-  if (key.empty() && rare.empty()) return MLog::LogError("OnNoticeChat failed. key and rare both null");
+  const std::string key = node["key"].toText(), finished = node["rare"].toText();
+  if (node["mode"].toText() == "bundle") return checkBundle(finished, key);
+  if (key.empty() && finished.empty()) return MLog::LogError("OnNoticeChat failed. key and rare both null");
   if (!key.empty() && !strings().IsStringKeyValid(key))
     return MLog::LogError("OnNoticeChat failed. There is no text " + key);
-  show(key.empty() ? rare : MakeNoticeText(node, key), uid >= 1, node["type"].toText());
+  show(key.empty() ? finished : MakeNoticeText(node, key), uid >= 1, node["type"].toText());
 }
 
 const net::Store OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {

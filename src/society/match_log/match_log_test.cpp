@@ -27,6 +27,15 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   EXPECT_EQ(popups(), 0);
 }
 
+struct LastGamesInKorean : Playing {
+  LastGamesInKorean() { language = "kr"; }
+};
+TEST_F(LastGamesInKorean, TellWhatTheirRowsMean) {
+  tap("btn_menu"), tap("btn_game_record"), tap("btn_tooltip");
+  EXPECT_TRUE(shows("턴마다 사용한 아이템이에요"));
+  picture("last_games_kr");
+}
+
 TEST_F(LastGames, ARecordWithoutTheOpponentShowsNobodyInTheirPlace) {
   std::string uses;
   for (int i = 0; i < 12; ++i)

@@ -3,7 +3,6 @@
 #include "app/patch_version.h"
 #include "core/bundles.h"
 #include "core/file_util_ex.h"
-#include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/trouble_log.h"
 #include "data/records/converted.h"

@@ -1,6 +1,7 @@
 #include "tutorial/lessons/direction_tutorial_out_game.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
@@ -396,7 +397,7 @@ DirectionTutorialOutGame::Place DirectionTutorialOutGame::findTarget(const Tutor
     const Place row = grid ? grid->GetRowObjectByIndex(static_cast<int>(more.number(1))) : nullptr;
     return row && more.size() == 3 ? row->find(more[2]) : row;
   }
-  if (keywords.text(0) == "CHECK_GUILD_SEQ") return below(more.text(global().OwnerInfo.guildSeq > 0 ? 1 : 2));
+  if (keywords.text(0) == "CHECK_GUILD_SEQ") return below(more.text(GuildManager::IsGuildJoin() ? 1 : 2));
   if (!keywords.empty() && keywords.text(0) != "TOUCH_EFFECT_OFF") return {};
   if (how == "GAMEOBJECT_FIND") return engine::World::current().find(name);
   if (how == "FindActiveComponent") {

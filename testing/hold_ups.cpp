@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "engine/world.h"
-#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 std::string whatHoldsUp() {

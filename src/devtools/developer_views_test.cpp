@@ -11,7 +11,6 @@
 #include "net/messages/lobby.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
-#include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
 namespace {

@@ -13,7 +13,6 @@
 #include "match/board/match_stage.h"
 #include "match/pieces/dice_manager.h"
 #include "match/pieces/roll_button.h"
-#include "rules/play_type_helper.h"
 #include "ui/find.h"
 #include "ui/item_models.h"
 #include "widgets/listener.h"

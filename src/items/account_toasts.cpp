@@ -1,6 +1,5 @@
 // What the player is told of changes to the account.
 #include "app/all_mall.h"
-#include "app/game_global.h"
 #include "items/bonus_toasts.h"
 #include "items/owned/account_updates.h"
 #include "ui/popup_manager.h"

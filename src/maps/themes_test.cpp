@@ -3,7 +3,6 @@
 #include <fstream>
 
 #include "match/script/test_script.h"
-#include "net/messages/packet_base.h"
 #include "widgets/label.h"
 
 namespace {

@@ -1,4 +1,3 @@
-#include "net/messages/match_turn.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/test_pets.h"

@@ -1,7 +1,6 @@
 #include "pets/pet_icon.h"
 
 #include "core/time_manager.h"
-#include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "rules/pet_rules.h"

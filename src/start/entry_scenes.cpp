@@ -1,6 +1,5 @@
 // Scenes that a phone's build may begin with. Both lead to the logos.
 #include "app/device_checks.h"
-#include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/assets.h"
 #include "platform/sdk/android_system.h"

@@ -10,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/files.h"
 #include "engine/log_output.h"
-#include "engine/settings.h"
 #include "session/system_manager.h"
 #include "text/string_manager.h"
 

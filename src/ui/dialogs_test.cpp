@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/tickets.h"
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "platform/desktop/back_end.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"

@@ -5,7 +5,6 @@
 #include "app/guild_manager.h"
 #include "app/tournament_state.h"
 #include "data/records/define.h"
-#include "data/records/rows_channel.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "rules/content_rules.h"

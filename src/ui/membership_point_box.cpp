@@ -1,7 +1,6 @@
 #include "ui/membership_point_box.h"
 
 #include "app/game_global.h"
-#include "data/records/define.h"
 #include "items/icons/item_parts.h"
 #include "text/format.h"
 #include "ui/popup_manager.h"

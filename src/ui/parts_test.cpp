@@ -10,7 +10,6 @@
 #include "ui/msg_box.h"
 #include "ui/parts/screen_shape.h"
 #include "ui/presentation_parts.h"
-#include "ui/template_parts.h"
 #include "widgets/button.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"

@@ -1,7 +1,6 @@
 #include "items/owned/badges.h"
 
 #include "app/friend_manager.h"
-#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/test_tables.h"
@@ -13,7 +12,6 @@
 #include "servers/mailbox.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
-#include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
 namespace {

@@ -1,7 +1,6 @@
 // What the screen of the skill cards does for its list: it chooses the cards, and handles taps and drags.
 #include <unordered_set>
 
-#include "app/holdings.h"
 #include "collection/cards/deck_panel.h"
 #include "collection/cards/gui_skill.h"
 #include "collection/cards/skill_editions.h"

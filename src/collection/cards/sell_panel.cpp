@@ -7,7 +7,6 @@
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
 #include "data/records/define.h"
-#include "items/owned/inventory.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/skill_cards.h"

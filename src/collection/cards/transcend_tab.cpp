@@ -1,6 +1,5 @@
 // Transcending: other cards are fed to one until it reaches its next step, which draws an ability. At the
 // last step the same feeding, or a ticket, only draws again.
-#include "app/player_status.h"
 #include "collection/cards/transcend_popups.h"
 #include "collection/cards/transcend_rules.h"
 #include "collection/cards/upgrade_parts.h"

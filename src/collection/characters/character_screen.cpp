@@ -19,7 +19,6 @@
 #include "platform/sdk/platform_requests.h"
 #include "rules/alert_marks.h"
 #include "ui/direct_move_manager.h"
-#include "ui/not_open_yet.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"

@@ -10,7 +10,6 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/characters/small_character.h"
-#include "items/owned/inventory.h"
 #include "items/owned/sales.h"
 #include "ui/kit.h"
 #include "widgets/make.h"

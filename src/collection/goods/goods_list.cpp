@@ -1,9 +1,7 @@
 #include "collection/goods/goods_list.h"
 
 #include "app/game_global.h"
-#include "app/scene_controller.h"
 #include "collection/shared/sort_by_key.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guide.h"
 #include "data/records/rows_mastery.h"

@@ -4,7 +4,6 @@
 #include "collection/goods/gui_goods.h"
 #include "collection/shared/collection_scene.h"
 #include "items/owned/inventory.h"
-#include "net/messages/owned_items.h"
 #include "ui/direct_move_manager.h"
 #include "ui/replies.h"
 

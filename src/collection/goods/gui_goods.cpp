@@ -17,7 +17,6 @@
 #include "platform/front/share.h"
 #include "ui/kit.h"
 #include "ui/membership_balloon.h"
-#include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 

@@ -1,7 +1,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "commerce/adverts/spot_ads.h"
-#include "data/records/rows_ads.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"

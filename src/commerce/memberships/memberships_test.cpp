@@ -2,9 +2,7 @@
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "engine/event.h"
 #include "testing/playing.h"
-#include "ui/popup_info.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
 

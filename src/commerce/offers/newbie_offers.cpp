@@ -10,7 +10,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "engine/text_parts.h"
-#include "text/format.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 #include "app/mission_link.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/play_boxes/key_prices.h"
-#include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"

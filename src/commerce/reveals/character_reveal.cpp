@@ -17,7 +17,6 @@
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/mastery_fragments.h"
-#include "items/owned/inventory.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "ui/bundle_notice.h"

@@ -10,7 +10,6 @@
 #include "items/owned/account_updates.h"
 #include "net/messages/attendance.h"
 #include "net/messages/lobby.h"
-#include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"

@@ -1,7 +1,6 @@
 #include "data/tables/guild_raid_tables.h"
 
 #include "data/records/define.h"
-#include "data/records/rows_guild_activity.h"
 #include "data/tables/test_tables.h"
 
 namespace {

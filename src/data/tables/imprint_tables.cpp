@@ -1,8 +1,6 @@
 #include "data/tables/imprint_tables.h"
 
-#include "data/records/rows_imprint.h"
 #include "data/records/rows_plain.h"
-#include "data/tables/table_reading.h"
 
 ImprintTables::ImprintTables() : ImprintBuffCondition(data::by<&ImprintSkillTypeRow::imprintId>) {}
 ImprintTables::~ImprintTables() = default;

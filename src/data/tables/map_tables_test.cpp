@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "data/records/rows_map.h"
 #include "data/tables/test_tables.h"
 
 namespace {

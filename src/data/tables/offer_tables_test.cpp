@@ -1,6 +1,5 @@
 #include "data/tables/offer_tables.h"
 
-#include "data/records/rows_popup_store.h"
 #include "data/tables/test_tables.h"
 
 namespace {

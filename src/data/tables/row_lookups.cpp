@@ -3,7 +3,6 @@
 #include "core/time_manager.h"
 #include "data/records/box_gacha.h"
 #include "data/records/mastery_records.h"
-#include "data/records/match_history.h"
 #include "data/records/membership_records.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_event.h"
@@ -21,7 +20,6 @@
 #include "data/records/theme_map_records.h"
 #include "data/records/user_account.h"
 #include "data/records/user_items.h"
-#include "data/records/web_ranking.h"
 #include "data/tables/data_manager.h"
 
 int ITEM_SKILLCARD::GetEnchantProbID() const {

@@ -1,6 +1,5 @@
 #include "data/tables/theme_ability_tables.h"
 
-#include "data/records/rows_theme_ability.h"
 #include "data/records/theme_map_records.h"
 #include "data/tables/test_tables.h"
 

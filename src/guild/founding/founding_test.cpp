@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "data/tables/data_manager.h"
 #include "guild/shared/guild_events.h"
 #include "net/messages/guild.h"
 #include "servers/guild.h"

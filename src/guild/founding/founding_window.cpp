@@ -15,7 +15,6 @@
 #include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/template_class.h"
 #include "widgets/text_input.h"
 
 namespace {

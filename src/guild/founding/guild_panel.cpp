@@ -8,7 +8,6 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
-#include "ui/template_class.h"
 
 void GUIguild_createRight::Initialize(std::function<void()> foundGuild) {
   items::onTap(*back_, *this, [this] { Refresh({}); });

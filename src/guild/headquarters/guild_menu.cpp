@@ -5,7 +5,6 @@
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_guild.h"
-#include "data/tables/data_manager.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/headquarters/guild_skins.h"
 #include "guild/shared/guild_requests.h"

@@ -8,7 +8,6 @@
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
-#include "data/tables/data_manager.h"
 #include "guild/management/guild_info_popup.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"

@@ -3,7 +3,6 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "data/records/rows_guild_activity.h"
-#include "data/tables/data_manager.h"
 #include "guild/life/raid_tiers.h"
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/user_widgets.h"

@@ -1,6 +1,5 @@
 // Where master and admins run their guild: its members and their grades, who may join, invitations, and what
 // is written about it.
-#include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/records/converted.h"
 #include "guild/management/member_cell.h"

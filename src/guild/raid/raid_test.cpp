@@ -1,5 +1,4 @@
 #include "app/game_global.h"
-#include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
@@ -7,7 +6,6 @@
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
-#include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/tickets.h"
-#include "items/owned/inventory.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_shop.h"

@@ -1,6 +1,5 @@
 #include "items/dice_rows/dice_holes.h"
 
-#include "app/game_global.h"
 #include "data/records/records.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tournament.h"

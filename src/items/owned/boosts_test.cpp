@@ -4,7 +4,6 @@
 
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/match_extras.h"
 #include "data/tables/test_tables.h"
 #include "items/owned/inventory.h"
 #include "testing/log_watch.h"

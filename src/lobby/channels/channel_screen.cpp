@@ -21,7 +21,6 @@
 #include "net/messages/national_war.h"
 #include "net/messages/shop.h"
 #include "net/messages/story.h"
-#include "rules/content_rules.h"
 #include "rules/level_locks.h"
 #include "rules/play_type_helper.h"
 #include "session/scene_catalogue.h"

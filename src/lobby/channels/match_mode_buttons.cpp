@@ -12,7 +12,6 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
-#include "rules/content_rules.h"
 #include "rules/hardcore_rules.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"

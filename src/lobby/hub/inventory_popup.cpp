@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
-#include "data/records/rows_channel.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"

@@ -4,7 +4,6 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"

@@ -1,7 +1,6 @@
 // What a guild gives its members for a match: items for its coins, and the blessings of its emblems.
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"

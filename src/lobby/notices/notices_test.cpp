@@ -6,7 +6,6 @@
 #include "app/user_charges.h"
 #include "core/time_manager.h"
 #include "engine/draw.h"
-#include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "lobby/notices/extend_inventory.h"
 #include "net/messages/lobby.h"

@@ -1,5 +1,4 @@
 // The start-up steps about tournaments.
-#include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"

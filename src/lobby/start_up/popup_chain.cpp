@@ -3,7 +3,6 @@
 #include "app/developer_switches.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "lobby/lobby_scene_message.h"
 #include "rules/match_settings.h"

@@ -1,7 +1,6 @@
 // The laboratory: both teams enrage Dr. X, who takes money into his safe; rest areas hand out items.
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "maps/drx/drx_boss.h"
 #include "maps/drx/rage_gauge.h"

@@ -1,6 +1,5 @@
 #include "app/game_global.h"
 #include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "match/aiming/card_use.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"

@@ -7,7 +7,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
-#include "engine/settings.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/board_habits.h"
 #include "match/board/match_stage.h"

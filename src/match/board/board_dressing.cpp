@@ -1,6 +1,5 @@
 #include "match/board/board_dressing.h"
 
-#include "app/game_global.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"

@@ -1,5 +1,4 @@
 // What is seen of turns and moves beside the walk itself: who stands in front and where the camera looks.
-#include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/camera_control.h"
 #include "match/pieces/alert_control.h"

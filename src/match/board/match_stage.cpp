@@ -16,7 +16,6 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/game_status_alert.h"
-#include "rules/play_type_helper.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/event_camera.h"

@@ -2,7 +2,6 @@
 
 #include "core/mlog.h"
 #include "data/settings/global_so.h"
-#include "data/tables/data_manager.h"
 #include "engine/particles.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
@@ -115,7 +114,7 @@ Routine sendGifts(MatchStage& stage, int64_t playerID, engine::Vec3 from) {
 }
 
 Routine giftBoxActs(BuffArrival buff) {
-  enum Deed { sends, holdsFast = 2, wardsOff };  // the buff's value
+  constexpr double sends = 0, holdsFast = 2, wardsOff = 3;  // the buff's value
   Tames& tames = Tames::of(buff.stage);
   const int64_t inside = buff.info.triggerPlayerId;
   const bool isHeldFast = buff.info.value == holdsFast;

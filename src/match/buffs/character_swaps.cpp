@@ -14,7 +14,6 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
-#include "text/format.h"
 #include "ui/item_models.h"
 
 using engine::Routine;

@@ -3,7 +3,6 @@
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
-#include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/character_swaps.h"

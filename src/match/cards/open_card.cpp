@@ -1,6 +1,5 @@
 // The hand's open card, and how its use or an aim is cancelled.
 #include "data/records/effect_types.h"
-#include "data/records/rows_map.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"

@@ -9,7 +9,6 @@
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
 #include "rules/league_limit.h"
-#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
 #include "widgets/panel.h"

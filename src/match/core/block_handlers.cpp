@@ -1,5 +1,4 @@
 // What the messages about owners and buildings change, and a bankruptcy.
-#include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"

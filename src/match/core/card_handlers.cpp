@@ -1,6 +1,5 @@
 // The messages that change a hand or a deck. The use of a card has its own file.
 #include "data/records/rows_map.h"
-#include "data/records/skill_type.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "match/core/card_moments.h"

@@ -4,7 +4,6 @@
 
 #include "core/mlog.h"
 #include "data/records/match_player.h"
-#include "data/records/user_equip.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/map_items.h"
 #include "net/messages/match_abilities.h"

@@ -1,7 +1,6 @@
 #include "match/effects/block_highlight.h"
 
 #include "data/records/effect_types.h"
-#include "data/records/rows_map.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"

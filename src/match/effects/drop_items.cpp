@@ -1,11 +1,9 @@
 // Gifts of an event fall onto the board.
 #include "match/core/drop_items.h"
 
-#include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/board_habits.h"
 #include "match/board/match_stage.h"

@@ -1,6 +1,5 @@
 // What is seen around a block's change of owner or grade and a player's bankruptcy, beside the buildings that
 // rise and fall.
-#include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/block_buff_alert.h"

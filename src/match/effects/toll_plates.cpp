@@ -8,7 +8,6 @@
 #include "match/pieces/alert_control.h"
 #include "text/short_amount.h"
 #include "ui/find.h"
-#include "widgets/label.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"
 #include "widgets/sprite.h"

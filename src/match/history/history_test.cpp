@@ -1,6 +1,5 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_theme_ability.h"
-#include "data/tables/data_manager.h"
 #include "match/aiming/test_cards.h"
 #include "match/history/used_history.h"
 #include "widgets/texture.h"

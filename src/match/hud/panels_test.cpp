@@ -1,6 +1,5 @@
 // The players' panels and the money between them, in matches that the rules on this device do not play.
 #include "core/game_state.h"
-#include "data/tables/data_manager.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
 #include "match/hud/hud_identity.h"

@@ -16,7 +16,6 @@
 #include "match/popups/card_face.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
-#include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

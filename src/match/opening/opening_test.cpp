@@ -1,4 +1,3 @@
-#include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/ladder_users.h"
 #include "app/schedules.h"

@@ -11,7 +11,6 @@
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
 #include "engine/random.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/story_match.h"

@@ -1,5 +1,4 @@
 #include "app/game_global.h"
-#include "match/entry/match_making.h"
 #include "match/script/test_script.h"
 #include "testing/playing.h"
 

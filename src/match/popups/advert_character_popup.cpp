@@ -1,6 +1,5 @@
 // The tutorial offers a stronger character for watching an advert.
 #include "data/records/rows_ads.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"

@@ -1,12 +1,9 @@
 #include "match/popups/bankrupt_cause.h"
 
-#include "data/records/define.h"
-#include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "items/goods_rows/listed_goods.h"
 #include "items/info/goods_info.h"
 #include "match/popups/card_face.h"
-#include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"

@@ -4,7 +4,6 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/late_donation.h"

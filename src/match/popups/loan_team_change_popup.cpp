@@ -1,6 +1,5 @@
 #include "match/popups/loan_team_change_popup.h"
 
-#include "data/records/match_player.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"

@@ -3,13 +3,11 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/core/galaxy_rule.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
-#include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 

@@ -12,7 +12,6 @@
 #include "match/popups/offer_popups.h"
 #include "match/popups/story_result.h"
 #include "match/quests/match_quests.h"
-#include "net/messages/map_magic.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "ui/popup_manager.h"

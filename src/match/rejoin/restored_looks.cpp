@@ -3,7 +3,6 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
-#include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/character_swaps.h"

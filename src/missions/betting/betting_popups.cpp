@@ -15,7 +15,6 @@
 #include "missions/betting/betting_rules.h"
 #include "net/messages/mission_betting.h"
 #include "net/messages/missions.h"
-#include "rules/content_rules.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

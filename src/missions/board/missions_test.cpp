@@ -9,7 +9,6 @@
 #include "app/patch_version.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"

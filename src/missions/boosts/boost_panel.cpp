@@ -1,6 +1,5 @@
 // The lobby's boost button: lit while the player has a boost, dimmed while others could have one.
 #include "core/time_manager.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/boosts.h"

@@ -5,7 +5,6 @@
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
-#include "ui/popup_types.h"
 
 namespace {
 

@@ -1,5 +1,4 @@
 // The missions that entries of the guide stand for.
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/stamp_types.h"
 #include "missions/board/mission_manager.h"

@@ -2,7 +2,6 @@
 #include "app/web_data_manager.h"
 #include "commerce/packages/packages.h"
 #include "core/sound_manager.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/ui_define.h"

@@ -1,10 +1,8 @@
 // A level was reached: what it has brought, what the next one will bring, and the gifts for adverts.
-#include "core/time_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/user_advertising.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
-#include "items/owned/mailbox.h"
 #include "missions/level_up/level_up_bonus.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
@@ -13,7 +11,6 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/template_parts.h"
 #include "ui/ui_events.h"
 #include "widgets/grid.h"
 

@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
-#include "core/unicode.h"
 #include "data/records/web_survey.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"

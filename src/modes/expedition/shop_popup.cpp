@@ -1,5 +1,4 @@
 // The shop for expeditions' coins: a tab for each kind of coin.
-#include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"

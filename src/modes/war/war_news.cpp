@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "modes/war/war_texts.h"
 #include "net/game/wire.h"
-#include "net/messages/arena.h"
 #include "net/messages/national_war.h"
 #include "society/chat/news_strip.h"
 #include "ui/awaited_motions.h"

@@ -11,7 +11,7 @@ struct JACKPOT_HISTORY_WINNERS;
 struct UserInfo;
 
 // A request names its reply class as `Reply` and its parameters in `fields`; each goes out under its own
-// name. It needs no constructor: `SendGetRankListPacket{SendType::GetRankList, 1, 100}`.
+// name. It needs no constructor: `RateCard{SendType::MiscSkillCardRatingUpdate, typeSeason, rating}`.
 struct BaseSendPacket {
   BaseSendPacket(ServerType::Type server, SendType::Type name) : serverType(server), sendType(name) {}
 

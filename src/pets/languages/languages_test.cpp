@@ -1,5 +1,3 @@
-#include "data/tables/data_manager.h"
-#include "items/owned/inventory.h"
 #include "net/messages/pets.h"
 #include "pets/test_pets.h"
 

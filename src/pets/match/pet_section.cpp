@@ -1,6 +1,5 @@
 // Who comes along: the drawer of the popups before a match, with the pet's stamina and its meals.
 #include "core/context.h"
-#include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"

@@ -1,7 +1,6 @@
 #include "pets/shared/pet_manager.h"
 
 #include "core/time_manager.h"
-#include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"

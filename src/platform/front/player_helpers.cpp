@@ -14,7 +14,6 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "items/info/dice_info.h"
 #include "net/messages/matching.h"
 #include "platform/sdk/common.h"

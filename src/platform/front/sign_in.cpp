@@ -9,7 +9,6 @@
 #include "engine/settings.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
-#include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/json.h"

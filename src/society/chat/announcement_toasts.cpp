@@ -1,6 +1,5 @@
 // One-line news that slide over the top of the screen, one after another.
 #include "app/game_global.h"
-#include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"

@@ -4,7 +4,6 @@
 
 #include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"

@@ -1,6 +1,5 @@
 // After a match of teams the lobby suggests the partner as a friend, once.
 #include "app/friend_manager.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
 #include "lobby/start_up/popup_chain.h"

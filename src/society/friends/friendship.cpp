@@ -1,7 +1,6 @@
 #include "society/friends/friendship.h"
 
 #include "app/friend_requests.h"
-#include "app/game_global.h"
 #include "app/player_status.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
@@ -14,7 +13,6 @@
 #include "rules/alert_marks.h"
 #include "session/disconnect.h"
 #include "ui/popup_manager.h"
-#include "widgets/label.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/vip_rules.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"

@@ -26,7 +26,6 @@
 #include "session/account_requests.h"
 #include "session/disconnected.h"
 #include "society/profiles/loadout_panels.h"
-#include "text/money_texts.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"

@@ -19,7 +19,6 @@
 #include "start/login/login_scene.h"
 #include "ui/texture_manager.h"
 #include "widgets/progress_bar.h"
-#include "widgets/texture.h"
 
 using engine::Routine;
 using Login_State = LoginSceneMessage::Login_State;

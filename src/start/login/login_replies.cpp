@@ -5,7 +5,6 @@
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
-#include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/owned/item_lists.h"
 #include "match/entry/match_making.h"

@@ -3,7 +3,6 @@
 #include "platform/front/tessly_controller.h"
 #include "ui/kit.h"
 #include "ui/texture_manager.h"
-#include "widgets/toggle.h"
 
 namespace {
 

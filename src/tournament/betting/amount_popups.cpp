@@ -1,6 +1,5 @@
 // Where the player chooses how much to move into the bets, and how much to bet.
 #include "app/content_records.h"
-#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "items/owned/wallet_rules.h"
 #include "text/string_manager.h"

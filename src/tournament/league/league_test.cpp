@@ -9,7 +9,6 @@
 #include "testing/playing.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/test_result.h"
-#include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
 namespace {

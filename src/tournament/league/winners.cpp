@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/misc_requests.h"
 #include "app/tournament_state.h"
-#include "data/records/rows_tournament.h"
 #include "items/icons/user_widgets.h"
 #include "net/messages/errors.h"
 #include "net/messages/league_tournament.h"

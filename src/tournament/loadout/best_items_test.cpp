@@ -1,8 +1,6 @@
 #include "tournament/loadout/best_items.h"
 
 #include "app/game_global.h"
-#include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "testing/playing.h"
 #include "tournament/loadout/preset.h"

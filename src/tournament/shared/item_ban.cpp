@@ -8,7 +8,6 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "core/saved.h"
 #include "core/sound_manager.h"
-#include "data/records/define.h"
 #include "data/records/rows_guide.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"

@@ -1,6 +1,5 @@
 // The season's missions, by week and day.
 #include "core/time_manager.h"
-#include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "missions/board/mission_manager.h"

@@ -1,6 +1,5 @@
 // Capsules in the bag, their sale, and the question before one is used or bought.
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/owned/research_holdings.h"

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_tip.h"
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "items/corner_widgets.h"

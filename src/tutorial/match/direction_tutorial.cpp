@@ -20,7 +20,6 @@
 #include "net/messages/story.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
-#include "rules/content_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/replies.h"

@@ -11,7 +11,6 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
-#include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
 namespace {

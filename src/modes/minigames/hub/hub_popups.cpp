@@ -2,7 +2,6 @@
 #include "app/content_records.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_ads.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"

@@ -2,8 +2,6 @@
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
-#include "engine/random.h"
-#include "items/owned/inventory.h"
 #include "modes/minigames/stairs/stairs_screen.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"

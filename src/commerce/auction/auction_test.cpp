@@ -32,6 +32,9 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   tap("btn_bidding"), pass(1);
   EXPECT_TRUE(shows("1 / 5"));
   picture("vey_bid_placed");
+  type("info/Input", "2"), tap("btn_bid"), pass(1), picture("vey_bid_raised");
+  EXPECT_TRUE(shows("Your bid so far: 200M"));
+  tap("btn_cancel"), pass(1);
   back(), pass(30);
   EXPECT_EQ(purse(), before);
   EXPECT_EQ(global().WalletInfo.vey_value, before);

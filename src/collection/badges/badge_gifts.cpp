@@ -109,8 +109,8 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
     const UserInfo* user = FriendManager::instance().GetFriend(selectedFriendUserKey_);
     return user ? user->nickname : std::string();
   }
-  // The next gift among the chosen badges. One that would be more copies than can be held is passed over, and
-  // sets `isFull`.
+  // The next gift among the chosen badges. It passes over gifts that would exceed what the player can hold, and
+  // then sets `isFull`.
   const USER_MAIL_BADGE_INFO* nextToTake(bool& isFull) const;
 
   int64_t selectedFriendUserKey_ = nobody;

@@ -31,7 +31,10 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
     on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
       open({.popupType = PopupType::BADGE_GACHA_RESULT,
             .arg = BadgeResultArg{BadgeResultArg::Reward, reply.reward_index},
-            .endAniOkAction = [this, index = reply.reward_index] { stamp(index); }});
+            .endAniOkAction = [this, index = reply.reward_index] {
+              stamp(index);
+              NetworkProcess::Send_CG_USER_MAIL_LIST();
+            }});
     });
   }
 
@@ -40,7 +43,6 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
     const auto& rows = tables()._badgeRewardInfoList;
     for (size_t i = 0; i < std::min(rows.size(), rewards_.size()); ++i)
       if (rows[i].reward_index == index) rewards_[i]->getOrAdd<BadgeReward>().button.playStamp();
-    NetworkProcess::Send_CG_USER_MAIL_LIST();
   }
 
   BoundList<engine::Object> rewards_{this, "reward_{1..5}"};

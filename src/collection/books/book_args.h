@@ -6,7 +6,7 @@
 
 // SKILL_BOOK
 struct SkillCardBookArg {
-  // The season to open with; empty: the newest. The book stores here which one it shows.
+  // The season whose draw is shown with `_skillGacha`. Without that the book opens with the newest season.
   std::string _CurrentSeason = {};
   bool _skillGacha = false;  // shows only the cards of the season's draw, owned or not
 };

@@ -25,6 +25,7 @@ using items::Part;
 using Cards = POPUP_skillcard_popup_book_detail::Cards;
 constexpr int32_t specialSeason = 9999, firstTermSeason = 1000000;
 
+// Season 5 is called T4 everywhere but in the menu of seasons, which shows its number.
 std::string seasonName(std::string_view season) {
   return text::of("skillcard_season_book_display_" + (season == "5" ? "T4" : std::string(season)));
 }
@@ -64,8 +65,8 @@ class POPUP_skillcard_popup_book : public RatedBook {
   BookPagesBase& pages() override { return pages_; }
   BookDetail& detail() override { return *detail_; }
 
-  SkillCardBookArg arg_;
-  // The seasons that were open when the book was opened.
+  SkillCardBookArg arg_;  // its season changes with the one that is shown
+  // The entries of all seasons that were out when the book was opened.
   std::vector<const SkillCardBookInfo*> skillCardBookInfoList_;
   std::vector<int32_t> notOut_;  // ids of cards that come out later
   std::unordered_map<int32_t, Cards> kinds_;

@@ -39,15 +39,15 @@ CharacterPtr best(const CharacterBookInfo& info) {
 
 class CharacterPages : public POPUP_Base {
  protected:
-  void begin(Infos infos) {
+  void begin(const Infos& infos) {
     for (const CharacterBookInfo* info : openInfos())
       if (isOwned(info->iteminfo_id)) ownedLines_.insert(info->group);
-    std::erase_if(infos, [](const CharacterBookInfo* info) {
-      const bool isWrong = info->max_grade > highestGrade;
-      if (isWrong) engine::logError("abilityInfo is null. index : " + std::to_string(info->max_grade));
-      return isWrong;
-    });
-    characterBookInfoList_ = std::move(infos);
+    for (const CharacterBookInfo* info : infos) {
+      if (info->max_grade <= highestGrade)
+        characterBookInfoList_.push_back(info);
+      else
+        engine::logError("abilityInfo is null. index : " + std::to_string(info->max_grade));
+    }
     pages_.begin(cellsAPage, Cell::templatePath);
     pages_.fill = [this](Cell& cell, size_t place) {
       const CharacterBookInfo& info = *characterBookInfoList_[place];
@@ -84,7 +84,7 @@ class POPUP_character_popup_book : public CharacterPages {
     Infos lines;
     for (const CharacterBookInfo* info : openInfos())
       if (std::ranges::count(lines, info->group, &CharacterBookInfo::group) == 0) lines.push_back(info);
-    begin(std::move(lines));
+    begin(lines);
     forgetHiddenCardAlert();
   }
 
@@ -120,7 +120,7 @@ class POPUP_character_conditions_popup_book : public CharacterPages {
         named.try_emplace(info->iteminfo_id, info);
     Infos infos;
     for (const auto& [id, info] : named) infos.push_back(info);
-    begin(std::move(infos));
+    begin(infos);
   }
 
  private:

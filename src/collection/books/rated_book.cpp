@@ -41,5 +41,5 @@ void RatedBook::showCount(size_t owned, size_t listed) const {
 void RatedBook::leave() {
   if (detail().isShown()) return detail().Close();
   Close();
-  MissionLink::get().notice(seenBy_);
+  MissionLink::get().notice(missionLogType_);
 }

@@ -17,8 +17,9 @@ class RatedBook : public POPUP_Base {
 
  protected:
   using Matches = std::function<bool(std::string_view name)>;
-  // `seenBy` is the Define::MISSION_LOG_TYPE that counts the books that were read.
-  RatedBook(const char* showNameKey, int32_t seenBy) : showName_(showNameKey, true), seenBy_(seenBy) {}
+  // `missionLogType` is the Define::MISSION_LOG_TYPE that is reported when the book is closed.
+  RatedBook(const char* showNameKey, int32_t missionLogType)
+      : showName_(showNameKey, true), missionLogType_(missionLogType) {}
 
   virtual void list(const Matches& matches) = 0;  // lists the entries that match; without a search, all do
   virtual BookPagesBase& pages() = 0;
@@ -44,6 +45,6 @@ class RatedBook : public POPUP_Base {
   Bound<UISearchController> search_{this, "search"};
   Bound<engine::Object> searchButton_{this, "btn_Search"};
   Saved<bool> showName_;
-  int32_t seenBy_;
+  int32_t missionLogType_;
   std::string word_;
 };

@@ -40,7 +40,7 @@ struct CardRules : Playing {
   std::deque<ITEM_SKILLCARD> rows;
 };
 
-TEST_F(CardRules, AnEditionCountsBeforeTheLevelAndEqualCardsKeepTheirAge) {
+TEST_F(CardRules, AnEditionCountsBeforeTheLevelAndTheOlderOfEqualCardsIsFirst) {
   const cards::Cards list{card(4, {.level = 5}), card(3, {.level = 2, .edition = 2}), card(2, {.level = 5}),
                           card(1, {.level = 3})};
   EXPECT_THAT(sorted(list, Order::GRADE_DESCENDING), ElementsAre(3, 2, 4, 1));

@@ -89,6 +89,10 @@ void Materials::Sort(int32_t order) {
   shelf_.rows.sort([rank](const MaterialInfo& a, const MaterialInfo& b) { return rank(a) < rank(b); });
 }
 
+bool Materials::isGaugeFull() const {
+  return card().enchant_exp() + CalculateEnchantValue() >= tables()._skillEnchantInfo->maxExp;
+}
+
 // The gauge may be filled beyond its end by the last material, but not by more.
 Refusal Materials::whyNotAdd(const MaterialInfo& material) const {
   if (material.isForEdition()) {
@@ -98,9 +102,7 @@ Refusal Materials::whyNotAdd(const MaterialInfo& material) const {
   if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
     return Refusal::toast("Skill_Enchant_NoMoreEnchant");
   if (chosen_.isFull()) return Refusal::toast("Skill_Enchant_CraftFull");
-  if (card().enchant_exp() + CalculateEnchantValue() >= tables()._skillEnchantInfo->maxExp)
-    return Refusal::toast("Skill_Enchant_NomoreCraft");
-  return {};
+  return isGaugeFull() ? Refusal::toast("Skill_Enchant_NomoreCraft") : Refusal();
 }
 
 int32_t Materials::CalculateEnchantCost() const {
@@ -142,11 +144,9 @@ void Materials::OnButton_Auto_Select() {
   chosen_.clear();
   if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
     return PopupManager::ShowToastID("Skill_Enchant_NoMoreEnchant");
-  const auto isFull = [this] {
-    return card().enchant_exp() + CalculateEnchantValue() >= tables()._skillEnchantInfo->maxExp;
-  };
   for (const MaterialInfo& material : best | std::views::take(slotCount)) {
-    if (!chosen_.empty() && isFull()) return;  // then `add` would refuse the next material with a message
+    if (!chosen_.empty() && isGaugeFull())
+      return;  // then `add` would refuse the next material with a message
     if (material.isForEdition() == best[0].isForEdition() && !chosen_.add(material)) return;
   }
 }

@@ -1,5 +1,5 @@
 // Enchanting: the chosen card with its gauge and its abilities at the left, the materials at the right. A
-// full gauge draws an ability. A name tag in place of the materials makes the card an edition instead.
+// full gauge draws an ability. A name plate in place of the inks makes the card an edition instead.
 #pragma once
 
 #include "collection/cards/enchant_materials.h"
@@ -31,6 +31,7 @@ class GUISkillEnchantIventory : public SkillPanel {
   const SkillCard& card() const;
   void CreateMaterialInfo();
   void Sort(int32_t order);
+  bool isGaugeFull() const;  // once the chosen materials are used
   Refusal whyNotAdd(const MaterialInfo& material) const;
   void OnRefresh();
   void OnButton_Auto_Select();

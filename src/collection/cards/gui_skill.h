@@ -44,6 +44,12 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   bool IsEnableGachaPopup() const { return popupGacha_.isOpen(); }
   void refreshDraw() { popupGacha_.refresh(); }
   void redraw(const GACHA_MALL_INFO& product) { popupGacha_.redraw(product); }
+  // Reveals drawn cards: with `gacha_view` on the ring, else from a pack. A `tutorialCard` is shown in place
+  // of each of the records.
+  void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills,
+                                             int32_t productID, bool gacha_view,
+                                             std::shared_ptr<SkillCard> tutorialCard,
+                                             std::span<const int32_t> rareItemState);
 
   // --- the list. Without `isForce` it is built at the end of the frame, once.
   const cards::Cards& _lstSkillCard() { return _guiSkillRight().listed(); }
@@ -51,12 +57,6 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void Sort(bool isForce);
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
   int32_t sortState() const { return sortState_; }
-  // Reveals drawn cards: with `gacha_view` on the ring, else from a pack. A `tutorialCard` is shown in place
-  // of each of the records.
-  void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills,
-                                             int32_t productID, bool gacha_view,
-                                             std::shared_ptr<SkillCard> tutorialCard,
-                                             std::span<const int32_t> rareItemState);
   void RefreshSkillCard(bool isForce);  // the cards keep their order
   void RefreshEnchantInfo() { _guiSkillRight().refreshMarks(); }
   void UpdateScrollBar() { _guiSkillRight().scrollToStart(); }
@@ -112,10 +112,13 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void OnViewChanged() override;
   Refusal whyNotSimpleView() const override;
   void LateRefreshSkillCard();
-  void hearDrawResults();
-  void OnReceive_GC_RUN_SELECT_GACHA(const struct USER_SELECT_GACHA_INFO& dealt);
+  void markEditionTab();
   void followInventory();
   void showCount(size_t count);
+
+  // --- draw_results.cpp
+  void hearDrawResults();
+  void OnReceive_GC_RUN_SELECT_GACHA(const struct USER_SELECT_GACHA_INFO& dealt);
 
   using Part = items::Part;
   Bound<widget::Label> lblSkillCount_{this, "AnchorTopLeft/SKill_count/ico_gold/lblCount"};

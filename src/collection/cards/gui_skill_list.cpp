@@ -50,11 +50,7 @@ void GUIskill::LateRefreshSkillCard() {
   for (size_t i = 0; i < dragRoot_->childCount(); ++i)
     dragRoot_->child(i).destroy();  // rows that were being dragged: the list reuses them for other cards
   if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
-  skillEditions().UpdateEditionSkillCardItemData();
-  const auto editionTab = tabs_->find("btn_tab_edition_mix");
-  const auto gate = editionTab->get<ShowToastComp>();
-  TabButton(editionTab.get()).SetNew(skillEditions().IsExistSkillEdition() && !(gate && gate->IsLock()));
-
+  markEditionTab();
   followInventory();
   const auto panels = openPanels();
   cards::Cards list;
@@ -65,6 +61,13 @@ void GUIskill::LateRefreshSkillCard() {
   _guiSkillRight().set(std::move(list), std::exchange(firstLoad_, false));
   showCount(owned_.size());
   for (const auto& open : panels) open->OnListRefreshed();
+}
+
+void GUIskill::markEditionTab() {
+  skillEditions().UpdateEditionSkillCardItemData();
+  const auto tab = tabs_->find("btn_tab_edition_mix");
+  const auto gate = tab->get<ShowToastComp>();
+  TabButton(tab.get()).SetNew(skillEditions().IsExistSkillEdition() && !(gate && gate->IsLock()));
 }
 
 void GUIskill::showCount(size_t count) {

@@ -28,7 +28,7 @@ struct CardListOwner {
   virtual Marks marksOf(const SkillCard& card) const = 0;
   virtual void OnItemClick(GUIRuvDragDropItem& row) = 0;
   virtual void OnSortChosen(int32_t order) = 0;  // a UIDefine::SORT_STATE
-  virtual void OnSearchChanged() = 0;            // the panel sets its cards anew
+  virtual void OnSearchChanged() = 0;            // has to set the list's cards anew
   virtual void OnViewChanged() = 0;
   virtual Refusal whyNotSimpleView() const { return {}; }
   virtual void OnButton_btn_lock_message() {}

@@ -191,7 +191,9 @@ class GUISkillMaterialSell : public SkillPanel {
   Rows<EnchantMaterialInfo> rows_{this, "ScrollView", EnchantMaterialInfo::templatePath, "Label_Empty"};
   PriceButton goBtnSell_{this, "btn_sell"};
   std::vector<MaterialInfo> userItemOthers_;
-  bool isSelling_ = false;  // then nothing else changes the basket: it tells what each reply has sold
+  // During a sale `update` does not empty the basket: what a reply has paid is the value that the basket has
+  // lost by it.
+  bool isSelling_ = false;
 };
 
 const SkillPanelAt<GUISkillEnchantMaterialSellIventory> list{

@@ -80,7 +80,7 @@ bool areInBook(const ITEM_SKILLCARD& source, const ITEM_SKILLCARD& result) {
   });
 }
 
-// How many of a card the player can spare, counted when first asked and no further than the slots go.
+// How many of a card the player can spare, at most as many as an edition has slots.
 class Spares {
  public:
   size_t of(int32_t skillId) {

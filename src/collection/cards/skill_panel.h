@@ -37,7 +37,7 @@ class SkillPanel : public engine::Component {
   virtual void OnListRefreshed() {}
   virtual void ProcessItemClick(const cards::Card&, GUIRuvDragDropItem& /*row*/) {}  // large or simple
   virtual void OnSkillCardRelease(GUIRuvDragDropItem& /*item*/) {}
-  // `targetItem` is null only when a card was dragged out of a mix and dropped anywhere.
+  // `targetItem` is null only when a card was dragged out of a mix and dropped on nothing.
   virtual void OnSkillCardDrop(GUIRuvDragDropItem& /*srcItem*/, GUIRuvDragDropItem* /*targetItem*/) {}
   virtual bool OnBack() { return false; }  // true: the panel has handled "back", so the screen does nothing
   virtual void OnTabAgain() {}             // the player has tapped the tab that is open

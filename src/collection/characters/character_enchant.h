@@ -34,7 +34,7 @@ class GUICharacterEnchant : public engine::Component {
   void SetStatForecast(int32_t level);
   void OnButton_btn_character_auto_select();
   engine::Routine OnButton_btn_enchant_confirm();
-  bool ProcessCanEnchant() const;
+  bool ProcessCanEnchant() const;  // tells the player what is lacking
   engine::Routine runGauge(int64_t from, int64_t to);
   void afterEnchant(const Character& enchanted);
   void ShowPopupEvolve(bool isRandom);

@@ -11,8 +11,9 @@ struct CharacterCompareArg {
   CharacterPtr equip, change;
 };
 
-// Three popups need no struct: CHARACTER_ENCHANT_LIST takes the characters to feed as `Characters`,
-// CHARACTER_TITLE_GAIN a vector of title ids, and CHARACTER_HIDDEN_CARD_CHANGE the card's id.
+// Four popups need no struct: CHARACTER_ENCHANT_LIST takes the characters to feed as `Characters`,
+// CHARACTER_SELL_POPUP the drawn ones, CHARACTER_TITLE_GAIN a vector of title ids, and
+// CHARACTER_HIDDEN_CARD_CHANGE the card's id.
 
 // CHARACTER_EVOLVE_CONFIRM
 struct CharacterEvolveArg {
@@ -57,5 +58,3 @@ struct CharacterDrawResultArg {
   USER_ITEM_OTHER _userItemMasteryInfo = {};
   std::vector<std::shared_ptr<SkillCard>> _lstSkillCard = {};  // for SKILL_MIX: the card that was made
 };
-
-// CHARACTER_SELL_POPUP takes the drawn characters as `Characters`.

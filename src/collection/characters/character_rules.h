@@ -89,7 +89,7 @@ struct RandomEvolve {
   int32_t probId = 0, eventProbId = 0;
 };
 Refusal whyNotEvolveByChance(const Character& character);
-// Null while an event strengthens the result, because tickets don't count then.
+// Null while an event strengthens the character, because tickets don't count then.
 const OtherItem* freeTicket(const Character& character, int32_t kind);
 CharacterPtr evolveMaterial(const Character& target, int32_t materialId);
 

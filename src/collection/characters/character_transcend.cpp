@@ -12,6 +12,7 @@
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/template_class.h"
 
 using Transcend = GUICharacterTranscend;
@@ -36,10 +37,10 @@ const CHAR_TRANSCEND_ABILITY_PROB* oddsOf(const Character& character) {
 }
 
 // A character with the plus ability can only be given its plus form next, which a lock forbids.
-bool refusesLocked(const Character& character) {
-  if (!character.isLock() || !isPlusAbility(abilityOf(character))) return false;
-  PopupManager::ShowToastID("cannot_smelt_lock_character");
-  return true;
+Refusal whyLocked(const Character& character) {
+  return character.isLock() && isPlusAbility(abilityOf(character))
+             ? Refusal::toast("cannot_smelt_lock_character")
+             : Refusal();
 }
 
 }  // namespace
@@ -56,7 +57,7 @@ void Transcend::Initialize(GUIcharacter& guiCharacter) {
 void Transcend::chooseTarget(const CharacterPtr& character) {
   if (!util::IsEnableCharTranscend(character->_level(), character->grade(), true))
     return PopupManager::ShowToastID("r_char_trsd_error1");
-  if (refusesLocked(*character)) return;
+  if (refused(whyLocked(*character))) return;
   guiCharacter_->card->SetCharacter(character);
   guiCharacter_->list->RefreshRows();
 }
@@ -183,7 +184,8 @@ void Transcend::showResult(const CharacterTranscendedArg& result) {
   const auto showOnCard = [this, seq = result._character.seq] {
     const CharacterPtr transcended = inventory().GetCharacter(seq, false);
     if (guiCharacter_->GetState() == CharacterState::TRANSCEND_SELECT_TARGET)
-      guiCharacter_->card->SetCharacter(transcended && !refusesLocked(*transcended) ? transcended : nullptr);
+      guiCharacter_->card->SetCharacter(transcended && !refused(whyLocked(*transcended)) ? transcended
+                                                                                         : nullptr);
     guiCharacter_->list->LoadCharacterList();
     finish();
   };

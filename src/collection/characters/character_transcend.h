@@ -19,7 +19,7 @@ class GUICharacterTranscend : public engine::Component {
   void showFirstPrice();
   void showTickets();
   void showDiscount(std::string_view usual, std::string_view gain, bool strikesOut);
-  bool ProcessCanTranscend() const;
+  bool ProcessCanTranscend() const;  // tells the player what is lacking
   engine::Routine OnButton_btn_transcend();
   engine::Routine askForFirstAbility();
   engine::Routine askForOtherAbility();

@@ -166,6 +166,7 @@ void GUICharacterTitle::Initialize(GUIcharacter& guiCharacter) {
   guiCharacter_ = &guiCharacter;
   searchController_->OnSearch = [this](const std::string& word) {
     word_ = word;
+    // Emptying the search also drops a filter that no family passes, so that the list is not left empty.
     const auto passes = [this](const auto& family) { return filter_(*family); };
     if (word.empty() && filter_ && std::ranges::none_of(lstData_, passes)) filter_ = {};
     Refresh();

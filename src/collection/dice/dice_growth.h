@@ -34,8 +34,9 @@ bool isFullyGrown(const ITEM_DICE& kind);
 bool IsNewDiceIcon();  // the dice level's reward can be taken, or the dust is enough to enchant a dice
 
 // --- sockets
-bool takesPartInCarving(const ITEM_DICE& kind);  // has sockets, or can be carved into another dice
-bool canOpenHole(const ITEM_DICE& kind);         // a socket is locked, and the player has the dust to open it
+// The player owns it, and its grade is high enough both to hold other dice and to be carved into one.
+bool takesPartInCarving(const ITEM_DICE& kind);
+bool canOpenHole(const ITEM_DICE& kind);  // a socket is locked, and the player has the dust to open it
 // Whether the host has the candidate's ability already, or one of its group: by itself or in another socket.
 bool overlaps(const USER_ITEM_DICE& host, int32_t hole, const ITEM_DICE& candidate);
 

@@ -34,7 +34,7 @@ class DiceSceneMessage : public CollectionScene {
   template <class Reply>
   void shown(void (*show)(GUIdice&, const Reply&));
   void listen();
-  bool startsTutorial();
+  bool beginTutorials();
   engine::Routine ShowPopup();
 
   int64_t fragmentsGained_ = 0;  // by the enchantment that is being answered
@@ -90,7 +90,9 @@ void DiceSceneMessage::listen() {
   shown<P_GC_BUY_ITEM_POWDER_MALL>([](GUIdice& screen, const auto&) { screen.showNewDust(); });
 }
 
-bool DiceSceneMessage::startsTutorial() {
+// Starts the tutorial of the dust draw if the guide's mission names it; when that is done already, the one of
+// making a dice. Answers whether the second one runs now.
+bool DiceSceneMessage::beginTutorials() {
   return isNamedByGuideMission("tutorial_dice_gacha") && !ProcessTutorial("tutorial_dice_gacha") &&
          ProcessTutorial("tutorial_dice_buy");
 }
@@ -102,7 +104,7 @@ void DiceSceneMessage::Initialize() {
   if (!screen) return;
   screen->GUIBind();
   screen->GUIInitialize();
-  if (startsTutorial()) return;
+  if (beginTutorials()) return;
   if (DirectMoveManager::Instance().HasWork()) return Entry();
   restart(ShowPopup(), "ShowPopup");
 }

@@ -179,9 +179,8 @@ const Popup<Result> result{"POPUP_dice_popup_transcend"};
 
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
-  backButtonEvent_ =
-      // Takes the back key, so that it does not reach the screen behind.
-      BackButtonController::Keep(*this, [] {});
+  // Takes the back key, so that it does not reach the screen behind.
+  backButtonEvent_ = BackButtonController::Keep(*this, [] {});
   items::hide(masteryFragments_, goOn_);
   if (!arg().itemDiceInfo) return EndAnimation();
   resultDiceTexture_->setPath(items::pictureOf(*arg().itemDiceInfo));

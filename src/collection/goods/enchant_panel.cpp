@@ -1,6 +1,7 @@
 #include "collection/goods/enchant_panel.h"
 
 #include "collection/goods/gui_goods.h"
+#include "collection/shared/sale.h"
 #include "collection/shared/upgrade_result.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
@@ -131,7 +132,8 @@ engine::Routine Enchant::OnButton_btn_enchant() {
     const bool isAgreed = co_await owner().confirm(text::of("GOODS_ENCHANT_4STAR_CONFIRM"));
     if (!isAgreed || util::Disconnected(this)) co_return;
   }
-  NetworkProcess::Send_CG_ENCHANT_GOODS(work_.target->_seq(), firstSeqs<20>(work_.materials));
+  NetworkProcess::Send_CG_ENCHANT_GOODS(work_.target->_seq(),
+                                        collection::nextBatch<20>(work_.materials, &Goods::_seq));
 }
 
 // --- the show

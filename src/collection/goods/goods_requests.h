@@ -7,14 +7,6 @@
 using GoodsPtr = std::shared_ptr<Goods>;
 using GoodsList = std::vector<GoodsPtr>;
 
-// The serial numbers of as many as a request has room for.
-template <size_t room>
-std::array<int64_t, room> firstSeqs(const GoodsList& goods) {
-  std::array<int64_t, room> seqs{};
-  for (size_t i = 0; i < std::min(room, goods.size()); ++i) seqs[i] = goods[i]->_seq();
-  return seqs;
-}
-
 // Replaces the smelted piece and its kit by the piece that was made. Without a kit, `kitSeq` is 0 or less.
 void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made);
 

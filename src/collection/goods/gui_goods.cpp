@@ -282,6 +282,8 @@ void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t m
   open({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
 }
 
+// --- for tutorials
+
 USER_ITEM_GOODS GUIgoods::AddDummyGoodsByForce(int64_t seq, int32_t id, int32_t grade, int64_t exp,
                                                int64_t limitTime, int32_t tutorialOrder) {
   const USER_ITEM_GOODS record{

@@ -149,8 +149,8 @@ engine::Routine Sell::OnButton_btn_sell() {
   const InputHold hold;
   sales().goods = {};
   while (!lstSellList_.empty()) {
-    const auto sold =
-        co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(firstSeqs<10>(lstSellList_)));
+    const auto sold = co_await reply<P_GC_RESELL_GOODS>(
+        NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(lstSellList_, &Goods::_seq)));
     if (!sold) break;
     if (!collection::dropSold(lstSellList_, sold->userItemSeq, &Goods::_seq)) {
       PopupManager::ShowToastID("goods_went_wrong");
@@ -171,8 +171,8 @@ engine::Routine Sell::Decompose() {
   const InputHold hold;
   int64_t fragments = 0;
   while (!lstSellList_.empty()) {
-    const auto done = co_await reply<P_GC_MASTERY_FRAGMENT>(
-        NetworkProcess::Send_CG_MASTERY_FRAGMENT(mastery->_masteryId, firstSeqs<16>(lstSellList_)));
+    const auto done = co_await reply<P_GC_MASTERY_FRAGMENT>(NetworkProcess::Send_CG_MASTERY_FRAGMENT(
+        mastery->_masteryId, collection::nextBatch<16>(lstSellList_, &Goods::_seq)));
     if (!done) break;
     if (!collection::dropSold(lstSellList_, done->itemSeqs, &Goods::_seq)) {
       PopupManager::ShowToastID("goods_went_wrong");

@@ -6,6 +6,7 @@
 #include "collection/goods/transcend_stars.h"
 #include "collection/shared/material_slots.h"
 #include "collection/shared/price_button.h"
+#include "collection/shared/sale.h"
 #include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -32,7 +33,8 @@ class TranscendView : public GoodsScreenPart {
       owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
     });
   }
-  // Shows the changed piece. False when the inventory does not have it.
+  // Goes on with the changed piece. If the inventory does not have it, tells the player, returns to the first
+  // step and answers false.
   bool follow(const USER_ITEM_GOODS& changed) {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
     if (!goods) {
@@ -111,7 +113,8 @@ class GoodsTranscend_Processing : public TranscendView {
                     : util::CheckWallet(next->normal_enchant_item_type, next->normal_enchant_item_value);
     };
     const auto send = [checkPayment, isSafe, seq = target()->_seq(),
-                       materials = firstSeqs<20>(work_.materials)](bool usesPoints) {
+                       materials =
+                           collection::nextBatch<20>(work_.materials, &Goods::_seq)](bool usesPoints) {
       if (usesPoints || checkPayment())
         NetworkProcess::Send_CG_TRANSCEND_GOODS(seq, isSafe, materials, usesPoints);
     };

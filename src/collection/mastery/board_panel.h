@@ -35,6 +35,7 @@ class GUIMasteryChildPanel : public engine::Component {
   static void announceMission();
 
   bool TouchBlock() const { return touchBlock_->active(); }  // a run is under way
+  // Ends a run: the light stops at its node. Called when its time is over, for a tap, and after a refusal.
   void OnEffectSkip();
 
   void disabled() override;

@@ -16,7 +16,7 @@ struct Kind {
   int32_t type;  // a Define::MASTERY_TYPE
   int32_t guidePopup;
   int32_t abilityPrice;  // a GLOBAL_DATA
-  const char* unit;      // the key of the unit that follows a node's value
+  const char* unit;      // follows a node's value
   // String keys.
   const char *permanentBuff, *firstMissionReward, *missionReward, *periodBuff, *maxPeriodBuff;
 };

@@ -44,6 +44,14 @@ UIRootEx& ImprintBench::root() const { return *panel_->object().inParents<UIRoot
 
 void ImprintBench::clearBench() {
   running_.end();
+  bind();
+  items::hide(imprintEffect_, enhanceEffect_);
+  attempt_ = {setup_.kind};
+  shelf_ = nullptr;
+  Refresh();
+}
+
+void ImprintBench::bind() {
   items::onTap(*item_, *panel_, [this] { giveUpItem(); });
   items::onTap(*close_, *panel_, [this] { giveUpItem(); });
   items::onTap(*material_, *panel_, [this] { SetImprintMaterial({}, 0); });
@@ -65,11 +73,6 @@ void ImprintBench::clearBench() {
   const auto restocked = [this](const auto&) { followItem(); };
   on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked);
   on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
-
-  items::hide(imprintEffect_, enhanceEffect_);
-  attempt_ = {setup_.kind};
-  shelf_ = nullptr;
-  Refresh();
 }
 
 void ImprintBench::putOnBench(int64_t seq, ImprintShelf& shelf) {

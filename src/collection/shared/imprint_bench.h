@@ -30,6 +30,7 @@ class ImprintBench {
 
  private:
   UIRootEx& root() const;
+  void bind();
   void SetImprintMaterial(std::optional<imprint::Stack> material, int64_t count);
   void SetSubImprintMaterial(std::optional<imprint::Stack> assistance, int64_t count);
   void followItem();

@@ -1,9 +1,9 @@
-// A request sells ten things, so a larger sale is a chain of them:
+// A request has room for few things, mostly ten, so a larger sale is a chain of requests:
 //
 //   while (!chosen.empty()) {
-//     const auto batch = collection::nextBatch(chosen, &Goods::seq);
+//     const auto batch = collection::nextBatch(chosen, &Goods::_seq);
 //     const auto sold = co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(batch));
-//     if (!sold || !collection::dropSold(chosen, sold->userItemSeq, &Goods::seq)) break;
+//     if (!sold || !collection::dropSold(chosen, sold->userItemSeq, &Goods::_seq)) break;
 //   }
 //   PopupManager::ShowToastResellResult(...);  // what has come so far
 #pragma once
@@ -16,7 +16,7 @@
 
 namespace collection {
 
-// The serial numbers of the first ten; zeros after the last.
+// The serial numbers of the first `size`; zeros after the last.
 template <size_t size = 10, class Item, class SeqOf = std::identity>
 std::array<int64_t, size> nextBatch(const std::vector<Item>& chosen, SeqOf seqOf = {}) {
   std::array<int64_t, size> batch{};

@@ -1,4 +1,4 @@
-// The stamps for coming back each day: today's of the week, and the month's bonus for having many.
+// Asks for the stamps of today, on the week's card and on the members' one, and for the month's bonus.
 #pragma once
 
 #include "net/game/wire.h"

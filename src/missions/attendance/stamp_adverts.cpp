@@ -100,6 +100,7 @@ void Card::OnInitialized() {
   noteVisit();
 }
 
+// Here all newcomers count as such, on the card itself only those of the first two weeks.
 void Card::noteVisit() const {
   const int32_t type =
       util::IsNewbieStampUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;

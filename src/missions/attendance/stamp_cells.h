@@ -44,8 +44,9 @@ class ITEM_stamp_reward : public engine::Component {
   Bound<widget::Label> rewardCountLabel_{this, "Item/item_on/lb_num"}, numDayLabel_{this, "num_day"};
 };
 
-void playStamp(engine::Object& mark);  // shown, with its clip "ico_stamp_in"
-void celebrateStamp();                 // is heard, and what it brought comes by mail
+void playStamp(engine::Object& mark);  // shows the mark and plays its clip "ico_stamp_in"
+// Plays the sound of a stamp, asks for the mail that its reward came by, and tells the player of it.
+void celebrateStamp();
 
 // A tap hides its button. It comes back if the servers refuse the request.
 template <class Reply>

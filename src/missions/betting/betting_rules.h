@@ -26,6 +26,6 @@ Refusal whyNotBet(int32_t slot, int64_t units);
 int64_t amountOf(int64_t units);  // in Vey; the largest number there is if that does not fit
 
 MissionManager::Mission missionOf(const MissionBettingInfo& row, int64_t end = 0);
-MissionManager::Missions ownMissions();  // those that can be claimed first
+MissionManager::Missions ownMissions();  // first those that can be claimed
 
 }  // namespace betting

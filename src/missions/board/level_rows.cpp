@@ -67,26 +67,40 @@ void Page::askToBuy() {
 }
 
 void Page::Refresh() {
+  showRows();
+  showSums();
+  showSale();
+}
+
+// Rewards that were taken come last.
+void Page::showRows() {
   std::vector<LEVELUP_PACKAGE_INFO> free, sold;
-  int64_t all = 0, earned = 0;
-  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList) {
+  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList)
     (row.purchase == 0 ? free : sold).push_back(row);
-    if (row.purchase == 0) continue;
-    all += row.rewardItemInfo.reward_iteminfo_value;
-    if (util::progressOf(row)) earned += row.rewardItemInfo.reward_iteminfo_value;
-  }
   for (auto* rows : {&free, &sold})
     std::ranges::stable_sort(*rows, {}, [](const LEVELUP_PACKAGE_INFO& row) {
       const USER_MISSION_INFO* progress = util::progressOf(row);
       return std::pair(progress && progress->rval, row.level);
     });
   normal_.update(std::move(free)), special_.update(std::move(sold));
+}
 
-  const bool isBought = util::IsLevelUpPackagePurchase();
+// What the package brings altogether, and for the levels that the player has reached.
+void Page::showSums() {
+  int64_t all = 0, earned = 0;
+  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList) {
+    if (row.purchase == 0) continue;
+    all += row.rewardItemInfo.reward_iteminfo_value;
+    if (util::progressOf(row)) earned += row.rewardItemInfo.reward_iteminfo_value;
+  }
   beforePurchaseGuide1ML_->setText(
       text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
   beforePurchaseGuide2ML_->setText(
       text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
+}
+
+void Page::showSale() {
+  const bool isBought = util::IsLevelUpPackagePurchase();
   for (const Label* label : {&beforePurchaseGuide1ML_, &beforePurchaseGuide2ML_})
     (*label)->object().setActive(!isBought);
   afterPurchaseGuideML_->object().setActive(isBought);

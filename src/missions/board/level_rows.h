@@ -33,6 +33,10 @@ class Mission_LevelUpPackage : public engine::Component {
   void askToBuy();
 
  private:
+  void showRows();
+  void showSums();
+  void showSale();
+
   using Label = Bound<widget::Label>;
   using Part = items::Part;
   Rows<Mission_LevelUpPackageList> normal_{this, "normal/ScrollView",

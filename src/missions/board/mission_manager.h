@@ -34,7 +34,7 @@ class MissionManager {
   engine::Pending WebGetMissionDatas();
   bool isLoading() const { return !load_.expired(); }
   void ClearMissionList();
-  bool AddOrUpdateMissionInfo(const Mission& mission);  // false: not for this player
+  bool AddOrUpdateMissionInfo(const Mission& mission);  // false: dropped, as it is never shown
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }
 
   Mission GetMission(const MissionPrimaryKey& key) const;  // also a part of a main mission; null for none
@@ -75,7 +75,7 @@ class MissionManager {
   bool rval(const MissionInfo& mission) const;     // the reward was taken
   int32_t optionValue(const MissionInfo& mission) const;
   int64_t r_cval(const MissionInfo& mission) const;
-  int64_t r_rval(const MissionInfo& mission) const;  // -1: none; 0: taken; else the mission's seq
+  int64_t r_rval(const MissionInfo& mission) const;  // -1: no progress; 0: taken; else the mission's seq
   int32_t GetLastClearChallengeRank() const;         // the best rank whose reward was taken; 0: none
 
   // --- rules

@@ -64,7 +64,8 @@ bool isDone(const MissionInfo& mission) {
   return mission.hasGoal() && missionManager().cval(mission) == mission.complete.value;
 }
 
-bool IsValidMission(const MissionInfo& mission) {
+// A billing promotion is listed even before the player has progress in it.
+bool isListed(const MissionInfo& mission) {
   const MissionManager& missions = missionManager();
   if (!mission.IsBillingPromotion()) return missions.IsValidMission(mission);
   const int64_t now = ::now();
@@ -86,12 +87,12 @@ void AddList(std::vector<MissionEntry>& list, const Missions& missions, MissionE
     // The download has a row of its own until it can be claimed.
     const bool isDownload =
         mission->complete.key == Log::MLT_ADDITIONAL_BUNDLE && !missionManager().CanReceive(*mission);
-    if (isLater || isDownload || !IsValidMission(*mission)) continue;
+    if (isLater || isDownload || !isListed(*mission)) continue;
     const bool hasNext = mission->mission_category == Category::MC_CONTENTS &&
                          std::ranges::count_if(missions, [&](const Mission& other) {
                            return other->mission_group == mission->mission_group;
                          }) > 1;
-    list.push_back({.type = type, .mission = mission, .isLink = hasNext});
+    list.push_back({.type = type, .mission = mission, .isLink = isLink(*mission) || hasNext});
   }
 }
 

@@ -8,6 +8,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
+#include "engine/transfer.h"
 #include "items/icons/alltype_icon.h"
 #include "missions/board/advert_popups.h"
 #include "missions/board/mission_popup.h"
@@ -21,24 +22,12 @@
 
 using Row = ITEM_common_popup_mission_list;
 using Type = Define::USER_MISSION_TYPE;
-using Category = Define::MISSION_CATEGORY;
 
 namespace {
 
 const TemplateClass<Row> row{"ITEM_common_popup_mission_list", "COMMON_POPUP_MISSION_LIST"};
 
 std::string countText(int64_t current, int64_t wanted) { return text::of("mission_count", current, wanted); }
-
-std::string escapedForUrl(std::string_view text) {
-  constexpr const char* digits = "0123456789ABCDEF";
-  std::string escaped;
-  for (const unsigned char c : text)
-    if (std::isalnum(c))
-      escaped += static_cast<char>(c);
-    else
-      escaped += {'%', digits[c >> 4], digits[c & 15]};
-  return escaped;
-}
 
 bool isMember() { return global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION); }
 
@@ -113,8 +102,7 @@ void Row::showMission(Buttons& buttons) {
   buttons.on->setActive(canReceive);
   buttons.off->setActive(!canReceive && !hasShortCut);
   buttons.go->setActive(!canReceive && hasShortCut);
-  goLinkMission_->setActive(mission.mission_category == Category::MC_LINK ||
-                            mission.mission_category == Category::MC_SPECIAL_LINK || item().isLink);
+  goLinkMission_->setActive(item().isLink);
   goBgNormal_->setActive(mission.display_order == 0), goBgSpecial_->setActive(mission.display_order != 0);
 
   const auto progress = missions.GetCompleteValue(mission);
@@ -187,7 +175,7 @@ void Row::showEmail() {
   goBtnVerifyEmail_->setActive(true);
   items::onTap(*emailTouch_, *this, [] {
     util::OpenURL(text::format(tables().GetUrl(Define::eURL_TYPE::VERIFY_EMAIL), "ruv",
-                               util::encryptedAccount(), escapedForUrl(util::NickName())));
+                               util::encryptedAccount(), engine::escapedField(util::NickName())));
   });
 }
 

@@ -349,7 +349,7 @@ TEST_F(NewcomersMissions, CloseWithTheSaleOfTheLevelPackage) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(Missions, AnAdvertPaysMore) {
+TEST_F(Missions, AnAdvertsMissionAlsoPaysWithoutWatchingOne) {
   AdsManager::Initialize();
   pass(3);
   for (int match = 0; match < 3; ++match)
@@ -404,7 +404,7 @@ TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
   EXPECT_FALSE(shows("Mission complete!"));
 }
 
-TEST_F(Missions, NewContentIsLoadedFromItsRow) {
+TEST_F(Missions, NewContentIsOfferedInARowOfItsOwn) {
   global().patch_additional_version = global().patch_version + 1, additionalDownloadBytes.set(12 << 20);
   openMissions(), picture("download");
   tap("btn_download/background"), picture("download_question");

@@ -1,4 +1,4 @@
-// The lobby's boost button: lit while the player has a boost, dimmed while others could have one.
+// The lobby's boost button: lit while the player has one of the boosts that run, dimmed while they have none.
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"

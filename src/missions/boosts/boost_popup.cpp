@@ -87,7 +87,7 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
         },
         this);
     if (boostData.endTime > 0)
-      time_.until(boostData.endTime, timeLeft);  // the popup itself goes with a boost that is over
+      time_.until(boostData.endTime, timeLeft);  // the popup closes when a boost ends
     else
       time_.stop();
   }

@@ -26,10 +26,8 @@ const DUELIST_GUIDE_MISSION_INFO* newbieMissionInProgress() {
   util::GuideMissions rows =
       tables().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
   std::ranges::sort(rows, {}, [](const auto* row) { return row->missionId; });
-  for (const auto* row : rows) {
-    const USER_MISSION_INFO* record = util::guideRecord(row->missionId);
-    if (!record || !record->rval) return row;
-  }
+  for (const auto* row : rows)
+    if (!util::isClaimed(*row)) return row;
   return nullptr;
 }
 
@@ -84,6 +82,7 @@ void DuelistGuidePopupHelper::refresh() {
 void DuelistGuidePopupHelper::look() {
   isKnown_ = missionManager().HasAllUserMissionList;
   isInProgress_ = isKnown_ && util::IsProgressingGuideMission();
+  if (isInProgress_) util::CheckGuideMission();
 }
 
 void DuelistGuidePopupHelper::feed() {

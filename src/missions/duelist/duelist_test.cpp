@@ -18,6 +18,12 @@ struct DuelistGuide : Playing {
   }
   void openGuide() { duelistGuide().ShowGuideMissionPopup(), pass(0.5); }
   void finish(int32_t goal, int64_t amount) { servers::countMission(player(), goal, amount), pass(0.5); }
+  void finishAll() {
+    for (const int32_t goal :
+         {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
+          Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
+      finish(goal, 20);
+  }
   void claim() { tap("btn_reward"), pass(0.5); }
 };
 
@@ -52,10 +58,7 @@ TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
 TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   enter();
   const auto rows = tables().GetDuelistGuideMissions(1, 101);
-  for (const int32_t goal :
-       {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
-        Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
-    finish(goal, 20);
+  finishAll();
   openGuide();
   for (size_t i = 0; i < rows.size(); ++i) {
     if (!sees("btn_reward")) break;
@@ -74,10 +77,7 @@ TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
 
 TEST_F(DuelistGuide, EndsWithItsLastMission) {
   enter();
-  for (const int32_t goal :
-       {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
-        Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
-    finish(goal, 20);
+  finishAll();
   openGuide();
   for (const char* chapter : {"tap_char", "tap_dice", "tap_skillcard", "tap_goods"}) {
     tap(chapter), pass(0.3);

@@ -92,6 +92,11 @@ bool isClaimable(const Row& mission) {
   return record && !record->rval && record->cval >= mission.arg1;
 }
 
+bool isClaimed(const Row& mission) {
+  const USER_MISSION_INFO* record = guideRecord(mission.missionId);
+  return record && record->rval;
+}
+
 GuideMissions GetReceiveRewardGuideMissionList() {
   GuideMissions found;
   for (const USER_MISSION_INFO& record : missionManager().GetUserMissions(guide)) {
@@ -117,13 +122,7 @@ bool IsProgressingGuideMission() {
   if (missions.MissionDuelistType == -1 && missions.MissionDuelistGroup == -1) return false;
   const GuideMissions rows =
       tables().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
-  const bool isDone = std::ranges::all_of(rows, [](const Row* row) {
-    const USER_MISSION_INFO* record = guideRecord(row->missionId);
-    return record && record->rval;
-  });
-  if (isDone) return false;
-  CheckGuideMission();
-  return true;
+  return !std::ranges::all_of(rows, [](const Row* row) { return isClaimed(*row); });
 }
 
 void CheckGuideMission() {

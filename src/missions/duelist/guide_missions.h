@@ -10,14 +10,14 @@ using GuideMissions = std::vector<const DUELIST_GUIDE_MISSION_INFO*>;
 
 const USER_MISSION_INFO* guideRecord(int64_t missionId);  // null before the first step
 bool isClaimable(const DUELIST_GUIDE_MISSION_INFO& mission);
+bool isClaimed(const DUELIST_GUIDE_MISSION_INFO& mission);
 
 GuideMissions GetReceiveRewardGuideMissionList();  // that can be claimed, by category
 inline bool CanReceiveRewardGuideMission() { return !GetReceiveRewardGuideMissionList().empty(); }
 bool CanReceiveExtraRewardGuideMission();
 
-// Whether the player still has missions of the duelist guide. It also tells the server of goals that are met by
-// what the player owns already.
-bool IsProgressingGuideMission();
+bool IsProgressingGuideMission();  // the player still has missions of the duelist guide
+// Tells the server of goals that are met by what the player owns already.
 void CheckGuideMission();
 
 // --- the plain guide, whose missions may belong to a tutorial

@@ -26,11 +26,6 @@ using engine::Routine;
 using Row = DUELIST_GUIDE_MISSION_INFO;
 using Category = Define::MISSION_CATEGORY;
 
-bool isUnclaimed(const Row& row) {
-  const USER_MISSION_INFO* record = util::guideRecord(row.missionId);
-  return !record || !record->rval;
-}
-
 enum DUELIST_GUIDE_TAB_TYPES { Character, Dice, Goods, SkillCard, MAX };
 
 constexpr std::array<int32_t, MAX> categories{
@@ -76,9 +71,19 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     const auto progress = missionManager().GetCompleteValue(mission);
     const USER_MISSION_INFO* record = util::guideRecord(row.missionId);
     setProgress(record ? record->cval : 0, progress ? progress->max : row.arg1);
-    if (record && record->rval) setCompleted();
-    completed_->setActive(record && record->rval), stamp_->setActive(record && record->rval);
+    const bool isClaimed = util::isClaimed(row);
+    if (isClaimed) setCompleted();
+    completed_->setActive(isClaimed), stamp_->setActive(isClaimed);
+    showPictureButtons(row);
+    for (const Part* button : {&reward_, &shortcut_})
+      items::onTap(**button, *this, [this] { OnItemClick(); });
+  }
 
+  // Where the path's mark stands for this mission.
+  engine::Vec3 Pivot() const { return (up_->active() ? up_ : down_)->worldPosition(); }
+
+ private:
+  void showPictureButtons(const Row& row) {
     const bool hasPages = !tables().GetDuelistGuideImageInfoList(row.missionId).empty();
     for (const auto& button : pictures_) {
       button->setActive(hasPages);
@@ -88,14 +93,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
         PopupManager::ShowPopupEx({.popupType = PopupType::DUELIST_GUIDE_MISSION_IMAGE, .arg = context});
       });
     }
-    for (const Part* button : {&reward_, &shortcut_})
-      items::onTap(**button, *this, [this] { OnItemClick(); });
   }
 
-  // Where the path's mark stands for this mission.
-  engine::Vec3 Pivot() const { return (up_->active() ? up_ : down_)->worldPosition(); }
-
- private:
   // The bar is either empty or full.
   void setProgress(int64_t value, int64_t max) {
     const int64_t target = row_->arg1 != 0 ? row_->arg1 : max;
@@ -204,7 +203,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
 
   void redraw(bool isMoveToLine) {
     const auto missions = MissionList();
-    missionEnableIndex_ = int(std::ranges::find_if(missions, isUnclaimed) - missions.begin());
+    missionEnableIndex_ = int(std::ranges::find_if_not(missions, util::isClaimed) - missions.begin());
     if (isMoveToLine && !missions.empty())
       gridMissions_->MoveToLineImmediately(std::min(missionEnableIndex_, int(missions.size()) - 1),
                                            UIGridReuse::CENTER);

@@ -175,13 +175,16 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     items::hide(goResultRoot_, goRewardRoot_, goSkip_);
     items::onTap(*goSkip_, *this, [this] { OnButton_btn_skip(); });
     backButtonEvent_ = BackButtonController::Keep(*this, [this] { OnButton_btn_skip(); });
-    SetInfo();
+    const size_t picks = showPicks();
+    showPrizes(picks);
+    show_ = start(CoShow());
   }
 
  private:
   enum class ESkipState { NONE, PRE, RESULT, REWARD };  // the phase that has begun last
 
-  void SetInfo() {
+  // Returns how many badges the player had picked.
+  size_t showPicks() {
     size_t shown = 0;
     for (const auto& badge : picked_) badge->object().setActive(false);
     for (const int32_t id : arg()._selected) {
@@ -194,7 +197,10 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       isLucky_ = isLucky_ || id == arg()._luckyId;
     }
     pickedGrid_->reposition();
+    return shown;
+  }
 
+  void showPrizes(size_t picks) {
     std::vector<std::pair<const REWARD_ITEM_INFO*, int64_t>> prizes;
     const auto add = [&](RewardType type, std::optional<int64_t> count = {}) {
       for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(type))
@@ -202,7 +208,7 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     };
     if (isLucky_) add(forLuckyBadge);
     add(forAttending);
-    add(forEachPick, shown);
+    add(forEachPick, picks);
     for (size_t i = 0; i < rewards_.size(); ++i) {
       rewards_[i]->setActive(i < prizes.size());
       if (i >= prizes.size()) continue;
@@ -212,7 +218,6 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
           strings().GetCountStringFromItemType(prizes[i].first->reward_ItemType, prizes[i].second), 40);
     }
     rewardGrid_->reposition();
-    show_ = start(CoShow());
   }
 
   Routine CoShow() {

@@ -188,17 +188,10 @@ class BANNER_Matching_Card : public GuidePage {
   }
 
   Routine ResultProcess(engine::Pending isOpen, bool isFirstReward, bool isReward) {
-    constexpr FadingToastLook look{.offset = {0, -0.085f}};
     const std::array<int32_t, 2> pair = selectedId_;
     const int32_t state = isReward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
     for (const int32_t slot : pair) board().state[slot] = state;
-    const auto* row = tables().GetMatchCardRewardInfo(board().cardIds[pair[0]]);
-    if (isReward && row)
-      util::ShowRewardToastAlphaUsedText(
-          text::of("mc_success") + ' ' + strings().GetItemCountString(row->rewardInfo, false),
-          row->rewardInfo, {.playEffect = true, .offset = look.offset});
-    else if (!isReward)
-      util::ShowRewardToastAlpha("mc_fail", {}, look);
+    tellResult(board().cardIds[pair[0]], isReward);
     if (isFirstReward) start(ShowFirstRewardPopup());
     UpdateAdsOrMatchCardCount();
 
@@ -212,6 +205,15 @@ class BANNER_Matching_Card : public GuidePage {
     }
     SoundManager::PlayEffect(isReward ? "matchcard_sucess" : "matchcard_fail");
     Clear();
+  }
+
+  static void tellResult(int32_t cardId, bool isReward) {
+    constexpr FadingToastLook look{.offset = {0, -0.085f}};
+    if (!isReward) return util::ShowRewardToastAlpha("mc_fail", {}, look);
+    if (const auto* row = tables().GetMatchCardRewardInfo(cardId))
+      util::ShowRewardToastAlphaUsedText(
+          text::of("mc_success") + ' ' + strings().GetItemCountString(row->rewardInfo, false),
+          row->rewardInfo, {.playEffect = true, .offset = look.offset});
   }
 
   Routine ShowFirstRewardPopup() {

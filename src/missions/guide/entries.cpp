@@ -123,6 +123,8 @@ bool canDrawForPoints() {
   return canDraw || own.CanReward(-1, {rows.begin(), rows.end()});
 }
 
+bool isLastDrawDay() { return now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
+
 bool hasCardToTurn() {
   const USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
   return board.remainCount > 0 && std::ranges::count(board.state, 0) != 0;
@@ -173,9 +175,8 @@ bool IsOpenEventContent(Web& entry) {
   }
   if (entry.naviType == Kind::LUCKY_DRAW) {
     const auto& schedule = global().LuckyDrawSchedule;
-    const bool isLastDay = now() > schedule._endTime - TimeManager::DAY_SEC;
     return takes(util::CanLuckyDraw(), schedule._startTime, schedule._endTime) &&
-           !(isLastDay && eventStates().UserLuckyDrawInfo._dailyReward);
+           !(isLastDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward);
   }
   if (entry.naviType == Kind::STEPPING_STONE) {
     const auto& schedule = global().SteppingStoneSchedule;
@@ -252,8 +253,7 @@ bool makesLobbyMark(const Web& entry) {
       return util::CanMatchingCard() && hasCardToTurn();
     case Kind::LUCKY_DRAW: {
       const USER_LUCKY_DRAW_INFO& own = eventStates().UserLuckyDrawInfo;
-      const bool isLastDay = now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
-      return util::CanLuckyDraw() && (own._remainCount > 0 || (isLastDay && !own._dailyReward));
+      return util::CanLuckyDraw() && (own._remainCount > 0 || (isLastDrawDay() && !own._dailyReward));
     }
     case Kind::ROCK_PAPER_SCISSORS:
     case Kind::UPDOWN:

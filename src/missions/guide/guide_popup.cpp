@@ -108,7 +108,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
     on<Message>(*this, [this](const Message&) { RefreshMark(); });
   }
   void MakeGridList();
-  void showList();
+  void closeEntry();
   void askForConnectReward();
   engine::Routine refreshAt(int64_t time);
   std::optional<size_t> lastOf(int32_t naviType) const;
@@ -175,7 +175,7 @@ void Guide::OnInitialized() {
   listenToMessages();
   MakeGridList();
   askForConnectReward();
-  showList();
+  closeEntry();
   if (gridReuse_.empty()) return;
   if (selectUserGuidePopupType_ == none) return SetInfo(0);
   if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
@@ -230,7 +230,7 @@ engine::Routine Guide::refreshAt(int64_t time) {
   RefreshList(none);
 }
 
-void Guide::showList() {
+void Guide::closeEntry() {
   leavePage();
   hideBanner();
   goBtnDirectMove_->setActive(false);  // until an entry is chosen
@@ -255,7 +255,7 @@ std::optional<size_t> Guide::lastOf(int32_t naviType) const {
 void Guide::RefreshList(int32_t selectNaviType) {
   MakeGridList();
   askForConnectReward();
-  showList();
+  closeEntry();
   if (gridReuse_.empty()) return;
   const int32_t kind = selectUserGuidePopupType_ != none ? selectUserGuidePopupType_ : selectNaviType;
   if (kind == none) return SetInfo(0);

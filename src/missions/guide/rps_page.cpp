@@ -179,7 +179,7 @@ void Page::pick(int32_t hand) {
   SoundManager::PlayEffect("FX_Dice_Swing");
   start([](Page& page, int32_t hand) -> engine::Routine {
     if (co_await reply<P_GC_PLAY_RPS>(NetworkProcess::Send_CG_PLAY_RPS(hand))) co_return;
-    page.isWaiting_ = false;  // the player has read why
+    page.isWaiting_ = false;  // the refusal was shown to the player
     page.ResetRPS();
     page.Refresh();
   }(*this, hand));

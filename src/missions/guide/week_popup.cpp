@@ -1,4 +1,4 @@
-// The mission of the week: one after another, and each can be exchanged for an advert.
+// The missions of the week, one after another. Who watches an advert gets another one in its place.
 #include "core/last_error.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -37,6 +37,7 @@ class POPUP_common_popup_weekly_guide_mission : public PopupWith<USER_MISSION_IN
   void Refresh_AdsBtn();
   void ShowBubble();
   void CheckTime();
+  int64_t endTime() const { return mUserInfo_.begin_time; }  // a mission of the week holds its end there
   void openReward(bool canReward);
   void OnButton_btn_reward();
   engine::Routine OnClick_ChangeWeekMission();
@@ -156,11 +157,10 @@ void Week::ShowBubble() {
 // The time left is shown in the last half hour only.
 void Week::CheckTime() {
   constexpr int64_t soon = 1800;
-  const int64_t limit = mUserInfo_.begin_time;  // when it closes
-  const bool isEnding = limit - now() <= soon;
+  const bool isEnding = endTime() - now() <= soon;
   timeLeft_->object().setActive(isEnding);
   if (isEnding)
-    remaining_.until(limit,
+    remaining_.until(endTime(),
                      [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
 }
 
@@ -170,7 +170,7 @@ void Week::openReward(bool canReward) {
 }
 
 void Week::OnButton_btn_reward() {
-  if (mUserInfo_.begin_time - now() >= 1) return openReward(true);
+  if (endTime() - now() >= 1) return openReward(true);
   PopupManager::ShowToastID("WEEK_MISSION_ERROR_TOAST_TIME_LEFT");
   Close();
 }

@@ -265,7 +265,7 @@ TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
 TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
   waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
   servers().replace([](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
-    player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // any reply with such an id does
+    player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // a reply of another feature, which opens the lock too
     P_GC_RECEIVE_MAIL_SPOINT reply;
     reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
     player.servers.clock.after(0.2, [&player, reply] { player.send(reply); });

@@ -36,7 +36,7 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   engine::Task<void> answerTo(net::Sent request, int64_t mailSeq);
   engine::Routine ProcessBtnAll(ALL_RECEIVE_STATE state);
   bool IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const;
-  const USER_MAIL_INFO* nextToReceive();
+  const USER_MAIL_INFO* nextToReceive();  // notes in `blocked_` what there is no room for
   void OnFinishAllReceive(ALL_RECEIVE_STATE state, bool isRefused);
   void OnButton_btn_close();
 

@@ -1,4 +1,4 @@
-// What several mails have brought together. MAIL_ALL_RESULT shows it, and takes either of the two.
+// What several mails have brought together, or a draw from the box. The popup MAIL_ALL_RESULT shows either.
 #pragma once
 
 #include <array>

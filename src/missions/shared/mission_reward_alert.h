@@ -6,6 +6,6 @@
 
 struct MissionRewardAlertArg {
   REWARD_ITEM_INFO reward;
-  bool _isGuideMission = false;  // paid at once, not by mail
+  bool _isGuideMission = false;  // without the line that tells of the mailbox
   int64_t extraSeq = -1;
 };

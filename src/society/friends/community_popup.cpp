@@ -85,6 +85,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
 
   // --- searching
   void OnButton_btn_search();
+  void refuseSearch(const char* key) { open({.message = text::of(key)}); }
   void searchForNumber(const std::string& word);
   void searchForName(const std::string& word);
   void found(const std::vector<UserInfo>& users);
@@ -335,24 +336,22 @@ void POPUP_common_popup_community::OnButton_btn_search() {
 }
 
 void POPUP_common_popup_community::searchForNumber(const std::string& word) {
-  const auto refuse = [this](const char* key) { open({.message = text::of(key)}); };
   const auto key = data::integer(word);
-  if (!key) return refuse("r_account_error_1");
-  if (*key == global().account_Seq) return refuse("r_account_error_2");
+  if (!key) return refuseSearch("r_account_error_1");
+  if (*key == global().account_Seq) return refuseSearch("r_account_error_2");
   WebNetworkMgr::SendGetUsersInfo(whenFound(), std::to_string(*key), web::locked);
 }
 
 void POPUP_common_popup_community::searchForName(const std::string& word) {
-  const auto refuse = [this](const char* key) { open({.message = text::of(key)}); };
   const std::u32string name = comparable(word);
-  if (name.size() < 2) return refuse("r_account_error_1");
-  if (name == comparable(global().OwnerInfo.nickName.str())) return refuse("r_account_error_2");
+  if (name.size() < 2) return refuseSearch("r_account_error_1");
+  if (name == comparable(global().OwnerInfo.nickName.str())) return refuseSearch("r_account_error_2");
   WebNetworkMgr::SendGetUsersInfoByNickName(whenFound(), word);
 }
 
 void POPUP_common_popup_community::found(const std::vector<UserInfo>& users) {
   if (users.empty())
-    open({.message = text::of("r_account_error_1")});
+    refuseSearch("r_account_error_1");
   else
     known()._searchResultItemInfo = users.front();
   RefreshSearch();

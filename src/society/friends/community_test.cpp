@@ -11,9 +11,8 @@
 #include "society/friends/community_arg.h"
 #include "society/friends/friendship.h"
 #include "testing/playing.h"
-#include "ui/popup_manager.h"
+#include "ui/popup_info.h"
 #include "ui/popup_types.h"
-#include "ui/user_info_arg.h"
 
 namespace {
 
@@ -202,14 +201,7 @@ TEST_F(CommunityInKorean, ItsTextsFit) {
   for (const char* tab : {"tab2", "tab3", "tab4"}) tap(tab);
   picture("friends_search_kr");
   tap("btn_recommender"), picture("recommendations_kr"), back();
-  tap("btn_get"), picture("present_kr"), back(), back();
-  for (const int32_t popup :
-       {PopupType::NICKNAME_INPUT, PopupType::NATIONAL_FLAG_SETTING, PopupType::POPUP_DECORATE_INVENTORY,
-        PopupType::LOBBY_DECORATE_GUIDE, PopupType::SCHEDULE}) {
-    open(popup), picture("kr_" + std::to_string(popup));
-    PopupManager::CloseAllPopup(), pass(1);
-  }
-  open({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{player().id}}), picture("profile_kr");
+  tap("btn_get"), picture("present_kr");
 }
 
 struct NewInTown : Community {

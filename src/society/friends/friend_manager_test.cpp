@@ -63,7 +63,7 @@ struct FriendCache : Playing {
   size_t loads() { return servers().heard("/friend/GetAllFriendList").size(); }
 };
 
-TEST_F(FriendCache, IsAskedForAgainAfterHalfAnHour) {
+TEST_F(FriendCache, IsAskedForAgainOnlyWhenThatIsForced) {
   const size_t before = loads();
   int finished = 0;
   friends().LoadFriend([&] { ++finished; });

@@ -12,6 +12,7 @@
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -160,6 +161,20 @@ TEST_F(Looks, ABackgroundIsSeenInFullSize) {
   open({.popupType = PopupType::PREVIEW_LOBBY_BACKGROUND, .arg = context}), picture("decoration_preview");
   tap("btn_close");
   EXPECT_EQ(popups(), 0);
+}
+
+struct LooksInKorean : Looks {
+  LooksInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(LooksInKorean, FitTheirWindows) {
+  for (const auto& [popup, name] : {std::pair{PopupType::NICKNAME_INPUT, "nickname_kr"},
+                                    {PopupType::NATIONAL_FLAG_SETTING, "flags_kr"},
+                                    {PopupType::POPUP_DECORATE_INVENTORY, "decorations_kr"},
+                                    {PopupType::LOBBY_DECORATE_GUIDE, "decoration_guide_kr"}}) {
+    open(popup), picture(name);
+    PopupManager::CloseAllPopup(), pass(1);
+  }
 }
 
 }  // namespace

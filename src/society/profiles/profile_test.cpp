@@ -98,6 +98,11 @@ TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {
   EXPECT_TRUE(gameState<AgitData>().isGuildMatch);
 }
 
+struct ProfileInKorean : Profile {
+  ProfileInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+TEST_F(ProfileInKorean, FitsItsWindow) { openOf(player()), picture("profile_kr"); }
+
 TEST_F(Profile, OfNobodyClosesAtOnce) {
   expectError("Invalid userseq");
   open(PopupType::USER_INFO), pass(1);

@@ -66,7 +66,7 @@ std::string seasonMapName() {
 
 void RankingNewbie::Reset() {
   const bool isNewbie = PopupRankingModel::IsNewbie();
-  const bool isBatch = !isNewbie && PopupRankingModel::IsNormal() && PopupRankingModel::IsBatchPlayer();
+  const bool isBatch = record().isBeingPlaced();
   view_.GoTab->setActive(isNewbie), view_.GoRank->setActive(!isBatch);
   view_.GoBatch->setActive(isBatch);
   view_.batchCount->object().setActive(isBatch);

@@ -31,6 +31,7 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
   void OnInitialized() override;
 
  private:
+  void bindButtons();
   engine::Routine LoadDataAndUpdateAsync();
   void UpdateContent();
   void UpdateMedals();
@@ -95,11 +96,24 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
 const Popup<POPUP_lobby_popup_ranking> registered{"POPUP_lobby_popup_ranking"};
 
 void POPUP_lobby_popup_ranking::OnInitialized() {
-  using enum Define::ITEM_TYPE::Type;
   POPUP_Base::OnInitialized();
   InitBack(&POPUP_lobby_popup_ranking::OnButton_btn_close);
   model_.Initialize();
+  bindButtons();
+  groups_.whyNot = [](Group group) {
+    return group == Group::BEST_DAMAGE &&
+                   !IsValidLadderScheduleTime(schedules().GetCurrentBestDamageSchedule())
+               ? Refusal::toast("s2288")
+               : Refusal();
+  };
+  UpdateContent();
+  start(LoadDataAndUpdateAsync());
+  on<P_GC_UPDATE_GAME_RECORD_INFO>(*this, [this](const P_GC_UPDATE_GAME_RECORD_INFO&) { showPage(); });
+  NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+}
 
+void POPUP_lobby_popup_ranking::bindButtons() {
+  using enum Define::ITEM_TYPE::Type;
   const auto explain = [this](const Part& icon, int32_t type) {
     constexpr int32_t anyMedal = 10001;
     items::onTap(*icon, *this, [type] { util::ShowPopupItemGetInfo(type, anyMedal, 0, 1, -1); });
@@ -123,17 +137,6 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
     OnButton_btn_match();
     Close();
   });
-
-  groups_.whyNot = [](Group group) {
-    return group == Group::BEST_DAMAGE &&
-                   !IsValidLadderScheduleTime(schedules().GetCurrentBestDamageSchedule())
-               ? Refusal::toast("s2288")
-               : Refusal();
-  };
-  UpdateContent();
-  start(LoadDataAndUpdateAsync());
-  on<P_GC_UPDATE_GAME_RECORD_INFO>(*this, [this](const P_GC_UPDATE_GAME_RECORD_INFO&) { showPage(); });
-  NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }
 
 // Chooses one of the two bodies. Only the normal ladder pays medals.

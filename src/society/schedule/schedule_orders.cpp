@@ -42,6 +42,7 @@ Window lottery() {
   return schedule ? Window{schedule->startTime.seconds, schedule->endTime.seconds} : Window();
 }
 
+// Not shown when it would begin in the first ladder round. Builds for testers say so.
 Window leagueTournament() {
   const auto days = leagueTournamentDays();
   if (days.empty()) return {};

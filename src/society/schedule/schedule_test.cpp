@@ -122,6 +122,11 @@ TEST_F(SchedulePlayed, ListsTheContentsByTheirStart) {
   EXPECT_TRUE(showsUTC());
 }
 
+struct ScheduleInKorean : Playing {
+  ScheduleInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+TEST_F(ScheduleInKorean, FitsItsWindow) { open(PopupType::SCHEDULE), picture("schedule_kr"); }
+
 TEST_F(SchedulePlayed, ShowsTheWarAndTheArenaByTheSameTable) {
   InterleagueManager& league = InterleagueManager::instance();
   const int64_t now = servers().clock.now();

@@ -1,4 +1,4 @@
-// The boosts that run now: a slot for each kind of item, with its levels side by side.
+// The boosts that run now: a slot for each kind of item, in which arrows lead from level to level.
 #include <boost/json.hpp>
 
 #include "app/game_global.h"

@@ -6,7 +6,7 @@
 
 class UIDuelistGuideMissionList : public UIGridReuse {
  public:
-  engine::Vec2 Offset{150, 85};  // of the lower ones
+  engine::Vec2 Offset{150, 85};  // by which every second mission stands further right and lower
 
   void Initialize(ItemActive fill, bool isDelayInstantiate = false) override;
   float CellLength() const { return UIGridReuse::CellLength(); }

@@ -1,4 +1,4 @@
-// Three of 24 badges are picked each day; on the next, one of them all is drawn.
+// The player picks three of 24 badges each day. On the next day one of the 24 is drawn.
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "commerce/shared/chance_games.h"

@@ -1,4 +1,5 @@
-// What is dropped in matches pays twice: in a round that begins anew, and on a ladder that is climbed once.
+// Rewards for what was dropped in matches. They stand on two tracks: a round that begins anew when it is full,
+// and a ladder that is climbed once.
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "core/sound_manager.h"

@@ -71,7 +71,7 @@ class ITEM_lobby_popup_ranking_reward_list : public ListRow<RewardBracket> {
   RewardSlots rewards_{this, "genius/reward/reward{0..4}", "PI_ITEM", "lb_count", "genius/reward"};
 };
 
-// --- the scheduled matches of teams
+// --- the team tag match
 
 class ITEM_team_tag_popup_ranking_list : public ListRow<UserInfo> {
  public:

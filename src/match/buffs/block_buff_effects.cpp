@@ -138,7 +138,8 @@ Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
   if (buff.buffType == BFT_STATUES || buff.buffType == BFT_STATUES_FORCE) alerts->Show_ST_STATUES_DiceNum();
   if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE) {
     alerts->Show_ST_SPARTA_TRAINING_DiceNum();
-    co_await engine::realSeconds(2);  // to be read also while the match catches up
+    // The number has to be read, also while the match plays faster to catch up.
+    co_await engine::realSeconds(2);
   }
   if (const auto marker = stage_->GetBlockMultiplyTollAlert(buff.blockId))
     marker->Show(marker->IsEnableActive());

@@ -6,6 +6,7 @@
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/effect_paths.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/tames.h"
 #include "match/buffs/trails.h"
@@ -423,7 +424,7 @@ Pending playEffect(const BuffArrival& buff, const Step& step) {
   return buff.stage.GetBlockEffect(buff.blockId)
       ->StartBuffEffect(
           step.effect, step.slot,
-          {.delayTime = step.delay, .useFullPath = step.effect.starts_with("Effect/"), .aniStr = step.clip});
+          {.delayTime = step.delay, .useFullPath = isWholePath(step.effect), .aniStr = step.clip});
 }
 
 const std::vector<Step>& BuffReaction::stepsIn(const ingame_main& main) const {

@@ -622,11 +622,15 @@ TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
 TEST_F(Buffs, EveryCommandEndsOnEveryMapThatKnowsIt) {
   begin("room seats=2\nseat 1 _isGuildRaidBoss=true\nblock 1 owner=2 grade=1");
   engine::World::current().time.scale = 10;
+  using Type = Define::EFFECT_SCRIPT_TYPE;
   for (const int32_t map : {0, 35, 58, 60, 101, 102}) {
     useMap(map);
-    for (int32_t type = 0; type <= 53; ++type)
-      if (type != 21 && (map == 0 || type < 16 || type > 39))
+    for (int32_t type = 0; type <= 53; ++type) {
+      // The maps have commands of their own only among the first and the last.
+      const bool isOfMaps = type < Type::DICE_BUTTON_VISIBLE || type > Type::EFFECT_ABILITY_STACK_VALUE;
+      if (type != Type::CHANGEED_CHARACTER_CHEAT && (map == 0 || isOfMaps))
         send(command(type, "1,1,1,1") + command(type, "-7,99999999999,-1,0", 77));
+    }
     settle();
   }
 }

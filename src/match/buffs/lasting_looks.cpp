@@ -8,6 +8,7 @@
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
+#include "match/buffs/effect_paths.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
 #include "text/format.h"
@@ -199,8 +200,6 @@ LastingLook adapted(LastingLook look, const BuffOnBlock& buff) {
   return look;
 }
 
-bool isPath(const std::string& effect) { return effect.find('/') != std::string::npos; }
-
 bool holdsOneOf(const BoardBlock& block, const LastingLook& look) {
   return std::ranges::any_of(look.types,
                              [&](int32_t type) { return block.GetBuffControl().GetBuffByType(type); });
@@ -230,7 +229,8 @@ Ref<Object> takeSlot(const LastingLook& look, const BuffOnBlock& buff) {
   const bool isCharm = look.types.front() == BFT_CHARM_WALL;
   const int slot = isCharm && effects->IsShown(1, look.effect) ? 1 : look.slot;
   if (slot == look.slot)
-    effects->StartBuffEffect(look.effect, slot, {.bAutoClear = false, .useFullPath = isPath(look.effect)});
+    effects->StartBuffEffect(look.effect, slot,
+                             {.bAutoClear = false, .useFullPath = isWholePath(look.effect)});
   if (isCharm) effects->StartSubBuffEffect(slot, charmOfWall, false);
   return effects->CurBuffEffect(slot);
 }
@@ -247,7 +247,8 @@ void tint(Object& thing, const LastingLook& look, const BuffOnBlock& buff) {
   }
 }
 
-// Marks a thing that is leaving. Destroyed, it keeps the thing there.
+// Marks a thing that is leaving. The routine that hides the thing runs on this mark, so the thing stays when
+// the mark is destroyed.
 struct Leaving : engine::Component {};
 const engine::ComponentClass<Leaving> registered{"LastingLookLeaving"};
 
@@ -283,6 +284,7 @@ Pending show(const LastingLook& row, const BuffOnBlock& buff, bool arrives) {
 
 Routine leave(Ref<Object> thing, Ref<Object> animated, std::string clip) {
   const auto clips = animated ? animated->get<engine::ClipPlayer>() : nullptr;
+  // A cat that is shooting finishes first.
   co_await engine::until([&] { return !clips || !clips->playing("eff_skill_NaughtyCat_shoot"); });
   if (clips) clips->stop();
   co_await util::WaitAnimation(clips, clip);
@@ -306,7 +308,7 @@ Pending pullKnife(const MatchStage& stage, int32_t blockId, bool byServer) {
 }  // namespace
 
 std::string LastingLook::templatePath() const {
-  return isPath(effect) ? effect : "Effect/Prefab/skill/" + effect;
+  return isWholePath(effect) ? effect : "Effect/Prefab/skill/" + effect;
 }
 
 std::string LastingLook::objectName() const {

@@ -20,7 +20,7 @@ struct LastingLook {
     plain,
     ofTrigger,   // the colour of who has put it there
     withBlock,   // the same, and dark while the block is
-    ofOnePlayer  // the same, also where teams play
+    ofOnePlayer  // that player's own colour, also where teams play
   };
   static constexpr int ownObject = -1;
 

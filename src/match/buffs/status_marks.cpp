@@ -54,6 +54,22 @@ engine::Ref<engine::ClipState> pulseOn(const MatchStage& stage, int32_t blockId)
   return clips && !clips->states().empty() ? clips->states().front() : nullptr;
 }
 
+// The city where the player stands, and the opponents' cities within the reach of their blow.
+std::set<int32_t> targetsOfFinalBlow(const ingame_main& main, const Player& player) {
+  const Block* here = main.GetBlock(player.CurrentBlockId());
+  if (!here || !isOwnedCity(*here)) return {};
+  std::set<int32_t> targets{here->Id()};
+  const double reach = std::min<double>(player.GetBuffInfo().additionalData, main._blocks.size());
+  const Block *ahead = here, *behind = here;
+  for (int i = 1; i <= reach && ahead->Next() && behind->Prev(); ++i) {
+    ahead = ahead->Next();
+    behind = behind->Prev();
+    for (const Block* near : {ahead, behind})
+      if (isOpponentsCity(*near, player.PlayerID())) targets.insert(near->Id());
+  }
+  return targets;
+}
+
 engine::Routine burstAndMark(const MatchStage& stage, std::vector<int32_t> targets) {
   std::vector<engine::Pending> bursts;
   for (const int32_t id : targets)
@@ -97,18 +113,7 @@ void EffectFinalBlow(const MatchStage& stage, const Player& player) {
   const ingame_main& main = stage.main();
   if (!holds(player, BFT_FINAL_BLOW) || main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE)
     return;
-  std::set<int32_t> targets;
-  if (const Block* here = main.GetBlock(player.CurrentBlockId()); here && isOwnedCity(*here)) {
-    targets.insert(here->Id());
-    const double reach = std::min<double>(player.GetBuffInfo().additionalData, main._blocks.size());
-    const Block *ahead = here, *behind = here;
-    for (int i = 1; i <= reach && ahead->Next() && behind->Prev(); ++i) {
-      ahead = ahead->Next();
-      behind = behind->Prev();
-      for (const Block* near : {ahead, behind})
-        if (isOpponentsCity(*near, player.PlayerID())) targets.insert(near->Id());
-    }
-  }
+  const std::set<int32_t> targets = targetsOfFinalBlow(main, player);
   for (const int32_t id : blocksWhere(stage, isOwnedCity))
     if (targets.contains(id))
       Attacher::on(stage, id).StartBuffEffect(BFT_FINAL_BLOW, burst);

@@ -24,9 +24,10 @@ void SleepWalkingEffect(const MatchStage& stage);  // on every owned city
 void AddFinalblowSkillAnimation(const MatchStage& stage, const Player& player, int32_t blockId);
 void clearMarks(const MatchStage& stage, int32_t buffType);
 
-// The marked cities and pieces are struck.
+// What is hit among the marked cities and pieces is struck.
 void EffectFinalBlow(const MatchStage& stage, const Player& player);
 void EffectSleepWalking(MatchStage& stage, int32_t arriveBlockID, int32_t checkDist);
 void EffectBetWinningMove(const MatchStage& stage, const Player& player, int32_t blockID);
+// `isOn` is 1: marks the opponents' cities and the piece in that seat as a bet does. 0: takes the marks off.
 void EffectRuinedLifeStealToll(const MatchStage& stage, int64_t playerID, int32_t targetSlotIndex,
                                int32_t isOn);

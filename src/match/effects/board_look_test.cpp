@@ -297,7 +297,10 @@ TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {
     SCOPED_TRACE(cause);
     send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to) + " causeType=" + std::to_string(cause));
     bool isSeen = effect.empty();
-    for (int i = 0; i < 40 && !isSeen; ++i) pass(0.2), isSeen = shown(effect).alive();
+    for (int i = 0; i < 40 && !isSeen; ++i) {
+      pass(0.2);
+      isSeen = shown(effect).alive();
+    }
     EXPECT_TRUE(isSeen) << effect;
     settle();
     pass(1);

@@ -2,6 +2,7 @@
 
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/effect_paths.h"
 #include "match/core/causes.h"
 #include "match/pieces/buff_effect_control.h"
 
@@ -147,9 +148,8 @@ engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table,
     const auto control = controlOf(shown.on);
     if (!control) continue;
     const auto& [slot, waits, pause, stays] = shown.manner;
-    const bool isPath = std::string_view(shown.effect).starts_with("Effect/");
-    const engine::Pending over =
-        control->StartBuffEffect(shown.effect, slot, {.bAutoClear = !stays, .useFullPath = isPath});
+    const engine::Pending over = control->StartBuffEffect(
+        shown.effect, slot, {.bAutoClear = !stays, .useFullPath = isWholePath(shown.effect)});
     if (waits) co_await over;
     if (pause > 0) co_await engine::seconds(pause);
   }

@@ -1,5 +1,6 @@
 #include "engine/assets.h"
 #include "engine/particles.h"
+#include "match/buffs/effect_paths.h"
 #include "match/effects/cause_effects.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/script/test_script.h"
@@ -44,8 +45,7 @@ TEST(EffectTable, HasWhatTheCausesAskFor) {
     for (const CauseEffect& row : table) {
       if (row.effect == swellingBuff) continue;
       const std::string name = row.effect;
-      EXPECT_TRUE(
-          engine::assets::hasTemplate(name.starts_with("Effect/") ? name : "Effect/Prefab/skill/" + name))
+      EXPECT_TRUE(engine::assets::hasTemplate(isWholePath(name) ? name : "Effect/Prefab/skill/" + name))
           << name;
     }
 }

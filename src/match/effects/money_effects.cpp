@@ -42,7 +42,7 @@ class MoneyEffects : public engine::Component {
   void showTax(const P_GC_PAY_TAX& p);
 
   Pending onPiece(int64_t playerID, std::string effect, int slot = 0, buffEffect_control::How how = {}) const;
-  // Plays the effect once, however many pay for one party.
+  // Plays the effect unless it is seen already: several players may pay the same one.
   void onPieceOnce(int64_t playerID, const std::string& effect) const;
   int32_t blockUnder(int64_t playerID) const;
   int32_t buffOf(int64_t playerID) const;

@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/effect_paths.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/tames.h"
 #include "match/camera_control.h"
@@ -57,8 +58,7 @@ Step pause(double seconds) {
 
 Routine playEffect(Ref<buffEffect_control> place, std::string effect, int slot) {
   if (!place) co_return;
-  const bool isPath = effect.starts_with("Effect/");
-  co_await place->StartBuffEffect(effect, slot, {.useFullPath = isPath});
+  co_await place->StartBuffEffect(effect, slot, {.useFullPath = isWholePath(effect)});
 }
 
 Step onPiece(std::string effect, int slot = 0) {
@@ -85,7 +85,7 @@ Step keptOnGoal(std::string effect) {
 
 Routine lightPanel(Placing move) { co_await lightUpPanel(move.stage, move.playerID); }
 
-// The navy's and the pirates' marks lie in the second slot of the block that the piece leaves.
+// The marks of the naval base and of the navy's patrol lie in slot 1 of the block that the piece leaves.
 Routine clearStart(Placing move) {
   if (const auto effects = move.stage.GetBlockEffect(move.from)) effects->ClearBuffEffect(1);
   co_return;
@@ -284,7 +284,7 @@ Routine beginConcert(Placing move) {
   co_return;
 }
 
-// --- a tarot card; some of a map's strike as a laser
+// --- tarot cards; on some maps certain ones strike as a laser
 
 constexpr int32_t tarot(int32_t id) { return 200'000 + id; }
 

@@ -51,6 +51,15 @@ constexpr Occupation occupations[] = {
     {"CLOSE_WESTERN_SPECIAL_BLOCK", "INGAME_STATUS_ALERT_USE_WESTERN", true},
 };
 
+void showOccupation(const Occupation& one, int64_t playerID, const ingame_main& main, alert_control& alerts) {
+  if (main.IsLocalPlayer(playerID) && !one.toldToAll) return;
+  if (one.inTurnOnly && playerID != main._currentTurnUserId) return;
+  if (one.isOver)
+    alerts.Off(one.alert);
+  else
+    alerts.OnShowAlert(one.alert);
+}
+
 bool holds(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> keywords) {
@@ -101,33 +110,31 @@ void SharedStatus::created() {
 
 Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const std::string status = p.status.str();
-  const bool isMine = stage_->main().IsLocalPlayer(p.playerID);
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"})) {
     // From an opponent, this would take away the dice and the cards.
-    if (isMine || gameState<StoryMatch>().isPlaying) pauseStory(status.ends_with("ON"));
+    if (stage_->main().IsLocalPlayer(p.playerID) || gameState<StoryMatch>().isPlaying)
+      pauseStory(status.ends_with("ON"));
     co_return;
   }
   const auto alerts = stage_->GetCharAlert(p.playerID);
   if (isHeardElsewhere(status) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
-      one != std::end(occupations)) {
-    if (isMine && !one->toldToAll) co_return;
-    if (one->inTurnOnly && p.playerID != stage_->main()._currentTurnUserId) co_return;
-    if (one->isOver)
-      alerts->Off(one->alert);
-    else
-      alerts->OnShowAlert(one->alert);
-    co_return;
-  }
+      one != std::end(occupations))
+    co_return showOccupation(*one, p.playerID, stage_->main(), *alerts);
   if (holds(status, "BFT_INSPIRATION_PASS_")) co_return co_await gatherInspiration(status, p.currentBlockID);
   if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
   if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_"))
     co_return;  // the model reads these
   if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) co_return co_await pump(status);
+  co_await showAlert(p);
+}
 
+Routine SharedStatus::showAlert(P_GC_SHARED_STATUS p) {
+  const std::string status = p.status.str();
   // Who is choosing a player sees it without being told.
-  if (isMine && holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER")) co_return;
-  if (isAlertName(status)) alerts->OnShowAlert(status, 2.0f);
+  if (stage_->main().IsLocalPlayer(p.playerID) && holds(status, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER"))
+    co_return;
+  if (isAlertName(status)) stage_->GetCharAlert(p.playerID)->OnShowAlert(status, 2.0f);
   if (status == "INGAME_STATUS_ALERT_JAILBREAK_DOUBLE_OVER") {
     co_await engine::seconds(2);
   } else if (status == "INGAME_STATUS_ALERT_RPG_DOUBLE_OVER") {
@@ -138,10 +145,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
     co_await markColor(p.playerID, p.currentBlockID);
   } else if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) {
-    if (const BoardBlock* block = stage_->main().GetBlock(p.currentBlockID); block && block->Group() != -1)
-      for (const int32_t id : stage_->main().GetColorGroup(block->Group()))
-        BlockBuffEffectAttacher::on(*stage_, id)
-            .ClearBuffEffect(BUFF_TYPE::BFT_GUILD_RAID_SELECT_CITY_COLOR_GROUP);
+    unmarkColor(p.currentBlockID);
   }
 }
 
@@ -235,4 +239,12 @@ Routine SharedStatus::markColor(int64_t playerID, int32_t blockId) {
     BlockBuffEffectAttacher::on(*stage_, id).StartSelectCityColorGroupBuffEffect();
   co_await engine::seconds(1);
   if (const auto alerts = stage_->GetCharAlert(playerID)) alerts->Off("INGAME_STATUS_ALERT_COLOR");
+}
+
+void SharedStatus::unmarkColor(int32_t blockId) const {
+  const BoardBlock* block = stage_->main().GetBlock(blockId);
+  if (!block || block->Group() == -1) return;
+  for (const int32_t id : stage_->main().GetColorGroup(block->Group()))
+    BlockBuffEffectAttacher::on(*stage_, id)
+        .ClearBuffEffect(BUFF_TYPE::BFT_GUILD_RAID_SELECT_CITY_COLOR_GROUP);
 }

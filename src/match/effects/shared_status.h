@@ -13,12 +13,14 @@ class SharedStatus : public engine::Component {
 
  private:
   engine::Routine tell(P_GC_SHARED_STATUS p);
+  engine::Routine showAlert(P_GC_SHARED_STATUS p);  // and what else goes with a status of that name
   void pauseStory(bool isPaused) const;
   engine::Routine gatherInspiration(std::string status, int32_t goal) const;
   void markTargets(std::string_view status, int64_t playerID) const;
   engine::Routine pump(std::string status);
   engine::Routine lockUpBriefly(int64_t playerID);
   engine::Routine markColor(int64_t playerID, int32_t blockId);
+  void unmarkColor(int32_t blockId) const;
 
   engine::Ref<MatchStage> stage_;
 };

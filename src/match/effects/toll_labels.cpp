@@ -142,8 +142,8 @@ void TollLabels::followTurns() {
   main_->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
   });
-  // A character's skill changes no phase, so the turn's clock tells when it is over. They stay away while a
-  // block is being chosen.
+  // A character's skill changes no phase, so the turn's clock tells when it is over. The numbers stay away
+  // while a block is being chosen.
   main_->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     const auto aimed = object().get<TargetPicker>()->SkillPickPhase();
     if (p.bIs || aimed == TargetPicker::SKILL_PICK_PHASE::BLOCK_PICK) return;
@@ -243,18 +243,28 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (bShow && main_->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;
   bool isTaken = false;
   main_->moment(ReachAsked{bShow, movableBlockNumber_, isTaken});
-  if (bShow && isTaken) return object().get<BlockHighlight>()->ChangeAllBlockDark(true);
-  if (!bShow) {
-    object().get<BlockHighlight>()->ChangeAllBlockDark(false);
-    for (const auto& number : movableBlockNumber_) number->setActive(false);
-    for (const auto& block : main_->_blocks)
-      if (!isShowBlockTollUI_) hideToll(*block, Tolls::dangerous);
-    return;
-  }
+  if (!bShow) return hideReach();
+  if (isTaken) return object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   const Player* me = main_->Viewer();
   if (!me || me->PrisonRemainedCount() != 0) return;
   object().get<BlockHighlight>()->ChangeAllBlockDark(true);
-  const BUFF_INFO& buff = me->GetBuffInfo();
+  Reach reach = reachOf(*me);
+  drawReach(*me, reach);
+  if (me->GetBuffInfo().buffType != BUFF_TYPE::BFT_CONFUSION) return;
+  reach.isForward = false;  // who is confused may go either way
+  reach.firstNumber = numbers / 2;
+  drawReach(*me, reach);
+}
+
+void TollLabels::hideReach() {
+  object().get<BlockHighlight>()->ChangeAllBlockDark(false);
+  for (const auto& number : movableBlockNumber_) number->setActive(false);
+  if (isShowBlockTollUI_) return;
+  for (const auto& block : main_->_blocks) hideToll(*block, Tolls::dangerous);
+}
+
+TollLabels::Reach TollLabels::reachOf(const Player& player) const {
+  const BUFF_INFO& buff = player.GetBuffInfo();
   const int32_t told = stage_->_diceControl->CurrentDiceCount.get(), dice = told == 1 || told == 3 ? told : 2;
   const int32_t value = wholeNumber(buff.value);
   Reach reach{.steps = 6 * dice, .from = dice, .isForward = buff.buffType != BUFF_TYPE::BFT_U_TURN};
@@ -264,11 +274,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (buff.buffType == BUFF_TYPE::BFT_SLOW || buff.buffType == BUFF_TYPE::BFT_CONFUSION) reach.steps = value;
   if (buff.buffType == BUFF_TYPE::BFT_FIX_DOUBLE_DICE_AND_JUMP) reach.steps = 24;
   reach.steps = std::min(reach.steps, longestWay);
-  drawReach(*me, reach);
-  if (buff.buffType != BUFF_TYPE::BFT_CONFUSION) return;
-  reach.isForward = false;
-  reach.firstNumber = numbers / 2;
-  drawReach(*me, reach);
+  return reach;
 }
 
 void TollLabels::drawReach(const Player& player, Reach reach) {
@@ -315,7 +321,10 @@ bool TollLabels::isDangerous(const Block& block, const Player& mover) const {
   // Who holds a ticket gets in for nothing, and everybody else pays.
   bool isFree = false, isSold = false;
   for (const int32_t ticket : {BUFF_TYPE::BFT_CONCERT_TICKET, BUFF_TYPE::BFT_CIRCUS_TICKET})
-    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(ticket))
-      (main_->IsSameTeam(buff->triggerPlayerId, mover.PlayerID()) ? isFree : isSold) = true;
+    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(ticket)) {
+      const bool isOwn = main_->IsSameTeam(buff->triggerPlayerId, mover.PlayerID());
+      isFree |= isOwn;
+      isSold |= !isOwn;
+    }
   return block.IsEnemyBlock(mover.PlayerID()) ? !isFree : isSold;
 }

@@ -32,7 +32,7 @@ class TollLabels : public engine::Component {
                                          bool bShow);  // hides it with an animation
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
                         bool isDanger);
-  void stepAside();  // for a choice on the board: nothing of them is seen, and their button rests
+  void stepAside();  // hides all tolls and numbers, and disables the button, for a choice on the board
   int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   static constexpr int slot = 1;                  // of each block's alerts
 
@@ -45,6 +45,8 @@ class TollLabels : public engine::Component {
   void showToll(const BoardBlock& block, bool isDanger);
   enum class Tolls { all, dangerous };
   void hideToll(const BoardBlock& block, Tolls which, bool immediately = false);
+  void hideReach();
+  Reach reachOf(const Player& player) const;
   void drawReach(const Player& player, Reach reach);
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();

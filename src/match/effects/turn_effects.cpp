@@ -31,11 +31,13 @@ class TurnEffects : public engine::Component {
   void created() override;
 
  private:
-  void clearAway(const P_GC_GIVE_TURN& p);
+  void clearAway(bool isMine);
+  bool isOwnFirstTurn(const P_GC_GIVE_TURN& p) const;
   void showOwnLandmarks(const Player& player);
   Routine tellDice(TurnBegan turn);
   Routine begin(P_GC_GIVE_TURN p);
   void showBuff(const Player& player);
+  void stirFisher() const;
   void refreshBlock(int32_t blockId, int64_t playerID);
   std::string warnOfBubbles(int64_t playerID);
   void beforeThrow(const P_GC_THROW_DICE& p);
@@ -49,7 +51,10 @@ const MatchView<TurnEffects> view{310};
 void TurnEffects::created() {
   main_ = object().get<ingame_main>();
   stage_ = object().get<MatchStage>();
-  main_->before<P_GC_GIVE_TURN>(*this, &TurnEffects::clearAway);
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
+    clearAway(main_->IsLocalPlayer(p.toId));
+    if (isOwnFirstTurn(p)) showOwnLandmarks(main_->ExpectPlayer(p.toId));
+  });
   main_->at<TurnBegan>(*this, &TurnEffects::tellDice);
   main_->after<P_GC_GIVE_TURN>(*this, &TurnEffects::begin);
   main_->at<AutoPlayStopIgnored>(*this, [this](const AutoPlayStopIgnored&) {
@@ -68,15 +73,16 @@ void TurnEffects::cancelPopup(int32_t type) {
 
 // --- a change of turn
 
-void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
+void TurnEffects::clearAway(bool isMine) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
   cancelPopup(INGAME_POPUP_TYPE::DICE_USE);
   if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
-  const bool isMine = main_->IsLocalPlayer(p.toId);
   if (isMine) cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
-  if (p.remainedCycle != main_->MapLogicInfo().battleTotalCycle) return;
+}
+
+bool TurnEffects::isOwnFirstTurn(const P_GC_GIVE_TURN& p) const {
   const bool goesOn = p.playerID == p.toId && main_->CurrentTurnPlayerId.get() != -1;
-  if (isMine && !goesOn) showOwnLandmarks(main_->ExpectPlayer(p.toId));
+  return main_->IsLocalPlayer(p.toId) && !goesOn && p.remainedCycle == main_->MapLogicInfo().battleTotalCycle;
 }
 
 void TurnEffects::showOwnLandmarks(const Player& player) {
@@ -104,11 +110,7 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
   if (isChange && !p.skipInTurnAni) start(stage_->PlayCharAnimation(p.toId, "in_turn", true));
   showBuff(player);
 
-  constexpr int fishBites = 5;  // in a hundred turns
-  if (const BoardBlock* prison = main_->GetBlock(BoardBlock::BT_PRISON);
-      prison && themeTrait<PrisonLook>(*main_).hasFisher && engine::random::range(0, 100) < fishBites)
-    playClips(partOfBlock(*stage_, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
-              {"ingame_summer_prison_fishing_idle"});
+  stirFisher();
   for (const auto& block : main_->_blocks) refreshBlock(block->Id(), p.toId);
   RefreshFinalBlowEffect(*stage_, player);
   RefreshSleepWalkingEffect(*stage_, &player);
@@ -131,6 +133,15 @@ void TurnEffects::showBuff(const Player& player) {
     if (const auto effects = stage_->GetCharEffect(player.PlayerID()))
       effects->StartBuffEffect("eff_skill_PowerUp_2");
   }
+}
+
+// On some maps somebody fishes at the prison, and now and then gets a bite.
+void TurnEffects::stirFisher() const {
+  constexpr int bites = 5;  // in a hundred turns
+  const BoardBlock* prison = main_->GetBlock(BoardBlock::BT_PRISON);
+  if (prison && themeTrait<PrisonLook>(*main_).hasFisher && engine::random::range(0, 100) < bites)
+    playClips(partOfBlock(*stage_, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
+              {"ingame_summer_prison_fishing_idle"});
 }
 
 // Candy lures the opponents of who has put it there; the numbers of the last trick star go.

@@ -7,7 +7,6 @@
 
 class MatchStage;
 class PlayerGoods;
-class UPDATE_GOODS_LIST_ACTIVE_COUNT;
 class ingame_main;
 
 class GoodsView : public engine::Component {

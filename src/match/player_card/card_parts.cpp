@@ -1,11 +1,19 @@
 #include "match/player_card/card_parts.h"
 
 #include "match/core/ingame_main.h"
+#include "match/player_card/card_sections.h"
 #include "ui/find.h"
 #include "widgets/grid.h"
 #include "widgets/measure.h"
 
 using engine::Object;
+
+void CardSection::Show(ingame_main& main, Player& player) {
+  main_ = main;
+  player_ = player;
+  fill();
+  closeTips();
+}
 
 namespace player_card {
 

@@ -53,7 +53,7 @@ void IngamePetToolTip::fillProfile() {
   sayOrHide(*profile_, "disposition", disposition ? text::of(disposition->name.view()) : "");
 }
 
-// An additional one works for a character who has that ability, while the pet is not tired.
+// Besides its own ability the pet adds to abilities that its owner's character has, while it is not tired.
 void IngamePetToolTip::fillAbilities() {
   const USER_EQUIP_INFO& equip = player_->EquipInfo();
   const USER_PET_ABILITY_INFO& abilities = equip.petAbilityInfo;

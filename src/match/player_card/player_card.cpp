@@ -65,13 +65,6 @@ std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_ma
 
 }  // namespace
 
-void CardSection::Show(ingame_main& main, Player& player) {
-  main_ = main;
-  player_ = player;
-  fill();
-  closeTips();
-}
-
 void Card::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
   const auto onTap = [this](const Part& part, std::function<void()> action) {

@@ -13,7 +13,7 @@ TEST_F(AdvertCharacter, KeepingThePlainOneIsAskedTwice) {
   tap(popup, "btn_ok"), tap(popup, "CONFIRM_POPUP/btn_cancel"), pass(0.5);
   EXPECT_TRUE(shown(popup));
   EXPECT_FALSE(shown(popup, "CONFIRM_POPUP"));
-  tap(popup, "btn_ok"), picture("advert_character_kept");
+  tap(popup, "btn_ok"), picture("advert_character_asked_again");
   tap(popup, "CONFIRM_POPUP/btn_ok"), pass(0.5);
   EXPECT_FALSE(shown(popup));
   EXPECT_FALSE(ingame_popup_manager::of(main()).IsPopupOpen());

@@ -12,9 +12,11 @@ TEST_F(MatchBackKeyTest, ClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTeam) {
   const auto isServed = [&] {
     const int before = closed;
     engine::Input::get().press(engine::Key::escape);
-    world.frame(0), engine::Input::get().endFrame();
-    const bool served = closed > before;
-    return pass(0.3), served;
+    world.frame(0);
+    engine::Input::get().endFrame();
+    const bool isClosed = closed > before;
+    pass(0.3);
+    return isClosed;
   };
   match()->_isLoadEnd = false;
   EXPECT_FALSE(isServed());

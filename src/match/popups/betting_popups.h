@@ -132,8 +132,8 @@ class popup_betting_stack : public popup_toll_bet {
   Bound<engine::Object> highLocked_{this, "betting_button_icon_x4/disabled_type"};
 };
 
-// Chocolate, then candy. The best that can be had is chosen when the popup opens, and is bet when the time is
-// over.
+// Chocolate, then candy. The first that is offered is chosen when the popup opens. What is chosen is bet also
+// when the time is over.
 class popup_betting_sweety : public popup_bet {
  public:
   // -1: not offered. A `candyCount` of 0: the block has its candy already.

@@ -112,6 +112,6 @@ void BlockInfo::leave() {
 }
 
 void BlockInfo::tapped(const Collider2D& block) {
-  if (!main_->server().isOnline()) return;  // who sits at this device together sees the board alike
+  if (!main_->server().isOnline()) return;  // a match on this device alone has no cards of blocks
   restart(ShowBlockInfoPopup(linkOf(block.object())), "ShowBlockInfoPopup");
 }

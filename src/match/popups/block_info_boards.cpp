@@ -1,7 +1,6 @@
 // The boards of the blocks that are neither cities nor plain resorts.
 #include <cmath>
 
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
@@ -18,8 +17,8 @@
 #include "match/popups/block_info_popup.h"
 #include "match/popups/fill_parts.h"
 #include "match/popups/late_donation.h"
+#include "match/popups/lotto_prize.h"
 #include "match/team_colors.h"
-#include "rules/board/rounding.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -176,12 +175,9 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
   const auto link = linkTo(block);
   showPicture(board, link ? link->popupSpriteName : "");
   if (type == Block::BT_CENTRAL || type == Block::BT_CAMP) return fillCrownOrCastle(block);
-  if (type == Block::BT_LOTTO) {
-    const double prize =
-        static_cast<double>(global().RoomInfo.roomGameStart) * main().MapLogicInfo().lottoReward * 0.01;
+  if (type == Block::BT_LOTTO)
     return say(board, "text_explanation",
-               text::of("s_lucky3", StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(prize))));
-  }
+               text::of("s_lucky3", StringManager::GetStringFromMoney(lottoPrize(main()))));
 
   std::string key = explanationKey(main(), type, facts_);
   const bool isBase = (type == Block::BT_START || type == Block::BT_START_ODD) &&

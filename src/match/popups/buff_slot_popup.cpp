@@ -25,11 +25,9 @@ void popup_buff_slot::Init(ingame_popup_manager& popups) {
   on_->clicked.set([this] { Cancel(); }, this);
 }
 
-void popup_buff_slot::Show(int32_t resultIndex, std::vector<int32_t> targetBlockList,
-                           std::vector<int64_t> targetPlayerList) {
+void popup_buff_slot::Show(int32_t resultIndex, std::vector<int64_t> targetPlayerList) {
   popup_base::Show();
   popups().SeeThroughBackdrop(true);
-  targetBlockList_ = std::move(targetBlockList);
   targetPlayerList_ = std::move(targetPlayerList);
   const MAP_BUFF_SLOT_DATA* row = tables().GetBuffSlotData(resultIndex);
   group_->setPath(iconOf(row ? row->_group : 0));

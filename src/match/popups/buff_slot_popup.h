@@ -10,7 +10,7 @@
 class popup_buff_slot : public popup_base {
  public:
   // `resultIndex` is a row of MAP_BUFF_SLOT_DATA.
-  void Show(int32_t resultIndex, std::vector<int32_t> targetBlockList, std::vector<int64_t> targetPlayerList);
+  void Show(int32_t resultIndex, std::vector<int64_t> targetPlayerList);
   void ShowResult(int32_t resultIndex);  // stops it, and closes a little later
 
  private:
@@ -18,7 +18,6 @@ class popup_buff_slot : public popup_base {
   engine::Routine stopAt(int32_t resultIndex);
   engine::Routine shuffle();
 
-  std::vector<int32_t> targetBlockList_;
   std::vector<int64_t> targetPlayerList_;
   Bound<widget::Texture> group_{this, "who/button_left"};
   Bound<widget::Label> who_{this, "who/text"};

@@ -1,13 +1,12 @@
 #include "match/popups/cross_block_popup.h"
 
-#include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/late_donation.h"
-#include "rules/board/rounding.h"
+#include "match/popups/lotto_prize.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 
@@ -82,12 +81,8 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
     std::string text = strings().GetString(notice.text);
     if (blockType == Type::BT_DONATE_BLOCK && enable && donatesAtRandom(main()))
       text = strings().GetString("school_speicalblock_alert_desc");
-    if (blockType == Type::BT_LOTTO) {
-      const auto percent =
-          static_cast<double>(global().RoomInfo.roomGameStart * main().MapLogicInfo().lottoReward);
-      text =
-          text::format(text, StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(percent * 0.01)));
-    }
+    if (blockType == Type::BT_LOTTO)
+      text = text::format(text, StringManager::GetStringFromMoney(lottoPrize(main())));
     text_->setText(text);
   }
   if (notice.voice) SoundManager::PlayEffect(std::string("Voice_Ingame_") + notice.voice);

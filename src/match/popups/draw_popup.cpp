@@ -33,7 +33,7 @@ class popup_draw : public engine::Component {
   void SelectCard(int32_t slot);
   void endPicking();
   void showPicker(const Ref<Object>& card, const Player& player) const;
-  int32_t slotOf(int64_t playerID);
+  void giveCardThatIsLeft(int64_t playerID);
 
   Ref<MatchStage> stage_;
   std::vector<Ref<Object>> cards_;  // by slot
@@ -116,14 +116,12 @@ void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const
 
 // --- the result
 
-// A player whose pick the server never told gets the first card that is left. -1: there is none.
-int32_t popup_draw::slotOf(int64_t playerID) {
-  for (int32_t slot = 0; !selectIdxDic_.contains(playerID); ++slot) {
-    if (slot == std::ssize(cards_) || !stage_->main().GetPlayer(playerID)) return -1;
+// For a player whose pick the server never told.
+void popup_draw::giveCardThatIsLeft(int64_t playerID) {
+  if (!stage_->main().GetPlayer(playerID)) return;
+  for (int32_t slot = 0; slot < std::ssize(cards_); ++slot)
     if (std::ranges::none_of(selectIdxDic_, [slot](const auto& pick) { return pick.second == slot; }))
-      ProcessSelectIndex(playerID, slot);
-  }
-  return selectIdxDic_[playerID];
+      return ProcessSelectIndex(playerID, slot);
 }
 
 Routine popup_draw::ProcessResult(P_GC_DRAW_RESULT pDrawResult) {
@@ -132,13 +130,17 @@ Routine popup_draw::ProcessResult(P_GC_DRAW_RESULT pDrawResult) {
   int32_t best = 0;
   for (size_t i = 0; i < pDrawResult.drawCardNumList.size(); ++i) {
     const int32_t number = pDrawResult.drawCardNumList[i];
-    const int32_t slot = number == -1 ? -1 : slotOf(pDrawResult.drawPlayerIDList[i]);
-    if (slot == -1) continue;
-    writePart(cards_[slot], "text_num", std::to_string(number));
-    playClips(cards_[slot], "ingame_popup_draw_card_result");
+    const int64_t playerID = pDrawResult.drawPlayerIDList[i];
+    if (number == -1) continue;
+    if (!selectIdxDic_.contains(playerID)) giveCardThatIsLeft(playerID);
+    const auto pick = selectIdxDic_.find(playerID);
+    if (pick == selectIdxDic_.end()) continue;
+    const Ref<Object>& card = cards_[pick->second];
+    writePart(card, "text_num", std::to_string(number));
+    playClips(card, "ingame_popup_draw_card_result");
     if (number > best) {
       best = number;
-      winner = cards_[slot];
+      winner = card;
     }
   }
   hint_->setText(strings().GetString("match_draw_highest"));

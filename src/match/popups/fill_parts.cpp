@@ -26,7 +26,9 @@ void picture(const Object& parent, std::string_view path, const std::string& tex
 }
 
 void showStep(const Object& row, int32_t step, int32_t present, const std::string& text) {
-  const std::string shown = step == present ? "select" : step < present ? "normal" : "none";
+  std::string shown = "none";
+  if (step == present) shown = "select";
+  if (step < present) shown = "normal";
   for (const char* look : {"none", "normal", "select"}) show(row, look, look == shown);
   show(row, "select_box_color", step == present);
   say(row, shown + "/text_money", text);

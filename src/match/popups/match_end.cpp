@@ -50,9 +50,7 @@ void MatchEnd::closePopups() const {
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
 }
 
-engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
-  closePopups();
-  // For some seconds the pieces on the board rejoice or mourn. Only then does the result cover them.
+void MatchEnd::showFeelings(const P_GC_GAME_END& message) {
   if (const auto stage = object().get<MatchStage>())
     for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
       if (const Player* player = main_->GetPlayer(result._playerId); player && !player->Bankruptcy)
@@ -60,7 +58,12 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
     main_->moment(
         Emotion{result._playerId, result._isWin ? EMOTION_TYPE::ET_HAPPY : EMOTION_TYPE::ET_SAD, true});
-  co_await engine::seconds(5);
+}
+
+engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
+  closePopups();
+  showFeelings(message);
+  co_await engine::seconds(5);  // until then the result does not cover the pieces
   SoundManager::StopBGM();
 
   const auto& results = message.playResultInfoList;

@@ -16,6 +16,7 @@ class MatchEnd : public engine::Component {
 
  private:
   void closePopups() const;
+  void showFeelings(const P_GC_GAME_END& message);  // winners rejoice, the others mourn
   engine::Routine showResult(P_GC_GAME_END message);
   void showOwnResult(const P_GC_EXIT_PLAY& message);
   popup_result* show(std::vector<BATTLE_RESULT_PLAYER_INFO> results, int32_t myIdx,

@@ -47,7 +47,7 @@ bool popup_base::NeedsToolTip() {
 
 // --- open
 
-// Who share a device are asked by name.
+// Players who share a device are asked by name.
 void popup_base::nameAsked() {
   if (main().LocalPlayerCount() < 2 || !popups().IsWaitingDecision()) return;
   const Player* asked = main().Viewer();

@@ -225,7 +225,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(MatchPopupTest, StopTheSlotsAtTheirResult) {
   auto* slots = popups->Show<popup_buff_slot>(TYPE::SELECT_COW_KING);
   ASSERT_NE(slots, nullptr);
-  slots->Show(1, {}, {-1});
+  slots->Show(1, {-1});
   slots->ShowResult(1);
   pass(3.5);
   const auto what = slots->object().find("what/button_left")->get<widget::Sprite>();

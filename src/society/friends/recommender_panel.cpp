@@ -56,7 +56,7 @@ void RecommenderPanel::InitRecommendInfo(std::function<void()> closed) {
 
 bool RecommenderPanel::ShowUserRecommendInfo() {
   if (!user_recommend_info) {
-    MLog::LogError("[ShowUserRecommendInfo] null");
+    MLog::Log("[ShowUserRecommendInfo] null");  // tapped before the server has told
     return false;
   }
   object().setActive(true);

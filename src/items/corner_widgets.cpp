@@ -5,14 +5,11 @@
 #include "core/game_state.h"
 #include "data/records/records.h"
 #include "data/records/rows_duelist.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
+#include "items/luxury_gauge.h"
 #include "rules/fixed_groups.h"
-#include "text/format.h"
 #include "ui/panel_depths.h"
-#include "ui/popup_manager.h"
-#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "ui/ui_events.h"
 
@@ -86,12 +83,8 @@ engine::Routine ToastLuxuryOnScene::CoWaitAndRefresh() {
 }
 
 void ToastLuxuryOnScene::Refresh(int64_t targetMileageValue) {
-  const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
-  lblMileagePoint_->setText(text::format("[ec416d]{0}[-] / {1}", targetMileageValue, most));
-  uiProgressBar_->setValue(most > 0 ? float(targetMileageValue) / float(most) : 0);
+  lblMileagePoint_->setText(luxury::pointsText(targetMileageValue));
+  uiProgressBar_->setValue(luxury::partOfMost(double(targetMileageValue)));
 }
 
-void ToastLuxuryOnScene::OnButton_luxuryShop() {
-  if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP))
-    PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_SHOP});
-}
+void ToastLuxuryOnScene::OnButton_luxuryShop() { luxury::openShop(); }

@@ -11,7 +11,7 @@ namespace {
 
 const TemplateClass<GoodsImprintInfo> registered{"GoodsImprintInfo", "imprint_info"};
 
-constexpr engine::Color _imprintOriginColor{1, 0.92156863f, 0.3882353f, 1}, changedColor{1, 0, 0, 1};
+constexpr engine::Color usualColor{1, 0.92156863f, 0.3882353f, 1}, changedColor{1, 0, 0, 1};
 constexpr int32_t levelsOfATier = 25, highestTier = 3;
 
 }  // namespace
@@ -50,7 +50,7 @@ void GoodsImprintInfo::Initialize(int32_t imprintID, int32_t imprintLevel) {
   const int32_t level = isChanged ? imprintLevel - changedInMatch : imprintLevel;
   preview(material, level);
   for (widget::Label* label : {&*name_, &*level_, &*ability_})
-    label->setColor(isChanged ? changedColor : _imprintOriginColor);
+    label->setColor(isChanged ? changedColor : usualColor);
   if (material && level > levelsOfATier) {
     const int32_t tier = std::min((level - 1) / levelsOfATier, highestTier);
     description_->setText(text::of(material->desc.view()) + '\n' +

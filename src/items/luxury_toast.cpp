@@ -1,10 +1,9 @@
 // The gauge of the luxury points, which slides in when they change.
 #include "app/game_global.h"
-#include "data/records/rows_item.h"
-#include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
+#include "items/luxury_gauge.h"
 #include "items/owned/account_updates.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -26,10 +25,7 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    items::onTap(*goBtnLuxuryShop_, *this, [] {
-      if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP))
-        PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_SHOP});
-    });
+    items::onTap(*goBtnLuxuryShop_, *this, luxury::openShop);
     autoClosetime_ = arg().autoCloseTime;
     goBtnLuxuryShop_->setActive(!autoClosetime_);
     goEffect_->setActive(false);
@@ -81,9 +77,8 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
 
   void show(double points) {
     mileageValue_ = points;
-    const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
-    const float part = most > 0 ? std::clamp(float(points / double(most)), 0.f, 1.f) : 0;
-    lblMileagePoint_->setText(text::format("[ec416d]{0}[-] / {1}", int64_t(points), most));
+    const float part = luxury::partOfMost(points);
+    lblMileagePoint_->setText(luxury::pointsText(int64_t(points)));
     uiProgressBar_->setValue(part);
     effectScale_->setScale({part, 1, 1});
   }

@@ -74,7 +74,7 @@ TEST_F(PlayerDisplay, TheOwnPhotoGivesWayToTheCharacterWhenItIsSwitchedOff) {
   }
 }
 
-TEST(UserPicInfo, ARankingsPhotoIsBlockedOnlyByAOne) {
+TEST(UserPicInfo, ARankingsPhotoIsRejectedOnlyByTheFlag1) {
   struct {
     int32_t league_id = 1, picture_reject_flag = 2, sex = 1;
     int64_t account_seq = 7, vip_exp = 0, guildseq = 3;

@@ -126,7 +126,8 @@ engine::Ref<POPUP_lobby_popup_reward_toast_alpha> fadingToast(const FadingToastL
   return toast;
 }
 
-GuildSkinAlert newsOfSkins(const GuildInfo& guild) {
+// What is new about the guild's skins. All of it counts as announced from then on.
+GuildSkinAlert takeSkinNews(const GuildInfo& guild) {
   GuildSkinAlert alert;
   GuildManager& manager = GuildManager::instance();
   for (const int32_t skin : guild.skin_id_list) {
@@ -172,7 +173,7 @@ GuildSkinAlert ShowGuildSkinAlert() {
     alert._type = scene == Scene::SCENE_GUILD_CREATE ? alert.firstVisitAfterCreation : alert.firstVisit;
     introduced.set(true);
   } else if (scene == Scene::SCENE_GUILD_AGIT && guild) {
-    alert = newsOfSkins(*guild);
+    alert = takeSkinNews(*guild);
   }
   if (alert._type != GuildSkinAlert::none)
     PopupManager::ShowPopupEx(

@@ -8,7 +8,7 @@ struct USER_INFO;
 class GUITournamentRankInfo : public engine::Component {
  public:
   void Initialize(bool isPopup) { isPopup_ = isPopup; }
-  // League tournaments are shown only in a popup, because only the friend service tells them.
+  // League tournaments count as 0 outside a popup: the friend service, which tells them, is asked only there.
   void Show(const USER_INFO& info);
 
  private:

@@ -1,4 +1,4 @@
-// What a member's deeds for the guild cost and bring: a donation, the daily check-in, a charge of the emblems.
+// What a member's deeds for the guild cost and bring: donating, the daily check-in, charging the emblems.
 #pragma once
 
 #include "data/records/define.h"

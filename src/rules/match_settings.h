@@ -22,7 +22,7 @@ SELECT_PLAY_TYPE::Type warPlayType();  // of the matches in the season of the wa
 // --- maps
 bool IsExistNewMap();  // a map was added since the last UpdateMapList
 void UpdateMapList();
-std::vector<int32_t> GetSaveMapList();  // may name maps that are gone
+std::vector<int32_t> GetSaveMapList();  // may name maps that are gone; removes a broken list
 void SaveMapList(std::span<const int32_t> maps);
 void ClearMapSetting();    // forgets the modes and maps chosen last
 int32_t GetSeasonMapId();  // -1 without maps

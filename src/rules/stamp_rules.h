@@ -28,7 +28,7 @@ bool IsCompleteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 
 namespace util {
 bool IsCheckAttendanceTime();  // the server is counting the stamps, so none can be taken now
-// The rows of the season that began last, by a Define::USER_STAMP_TYPE; none for a type that has no such board.
+// The rows of the season that began last, by a Define::USER_STAMP_TYPE; none for a type without such a board.
 std::optional<std::vector<const WEEK_STAMP_INFO*>> weekStamps(int32_t stampType);
 std::optional<std::vector<const ATTEND_BONUS_INFO*>> attendBonuses(int32_t stampType);
 }  // namespace util

@@ -5,6 +5,7 @@
 
 namespace {
 
+// What tables and texts may know of the player, as the servers have told it.
 class ToldPlayerFacts final : public PlayerFacts {
   int64_t accountSeq() const override { return global().OwnerInfo.accountSeq; }
   const WALLET_INFO& wallet() const override { return global().WalletInfo; }

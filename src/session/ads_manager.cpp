@@ -69,20 +69,21 @@ void CreateAds() {
 
 Routine CoMobileAdsInit() {
   constexpr float beforeNextTry = 5;
-  for (;; co_await engine::seconds(beforeNextTry)) {
+  for (;;) {
     const engine::Answer<bool> isUp;
     sdk.ask("Initialize", [isUp](const BaseResult& answer) {
       slot.hasAdverts = !answer.Data["has_adverts"].exists() || answer.Data["has_adverts"].toBool();
       isUp.complete(answer.IsSuccess());
     });
     if (co_await isUp) co_return CreateAds();
+    co_await engine::seconds(beforeNextTry);
   }
 }
 
 enum class Showing { watched, left, failed };
 
 engine::Task<Showing> show() {
-  const bool _muteBGM = SoundManager::MuteBGM(), _muteEffectSound = SoundManager::MuteEffectSound();
+  const bool wasMusicMute = SoundManager::MuteBGM(), wereEffectsMute = SoundManager::MuteEffectSound();
   SoundManager::SetMuteBGM(true);
   SoundManager::SetMuteEffectSound(true);
   slot.isOpening = true;
@@ -92,8 +93,8 @@ engine::Task<Showing> show() {
 
   const engine::Answer<Showing> ended;
   sdk.ask("ShowRewardedAd", [=](const BaseResult& answer) {
-    SoundManager::SetMuteBGM(_muteBGM);
-    SoundManager::SetMuteEffectSound(_muteEffectSound);
+    SoundManager::SetMuteBGM(wasMusicMute);
+    SoundManager::SetMuteEffectSound(wereEffectsMute);
     slot.isOpening = false;
     NetworkProcess::Send_CG_DELAYED_PINGPONG();
     CreateAndLoadRewardedAd();

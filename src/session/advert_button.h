@@ -1,5 +1,5 @@
-// A button that shows an advert for a reward. Players who have paid for being spared adverts see another icon on
-// it. A lock may cover it while the player has to wait for the next one, with the reason and the time left:
+// A button that shows an advert for a reward. Players who have paid for being spared adverts see another icon
+// on it. A lock may cover it while the player has to wait for the next one, and tell the reason and the time:
 //
 //   AdvertButton advert_{this, "skip/Grid/btn_ad", {.path = "skip/Grid/btn_ad/lock"}};
 //

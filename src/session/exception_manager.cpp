@@ -18,8 +18,8 @@
 
 namespace {
 
-const std::string _logPath = "Exceptions", _delim = "___";
-constexpr float _timeOut = 10;
+const std::string folder = "Exceptions", delimiter = "___";
+constexpr float longestWait = 10;
 
 constexpr const char* languageNames[] = {"LT_KOREAN", "LT_ENGLISH",    "LT_JAPANESE", "LT_CHINESE",
                                          "LT_TAIWAN", "LT_VIETNAMESE", "LT_THAI",     "LT_INDONESIAN",
@@ -44,7 +44,7 @@ engine::Task<bool> DoSendWWWPost(std::string value, std::string forceURL) {
   const std::string url = forceURL.empty() ? WebDefineURL::ExceptionReportURL() : forceURL;
   MLog::Log("SendException to: " + url);
   const auto reply =
-      engine::Transfer::start({.address = url, .form = {{"ExceptionValue", value}}, .timeOut = _timeOut});
+      engine::Transfer::start({.address = url, .form = {{"ExceptionValue", value}}, .timeOut = longestWait});
   co_await reply;
   MLog::Log(reply.error().empty() ? "SendException success: " + url : "SendException fail: " + reply.error());
   co_return reply.error().empty();
@@ -94,13 +94,13 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
   using namespace std::chrono;
   // An exception in every frame must not fill the disk. At the limit a new file replaces one from the same
   // place in the code, so that the reports of other places stay.
-  const std::vector<std::string> files = FileUtilEx::List(_logPath);
+  const std::vector<std::string> files = FileUtilEx::List(folder);
   if (files.size() >= mostFiles) {
     if (std::ranges::any_of(files, [&](const std::string& name) { return name.ends_with(kind); })) return;
     const std::string place = kind.substr(kind.rfind("_["));
     const auto own =
         std::ranges::find_if(files, [&](const std::string& name) { return name.ends_with(place); });
-    FileUtilEx::Delete(_logPath + '/' + (own == files.end() ? files.front() : *own));
+    FileUtilEx::Delete(folder + '/' + (own == files.end() ? files.front() : *own));
   }
 
   const int64_t ticks =
@@ -121,12 +121,12 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
     content += text::format("[{0}:{1:.000}] CurrentScene:{2}\n", world.time.count, world.time.real,
                             sceneName(global().currentScene));
   }
-  FileUtilEx::Write(content, text::format("{0}/{1}{2}{3}{2}{4:00}{5:00}{6:00}{7:0000}{2}{8}", _logPath, date,
-                                          _delim, BuildSetting::RevisionNum, now.hour, now.minute, now.second,
-                                          ticks % 10'000, kind));
+  FileUtilEx::Write(content, text::format("{0}/{1}{2}{3}{2}{4:00}{5:00}{6:00}{7:0000}{2}{8}", folder, date,
+                                          delimiter, BuildSetting::RevisionNum, now.hour, now.minute,
+                                          now.second, ticks % 10'000, kind));
 }
 
-void ExceptionManager::ClearLog() { FileUtilEx::DeleteAll(_logPath); }
+void ExceptionManager::ClearLog() { FileUtilEx::DeleteAll(folder); }
 
 void ExceptionManager::SendLog(SendFinishCb sendFinishCb, std::string forceURL) {
   start(DoSendLog(std::move(sendFinishCb), std::move(forceURL)));
@@ -134,14 +134,14 @@ void ExceptionManager::SendLog(SendFinishCb sendFinishCb, std::string forceURL) 
 
 engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::string forceURL) {
   co_await engine::until([this] { return !isWork_; });
-  if (std::error_code none; !std::filesystem::exists(FileUtilEx::PathForDocumentsFile(_logPath), none))
+  if (std::error_code none; !std::filesystem::exists(FileUtilEx::PathForDocumentsFile(folder), none))
     co_return;
-  const std::vector<std::string> files = FileUtilEx::List(_logPath);
+  const std::vector<std::string> files = FileUtilEx::List(folder);
   isWork_ = true;
   MLog::Log("FileCount:" + std::to_string(files.size()));
   std::map<std::string, bool> delivered;  // by kind: each kind is sent once
   for (const std::string& name : files) {
-    const std::string path = _logPath + '/' + name, kind = name.substr(name.rfind(_delim) + 1);
+    const std::string path = folder + '/' + name, kind = name.substr(name.rfind(delimiter) + 1);
     const auto content = FileUtilEx::Read(path);
     if (!content) {
       MLog::LogError("Invalid file: " + path);
@@ -150,7 +150,7 @@ engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::stri
     const bool saysNothing = content->size() <= 4;
     if (!saysNothing && !delivered.contains(kind)) {
       if (delivered.size() == _maxSendNum) continue;
-      delivered[kind] = co_await DoSendWWWPost(name + _delim + *content, forceURL);
+      delivered[kind] = co_await DoSendWWWPost(name + delimiter + *content, forceURL);
     }
     if (ClearLogAfterSend && (saysNothing || delivered[kind])) FileUtilEx::Delete(path);
   }

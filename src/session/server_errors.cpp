@@ -76,7 +76,7 @@ void showShutdown(int32_t reason) {
   TesslyController::instance().Logout(tell, tell);
 }
 
-// Tells the player what went wrong.
+// Tells the player what went wrong, and ends what the refused request has begun.
 void tell(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_SERVER_DISCONNECT:

@@ -15,7 +15,8 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-// Whether the stroke is complete: clockwise from the top left, or its mirror image.
+// Counts the corner that the finger has reached, if it is the stroke's next one. True at the last. The stroke
+// runs clockwise from the top left, or as the mirror image of that.
 bool advance(int& passed, engine::Vec2 pixels, bool isMirrored) {
   constexpr float near = 0.2f, far = 0.8f;
   const float x = pixels.x / float(engine::Screen::width()), y = pixels.y / float(engine::Screen::height());

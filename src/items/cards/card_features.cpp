@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
+#include "items/imprint_info.h"
 #include "rules/skill_card_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -257,6 +258,11 @@ SkillCardFacts SkillCardFacts::of(const SkillCard& card) {
           .imprintID = owned.imprintID,
           .imprintLevel = owned.imprintLevel,
           .mastery = card.Mastery};
+}
+
+void SkillCardFacts::controlImprintLevel(int32_t by) {
+  if (by != 0 && imprintLevel != -1)
+    imprintLevel = GoodsImprintInfo::changedInMatch + std::max(imprintLevel + by, 0);
 }
 
 std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {

@@ -170,11 +170,6 @@ void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
     Close();
 }
 
-void SkillCardFacts::controlImprintLevel(int32_t by) {
-  if (by != 0 && imprintLevel != -1)
-    imprintLevel = GoodsImprintInfo::changedInMatch + std::max(imprintLevel + by, 0);
-}
-
 Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock,
                                 int32_t imprintLevelControl) {
   facts.controlImprintLevel(imprintLevelControl);

@@ -52,7 +52,7 @@ class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
 
 namespace util {
 
-// None for a card that no table knows. `imprintLevelControl` is what an effect adds to the imprint's level.
+// None for a card without features. `imprintLevelControl` is what an effect adds to the imprint's level.
 engine::Ref<engine::Object> ShowSkillDesc(engine::Object& owner, SkillCardFacts facts, bool isLock,
                                           int32_t imprintLevelControl = 0);
 

@@ -30,6 +30,10 @@ std::string_view gradeBoxSprite(int32_t grade) {
   return grade >= sixStars && grade < sixStars + std::ssize(boxes) ? boxes[grade - sixStars] : "bg_char";
 }
 
+std::string gradeFrameSprite(int32_t grade) {
+  return "icon_frame_" + std::to_string(std::clamp(grade + 2, 1, Character::Is6Star(grade) ? 6 : 5));
+}
+
 void ITEM_Star::Initialize(int32_t type, int32_t grade, bool isPlus, bool isTranscend) {
   if (type == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER) SetCharacterStar(grade, isPlus, isTranscend);
 }

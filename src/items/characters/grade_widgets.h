@@ -6,7 +6,9 @@
 
 class Character;
 
+// The sprites behind and around a character of that grade.
 std::string_view gradeBoxSprite(int32_t grade);
+std::string gradeFrameSprite(int32_t grade);
 
 // Template "Prefab/ITEM_STAR".
 class ITEM_Star : public engine::Component {

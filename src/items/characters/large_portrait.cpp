@@ -112,7 +112,7 @@ void Large::hideFaces() {
 
 // Hiding a portrait ends its routines, maybe while its eyes are closed. So the blinking starts again here.
 void Large::enabled() {
-  if (goesOn_) SetFace(FACE_TYPE::NORMAL);
+  if (startsAgain_) SetFace(FACE_TYPE::NORMAL);
 }
 
 void Large::SetFace(FACE_TYPE type, float duration) {
@@ -120,7 +120,7 @@ void Large::SetFace(FACE_TYPE type, float duration) {
   showPart("char_eyes", true);
   for (const char* lid : lids) showPart(lid, false);
   const bool isShown = object().activeInHierarchy();
-  goesOn_ = isShown && (type == FACE_TYPE::NORMAL || duration > 0);
+  startsAgain_ = isShown && (type == FACE_TYPE::NORMAL || duration > 0);
   if (type == FACE_TYPE::NORMAL) {
     hideFaces();
     for (const char* path : lids)

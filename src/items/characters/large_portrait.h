@@ -52,5 +52,5 @@ class GUICharacterLargePrefab : public engine::Component {
   static engine::Routine blink(engine::Ref<engine::Object> lid);
 
   engine::Ref<widget::Texture> texCharacter_;
-  bool goesOn_ = false;  // the portrait blinks whenever its face is normal
+  bool startsAgain_ = false;  // with its normal face, when it is shown again
 };

@@ -36,7 +36,10 @@ void StatBuffInfo::watch(int64_t start, int64_t end, bool show_remain_time) {
 
 void StatBuffInfo::lateUpdate() {
   if (need_check_buff_state_ == CheckBuffState::DONE || !IsStartBuff()) return;
-  if (std::exchange(need_check_buff_state_, CheckBuffState::SHOW) == CheckBuffState::NEED_CHECK) Show(true);
+  if (need_check_buff_state_ == CheckBuffState::NEED_CHECK) {
+    need_check_buff_state_ = CheckBuffState::SHOW;
+    Show(true);
+  }
   const bool isOver = IsEndBuff();
   if (isOver) Show(false);
   if (isOver || global().isInMatch())

@@ -23,7 +23,9 @@ void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_
   if (masteryBar()) masteryBar()->object().setActive(masteryValue > 0);
   if (proForecast_) proForecast_->object().setActive(false);
   if (goEnchantPlus) goEnchantPlus->setActive(false);
-  const int32_t end = std::max(val, 0), rise = std::max(end - std::exchange(val_, end), 0);
+  const int32_t end = std::max(val, 0);
+  const int32_t rise = std::max(end - val_, 0);
+  val_ = end;
   lblStatName_->setText(abilityName);
   lblVal_->setColor(eventBuffInfo && !eventBuffInfo->color_string_key.empty()
                         ? util::GetColorFromHexStr_notAlpha(eventBuffInfo->color_string_key.view())

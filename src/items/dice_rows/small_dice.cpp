@@ -26,7 +26,7 @@ void items::showDiceHologram(engine::Component& row, engine::Object& mark, widge
       [&mark] { mark.setActive(false); });
 }
 
-void Cell::InitCommponent() {
+void Cell::InitComponent() {
   items::hide(goSelect_, goWarning_, goOff_, goOn_, goEmpty_, goHardcoreDim_, hologramGo_, slotBadge_);
   items::onTap(object(), *this, [this] { OnButtonDice(); });
 }
@@ -35,7 +35,7 @@ void Cell::Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback
   userItemDice_ = dice;
   isSecondDice_ = isSecondDice;
   actionCallBack_ = std::move(callback);
-  InitCommponent();
+  InitComponent();
   SetInfo(isSetEmpty);
 }
 
@@ -61,7 +61,7 @@ void Cell::OnButtonDice() {
 
 void Cell::InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, SlotCallback callback) {
   actionCallbackItemDiceSmall_ = std::move(callback);
-  InitCommponent();
+  InitComponent();
   SetHardcoreSlotEnhance(slotEnhanceLv);
 }
 

@@ -43,7 +43,7 @@ class ITEM_dice_small : public engine::Component {
   void DirectionHardcoreSlotLvUp() { hardcoreSlotEnhanceEquipInfo_.playLevelUp(); }
 
  private:
-  void InitCommponent();
+  void InitComponent();
   void SetInfo(bool isSetEmpty);
   void OnButtonDice();
 

@@ -51,9 +51,7 @@ void Hexa::SetStar(int32_t star) {
 }
 
 void Hexa::SetActiveCount(int32_t count) {
-  goActiveCountUnlimited_->setActive(count == ITEM_GoodsHud::unlimited);
-  lblActiveCount_->object().setActive(count != ITEM_GoodsHud::unlimited);
-  lblActiveCount_->setText(std::to_string(count));
+  showActiveCount(*lblActiveCount_, *goActiveCountUnlimited_, count);
 }
 
 void Hexa::SetFillState(FILL_STATE state) {

@@ -36,10 +36,16 @@ engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, 
 
 void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods& goods) {
   if (goods.IsTrialTime()) return util::ShowTrialGoods(mark, goods._userItemGoods);
-  // The mark is passed and not the row, because the row counts as hidden while it is being shown again.
   util::ShowBuffStatGoods(mark, goods._id(), goods._star());
+  // Asks the row whether it can be seen: while that is being shown again, its mark still counts as hidden.
   if (mark.active() && row.object().activeInHierarchy())
     row.start(CheckHologramTime(mark, goods._id(), goods._star()), "hologram");
+}
+
+void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32_t count) {
+  unlimitedMark.setActive(count == ITEM_GoodsHud::unlimited);
+  number.object().setActive(count != ITEM_GoodsHud::unlimited);
+  number.setText(std::to_string(count));
 }
 
 void Row::clear() {

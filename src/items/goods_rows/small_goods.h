@@ -10,6 +10,9 @@ struct USER_NOTE_INFO;
 // The mark of a trial or of an event. The row's routine "hologram" keeps its time.
 void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods& goods);
 
+// How often a piece of equipment works in a match: a number, or the mark for "without limit".
+void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32_t count);
+
 class ITEM_goods_small_list : public engine::Component {
  public:
   static constexpr const char* templatePath = "Prefab/GUI/Goods/ITEM_GOODS_SMALL";

@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "items/cards/card_features.h"
 #include "items/characters/grade_widgets.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/dice_settings.h"
 #include "items/icons/pet_language_icon.h"
 #include "items/item_info.h"
@@ -28,8 +29,7 @@ struct ITEM_alltype_icon_character : engine::Component {
     const ITEM_CHARACTER& row = *character.characterInfo;
     picture->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(),
                                                        row.itemInfoID));
-    frame->setName("icon_frame_" +
-                   std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
+    frame->setName(gradeFrameSprite(character.grade()));
     ITEM_Star::at(*stars).Initialize(character);
     stone->object().setActive(character.isEvolutionStone());
     if (character.isEvolutionStone()) stone->set(row.evolutionFlagName.view());
@@ -69,10 +69,7 @@ struct ITEM_alltype_icon_skillcard : engine::Component {
 };
 
 struct ITEM_alltype_icon_dice : engine::Component {
-  void Initialize(const ITEM_DICE& dice) {
-    picture->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice.prefabName.view(),
-                                                       Kind::ITEM_TYPE_DICE, dice.itemInfoID));
-  }
+  void Initialize(const ITEM_DICE& dice) { picture->setPath(items::pictureOf(dice)); }
   Bound<Texture> picture{this, "Texture"};
 };
 

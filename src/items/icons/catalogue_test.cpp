@@ -35,7 +35,8 @@ struct Catalogue : ItemSheet {
   }
   void turnThePage(const std::string& name) {
     pass(0.1f), picture(name);
-    sheet->destroyNow(), placed = 0;
+    sheet->destroyNow();
+    placed = 0;
   }
   // The pictures that are visible and exist.
   static std::multiset<std::string> picturesOf(const Object& object) {
@@ -74,16 +75,19 @@ TEST_F(Catalogue, TheIconOfEveryItemType) {
                                          ITEM_TYPE_BOX_GACHA,
                                          ITEM_TYPE_AD_FREE,
                                          ITEM_TYPE_HARDCORE_TOKEN};
-  const std::map<int32_t, int32_t> notTheFirst{
+  // What to show of the types that have no item 1.
+  const std::map<int32_t, int32_t> sampleIds{
       {ITEM_TYPE_BADGE, 10001},         {ITEM_TYPE_SKILLCARD_IMPRINT, 2}, {ITEM_TYPE_GOODS_IMPRINT_TICKET, 2},
       {ITEM_TYPE_GOODS_IMPRINT_SUB, 1}, {ITEM_TYPE_PET_TOY, 2},           {ITEM_TYPE_PET_SKILLBOOK, 3},
       {ITEM_TYPE_BLOCK_PIECE, 0},       {ITEM_TYPE_LANDMARK, 10},         {ITEM_TYPE_LANDMARK_TICKET, 0},
       {ITEM_TYPE_LANDMARK_EXP, 0},      {ITEM_TYPE_LANDMARK_BRICK, 0}};
   for (int32_t type = ITEM_TYPE_CASH; type < ITEM_TYPE_END; ++type) {
-    auto& icon = show(
-        {.itemType = type, .itemInfoID = notTheFirst.contains(type) ? notTheFirst.at(type) : 1, .grade = 1});
+    auto& icon =
+        show({.itemType = type, .itemInfoID = sampleIds.contains(type) ? sampleIds.at(type) : 1, .grade = 1});
     EXPECT_EQ(picturesOf(icon.object()).empty(), withoutPicture.contains(type)) << "type " << type;
-    if (withoutPicture.contains(type)) icon.object().setActive(false), --placed;
+    if (!withoutPicture.contains(type)) continue;
+    icon.object().setActive(false);
+    --placed;
   }
   for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
     EXPECT_TRUE(picturesOf(show({.itemType = ITEM_TYPE_DECORATION, .itemInfoID = row.id}).object())
@@ -152,7 +156,8 @@ TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
     const auto model = util::GetDiceResourceObject(tables().GetDicePrefab(row.itemInfoID)->prefabName[0]);
     EXPECT_TRUE(!model.isCommon && models.insert(model.path).second) << row.itemInfoID;
     EXPECT_TRUE(engine::assets::hasTemplate(util::GetDiceRollBounceEffectPrefab(row.itemInfoID, false)));
-    GUI3DDice::at(place(i % 5 * 245.f - 490, 220 - i / 5 * 230.f)).SetDice3D_Model(row), ++i;
+    GUI3DDice::at(place(i % 5 * 245.f - 490, 220 - i / 5 * 230.f)).SetDice3D_Model(row);
+    ++i;
   }
   pass(2), picture("every_dice");
 }

@@ -181,7 +181,8 @@ TEST_F(ItemIcons, TheAccountsCardsAndGoodsHaveTheirOwnPictures) {
   const auto next = [&]() -> Object& {
     engine::Object& made = place(count % 13 * 96.f - 576, 300 - count / 13 * 118.f);
     made.setScale({0.8f, 0.8f, 1});
-    return ++count, made;
+    ++count;
+    return made;
   };
   for (const auto& card : inventory()._skillCardList) {
     auto& cell = ITEM_skillcard_small_list::at(next());

@@ -69,8 +69,8 @@ struct ItemRows : ItemSheet {
     return path.empty() ? engine::Ref<Object>(row.object()) : row.object().find(path);
   }
 
-  // The sample names no edition by a word, but by its number. This gives the second one a name.
-  static int32_t tellTheSecondEdition() {
+  // A tooltip tells only editions that belong to a group. No sample does, so this puts the second one in one.
+  static int32_t groupTheSecondEdition() {
     constexpr int32_t second = 2;
     const auto* edition = data::firstWhere(tables()._skillCardEdition,
                                            [](const auto& one) { return one.rewadEdition == second; });
@@ -81,7 +81,7 @@ struct ItemRows : ItemSheet {
   // The transforming card, with every other feature as well.
   static std::shared_ptr<SkillCard> cardWithEverything(USER_ITEM_SKILL record = {}) {
     ITEM_SKILLCARD& row = cardRow(transformingCard);
-    row.edition = tellTheSecondEdition();
+    row.edition = groupTheSecondEdition();
     row.type = 907, row.season = 1'000'000, row.illusionTime = now() + 3 * day,
     row.hologramTime = now() + day;
     row.hologramString = "card_market_day_change", row.infinityDesc = "trsd_tooltip_infinity";

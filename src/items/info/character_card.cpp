@@ -106,8 +106,7 @@ int32_t Card::skillId() {
 
 void Card::SetStar(const ITEM_CHARACTER& row) {
   const int32_t id = row.itemInfoID, grade = arg()._grade, hidden = arg()._hiddenCardID;
-  frame_->setName("icon_frame_" +
-                  std::to_string(std::clamp(grade + 2, 1, Character::Is6Star(grade) ? 6 : 5)));
+  frame_->setName(gradeFrameSprite(grade));
   ITEM_Star::at(*stars_).Initialize(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, grade, row.plus_flag > 0,
                                     arg()._charTranscendId > 0);
   highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,

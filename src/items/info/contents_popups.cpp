@@ -79,8 +79,8 @@ class TicketContents : public PopupWith<int32_t> {
           text::format("Invalid {0}:{1} at ticket detail ID:{2}", Row::idName, id, ticket));
       engine::logWarning(text::format("Invalid {0}:{1} at _ticket_productID:{2}", Row::idName, id, ticket));
     }
-    if constexpr (requires(Row& row) { row.marksRare(); })
-      if (detail->rareRank > 0) rows_.decorate = [](Row& row) { row.marksRare(); };
+    if constexpr (requires(Row& row) { row.hideHighGradeFrame(); })
+      if (detail->rareRank > 0) rows_.decorate = [](Row& row) { row.hideHighGradeFrame(); };
     rows_.set(std::move(prizes));
   }
 
@@ -104,8 +104,8 @@ struct CharacterPrize : ListRow<Prize> {
     rareFrame->setActive(prize.isRare);  // rare prizes of low grades get the frame, too
     cell().setEnabled(false);
   }
-  // Hides the frame of high grades, which looks like that of rare prizes.
-  void marksRare() { cell().SetOffHighGradeFrame(); }
+  // That frame looks like the one of rare prizes.
+  void hideHighGradeFrame() { cell().SetOffHighGradeFrame(); }
   ITEM_character_small_list& cell() { return object().getOrAdd<ITEM_character_small_list>(); }
   items::Part rareFrame{this, "pivot/frame_rare_grade"};
 };

@@ -25,7 +25,6 @@
 #include "ui/probability_args.h"
 #include "ui/template_class.h"
 #include "widgets/grid.h"
-#include "widgets/make.h"
 
 using enum Define::ITEM_TYPE::Type;
 using Info = POPUP_common_popup_item_get_info;
@@ -83,16 +82,6 @@ void OnClickItem(const ItemPlace& place) {
 }
 
 }  // namespace
-
-engine::Ref<Object> items::contentsAt(Object& place, const char* path) {
-  const auto made = widget::addTemplate(place, path);
-  if (!made) return {};
-  made->setLayer(place.layer(), true);
-  const int depth = place.inParents<widget::Panel>()->depth();
-  for (const auto& panel : made->allInChildren<widget::Panel>(true)) panel->setDepth(depth + 1);
-  if (const auto window = util::Find(*made, "background")) window->setActive(false);
-  return made;
-}
 
 void POPUP_common_popup_item_get_info_item::Show(const ItemPlace& place) {
   name->setText(text::of(place.key));

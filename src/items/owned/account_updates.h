@@ -39,7 +39,7 @@ void UpdateEquipInfo(const USER_ITEM_SKILL& card);
 void UpdateEquipInfo(const USER_ITEM_DICE& dice);
 void UpdateEquipInfo(const USER_ITEM_CHARACTER& character);
 
-// --- shown by items/account_toasts.cpp
+// --- shown by items/account_toasts.cpp and items/luxury_toast.cpp
 void OpenToastLuxury(const WALLET_INFO& oldWalletInfo);
 void ShowToastBuyProductWithReward();
 void showListIsIncomplete();

@@ -12,7 +12,7 @@
 
 namespace {
 
-const Saved<int64_t> IsNewBadge{"IsNewBadge"};  // when the season began whose book was opened last
+const Saved<int64_t> openedSeason{"IsNewBadge"};  // when the season began whose book was opened last
 
 int64_t seasonStart() {
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
@@ -111,15 +111,15 @@ bool Badge::IsNew_BadgeTicket() const {
 bool Badge::IsNew() const {
   if (!tables().IsOpenBadge()) return false;
   const int64_t start = seasonStart();
-  return (IsNewBadge < start && start < now()) ||
+  return (openedSeason < start && start < now()) ||
          std::ranges::any_of(tables()._badgeRewardInfoList,
                              [this](const BADGE_REWARD_INFO& row) { return CanReceive(row.reward_index); }) ||
          (CanGive() && mailbox().HaveBadgePresent()) || IsNew_BadgeTicket();
 }
 
-bool Badge::CanTutorial() const { return tables().IsOpenBadge() && IsNewBadge < seasonStart(); }
+bool Badge::CanTutorial() const { return tables().IsOpenBadge() && openedSeason < seasonStart(); }
 void Badge::SaveNew() const {
-  if (tables().GetBadgeConfigInfo()) IsNewBadge.set(seasonStart());
+  if (tables().GetBadgeConfigInfo()) openedSeason.set(seasonStart());
 }
 
 namespace {

@@ -34,7 +34,7 @@ class Badge {
   bool IsNew() const;
   bool IsNew_BadgeTicket() const;
   bool CanTutorial() const;  // the season's book was never opened on this device
-  void SaveNew() const;      // now it was
+  void SaveNew() const;      // notes that it was opened
 
   const std::vector<BADGE::USER_BADGE>& all() const { return userBadgeList_; }
   int32_t ticketCount() const { return userBadgeTicket_.quantity; }

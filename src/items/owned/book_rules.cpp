@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr int32_t dustMall = 3;  // the tab of the draws of dust
+
 bool isClosed(int32_t itemType, int32_t itemId) {
   return std::ranges::any_of(tables().GetBookItemCloseList(itemType), [&](const BookItemOpenSetting* row) {
     return row->itemId == itemId && now() < row->openTime;
@@ -99,12 +101,14 @@ int32_t MaxImprintEnhanceLevel() {
   return std::min(cap, std::ranges::max_element(steps, {}, &IMPRINT_ENHANCE_INFO::level)->level);
 }
 
+int64_t dustForNextGrade(int32_t diceId) {
+  const int32_t next = inventory().GetDiceEnchantGrade(diceId) + (inventory().IsOwnDice(diceId) ? 1 : 0);
+  return tables().GetDiceEnchantDustNeedValue(diceId, next);
+}
+
 bool IsEnchantDiceDust(const ITEM_DICE& dice) {
-  const Inventory& owned = inventory();
-  const int32_t next =
-      owned.GetDiceEnchantGrade(dice.itemInfoID) + (owned.IsOwnDice(dice.itemInfoID) ? 1 : 0);
-  const int64_t need = tables().GetDiceEnchantDustNeedValue(dice.itemInfoID, next);
-  return need != 0 && owned.GetOwnDiceDustCount(dice.itemInfoID) >= need;
+  const int64_t need = dustForNextGrade(dice.itemInfoID);
+  return need != 0 && inventory().GetOwnDiceDustCount(dice.itemInfoID) >= need;
 }
 
 int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime) {
@@ -118,7 +122,7 @@ int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t s
 }
 
 int32_t GetFixedGachaDiceDustID() {
-  constexpr int32_t dustMall = 3, fixedDraw = 3;
+  constexpr int32_t fixedDraw = 3;
   for (const MALL_INFO& entry : allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, dustMall))
     if (entry.displayOrder == fixedDraw && entry.endDate > 0)
       return fixedGachaDice(entry.productID, allMall().userInfo(entry).buyCount);
@@ -126,7 +130,6 @@ int32_t GetFixedGachaDiceDustID() {
 }
 
 int32_t fixedGachaDice(int32_t productID, int64_t buyCount) {
-  constexpr int32_t dustMall = 3;
   const GACHA_MALL_INFO* draw = tables().GetGachaMallInfo(dustMall, productID);
   if (!draw) return defaultDice();
   const int64_t steps = std::ssize(draw->gachaProbID);

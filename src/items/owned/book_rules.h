@@ -21,6 +21,7 @@ bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, i
 SmeltState::Type GetSmeltState(const Character& smeltChar);
 int32_t GetCharacterGroup(int32_t characterItemInfoID);  // the first form of its evolution
 int32_t MaxImprintEnhanceLevel();
+int64_t dustForNextGrade(int32_t diceId);       // 0 at the highest grade
 bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player has enough dust for the dice's next grade
 int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime);
 

@@ -30,7 +30,7 @@ inline bool IsNewCharacterIcon() { return !GetNewCharacterTitleList().empty(); }
 
 }  // namespace titles
 
-std::vector<int64_t> GetSkillCardTrialList();
+std::vector<int64_t> GetSkillCardTrialList();  // the cards on trial that this device remembers
 
 // Asks the server for the hidden card of a character that has reached its skill, unless the player has that
 // card.

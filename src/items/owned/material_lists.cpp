@@ -138,7 +138,7 @@ void add(const Wanted& wanted, List& list) {
   }
 }
 
-// The record of an item that can be unlocked, or none.
+// What `answer` says of the item's record; true for an item without one, which thus counts as locked.
 template <class Answer>
 bool ofRecord(int32_t itemType, int64_t seq, Answer answer) {
   if (itemType == ITEM_TYPE_GOODS)

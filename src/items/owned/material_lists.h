@@ -21,8 +21,8 @@ void GetCurrentItemListIncludeEquip(int32_t item_type, int32_t item_info_id, int
 void GetCurrentCollectItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                                List& item_list);
 
+bool IsEquipItem(int32_t item_type, int64_t item_seq);  // only for characters and cards
 // For characters, cards and equipment. Items that the player doesn't have, and other kinds, count as locked.
-bool IsEquipItem(int32_t item_type, int64_t item_seq);
 bool IsLockItem(int32_t itemType, int64_t seq);
 bool isExpeditionLockItem(int32_t itemType, int64_t seq);
 

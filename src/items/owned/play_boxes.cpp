@@ -91,7 +91,7 @@ const MarkSource canBeOpened{Mark::playBox, [] { return playBoxes().HasOpenPlayB
 
 const net::Store described{[](const P_GC_PLAYBOX_DATA& message) {
   DataManager::get().LoadPlayBoxInfo(message.configDic, message.itemPlayBoxInfoArray,
-                           message.itemPlayBoxKeyPriceInfoArray);
+                                     message.itemPlayBoxKeyPriceInfoArray);
 }};
 
 const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {

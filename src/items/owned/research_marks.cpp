@@ -37,8 +37,8 @@ void markFirstNotes() {
 
 void markNewNote(const USER_RESEARCH_NOTE_INFO& note) {
   if (!redDots().isReady || !IsUsableGuild(note.m_chapter_id)) return;
-  if (!redDots().chapters.insert(note.m_chapter_id).second && note.m_got_reward)
-    redDots().chapters.erase(note.m_chapter_id);
+  const bool wasMarked = !redDots().chapters.insert(note.m_chapter_id).second;
+  if (wasMarked && note.m_got_reward) redDots().chapters.erase(note.m_chapter_id);
   marksChanged()();
 }
 

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/info/character_book_arg.h"
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
@@ -103,9 +104,7 @@ engine::Ref<Object> Base::draw(int32_t itemType, int32_t id, Object& place) cons
           return portrait->object();
       break;
     case ITEM_TYPE_DICE:
-      if (const ITEM_DICE* dice = tables()._itemDiceMap.find(id))
-        showPicture(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
-                                                      itemType, id));
+      if (const ITEM_DICE* dice = tables()._itemDiceMap.find(id)) showPicture(items::pictureOf(*dice));
       break;
     case ITEM_TYPE_SKILLCARD:
       if (tables()._itemSkillCardMap.contains(id)) return drawCard(id, place);

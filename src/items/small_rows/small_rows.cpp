@@ -2,6 +2,7 @@
 
 #include "data/tables/data_manager.h"
 #include "items/item_info.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
@@ -42,8 +43,7 @@ void ITEM_dice_dust_item::Refresh() {
   count_->setActive(true);
 
   const int32_t dice = tables().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
-  const int32_t next = inventory().GetDiceEnchantGrade(dice) + (inventory().IsOwnDice(dice) ? 1 : 0);
-  const int64_t need = tables().GetDiceEnchantDustNeedValue(dice, next);
+  const int64_t need = util::dustForNextGrade(dice);
   lblDiceDustCount_->setText(std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
                              (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
 }

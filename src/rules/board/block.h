@@ -41,7 +41,7 @@ class Block {
   int32_t _group = -1;  // colour of a city
 
   Block* Next() const { return _next; }
-  Block* NextAtFirst() const { return _by ? _by : _next; }
+  Block* NextAtFirst() const { return _by ? _by : _next; }  // a walk that begins at a fork turns off there
   int32_t GetId() const { return id_; }
   int32_t SetId(int32_t id);  // the first id counts; returns the one it keeps
   int32_t GetBlockType() const { return _type; }

@@ -127,11 +127,6 @@ void Attacher::SetBuffDepth(int32_t buffType, int depth) const {
     effect->setSiblingIndex(front - std::clamp(depth, 0, front));
 }
 
-void Attacher::SetBuffFirstDepth(int32_t buffType) const {
-  if (const Effect effect = GetBuffEffectObject(buffType); effect && effect->parent())
-    effect->setSiblingIndex(effect->parent()->childCount() - 1);
-}
-
 void Attacher::SetBuffLastDepth(int32_t buffType) const {
   if (const Effect effect = GetBuffEffectObject(buffType)) effect->setSiblingIndex(0);
 }

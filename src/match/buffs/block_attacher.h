@@ -47,10 +47,8 @@ class BlockBuffEffectAttacher : public engine::Component {
 
   // --- by the order in which they lie; the last sibling is in front, at depth 0
   void ClearIndexBuffEffect(size_t index);
-  void ClearFirstBuffEffect() { ClearIndexBuffEffect(0); }
   void ClearLastBuffEffect() { ClearIndexBuffEffect(buffEffectMap_.size() - 1); }
   void SetBuffDepth(int32_t buffType, int depth) const;
-  void SetBuffFirstDepth(int32_t buffType) const;
   void SetBuffLastDepth(int32_t buffType) const;
 
   // --- showing only some of the effects

@@ -172,7 +172,7 @@ Routine afterRandomBlock(BuffArrival buff) {
   co_await buff.stage.object().get<MatchEffects>()->arriveRandomBlockEffect;
 }
 
-// Waits until the effect in the block's slot is over, unless that one stays.
+// Waits until the effect in the block's first slot is over. One that stays is not waited for.
 Routine whenSlotIsFree(BuffArrival buff) {
   const auto effects = buff.stage.GetBlockEffect(buff.blockId);
   while (const auto effect = effects->CurBuffEffect()) {

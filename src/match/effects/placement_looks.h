@@ -21,7 +21,7 @@ struct Placing {
 
 engine::Routine showLeaving(Placing move);   // until the piece can be put on its new block
 engine::Routine showArrival(Placing move);   // the piece is there
-engine::Routine showSettling(Placing move);  // the new block has answered the visit
+engine::Routine showSettling(Placing move);  // everybody has been told that it has arrived
 engine::Routine showHeldBack(Placing move);  // in place of all that: something has kept it where it is
 
 void faceAhead(const Placing& move);  // from its new block towards the next one

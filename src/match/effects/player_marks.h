@@ -26,7 +26,7 @@ class PlayerMarks : public engine::Component {
     return listTrickStarTarget_[playerID];
   }
 
-  engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // its second half stays
+  engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // one effect plays, then another stays
   engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods);
 
   void created() override;

@@ -18,7 +18,6 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
-#include "ui/awaited_motions.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -26,7 +25,6 @@
 #include "widgets/listener.h"
 
 using engine::Object;
-using engine::Ref;
 using Block = BoardBlock;
 
 namespace {
@@ -93,8 +91,8 @@ void TollLabels::created() {
       block->msgGetBuilding.listen(*this, changed);
       block->msgGetResort.listen(*this, changed);
     }
-    if (!main_->_isPausedTurn && !main_->_isGameEnd)
-      ShowBlockTollUIByDice(true);  // shown anew before a throw
+    // A match may be shown anew while a throw is expected.
+    if (!main_->_isPausedTurn && !main_->_isGameEnd) ShowBlockTollUIByDice(true);
   });
   main_->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
@@ -226,14 +224,6 @@ void TollLabels::makeNumbers() {
     made->setActive(false);
     movableBlockNumber_.push_back(made);
   }
-}
-
-engine::Routine TollLabels::ShowBlockNumber(Ref<Object> go, bool bShow) {
-  if (!go || go->active() == bShow) co_return;
-  const auto body = go->find("main");
-  if (!bShow) co_await util::WaitAnimation(body, "ingame_alert_out");
-  if (body) body->setScale({1, 1, 1});
-  if (go) go->setActive(bShow);
 }
 
 void TollLabels::ShowBlockTollUIByDice(bool bShow) {

@@ -28,8 +28,6 @@ class TollLabels : public engine::Component {
   // The blocks that the dice can reach, numbered; the others lie in the dark.
   void ShowBlockTollUIByDice(bool bShow);
   bool IsShowBlockTollUIByDice() const { return isShowBlockTollUIByDice_; }
-  static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go,
-                                         bool bShow);  // hides it with an animation
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
                         bool isDanger);
   void stepAside();  // hides all tolls and numbers, and disables the button, for a choice on the board

@@ -48,7 +48,7 @@ void popup_bet::offer(int32_t blockID) {
 
 // The player's panel comes along: the fee is paid from the Vey on it.
 void popup_bet::open(Hud hud) {
-  takesBackKey_ = !global().isIngameTutorial;  // there the bet is the lesson
+  takesBackKey_ = !global().isIngameTutorial;  // the tutorial teaches to bet
   popup_base::Show();
   hud_ = IsFreeOfVey() ? Hud::stays : hud;
   if (hud_ != Hud::stays) popups().liftHud(true, hud_ == Hud::joins ? hudPlace_.get() : nullptr);

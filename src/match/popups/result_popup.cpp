@@ -59,7 +59,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   if (IsSingleTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = strings().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());
-  // A raid is about the score.
+  // A raid is played for its score, whatever has ended it.
   const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());
   const std::string reason = isRaid ? "" : result::reason(main, resultInfoList_);
   show("why", !reason.empty());

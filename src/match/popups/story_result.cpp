@@ -70,7 +70,7 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool 
 }
 
 bool popup_result_story::showGoals(const StoryQuests& story) const {
-  bool isWon = false;  // as the last goal has it
+  bool isWon = false;  // the last goal whose count is known decides
   for (size_t i = 0; i < story.stage->questItemInfo.size(); ++i) {
     const STORYMODE_QUEST_ITEM_INFO& goal = story.stage->questItemInfo[i];
     const auto row = util::Find(object(), "sub_0" + std::to_string(i + 1));

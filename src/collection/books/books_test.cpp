@@ -128,7 +128,7 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   open(PopupType::CHARACTER_BOOK);
   picture("character_book");
   tap("Fox");
-  picture("character_card");
+  picture("book_character_card");
   tap("btn_ability"), picture("character_abilities");
   tap("btn_right");
   back();
@@ -207,7 +207,7 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   goods.Set("ImprintType", ImprintType::Goods);
   open({.popupType = PopupType::IMPRINT_BOOK, .arg = goods});
   picture("imprint_book");
-  tap("Crown Print"), picture("imprint_tooltip"), back();
+  tap("Crown Print"), picture("book_imprint_tooltip"), back();
   tap("btn_tab/btn_All");
   picture("imprint_book_all");
   EXPECT_EQ(textOf("count/Label"), "6 / 6");

@@ -141,9 +141,10 @@ TEST_F(CardUpgrades, ALessonEnchantsACardThatNobodyOwns) {
   openTab("enchant"), screen().panel<GUISkillEnchant>().IsTutorial = true;
   act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "32"}), tap(row(0));
   act({"CLIENT_ADD_OTHER_ITEM", "30", "2", "1"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "2"});
-  tap(material(0)), pass(1), picture("lesson_enchant"), tap("btn_once_enchant");
+  tap(material(0)), pass(1), picture("lesson_unowned"), tap("btn_once_enchant");
   EXPECT_EQ(popups(), 0);
-  act({"CLIENT_SHOW_ENCHANT_RESULT", "2"}), tap("acquire/btn_ok"), pass(1), picture("lesson_enchanted");
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "2"}), tap("acquire/btn_ok"), pass(1),
+      picture("lesson_unowned_enchanted");
   EXPECT_TRUE(shows("Again 1/3"));
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"}), tap("btn_effect");
   act({"CLIENT_SHOW_CHANGE_ABILITY", "3", "32"}), tap("acquire/btn_ok"), pass(1), picture("lesson_redrawn");
@@ -444,7 +445,8 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
   servers().refuse<P_CG_USE_SKILLCARD_EDITION_ITEM>(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
   choose(), picture("edition_parts"), tap("Make it"), tap("btn_ok"), tap("Choose a card"),
       servers().restore();
-  choose(), tap("Make it"), tap("btn_ok"), waitFor("Your new card"), picture("edition_made"), tap("btn_ok");
+  choose(), tap("Make it"), tap("btn_ok"), waitFor("Your new card"), pass(0.6), picture("edition_made"),
+      tap("btn_ok");
   EXPECT_EQ(owned(pirate), pirates + 1);
   EXPECT_EQ(inventory()._skillCardList.size(), before - 2);
 

@@ -19,7 +19,7 @@ namespace {
 using LargeCard = ITEM_skillcard_large_list_new;
 using Order = UIDefine::SORT_STATE;
 
-// Up to three cards side by side, which are only shown.
+// Up to three cards side by side.
 class CardRow {
  public:
   explicit CardRow(engine::Component* owner)

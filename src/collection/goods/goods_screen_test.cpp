@@ -78,13 +78,13 @@ TEST_F(GoodsScreen, TheLobbyLeadsHereAndTheFirstVisitIsExplained) {
   start();
   tap("btn_inventory"), tap("btn_goods");
   waitFor("helps you in every match");
-  picture("guide");
+  picture("goods_guide");
   back(), back();
-  picture("equip");
+  picture("goods_equip");
   tap("GOODS_UI_EQUIP/btn_guide"), tap("tab_enchant");
   EXPECT_TRUE(shows("With the right mould"));
   EXPECT_FALSE(shows("Wear up to four"));
-  picture("help");
+  picture("goods_help");
   back();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_SELL);
   waitUntil([&] { return screen()._State() == SELL; });
@@ -97,17 +97,17 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
   const int64_t diamonds = player().wallet.cash_value;
   const GoodsPtr piece = pick(horseshoe);
   tap("btn_equip");
-  picture("slots");
+  picture("goods_slots");
   tap("GOODS_UI_EQUIP_NEW/slot_05"), tap("btn_crystal");
   EXPECT_EQ(player().wallet.cash_value, diamonds - 5);
   tap("GOODS_UI_EQUIP_NEW/slot_05");
   EXPECT_TRUE(shows("You now wear the 2-star Horseshoe"));
   EXPECT_EQ(piece->GetEquipSlotIndex(), 4);
-  picture("slots_filled");
+  picture("goods_slots_filled");
   back();
   EXPECT_EQ(screen()._State(), EQUIP);
   tap("btn_switch");
-  picture("sub_slots");
+  picture("goods_sub_slots");
 
   tap("btn_switch"), tap("slot_01"), tap("btn_unequip");
   EXPECT_TRUE(shows("Warm Scarf and the 2-star Horseshoe"));
@@ -130,10 +130,10 @@ TEST_F(GoodsScreen, ThePlayerIsToldWhatDoesNotGoTogether) {
   const GoodsPtr piece = pick(umbrella);
   tap("btn_restrict");
   EXPECT_TRUE(shows("Umbrella can't be worn together"));
-  picture("restrictions");
+  picture("goods_restrictions");
   back(), tap("btn_equip");
   EXPECT_TRUE(shows("can only take its place"));
-  picture("slots_restricted");
+  picture("goods_slots_restricted");
   EXPECT_EQ(wearing::whyNot(*piece, 1).key, "goods_slot_noti_03");
   tap("GOODS_UI_EQUIP_NEW/slot_01");
   EXPECT_EQ(piece->GetEquipSlotIndex(), 0);
@@ -146,7 +146,7 @@ TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
   tap("btn_lock");
   const GoodsPtr piece = pick(key, &Goods::IsMaxExp, "btn_lock_on");
   EXPECT_TRUE(piece->_isLock());
-  picture("locking");
+  picture("goods_locking");
   pick(scarf, {}, "btn_lock_on"), back();
   EXPECT_EQ(screen()._State(), EQUIP);
   EXPECT_TRUE(sees("slot_01/lock_on"));
@@ -159,7 +159,7 @@ TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
 
 TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   enter("btn_tab_enchant");
-  picture("enchant_waiting");
+  picture("goods_enchant_waiting");
   const GoodsPtr piece = pick(horseshoe);
   EXPECT_EQ(screen()._lstGoods().front()->_id(), royalPolish);
   tap("btn_enchant");
@@ -168,12 +168,12 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   pick(magnet), pick(polish), tap("ITEM_GOODS_CHOSEN");
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
   pick(polish), pass(2);
-  picture("enchant");
+  picture("goods_enchant");
   const Enchantment promised{piece, screen().panel()->chosen()};
   tap("btn_enchant"), pass(0.4);
-  picture("enchant_rising");
+  picture("goods_enchant_rising");
   waitUntil([&] { return sees("stamp"); });
-  pass(0.4), picture("enchant_done");
+  pass(0.4), picture("goods_enchant_done");
   EXPECT_GE(inventory().GetGoods(piece->_seq())->_exp(), promised.expAfter());
   EXPECT_EQ(player().wallet.gold_value, gold - promised.price());
   EXPECT_FALSE(inventory().GetGoods(promised.materials[0]->_seq()));
@@ -187,12 +187,12 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   EXPECT_TRUE(shows(text::of("GOODS_ENCHANT_SLOT_EXP_MAX")));
   tap("btn_enchant"), tap("btn_ok"), back();  // "back" ends the animation early
   waitUntil([&] { return screen()._State() == SMELT; }, 1);
-  pass(3), picture("smelt");
+  pass(3), picture("goods_smelt");
   tap("btn_smelt");
-  picture("smelt_random");
+  picture("goods_smelt_random");
   tap("btn_random_smelt");
   waitFor("Smelted!");
-  pass(0.4), picture("smelted");
+  pass(0.4), picture("goods_smelted");
   EXPECT_FALSE(inventory().GetGoods(piece->_seq()));
   EXPECT_EQ(inventory().GetGoods(atServer().back().seq)->_star(), 3);
   tap("btn_ok");
@@ -216,7 +216,7 @@ TEST_F(GoodsScreen, AMouldATicketAndASealEachDoTheirOwn) {
   ASSERT_EQ(screen()._lstGoods().size(), 1u);
   pick(lanternMould), tap("slot_material/ITEM_GOODS_SMALL"), pick(lanternMould), tap("btn_random_smelt");
   EXPECT_EQ(popups(), 0);
-  picture("smelt_mould");
+  picture("goods_smelt_mould");
   tap("btn_fix_smelt"), tap("btn_ok"), waitFor("Smelted!"), tap("btn_ok");
   EXPECT_EQ(atServer().back().iteminfo_ID, lantern);
   EXPECT_EQ(inventory().GetGoodsItemSeq(lanternMould), -1);
@@ -240,21 +240,21 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   const auto grade = [&] { return inventory().GetGoods(seq)->_transcendGrade(); };
   tap("btn_transcend");
   EXPECT_TRUE(shows("Choose materials first"));
-  pass(3), picture("transcend_empty");
+  pass(3), picture("goods_transcend_empty");
   pick(boot);
   EXPECT_EQ(textOf("lb_probability"), "50%");
   pick(starStone);
   EXPECT_EQ(textOf("lb_probability"), "90%");
-  picture("transcend");
+  picture("goods_transcend");
   rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), back();
   EXPECT_EQ(popups(), 1);  // "back" doesn't close it before its end
-  watch("transcend_success");
+  watch("goods_transcend_success");
   EXPECT_TRUE(shows("Mastery fragments received: 1"));
   EXPECT_EQ(grade(), 1);
 
   pick(starStone), rigTranscend(false), tap("btn_transcend_safe"), tap("btn_ok"), watch();
   EXPECT_EQ(grade(), 1);
-  pick(starStone), rigTranscend(false), tap("btn_transcend"), tap("btn_ok"), watch("transcend_failure");
+  pick(starStone), rigTranscend(false), tap("btn_transcend"), tap("btn_ok"), watch("goods_transcend_failure");
   EXPECT_EQ(grade(), 0);
   EXPECT_EQ(listed(starStone), 3u);
 }
@@ -266,12 +266,12 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
   for (int i = 0; i < 5; ++i) pick(starStone);
   pick(boot);
   EXPECT_TRUE(shows("room for five"));
-  rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), watch(), watch("ability_won");
+  rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), watch(), watch("goods_ability_won");
   EXPECT_EQ(screen()._State(), TRANSCEND_FULL);
-  pass(3), picture("transcended");
+  pass(3), picture("goods_transcended");
   tap("btn_option");
   EXPECT_TRUE(shows("25"));  // four abilities are left, each with the same chance
-  picture("abilities");
+  picture("goods_abilities");
   back();
 
   const int64_t topaz = player().wallet.topaz_vlaue;
@@ -291,7 +291,7 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
 TEST_F(GoodsScreen, ALargeSaleGoesInBatchesAndTellsItsTotal) {
   addSpare(magnet, 0, 8);
   enter("btn_tab_sell");
-  picture("sell_empty");
+  picture("goods_sell_empty");
   tap("btn1");
   const GoodsList chosen = screen().panel()->chosen();
   ASSERT_GT(chosen.size(), 20u);
@@ -299,7 +299,7 @@ TEST_F(GoodsScreen, ALargeSaleGoesInBatchesAndTellsItsTotal) {
   EXPECT_EQ(listed(starStone), 0u);  // it is paid in another currency than the sale's first piece
   int64_t total = 0;
   for (const GoodsPtr& goods : chosen) total += goods->_sellPrice();
-  picture("sell");
+  picture("goods_sell");
   const int64_t gold = player().wallet.gold_value;
   tap("btn_sell"), tap("btn_ok"), waitFor(text::format("{0:N0}", total) + " Gold");
   EXPECT_EQ(servers().heard<P_CG_RESELL_GOODS>().size(), (chosen.size() + 9) / 10);
@@ -338,20 +338,20 @@ TEST_F(GoodsScreen, AShortcutToOrFromTheDrawsFindsTheScreenInOrder) {
   EXPECT_TRUE(sees("btn_tab_sell")) << "the draws would hide the tab";
   tap("btn_lock"), follow(Move::GOODS_DRAW);
   EXPECT_FALSE(sees("LockMessage"));
-  picture("draws");
+  picture("goods_draws");
 }
 
 TEST_F(GoodsScreen, DecomposingPaysInFragments) {
   addSpare(boot, 4, 12);
   enter("btn_tab_sell");
   tap("btn3");
-  picture("decompose_empty");
+  picture("goods_decompose_empty");
   pick(egg), tap("ITEM_GOODS_CHOSEN");
   EXPECT_EQ(screen()._State(), SELL);
   tap("btn3"), pick(boot);
   EXPECT_EQ(screen()._lstGoods().size(), 16u);
   while (listed(boot) > 0) screen().panel()->OnLargeItemClick(GoodsPtr(screen()._lstGoods().front()));
-  pass(0.5), picture("decompose");
+  pass(0.5), picture("goods_decompose");
   tap("btn_decom"), tap("btn_ok"), waitFor("Mastery fragments received: 34");
   EXPECT_EQ(servers().heard<P_CG_MASTERY_FRAGMENT>().size(), 2u);
   EXPECT_EQ(inventory().GetGoodsItemSeq(boot), -1);
@@ -374,7 +374,7 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
   tap("btn_tab_enchant"), pick(horseshoe), pick(magnet);
   servers().refuse<P_CG_ENCHANT_GOODS>(PACKET_ERROR_CODE::ERROR_ENCHANT_GOODS);
   tap("btn_enchant");
-  picture("refused");
+  picture("goods_refused");
   EXPECT_TRUE(shows("could not be enchanted"));
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
 
@@ -432,7 +432,7 @@ TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
       widget::addTemplate(screen().object(), "Prefab/GUI/Goods/ITEM_GOODS_HEXA")->add<ITEM_GoodsHexa>();
   hexa.object().add<widget::Panel>().setDepth(10);
   hexa.Initialize({}), hexa.SetGoods(wearing::in(3)), hexa.SetGachaBack(4), hexa.PlayEquipAnimation();
-  pass(0.5), picture("hexagon");
+  pass(0.5), picture("goods_hexagon");
   EXPECT_TRUE(sees("count/ico_limited"));
   hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
   waitUntil([&] { return !hexa._goods(); });
@@ -443,7 +443,7 @@ TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
 
   int asked = 0;
   open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++asked; }}});
-  picture("unequip");
+  picture("goods_unequip");
   tap("btn_unequip");
   EXPECT_EQ(asked, 1);
   EXPECT_EQ(popups(), 0);
@@ -460,7 +460,7 @@ TEST_F(GoodsScreen, WhatATournamentOrARaidHoldsIsMarkedAndRefused) {
   back(), tap("btn_tab_sell"), pick(magnet);
   EXPECT_TRUE(shows(text::of("s_error_ban_lock")));
   EXPECT_TRUE(sees("lock_tournament") && sees("lock_guildraid") && sees("lock_icon"));
-  picture("held");
+  picture("goods_held");
   pick(lantern);
   EXPECT_TRUE(shows(text::of("preset_alert_02")));
   tap("btn1");
@@ -489,12 +489,12 @@ TEST_F(GoodsScreen, AVipPaysLessForEnchantingAlsoOnALowScreen) {
   enter("btn_tab_enchant");
   engine::Screen::resize(1280, 576), pass(0.2);
   const int64_t gold = player().wallet.gold_value;
-  pick(horseshoe), pick(polish), pass(0.5), picture("discount");
+  pick(horseshoe), pick(polish), pass(0.5), picture("goods_discount");
   EXPECT_EQ(textOf("sale/discount"), "10%");
   EXPECT_EQ(textOf("original_price"), "1,000");
-  tap("btn_enchant"), pass(0.45), picture("doors");
+  tap("btn_enchant"), pass(0.45), picture("goods_doors");
   EXPECT_EQ(player().wallet.gold_value, gold - 900);
-  pass(4), tap("btn_tab_transcend"), pick(treasureMap), picture("low_transcend");
+  pass(4), tap("btn_tab_transcend"), pick(treasureMap), picture("goods_low_transcend");
 }
 
 TEST_F(GoodsScreen, ASealedPieceShowsItsOwnersNameInTurns) {
@@ -509,7 +509,7 @@ TEST_F(GoodsScreen, ASealedPieceShowsItsOwnersNameInTurns) {
 }
 
 TEST_F(GoodsScreen, TheScreenIsSharedWithTheGamesLogo) {
-  enter(), tap("btn_capture"), pass(2), picture("share");
+  enter(), tap("btn_capture"), pass(2), picture("goods_share");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
   EXPECT_FALSE(sees("ScrrenShotLogo/logo"));
 }
@@ -518,7 +518,7 @@ TEST_F(GoodsScreen, ANewPlayerIsToldWhyAListIsEmpty) {
   atServer().clear(), player().equip.goodsList = {};
   enter();
   EXPECT_TRUE(shows("no equipment yet"));
-  picture("nothing"), tap("btn_tab_imprint");
+  picture("goods_nothing"), tap("btn_tab_imprint");
   EXPECT_TRUE(shows("at its last level"));
   tap("btn_tab_sell"), tap("btn3");
   EXPECT_TRUE(shows("nothing to break down"));
@@ -530,7 +530,7 @@ TEST_F(GoodsScreen, ATutorialSmeltsWithoutTheServer) {
   screen().RefreshGoods();
   EXPECT_EQ(screen()._lstGoods().front()->_seq(), dummy.seq);
   screen().OnReceive_GC_SMELT_GOODS(dummy.seq, {.seq = 9001, .iteminfo_ID = lantern, .grade = 1});
-  pass(0.8), picture("smelting");
+  pass(0.8), picture("goods_smelting");
   EXPECT_EQ(popups(), 0);
   waitFor("Smelted!");
   EXPECT_FALSE(inventory().GetGoods(dummy.seq));
@@ -552,15 +552,16 @@ TEST_F(GoodsScreen, WhoLacksAPetsItemIsLedToItsShop) {
 TEST_F(GoodsScreen, AHoardIsShownInKorean) {
   account = servers::AccountKind::hoarder, language = "kr";
   enter();
-  picture("kr_equip");
+  picture("goods_kr_equip");
   EXPECT_EQ(screen()._lstGoods().size(), 1000u);
   EXPECT_LT(screen()._guiGoodsRight().object().allInChildren<ITEM_goods_large_list>(true).size(), 30u);
   tap("btn_recent");
   EXPECT_LT(screen()._lstGoods()[0]->_seq(), screen()._lstGoods()[1]->_seq());
   EXPECT_TRUE(screen()._lstGoods().back()->IsEquipped());
-  tap("btn_tab_enchant"), pick(horseshoe, std::not_fn(&Goods::IsMaxExp)), pick(magnet), picture("kr_enchant");
-  tap("btn_tab_transcend"), pick(crown), picture("kr_transcend");
-  tap("btn_tab_sell"), picture("kr_sell"), tap("btn1"), tap("btn_sell"), tap("btn_ok");
+  tap("btn_tab_enchant"), pick(horseshoe, std::not_fn(&Goods::IsMaxExp)), pick(magnet),
+      picture("goods_kr_enchant");
+  tap("btn_tab_transcend"), pick(crown), picture("goods_kr_transcend");
+  tap("btn_tab_sell"), picture("goods_kr_sell"), tap("btn1"), tap("btn_sell"), tap("btn_ok");
   waitUntil([&] { return screen().panel()->chosen().empty(); }, 30);
   EXPECT_EQ(listed(magnet), 0u);
 }

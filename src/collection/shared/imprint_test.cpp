@@ -40,7 +40,7 @@ struct Imprinter : PlayingCardScreen {
   int64_t seq = 0;  // of the item on the bench
   bool isGoods() const { return side.kind == &imprint::ofGoods; }
   GUIgoods& goodsScreen() { return *world().findComponent<GUIgoods>(); }
-  void shot(const std::string& name) { picture(std::string(side.name) + "_" + name); }
+  void shot(const std::string& name) { picture("imprint_" + std::string(side.name) + "_" + name); }
 
   void enter(const char* tab = "btn_tab_imprint") {
     start();
@@ -287,7 +287,7 @@ TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {
   EXPECT_TRUE(shows("at its highest level"));
 
   open({.popupType = PopupType::GOODS_POPUP_INFO, .arg = GoodsInfoArg{._goods = inventory().GetGoods(seq)}});
-  picture("goods_info");
+  picture("imprint_goods_info");
   EXPECT_TRUE(the("imprint/info").find("imprint/lv")->get<widget::Label>()->text() == "Lv100");
 }
 
@@ -302,9 +302,9 @@ TEST_F(Imprinter, ACardIsNotOfferedWhatDoesNotSuitIt) {
   screen().AddDummySkillCard(*found, true), pass(0.5), tap(row(0));
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 9, 2)) << "the table bars 8 from this card";
   const_cast<BUFF_INFO*>(tables().GetBuffInfo(itsBuff))->buffEffectType = BUFF_EFFECT_TYPE::BET_DEBUFF;
-  tap("서리 각인"), tap("선택"), picture("cards_korean");
+  tap("서리 각인"), tap("선택"), picture("imprint_korean");
   EXPECT_THAT(shelf(), ElementsAre(12, 11, 10, 2)) << "9 raises tolls, which no debuff may";
-  tap("SKILL_UI_IMPRINT/btn_guide"), picture("cards_guide_korean");
+  tap("SKILL_UI_IMPRINT/btn_guide"), picture("imprint_guide_korean");
 }
 
 TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "content/csv.h"
 #include "content/output.h"
 #include "engine/assets.h"
 
@@ -140,6 +141,23 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
 
   file("boards/fork.csv", head + "branch,1,9\nlotto,,0.5 0.5\n");
   EXPECT_THAT(build(), ElementsAre(testing::HasSubstr("fork.csv:5: there is no block \"9\"")));
+}
+
+// Some events of the sample content are over, for how that looks. All others are still there in 2036.
+TEST(SampleTables, WhatIsOpenStaysOpen) {
+  int tables = 0;
+  for (const auto& file : fs::recursive_directory_iterator("content/tables")) {
+    if (file.path().extension() != ".csv") continue;
+    std::string last;
+    for (const CsvLine& line : parseCsv(readText(file), file.path()))
+      for (const std::string& cell : line.cells)
+        if (cell.size() >= 10 && cell.starts_with("20") && cell[4] == '-' && cell[7] == '-')
+          last = std::max(last, cell);
+    if (last.empty()) continue;
+    ++tables;
+    EXPECT_TRUE(last < "2026-02" || last > "2036") << file.path() << " ends on " << last;
+  }
+  EXPECT_GT(tables, 0);
 }
 
 }  // namespace

@@ -102,7 +102,7 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
   const int64_t owned = player().state<servers::Belongings>().goods.size();
   tap("btn_reward/btn_on");
   EXPECT_FALSE(canTap("btn_reward/btn_on")) << "while the server thinks about it";
-  waitFor("Treasure Map x1"), picture("collection_reward");
+  waitFor("Gold Bell x1"), picture("collection_reward");
   servers().restore();
   EXPECT_EQ(mails(), before + 1);
   EXPECT_EQ(std::ssize(player().state<servers::Belongings>().goods), owned) << "nothing is used up";

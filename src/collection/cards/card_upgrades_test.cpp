@@ -241,7 +241,7 @@ TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
 }
 
 TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
-  const int64_t end = TimeManager::ToUTCTime("2029-12-31 00:00:00");
+  const int64_t end = TimeManager::ToUTCTime("2037-01-01");
   openTab("mix"), setClock(end);
   EXPECT_FALSE(shows("Rocket Workshop"));
   setClock(end - 10), tap("btn_tab_edition_mix");

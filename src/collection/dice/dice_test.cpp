@@ -361,7 +361,7 @@ TEST_F(DiceScreen, AnEventMarksItsDiceUntilItIsOver) {
   cell.Init(*inventory().GetDice(royal), false, {}), cell.UpdateHoloGram(), pass(0.5);
   EXPECT_TRUE(sees("ITEM_DICE_SMALL/hologram"));
 
-  servers().clock.set(TimeManager::ToUTCTime("2030-01-02"));
+  servers().clock.set(TimeManager::ToUTCTime("2040-01-02"));
   NetworkProcess::Send_CG_SERVER_TIME(), pass(2);
   EXPECT_FALSE(shows("NEW") || shows("Toll discount +3") || sees("ITEM_DICE_SMALL/hologram"));
 }

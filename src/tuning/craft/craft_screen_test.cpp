@@ -129,10 +129,10 @@ TEST_F(Crafting, AShortcutLeadsToTheChains) {
   waitFor("Brass Key");
 }
 
-// Over the year's end the events are over; what is always there stays.
+// The events are over some day; what is always there stays.
 TEST_F(Crafting, AnEventThatEndsMakesRoom) {
   openCrafting("Tap_btn_event");
-  const int64_t later = TimeManager::ToUTCTime("2027-01-02");
+  const int64_t later = TimeManager::ToUTCTime("2040-01-02");
   servers().clock.set(later), TimeManager::SetUTCStandard(later), pass(1);
   waitFor("Old Compass"), tap("Tap_btn_event");
   EXPECT_TRUE(shows("There is nothing to craft right now."));

@@ -309,6 +309,12 @@ void DiceManager::HideDice(int32_t playerIndex) {
   while (particleRoot_ && particleRoot_->childCount() > 0) particleRoot_->child(0).destroyNow();
 }
 
+bool DiceManager::areDiceShown() const {
+  return std::ranges::any_of(std::array{&diceObjectList_, &secondDiceObjectList_}, [](const Sets* sets) {
+    return std::ranges::any_of(*sets, [](const auto& set) { return set.second->isThrown; });
+  });
+}
+
 void DiceManager::HideDice(cDiceObject& dice) {
   dice.isThrown = false;
   if (dice.throwEffect) dice.throwEffect->setActive(false);

@@ -40,6 +40,7 @@ class DiceManager : public engine::Component {
   // Faces of 0 are not thrown.
   void ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceId, std::array<int32_t, 3> faces);
   void HideDice(int32_t playerIndex);  // by the place of the player's panel
+  bool areDiceShown() const;
 
   // How the model of a die is turned to show a face; in degrees.
   static engine::Vec3 GetRotationForDiceNum(int32_t face);

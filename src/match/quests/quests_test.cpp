@@ -2,7 +2,9 @@
 #include "match/aiming/test_cards.h"
 #include "match/core/held_cards.h"
 #include "match/core/story_match.h"
+#include "match/pieces/dice_manager.h"
 #include "match/quests/match_quests.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -25,6 +27,11 @@ TEST_F(MatchQuests, OpensAtFirstStaysAsItIsLeftAndTellsWhoHasWon) {
   tell(0);
   EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
   picture("quest_open");
+  world.findComponent<DiceManager>()->ThrowDice(player(1), stage().GetHUDIndex(1), 1, {3, 4, 0});
+  pass(1.4), picture("quest_behind_dice");
+  EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 0);
+  pass(DiceManager::DICE_DISPLAYTIME());
+  EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 1);
   tap("btn_ingame_quest"), tell(1);
   EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
   play("anew"), tap("btn_ingame_quest");

@@ -84,7 +84,8 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
 void LobbyPet::lateUpdate() {
   const auto panel = object().inParents<widget::Panel>();
   const int queue = panel ? panel->firstQueue() + panel->queueCount() : 0;
-  if (!panel || std::exchange(queue_, queue) == queue) return;
+  if (!panel || queue == queue_) return;
+  queue_ = queue;
   for (const auto& part : object().allInChildren<engine::Renderer>(true)) part->material().queue = queue;
 }
 

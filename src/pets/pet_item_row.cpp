@@ -41,9 +41,9 @@ std::string skillBookRestriction(int32_t restrictionStat, int32_t needed) {
 }
 
 void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
-  if (!std::exchange(initialized_, true)) defaultColor_ = name_->color();
+  if (!defaultColor_) defaultColor_ = name_->color();
   data_ = item;
-  name_->setColor(defaultColor_);
+  name_->setColor(*defaultColor_);
   items::onTap(*view_, *this, [this] { OnViewInfo(); });
   items::onTap(*sell_, *this, [this] {
     if (OnSellClick) OnSellClick();

@@ -26,8 +26,7 @@ class ITEM_pet_inventory_item : public ListRow<USER_ITEM_OTHER> {
   Bound<widget::Texture> icon_{this, "ItemInfo/icon"};
   Bound<widget::Sprite> spIcon_{this, "ItemInfo/spIcon"};
   USER_ITEM_OTHER data_;
-  engine::Color defaultColor_;
-  bool initialized_ = false;
+  std::optional<engine::Color> defaultColor_;  // of the name, as the template has it
 };
 
 std::string petItemNameOf(const USER_ITEM_OTHER& item);

@@ -6,11 +6,9 @@
 #include "ui/tab_binders.h"
 
 struct PetScreenTypes {
-  enum class PetSubTabs { Skill, Status, Max };
   enum class ItemState { House, Education, Equip, Lang };  // what a pet's row tells
   enum class SortOptions { Level, Stamina, Grade, Latest, Status, Value };
   enum class PetTrainingState { None, Status, Skill };
-  enum class PetLangState { Pet, Lang };
   struct PetHeartRewardTypes {
     enum Type : int32_t { Normal, Emoji, LobbyPet };
   };

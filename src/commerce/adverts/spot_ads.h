@@ -28,10 +28,12 @@ class SpotAdsCtrl {
   // `isOnlyCount`, and while an advert is loaded.
   bool CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount = false);
 
-  // --- money spent. What comes with the reply to an action is counted after the action itself.
+  // --- money spent. When an action costs something, the action is counted first, and then its price.
   void CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& getWallet);
   void CheckWalletAds();
   void IncreaseWalletAdsCount() { ++checkWalletCount_; }
+  // True for an action that costs something, while a change of the wallet waits to be counted. Each true
+  // answer takes one of these changes.
   bool IsCheckWallet(int32_t state);
 
   // --- what the server tells

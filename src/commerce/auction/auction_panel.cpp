@@ -81,7 +81,7 @@ void Panel::SetInfo() {
 
 void Panel::showTime() {
   const auto text = [](int64_t left) { return strings().TimeToStr(std::max<int64_t>(0, left), true); };
-  // The server's notice may come while this clock still has a second to go.
+  // Refreshes by itself as well, because the server's notice may come a second before the phase ends here.
   lblRemainTime_.until(curProduct_->endOf(curProduct_->curr_state()), text, [this] {
     if (_isShow) SetInfo();
   });

@@ -47,6 +47,20 @@ struct Product {
   }
 };
 
+bool isGone(const Product& product) {
+  const int32_t limit = product.entry.buyLimit;
+  return limit >= 0 && allMall().userInfo(product.entry).buyCount >= limit;
+}
+
+// A decoration can be owned only once, so one that the player has counts as sold out.
+void sellOutIfOwned(const Product& product) {
+  if (!util::isOwnedDecoration(product.row)) return;
+  USER_MALL_INFO purchases = allMall().userInfo(product.entry);
+  purchases.mallSeq = product.entry.seq;
+  purchases.buyCount = product.entry.buyLimit;
+  allMall().UpdateUserMallInfo(purchases);
+}
+
 bool ProcessCanBuy(const Product& product) {
   if (!util::ProcessCanBuyAllMall(product.entry, product.row)) return false;
   if (!product.leavesEnough()) PopupManager::ShowToastID("r_low_vey2");
@@ -113,8 +127,9 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
   int64_t tabMinimum() const;
 
   void Refresh();
-  std::vector<Product> collectProducts();
-  bool ownsDecoration(const MALL_INFO& entry, const ALL_MALL_INFO& row) const;
+  std::vector<MALL_INFO> tabEntries() const;
+  std::vector<Product> productsOf(std::span<const MALL_INFO> entries) const;
+  static int64_t endOfOffers(std::span<const Product> products);
   void SetUserInfo();
   void showOfferEnd();
   engine::Routine OnButton_btn_buy(Product product);
@@ -170,58 +185,53 @@ engine::Routine POPUP_lobby_popup_rizoduv::askForAuction() {
 
 int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {
   const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-  return !row ? 0 : isFlagship() ? row->flagship_Mininum : row->rizoduv_Mininum;
+  if (!row) return 0;
+  return isFlagship() ? row->flagship_Mininum : row->rizoduv_Mininum;
 }
 
 void POPUP_lobby_popup_rizoduv::Refresh() {
-  lstRizOduvInfo_.update(collectProducts());
+  const std::vector<MALL_INFO> entries = tabEntries();
+  std::vector<Product> products = productsOf(entries);
+  refreshTime_ = entries.empty() ? -1 : endOfOffers(products);
+  for (const Product& product : products) sellOutIfOwned(product);
+  std::ranges::stable_partition(products, std::not_fn(isGone));  // what can still be bought comes first
+  lstRizOduvInfo_.update(std::move(products));
   SetUserInfo();
   showOfferEnd();
 }
 
-bool POPUP_lobby_popup_rizoduv::ownsDecoration(const MALL_INFO& entry, const ALL_MALL_INFO& row) const {
-  const REWARD_ITEM_INFO& reward = row.rewardItemInfo;
-  if (reward.reward_ItemType != ITEM_TYPE_DECORATION ||
-      !inventory().GetOtherItem(ITEM_TYPE_DECORATION, reward.reward_iteminfoID))
-    return false;
-  USER_MALL_INFO purchases = allMall().userInfo(entry);
-  purchases.mallSeq = entry.seq;
-  purchases.buyCount = entry.buyLimit;
-  allMall().UpdateUserMallInfo(purchases);
-  return true;
-}
-
-// What can still be bought comes first.
-std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
-  std::vector<Product> available, soldOut;
-  refreshTime_ = -1;
-  const int32_t ladder = global().gameRecordInfo.ladderType;
-  const auto table = tables()._rizoduvMap.find(mallIndex());
+// The open tab's entries in the mall, in the order in which they are shown.
+std::vector<MALL_INFO> POPUP_lobby_popup_rizoduv::tabEntries() const {
   std::vector<MALL_INFO> entries = allMall().GetMallInfoList(MALL_TYPE_RIZODUV, mallIndex());
   if (!isFlagship())
-    std::erase_if(entries, [ladder](const MALL_INFO& one) { return one.userType != ladder; });
+    std::erase_if(entries, [ladder = global().gameRecordInfo.ladderType](const MALL_INFO& one) {
+      return one.userType != ladder;
+    });
   std::ranges::stable_sort(entries, {}, &MALL_INFO::displayOrder);
-  const auto endsAt = [this](int64_t end) {
-    if (end != -1) refreshTime_ = refreshTime_ == -1 ? end : std::min(refreshTime_, end);
-  };
+  return entries;
+}
+
+std::vector<Product> POPUP_lobby_popup_rizoduv::productsOf(std::span<const MALL_INFO> entries) const {
+  std::vector<Product> products;
   for (const MALL_INFO& entry : entries) {
-    const auto* row =
-        data::firstWhere(table, [&](const auto& one) { return one.productID == entry.productID; });
-    if (!row || util::IsUserLevelLimitAllMall(*row)) continue;
-    endsAt(entry.endDate);
-    ownsDecoration(entry, *row);
-    const bool isGone = entry.buyLimit >= 0 && allMall().userInfo(entry).buyCount >= entry.buyLimit;
-    (isGone ? soldOut : available).push_back({*row, entry, tabMinimum()});
+    const auto* row = data::firstWhere(tables()._rizoduvMap.find(mallIndex()),
+                                       [&](const auto& one) { return one.productID == entry.productID; });
+    if (row && !util::IsUserLevelLimitAllMall(*row)) products.push_back({*row, entry, tabMinimum()});
   }
-  if (!entries.empty() && ladder == Define::LADDER_TYPE_NEWBIE) {
+  return products;
+}
+
+// When the first of these offers ends; -1 if none does. For newcomers all of them end with their round.
+int64_t POPUP_lobby_popup_rizoduv::endOfOffers(std::span<const Product> products) {
+  std::vector<int64_t> ends;
+  for (const Product& product : products)
+    if (product.entry.endDate != -1) ends.push_back(product.entry.endDate);
+  if (global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) {
     const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
-    if (end > 0)
-      endsAt(end);
-    else
-      refreshTime_ = -1;  // the server has told no rounds, so all their times are 0
+    if (end <= 0) return -1;  // the server has told no rounds, so all their times are 0
+    ends.push_back(end);
   }
-  std::ranges::move(soldOut, std::back_inserter(available));
-  return available;
+  return ends.empty() ? -1 : std::ranges::min(ends);
 }
 
 void POPUP_lobby_popup_rizoduv::showOfferEnd() {

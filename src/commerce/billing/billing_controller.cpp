@@ -323,8 +323,11 @@ engine::Task<bool> Controller::GetPromoCode() {
   const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "")["jsonResult"];
   lasting._lstPromoCode.clear();
   if (reply["status"].toInt() == 0) co_return false;
-  for (const Tessly::Json& product : reply["result"]["products"].elements())
-    std::erase(lasting._lstPromoCode.emplace_back(product.write()), '"');
+  for (const Tessly::Json& product : reply["result"]["products"].elements()) {
+    std::string code = product.write();
+    std::erase(code, '"');
+    lasting._lstPromoCode.push_back(std::move(code));
+  }
   co_return true;
 }
 

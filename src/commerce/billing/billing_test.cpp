@@ -2,8 +2,7 @@
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
-#include "platform/desktop/back_end.h"
-#include "platform/sdk/info_settings.h"
+#include "commerce/billing/test_store.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
@@ -18,16 +17,10 @@ using servers::WebRequest;
 constexpr const char *grantPath = "/billing/GiveMeInAppItem", *buyPath = "/pay/stand-in/buy";
 constexpr const char *arrived = "Your purchase has arrived", *notYet = "could not be delivered yet";
 
-// The test player logs in past the platform, where the store needs a user.
 bool wantsPlatformUser = false;
-void signIn(servers::Player& player) {
-  if (!wantsPlatformUser) return;
-  Brevant::TesslyInfoSettings::Instance().Server.bill = player.servers.address();
-  desktop::replace("UserPlugin.GetTesslyLocalUser",
-                   desktop::returns(std::string(
-                       R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
-}
-const servers::OnLogin signsIn{signIn};
+const servers::OnLogin signsIn{[](servers::Player& player) {
+  if (wantsPlatformUser) signInAtPlatform(player);
+}};
 
 class StorePurchase : public Playing {
  protected:
@@ -73,7 +66,8 @@ TEST_F(StorePurchase, TheStandInSaysWhatItIsAndGrantsOnce) {
 TEST_F(StorePurchase, AClientThatIsKilledAfterPayingGetsItAtTheNextStart) {
   bool isPaid = false;
   servers().replace(buyPath, [&](const WebRequest& request) {
-    return isPaid = true, servers::WebAnswer::all().at(buyPath)(request);
+    isPaid = true;
+    return servers::WebAnswer::all().at(buyPath)(request);
   });
   fail(grantPath, false);
   order(), waitFor("Take it"), pass(0.5);
@@ -139,7 +133,7 @@ TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {
   allowFlaw("ChinaBillingError_");
   for (const auto& [method, code, told] : steps) {
     desktop::replace(std::string("BillingPlugin.") + method, desktop::failure(code, "why"));
-    order(), dismiss(told), desktop::restore(), signIn(player());
+    order(), dismiss(told), desktop::restore(), signInAtPlatform(player());
   }
   desktop::replace("BillingPlugin.BuyItem", desktop::success({{"payment_key", "made up"}}));
   order(), dismiss("no receipt");

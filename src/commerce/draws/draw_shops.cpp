@@ -102,7 +102,8 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
            (offer.IsVipFree() || IsCheckCurrency(offer));
   }
 
-  // A draw with luxury points is repeated without a question, and a warning takes the question's place.
+  // The purchase itself is confirmed only when the draw gives no luxury points, and when no warning about the
+  // mileage asks already.
   engine::Routine drawAgain(Offer offer) {
     const bool givesPoints = offer.product->bonusLuckyPoint > 0;
     if (givesPoints && !co_await acceptsLostLuxuryPoints(offer, false)) co_return;

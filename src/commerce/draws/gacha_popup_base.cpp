@@ -70,13 +70,12 @@ void GachaPopupBase::InitComponent() {
   };
   for (const Group::Slot slot : {Group::PACK, Group::ONCE})
     items::onTap(*purchaseButton_[slot]->button, *this, [this, slot] { start(CheckCondition(slot)); });
-  for (int32_t mallIndex = 0; const auto& tab : tabs_)
-    items::onTap(*tab, *this, [this, mall = mallIndex++] { goToShop(mall); });
+  for (int32_t mallIndex = 0; mallIndex < std::ssize(tabs_); ++mallIndex)
+    items::onTap(*tabs_[mallIndex], *this, [this, mallIndex] { goToShop(mallIndex); });
   items::onTap(*goBtnLuxury_, *this,
                [] { util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, 0); });
-  items::onTap(*goBtnBook_, *this, [this] {
-    open(book(currentScrollButton_ && currentScrollButton_->mallIndex != mallIndex_()));
-  });
+  items::onTap(*goBtnBook_, *this,
+               [this] { open(book(currentScrollButton_ && currentScrollButton_->mallIndex != ownMall())); });
   if (extend_) items::onTap(*extend_, *this, [this] { OnButton_btn_extend(); });
   if (advert_) items::onTap(*advert_, *this, [this] { OnButton_btn_show_ad(); });
   items::onTap(*goMileage_->button, *this, [this] {
@@ -114,7 +113,7 @@ void GachaPopupBase::goToShop(int32_t mallIndex) {
   draws::seeFreeDraw(mallIndex);
   marksChanged()();
   if (!DirectMoveManager::ProcessCanMove(move)) return showBalanceAndTabs();
-  if (mallIndex != mallIndex_()) {
+  if (mallIndex != ownMall()) {
     holdsLock_ = false;
     PopupManager::ShowWaitShopPopup();
   }
@@ -135,7 +134,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
   const bool isFree =
       drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
   selectDrawEnd_ = isSelectGacha && !isFree ? draws::SelectGachaButton::paidRunsEnd() : std::nullopt;
-  if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({mallIndex_()});
+  if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({ownMall()});
 
   currentScrollButton_.reset();
   scrollButtonList_.set(std::move(groups));
@@ -171,10 +170,11 @@ void GachaPopupBase::Refresh() {
 
 void GachaPopupBase::showBalanceAndTabs() {
   lblLuxury_->setText(StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value));
-  for (int32_t mallIndex = 0; const auto& tab : tabs_) {
-    tab->find("on")->setActive(mallIndex == mallIndex_());
-    tab->find("off")->setActive(mallIndex != mallIndex_());
-    tab->find("new")->setActive(draws::hasUnseenFreeDraw(mallIndex++));
+  for (int32_t mallIndex = 0; mallIndex < std::ssize(tabs_); ++mallIndex) {
+    const engine::Object& tab = *tabs_[mallIndex];
+    tab.find("on")->setActive(mallIndex == ownMall());
+    tab.find("off")->setActive(mallIndex != ownMall());
+    tab.find("new")->setActive(draws::hasUnseenFreeDraw(mallIndex));
   }
 }
 
@@ -183,7 +183,7 @@ void GachaPopupBase::SelectScrollButton(Group group) {
   scrollButtonList_.refresh();
   for (const Group::Slot slot : {Group::PACK, Group::ONCE})
     purchaseButton_[slot]->SetButton(group.offers[slot], slot);
-  goEventBalloon_->setActive(group.hasBonus(mallIndex_()));
+  goEventBalloon_->setActive(group.hasBonus(ownMall()));
   goMileage_->SetMileageInfo(group);
   selectGachaButton_->object().setActive(group.isSelectGacha());
 
@@ -192,7 +192,7 @@ void GachaPopupBase::SelectScrollButton(Group group) {
   name_->setText(offer ? text::of(offer->product->scroll_index1) : text::of("select_gacha"));
   draws::showVariant(*stage_, "type_", offer ? std::string_view(offer->product->buttonType) : "2");
   prizes_->setActive(!offer || !offer->isImprint());
-  banner_->SetBackground(mallIndex_(), offer ? group.group : draws::SelectGachaButton::bannerProduct());
+  banner_->SetBackground(ownMall(), offer ? group.group : draws::SelectGachaButton::bannerProduct());
 }
 
 // --- buying

@@ -41,7 +41,8 @@ class GachaPopupBase : public DrawShop {
   Answer confirmPurchase(Offer offer, bool tracksPack = false);
   Answer acceptsLostLuxuryPoints(Offer offer, bool showsOdds);
   Answer acceptsFullMileage(Offer offer);
-  bool tracked(bool answer, const Offer& offer) const;
+  bool tracked(bool answer,
+               const Offer& offer) const;  // tells the tracker the player's answer, and returns it
   static void SendBuyGachaMall(const Offer& offer, int32_t ticketCount = 0);
 
  private:
@@ -57,7 +58,7 @@ class GachaPopupBase : public DrawShop {
   void endSelectDraw();
   engine::Routine Co_WaitHideLock();
   void hideLock();
-  int32_t mallIndex_() const { return kind_.malls.front(); }
+  int32_t ownMall() const { return kind_.malls.front(); }
 
   const Kind kind_;
   std::optional<draws::Group> currentScrollButton_;

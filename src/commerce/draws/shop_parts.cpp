@@ -111,7 +111,8 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
 // --- the mileage
 
 void MileageBar::SetMileageInfo(const Group& group) {
-  MileageSteps& steps = mileageRewardList_ = tables().GetGachaMileageList(group.mallIndex, group.group);
+  mileageRewardList_ = tables().GetGachaMileageList(group.mallIndex, group.group);
+  MileageSteps& steps = mileageRewardList_;
   steps.resize(std::min(steps.size(), mileageRewardIcon_.size()));
   const USER_GACHA_MILEAGE_INFO* held = drawState().mileageOf(group.mallIndex, group.group);
   const int32_t points = held && !steps.empty() ? held->mileagePoint : 0;
@@ -123,6 +124,7 @@ void MileageBar::SetMileageInfo(const Group& group) {
     mark.find("on")->setActive(reached == step);
     mark.find("off")->setActive(reached != step);
     if (step >= steps.size()) continue;
+    // The bar moves its thumb, so this finds the place of the step's mark.
     progressMileageBar_->setValue(float(steps[step]->need_mileage) / full);
     mark.setPosition({thumb_->position().x, 0, 0});
   }

@@ -43,7 +43,7 @@ class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_
 
 class POPUP_common_popup_toast_jackpot : public POPUP_Base {
  public:
-  // Starts the display from its beginning, so that no winner is left out.
+  // Whoever is on the screen now is shown anew, and after them all others in their order.
   void Enqueue(JackpotWin win) {
     megaphoneDatas_.push_back(std::move(win));
     showing_.end();

@@ -7,7 +7,8 @@ struct MILEAGE_MALL_PROB_INFO;
 
 namespace luxury {
 
-// Null for a prize that the tables don't know. Without `asIcon` also for an item that has no large picture.
+// With `asIcon` every prize has a row. Without it, only known skill cards and equipment have one, and all
+// others give null.
 engine::Ref<ITEM_large_list> addPrizeRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize,
                                          bool asIcon, bool isSoldOut);
 

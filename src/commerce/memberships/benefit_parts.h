@@ -16,7 +16,7 @@ class ITEM_common_popup_membership_benefit_list : public ListRow<Benefit> {
  private:
   Bound<widget::Texture> icon_{this, "icon"};
   Bound<widget::Label> label_{this, "Label"};
-  items::Part new_{this, "New"}, view_{this, "btn_view"};
+  items::Part new_{this, "New"};
 };
 
 class POPUP_common_popup_membership_benefit_detail : public engine::Component {

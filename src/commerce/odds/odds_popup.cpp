@@ -68,29 +68,39 @@ class POPUP_popup_probability : public POPUP_Base {
       return ask(ITEM::ITEM_TYPE_SKILLCARD, mix->probId, Family::cards);
     if (const auto* smelt = given<SmeltGoodsProbabilityArg>())
       return ask(ITEM::ITEM_TYPE_GOODS, smelt->probId, Family::goods);
-    if (const auto* box = given<BoxTicketProbabilityArg>()) {
-      if (box->boxTicketType == ITEM::ITEM_TYPE_RANDOM_BOX)
-        return lines_.set(odds::ofRandomBox(box->boxTicketId));
-      start(loadOfTicket(box->boxTicketType, box->boxTicketId, familyOfTicket(box->boxTicketType)));
-    } else if (const auto* smelt = given<SmeltCharProbabilityArg>()) {
-      if (smelt->randomProbId < 1)
-        return ask(ITEM::ITEM_TYPE_CHARACTER, smelt->eventProbId, Family::characters);
-      lines_.set(odds::ofCharacterSmelt(smelt->randomProbId, smelt->randomProbTargetGrade));
-    } else if (given<LandMarkGachaProbabilityArg>()) {
-      start(loadOfTicket(ITEM::ITEM_TYPE_LANDMARK, 0, Family::landmarks));
-    } else if (const auto* draw = given<ProbabilityArg>()) {
-      if (draw->transformValuationProb >= 1)
-        return lines_.set(odds::ofValuation(draw->transformValuationProb));
-      start(loadOfDraw(*draw));
-    } else {
-      lines_.set({});
-    }
+    if (given<LandMarkGachaProbabilityArg>())
+      return void(start(loadOfTicket(ITEM::ITEM_TYPE_LANDMARK, 0, Family::landmarks)));
+    if (const auto* box = given<BoxTicketProbabilityArg>()) return showBox(*box);
+    if (const auto* smelt = given<SmeltCharProbabilityArg>()) return showSmelt(*smelt);
+    if (const auto* draw = given<ProbabilityArg>()) return showDraw(*draw);
+    lines_.set({});
   }
 
  private:
   template <class Arg>
   const Arg* given() const {
     return std::any_cast<Arg>(&_PopupInfo.arg);
+  }
+
+  void showBox(const BoxTicketProbabilityArg& box) {
+    if (box.boxTicketType == ITEM::ITEM_TYPE_RANDOM_BOX)
+      lines_.set(odds::ofRandomBox(box.boxTicketId));
+    else
+      start(loadOfTicket(box.boxTicketType, box.boxTicketId, familyOfTicket(box.boxTicketType)));
+  }
+
+  void showSmelt(const SmeltCharProbabilityArg& smelt) {
+    if (smelt.randomProbId < 1)
+      ask(ITEM::ITEM_TYPE_CHARACTER, smelt.eventProbId, Family::characters);
+    else
+      lines_.set(odds::ofCharacterSmelt(smelt.randomProbId, smelt.randomProbTargetGrade));
+  }
+
+  void showDraw(const ProbabilityArg& draw) {
+    if (draw.transformValuationProb >= 1)
+      lines_.set(odds::ofValuation(draw.transformValuationProb));
+    else
+      start(loadOfDraw(draw));
   }
 
   void ask(int32_t itemType, int32_t probId, Family family, int32_t ownAbilityId = 0) {

@@ -2,19 +2,14 @@
 
 #include "app/all_mall.h"
 #include "app/web_data_manager.h"
-#include "commerce/packages/packages.h"
+#include "commerce/packages/banner_offers.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
-#include "data/records/json_node.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
-#include "engine/text_parts.h"
 
 namespace {
-
-// Display orders of the first band begin at this number, those of the second at twice that.
-constexpr int32_t bandSize = 10000;
 
 bool runs(const auto& offer) {
   const int64_t now = ::now();
@@ -29,21 +24,24 @@ const IAP_PACKAGE_INFO* soldPackage(const auto& offer) {
              : nullptr;
 }
 
-// Which offers are better: later ends, then higher orders within the band.
-auto worth(const auto& offer) { return std::pair(offer.endDate, offer.displayOrder % bandSize); }
+// Which offers are better: those that end later, then those of a higher rank in their category.
+auto worth(const auto& offer) {
+  return std::pair(offer.endDate, offer.displayOrder % BannerOffer::ordersPerCategory);
+}
 
+// Finds the best offer with characters, and the best with dice. Other categories don't take part.
 template <class Offer>
 struct Best {
-  std::array<const Offer*, 2> ofBand{};
+  std::array<const Offer*, 2> ofCategory{};
 
   void consider(const Offer& offer) {
-    const int32_t band = offer.displayOrder / bandSize - 1;
-    if (offer.displayOrder < bandSize || band > 1) return;
-    const Offer*& best = ofBand[band];
+    const int32_t category = offer.displayOrder / BannerOffer::ordersPerCategory;
+    if (category != BannerOffer::Character && category != BannerOffer::Dice) return;
+    const Offer*& best = ofCategory[category - BannerOffer::Character];
     if (!best || worth(offer) > worth(*best)) best = &offer;
   }
   const Offer* ofBoth(auto&& isFirstBetter) const {
-    const auto [first, second] = ofBand;
+    const auto [first, second] = ofCategory;
     if (!first || !second) return first ? first : second;
     return isFirstBetter(*first, *second) ? first : second;
   }
@@ -70,8 +68,7 @@ const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
   for (const auto& [group, steps] : data._mapEscalationMallInfo) {
     const ESCALATION_MALL_INFO* step = data.GetEscalationMallInfoByGroup(group);
     if (!step || !runs(*step) || (step->productID >= 0 && !soldPackage(*step))) continue;
-    const auto isMeant = [](std::string_view type) { return IsUserTypeCheck(data::toInt(type)); };
-    if (std::ranges::any_of(engine::filledParts(step->UserStoreType, ";"), isMeant)) best.consider(*step);
+    if (IsOneOfUserTypes(step->UserStoreType)) best.consider(*step);
   }
   return best.ofBoth([](const auto& first, const auto& second) { return first.endDate >= second.endDate; });
 }

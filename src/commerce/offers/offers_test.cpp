@@ -7,6 +7,7 @@
 #include "collection/characters/character_screen.h"
 #include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
+#include "commerce/billing/test_store.h"
 #include "commerce/offers/newbie_offers.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/offers/smart_popup_store.h"
@@ -18,8 +19,6 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/popup_stores.h"
-#include "platform/desktop/back_end.h"
-#include "platform/sdk/info_settings.h"
 #include "servers/malls.h"
 #include "servers/offers.h"
 #include "servers/stamps.h"
@@ -33,14 +32,9 @@ namespace {
 using Ctrl = SmartPopupStoreCtrl;
 using enum Define::ITEM_TYPE::Type;
 
-// The store needs a user on the platform, and the test player logs in past that.
 bool wantsPlatformUser = false;
 const servers::OnLogin signsIn{[](servers::Player& player) {
-  if (!wantsPlatformUser) return;
-  Brevant::TesslyInfoSettings::Instance().Server.bill = player.servers.address();
-  desktop::replace("UserPlugin.GetTesslyLocalUser",
-                   desktop::returns(std::string(
-                       R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+  if (wantsPlatformUser) signInAtPlatform(player);
 }};
 
 class Offers : public Playing {

@@ -186,18 +186,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     items::onTap(*info_, *this, [this] { OnButton_btn_info(); });
     items::onTap(*cash_, *this, [this] { start(OnButton_btn_Buy()); });
     items::onTap(*purchase_, *this, [this] { start(OnButton_btn_IAPBuy()); });
-    on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) {
-      disable();
-      NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-      Close();
-    });
+    on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) { leaveAfterPurchase(); });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
-      const SMART_POPUP_STORE* offer = arg().isSmartPopup ? smart() : nullptr;
-      if (paid_ ? hasArrived(*paid_) : offer ? hasArrived(*offer) : !inGame_) {
-        disable();
-        NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-        Close();
-      }
+      if (isPaidFor()) leaveAfterPurchase();
     });
   }
 
@@ -287,7 +278,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     track(Event::POPUPSTORE_SHOW_DETAIL);
   }
 
-  engine::Task<bool> asked(std::string name, Odds odds) {
+  engine::Task<bool> confirmPurchase(std::string name, Odds odds) {
     track(Event::POPUPSTORE_SELECT_ITEM);
     PopupInfo question{.popupType = PopupType::OKCANCEL, .arg = std::move(odds)};
     question.message = strings().GetPopupMessage("p_popup3", name);
@@ -299,14 +290,14 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
   engine::Routine OnButton_btn_Buy() {
     if (!util::CheckWallet(inGame_->sell_ItemType, inGame_->sell_value)) co_return;
-    if (!co_await asked(nameOf(*inGame_), oddsOf(contents()))) co_return;
+    if (!co_await confirmPurchase(nameOf(*inGame_), oddsOf(contents()))) co_return;
     const InputHold hold;  // a second tap would pay twice
     co_await reply<P_GC_BUY_ITEM_PACKAGE>(NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(inGame_->productID));
   }
 
   engine::Routine OnButton_btn_IAPBuy() {
     if (!arg().isSmartPopup) {
-      if (util::CheckSubDollarPricing(*paid_) && co_await asked(nameOf(*paid_), oddsOf(contents())))
+      if (util::CheckSubDollarPricing(*paid_) && co_await confirmPurchase(nameOf(*paid_), oddsOf(contents())))
         buyPackage(*paid_);
       co_return;
     }
@@ -314,8 +305,22 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     if (!offer) co_return Close();
     BillingItemInfo payment = paymentFor(*offer);
     payment.smartPopupStoreID = offer->id;
-    if (co_await asked(text::of(offer->nameIndex), oddsOf(*offer)))
+    if (co_await confirmPurchase(text::of(offer->nameIndex), oddsOf(*offer)))
       TesslyBillingController::instance().BuyItem(std::move(payment));
+  }
+
+  // Whether the store has just granted this offer. One that runs no more counts as granted.
+  bool isPaidFor() {
+    if (paid_) return hasArrived(*paid_);
+    if (inGame_) return false;
+    const SMART_POPUP_STORE* offer = smart();
+    return !offer || hasArrived(*offer);
+  }
+
+  void leaveAfterPurchase() {
+    disable();
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+    Close();
   }
 
   // What was bought is not offered again.

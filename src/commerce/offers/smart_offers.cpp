@@ -285,7 +285,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
   void IAPBuy() {
     using Store = TesslyBillingController;
     constexpr auto slot = Store::IDX_STATE::BUY;
-    const auto isOver = [id = arg().packageInfo->id](Store::STATE state) {
+    const auto hear = [id = arg().packageInfo->id](Store::STATE state) {
       using enum Store::STATE;
       if (state != SUCCESS && state != FAIL_ERROR_TESSLY && state != FAIL_EXCEPTION) return;
       Store::instance().SetStateChangeCb({}, slot);
@@ -294,7 +294,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
       popupStores().DelPopupStoreInfo(id);
       NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     };
-    Store::instance().SetStateChangeCb(isOver, slot);
+    Store::instance().SetStateChangeCb(hear, slot);
     buy(*arg().packageInfo, arg().userItemGoods.iteminfo_ID);
   }
 

@@ -40,7 +40,6 @@ class SmartPopupStoreCtrl {
   void OnSmeltGoods(const USER_ITEM_GOODS& goods);
   // Offers the package that sells equipment after its trial. Unless the offer came by mail, the server is
   // told first.
-  void OnTrialGoods(int32_t packageID, bool isMail) { ShowTrialGoods(packageID, isMail); }
   void ShowTrialGoods(int32_t packageID, bool isMail);
 
   // --- whether there is an offer, and which

@@ -46,6 +46,8 @@ using Picture = Bound<widget::Texture>;
 using ImageType = WebDataManager::ImageType;
 
 constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
+// Numbers of the banner mall's kinds of pictures.
+enum PictureSlot : int32_t { ofPackages = 2, ofEscalations, ofPasses, ofEndingPasses };
 
 const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
   return tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
@@ -167,11 +169,11 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     InitBack([this] { OnButton_btn_close(); });
     bindButtons();
     dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
-      if (std::exchange(selectedEItemCategory_, int32_t(category)) != int32_t(category)) {
-        rebuild();
-        list_.set(lstItemInfo_[tabType_]);
-        select(0);
-      }
+      if (selectedEItemCategory_ == int32_t(category)) return;
+      selectedEItemCategory_ = int32_t(category);
+      rebuild();
+      list_.set(lstItemInfo_[tabType_]);
+      select(0);
     });
     list_.tapped = [this](const BannerOffer& offer) {
       const auto index = list_.find([&](const BannerOffer& one) { return isSame(one, offer); });
@@ -225,9 +227,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   BannerMallArg::TAB_TYPE GetDefaultTabType() {
-    const BannerMallArg asked = std::exchange(arg(), {});
-    if (asked._isFirstSpecial) return EVENT_SHOP;
-    return asked._tabType != NONE ? asked._tabType : defaultBannerTab(isNewComeback_);
+    if (arg()._isFirstSpecial) return EVENT_SHOP;
+    return arg()._tabType != NONE ? arg()._tabType : defaultBannerTab(isNewComeback_);
   }
 
   void SetTabType(BannerMallArg::TAB_TYPE tab) {
@@ -314,9 +315,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       texBanner_->object().setActive(true), goBannerDefault_->setActive(false);
       return void(texBanner_->setPath(std::string(StringManager::SpriteLocal()) + package.bannerImage.str()));
     }
-    enum Slot : int32_t { ofPackages = 2, ofEscalations };  // of the banner mall's pictures
     int32_t slot = ofPackages;
-    if (offer._itemType == BannerOffer::BANNER_MALL) slot = tabType_;
+    if (offer._itemType == BannerOffer::BANNER_MALL) slot = tabType_;  // the first ones are for the tabs
     if (offer._itemType == BannerOffer::ESCALATION) slot = ofEscalations;
     showContents(package);
     showImage(WebDataManager::GetImageType(bannerMall, slot), package.productID);
@@ -408,12 +408,12 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
           now() + remain,
           [this, isCanBuy](int64_t left) {
             const std::string time = strings().TimeToStringKey(left, "", false);
-            if (!isCanBuy) lblPriceMonthly_->setText(time);
+            if (!isCanBuy) lblPriceMonthly_->setText(time);  // the button counts down, too
             return time;
           },
           [this] { select(selected_); });
-    showImage(WebDataManager::GetImageType(bannerMall, remain > 0 && remain < window ? 5 : 4),
-              pass.productID);
+    const bool isEnding = remain > 0 && remain < window;
+    showImage(WebDataManager::GetImageType(bannerMall, isEnding ? ofEndingPasses : ofPasses), pass.productID);
   }
 
   // --- buying
@@ -479,7 +479,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     if (global().WalletInfo.event_cash < 1) {
       TabInitialize();
-      SetTabType(GetDefaultTabType());
+      SetTabType(defaultBannerTab(isNewComeback_));
     } else {
       Refresh();
     }

@@ -126,19 +126,13 @@ class Gathering {
     }
   }
 
-  static bool isForPlayer(const std::string& userTypes) {
-    std::istringstream list(userTypes);
-    for (std::string one; std::getline(list, one, ';');)
-      if (util::IsUserTypeCheck(data::toInt(one))) return true;
-    return false;
-  }
-
   void addSteps() {
     for (const auto& [group, steps] : WebDataManager::instance()._mapEscalationMallInfo) {
       const ESCALATION_MALL_INFO* step = WebDataManager::instance().GetEscalationMallInfoByGroup(group);
       const IAP_PACKAGE_INFO* package = nullptr;
       if (!step || step->mallType != Define::MALL_TYPE::MALL_TYPE_BANNER ||
-          !isForPlayer(step->UserStoreType) || !findPackage(step->productID, step->mallIndex, package))
+          !util::IsOneOfUserTypes(step->UserStoreType) ||
+          !findPackage(step->productID, step->mallIndex, package))
         continue;
       Offer offer{._itemType = Offer::ESCALATION,
                   .displayOrder = step->displayOrder,
@@ -233,7 +227,8 @@ const MALL_INFO* Offer::promotion() const {
 
 BannerOffers MakeBannerMallInfoLIst(int32_t category) { return Gathering(category).all(); }
 
-// Newcomers who have spent something see what is for them, others what fits their VIP grade.
+// Newcomers and returning players who have bought something see their own tab. So do all newcomers if the
+// tables say so. The others see a tab that fits their VIP grade.
 BannerMallArg::TAB_TYPE defaultBannerTab(bool hasNewcomersTab) {
   const auto define = [](UIDefine::TYPE place) { return tables().GetUiDefineValue(place); };
   const auto hasBought = [](const MALL_INFO& entry) {

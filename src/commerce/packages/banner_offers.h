@@ -9,8 +9,10 @@ struct BannerOffer {
   enum ITEM_TYPE : int32_t { BANNER_MALL, FIRST_LIMIT, MONTH_LIMIT, ESCALATION, EVENT_SHOP, DAY_PASS };
   enum EItemCategory : int32_t { All, Character, Dice, Goods, SkillCard };
 
+  static constexpr int32_t ordersPerCategory = 10000;
+
   ITEM_TYPE _itemType = BANNER_MALL;
-  int32_t displayOrder = 0;  // its category times 10000, and its rank there
+  int32_t displayOrder = 0;  // its category times `ordersPerCategory`, plus its rank there
   int32_t tab = 0;
 
   // Which of these are set depends on the kind of offer.
@@ -21,8 +23,8 @@ struct BannerOffer {
   const EVENT_CASH_SHOP_INFO* _eventCashShopInfo = nullptr;
   int64_t _limitTime = 0, _startTime = 0;  // for monthly packages
 
-  int32_t eItemCategory() const { return displayOrder / 10000; }
-  int32_t rank() const { return displayOrder % 10000; }
+  int32_t eItemCategory() const { return displayOrder / ordersPerCategory; }
+  int32_t rank() const { return displayOrder % ordersPerCategory; }
   bool IsItemCategory(int32_t category) const { return category == All || category == eItemCategory(); }
 
   struct Limit {

@@ -4,14 +4,13 @@
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
+#include "commerce/billing/test_store.h"
 #include "commerce/packages/banner_offers.h"
 #include "commerce/packages/timed_offers.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "platform/desktop/back_end.h"
-#include "platform/sdk/info_settings.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
@@ -23,14 +22,10 @@ namespace {
 
 constexpr const char* arrived = "Your purchase has arrived";
 
-// The test player logs in past the platform, where the store needs a user.
 struct Packages : Playing {
   void SetUp() override {
     Playing::SetUp();
-    Brevant::TesslyInfoSettings::Instance().Server.bill = player().servers.address();
-    desktop::replace("UserPlugin.GetTesslyLocalUser",
-                     desktop::returns(std::string(
-                         R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+    signInAtPlatform(player());
     held_ = mails();
   }
   void openMall(BannerMallArg::TAB_TYPE tab) {

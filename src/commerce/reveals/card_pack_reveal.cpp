@@ -19,7 +19,7 @@ namespace {
 using items::Part;
 
 constexpr size_t slots = 5;
-// How the cards are laid out, by their number, from one card on.
+// How one card is laid out, how two are, and so on: the slot of the first card, and the clip that deals them.
 constexpr struct {
   size_t firstSlot;
   const char* clip;

@@ -103,7 +103,7 @@ class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
       noneRemaining_{this, "Anchor_Bottom/btn_select/btn_again_off/lblPrice"};
 
   size_t choose_count_ = 0;
-  bool isLastFreeGachaTrigger_ = false;
+  bool isLastFreeGachaTrigger_ = false;  // the last free set was asked for here, and is shown next
 };
 const Popup<POPUP_skillcard_gacha_result_ui> registered{"POPUP_skillcard_gacha_result_ui"};
 using Result = POPUP_skillcard_gacha_result_ui;

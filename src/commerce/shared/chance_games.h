@@ -1,4 +1,4 @@
-// The requests of the lobby's small games of chance. Their replies go into `eventStates()`.
+// The requests of the lobby's small games of chance. Their replies are stored whatever screen is shown.
 #pragma once
 
 #include "core/game_state.h"

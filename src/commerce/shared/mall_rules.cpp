@@ -4,10 +4,12 @@
 #include "app/player_status.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/json_node.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_pet.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "pets/shared/pet_manager.h"
@@ -33,12 +35,6 @@ const OtherItem* ownedDecoration(const ALL_MALL_INFO& row) {
              : nullptr;
 }
 
-bool isOwnedDecoration(const MALL_INFO& mall) {
-  const auto* row = data::firstWhere(tables()._recommendMallMap.find(mall.BytesMallIndex()),
-                                     [&](const auto& one) { return one.productID == mall.productID; });
-  return row && ownedDecoration(*row);
-}
-
 const MarkSource affordableBox{Mark::shop, IsMileageShopNew};
 
 }  // namespace
@@ -60,6 +56,22 @@ bool isEndless(int64_t endDate) {
 bool IsUserTypeCheck(int32_t userType) {
   return userType == Define::USER_STAMP_TYPE::ALL ||
          stampType::includes(userType, global().userStampInfo.type);
+}
+
+bool IsOneOfUserTypes(std::string_view userTypes) {
+  return std::ranges::any_of(engine::filledParts(userTypes, ";"),
+                             [](std::string_view type) { return IsUserTypeCheck(data::toInt(type)); });
+}
+
+const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry) {
+  return data::firstWhere(tables()._recommendMallMap.find(entry.BytesMallIndex()),
+                          [&](const auto& row) { return row.productID == entry.productID; });
+}
+
+bool isOwnedDecoration(const ALL_MALL_INFO& row) { return ownedDecoration(row) != nullptr; }
+bool isOwnedDecoration(const MALL_INFO& recommended) {
+  const ALL_MALL_INFO* row = recommendedProduct(recommended);
+  return row && isOwnedDecoration(*row);
 }
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {

@@ -15,9 +15,15 @@ inline int64_t priceOf(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
 bool isSoldOut(const MALL_INFO& mall);
 bool isEndless(int64_t endDate);         // no end, or one so far away that no remaining time is shown
 bool IsUserTypeCheck(int32_t userType);  // whether what is meant for such players is meant for this one
+bool IsOneOfUserTypes(std::string_view userTypes);  // the same for a list like "1;11"
 
-bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);  // tells the player why not
+const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry);  // for entries of the shop and the pet shop
+bool isOwnedDecoration(const ALL_MALL_INFO& row);
+bool isOwnedDecoration(const MALL_INFO& recommended);
+
 bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row);
+// These two tell the player why not.
+bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 // An entry without `_adsInfo` is a plain product.
 void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);

@@ -18,7 +18,6 @@
 #include "items/draw_shop.h"
 #include "items/item_info.h"
 #include "items/owned/account_updates.h"
-#include "items/owned/inventory.h"
 #include "missions/mail/receive_all.h"
 #include "platform/sdk/platform_requests.h"
 #include "rules/level_locks.h"
@@ -42,7 +41,7 @@ using Move = DirectMoveManager::Move;
 
 constexpr int64_t never = std::numeric_limits<int64_t>::max();
 constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
-constexpr std::array _listAds{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
+constexpr std::array materialAdverts{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
 constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
 bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
@@ -51,7 +50,7 @@ bool isForNewcomersOnly(const MALL_INFO& entry) {
 }
 bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }
 
-bool hasAdvertToWatch() { return std::ranges::any_of(_listAds, AdsManager::canWatch); }
+bool hasAdvertToWatch() { return std::ranges::any_of(materialAdverts, AdsManager::canWatch); }
 
 std::string timeLeft(const char* key, int64_t end) {
   return text::of(key, strings().TimeToStr(end - now(), true));
@@ -60,12 +59,6 @@ std::string timeLeft(const char* key, int64_t end) {
 int64_t selectGachaEnd() {
   const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
   return period ? TimeManager::ToUTCTime(period->endDate.view()) : -1;
-}
-
-bool ownsDecorationOf(const MALL_INFO& entry) {
-  const ALL_MALL_INFO* product = recommendedProduct(entry);
-  return product && product->rewardItemInfo.reward_ItemType == ITEM_TYPE_DECORATION &&
-         inventory().GetOtherItem(ITEM_TYPE_DECORATION, product->rewardItemInfo.reward_iteminfoID);
 }
 
 bool hasUnseenPackCards() {
@@ -109,7 +102,7 @@ void GUIshop::Initialize() {
     const bool medals = tabButtons_.isOpen(SHOP_TAB_MEDAL);
     row.advertsChanged = [this] { Refresh(); };
     row.ChangePanelViewButton(medals);
-    if (medals && !row.IsSoldOut()) row.VisibleSoldOut(ownsDecorationOf(row.item()));
+    if (medals && !row.IsSoldOut()) row.VisibleSoldOut(util::isOwnedDecoration(row.item()));
   };
   tabButtons_.opened = [this](SHOP_TAB_INFO tab) { showTab(tab); };
   tabButtons_.whyNot = [](SHOP_TAB_INFO tab) {
@@ -208,18 +201,18 @@ void GUIshop::Refresh() {
 }
 
 void GUIshop::listAdverts() {
-  int64_t _refreshAdsTime = never;
-  for (const auto type : _listAds) {
+  int64_t refreshAdsTime = never;
+  for (const auto type : materialAdverts) {
     ADS_MALL_INFO entry;
     entry._adsInfo = tables().GetAdsInfo(type);
     if (!entry._adsInfo || !AdsManager::CanAds(type)) continue;
     entry.endDate =
         type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables().GetAdsResetTime(type);
     if (entry.endDate <= 0) entry.endDate = -1;  // there is no end
-    if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
+    if (now() < entry.endDate) refreshAdsTime = std::min(refreshAdsTime, entry.endDate);
     dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back(entry);
   }
-  if (_refreshAdsTime != never) timers_.push_back(start(reloadAdvertsAt(_refreshAdsTime)));
+  if (refreshAdsTime != never) timers_.push_back(start(reloadAdvertsAt(refreshAdsTime)));
   tabButtons_.mark(SHOP_TAB_MATERIAL,
                    hasAdvertToWatch() && !visitedContents().HasVisitInstantNewIconContents(materialMark));
 }
@@ -230,14 +223,14 @@ void GUIshop::listProducts() {
       if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
         continue;
       if (const int64_t end = schedules()._newbieSchedule.back().endTime; end > 0) entry.endDate = end;
-      if (recommendedProduct(entry)) dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back({entry});
+      if (util::recommendedProduct(entry)) dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back({entry});
     }
-  int64_t _refreshTime = never;
+  int64_t refreshTime = never;
   for (int tab = 0; tab < MAX; ++tab) {
     auto& list = dicRecommendMallInfo_[tab];
     for (const MALL_INFO& entry : allMall().GetMallInfoList(MALL_TYPE_RECOMMEND, mallIndexOfTab[tab])) {
-      if (entry.endDate > 0) _refreshTime = std::min(_refreshTime, entry.endDate);
-      const ALL_MALL_INFO* product = recommendedProduct(entry);
+      if (entry.endDate > 0) refreshTime = std::min(refreshTime, entry.endDate);
+      const ALL_MALL_INFO* product = util::recommendedProduct(entry);
       if (product && !util::IsUserLevelLimitAllMall(*product) && util::IsUserTypeCheck(entry.userType) &&
           !isForNewcomersOnly(entry))
         list.push_back({entry});
@@ -245,9 +238,9 @@ void GUIshop::listProducts() {
     if (tab == SHOP_TAB_MEMBERSHIP)
       std::ranges::stable_sort(list, {}, &MALL_INFO::seq);
     else
-      util::SortAllMall(list, tab);
+      util::SortAllMall(list, mallIndexOfTab[tab]);
   }
-  if (_refreshTime != never) timers_.push_back(start(rebuildAt(_refreshTime)));
+  if (refreshTime != never) timers_.push_back(start(rebuildAt(refreshTime)));
 }
 
 engine::Routine GUIshop::rebuildAt(int64_t time) {

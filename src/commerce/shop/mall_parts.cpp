@@ -25,7 +25,7 @@ std::string nameOf(const WALLET_MALL_INFO& product) {
 
 bool hasGradeFor(const WALLET_MALL_INFO& product) { return util::vipGrade() >= product.vipGrade; }
 
-void CheckWallet(const MALL_INFO& entry, const WALLET_MALL_INFO& product) {
+void buy(const MALL_INFO& entry, const WALLET_MALL_INFO& product) {
   if (!util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, product.cashPrice[util::purchaseIndex(entry)]))
     return;
   if (util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
@@ -71,6 +71,6 @@ void ITEM_walletmall_list::OnButton_SHOP_LIST() {
   const auto dialog =
       PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY_FOOL,
                                  .message = strings().GetPopupMessage("p_popup3", nameOf(*product)),
-                                 .okAction = [entry = item(), product] { CheckWallet(entry, *product); }});
+                                 .okAction = [entry = item(), product] { buy(entry, *product); }});
   if (dialog) dialog->get<POPUP_shop_buy_fool_popup>()->SetType(SHOP_SLOT_TYPES::WALLET);
 }

@@ -79,7 +79,8 @@ class ITEM_powder_mall_slot_info : public engine::Component {
  public:
   void show(const POWDER_MALL_INFO& state, const POWDER_MALL_SLOT_INFO& slot,
             const POWDER_MALL_ITEM_INFO& item, const std::function<void()>& buy) {
-    const REWARD_ITEM_INFO& reward = reward_item_info_ = item.rewardItemInfo;
+    reward_item_info_ = item.rewardItemInfo;
+    const REWARD_ITEM_INFO& reward = reward_item_info_;
     const bool isVip = slot.vipSlogFlag == 1;
     go_vip_->setActive(isVip), go_normal_->setActive(!isVip);
     (isVip ? vipName_ : name_)->setText(nameOf(reward));
@@ -185,7 +186,9 @@ class POPUP_powder_mall : public POPUP_Base {
         [](int64_t left) {
           return left > 0 ? Countdown::clock(left) : text::format("[FF0000]{0}[-]", Countdown::clock(0));
         },
-        [this] { offersFreeRenewal(); });
+        [this] {
+          if (isNewStockDue()) offerNewStock();
+        });
     UpdateAdsCount();
     InitSlotItems();
   }
@@ -207,11 +210,11 @@ class POPUP_powder_mall : public POPUP_Base {
     }
   }
 
-  bool offersFreeRenewal() {
-    if (now() < stock().limit_time || std::exchange(is_send_refresh_, true)) return false;
+  bool isNewStockDue() const { return now() >= stock().limit_time && !is_send_refresh_; }
+  void offerNewStock() {
+    is_send_refresh_ = true;
     open({.message = text::of("Item_List_Refresh"),
           .okAction = [] { NetworkProcess::Send_CG_REFRESH_POWDER_MALL(true); }});
-    return true;
   }
 
   void askThen(std::string question, std::any layout, std::function<void()> yes) {
@@ -230,7 +233,7 @@ class POPUP_powder_mall : public POPUP_Base {
 
   void BuyItem(size_t index, const POWDER_MALL_SLOT_INFO& slot, const POWDER_MALL_ITEM_INFO& item) {
     const POWDER_MALL_INFO state = stock().powderMallInfo[index];
-    if (offersFreeRenewal()) return;
+    if (isNewStockDue()) return offerNewStock();
     if (!state.isOpen) {
       if (util::CheckWallet(slot.sellItemType, slot.sellItemValue))
         askThen(priceQuestion("POWDERMALL_BUY_SLOT", slot.sellItemType, slot.sellItemValue), {},
@@ -303,7 +306,7 @@ class POPUP_powder_mall : public POPUP_Base {
       updateAdsTime_{this, at("btn_refresh_free/time_update/time")};
   BoundList<engine::Object> slot_list_{this, "SlotList/slot_{0..7}"};
   UIFreeAdvertisingIcon freeAdsIcon_;
-  bool is_send_refresh_ = false;
+  bool is_send_refresh_ = false;  // the day's new stock was offered
 };
 
 const Popup<POPUP_powder_mall> registered{"POPUP_powder_mall"};

@@ -22,11 +22,6 @@ namespace {
 const TemplateClass<Row> registered{"ITEM_recommendshop_list", "RECOMMEND_SHOP_LIST"};
 }
 
-const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry) {
-  return data::firstWhere(tables()._recommendMallMap.find(entry.BytesMallIndex()),
-                          [&](const auto& row) { return row.productID == entry.productID; });
-}
-
 void Row::InitComponent() {
   for (const Part* view : {&buttonViewObj_, &panelButtonViewObj_})
     items::onTap(**view, *this, [this] { OnButton_btn_view(); });
@@ -38,7 +33,7 @@ void Row::InitComponent() {
 }
 
 void Row::Show(const ADS_MALL_INFO& entry) {
-  const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
+  const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : util::recommendedProduct(entry);
   if (!product && !entry._adsInfo) return;
   InitComponent();
   if (product)
@@ -114,7 +109,7 @@ void Row::VisibleSoldOut(bool isVisible) {
 
 void Row::OnButton_btn_purchase() {
   const MALL_INFO entry = item();  // the row may show another by the time of the answer
-  const ALL_MALL_INFO* product = recommendedProduct(entry);
+  const ALL_MALL_INFO* product = util::recommendedProduct(entry);
   UIRootEx* screen = items::hostOf<UIRootEx>(*this);
   if (!product || !screen || !util::ProcessCanBuyAllMall(entry, *product)) return;
   const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
@@ -129,7 +124,7 @@ void Row::OnButton_btn_purchase() {
 
 void Row::OnButton_btn_view() {
   const ADS_MALL_INFO& entry = item();
-  const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
+  const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : util::recommendedProduct(entry);
   if (!product && !entry._adsInfo) return;
   if (product && entry.endDate > 0 && now() >= entry.endDate) return PopupManager::ShowToastID("shop_0980");
   if (product && util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");

@@ -9,8 +9,6 @@
 
 class ITEM_alltype_icon;
 
-const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry);
-
 class ITEM_recommendshop_list : public ListRow<ADS_MALL_INFO> {
  public:
   void Show(const ADS_MALL_INFO& entry) override;

@@ -63,7 +63,7 @@ void buyGold(const SHOP_INFO& product) {
   NetworkProcess::Send_CG_BUY_ITEM(product.productID);
 }
 
-void CheckWallet(const Offer& offer) {
+void buy(const Offer& offer) {
   if (offer._shopInfo) return buyGold(*offer._shopInfo);
   const REWARD_ITEM_INFO& reward = offer._inapInfo->rewardItemInfo;
   if (shop::isDayPass(reward.reward_ItemType) &&
@@ -206,7 +206,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     }
     question.okActionGameLog = [=](bool sawOdds) {
       shop::track(3002, key, from, sawOdds);
-      CheckWallet(offer);
+      buy(offer);
     };
     question.cancelActionGameLog = [=](bool sawOdds) { shop::track(3003, key, from, sawOdds); };
     mall->open(std::move(question));
@@ -240,7 +240,9 @@ class ITEM_shop_list : public ListRow<Offer> {
     // A locked button loads the list itself. After a reset the list is loaded once: the server may still name
     // the old reset, and would be asked again and again.
     const int64_t reset = tables().GetAdsResetTime(type) + 1;
-    const bool isAsked = isLocked || (reset <= now() && std::exchange(askedAfter_, reset) == reset);
+    const bool isOver = reset <= now();
+    const bool isAsked = isLocked || (isOver && askedAfter_ == reset);
+    if (isOver && !isLocked) askedAfter_ = reset;
     const auto reload = [this, refresh] { AdsManager::Send_CG_ADVERTISING_LIST(*this, refresh); };
     resetTimerLabel_.until(reset, timeLeft, isAsked ? std::function<void()>() : reload);
   }

@@ -70,7 +70,7 @@ void GUIPet_House::Initialize(const Context&) {
   inventory_->SelectPet(pet().seq);
   inventory_->Initialize(about("PetList", pets().AllPet()));
   inventory_->SetNotify(true);
-  OrderByInventory(SortOptions::Level, true);
+  sorted_.apply(SortOptions::Level);
   ProcessTutorial();
 }
 
@@ -87,12 +87,15 @@ void GUIPet_House::InitComponent() {
   bind(lobbyPetOn_, [this] { start(OnLobbyPet(false)); });
   bind(guide_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_HOUSE_GUIDE}); });
   bind(levelUpAniSkipObj_, [this] { OnLevelUpAnimationSkip(); });
-  for (const auto& [option, button] :
-       {std::pair(SortOptions::Level, &byLevel_), std::pair(SortOptions::Stamina, &byStamina_)}) {
-    sortedState_[option] = {};
-    sortedState_[option].Button.Init(**button);
-    bind(*button, [this, option = option] { OnOrderByInventory(option); });
-  }
+  sorted_.clear();
+  sorted_.sort = [this](SortOptions option, bool detail) {
+    if (option == SortOptions::Stamina)
+      inventory_->OrderByStamina(detail);
+    else
+      inventory_->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
+  };
+  sorted_.add(*byLevel_, *this, SortOptions::Level, true);
+  sorted_.add(*byStamina_, *this, SortOptions::Stamina, false);
 }
 
 void GUIPet_House::InitTabs() {
@@ -298,19 +301,22 @@ engine::Ref<LobbyPet> GUIPet_House::figure() {
   return found != cachedPetObj_.end() ? found->second : nullptr;
 }
 
-// Counts down to the end of the training or of the lesson, whichever is later.
+// Counts down to the end of a lesson or of a training. If both run, it tells that of the training.
 void GUIPet_House::UpdateTrainingTimes() {
   remainTime_.stop();
   if (isEgg(pet())) return;
   for (const int64_t end : {pet().skillEducationTime, pet().trainingTime}) {
-    if (end < 1 || countTo(end)) continue;
+    if (end < 1) continue;
+    if (now() < end) {
+      countTo(end);
+      continue;
+    }
     items::hide(remainObj_, completedHatchObj_);
     completedTrainingObj_->setActive(true);
   }
 }
 
-bool GUIPet_House::countTo(int64_t end) {
-  if (now() >= end) return false;
+void GUIPet_House::countTo(int64_t end) {
   remainDesc_->setText(text::of("pethouse_pet_edu"));
   remainObj_->setActive(true);
   remainTime_.until(
@@ -319,7 +325,6 @@ bool GUIPet_House::countTo(int64_t end) {
         remainObj_->setActive(false);
         UpdateTrainingTimes();
       });
-  return true;
 }
 
 void GUIPet_House::UpdateHeartReward() {
@@ -405,33 +410,13 @@ void GUIPet_House::SendTrainingResult() {
     NetworkProcess::Send_CG_PET_TRAINING_RESULT(shown.seq, false);
 }
 
-// --- the order of the list
-
-void GUIPet_House::OnOrderByInventory(SortOptions option) {
-  OrderByInventory(option, !sortedState_[option].Detail);
-}
-
-void GUIPet_House::OrderByInventory(SortOptions option, bool detail) {
-  const auto chosen = sortedState_.find(option);
-  if (chosen == sortedState_.end()) return;
-  chosen->second.Detail = detail;
-  for (auto& [key, state] : sortedState_) state.show(key == option);
-  if (option == SortOptions::Stamina)
-    inventory_->OrderByStamina(detail);
-  else
-    inventory_->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
-}
-
-void GUIPet_House::CurrentStateOrderByInventory() {
-  for (const auto& [option, state] : sortedState_)
-    if (state.isOn) return OrderByInventory(option, state.Detail);
-}
+// --- the list
 
 void GUIPet_House::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
   using Tab = Define::PET_TAB_TYPES;
   if (!inventory_ || (event.TabIndex != Tab::Max && event.TabIndex != Tab::House)) return;
   inventory_->UpdateContent(about("PetList", event.PetList));
-  CurrentStateOrderByInventory();
+  sorted_.applyCurrent();
 }
 
 // Shows a player without a pet how the first egg hatches.
@@ -464,7 +449,7 @@ void GUIPet_House::OnHide() {
 void GUIPet_House::Release() {
   tabIndex_ = -1;
   remainTime_.stop();
-  sortedState_.clear();
+  sorted_.clear();
   GUIPetChildPanel::SelectPet(0);
   items::hide(hatchAniSkipObj_, levelUpAniSkipObj_);
 }

@@ -5,6 +5,7 @@
 #include "pets/lobby_pet.h"
 #include "pets/pet_list.h"
 #include "pets/pet_status.h"
+#include "pets/sort_buttons.h"
 
 class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
  public:
@@ -38,7 +39,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   engine::Ref<LobbyPet> CreatePet(int32_t petId);
   engine::Ref<LobbyPet> figure();  // of the selected pet, if it was made
   void UpdateTrainingTimes();
-  bool countTo(int64_t end);
+  void countTo(int64_t end);
   void UpdateHeartReward();
   void UpdateLang();
   engine::Routine UpdateResetTime();
@@ -57,9 +58,6 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   engine::Routine AskToHatch(int64_t egg);
   engine::Routine SendHatcing(int64_t egg);
   void SendTrainingResult();
-  void OnOrderByInventory(SortOptions option);
-  void OrderByInventory(SortOptions option, bool detail);
-  void CurrentStateOrderByInventory();
   void OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event);
   void ProcessTutorial();
 
@@ -137,7 +135,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
       byStamina_{this, "info/right/tab/btn_Latest"};
   Label count_{this, "info/right/tab/pet_count/value"}, countMax_{this, "info/right/tab/pet_count/max"};
   engine::Ref<UIPetHouseInventory> inventory_;
-  std::map<SortOptions, SortTabState> sortedState_;
+  PetSortButtons sorted_;
 
   Part goPetLang_{this, "info_lang"}, levelUpAniSkipObj_{this, "levelup_ani_skip"},
       hatchAniSkipObj_{this, "hatch_ani_skip"};

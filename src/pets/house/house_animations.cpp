@@ -63,7 +63,7 @@ void GUIPet_House::HatchAnimationCompleted() {
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
   engine::Broker::common().publish(EVENT_UPDATE_PET{pet()});
   if (figure()) figure()->ChangeState(PetState::Good);
-  CurrentStateOrderByInventory();
+  sorted_.applyCurrent();
 }
 
 // --- a meal

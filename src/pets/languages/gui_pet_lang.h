@@ -2,7 +2,6 @@
 // occasions.
 #pragma once
 
-#include "pets/languages/language_row.h"
 #include "pets/lobby_pet.h"
 #include "pets/pet_list.h"
 #include "pets/pet_slots.h"
@@ -10,6 +9,21 @@
 
 struct PET_DATA;
 struct PET_LANG_INFO;
+
+// A language that is owned, and how many of it.
+class ITEM_pet_inventory_lang : public ListRow<USER_ITEM_OTHER> {
+ public:
+  void Show(const USER_ITEM_OTHER& item) override;
+  void SetSelected(bool isSelected) const {
+    selectedBg_->setActive(isSelected), normalBg_->setActive(!isSelected);
+  }
+
+ private:
+  items::Part normalBg_{this, "ItemInfo/BG"}, selectedBg_{this, "ItemInfo/BG_2"};
+  Bound<widget::Label> name_{this, "ItemInfo/ItemName/lblItemName"},
+      count_{this, "ItemInfo/item_count/label"};
+  Bound<widget::Sprite> icon_{this, "ItemInfo/icon"};
+};
 
 // The left half of the tab: the chosen pet and what it says.
 class UIPetLangInfo : public GUIPetChildPanel {

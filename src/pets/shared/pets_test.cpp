@@ -27,9 +27,7 @@ struct OwnPets : Playing {
     return pets().GetPet(0);
   }
   int64_t item(int32_t type, int32_t id) { return inventory().GetOtherItem(type, id)->seq; }
-  // Waits until the servers have answered.
-  template <class Reply>
-  void answered(const net::Sent& sent) {
+  void awaitAnswer(const net::Sent& sent) {
     waitUntil([&] { return !sent || sent.state()->stage >= net::Sent::Stage::released; });
   }
 };
@@ -94,7 +92,7 @@ TEST_F(OwnPets, AMealIsToldBeforeItIsStored) {
   int32_t shown = 0, told = 0;
   const engine::Subscription heard = engine::Broker::common().received<EVENT_UPDATE_PET_LEVEL_UP>().listen(
       [&](const EVENT_UPDATE_PET_LEVEL_UP& event) { shown = pet.stamina, told = event.PetInfo.stamina; });
-  answered<P_GC_PET_FOOD>(NetworkProcess::Send_CG_PET_FOOD(pet.seq, item(ITEM::ITEM_TYPE_PET_FOOD, 1), 1));
+  awaitAnswer(NetworkProcess::Send_CG_PET_FOOD(pet.seq, item(ITEM::ITEM_TYPE_PET_FOOD, 1), 1));
   EXPECT_EQ(shown, stamina);
   EXPECT_EQ(told, pet.stamina);
   EXPECT_GT(pet.stamina, stamina);
@@ -105,30 +103,29 @@ TEST_F(OwnPets, TrainingAndLessonsBringWhatTheyPromise) {
   const USER_PET_INFO& pet = mine(puppy);
   const int32_t health = pet.health;
   ASSERT_GE(pet.currentStatPoint, 2);
-  answered<P_GC_PET_TRAINING>(NetworkProcess::Send_CG_PET_TRAINING(pet.seq, 2, 0, 0, false));
+  awaitAnswer(NetworkProcess::Send_CG_PET_TRAINING(pet.seq, 2, 0, 0, false));
   EXPECT_TRUE(ExtensionDefine::IsTraining(pet));
   USER_PET_INFO before;
   const engine::Subscription heard =
       engine::Broker::common().received<EVENT_TRAINING_PET_STATUS_RESULT>().listen(
           [&](const EVENT_TRAINING_PET_STATUS_RESULT& event) { before = event.BeforePetInfo; });
-  answered<P_GC_PET_TRAINING_RESULT>(NetworkProcess::Send_CG_PET_TRAINING_RESULT(pet.seq, true));
+  awaitAnswer(NetworkProcess::Send_CG_PET_TRAINING_RESULT(pet.seq, true));
   EXPECT_EQ(before.health, health);
   EXPECT_EQ(before.healthTraining, 2);
   EXPECT_GE(pet.health, health + 2);
 
   const int64_t book = item(ITEM::ITEM_TYPE_PET_SKILLBOOK, 14);
-  answered<P_GC_PET_EDUCATION>(NetworkProcess::Send_CG_PET_EDUCATION(pet.seq, book, 1, true));
-  answered<P_GC_PET_EDUCATION_RESULT>(NetworkProcess::Send_CG_PET_EDUCATION_RESULT(pet.seq, false));
+  awaitAnswer(NetworkProcess::Send_CG_PET_EDUCATION(pet.seq, book, 1, true));
+  awaitAnswer(NetworkProcess::Send_CG_PET_EDUCATION_RESULT(pet.seq, false));
   EXPECT_EQ(pet.extendAbility[0], 2);
-  answered<P_GC_EQUIP_PET_LANG>(
-      NetworkProcess::Send_CG_EQUIP_PET_LANG(pet.seq, item(ITEM::ITEM_TYPE_PET_LANGUAGE, 1), 0));
+  awaitAnswer(NetworkProcess::Send_CG_EQUIP_PET_LANG(pet.seq, item(ITEM::ITEM_TYPE_PET_LANGUAGE, 1), 0));
   EXPECT_EQ(pet.onTriggerAbilityIds[0], 1);
   EXPECT_FALSE(inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_LANGUAGE, 1)) << "it was the only one";
 }
 
 TEST_F(OwnPets, WhoComesAlongIsKnownToTheMatch) {
   const int64_t seq = mine(puppy).seq;
-  answered<P_GC_PET_EQUIP>(NetworkProcess::Send_CG_PET_EQUIP(seq));
+  awaitAnswer(NetworkProcess::Send_CG_PET_EQUIP(seq));
   EXPECT_EQ(pets().GetEquipPet().seq, seq);
   EXPECT_EQ(player().equip.petInfo.seq, seq);
   EXPECT_GT(player().equip.petAbilityInfo.baseAbilityValue, 0);

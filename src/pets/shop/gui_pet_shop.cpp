@@ -62,11 +62,6 @@ class GUIPetShopItem : public ListRow<MALL_INFO> {
   Countdown remainTimeLabel_{this, "Anchor/day/Label"};
 };
 
-const ALL_MALL_INFO* productOf(const MALL_INFO& entry) {
-  return data::firstWhere(tables()._recommendMallMap.find(entry.BytesMallIndex()),
-                          [&](const auto& row) { return row.productID == entry.productID; });
-}
-
 // What a pet needs to use the product; empty when it needs nothing.
 std::string restrictionOf(const REWARD_ITEM_INFO& reward) {
   if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE) {
@@ -81,7 +76,7 @@ std::string restrictionOf(const REWARD_ITEM_INFO& reward) {
 }
 
 void GUIPetShopItem::Show(const MALL_INFO& entry) {
-  const ALL_MALL_INFO* product = productOf(entry);
+  const ALL_MALL_INFO* product = util::recommendedProduct(entry);
   if (!product) return;
   items::onTap(*view_, *this, [this] { OnView(); });
   items::onTap(*purchase_, *this, [this] { OnPurchase(); });
@@ -120,7 +115,7 @@ void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
 }
 
 void GUIPetShopItem::OnView() const {
-  const ALL_MALL_INFO* product = productOf(item());
+  const ALL_MALL_INFO* product = util::recommendedProduct(item());
   if (!product) return;
   if (item().endDate > 0 && now() >= item().endDate) return PopupManager::ShowToastID("shop_0980");
   if (util::isSoldOut(item())) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
@@ -129,7 +124,7 @@ void GUIPetShopItem::OnView() const {
 
 void GUIPetShopItem::OnPurchase() const {
   const MALL_INFO entry = item();  // the row may show another by the time of the answer
-  const ALL_MALL_INFO* product = productOf(entry);
+  const ALL_MALL_INFO* product = util::recommendedProduct(entry);
   if (!product || !util::ProcessCanBuyAllMall(entry, *product)) return;
   const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
   PopupManager::ShowPopupEx(
@@ -195,7 +190,7 @@ void GUIPet_Shop::UpdateData() {
   for (const MALL_INFO& product : allMall()._lstMallInfo)
     if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
         product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames)) {
-      if (productOf(product))
+      if (util::recommendedProduct(product))
         dataList_[product.mallIndex].push_back(product);
       else
         engine::logWarning(text::format("the pet shop's product {0} is in no table", product.productID));

@@ -57,7 +57,9 @@ void UIPetTrainingInfo::OnTrainingClick(PetTrainingState state) {
   if (!SelectedPet()) return PopupManager::ShowToastID("equip_pet_select");
   if (state == PetTrainingState::Status && SelectedPet()->currentStatPoint <= 0)
     return PopupManager::ShowToastID("toast_sp_0");
-  if (std::exchange(currentTrainingState_, state) != state) TrainingState(state);
+  if (state == currentTrainingState_) return;
+  currentTrainingState_ = state;
+  TrainingState(state);
 }
 
 // --- the tab
@@ -151,7 +153,8 @@ void GUIPet_Training::SelectPet(int64_t seq) {
   UpdateContent();
 }
 
-// A pet that learns can be chosen again once its result was looked at, in the pet house.
+// Whether the pet can be chosen. If it still learns, this offers to finish that now. If it has finished, the
+// player is sent to the pet house, to see the result first.
 bool GUIPet_Training::CheckTrainingTime(const USER_PET_INFO& pet) const {
   if (pet.seq < 1) return true;
   const int64_t now = ::now();

@@ -45,7 +45,7 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
 
   void OnConfirm(bool useCash) {
     if (useCash && !util::CheckWallet(arg().PriceType, arg().PriceValue)) {
-      _PopupInfo.isImmediately = true;
+      _PopupInfo.isImmediately = true;  // makes room for the popup that CheckWallet has opened
       return Close();
     }
     Context answer;

@@ -9,10 +9,11 @@ struct PET_ITEM_DATA;
 
 namespace pet_training {
 
-// The price of the time that is left, for each five minutes begun.
-int32_t priceToFinishNow(int64_t secondsLeft);
-int64_t priceOfTraining(int32_t points);           // the price of a whole training, for each five minutes
-int32_t priceOfLesson(const PET_ITEM_DATA& book);  // the price of a whole lesson, at least for five minutes
+// --- what it costs to skip the time that is left, or all of it. Each five minutes have the same price.
+int32_t priceToFinishNow(int64_t secondsLeft);     // also for five minutes that have only begun
+int64_t priceOfTraining(int32_t points);           // only for whole five minutes
+int32_t priceOfLesson(const PET_ITEM_DATA& book);  // in proportion, but at least for five minutes
+
 int64_t secondsOfTraining(int32_t points);
 
 // With `useCash` the training is over at once, so its result is asked for when it has begun.

@@ -119,7 +119,7 @@ void PopupStore_Item::OnButton_btn_Receive() {
   if (const Saved<int32_t> alert(StoredSettingKeys::POPUP_STORE_ALERT(item().popupstoreID)); alert == isNew)
     alert.set(isSeen);
   if (isSmart_)
-    smartPopupStore().OnTrialGoods(item().popupstoreID, true);
+    smartPopupStore().ShowTrialGoods(item().popupstoreID, true);
   else
     IapPopupStoreHelper::ShowPopupStoreGuide(item().popupstoreID, true, false);
 }

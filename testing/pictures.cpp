@@ -1,6 +1,7 @@
 #include "testing/pictures.h"
 
 #include <filesystem>
+#include <map>
 
 #include "engine/draw.h"
 #include "engine/files.h"
@@ -53,13 +54,18 @@ Picture sheetOf(std::span<const Tile> some) {
 
 }  // namespace
 
-void take(std::string_view name) {
+void take(std::string_view wanted) {
   if (folder() == nullptr) return;
   const Picture screen = engine::Screen::draw();
+  if (std::getenv("PAVLEK_EVENING") != nullptr)
+    return write(wanted, screen);  // tools/evening makes the sheets
+
+  static std::map<std::string, int, std::less<>> taken;
+  std::string name(wanted);
+  if (const int before = taken[name]++; before > 0) name += "_" + std::to_string(before + 1);
   write(name, screen);
-  if (std::getenv("PAVLEK_EVENING") != nullptr) return;  // tools/evening has sheets of its own
   const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
-  tiles.push_back({std::string(name), screen.resized(int(screen.width * scale), int(screen.height * scale))});
+  tiles.push_back({name, screen.resized(int(screen.width * scale), int(screen.height * scale))});
 }
 
 void writeSheets() {

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/object.h"
 #include "items/characters/large_portrait.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/player_display.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -71,8 +72,7 @@ class RankerPanel : public engine::Component {
     bronze_->setActive(ranker.rank == 3);
     GUICharacterLargePrefab::Create(ranker.character, *figure_, figureDepth);
     if (const auto* dice = tables().GetItemInfo<ITEM_DICE>(ranker.diceList[0]))
-      dice_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
-                                                       Define::ITEM_TYPE::ITEM_TYPE_DICE, dice->itemInfoID));
+      dice_->setPath(items::pictureOf(*dice));
   }
 
  private:

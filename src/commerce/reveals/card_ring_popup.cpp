@@ -14,10 +14,10 @@
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
-#include "data/records/rows_plain.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/info/skill_info.h"
+#include "items/luxury_gauge.h"
 #include "items/owned/mailbox.h"
 #include "text/price_texts.h"
 #include "ui/kit.h"
@@ -39,9 +39,8 @@ struct LuxuryGauge {
   void show(bool isBought) const {
     root->setActive(isBought);
     const int64_t held = global().WalletInfo.mileage_value;
-    const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
     const int64_t gained = held - holdings().PrevWalletInfo.mileage_value;
-    points->setText("[ec416d]" + std::to_string(held) + "[-] / " + std::to_string(most));
+    points->setText(luxury::pointsText(held));
     gain->setText(std::to_string(gained));
     gainMark->setActive(gained > 0);
   }

@@ -1,9 +1,8 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "commerce/billing/test_store.h"
 #include "core/time_manager.h"
 #include "net/messages/season_pass.h"
-#include "platform/desktop/back_end.h"
-#include "platform/sdk/info_settings.h"
 #include "servers/duelist_pass.h"
 #include "servers/mailbox.h"
 #include "testing/playing.h"
@@ -11,13 +10,9 @@
 namespace {
 
 struct SeasonPassScreen : Playing {
-  // The test player logs in past the platform, where the store needs a user.
   void SetUp() override {
     Playing::SetUp();
-    Brevant::TesslyInfoSettings::Instance().Server.bill = player().servers.address();
-    desktop::replace("UserPlugin.GetTesslyLocalUser",
-                     desktop::returns(std::string(
-                         R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+    signInAtPlatform(player());
   }
   static const USER_DUELIST_INFO& own() { return duelistPass().UserDuelistInfo; }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }

@@ -5,6 +5,7 @@
 #include "data/records/rows_dice.h"
 #include "data/tables/data_manager.h"
 #include "items/characters/large_portrait.h"
+#include "items/dice_rows/dice_holes.h"
 #include "text/string_manager.h"
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_popup.h"
@@ -61,10 +62,7 @@ class Side {
     if (std::exchange(shownCharacter_, side.characterID) != side.characterID)
       GUICharacterLargePrefab::Create(side.characterID, *char_, lblName_->depth());
     const ITEM_DICE* dice = tables().GetItemInfo<ITEM_DICE>(side.diceID);
-    txDice_->setPath(dice ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP,
-                                                              dice->prefabName.view(),
-                                                              Define::ITEM_TYPE::ITEM_TYPE_DICE, side.diceID)
-                          : "");
+    txDice_->setPath(dice ? items::pictureOf(*dice) : "");
     roundButton->setActive(isRound), winloseButton->setActive(!isRound);
     lblRate_->setText(betRateText(side.betRate));
     moreThan_->setActive(side.betRate > highestShownRate);

@@ -20,7 +20,7 @@ struct Bundles {
   bool hasDataArchive = false;  // the version server has named one
 
   bool IsReady() const;
-  void SetReady() { _isReady = false; }
+  void SetReady() { _isReady = false; }  // no longer ready: the next start downloads and loads again
   // Adds the bundles' assets to the store. Those of the player's language are also found below "..._local/".
   void mount() const;
   void FullUnload();

@@ -22,7 +22,7 @@ class Context {
   void Set(std::string_view key, T value) {
     values_.insert_or_assign(std::string(key), stored(std::move(value)));
   }
-  // Finds a value only if it has exactly this type.
+  // Changes a value only if it is there already and has exactly this type.
   template <class T>
   void ChangeValue(std::string_view key, T value) {
     Entry changed = stored(std::move(value));

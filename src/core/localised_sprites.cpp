@@ -14,9 +14,29 @@ std::string sheetOf(const std::string& picture) {
 
 }  // namespace
 
+std::string_view localisedSpriteFolder() {
+  using Language = ResourceManager::LANGUAGE_TYPE;
+  switch (ResourceManager::LangType()) {
+    case Language::LT_JAPANESE:
+      return "Sprite_jp";
+    case Language::LT_CHINESE:
+      return "Sprite_cs";
+    case Language::LT_TAIWAN:
+      return "Sprite_ct";
+    case Language::LT_ENGLISH:
+    case Language::LT_VIETNAMESE:
+    case Language::LT_THAI:
+    case Language::LT_INDONESIAN:
+    case Language::LT_MALAY:
+    case Language::LT_RUSSIAN:
+      return "Sprite_en";
+    default:
+      return "Sprite_local";
+  }
+}
+
 void AdjustSpriteRendererLocalizing(engine::Object& obj) {
-  const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
-  const std::string folder = "Sprite_" + std::string(isKorean ? "local" : util::GetResourceLanguage()) + '/';
+  const std::string folder = std::string(localisedSpriteFolder()) + '/';
   for (const auto& renderer : obj.allInChildren<engine::SpriteRenderer>(true)) {
     const std::string path = folder + sheetOf(renderer->picture());
     if (!renderer->sprite() || !ResourceManager::Has(path)) continue;

@@ -39,7 +39,7 @@ int AngleDir(Vec3 fwd, Vec3 targetDir, Vec3 up);
 engine::Box CreateBounds(const engine::Object& tr, float attackDistance, float attackHeightStart,
                          float attackHeightEnd, float attackRange, float attackWidth);
 // A box over the ground between two points. Without a height or width, these follow from the distance.
-engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor = 1, std::optional<float> heigth = {},
+engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor = 1, std::optional<float> height = {},
                          std::optional<float> width = {});
 
 }  // namespace MathEx

@@ -1,5 +1,5 @@
-// The game's own log lines. They reach the engine's log only while that is switched on; the last ones before
-// are remembered and follow then. Critical ones are reported in any case.
+// The game's own log lines. They reach the engine's log only while SetLogEnable is on; the last ones before
+// that are remembered and follow then. Critical ones are reported in any case.
 #pragma once
 
 #include <functional>

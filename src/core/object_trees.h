@@ -14,8 +14,8 @@ std::string GetRootedPath(const engine::Object* obj);  // "/UIRoot/Panel/Button"
 void FlipMesh(engine::Object& model, bool flip, engine::Vec3 scale);
 void ChangeLayersRecursively(engine::Object& top, std::string_view layerName);
 
-// The children leave the tree at once, so that a list can be filled again in the same frame.
-void DestoryChildren(engine::Object& parent, std::string_view path);  // of every object with this path
+// These objects leave the tree at once, so that a list can be filled again in the same frame.
+void DestoryChildren(engine::Object& parent, std::string_view path);  // all that are found at this path
 void DestroyChildrenDetached(engine::Object& parent);
 
 engine::SpritePtr FindSpriteByName(std::span<const engine::SpritePtr> list, std::string_view name);

@@ -26,7 +26,7 @@ class CustomList : public std::vector<T> {
     ownedItemsChanged = true;
   }
   void RemoveAt(size_t index) {
-    this->at(index);
+    this->at(index);  // throws when there is none
     this->erase(this->begin() + index);
     ownedItemsChanged = true;
   }

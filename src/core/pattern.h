@@ -1,5 +1,5 @@
-// Regular expressions, in the syntax of RE2: never slower than the text is long, whoever wrote the
-// expression.
+// Regular expressions in the syntax of RE2. The time of a search grows evenly with the length of the text, so
+// expressions from outside can't hold up the game.
 #pragma once
 
 #include <memory>

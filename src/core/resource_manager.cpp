@@ -2,6 +2,7 @@
 
 #include "core/bundles.h"
 #include "core/program_state.h"
+#include "core/stored_setting_keys.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/settings.h"
@@ -32,7 +33,7 @@ const ProgramState forgotten{[] {
 int32_t ResourceManager::LangType() { return current; }
 
 void ResourceManager::UseStoredLanguage() {
-  const std::string stored = engine::settings::getText("LOCAL_LANGUAGE", "en");
+  const std::string stored = engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
   const auto* found = std::ranges::find(languages, stored, &Language::inFiles);
   current =
       found == std::end(languages) ? LANGUAGE_TYPE::LT_ENGLISH : static_cast<int32_t>(found - languages);
@@ -41,7 +42,7 @@ void ResourceManager::UseStoredLanguage() {
 
 void ResourceManager::SetLangType(int32_t langType) {
   current = langType >= 0 && langType <= LANGUAGE_TYPE::LT_MAX ? langType : LANGUAGE_TYPE::LT_KOREAN;
-  engine::settings::setText("LOCAL_LANGUAGE", GetLanguage(current));
+  engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, GetLanguage(current));
   widget::Font::setLanguage(util::GetResourceLanguage());
 }
 

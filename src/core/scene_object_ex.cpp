@@ -2,6 +2,7 @@
 
 #include "core/math_ex.h"
 #include "core/mlog.h"
+#include "core/object_trees.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
 #include "engine/world.h"
@@ -14,7 +15,7 @@ Ref<Object> AddChild(std::string_view path, Object* parent, bool isItem) {
   return made;
 }
 
-std::string GetFullName(const Object& object) { return "/" + object.path(); }
+std::string GetFullName(const Object& object) { return util::GetRootedPath(&object); }
 
 Ref<Object> GetSceneObjectByFullName(Object& object, std::string_view fullName) {
   Ref<Object> at = object;

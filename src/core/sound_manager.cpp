@@ -210,8 +210,8 @@ void SoundManager::Play(SoundInfo info) {
 void SoundManager::PlayEffect(std::string_view name) { Play({.soundName = inFolder(name)}); }
 
 void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
-  const bool whole = soundName.find("intro_") != soundName.npos;
-  Play({.soundName = whole ? std::string(soundName) : inFolder(soundName), .isBGM = isBgm});
+  const bool isWholePath = soundName.find("intro_") != soundName.npos;
+  Play({.soundName = isWholePath ? std::string(soundName) : inFolder(soundName), .isBGM = isBgm});
 }
 
 void SoundManager::PlayLobbyBGM() {

@@ -31,8 +31,8 @@ void DeleteMatchSettingMemory() {
 }
 
 void DeleteAllForWithdrawal() {
-  constexpr const char* languageKey = "LOCAL_LANGUAGE";
-  std::string language = settings::getText(languageKey);
+  std::string language = settings::getText(LOCAL_LANGUAGE);
+  // Codes that only older versions know.
   if (language == "de" || language == "fr" || language == "vn") language = "en";
   std::map<std::string, int> kept;
   for (const char* key :
@@ -41,7 +41,8 @@ void DeleteAllForWithdrawal() {
 
   settings::removeAll();
   for (const auto& [key, value] : kept) settings::setInt(key, value);
-  if (!language.empty() && language != "kr") settings::setText(languageKey, language);
+  // Korean is not kept: the next start takes the language of the device.
+  if (!language.empty() && language != "kr") settings::setText(LOCAL_LANGUAGE, language);
 }
 
 }  // namespace StoredSettingKeys

@@ -10,6 +10,7 @@
 
 namespace StoredSettingKeys {
 
+inline constexpr const char* LOCAL_LANGUAGE = "LOCAL_LANGUAGE";
 inline constexpr const char* SHOW_PROFILE_PHOTO = "ShowProfilePhoto";
 inline constexpr const char* SOUND_SET = "SoundSet";
 inline constexpr const char* BGM_INDEX = "BGM_INDEX";
@@ -100,7 +101,7 @@ inline std::string RECOMMEND_COUNT(int64_t account) { return "RECOMMEND_COUNT_" 
 std::vector<int32_t> GetListInt(std::string_view key, std::string_view delim);
 void SetListInt(std::string_view key, std::span<const int32_t> lst, std::string_view delim);
 
-// The modes and maps chosen last; for a new version of the game, or a new map.
+// Forgets the modes and maps that were chosen last, because a new version may not offer them any more.
 void DeleteMatchSettingMemory();
 // Deletes the settings of a withdrawn account. Only the language, the local push switch and the state of the
 // downloads stay.

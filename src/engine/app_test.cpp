@@ -65,10 +65,10 @@ struct InAHurry : Component {
 };
 
 TEST(App, AFrameComesAtOnceWhenThereIsSomethingToDo) {
-  int socket[2];
-  ASSERT_EQ(pipe(socket), 0);
-  ASSERT_EQ(write(socket[1], "x", 1), 1);
-  const std::function<void()> reasons[] = {[] { App::hurry(); }, [&] { App::hurryFor({socket[0]}); },
+  int ends[2];
+  ASSERT_EQ(pipe(ends), 0);
+  ASSERT_EQ(write(ends[1], "x", 1), 1);
+  const std::function<void()> reasons[] = {[] { App::hurry(); }, [&] { App::hurryFor({ends[0]}); },
                                            [] { onMainThread([] {}); }};
   App::setFrameRate(1);
   for (const auto& reason : reasons) {
@@ -80,7 +80,7 @@ TEST(App, AFrameComesAtOnceWhenThereIsSomethingToDo) {
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(10));
   }
   App::setFrameRate(30);
-  for (const int end : socket) close(end);
+  for (const int end : ends) close(end);
 }
 
 }  // namespace

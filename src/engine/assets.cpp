@@ -139,6 +139,7 @@ TexturePtr loadTexture(std::string_view path) {
         logErrorOnce(file + ": " + problem);
         return standInPicture(name);
       };
+      // Of a stored file only the head is read now, because it is opened again when the pixels are needed.
       const bool isStored = !store().mounted.contains(*file);
       const std::string place = store().folder + '/' + *file;
       const auto data = isStored ? files::read(place, pictureHeadSize) : readFile(*file);
@@ -185,26 +186,9 @@ AtlasPtr loadAtlas(std::string_view name) {
 
 constexpr int layerOfParent = -1;
 
-Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& problems) {
+// The parent of all prototypes. It is inactive, so that none of them comes to life.
+Object& holderOfPrototypes() {
   Store& all = store();
-  const std::string* file = findFile(path, "xml");
-  std::string name = file != nullptr ? *file : path + ".xml";
-  name = name.substr(name.rfind('/') + 1);
-  name.resize(name.size() - 4);
-
-  // Templates name each other by the path below "Prefab/", clips by the whole path.
-  const auto load = [&](std::string_view wanted) {
-    if (wanted == path && file == nullptr) {
-      constexpr std::string_view behind = "frames/blank";
-      const bool drawn = findFile("Prefab/" + std::string(behind), "xml") != nullptr;
-      return std::optional(outline(outlines()(name), drawn ? behind : ""));
-    }
-    const std::string inPrefab = "Prefab/" + std::string(wanted);
-    const bool isOwn = wanted == path || findFile(inPrefab, "xml") == nullptr;
-    const std::string_view from = isOwn ? wanted : inPrefab;
-    return cached(all.templates, from, [&] { return text(from, "xml"); });
-  };
-
   if (!all.holder) {
     Object& holder = Object::create("Templates");
     holder.keepAcrossScenes();
@@ -212,7 +196,32 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
     holder.setLayer(layerOfParent);
     all.holder = holder;
   }
-  Object& prototype = Object::create(name, all.holder.get());
+  return *all.holder;
+}
+
+// The text of a template that nobody has drawn. "frames/blank" stands behind it, if that is there.
+std::string outlineOf(std::string_view name) {
+  constexpr std::string_view behind = "frames/blank";
+  const bool isDrawn = findFile("Prefab/" + std::string(behind), "xml") != nullptr;
+  return outline(outlines()(name), isDrawn ? behind : "");
+}
+
+Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& problems) {
+  const std::string* file = findFile(path, "xml");
+  std::string name = file != nullptr ? *file : path + ".xml";
+  name = name.substr(name.rfind('/') + 1);
+  name.resize(name.size() - 4);
+
+  // Templates name each other by the path below "Prefab/", clips by the whole path.
+  const auto load = [&](std::string_view wanted) {
+    if (wanted == path && file == nullptr) return std::optional(outlineOf(name));
+    const std::string inPrefab = "Prefab/" + std::string(wanted);
+    const bool isOwn = wanted == path || findFile(inPrefab, "xml") == nullptr;
+    const std::string_view from = isOwn ? wanted : inPrefab;
+    return cached(store().templates, from, [&] { return text(from, "xml"); });
+  };
+
+  Object& prototype = Object::create(name, &holderOfPrototypes());
   TemplateReader reader(load);
   // Reading a template looks up parts that it is about to make.
   const bool recording = std::exchange(recordingMissing, false);
@@ -238,8 +247,10 @@ void setFolder(std::string folder) {
 void mount(std::vector<MountedFile> files, std::string_view builtIn) {
   Store& all = store();
   auto missing = std::move(all.missing);
+  auto noted = std::move(all.noted);
   forgetAll(all);
   all.missing = std::move(missing);
+  all.noted = std::move(noted);
   for (const auto& file : all.stored)
     if (file.second.find(builtIn) != std::string::npos) all.files.insert(file);
   for (MountedFile& file : files)

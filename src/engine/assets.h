@@ -1,5 +1,5 @@
 // The built-in store: everything authored, by its path without extension. Letter case does not matter. What
-// is missing gives none; what is broken is logged once, with file, line and reason, and gives its stand-in.
+// is missing gives none. What is broken is logged once, with its file; a broken picture gives a stand-in.
 #pragma once
 
 #include <cstdint>

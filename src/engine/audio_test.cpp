@@ -80,7 +80,8 @@ TEST(Audio, ADeviceDecodesWhatItPlays) {
   EXPECT_NEAR(samples->values.size(), 0.1 * Mixer::rate * 2, 2000);
 }
 
-// Few bytes may stand for hours, and closing the game waits for nobody's turn.
+// A small file may hold hours of sound, and closing the game doesn't wait for sounds that are
+// still to be decoded.
 TEST(Audio, WhatWouldTakeTooLongIsNotDecoded) {
   expectError("longer than half an hour");
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);

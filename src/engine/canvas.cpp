@@ -74,41 +74,10 @@ class Recorder final : public Canvas {
       Shape parts;
       for (size_t i = 0; i + 2 < indices.size(); i += 3)
         split(parts, vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]], 4);
-      if (!parts.indices.empty()) flat(paint, parts.vertices, parts.indices);
+      if (!parts.indices.empty()) add(paint, parts.vertices, parts.indices);
       return;
     }
-    flat(paint, vertices, indices);
-  }
-
-  void flat(const Paint& paint, std::span<const Vertex> vertices, std::span<const int> indices) {
-    bool isMissing = false;  // looked up at the end, so that the processor takes several at once
-    for (const int index : indices) isMissing |= uint32_t(index) >= uint32_t(vertices.size());
-    if (isMissing) throw std::out_of_range("triangle names a vertex that is missing");
-
-    const size_t first = frame_.vertices.size();
-    frame_.vertices.resize(first + vertices.size());
-    const bool additive = paint.blend == Blend::additive;
-    const Bounds bounds = camera_.orthographic
-                              ? toPixels(vertices, &frame_.vertices[first], additive,
-                                         [right = Vec2(right_), up = Vec2(up_), forward = Vec2(forward_),
-                                          origin = Vec2(origin_)](Vec3 p) {
-                                           return right * p.x + up * p.y + forward * p.z + origin;
-                                         })
-                              : toPixels(vertices, &frame_.vertices[first], additive,
-                                         [this](Vec3 p) { return Vec2(project(p)); });
-    if (!bounds.meets(clips_.back())) {
-      frame_.vertices.resize(first);
-      return;
-    }
-    const TexturePtr texture = withLook(paint.texture, paint.look);
-    Batch& batch = open(texture, first, paint.blend == Blend::opaque);
-    const int shift = int(first - batch.firstVertex);
-    const size_t firstIndex = frame_.indices.size();
-    frame_.indices.resize(firstIndex + indices.size());
-    std::ranges::transform(indices, &frame_.indices[firstIndex],
-                           [shift](int index) { return index + shift; });
-    batch.vertexCount += vertices.size();
-    batch.indexCount += indices.size();
+    add(paint, vertices, indices);
   }
 
   void pushClip(Rect world) override {
@@ -146,6 +115,38 @@ class Recorder final : public Canvas {
                 std::min(bounds.minusBottom, -at.y)};
     }
     return bounds;
+  }
+
+  // Adds triangles whose textures can lie on the screen without regard to depth.
+  void add(const Paint& paint, std::span<const Vertex> vertices, std::span<const int> indices) {
+    bool isMissing = false;  // tested after the loop, so that the processor compares several indices at once
+    for (const int index : indices) isMissing |= uint32_t(index) >= uint32_t(vertices.size());
+    if (isMissing) throw std::out_of_range("triangle names a vertex that is missing");
+
+    const size_t first = frame_.vertices.size();
+    frame_.vertices.resize(first + vertices.size());
+    const bool additive = paint.blend == Blend::additive;
+    const Bounds bounds = camera_.orthographic
+                              ? toPixels(vertices, &frame_.vertices[first], additive,
+                                         [right = Vec2(right_), up = Vec2(up_), forward = Vec2(forward_),
+                                          origin = Vec2(origin_)](Vec3 p) {
+                                           return right * p.x + up * p.y + forward * p.z + origin;
+                                         })
+                              : toPixels(vertices, &frame_.vertices[first], additive,
+                                         [this](Vec3 p) { return Vec2(project(p)); });
+    if (!bounds.meets(clips_.back())) {
+      frame_.vertices.resize(first);
+      return;
+    }
+    const TexturePtr texture = withLook(paint.texture, paint.look);
+    Batch& batch = open(texture, first, paint.blend == Blend::opaque);
+    const int shift = int(first - batch.firstVertex);
+    const size_t firstIndex = frame_.indices.size();
+    frame_.indices.resize(firstIndex + indices.size());
+    std::ranges::transform(indices, &frame_.indices[firstIndex],
+                           [shift](int index) { return index + shift; });
+    batch.vertexCount += vertices.size();
+    batch.indexCount += indices.size();
   }
 
   static constexpr float nearest = 0.01f;  // before a perspective camera
@@ -264,6 +265,33 @@ std::vector<std::function<void()>>& preparations() {
 
 void beforeDrawing(std::function<void()> action) { preparations().push_back(std::move(action)); }
 
+namespace {
+
+Pass passOf(const Camera& camera, bool isFirst, size_t firstBatch) {
+  const TexturePtr& target = camera.target;
+  const int width = target ? target->width() : Screen::width();
+  const int height = target ? target->height() : Screen::height();
+  return {target, width, height, isFirst, firstBatch, 0};
+}
+
+// Draws those of the first `count` entries that the camera sees. One of them may destroy the camera.
+void recordView(FrameList& frame, const Ref<Camera>& camera, size_t count) {
+  Recorder recorder(frame, *camera);
+  if (camera->clears) recorder.fill(camera->background);
+  for (size_t i = 0; i < count && camera; ++i) {
+    Drawable* drawable = entries()[i].drawable;
+    if (drawable == nullptr || !(camera->layers >> drawable->object().layer() & 1)) continue;
+    try {
+      drawable->draw(recorder);
+    } catch (...) {
+      logCaught((drawable->type().name + ".draw").c_str());
+    }
+    recorder.popAllClips();
+  }
+}
+
+}  // namespace
+
 void recordFrame(FrameList& frame) {
   frame.clear();
   for (const auto& prepare : preparations()) guarded("before drawing", prepare);
@@ -275,27 +303,10 @@ void recordFrame(FrameList& frame) {
   for (const bool toScreen : {false, true})
     for (const Ref<Camera>& camera : cameras) {
       if (!camera || (camera->target == nullptr) != toScreen) continue;
-      Pass pass{camera->target, Screen::width(), Screen::height(), false, frame.batches.size(), 0};
-      if (pass.target) {
-        pass.width = pass.target->width();
-        pass.height = pass.target->height();
-      }
-      pass.first = std::find(targets.begin(), targets.end(), pass.target.get()) == targets.end();
-      if (pass.first) targets.push_back(pass.target.get());
-      frame.passes.push_back(pass);
-      Recorder recorder(frame, *camera);
-      if (camera->clears) recorder.fill(camera->background);
-      for (size_t i = 0; i < count; ++i) {
-        Drawable* drawable = entries()[i].drawable;
-        if (drawable == nullptr || !(camera->layers >> drawable->object().layer() & 1)) continue;
-        try {
-          drawable->draw(recorder);
-        } catch (...) {
-          logCaught((drawable->type().name + ".draw").c_str());
-        }
-        recorder.popAllClips();
-        if (!camera) break;
-      }
+      const bool isFirst = std::ranges::find(targets, camera->target.get()) == targets.end();
+      if (isFirst) targets.push_back(camera->target.get());
+      frame.passes.push_back(passOf(*camera, isFirst, frame.batches.size()));
+      recordView(frame, camera, count);
     }
 }
 

@@ -17,12 +17,14 @@ ClipState::~ClipState() = default;
 void ClipState::findNextEvent() {
   const bool backwards = speed < 0, stayed = time == arrived_;
   if (stayed && backwards == backwards_) return;
+  const bool isStillToCome = !stayed;
+  // In the list the events that come next stand behind the others, and before them when playing backwards.
+  const bool belongsToFront = isStillToCome == backwards;
+  const auto standsInFront = [&](const Clip::Event& event) {
+    return event.time < time || (event.time == time && belongsToFront);
+  };
   const auto& events = clip->events;
-  next_ = std::partition_point(events.begin(), events.end(),
-                               [&](const Clip::Event& event) {
-                                 return backwards == stayed ? event.time < time : event.time <= time;
-                               }) -
-          events.begin();
+  next_ = std::partition_point(events.begin(), events.end(), standsInFront) - events.begin();
   backwards_ = backwards;
   arrived_ = time;
 }

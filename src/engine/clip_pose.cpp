@@ -11,9 +11,10 @@ bool moves(const Clip::Track& track, std::string_view name, int& part) {
   if (!field.starts_with(name)) return false;
   if (field.size() == name.size()) return true;
   if (field.size() != name.size() + 2 || field[name.size()] != '.') return false;
-  const size_t letter = std::string_view("xyz rgba").find(field.back());
-  if (letter == std::string_view::npos) return false;
-  part = letter % 4;
+  const size_t axis = std::string_view("xyz").find(field.back());
+  const size_t colour = std::string_view("rgba").find(field.back());
+  if (axis == field.npos && colour == field.npos) return false;
+  part = static_cast<int>(std::min(axis, colour));
   return true;
 }
 

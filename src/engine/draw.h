@@ -20,7 +20,7 @@ struct Picture {
   std::vector<uint32_t> pixels;
 
   bool empty() const { return pixels.empty(); }
-  static Picture decode(std::span<const uint8_t> file, std::string* problem = nullptr);  // PNG, JPEG
+  static Picture decode(std::span<const uint8_t> file, std::string* problem = nullptr);  // PNG, JPEG, WebP
   std::vector<uint8_t> encodePng() const;
   Picture resized(int width, int height) const;
   Picture part(int x, int y, int width, int height) const;  // clear where it reaches over the edge

@@ -1,5 +1,5 @@
-// The bytes of a file: held in memory, or mapped there, so that only what is looked at is read, and by
-// whoever looks.
+// The bytes of a file: held in memory, or mapped. Of a mapped file only the parts that are looked at are
+// read, and only at that moment.
 #pragma once
 
 #include <cstdint>

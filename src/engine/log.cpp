@@ -72,7 +72,7 @@ State& state() {
 bool isFile(std::FILE* output) { return output != nullptr && output != stderr; }
 
 void writeLine(const std::string& line) {
-  constexpr size_t mostFirstLines = 100;  // without a file nobody asks for them
+  constexpr size_t mostFirstLines = 100;  // they would grow for ever if no file is ever set
   std::lock_guard lock(state().mutex);
   std::FILE* const output = state().output;
   if (output != nullptr) std::fputs(line.c_str(), output);

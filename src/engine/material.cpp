@@ -69,9 +69,9 @@ bool Material::has(std::string_view property) const {
 Appearance appearance(const Material& material, const Properties& own, const TexturePtr& otherwise) {
   Appearance result;
   const Shader* shader = findShader(material.shader());
-  const auto value = [&]<class T>(std::string_view name, T otherwise) {
-    if (shader != nullptr && !material.has(name)) return otherwise;
-    return own.get<T>(name, material.get<T>(name, otherwise));
+  const auto value = [&]<class T>(std::string_view name, T usual) {
+    if (shader != nullptr && !material.has(name)) return usual;
+    return own.get<T>(name, material.get<T>(name, usual));
   };
   result.paint.texture = value("_MainTex", TexturePtr());
   if (!result.paint.texture) result.paint.texture = otherwise;

@@ -13,8 +13,8 @@ namespace engine {
 
 void reserveMemory(int megabytes) {
 #ifdef __GLIBC__
-  // Larger blocks come from the system one by one. It raises the limit to this by itself, but only after such
-  // blocks have been freed.
+  // Larger blocks come from the system one by one. The allocator raises the limit to this by itself, but only
+  // after such blocks have been freed.
   constexpr int largestOfHeap = 32 << 20;
   mallopt(M_MMAP_THRESHOLD, largestOfHeap);
   mallopt(M_TRIM_THRESHOLD, INT_MAX);

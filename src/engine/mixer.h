@@ -50,7 +50,7 @@ class Mixer {
   void setVolume(Voice& voice, float volume);
   void stop(Voice& voice);
   void mix(std::span<int16_t> out);
-  bool waits() const;  // its samples are not ready yet
+  bool waits() const;  // whether the samples of a voice are not ready yet
 
  private:
   void addSamples(Voice& voice, std::vector<float>& sum) const;

@@ -40,7 +40,7 @@ void setParticleQueues(std::function<int(const Object&)> queueOf) { queues() = s
 
 DrawOrder ParticleSystem::order() const {
   DrawOrder order = Renderer::order();
-  if (order.queue == DrawOrder().queue && queues()) order.queue = queues()(object());
+  if (order.queue == DrawOrder::usualQueue && queues()) order.queue = queues()(object());
   return order;
 }
 

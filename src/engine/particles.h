@@ -33,7 +33,7 @@ class ParticleSystem final : public Renderer {
 
   void play();   // with those below; goes on where it is, or begins
   void stop();   // makes no new particles
-  void clear();  // makes no new particles, and removes the old ones
+  void clear();  // removes the particles that are there; new ones may follow
   bool playing() const { return playing_; }
   bool alive() const;  // some are there or will come
   size_t count() const { return particles_.size(); }

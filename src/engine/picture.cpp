@@ -49,46 +49,60 @@ size_t append(SDL_RWops* file, const void* data, size_t size, size_t count) {
   return count;
 }
 
-}  // namespace
+// These two give an empty picture and say what is wrong when they can't read the file.
 
-Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
-  const auto fail = [&](std::string why) {
-    if (problem != nullptr) *problem = std::move(why);
-    return Picture();
-  };
-  const PictureHead head = pictureHead(file);
-  if (head.kind == Kind::unknown) return fail("neither PNG nor JPEG nor WebP");
-  if (!head.fits(largestPictureSide))
-    return fail(std::to_string(head.width) + " x " + std::to_string(head.height) + " pixels, " +
-                std::to_string(largestPictureSide) + " x " + std::to_string(largestPictureSide) + " at most");
-  if (head.kind == Kind::jpeg && hasTooManyScans(file)) return fail("more scans than any picture needs");
-  if (head.kind == Kind::webp) {
-    // Sheets are so large that their pixels should stand in memory only once.
-    Picture picture{head.width, head.height, std::vector<uint32_t>(size_t(head.width) * head.height)};
-    auto* const pixels = reinterpret_cast<uint8_t*>(picture.pixels.data());
-    if (WebPDecodeRGBAInto(file.data(), file.size(), pixels, picture.pixels.size() * 4, picture.width * 4) ==
-        nullptr)
-      return fail("it is damaged or animated");
+Picture decodeWebp(std::span<const uint8_t> file, const PictureHead& head, std::string& problem) {
+  // Sheets are so large that their pixels should stand in memory only once.
+  Picture picture{head.width, head.height, std::vector<uint32_t>(size_t(head.width) * head.height)};
+  auto* const pixels = reinterpret_cast<uint8_t*>(picture.pixels.data());
+  if (WebPDecodeRGBAInto(file.data(), file.size(), pixels, picture.pixels.size() * 4, picture.width * 4) !=
+      nullptr)
     return picture;
-  }
+  problem = "it is damaged or animated";
+  return {};
+}
+
+Picture decodePngOrJpeg(std::span<const uint8_t> file, std::string& problem) {
   static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once for all threads
   static_cast<void>(decoders);
-  std::vector<uint8_t> png;
-  if (head.kind == Kind::png) {
-    png = withoutRemarks(file);
-    file = png;
-  }
   SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   Surface rgba(IMG_Load_RW(source, 1), SDL_FreeSurface);
-  if (!rgba) return fail(IMG_GetError());
-  if (rgba->format->format != SDL_PIXELFORMAT_RGBA32)
+  if (rgba && rgba->format->format != SDL_PIXELFORMAT_RGBA32)
     rgba.reset(SDL_ConvertSurfaceFormat(rgba.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!rgba) return fail(SDL_GetError());
+  if (!rgba) {
+    problem = SDL_GetError();
+    return {};
+  }
   Picture picture{rgba->w, rgba->h, std::vector<uint32_t>(size_t(rgba->w) * rgba->h)};
   for (int y = 0; y < rgba->h; ++y)
     std::memcpy(&picture.pixels[size_t(y) * rgba->w],
                 static_cast<const uint8_t*>(rgba->pixels) + size_t(y) * rgba->pitch, size_t(rgba->w) * 4);
   return picture;
+}
+
+}  // namespace
+
+Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
+  std::string ignored;
+  std::string& reason = problem != nullptr ? *problem : ignored;
+  const PictureHead head = pictureHead(file);
+  if (head.kind == Kind::unknown) {
+    reason = "neither PNG nor JPEG nor WebP";
+    return {};
+  }
+  if (!head.fits(largestPictureSide)) {
+    const std::string most = std::to_string(largestPictureSide);
+    reason = std::to_string(head.width) + " x " + std::to_string(head.height) + " pixels, " + most + " x " +
+             most + " at most";
+    return {};
+  }
+  if (head.kind == Kind::jpeg && hasTooManyScans(file)) {
+    reason = "more scans than any picture needs";
+    return {};
+  }
+  if (head.kind == Kind::webp) return decodeWebp(file, head, reason);
+  return head.kind == Kind::png ? decodePngOrJpeg(withoutRemarks(file), reason)
+                                : decodePngOrJpeg(file, reason);
 }
 
 std::vector<uint8_t> Picture::encodePng() const {

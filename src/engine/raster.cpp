@@ -130,14 +130,7 @@ class Band {  // the rows of a picture that one thread draws
       if (!even) {
         shade(a, b, c, area, left + 0.5f, center, count);
       } else if (texture_ != nullptr && a.color != 0xffffffff) {
-        const uint32_t alpha = a.color >> 24;
-        if (a.color == alpha * 0x01010101) {
-          for (uint32_t& pixel : color_)
-            pixel = join((spread(pixel) * (alpha + (alpha >> 7)) + half) >> 8 & lanes);
-        } else {
-          for (uint32_t& pixel : color_)
-            if (pixel != 0) pixel = times(pixel, a.color);
-        }
+        tint(a.color);
       }
       put(to, count);
     }
@@ -156,6 +149,18 @@ class Band {  // the rows of a picture that one thread draws
       }
     }
     for (int i = 0; i < count; ++i, atU += rightU, atV += rightV) color_[i] = from.between(atU, atV);
+  }
+
+  void tint(uint32_t color) {
+    const uint32_t alpha = color >> 24;
+    const bool onlyFades = color == alpha * 0x01010101;  // white, and multiplied with its alpha
+    if (onlyFades) {
+      for (uint32_t& pixel : color_)
+        pixel = join((spread(pixel) * (alpha + (alpha >> 7)) + half) >> 8 & lanes);
+    } else {
+      for (uint32_t& pixel : color_)
+        if (pixel != 0) pixel = times(pixel, color);
+    }
   }
 
   void shade(const PixelVertex& a, const PixelVertex& b, const PixelVertex& c, float area, float x, float y,

@@ -142,8 +142,8 @@ template <class T>
 class Property : public Observed<T> {
  public:
   explicit Property(T value = {}) : Observed<T>(std::move(value)) {}
-  Property(Property&&) = default;  // a copied model gets a property of its own, without listeners
-  Property(const Property& other) : Property(other.get()) {}
+  Property(Property&&) = default;
+  Property(const Property& other) : Property(other.get()) {}  // the copy has no listeners yet
   Property& operator=(const Property& other) { return *this = other.get(); }
   Property& operator=(T value) {
     this->change(std::move(value));

@@ -21,9 +21,9 @@ Store store;
 
 std::string path() { return files::persistentData() + "/settings"; }
 
-// Writes a setting as one line: kind, key, value. Blanks and control characters become %XX, so any bytes can
-// be stored.
-void append(std::string& to, std::string_view text) {
+// Each setting is stored in one line: kind, key, value. In these, blanks and control characters become %XX,
+// so that any bytes can be stored.
+void appendEscaped(std::string& to, std::string_view text) {
   constexpr char digits[] = "0123456789abcdef";
   for (const char c : text) {
     const auto byte = static_cast<unsigned char>(c);
@@ -34,7 +34,8 @@ void append(std::string& to, std::string_view text) {
   }
 }
 
-std::optional<std::string> plain(std::string_view text) {
+// None when the text is not written like that.
+std::optional<std::string> unescaped(std::string_view text) {
   std::string result;
   for (size_t i = 0; i < text.size(); ++i) {
     if (text[i] != '%') {
@@ -53,7 +54,7 @@ std::optional<std::string> plain(std::string_view text) {
 bool readLine(std::string_view line, std::map<std::string, Value, std::less<>>& values) {
   const size_t second = line.find(' ', 2);
   if (line.size() < 3 || line[1] != ' ' || second == line.npos) return false;
-  const auto key = plain(line.substr(2, second - 2));
+  const auto key = unescaped(line.substr(2, second - 2));
   const std::string_view text = line.substr(second + 1);
   const auto keep = [&](const auto& value) {
     if (key && value) values[*key] = *value;
@@ -65,7 +66,7 @@ bool readLine(std::string_view line, std::map<std::string, Value, std::less<>>& 
     case 'f':
       return keep(toNumber<float>(text));
     case 't':
-      return keep(plain(text));
+      return keep(unescaped(text));
     default:
       return false;
   }
@@ -141,10 +142,10 @@ bool save() {
   for (const auto& [key, value] : store.values) {
     text += "ift"[value.index()];
     text += ' ';
-    append(text, key);
+    appendEscaped(text, key);
     text += ' ';
     if (const std::string* own = std::get_if<std::string>(&value)) {
-      append(text, *own);
+      appendEscaped(text, *own);
     } else {
       char digits[32];
       const auto write = [&](auto number) {

@@ -26,13 +26,12 @@ constexpr uint8_t dots[][letterHeight] = {
     {0, 0, 0, 0, 0, 0, 31},       {0, 0, 0, 14, 0, 0, 0},       {0, 0, 0, 0, 0, 12, 12},
     {1, 1, 2, 4, 8, 16, 16}};
 
-uint32_t pixel(int r, int g, int b) { return r | g << 8 | b << 16 | 0xff000000u; }
+constexpr uint32_t pixel(int r, int g, int b) { return r | g << 8 | b << 16 | 0xff000000u; }
+constexpr uint32_t edge = pixel(0x8f, 0xa3, 0xbf), fill = pixel(0xe3, 0xea, 0xf4),
+                   ink = pixel(0x4a, 0x5a, 0x78);
 
-}  // namespace
-
-Picture standInPicture(std::string_view name, int width, int height) {
-  const uint32_t edge = pixel(0x8f, 0xa3, 0xbf), fill = pixel(0xe3, 0xea, 0xf4),
-                 ink = pixel(0x4a, 0x5a, 0x78);
+// A card with round corners and an edge.
+Picture emptyCard(int width, int height) {
   Picture picture{width, height, std::vector<uint32_t>(size_t(width) * height, 0)};
   const int radius = std::min({width, height, 24}) / 2;
   for (int y = 0; y < height; ++y)
@@ -46,20 +45,32 @@ Picture standInPicture(std::string_view name, int width, int height) {
     for (const int y : {0, 1, height - 2, height - 1}) picture.pixels[size_t(y) * width + x] = edge;
   for (int y = radius; y < height - radius; ++y)
     for (const int x : {0, 1, width - 2, width - 1}) picture.pixels[size_t(y) * width + x] = edge;
+  return picture;
+}
 
+// Signs without dots of their own stay blank.
+void write(Picture& picture, char sign, int left, int top) {
+  const size_t letter = letters.find(static_cast<char>(std::toupper(static_cast<uint8_t>(sign))));
+  if (letter == letters.npos) return;
+  for (int row = 0; row < letterHeight; ++row)
+    for (int dot = 0; dot < letterWidth; ++dot)
+      if (dots[letter][row] >> (letterWidth - 1 - dot) & 1)
+        picture.pixels[size_t(top + row) * picture.width + left + dot] = ink;
+}
+
+}  // namespace
+
+Picture standInPicture(std::string_view name, int width, int height) {
+  Picture picture = emptyCard(width, height);
   const int perLine = std::max(1, (width - 12) / (letterWidth + 1)), step = letterHeight + 3;
   const int lines = std::min<int>((name.size() + perLine - 1) / perLine, (height - 8) / step);
   for (int line = 0; line < lines; ++line) {
     const std::string_view text = name.substr(line * perLine, perLine);
-    const int left = (width - static_cast<int>(text.size()) * (letterWidth + 1)) / 2;
+    int left = (width - static_cast<int>(text.size()) * (letterWidth + 1)) / 2;
     const int top = (height - lines * step) / 2 + line * step;
-    for (size_t i = 0; i < text.size(); ++i) {
-      const size_t letter = letters.find(static_cast<char>(std::toupper(static_cast<uint8_t>(text[i]))));
-      if (letter == letters.npos) continue;
-      for (int row = 0; row < letterHeight; ++row)
-        for (int dot = 0; dot < letterWidth; ++dot)
-          if (dots[letter][row] >> (letterWidth - 1 - dot) & 1)
-            picture.pixels[size_t(top + row) * width + left + i * (letterWidth + 1) + dot] = ink;
+    for (const char sign : text) {
+      write(picture, sign, left, top);
+      left += letterWidth + 1;
     }
   }
   return picture;

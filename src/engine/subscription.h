@@ -54,7 +54,7 @@ template <class Call>
 class Listeners {
  public:
   Listeners() = default;
-  Listeners(Listeners&&) = default;  // so the copy of a model begins without listeners
+  Listeners(Listeners&&) = default;  // only moved: listeners belong to one source
   Listeners& operator=(Listeners&&) = default;
 
   bool empty() const { return state_ == nullptr || state_->all.empty(); }

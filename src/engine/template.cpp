@@ -169,9 +169,9 @@ class AttributeWriter final : public FieldVisitor {
  private:
   struct Level {
     std::string prefix;
-    std::string list;  // the list field whose items follow
-    size_t next = 0, left = 0;
-    std::vector<std::string> parts;
+    std::string list;                // the list field whose items follow
+    size_t next = 0, left = 0;       // the number of its next item, and how many are still to come
+    std::vector<std::string> parts;  // its items when they are written as one attribute: "1|2|3"
   };
 
   const std::string* find(const char* name) {

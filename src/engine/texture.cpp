@@ -75,7 +75,7 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
   if (decodesAhead && width * height > large) {
     using Decoded = Texture::Parts::File::Decoded;
     std::packaged_task<Decoded()> work([decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
-      return texture.expired() ? Decoded() : decode();  // nobody may need the picture any more
+      return texture.expired() ? Decoded() : decode();  // nobody needs the picture any more
     });
     parts.file->decoded = boost::asio::post(decoders(), std::move(work));
   }

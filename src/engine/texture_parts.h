@@ -30,9 +30,9 @@ struct Texture::Parts {
   std::function<void(Parts&)> fetch;  // brings pixels that are `behind` up to date
 };
 
-// Only the size is read now, from the file's `start`, and the pixels when somebody needs them: what is never
-// seen costs nothing. None when the size does not stand there. `read` gives the whole file then, maybe on
-// another thread, and `broken` the picture for a file that turns out to be so.
+// A texture that reads only its size now, from the file's `start`, and the pixels when somebody needs them:
+// what is never seen costs nothing. None when the size does not stand there. `read` gives the whole file, and
+// may be called on another thread. `broken` gives a picture to show in place of one that can't be decoded.
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string& problem)> broken);
 extern bool decodesAhead;  // true with a window: large pictures are then decoded ahead, on other threads

@@ -16,10 +16,18 @@ namespace engine {
 
 namespace {
 
-void percent(std::string& out, unsigned char byte) {
-  out += '%';
-  out += "0123456789abcdef"[byte >> 4];
-  out += "0123456789abcdef"[byte & 15];
+// Writes the special characters, blanks and all that is not ASCII as % and two hexadecimal digits.
+std::string escaped(std::string_view text, std::string_view special) {
+  constexpr std::string_view digits = "0123456789abcdef";
+  std::string out;
+  for (const char letter : text) {
+    const auto byte = static_cast<unsigned char>(letter);
+    if (letter <= ' ' || letter > '~' || special.find(letter) != special.npos)
+      out.append({'%', digits[byte >> 4], digits[byte & 15]});
+    else
+      out += letter;
+  }
+  return out;
 }
 
 bool sameName(std::string_view a, std::string_view b) {
@@ -29,17 +37,7 @@ bool sameName(std::string_view a, std::string_view b) {
 
 }  // namespace
 
-std::string escapedField(std::string_view text) {
-  constexpr std::string_view special = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
-  std::string out;
-  for (const char letter : text) {
-    if (letter <= ' ' || letter > '~' || special.find(letter) != special.npos)
-      percent(out, static_cast<unsigned char>(letter));
-    else
-      out += letter;
-  }
-  return out;
-}
+std::string escapedField(std::string_view text) { return escaped(text, "@&;:<>=?\"'/\\!#%+$,{}|^[]`"); }
 
 // Belongs to the background thread until that hands it back. Only the atomic members may be read meanwhile.
 struct TransferJob {
@@ -92,14 +90,7 @@ bool TransferJob::openFile() {
 
 void TransferJob::describe(CURL* curl) {
   const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
-  std::string address;
-  for (const char letter : request.address) {
-    if (letter <= ' ' || letter > '~')
-      percent(address, static_cast<unsigned char>(letter));
-    else
-      address += letter;
-  }
-  set(CURLOPT_URL, address.c_str());
+  set(CURLOPT_URL, escaped(request.address, "").c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);

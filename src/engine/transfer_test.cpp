@@ -32,7 +32,12 @@ class Server {
       throw std::runtime_error("no server");
     port_ = ntohs(address.sin_port);
     thread_ = std::thread([this] {
-      for (int client; (client = ::accept(socket_, nullptr, nullptr)) >= 0; ::close(client)) answer(client);
+      while (true) {
+        const int client = ::accept(socket_, nullptr, nullptr);
+        if (client < 0) return;
+        answer(client);
+        ::close(client);
+      }
     });
   }
   ~Server() {

@@ -12,9 +12,9 @@ namespace engine {
 namespace {
 
 // Textures may outlive the window: they keep a weak handle on this.
-struct Renderer {
+struct Card {
   SDL_Renderer* renderer = nullptr;
-  ~Renderer() { SDL_DestroyRenderer(renderer); }
+  ~Card() { SDL_DestroyRenderer(renderer); }
 };
 
 SDL_BlendMode multipliedBlend() {
@@ -27,7 +27,7 @@ SDL_BlendMode multipliedBlend() {
 
 struct Window::Parts {
   SDL_Window* window = nullptr;
-  std::shared_ptr<Renderer> card;
+  std::shared_ptr<Card> card;
   bool inMemory = false;  // no card: frames are drawn in memory and then shown
   Picture memory;
   SDL_Texture* screen = nullptr;
@@ -94,6 +94,54 @@ struct Window::Parts {
       divideAlpha(parts.pixels);
     };
   }
+
+  void draw(const FrameList& frame, const Pass& pass) {
+    SDL_Renderer* renderer = card->renderer;
+    SDL_Texture* target = pass.target ? upload(*pass.target) : nullptr;
+    if (pass.target && target == nullptr) return;
+    SDL_SetRenderTarget(renderer, target);
+    if (target != nullptr && pass.first) {
+      SDL_RenderSetClipRect(renderer, nullptr);
+      SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+      SDL_RenderClear(renderer);
+    }
+    for (size_t i = 0; i < pass.batchCount; ++i) draw(frame, frame.batches[pass.firstBatch + i]);
+    SDL_RenderSetClipRect(renderer, nullptr);
+    if (pass.target) fetchLater(pass.target);
+  }
+
+  void draw(const FrameList& frame, const Batch& batch) {
+    SDL_Renderer* renderer = card->renderer;
+    SDL_Texture* texture = batch.texture ? upload(*batch.texture) : nullptr;
+    if (batch.texture && texture == nullptr) return;
+    const SDL_BlendMode blend = batch.opaque ? SDL_BLENDMODE_NONE : multipliedBlend();
+    if (texture != nullptr)
+      SDL_SetTextureBlendMode(texture, blend);
+    else
+      SDL_SetRenderDrawBlendMode(renderer, blend);
+    const SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left,
+                        batch.clip.bottom - batch.clip.top};
+    SDL_RenderSetClipRect(renderer, &clip);
+    const PixelVertex* vertices = &frame.vertices[batch.firstVertex];
+    constexpr int stride = sizeof(PixelVertex);
+    SDL_RenderGeometryRaw(renderer, texture, &vertices->x, stride,
+                          reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->u, stride,
+                          int(batch.vertexCount), &frame.indices[batch.firstIndex], int(batch.indexCount),
+                          sizeof(int));
+  }
+
+  void drawWithoutCard(const FrameList& frame) {
+    drawInMemory(frame, memory);
+    int width = 0, height = 0;
+    if (screen != nullptr) SDL_QueryTexture(screen, nullptr, nullptr, &width, &height);
+    if (width != memory.width || height != memory.height) {
+      SDL_DestroyTexture(screen);
+      screen = SDL_CreateTexture(card->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
+                                 memory.width, memory.height);
+    }
+    SDL_UpdateTexture(screen, nullptr, memory.pixels.data(), memory.width * 4);
+    SDL_RenderCopy(card->renderer, screen, nullptr, nullptr);
+  }
 };
 
 Window::Window(const std::string& title, int width, int height) : parts_(new Parts) {
@@ -103,7 +151,7 @@ Window::Window(const std::string& title, int width, int height) : parts_(new Par
   parts_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                     height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (parts_->window == nullptr) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
-  parts_->card = std::make_shared<Renderer>();
+  parts_->card = std::make_shared<Card>();
   SDL_Renderer*& renderer = parts_->card->renderer;
   renderer = SDL_CreateRenderer(parts_->window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
   if (renderer == nullptr || SDL_SetRenderDrawBlendMode(renderer, multipliedBlend()) != 0) {
@@ -136,7 +184,7 @@ Vec2 Window::pixelsPerUnit() const {
 void Window::forgetTextures() {
   // Textures remember the renderer that has them. With a new one, all of them are uploaded again.
   SDL_DestroyTexture(std::exchange(parts_->screen, nullptr));
-  auto next = std::make_shared<Renderer>();
+  auto next = std::make_shared<Card>();
   std::swap(next->renderer, parts_->card->renderer);
   parts_->card = next;
 }
@@ -175,52 +223,8 @@ void Window::draw(const FrameList& frame) {
   SDL_RenderClear(renderer);
   const SDL_Rect area = parts_->area();
   SDL_RenderSetViewport(renderer, &area);
-  if (parts_->inMemory) {
-    drawInMemory(frame, parts_->memory);
-    const Picture& picture = parts_->memory;
-    int width = 0, height = 0;
-    if (parts_->screen != nullptr) SDL_QueryTexture(parts_->screen, nullptr, nullptr, &width, &height);
-    if (width != picture.width || height != picture.height) {
-      SDL_DestroyTexture(parts_->screen);
-      parts_->screen = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
-                                         picture.width, picture.height);
-    }
-    SDL_UpdateTexture(parts_->screen, nullptr, picture.pixels.data(), picture.width * 4);
-    SDL_RenderCopy(renderer, parts_->screen, nullptr, nullptr);
-    return;
-  }
-
-  for (const Pass& pass : frame.passes) {
-    SDL_Texture* target = pass.target ? parts_->upload(*pass.target) : nullptr;
-    if (pass.target && target == nullptr) continue;
-    SDL_SetRenderTarget(renderer, target);
-    if (target != nullptr && pass.first) {
-      SDL_RenderSetClipRect(renderer, nullptr);
-      SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
-      SDL_RenderClear(renderer);
-    }
-    for (size_t i = 0; i < pass.batchCount; ++i) {
-      const Batch& batch = frame.batches[pass.firstBatch + i];
-      SDL_Texture* texture = batch.texture ? parts_->upload(*batch.texture) : nullptr;
-      if (batch.texture && texture == nullptr) continue;
-      const SDL_BlendMode blend = batch.opaque ? SDL_BLENDMODE_NONE : multipliedBlend();
-      if (texture != nullptr)
-        SDL_SetTextureBlendMode(texture, blend);
-      else
-        SDL_SetRenderDrawBlendMode(renderer, blend);
-      const SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left,
-                          batch.clip.bottom - batch.clip.top};
-      SDL_RenderSetClipRect(renderer, &clip);
-      const PixelVertex* vertices = &frame.vertices[batch.firstVertex];
-      constexpr int stride = sizeof(PixelVertex);
-      SDL_RenderGeometryRaw(renderer, texture, &vertices->x, stride,
-                            reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->u,
-                            stride, int(batch.vertexCount), &frame.indices[batch.firstIndex],
-                            int(batch.indexCount), sizeof(int));
-    }
-    SDL_RenderSetClipRect(renderer, nullptr);
-    if (pass.target) parts_->fetchLater(pass.target);
-  }
+  if (parts_->inMemory) return parts_->drawWithoutCard(frame);
+  for (const Pass& pass : frame.passes) parts_->draw(frame, pass);
   SDL_SetRenderTarget(renderer, nullptr);
 }
 

@@ -162,7 +162,8 @@ void World::runHooks(Hooked& hooked, void (Component::*hook)(), const char* name
 }
 
 void World::wakeAt(Phase phase, Execution& execution) {
-  // Built in place: a copy would wait for its parts to be written first.
+  // Built in place, because this is called for each wait: the processor has to wait when something is moved
+  // that was written a moment ago.
   sleeping_[static_cast<int>(phase)].emplace_back(RoutineHandle(&execution), execution.ticket(), time.count);
 }
 

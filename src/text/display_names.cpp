@@ -3,20 +3,20 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/tables/ui_define.h"
+#include "engine/markup.h"
 #include "text/string_manager.h"
 
 namespace util {
 
 namespace {
 
-// Removes the codes "[ff0000]" and "[-]".
+// Removes the colour codes, such as "[ff0000]" and "[-]".
 std::string withoutColors(std::string_view text) {
-  const auto isHexDigit = [](uint8_t letter) { return std::isxdigit(letter) != 0; };
   std::string plain;
   while (!text.empty()) {
-    const bool isColor = text.size() >= 8 && text[0] == '[' && text[7] == ']' &&
-                         std::ranges::all_of(text.substr(1, 6), isHexDigit);
-    const size_t code = isColor ? 8 : text.starts_with("[-]") ? 3 : 0;
+    engine::Color color;
+    bool back = false;
+    const size_t code = text[0] == '[' ? engine::colorCode(text, color, back) : 0;
     if (code == 0) plain += text[0];
     text.remove_prefix(std::max<size_t>(code, 1));
   }

@@ -138,19 +138,22 @@ std::string hexadecimal(int64_t number, size_t leastDigits, bool hasCapitals) {
   return text;
 }
 
-// Picks the section for the number from "positive;negative;zero". The negative section writes its sign
-// itself.
-std::string_view sectionFor(Decimal& number, std::string_view pattern) {
+struct Section {
+  std::string_view pattern;
+  bool writesSign = false;  // the sign stands in the pattern itself
+};
+
+// The section of "positive;negative;zero" that is meant for the number.
+Section sectionFor(const Decimal& number, std::string_view pattern) {
   std::array<std::string_view, 3> sections;
   for (std::string_view& section : sections) {
     section = pattern.substr(0, pattern.find(';'));
     pattern.remove_prefix(std::min(section.size() + 1, pattern.size()));
   }
   const auto& [positive, negative, zero] = sections;
-  if (number.isZero() && !zero.empty()) return zero;
-  if (!number.negative || negative.empty()) return positive;
-  number.negative = false;
-  return negative;
+  if (number.isZero() && !zero.empty()) return {zero};
+  if (!number.negative || negative.empty()) return {positive};
+  return {negative, true};
 }
 
 size_t countDigits(std::string_view pattern) {
@@ -158,8 +161,9 @@ size_t countDigits(std::string_view pattern) {
 }
 
 // "00", "#,##0.0": every "0" is a digit, "#" one that may be missing, anything else stands for itself.
-std::string patterned(Decimal number, std::string_view pattern) {
-  pattern = sectionFor(number, pattern);
+std::string patterned(Decimal number, std::string_view sections) {
+  const auto [pattern, writesSign] = sectionFor(number, sections);
+  if (writesSign) number.negative = false;
   const size_t end = pattern.find_last_of(digitSigns) + 1;
   if (end == 0) return std::string(pattern);  // no digits asked for
   const size_t point = std::min(pattern.find('.'), pattern.size());

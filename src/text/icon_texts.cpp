@@ -1,5 +1,6 @@
 #include "text/icon_texts.h"
 
+#include "core/localised_sprites.h"
 #include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
@@ -129,23 +130,4 @@ std::string IconTexts::GetTextureNameDuelistFreeTicket(int32_t type, int32_t tic
   return ticket ? sprite(ticket->resourcePath) : "";
 }
 
-std::string_view IconTexts::SpriteLocal() {
-  using Language = ResourceManager::LANGUAGE_TYPE;
-  switch (ResourceManager::LangType()) {
-    case Language::LT_JAPANESE:
-      return "Sprite_jp";
-    case Language::LT_CHINESE:
-      return "Sprite_cs";
-    case Language::LT_TAIWAN:
-      return "Sprite_ct";
-    case Language::LT_ENGLISH:
-    case Language::LT_VIETNAMESE:
-    case Language::LT_THAI:
-    case Language::LT_INDONESIAN:
-    case Language::LT_MALAY:
-    case Language::LT_RUSSIAN:
-      return "Sprite_en";
-    default:
-      return "Sprite_local";
-  }
-}
+std::string_view IconTexts::SpriteLocal() { return localisedSpriteFolder(); }

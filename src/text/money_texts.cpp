@@ -69,6 +69,12 @@ std::vector<Group> groupsOf(uint64_t amount) {
   return groups;
 }
 
+// The group of the largest unit that the amount fills; the smallest unit when it fills none.
+const Group& largestOf(const std::vector<Group>& groups) {
+  const auto found = std::ranges::find_if(groups, [](const Group& group) { return group.value > 0; });
+  return found == groups.end() ? groups.back() : *found;
+}
+
 // Chinese writes 5 * 10^12 as 5万亿: five times 10^4 times 10^8.
 constexpr int trillion = 12;
 std::string chineseTrillions(std::string_view count, bool hundredMillions, bool forBMFont) {
@@ -105,24 +111,21 @@ std::string MoneyTexts::GetStringFromMoney(int64_t money, bool forBMFont) {
 
 std::string MoneyTexts::GetSimpleStringFromMoney(int64_t money, bool forBMFont) {
   const std::vector<Group> groups = groupsOf(magnitude(money));
-  auto shown = groups.begin();
-  while (shown + 1 != groups.end() && shown->value == 0) ++shown;
-  return withSign(money, written(*shown, true, forBMFont));
+  return withSign(money, written(largestOf(groups), true, forBMFont));
 }
 
 // Below ten of a unit, one decimal says enough.
 std::string text::shortAmount(int64_t money) {
   const uint64_t amount = magnitude(money);
   const std::vector<Group> groups = groupsOf(amount);
-  auto shown = groups.begin();
-  while (shown + 1 != groups.end() && shown->value == 0) ++shown;
+  const int power = largestOf(groups).power;
   uint64_t tenth = 1;
-  for (int power = 1; power < shown->power; ++power) tenth *= 10;
+  for (int i = 1; i < power; ++i) tenth *= 10;
   const uint64_t tenths = (amount + tenth / 2) / tenth;
   const std::string count = tenths < 100 && tenths % 10 != 0
                                 ? std::to_string(tenths / 10) + '.' + std::to_string(tenths % 10)
                                 : std::to_string((tenths + 5) / 10);
-  return withSign(money, count + std::string(unit(shown->power, true)));
+  return withSign(money, count + std::string(unit(power, true)));
 }
 
 std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont) {

@@ -116,23 +116,22 @@ struct Reader final : VideoReader, Codec {
 
 std::unique_ptr<VideoReader> open(std::vector<uint8_t> file) {
   auto reader = std::make_unique<Reader>();
-  Reader& p = *reader;
-  p.file = std::move(file);
+  reader->file = std::move(file);
   constexpr int buffer = 1 << 15;
-  p.input = avio_alloc_context(static_cast<uint8_t*>(av_malloc(buffer)), buffer, 0, &p, Reader::read, nullptr,
-                               Reader::goTo);
-  p.format = avformat_alloc_context();
-  p.format->pb = p.input;
+  reader->input = avio_alloc_context(static_cast<uint8_t*>(av_malloc(buffer)), buffer, 0, reader.get(),
+                                     Reader::read, nullptr, Reader::goTo);
+  reader->format = avformat_alloc_context();
+  reader->format->pb = reader->input;
   // Only MP4 files are opened, because play lists and similar files could name other files to open.
-  if (avformat_open_input(&p.format, "", av_find_input_format("mp4"), nullptr) < 0) return nullptr;
+  if (avformat_open_input(&reader->format, "", av_find_input_format("mp4"), nullptr) < 0) return nullptr;
   const AVCodec* decoder = nullptr;
-  const int index = av_find_best_stream(p.format, AVMEDIA_TYPE_VIDEO, -1, -1, &decoder, 0);
+  const int index = av_find_best_stream(reader->format, AVMEDIA_TYPE_VIDEO, -1, -1, &decoder, 0);
   if (index < 0) return nullptr;
-  p.stream = p.format->streams[index];
-  p.context = avcodec_alloc_context3(decoder);
-  p.context->max_pixels = mostPixels;
-  if (avcodec_parameters_to_context(p.context, p.stream->codecpar) < 0 ||
-      avcodec_open2(p.context, decoder, nullptr) < 0)
+  reader->stream = reader->format->streams[index];
+  reader->context = avcodec_alloc_context3(decoder);
+  reader->context->max_pixels = mostPixels;
+  if (avcodec_parameters_to_context(reader->context, reader->stream->codecpar) < 0 ||
+      avcodec_open2(reader->context, decoder, nullptr) < 0)
     return nullptr;
   return reader;
 }
@@ -169,22 +168,22 @@ std::vector<uint8_t> Reader::sound() {
   const AVCodec* decoder = nullptr;
   const int index = av_find_best_stream(format, AVMEDIA_TYPE_AUDIO, -1, -1, &decoder, 0);
   if (index < 0) return {};
-  Codec c;
-  c.context = avcodec_alloc_context3(decoder);
-  if (avcodec_parameters_to_context(c.context, format->streams[index]->codecpar) < 0 ||
-      avcodec_open2(c.context, decoder, nullptr) < 0 || c.context->sample_rate < leastSoundRate)
+  Codec codec;
+  codec.context = avcodec_alloc_context3(decoder);
+  if (avcodec_parameters_to_context(codec.context, format->streams[index]->codecpar) < 0 ||
+      avcodec_open2(codec.context, decoder, nullptr) < 0 || codec.context->sample_rate < leastSoundRate)
     return {};
 
   av_seek_frame(format, index, 0, AVSEEK_FLAG_BACKWARD);
-  c.samples = swr_alloc();
+  codec.samples = swr_alloc();
   std::vector<uint8_t> samples;
-  while (samples.size() < mostSoundBytes && c.decode(format, index)) {
+  while (samples.size() < mostSoundBytes && codec.decode(format, index)) {
     const std::unique_ptr<AVFrame, void (*)(AVFrame*)> out(av_frame_alloc(),
                                                            [](AVFrame* f) { av_frame_free(&f); });
     out->format = AV_SAMPLE_FMT_S16;
     out->sample_rate = Mixer::rate;
     av_channel_layout_default(&out->ch_layout, 2);
-    if (swr_convert_frame(c.samples, out.get(), c.frame) < 0) break;
+    if (swr_convert_frame(codec.samples, out.get(), codec.frame) < 0) break;
     samples.insert(samples.end(), out->data[0], out->data[0] + out->nb_samples * bytesPerSample);
   }
   seek(0);

@@ -366,6 +366,6 @@ void CheckLanguage() {
   constexpr auto indonesia = "510";
   const std::string ofDevice =
       platform().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
-  ResourceManager::SetLangType(languageOf(settings::getText("LOCAL_LANGUAGE", ofDevice)));
+  ResourceManager::SetLangType(languageOf(settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
   LoadDataFirst();
 }

@@ -1,5 +1,6 @@
 #include "core/sound_manager.h"
 
+#include "core/bundles.h"
 #include "core/lobby_music.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -25,13 +26,10 @@ std::string inFolder(std::string_view name) {
 
 // Voices speak the player's language.
 void chooseVoice(std::string& path) {
-  using Languages = ResourceManager::LANGUAGE_TYPE;
   const size_t start = path.find(folder);
   if (path.find("Voice_") == path.npos || start == path.npos) return;
-  const int32_t language = ResourceManager::LangType();
-  const std::string_view code = language == Languages::LT_KOREAN   ? "local"
-                                : language == Languages::LT_TAIWAN ? "jp"
-                                                                   : util::GetResourceLanguage();
+  const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
+  const std::string_view code = isKorean ? "local" : assetLanguageFor("sound_");
   path.replace(start, folder.size(), "Sound_" + std::string(code) + "/");
 }
 

@@ -133,56 +133,72 @@ Picture Picture::part(int x, int y, int partWidth, int partHeight) const {
   return result;
 }
 
+namespace {
+
+// The old pixels of a row or column that a new pixel is made of, and how much of each.
+struct Source {
+  int first;
+  std::vector<float> weights;
+};
+
 // Each new pixel is the mean of the area it covers, or lies between its neighbours when the picture grows.
+std::vector<Source> sourcesOf(int newSize, int oldSize) {
+  std::vector<Source> all(newSize);
+  const float step = float(oldSize) / newSize, reach = std::max(1.f, step);
+  for (int i = 0; i < newSize; ++i) {
+    const float middle = (i + 0.5f) * step - 0.5f;
+    const int first = std::max(0, int(std::ceil(middle - reach)));
+    const int last = std::min(oldSize - 1, int(std::floor(middle + reach)));
+    all[i].first = first;
+    float sum = 0;
+    for (int k = first; k <= last; ++k) {
+      all[i].weights.push_back(std::max(0.f, 1 - std::abs(k - middle) / reach));
+      sum += all[i].weights.back();
+    }
+    for (float& weight : all[i].weights) weight /= sum;
+  }
+  return all;
+}
+
+// Red, green and blue times alpha, so that clear pixels lend no colour, and alpha.
+using Mixed = std::array<float, 4>;
+
+Mixed mix(const uint32_t* pixels, std::span<const float> weights) {
+  Mixed sum{};
+  for (const float weight : weights) {
+    const uint32_t pixel = *pixels++;
+    const float alpha = weight * (pixel >> 24);
+    for (int c = 0; c < 3; ++c) sum[c] += alpha * (pixel >> 8 * c & 255);
+    sum[3] += alpha;
+  }
+  return sum;
+}
+
+uint32_t pixelOf(const Mixed& sum) {
+  if (sum[3] <= 0) return 0;
+  uint32_t pixel = uint32_t(std::min(255.f, sum[3] + 0.5f)) << 24;
+  for (int c = 0; c < 3; ++c) pixel |= uint32_t(std::min(255.f, sum[c] / sum[3] + 0.5f)) << 8 * c;
+  return pixel;
+}
+
+}  // namespace
+
 Picture Picture::resized(int newWidth, int newHeight) const {
   Picture result{newWidth, newHeight, std::vector<uint32_t>(size_t(newWidth) * newHeight)};
   if (empty() || result.pixels.empty()) return result;
-  struct Tap {
-    int first;
-    std::vector<float> weights;
-  };
-  const auto taps = [](int from, int to) {
-    std::vector<Tap> all(to);
-    const float step = float(from) / to, reach = std::max(1.f, step);
-    for (int i = 0; i < to; ++i) {
-      const float middle = (i + 0.5f) * step - 0.5f;
-      const int first = std::max(0, int(std::ceil(middle - reach)));
-      const int last = std::min(from - 1, int(std::floor(middle + reach)));
-      all[i].first = first;
-      float sum = 0;
-      for (int k = first; k <= last; ++k) {
-        all[i].weights.push_back(std::max(0.f, 1 - std::abs(k - middle) / reach));
-        sum += all[i].weights.back();
-      }
-      for (float& weight : all[i].weights) weight /= sum;
-    }
-    return all;
-  };
-  using Sum = std::array<float, 4>;  // colours times alpha, so that clear pixels lend no colour
-  const std::vector<Tap> columns = taps(width, newWidth), rows = taps(height, newHeight);
-  std::vector<Sum> narrow(size_t(newWidth) * height);
+  const std::vector<Source> columns = sourcesOf(newWidth, width), rows = sourcesOf(newHeight, height);
+  std::vector<Mixed> narrow(size_t(newWidth) * height);  // has its new width, and still its old height
   for (int y = 0; y < height; ++y)
-    for (int x = 0; x < newWidth; ++x) {
-      Sum& sum = narrow[size_t(y) * newWidth + x];
-      sum = {};
-      const uint32_t* from = &pixels[size_t(y) * width + columns[x].first];
-      for (const float weight : columns[x].weights) {
-        const uint32_t pixel = *from++;
-        const float alpha = weight * (pixel >> 24);
-        for (int c = 0; c < 3; ++c) sum[c] += alpha * (pixel >> 8 * c & 255);
-        sum[3] += alpha;
-      }
-    }
+    for (int x = 0; x < newWidth; ++x)
+      narrow[size_t(y) * newWidth + x] =
+          mix(&pixels[size_t(y) * width + columns[x].first], columns[x].weights);
   for (int y = 0; y < newHeight; ++y)
     for (int x = 0; x < newWidth; ++x) {
-      Sum sum{};
+      Mixed sum{};
       for (size_t k = 0; k < rows[y].weights.size(); ++k)
         for (int c = 0; c < 4; ++c)
           sum[c] += rows[y].weights[k] * narrow[(rows[y].first + k) * newWidth + x][c];
-      if (sum[3] <= 0) continue;
-      uint32_t pixel = uint32_t(std::min(255.f, sum[3] + 0.5f)) << 24;
-      for (int c = 0; c < 3; ++c) pixel |= uint32_t(std::min(255.f, sum[c] / sum[3] + 0.5f)) << 8 * c;
-      result.pixels[size_t(y) * newWidth + x] = pixel;
+      result.pixels[size_t(y) * newWidth + x] = pixelOf(sum);
     }
   return result;
 }

@@ -194,41 +194,46 @@ class Band {  // the rows of a picture that one thread draws
   std::vector<uint32_t> color_;  // of one row
 };
 
+Picture blackPicture(int width, int height) {
+  return {width, height, std::vector<uint32_t>(size_t(width) * height, 0xff000000)};
+}
+
+// Large pictures are drawn by several threads, each of which takes some of the rows.
+void draw(const FrameList& frame, const Pass& pass, Picture& picture) {
+  std::vector<const Picture*> textures(pass.batchCount);
+  for (size_t i = 0; i < pass.batchCount; ++i) {
+    const TexturePtr& texture = frame.batches[pass.firstBatch + i].texture;
+    textures[i] = texture ? &multipliedPixels(texture->parts()) : nullptr;
+  }
+  const auto drawRows = [&](int top, int bottom) {
+    Band band(picture, top, bottom);
+    for (size_t i = 0; i < pass.batchCount; ++i)
+      band.draw(frame, frame.batches[pass.firstBatch + i], textures[i]);
+  };
+  const int threads = pass.batchCount == 0 || picture.pixels.size() < 100000
+                          ? 1
+                          : std::clamp<int>(std::thread::hardware_concurrency(), 1, 8);
+  // Threads of their own: those that decode pictures have a queue, and the frame must not wait in it.
+  std::vector<std::jthread> others;
+  for (int i = 1; i < threads; ++i)
+    others.emplace_back(drawRows, picture.height * i / threads, picture.height * (i + 1) / threads);
+  drawRows(0, picture.height / threads);
+  others.clear();  // waits for them
+}
+
 }  // namespace
 
 void drawInMemory(const FrameList& frame, Picture& screen) {
-  const auto black = [](int width, int height) {
-    return Picture{width, height, std::vector<uint32_t>(size_t(width) * height, 0xff000000)};
-  };
   if (std::none_of(frame.passes.begin(), frame.passes.end(), [](const Pass& pass) { return !pass.target; }))
-    screen = black(Screen::width(), Screen::height());
+    screen = blackPicture(Screen::width(), Screen::height());
   for (const Pass& pass : frame.passes) {
     Texture::Parts* parts = pass.target ? &pass.target->parts() : nullptr;
     Picture& picture = parts == nullptr ? screen : parts->multiplied;
     if (picture.width != pass.width || picture.height != pass.height)
-      picture = black(pass.width, pass.height);
+      picture = blackPicture(pass.width, pass.height);
     if (pass.first)
       std::fill(picture.pixels.begin(), picture.pixels.end(), parts == nullptr ? 0xff000000 : 0);
-
-    std::vector<const Picture*> textures(pass.batchCount);
-    for (size_t i = 0; i < pass.batchCount; ++i) {
-      const TexturePtr& texture = frame.batches[pass.firstBatch + i].texture;
-      textures[i] = texture ? &multipliedPixels(texture->parts()) : nullptr;
-    }
-    const auto drawRows = [&](int top, int bottom) {
-      Band band(picture, top, bottom);
-      for (size_t i = 0; i < pass.batchCount; ++i)
-        band.draw(frame, frame.batches[pass.firstBatch + i], textures[i]);
-    };
-    const int threads = pass.batchCount == 0 || picture.pixels.size() < 100000
-                            ? 1
-                            : std::clamp<int>(std::thread::hardware_concurrency(), 1, 8);
-    // Threads of their own: those that decode pictures have a queue, and the frame must not wait in it.
-    std::vector<std::jthread> others;
-    for (int i = 1; i < threads; ++i)
-      others.emplace_back(drawRows, picture.height * i / threads, picture.height * (i + 1) / threads);
-    drawRows(0, picture.height / threads);
-    others.clear();  // waits for them
+    draw(frame, pass, picture);
 
     if (parts == nullptr) continue;
     parts->multipliedVersion = ++parts->version;

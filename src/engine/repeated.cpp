@@ -1,5 +1,6 @@
 #include "engine/repeated.h"
 
+#include <optional>
 #include <stdexcept>
 #include <string_view>
 
@@ -7,43 +8,50 @@
 
 namespace engine {
 
+namespace {
+
+// "1..3" or "01..03".
+std::optional<std::vector<std::string>> numbersFrom(std::string_view first, std::string_view last) {
+  const auto from = toNumber<int>(first), to = toNumber<int>(last);
+  if (!from || !to) return {};
+  const size_t digits = first.starts_with('0') ? first.size() : 0;
+  std::vector<std::string> all;
+  for (int i = *from; i <= *to; ++i) {
+    std::string written = std::to_string(i);
+    if (written.size() < digits) written.insert(0, digits - written.size(), '0');
+    all.push_back(std::move(written));
+  }
+  return all;
+}
+
+// What braces with this text in them stand for; none when that is neither a range nor a list.
+std::optional<std::vector<std::string>> choicesIn(std::string_view text) {
+  if (const size_t dots = text.find(".."); dots != text.npos)
+    return numbersFrom(text.substr(0, dots), text.substr(dots + 2));
+  size_t comma = text.find(',');
+  if (comma == text.npos) return {};
+  std::vector<std::string> all;
+  for (; comma != text.npos; comma = text.find(',')) {
+    all.emplace_back(text.substr(0, comma));
+    text.remove_prefix(comma + 1);
+  }
+  all.emplace_back(text);
+  return all;
+}
+
+}  // namespace
+
 std::vector<std::pair<std::string, std::string>> repeated(const std::string& name) {
   const size_t open = name.find('{'), close = name.find('}', open);
   if (open == name.npos) return {{name, ""}};
-  std::string_view choice;
-  if (close != name.npos) choice = std::string_view(name).substr(open + 1, close - open - 1);
-  const auto unreadable = [&] {
-    return std::invalid_argument('"' + name + "\" has no range like {0..4} and no list like {on,off}");
-  };
+  const auto choices = close == name.npos ? std::nullopt : choicesIn(name.substr(open + 1, close - open - 1));
+  if (!choices)
+    throw std::invalid_argument('"' + name + "\" has no range like {0..4} and no list like {on,off}");
+  const std::string start = name.substr(0, open);
+  const auto ends = repeated(name.substr(close + 1));  // they may have braces as well
   std::vector<std::pair<std::string, std::string>> all;
-  const auto rest = repeated(close == name.npos ? "" : name.substr(close + 1));
-  const auto add = [&](std::string_view part) {
-    for (const auto& [end, number] : rest)
-      all.emplace_back(name.substr(0, open) + std::string(part) + end, part);
-  };
-  const auto number = [&](std::string_view text) {
-    const auto value = toNumber<int>(text);
-    if (!value) throw unreadable();
-    return *value;
-  };
-  if (const size_t dots = choice.find(".."); dots != choice.npos) {
-    const std::string_view from = choice.substr(0, dots);
-    const int last = number(choice.substr(dots + 2));
-    for (int i = number(from); i <= last; ++i) {
-      std::string written = std::to_string(i);
-      if (from.starts_with('0') && written.size() < from.size())
-        written.insert(0, from.size() - written.size(), '0');
-      add(written);
-    }
-  } else if (choice.find(',') != choice.npos) {
-    for (size_t comma = 0; comma != choice.npos;) {
-      comma = choice.find(',');
-      add(choice.substr(0, comma));
-      if (comma != choice.npos) choice.remove_prefix(comma + 1);
-    }
-  } else {
-    throw unreadable();
-  }
+  for (const std::string& choice : *choices)
+    for (const auto& [end, inner] : ends) all.emplace_back(start + choice + end, choice);
   return all;
 }
 

@@ -552,25 +552,38 @@ void TemplateReader::resolve() {
 
 // --- a template that nobody has drawn
 
+namespace {
+
+using KindsByPath = std::map<std::string_view, std::string_view>;
+
+bool isInsideAnother(const KindsByPath& parts, std::string_view path) {
+  for (size_t slash = path.rfind('/'); slash != path.npos && slash > 0; slash = path.rfind('/', slash - 1))
+    if (parts.contains(path.substr(0, slash))) return true;
+  return false;
+}
+
+// Labels and buttons show their own name, unless a label inside them speaks for them.
+std::string textFor(const KindsByPath& parts, std::string_view path) {
+  const std::string inside = std::string(path) + '/';
+  const bool hasLabel = std::ranges::any_of(
+      parts, [&](const auto& part) { return part.second == "label" && part.first.starts_with(inside); });
+  return hasLabel ? "" : std::string(path.substr(path.rfind('/') + 1));
+}
+
+}  // namespace
+
 std::string outline(std::span<const TemplatePart> parts, std::string_view base) {
-  std::map<std::string_view, std::string_view> kindOf;
+  KindsByPath kindOf;
   std::string top = "panel";
   for (const auto& [path, kind] : parts) {
     if (path == ".") top = kind;
     if (!path.empty() && path != ".") kindOf.emplace(path, kind);
   }
-  const auto insideAnother = [&](std::string_view path) {
-    for (size_t at = path.rfind('/'); at != path.npos; at = path.rfind('/', at - 1)) {
-      if (kindOf.contains(path.substr(0, at))) return true;
-      if (at == 0) break;
-    }
-    return false;
-  };
 
   // Parts that are inside no other part share the screen evenly. All others lie in the middle of their
   // parent.
-  const auto count = std::count_if(kindOf.begin(), kindOf.end(),
-                                   [&](const auto& part) { return !insideAnother(part.first); });
+  const auto count =
+      std::ranges::count_if(kindOf, [&](const auto& part) { return !isInsideAnother(kindOf, part.first); });
   const int columns = std::max(1, static_cast<int>(std::ceil(std::sqrt(count * 1.5))));
   const int rows = std::max(1, static_cast<int>((count + columns - 1) / columns));
   const int width = 1160 / columns, height = 600 / rows;
@@ -583,17 +596,14 @@ std::string outline(std::span<const TemplatePart> parts, std::string_view base) 
     const bool known = kinds().contains(kind);
     pugi::xml_node node = root.append_child(known ? std::string(kind).c_str() : "object");
     node.append_attribute("path") = std::string(path).c_str();
-    if (!insideAnother(path)) {
+    if (!isInsideAnother(kindOf, path)) {
       const int x = place % columns * width - 580 + width / 2;
       const int y = 300 - height / 2 - place / columns * height;
       node.append_attribute("at") = (std::to_string(x) + ',' + std::to_string(y)).c_str();
       ++place;
     }
     if (kind != "label" && kind != "button") continue;
-    const bool speaks = std::ranges::any_of(kindOf, [&](const auto& part) {
-      return part.second == "label" && part.first.starts_with(std::string(path) + '/');
-    });
-    node.append_attribute("text") = speaks ? "" : std::string(path.substr(path.rfind('/') + 1)).c_str();
+    node.append_attribute("text") = textFor(kindOf, path).c_str();
     node.append_attribute("width") = std::min(width - 16, 240);
     if (kind == "button") node.append_attribute("height") = std::clamp(height - 12, 40, 84);
     if (kind == "label") node.append_attribute("height") = 28;

@@ -62,6 +62,34 @@ const GOODS_TRANSCEND_ABILITY* transcendAbility(int32_t id) {
   return row;
 }
 
+// Fills the text for goods with so many values, of which the first two were calculated. `extra` stands behind
+// the last one.
+std::string describe(const StringTables& strings, std::string_view key, int32_t first, int32_t second,
+                     const std::vector<std::string_view>& values, const std::string& extra) {
+  switch (values.size()) {
+    case 1:
+      return strings.GetSpecialString(key, first, extra);
+    case 2:
+      return strings.GetSpecialString(key, first, second, extra);
+    case 3:
+      return strings.GetSpecialString(key, first, second, values[2], extra);
+    case 4:
+      return strings.GetSpecialString(key, first, second, values[2], values[3], extra);
+    default:
+      return strings.GetString(key, extra);
+  }
+}
+
+// What goods with a second effect do besides, in a line of its own.
+std::string secondEffect(const StringTables& strings, const GoodsDesc& goods) {
+  const auto* row = tables()._itemGoodsSubMap.find(goods.itemInfoID);
+  if (!row) return {};
+  const auto values = valuesOf(row->rate, goods.level);
+  if (values.size() > 4) return '\n' + strings.GetString(row->desc);
+  return '\n' +
+         strings.GetSpecialString(row->desc, at(values, 0), at(values, 1), at(values, 2), at(values, 3));
+}
+
 // Writes behind the first value what abilities add to it and what they take from it.
 void markChanges(std::string& text, int32_t firstValue, const GoodsDesc& goods) {
   const std::string shown = std::to_string(firstValue) + '%';
@@ -101,31 +129,10 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
       (values.empty() ? 0 : number(values[0])) - goods.masteryAbilityGoodsActiveRateDecreaseValue;
   const int32_t second =
       raisedByAbility(2) + (event ? event->activeValue : 0) + (values.size() > 1 ? number(values[1]) : 0);
-  std::string text;
-  switch (values.size()) {
-    case 1:
-      text = GetSpecialString(key, first, extra);
-      break;
-    case 2:
-      text = GetSpecialString(key, first, second, extra);
-      break;
-    case 3:
-      text = GetSpecialString(key, first, second, values[2], extra);
-      break;
-    case 4:
-      text = GetSpecialString(key, first, second, values[2], values[3], extra);
-      break;
-    default:
-      text = GetString(key, extra);
-  }
 
+  std::string text = describe(*this, key, first, second, values, extra);
   markChanges(text, first, goods);
-  if (const auto* sub = tables()._itemGoodsSubMap.find(goods.itemInfoID)) {
-    const auto more = valuesOf(sub->rate, goods.level);
-    text += '\n' + (more.size() > 4
-                        ? GetString(sub->desc)
-                        : GetSpecialString(sub->desc, at(more, 0), at(more, 1), at(more, 2), at(more, 3)));
-  }
+  text += secondEffect(*this, goods);
   if (event && !event->desc.empty() && event->desc != "-1") text += '\n' + GetString(event->desc);
   return text;
 }

@@ -1,5 +1,4 @@
-// The octopus holds out two shells, and does not say what is in them. It comes to whichever map the server
-// sends it.
+// The octopus holds out two shells, and does not say what is in them. The server may offer them on any map.
 #include "maps/shared/timed_choice.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"

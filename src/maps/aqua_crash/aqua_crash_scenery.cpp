@@ -1,15 +1,14 @@
 // The octopus in the middle of the reef, which blows the bubbles.
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/map_phase.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/trails.h"
 #include "match/core/theme.h"
 #include "match/pieces/buff_effect_control.h"
-#include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
@@ -33,10 +32,9 @@ class AquaCrashScenery : public MatchTheme {
   std::string inItsMood(const std::string& clip) const {
     constexpr int32_t angryFromRound = 33;
     const auto* row = tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
-    const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
     const int32_t left = main()._remainedCycle;
     const bool hasBegun = left > 0 || main().GetPlayer(main()._currentTurnUserId);
-    const bool isAngry = hasBegun && row && (inTeams ? row->conditionValue2 : row->conditionValue1) >= left;
+    const bool isAngry = hasBegun && row && limitOf(*row) >= left;
     return isAngry ? clip + "_angry" : clip;
   }
 

@@ -28,15 +28,18 @@ struct Musical {
   bool isCast = false;  // the lead has taken the place of the missions
 };
 
+// The message may name a player more than once; the first count above 0 holds.
+int32_t countOf(const P_GC_UPDATE_MUSICAL_MISSION& p, int64_t playerID) {
+  for (size_t i = 0; i < p.playerId.size(); ++i)
+    if (p.playerId[i] == playerID && p.count[i] > 0) return p.count[i];
+  return 0;
+}
+
 Routine Deferred_GC_UPDATE_MUSICAL_MISSION(ingame_main& main, P_GC_UPDATE_MUSICAL_MISSION p) {
   Musical& musical = main.state<Musical>();
   if (p.missionId >= 1) musical._brodWayMissionId = p.missionId;
-  for (const auto& player : main._players) {
-    if (player->Bankruptcy) continue;
-    int32_t& count = musical.progress[player->PlayerID()] = 0;
-    for (size_t i = 0; i < p.playerId.size() && count == 0; ++i)
-      if (p.playerId[i] == player->PlayerID()) count = std::max(p.count[i], 0);
-  }
+  for (const auto& player : main._players)
+    if (!player->Bankruptcy) musical.progress[player->PlayerID()] = countOf(p, player->PlayerID());
   co_return;
 }
 const MatchHandler mission{Deferred_GC_UPDATE_MUSICAL_MISSION};
@@ -128,7 +131,7 @@ Routine MusicalView::raiseCurtain() const {
   co_await engine::realSeconds(2);
   co_await util::WaitAnimation(curtain, "curtain_out");
   curtain->setActive(false);
-  if (showedBlockCards) showsBlockCards = true;  // a popup may have closed and freed them meanwhile
+  if (showedBlockCards) showsBlockCards = true;  // else a popup that has closed may have allowed them
 }
 
 void MusicalView::showCounters() {

@@ -1,4 +1,4 @@
-// The camp: each side cooks over its own fire, and a finished dish is eaten for what it does.
+// The camp: each side cooks over its own fire, and a finished dish is eaten for its effect.
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
@@ -218,10 +218,11 @@ Choice Camp::fireChoice() const {
   if (const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(
           main().MapLogicInfo().mapAbilityID,
           IsTeamMatch() ? MACT_CAMP_TEAM_LOW_HIGH_HEAT_VALUE : MACT_CAMP_PERSONAL_LOW_HIGH_HEAT_VALUE))
-    for (const SKILL_SCRIPT& command : *row->scriptList)
-      for (size_t i = 0; command.name == "fire_control" && i < std::min(command.args.size(), heat.size());
-           ++i)
+    for (const SKILL_SCRIPT& command : *row->scriptList) {
+      if (command.name != "fire_control") continue;
+      for (size_t i = 0; i < std::min(command.args.size(), heat.size()); ++i)
         heat[i] = data::integer(command.args[i]).value_or(0);
+    }
 
   Choice choice{.popupType = INGAME_POPUP_TYPE::CAMP_FIRE,
                 .title = text::of("camp_fire_title"),

@@ -56,8 +56,9 @@ void CampTeamInfo::Init(MatchStage& stage, CampModel::Side side) {
   fire_ = object().find("fire");
   balloon_ = widget::addTemplate(*stage._uiRoot->findDeep("alert_mount"), "Prefab/INGAME_CAMP_BALLOON");
   const Place roots[] = {object().find("gauge_info"), balloon_->findDeep("detail_gauge_info")};
+  // Every band ends at the gauge's right end.
   for (size_t i = 0; i < gauges_.size(); ++i)
-    gauges_[i] = {roots[i], roots[i]->find("gauge_step_1")->position().x};  // every band ends at the right end
+    gauges_[i] = {roots[i], roots[i]->find("gauge_step_1")->position().x};
 
   const std::string color = CampModel::isRed(main, side) ? "red" : "blue";
   setPicture("gauge_bg", "camp/gauge_frame_" + color);
@@ -169,12 +170,12 @@ Routine CampTeamInfo::SetFirePower() {
 
 Routine CampTeamInfo::SetCookStatus(int32_t status) {
   static constexpr const char* verdicts[] = {"FAIL", "RARE", "GOOD", "PERFECT"};
+  static constexpr const char* sounds[] = {"FX_Upgrade_Fail", "FX_Upgrade_Success", "FX_Upgrade_Success",
+                                           "FX_Upgrade_Great", "FX_Upgrade_Fail"};
   if (status < CampModel::FAIL_COOK || status > CampModel::OVERCOOK) co_return;
   VisibleDetailSlider(false);
   food_->setActive(true);  // the pot may have been cleared already
-  SoundManager::PlayEffect(status == CampModel::FAIL_COOK || status == CampModel::OVERCOOK ? "FX_Upgrade_Fail"
-                           : status == CampModel::PERFECT ? "FX_Upgrade_Great"
-                                                          : "FX_Upgrade_Success");
+  SoundManager::PlayEffect(sounds[status]);
   if (status == CampModel::OVERCOOK) {
     fire_->setActive(false);
     co_await util::WaitAnimation(food_, "ingame_camp_food_burn_out");

@@ -1,4 +1,5 @@
-// The camp: what the two sides have in their pots, and the dishes and seasonings of the player's own side.
+// The camp: what the two sides have in their pots, the dishes of the player's side, and the player's own
+// seasonings.
 #pragma once
 
 #include <array>

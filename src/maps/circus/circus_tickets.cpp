@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::string_view isPlaced = "INSTALL_CIRCUS_TARGET_CITY";
+constexpr std::string_view placedStatus = "INSTALL_CIRCUS_TARGET_CITY";
 
 struct CircusTickets : CityTokens {};
 const MatchHandler tickets{storeCityTokens<CircusTickets, P_GC_USE_CIRCUS_TICKET>};
@@ -52,7 +52,7 @@ void UIMessageCircusTicket::created() {
                                                       stage()._uiPopupPanel.get());
   goSelectCircusTicket_->setActive(false);
   main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
-    if (p.status.view() == isPlaced && !main().IsLocalPlayer(p.playerID)) sellTicket();
+    if (p.status.view() == placedStatus && !main().IsLocalPlayer(p.playerID)) sellTicket();
   });
 }
 
@@ -70,7 +70,7 @@ void UIMessageCircusTicket::pickEnds(bool isUsed) {
   wave("state_4", "state_2");
   sellTicket();
   clearing_ = start(CancelCircusTicketState());
-  SendOnceInTurn_CG_SHARED_STATUS(stage(), isPlaced);
+  SendOnceInTurn_CG_SHARED_STATUS(stage(), placedStatus);
 }
 
 engine::Routine UIMessageCircusTicket::CancelCircusTicketState() const {

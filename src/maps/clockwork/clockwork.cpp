@@ -20,6 +20,11 @@ using engine::Routine;
 
 namespace {
 
+struct Gain {
+  int32_t team, ability;
+  bool operator==(const Gain&) const = default;
+};
+
 class Clockwork : public MatchTheme {
  public:
   void created() override;
@@ -32,6 +37,7 @@ class Clockwork : public MatchTheme {
   PanelContents panelOf(int64_t playerID) const;
   std::vector<ThemeOption> weaponsOf(int64_t playerID) const;
   void countWeapons();
+  std::vector<Gain> gainsOf(const P_GC_UPDATE_MAT_ABILITY& p) const;
   Routine showGains(P_GC_UPDATE_MAT_ABILITY p);
   Routine ShowClockWorkUseAbility(P_GC_SHOW_POPUP p);
 
@@ -138,21 +144,28 @@ void Clockwork::countWeapons() {
 }
 
 // Team by team, and each weapon once, however many of the team's players have found it.
-Routine Clockwork::showGains(P_GC_UPDATE_MAT_ABILITY p) {
+std::vector<Gain> Clockwork::gainsOf(const P_GC_UPDATE_MAT_ABILITY& p) const {
   using Ability = Define::CLOCKWORK_ABILITY_TYPE;
-  countWeapons();
-  std::vector<std::pair<int32_t, int32_t>> found;  // team, ability
+  std::vector<Gain> gains;
   for (const MAT_ABILITY_DATA& player : p.matAbilityData)
     for (const int slot : {Ability::DAGGER, Ability::WAND}) {  // the others are not for everybody to know
-      const std::pair one(board_->teamIndexOf(player.playerId), player.abilityIds[slot]);
-      if (player.isGain[slot] && one.first >= 0 && std::ranges::count(found, one) == 0) found.push_back(one);
+      const Gain gain{board_->teamIndexOf(player.playerId), player.abilityIds[slot]};
+      if (player.isGain[slot] && gain.team >= 0 && std::ranges::count(gains, gain) == 0)
+        gains.push_back(gain);
     }
-  if (found.empty()) co_return;
-  std::ranges::stable_partition(found,
-                                [first = found[0].first](const auto& one) { return one.first == first; });
+  if (!gains.empty())
+    std::ranges::stable_partition(gains,
+                                  [first = gains[0].team](const Gain& gain) { return gain.team == first; });
+  return gains;
+}
+
+Routine Clockwork::showGains(P_GC_UPDATE_MAT_ABILITY p) {
+  countWeapons();
+  const std::vector<Gain> gains = gainsOf(p);
+  if (gains.empty()) co_return;
   for (const auto& panel : panels_)
     if (panel) panel->close();
-  for (const auto& [team, ability] : found) {
+  for (const auto& [team, ability] : gains) {
     co_await board_->coActiveMatTowerAbility(ability);
     co_await alert_->CoShowClockWorkGetAbility(team, ability, "8th_toast_get_weapon");
   }

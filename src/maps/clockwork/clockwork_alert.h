@@ -11,7 +11,7 @@ class ClockworkAlert : public engine::Component {
   void Init(MatchStage& stage);
 
   void ShowClockWorkMessage(const std::string& msg);
-  // The way of telling: "8th_toast_get_weapon" or "8th_toast_use_weapon".
+  // `descKey` is "8th_toast_get_weapon" or "8th_toast_use_weapon".
   engine::Routine CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abilityId, std::string descKey);
 
  private:

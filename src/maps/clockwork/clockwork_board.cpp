@@ -1,9 +1,9 @@
 #include "maps/clockwork/clockwork_board.h"
 
 #include "maps/clockwork/clockwork_model.h"
+#include "maps/shared/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/team_colors.h"
 #include "net/messages/map_items.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
@@ -23,7 +23,7 @@ void ClockworkBoard::Init(MatchStage& stage) {
 
 int32_t ClockworkBoard::teamIndexOf(int64_t playerId) const {
   if (!stage_->GetIngameCharacter(playerId)) return -1;
-  return stage_->GetColorIndex(playerId) > (IsTeamMatch() ? 1 : 0) ? 1 : 0;
+  return wearsRed(*stage_, playerId) ? 0 : 1;
 }
 
 // --- mats

@@ -11,7 +11,7 @@ struct ClockworkModel {
   struct Slot {
     int32_t abilityId = 0, count = 0;
   };
-  // All by Define::CLOCKWORK_ABILITY_TYPE.
+  // Each list is indexed by Define::CLOCKWORK_ABILITY_TYPE.
   std::vector<int32_t> _clockworkAbility;  // the weapons in play; empty until the server tells
   std::map<int64_t, std::array<Slot, 4>> _ownClockWorkAbility;  // of each player at this device
   std::array<int32_t, 4> UseState{};                            // why the viewer may not use it; 0: allowed

@@ -26,8 +26,8 @@ using Place = MatchStage::Place;
 namespace {
 
 struct Painting {
-  int32_t completedColors = 0;
-  int32_t guidePage = 0;  // the last that was read
+  int32_t completedBlocks = 0;  // blocks of completed colours that the server has told
+  int32_t guidePage = 0;        // the last that was shown
 };
 
 const MAP_COLOR_FUL_PROB* wholeChain() { return tables().GetMapColorfulProb(5); }
@@ -77,7 +77,7 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
   if (!found) co_return;
   const BUFF_INFO buff = *found;
   const bool isWhole = wholeChain() && buff.value == wholeChain()->buffValue;
-  if (isWhole) co_await engine::seconds(2);  // the brush has been there
+  if (isWhole) co_await engine::seconds(2);  // the brush sweeps over it first
   if (!block.GetBuffControl().GetBuffByType(buff.buffType)) co_return;
 
   guide(1, buff.triggerPlayerId);
@@ -92,10 +92,10 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
   if (const auto alerts = stage().GetRegion(block.Id())->get<BlockBuffAlert>()) alerts->ShowBuffAlert(2);
 }
 
-// The server tells every block of the colour; the brush comes for the first and then for every sixth.
+// The server tells each block of the colour; the brush comes for the first and then for every sixth.
 Routine ColorPaint::complete(ColorCompleted color) {
   constexpr int32_t interval = 6;
-  int32_t& completed = main().state<Painting>().completedColors;
+  int32_t& completed = main().state<Painting>().completedBlocks;
   if (completed % interval == 0)
     start(BrushEffect(main().ExpectBlock(color.blockId).Group(), stage().GetColorIndex(color.playerID)));
   ++completed;
@@ -131,7 +131,7 @@ void ColorPaint::guide(int32_t page, int64_t painter) {
   const int shown = engine::settings::getInt(key, 0);
   int32_t& last = main().state<Painting>().guidePage;
   if (last != page - 1 || shown > 1 || !main().IsLocalPlayer(painter)) return;
-  if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // the first one is still read
+  if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // it still shows the first page
   last = page;
   engine::settings::setInt(key, shown + 1);
   ShowColorGuide(page);

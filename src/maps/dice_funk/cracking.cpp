@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr const char* choosing = "INGAME_STATUS_ALERT_DICEFUNK_SELECT";
+constexpr const char* choosingAlert = "INGAME_STATUS_ALERT_DICEFUNK_SELECT";
 
 struct HeldCrack {                  // of the player at this device
   int32_t DiceFunkCrackingId = -1;  // below 0: none
@@ -62,7 +62,7 @@ void Cracking::created() {
   main().after<P_GC_SELECT_CRACKING_DATA>(*this, &Cracking::offer);
   main().before<P_GC_SET_CRACKING_DATA>(*this, [this](const P_GC_SET_CRACKING_DATA&) {
     for (const auto& player : main()._players)
-      if (const auto alerts = stage().GetCharAlert(player->PlayerID())) alerts->Off(choosing);
+      if (const auto alerts = stage().GetCharAlert(player->PlayerID())) alerts->Off(choosingAlert);
   });
   main().at<CrackArrives>(*this, [this](CrackArrives) {
     if (!button_) return;
@@ -78,7 +78,7 @@ void Cracking::offer(const P_GC_SELECT_CRACKING_DATA& p) const {
                 .hint = text::of("cracking_choose_hint"),
                 .atTimeOut = Choice::AtTimeOut::selected,
                 .needsConfirming = true,
-                .alert = choosing,
+                .alert = choosingAlert,
                 .send = NetworkProcess::Send_CG_SELECT_CRACKING_DATA};
   for (int32_t slot = 0; slot < std::ssize(p.crackingId); ++slot)
     choice.options.push_back(cardOf(p.crackingId[slot], slot));

@@ -51,6 +51,7 @@ class Hacking : public MatchTheme {
   void showGauge() const;
   Routine countOn() const;
   Routine UpdateGauge(P_GC_UPDATE_HACKING_DATA p);
+  Routine celebrate(bool isExact) const;
   void offerResults(const P_GC_UPDATE_HACKING_DATA& p) const;
 };
 const Theme<Hacking> registered{MAP_ABILITY_TYPE::MAT_DICE_FUNK};
@@ -94,8 +95,11 @@ Routine Hacking::UpdateGauge(P_GC_UPDATE_HACKING_DATA p) {
   showGauge();
   playClips(gauge(), state == Firewall::CREATE ? "ingame_cyberpunk_create" : "ingame_cyberpunk_hacked");
   if (state == Firewall::CREATE) co_return;
+  co_await celebrate(p.correctGauge > 0);
+  offerResults(p);
+}
 
-  const bool isExact = p.correctGauge > 0;
+Routine Hacking::celebrate(bool isExact) const {
   const auto success = childFrom(*stage()._uiPopupPanel, "INGAME_POPUP_SUCCESS_CYBERPUNK",
                                  "Prefab/INGAME_POPUP_SUCCESS_CYBERPUNK");
   writePart(success, "label", text::of(isExact ? "hacking_exact" : "hacking_done"));
@@ -103,7 +107,6 @@ Routine Hacking::UpdateGauge(P_GC_UPDATE_HACKING_DATA p) {
   SoundManager::PlayEffect(isExact ? "FX_Upgrade_Great" : "FX_Upgrade_Success");
   co_await util::DelayDeactiveByAnimation(
       success, isExact ? "INGAME_POPUP_SUCCESS_CYBERPUNK_PINK" : "INGAME_POPUP_SUCCESS_CYBERPUNK_PURPLE");
-  offerResults(p);
 }
 
 // The first result is known. The second is a gamble, or the best of all after an exact hack.

@@ -111,8 +111,8 @@ Pending DivePresenter::UpdateDivingZoneInfoAsync(const P_GC_DIVING_ZONE_INFO& p)
   for (const int32_t entry : p.divingZone) {
     const PackedSwitch told(entry);
     if (!main().GetBlock(told.number)) continue;
-    const bool isNew = told.isOn ? flooded_.insert(told.number).second : flooded_.erase(told.number) > 0;
-    if (const Place zone = isNew ? zoneOn(told.number) : nullptr)
+    const bool hasChanged = told.isOn ? flooded_.insert(told.number).second : flooded_.erase(told.number) > 0;
+    if (const Place zone = hasChanged ? zoneOn(told.number) : nullptr)
       changes.push_back(start(PlayDivingZoneAnimation(zone, told.isOn)));
   }
   if (!changes.empty()) SoundManager::PlayEffect("FX_Dive_Splash");

@@ -52,7 +52,7 @@ engine::Pending ingame_char_drx::CoActiveTargetEffect() const {
 
 // --- his buff
 
-ingame_char_drx::Place ingame_char_drx::alert(const std::string& name) {
+ingame_char_drx::Place ingame_char_drx::showAlert(const std::string& name) {
   Place& known = alerts_[name];
   if (!known)
     known = engine::assets::instantiate("Prefab/" + name,
@@ -65,20 +65,17 @@ void ingame_char_drx::showBuff(const BUFF_INFO& buff) { restart(changeBuff(buff)
 
 Routine ingame_char_drx::changeBuff(BUFF_INFO buff) {
   const Place last = std::exchange(curAlert_, {});
-  const auto hideAll = [this] {
-    for (const auto& [name, shown] : alerts_) shown->setActive(false);
-  };
   if (std::exchange(shownBuffType_, buff.buffType) != buff.buffType && last) {
     playClips(last, "ingame_alert_out");
-    co_await util::WaitAnimation(alert(last->name() + "_DESTROY"), "ingame_alert_skill_destroy");
+    co_await util::WaitAnimation(showAlert(last->name() + "_DESTROY"), "ingame_alert_skill_destroy");
   }
-  hideAll();
+  for (const auto& [name, shown] : alerts_) shown->setActive(false);
   const bool isBuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF;
   if (buff.buffType == BUFF_TYPE::BFT_NONE ||
       (!isBuff && buff.buffEffectType != BUFF_EFFECT_TYPE::BET_DEBUFF))
     co_return;
   const std::string name = isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF";
-  curAlert_ = alert(name);
+  curAlert_ = showAlert(name);
   curAlert_->setName(name);
   writePart(curAlert_, "skill_name", text::of(buff.buffName.str()));
   showTurns(stage_->main().state<DrXModel>().buff);  // a turn may have passed meanwhile

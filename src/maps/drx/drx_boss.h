@@ -16,7 +16,8 @@ class ingame_char_drx : public engine::Component {
   engine::Routine ReturnPosition(int32_t curRageStep) const;
   engine::Pending CoActiveTargetEffect() const;
 
-  void showBuff(const BUFF_INFO& buff);  // also none; another one breaks the last one first
+  // In place of the last one, which is seen to break. A buff without a type only takes that away.
+  void showBuff(const BUFF_INFO& buff);
   void showTurns(const BUFF_INFO& buff) const;
 
   void lateUpdate() override;
@@ -24,7 +25,7 @@ class ingame_char_drx : public engine::Component {
 
  private:
   engine::Routine changeBuff(BUFF_INFO buff);
-  Place alert(const std::string& name);
+  Place showAlert(const std::string& name);
 
   engine::Ref<MatchStage> stage_;
   int32_t season_ = 1;

@@ -77,7 +77,8 @@ void addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   if (p.targetPlayerID != figureOfTheMap) return;
   const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
   if (!row) return engine::logWarning("There is no buff " + std::to_string(p.buffType));
-  BUFF_INFO& buff = main.state<DrXModel>().buff = *row;
+  BUFF_INFO& buff = main.state<DrXModel>().buff;
+  buff = *row;
   buff.value = p.buffValue;
   buff.triggerPlayerId = p.triggerPlayerID;
   buff.remainTurnCount = p.turnCount;

@@ -59,7 +59,8 @@ Routine IngameGaugeDrX::CoUpdateRageGauge(std::array<int32_t, 2> rageGauges, int
     showBars(to, true);
     co_await engine::seconds(0.1);
   }
-  if (showOutcome(curApplyTeam)) co_await engine::seconds(1.5);
+  showOutcome(curApplyTeam);
+  if (isFull()) co_await engine::seconds(1.5);
 }
 
 void IngameGaugeDrX::showBars(Shares shares, bool isAnimated) {
@@ -80,21 +81,19 @@ void IngameGaugeDrX::showBars(Shares shares, bool isAnimated) {
   }
 }
 
-bool IngameGaugeDrX::showOutcome(int32_t curApplyTeam) const {
+bool IngameGaugeDrX::isFull() const { return wholeRage() >= full; }
+
+void IngameGaugeDrX::showOutcome(int32_t curApplyTeam) const {
   const bool isRed = curApplyTeam == Define::TEAM_TYPE::TEAM_RED,
              isBlue = curApplyTeam == Define::TEAM_TYPE::TEAM_BLUE;
-  const float total = rageGaugeValue_[DrX::red] + rageGaugeValue_[DrX::blue];
   showPart(part("red"), "active", isRed);
   showPart(part("blue"), "active", isBlue);
-  writePart(object(), "active_team",
-            total == 0 ? "-"
-            : isRed    ? "[C40556]RED TEAM[-]"
-            : isBlue   ? "[3D68FF]BLUE TEAM[-]"
-                       : "-");
-  const bool isFull = total >= full;
-  showPart(object(), "full", isFull);
-  if (isFull) playClips(mark(isReached_.size() - 1), "Gauge_arrow_ani_idle");
-  return isFull;
+  std::string team = "-";
+  if (wholeRage() != 0 && isRed) team = "[C40556]RED TEAM[-]";
+  if (wholeRage() != 0 && isBlue) team = "[3D68FF]BLUE TEAM[-]";
+  writePart(object(), "active_team", team);
+  showPart(object(), "full", isFull());
+  if (isFull()) playClips(mark(isReached_.size() - 1), "Gauge_arrow_ani_idle");
 }
 
 void IngameGaugeDrX::showItems(const DrXModel& model) const {

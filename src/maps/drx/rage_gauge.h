@@ -18,7 +18,9 @@ class IngameGaugeDrX : public engine::Component {
  private:
   using Shares = std::array<float, 2>;
   void showBars(Shares shares, bool isAnimated);
-  bool showOutcome(int32_t curApplyTeam) const;  // returns whether the gauge is full
+  void showOutcome(int32_t curApplyTeam) const;
+  float wholeRage() const { return rageGaugeValue_[DrX::red] + rageGaugeValue_[DrX::blue]; }
+  bool isFull() const;
   Place part(std::string_view name) const { return object().findDeep(name); }
   Place mark(size_t step) const { return part("step_" + std::to_string(step + 1)); }
 

@@ -17,7 +17,7 @@ using engine::Routine;
 
 namespace {
 
-constexpr int32_t segments = 8;  // the map's abilities 1 to 8; the one before them turns the wheel
+constexpr int32_t segments = 8;  // rows 1 to 8 of the map's abilities; row 0 tells when the wheel turns
 
 class popup_roulette : public popup_base {
  public:

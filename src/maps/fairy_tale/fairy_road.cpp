@@ -41,7 +41,7 @@ void FairyRoad::created() {
   for (const auto& link : readFairyRoad(main())) stones_.push_back({link->object()});
   if (stones_.empty()) return;
   creature_ = engine::assets::instantiate(folder + "MapCreature_FairyTale", stage_->_goMapBlock.get());
-  model_ = creature_->find("render_object");
+  figure_ = creature_->find("render_object");
   dice_ = creature_->find("fairy_dice");
   cursor_ =
       engine::assets::instantiate(folder + "INGAME_CURSOR_ARRIVAL_FAIRYTALE", stage_->_goMapBlock.get());
@@ -136,7 +136,7 @@ void FairyRoad::SetStartBlock(int32_t id) const { creature_->setWorldPosition(sp
 
 void FairyRoad::endMove() {
   isMoving_ = false;
-  playClips(model_, "idle");
+  playClips(figure_, "idle");
 }
 
 Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
@@ -149,14 +149,14 @@ Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
   cursor_->setWorldPosition(stones_[model().currentBlockId].region->worldPosition());
   playClips(cursor_, "ingame_cursor_arrival_appear", {"ingame_cursor_arrival_idle"});
   SetStartBlock(walk.from);
-  co_await util::WaitAnimation(model_, gait + "ready");
+  co_await util::WaitAnimation(figure_, gait + "ready");
   for (int32_t passed = 0, at = walk.from; passed < walk.step; ++passed) {
     at = model().blocks[at].Next;
     const Vec3 goal = spawnPosition(at);
     const std::string clip = gait + (passed + 1 == walk.step ? "last" : "do");
-    model_->setScale({goal.x < creature_->worldPosition().x ? -1.0f : 1.0f, 1, 1});
-    const engine::Pending hop = util::WaitAnimation(model_, clip);
-    co_await util::MovePosition(*creature_, goal, lengthOf(model_, {gait + "do"}));
+    figure_->setScale({goal.x < creature_->worldPosition().x ? -1.0f : 1.0f, 1, 1});
+    const engine::Pending hop = util::WaitAnimation(figure_, clip);
+    co_await util::MovePosition(*creature_, goal, lengthOf(figure_, {gait + "do"}));
     playClips(stones_[at].region, "ingame_block_step");
     playStep(walk.step - passed - 1);
     co_await hop;
@@ -184,10 +184,10 @@ Routine FairyRoad::PlayWrapCo(FairyWarps warp) {
 
 Routine FairyRoad::PlayStartWrapCo() {
   isMoving_ = true;
-  co_await util::WaitAnimation(model_, "warp_open");
+  co_await util::WaitAnimation(figure_, "warp_open");
 }
 
 Routine FairyRoad::PlayFinishWrapCo() {
-  co_await util::WaitAnimation(model_, "warp_close");
+  co_await util::WaitAnimation(figure_, "warp_close");
   endMove();
 }

@@ -41,6 +41,6 @@ class FairyRoad : public engine::Component {
 
   engine::Ref<MatchStage> stage_;
   std::vector<Stone> stones_;  // by id
-  Place creature_, model_, dice_, cursor_;
+  Place creature_, figure_, dice_, cursor_;
   bool isMoving_ = false, isSuggesting_ = false;
 };

@@ -35,6 +35,34 @@ const std::vector<FairyTaleSettings::Keys>& wishes() {
 
 std::string iconOfWish(int32_t id) { return "fairy_tale/wish_" + std::to_string(id); }
 
+void tell(engine::Object& board, const std::string& name, const std::string& explanation) {
+  fill::say(board, "text_name", text::of(name));
+  fill::say(board, "text_explanation", text::of(explanation));
+}
+
+// The card of a good block lists the levels of its ability.
+void fillLevels(engine::Object& board, const FairyTaleBlock& block) {
+  tell(board, block.GetAbilityBlockTitle(), block.GetAbilityData()->blockDesc.str());
+  showThemeIcon(board, block.pictoName().empty() ? "theme/fairy" : "fairy_tale/" + block.pictoName());
+  for (int32_t level = 1; level <= FAIRY_TALE_BLOCK_ABILITY_DATA::MAX_LEVEL; ++level)
+    fill::showStep(*board.find("Table/" + std::to_string(level) + 'x'), level, block.Level,
+                   text::of(block.GetAbilityDescByLevel(level)));
+}
+
+void fillPlain(engine::Object& board, const FairyTaleBlock& block) {
+  std::string picture = "random";
+  if (block.IsBad()) {
+    tell(board, block.GetAbilityBlockTitle(), block.GetAbilityDescByLevel(1));
+    picture = "fairy_tale_bad";
+  } else if (block.IsStartBlock()) {
+    tell(board, "fairy_home", "fairy_home_desc");
+    picture = "fairy_tale_good";
+  } else {
+    tell(board, "fairytale_unlock_block_name", "fairytale_unlock_block_explanation");
+  }
+  fill::picture(board, "img_explanation", "Sprite/ingame_block_info/" + picture);
+}
+
 void fadeAlerts(UIFadeController::EFades fade) {
   engine::Broker::common().publish(MessageFade{UIFadeController::EMessages::IngameUIRootAnchorCenter, fade});
 }
@@ -175,29 +203,10 @@ void FairyTale::fillCard(const FairyTaleBlock& block) const {
   const Place levels = card_->find("fairytale_block"), plain = card_->find("special_block");
   levels->setActive(block.IsGood());
   plain->setActive(!block.IsGood());
-  const auto tell = [](const Place& board, const std::string& name, const std::string& explanation) {
-    fill::say(*board, "text_name", text::of(name));
-    fill::say(*board, "text_explanation", text::of(explanation));
-  };
-  if (block.IsGood()) {
-    tell(levels, block.GetAbilityBlockTitle(), block.GetAbilityData()->blockDesc.str());
-    showThemeIcon(*levels, block.pictoName().empty() ? "theme/fairy" : "fairy_tale/" + block.pictoName());
-    for (int32_t level = 1; level <= FAIRY_TALE_BLOCK_ABILITY_DATA::MAX_LEVEL; ++level)
-      fill::showStep(*levels->find("Table/" + std::to_string(level) + 'x'), level, block.Level,
-                     text::of(block.GetAbilityDescByLevel(level)));
-    return;
-  }
-  std::string picture = "random";
-  if (block.IsBad()) {
-    tell(plain, block.GetAbilityBlockTitle(), block.GetAbilityDescByLevel(1));
-    picture = "fairy_tale_bad";
-  } else if (block.IsStartBlock()) {
-    tell(plain, "fairy_home", "fairy_home_desc");
-    picture = "fairy_tale_good";
-  } else {
-    tell(plain, "fairytale_unlock_block_name", "fairytale_unlock_block_explanation");
-  }
-  fill::picture(*plain, "img_explanation", "Sprite/ingame_block_info/" + picture);
+  if (block.IsGood())
+    fillLevels(*levels, block);
+  else
+    fillPlain(*plain, block);
 }
 
 }  // namespace

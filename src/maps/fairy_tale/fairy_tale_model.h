@@ -10,7 +10,7 @@ struct FAIRY_TALE_BLOCK_ABILITY_DATA;
 struct FairyTaleBlock {
   int32_t Id = 0;
   int32_t Next = 0;
-  bool isDangerous = false;  // as the board is laid out, whatever it holds
+  bool isDangerous = false;  // marked so by the board, whatever ability it has
   int32_t AbilityId = 0;
   int32_t Level = 1;
   bool IsActive = false;
@@ -24,7 +24,7 @@ struct FairyTaleBlock {
   std::string pictoName() const;  // empty: the tables have none for it
 };
 
-// Each once in a match, and only one in a round.
+// The wishes that the player has made: each can be made once in a match, and only one in a round.
 struct FairyTaleSpecialAbilityData {
   std::vector<int32_t> UsedAbilityIds;
   int32_t UsedGameCycle = 0;

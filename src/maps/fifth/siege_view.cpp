@@ -62,8 +62,9 @@ void SiegeView::fillBlockInfo(const BlockCardOpens& opens) {
 Routine SiegeView::showChange(P_GC_CAMP_STATE p) const {
   if (p.infoType == Kind::CANON && p.infoState == State::CANON_SHOOT)
     co_await shoot(p.infoBlockId, p.infoAdditionalValue);
-  if (const auto effects = stage().GetBlockEffect(p.infoBlockId);
-      effects && p.infoType == Kind::CAMP && p.infoState == State::CAMP_CHANGE_ABILITY)
+  const auto effects = stage().GetBlockEffect(p.infoBlockId);
+  const bool hasNewAbility = p.infoType == Kind::CAMP && p.infoState == State::CAMP_CHANGE_ABILITY;
+  if (effects && hasNewAbility)
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_5th_block", 0, {.useFullPath = true});
   showBlocks();
   if (p.infoType == Kind::CENTRAL &&

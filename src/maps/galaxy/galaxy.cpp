@@ -1,11 +1,10 @@
 // The galaxy of a room is a rule for the whole match. Here it is only named: at the start, on the HUD and
 // when the server announces it.
-#include <sstream>
-
 #include "app/game_global.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/numbers.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
@@ -134,12 +133,15 @@ Routine Galaxy::announce() {
 void Galaxy::Cheat(const P_GC_LOG& p) {
   constexpr std::string_view word = "galaxy";
   std::string rest = p.log.str();
-  if (rest.find(word) == rest.npos) return;
-  for (size_t at; (at = rest.find(word)) != rest.npos;) rest.erase(at, word.size());
-  std::istringstream text(rest);
-  int32_t id = 0;
-  if (!(text >> id) || !(text >> std::ws).eof() || !galaxyOf(id)) return;
-  roomsGalaxy() = id;
+  size_t at = rest.find(word);
+  if (at == rest.npos) return;
+  while (at != rest.npos) {
+    rest.erase(at, word.size());
+    at = rest.find(word);
+  }
+  const auto id = engine::toNumber<int32_t>(rest);
+  if (!id || !galaxyOf(*id)) return;
+  roomsGalaxy() = *id;
   RefreshHUD();
   MatchToasts::of(main()).ShowCommonToastPopup("Galaxy", rest, 2);
 }

@@ -24,7 +24,7 @@ using engine::Routine;
 
 namespace {
 
-struct FoundItem {  // one at a time
+struct FoundItem {
   int32_t _gameMapItemID = -1;
   bool CanUseGameMapItem = false;
 };
@@ -94,7 +94,8 @@ void GameItems::fillBlockInfo(const BlockCardOpens& opens) {
 
 void GameItems::join(Player& player) {
   const int64_t id = player.PlayerID();
-  const auto button = buttons_[id] = ThemeButton::add(stage(), id, "common/ico_gift");
+  const auto button = ThemeButton::add(stage(), id, "common/ico_gift");
+  buttons_[id] = button;
   if (!button) return;
   if (main().IsLocalPlayer(id)) panel_ = ThemePanel::add(stage(), button, panelOf(player));
   if (main().IsWatcher()) button->isOn = [] { return false; };

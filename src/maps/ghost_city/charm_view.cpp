@@ -34,7 +34,7 @@ using engine::Routine;
 namespace {
 
 constexpr int slot = 2;  // of a block's effects
-constexpr const char* isChoosing = "INGAME_STATUS_ALERT_SKILL_WAITING";
+constexpr const char* choosingAlert = "INGAME_STATUS_ALERT_SKILL_WAITING";
 
 struct CharmLook {
   std::string effects = {};  // how their names begin; empty: the board shows nothing
@@ -79,6 +79,7 @@ class CharmView : public MatchTheme {
   Charms& charms() const { return main().state<Charms>(); }
   const CharmLook& look() const { return themeTrait<CharmLook>(main()); }
   Routine offer(P_GC_SELECT_CHARM_BLOCK p);
+  void showWaiting(int64_t playerID);
   Routine showArrival(P_GC_ATTACH_CHARM_TO_BLOCK p);
   void showOnBlock(int32_t blockId) const;
   void play(int32_t blockId, const char* effect, buffEffect_control::How how) const;
@@ -132,25 +133,26 @@ void CharmView::fillBlockInfo(const BlockCardOpens& opens) {
 
 // --- laying a charm
 
-Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
-  ingame_popup_manager& popups = ingame_popup_manager::of(main());
-  main().ExpectPlayer(p.playerID);
-  if (!main().IsLocalPlayer(p.playerID)) {
-    MatchStage::Place& sign = goWaitingSelectCharmBlockPopup_;
-    if (!sign) sign = popups.AddToPanel("Prefab/THEME_WAITING");
-    sign->setActive(true);
-    writePart(sign, "label", text::of("charm_is_laying", nameInColor(stage(), p.playerID)));
-    playClips(sign, "sign_in", {"sign_idle"});
-    if (const auto alerts = stage().GetCharAlert(p.playerID)) {
-      alerts->Off(isChoosing);
-      alerts->OnShowAlert(isChoosing);
-    }
-    co_return;
+void CharmView::showWaiting(int64_t playerID) {
+  MatchStage::Place& sign = goWaitingSelectCharmBlockPopup_;
+  if (!sign) sign = ingame_popup_manager::of(main()).AddToPanel("Prefab/THEME_WAITING");
+  sign->setActive(true);
+  writePart(sign, "label", text::of("charm_is_laying", nameInColor(stage(), playerID)));
+  playClips(sign, "sign_in", {"sign_idle"});
+  if (const auto alerts = stage().GetCharAlert(playerID)) {
+    alerts->Off(choosingAlert);
+    alerts->OnShowAlert(choosingAlert);
   }
+}
+
+Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
+  main().ExpectPlayer(p.playerID);
+  if (!main().IsLocalPlayer(p.playerID)) co_return showWaiting(p.playerID);
   co_await engine::until([this] {
     return main().state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock &&
            main().state<MatchHolds>()._isFinishCrystalAnimation;
   });
+  ingame_popup_manager& popups = ingame_popup_manager::of(main());
   if (auto* popup = popups.Show<popup_select_charm>(INGAME_POPUP_TYPE::SELECT_CHARM)) {
     popup->Show(
         {look().icon, stage().GetColorIndex(p.playerID), NetworkProcess::Send_CG_SELECT_REFRESH_CHARM});
@@ -163,7 +165,7 @@ Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
 
 Routine CharmView::showArrival(P_GC_ATTACH_CHARM_TO_BLOCK p) {
   items::hide(goWaitingSelectCharmBlockPopup_);
-  if (const auto alerts = stage().GetCharAlert(p.playerID)) alerts->Off(isChoosing);
+  if (const auto alerts = stage().GetCharAlert(p.playerID)) alerts->Off(choosingAlert);
   if (!rowOf(p.charmID) || !main().GetBlock(p.blockID)) co_return;
   if (!look().arrival.empty()) {
     const auto effect = childFrom(*stage()._particleEffectRoot, "eff_charm_start", look().arrival);

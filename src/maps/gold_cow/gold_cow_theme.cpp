@@ -152,8 +152,10 @@ void GoldCowTheme::rest() {
 Routine GoldCowTheme::IdleGoldCow() {
   constexpr int poses = 3;
   co_await util::WaitAnimation(goGoldCow_, "ingame_gold_cow_pose_01");
-  for (int pose = 1;;) {
-    const int next = (pose + (engine::random::range(0, 2) == 1 ? poses - 2 : 0)) % poses + 1;
+  int pose = 1;
+  while (true) {
+    const bool skipsOne = engine::random::range(0, 2) == 1;
+    const int next = (pose + (skipsOne ? 1 : 0)) % poses + 1;
     co_await util::WaitAnimation(goGoldCow_,
                                  text::format("ingame_gold_cow_pose_switch_{0}to{1}", pose, next));
     playClips(goGoldCow_, text::format("ingame_gold_cow_pose_0{0}", next));

@@ -9,6 +9,7 @@
 #include "match/board/stage_parts.h"
 #include "match/board_markers.h"
 #include "match/buffs/trails.h"
+#include "match/core/effect_script.h"
 #include "match/pieces/alert_control.h"
 #include "net/messages/map_guardians.h"
 #include "net/messages/match_talk.h"
@@ -84,17 +85,19 @@ void GuardianAltar::showAsItIs() {
 
 Routine GuardianAltar::playEffect(P_GC_EFFECT_SCRIPT p) {
   using Effect = Define::EFFECT_SCRIPT_TYPE;
-  const auto number = [&p](size_t index) { return static_cast<int32_t>(p.addValues[index]); };
-  const int32_t guardian = Model::guardianOf(number(0));
+  const int32_t abilityId = numberOf(p, 0), guardian = Model::guardianOf(abilityId);
   if (p._effectType == Effect::EFFECT_PRE_USE_GUARDIAN_ABILITY)
-    co_return co_await activate(circleOf(guardian, model().currentAbilityId));
+    co_await activate(circleOf(guardian, model().currentAbilityId));
   if (p._effectType == Effect::EFFECT_POST_USE_GUARDIAN_ABILITY)
-    co_return co_await bringIn(circleOf(guardian, number(0)));
+    co_await bringIn(circleOf(guardian, abilityId));
+  if (p._effectType == Effect::EFFECT_GAIN_GUARDIAN_POINT) co_await showGain(p);
+}
 
-  BoardBlock* block = stage_->main().GetBlock(number(0));
-  if (p._effectType != Effect::EFFECT_GAIN_GUARDIAN_POINT || !block || !stage_->main().IsOnMySide(p.playerID))
-    co_return;
-  const int32_t type = number(1), points = number(2);
+// The point of the start is taken when the piece comes there, which a later message tells.
+Routine GuardianAltar::showGain(P_GC_EFFECT_SCRIPT p) {
+  BoardBlock* block = stage_->main().GetBlock(numberOf(p, 0));
+  if (!block || !stage_->main().IsOnMySide(p.playerID)) co_return;
+  const int32_t type = numberOf(p, 1), points = numberOf(p, 2);
   const engine::Vec3 from = stage_->GetRegion(block->Id())->worldPosition();
   if (block->BlockType() != BoardBlock::BT_START)
     co_return co_await CoShowGetGuardianPointEffect(type, points, from);

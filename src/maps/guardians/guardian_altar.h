@@ -21,6 +21,7 @@ class GuardianAltar : public engine::Component {
   int32_t viewersPoints(int32_t guardianType) const;
   void showAsItIs();
   engine::Routine playEffect(P_GC_EFFECT_SCRIPT p);
+  engine::Routine showGain(P_GC_EFFECT_SCRIPT p);
 
   Place fireOf(int32_t guardianType) const;
   void showFires(bool areLit) const;

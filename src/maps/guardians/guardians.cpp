@@ -87,9 +87,9 @@ void Guardians::created() {
 void Guardians::Create4Guardian() {
   for (const auto& player : main()._players) {
     const int64_t id = player->PlayerID();
-    if (const auto button =
-            main().IsLocalPlayer(id) ? ThemeButton::add(stage(), id, "guardians/change_ability") : nullptr)
-      ThemePanel::add(stage(), button, panelOf(id));
+    if (!main().IsLocalPlayer(id)) continue;
+    const auto button = ThemeButton::add(stage(), id, "guardians/change_ability");
+    if (button) ThemePanel::add(stage(), button, panelOf(id));
   }
 }
 
@@ -112,7 +112,7 @@ PanelContents Guardians::panelOf(int64_t playerID) const {
                       }}};
 }
 
-// A card before it is no hindrance; what the server bars comes with the ability's own refusal.
+// An ability may follow a card. What the server forbids besides is told by the refusal of each ability.
 bool Guardians::mayStillRoll() const {
   return main().IsOwnerTurn() && main().CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE &&
          stage()._diceControl->IsActive();

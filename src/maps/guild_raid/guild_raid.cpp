@@ -40,7 +40,8 @@ const MatchHandler playInfo{Deferred_GC_GUILD_RAID_PLAY_INFO};
 
 struct RaidBoss {
   int32_t _raidBossLevel = 0;  // as far as it has been seen to grow
-  int32_t markedLevel = 0;     // on its panel; ahead for who has come back into the match
+  // On its panel. A player who comes back into the match is told it without having seen the boss grow.
+  int32_t markedLevel = 0;
   bool isPoweredUp = false;
   std::optional<P_GC_EFFECT_SCRIPT> stealing;  // the command whose marks lie on the board
 };
@@ -58,17 +59,18 @@ engine::Vec3 GetBossLevelUpScale(int32_t level) {
   return {scale, scale, scale};
 }
 
-// The mask or the aura on the boss's model. Without a solid model the boss wears it on the flat one.
-Place wornBy(const ingame_character& boss, const std::string& name) {
+// Puts the mask or an effect on the boss, if it is not there yet. A flat model wears the mask on its body.
+Place putOn(const ingame_character& boss, const std::string& name) {
   const Place& body = boss.RenderObject();
   if (!body) return {};
   if (const Place own = body->findDeep(name)) return own;
-  const Place solid = body->find("main_3d"), flat = body->find("main/body");
-  return childFrom(solid ? *solid : flat && name == mask ? *flat : *body, name, "Effect/Prefab/map/" + name);
+  Place holder = body->find("main_3d");
+  if (!holder && name == mask) holder = body->find("main/body");
+  return childFrom(holder ? *holder : *body, name, "Effect/Prefab/map/" + name);
 }
 
 void wear(const ingame_character& boss, const std::string& name, bool isOn) {
-  if (isOn) wornBy(boss, name);
+  if (isOn) putOn(boss, name);
   showPart(boss.RenderObject(), name, isOn);
 }
 
@@ -172,7 +174,7 @@ Routine GuildRaid::UpdateGuildRaidBossLevelUp(int64_t playerID, int32_t bossId, 
   piece->ChangeIdleAnimation = "idle";
   piece->ActiveIdleAni(false);
   markLevel(level, true);
-  util::DelayDeactiveByEffectAlive(wornBy(*piece, "eff_level_up"));
+  util::DelayDeactiveByEffectAlive(putOn(*piece, "eff_level_up"));
   if (const GUILD_RAID_BOSS_INFO* row = tables().GetGuildRaidBossInfo(bossId)) {
     co_await showBanner(text::of(row->bossName.str()), level);
     co_await stage().PlayCharAnimation(playerID, "level_up", true);
@@ -203,7 +205,7 @@ Routine GuildRaid::moveCity(P_GC_EFFECT_SCRIPT p) const {
     if (piece == bossPiece()) state().isPoweredUp = false;
     wear(*piece, aura, false);
     if (piece->ChangeIdleAnimation == poweredUp)
-      co_await util::DelayDeactiveByEffectAlive(wornBy(*piece, "eff_raid3_end"));
+      co_await util::DelayDeactiveByEffectAlive(putOn(*piece, "eff_raid3_end"));
   }
   for (const int argument : {0, 1})
     playOnBlock(stage(), numberOf(p, argument), "eff_raid3_block", "Effect/Prefab/map/");
@@ -233,7 +235,8 @@ void GuildRaid::steal(const P_GC_EFFECT_SCRIPT& p) const {
   EffectRuinedLifeStealToll(stage(), p.playerID, numberOf(p, 0), isOn);
 }
 
-// The event does not say whose piece has changed its motion, so the boss's own piece is asked what fits it.
+// The event does not say whose piece has changed its motion. Every piece idles, so at an idle motion the boss's
+// own state decides what it wears.
 void GuildRaid::OnEvent(const EVENT_CHARACTER_ANIMATION_EVENT& e) const {
   const auto piece = bossPiece();
   if (!piece) return;

@@ -40,13 +40,14 @@ class HiddenTrack : public MatchTheme {
   void offer(const P_GC_ON_CONCERT& p) {
     TimedChoice& popup = TimedChoice::of(main(), "INGAME_POPUP_CONCERT_SELECT");
     const auto [left, right] = p._concertAbilityID;
-    if (popup.offer(p.playerID, {.popupType = INGAME_POPUP_TYPE::HIDDEN_TRACK,
-                                 .title = text::of("concert_select_heading"),
-                                 .hint = text::of("theme_take_a_card"),
-                                 .options = {optionOf(left, NONE_CONCERT), optionOf(right, NONE_MAKE_TICKET)},
-                                 .atTimeOut = Choice::AtTimeOut::nothing,
-                                 .isSeenFirst = true,
-                                 .send = NetworkProcess::Send_CG_SELECT_HIDDEN}))
+    Choice tracks{.popupType = INGAME_POPUP_TYPE::HIDDEN_TRACK,
+                  .title = text::of("concert_select_heading"),
+                  .hint = text::of("theme_take_a_card"),
+                  .options = {optionOf(left, NONE_CONCERT), optionOf(right, NONE_MAKE_TICKET)},
+                  .atTimeOut = Choice::AtTimeOut::nothing,
+                  .isSeenFirst = true,
+                  .send = NetworkProcess::Send_CG_SELECT_HIDDEN};
+    if (popup.offer(p.playerID, std::move(tracks)))
       showPortrait(*popup.object().findDeep("star"), stage(), main().ExpectPlayer(p.playerID));
   }
 };

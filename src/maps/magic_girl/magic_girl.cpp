@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
@@ -80,16 +81,15 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
     else
       popup().dismiss();
   } else if (status == "SELECT_MAGIC_GIRL_CANCEL" && !owesAnswer_) {
-    choice_.atTimeOut = Choice::AtTimeOut::nothing;  // chance does not choose for who has chosen once
+    // The server has refused an answer. If the time runs out now, chance does not give another one.
+    choice_.atTimeOut = Choice::AtTimeOut::nothing;
     popup().askAgain();
     popup().turnPage(choice_);
   }
 }
 
 void MagicGirl::restore(const MatchRestored&) {
-  constexpr int32_t byRoundsLeft = 30;
-  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(theme, byRoundsLeft);
-  if (!row || row->conditionValue1 < main()._remainedCycle) return;
+  if (!isPowerUnlimited(main())) return;
   std::string& idle = main().state<MapPhase>().backgroundIdle;
   idle = "ingame_Magic_girl_B_idle";
   playClips(stage()._goMapBG, idle);

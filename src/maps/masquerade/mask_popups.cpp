@@ -1,6 +1,7 @@
 #include "maps/masquerade/mask_popups.h"
 
 #include "core/sound_manager.h"
+#include "maps/shared/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
@@ -37,8 +38,8 @@ void showFace(Object& holder, std::string_view place, ingame_main& main, int64_t
 const Model& MaskPopup::model() const { return main().state<Model>(); }
 
 bool MaskPopup::isRed(Model::ETeam team) const {
-  const int32_t color = main().object().get<MatchStage>()->GetColorIndex(model().firstTeam[0].playerId);
-  return (color < (IsTeamMatch() ? 2 : 1)) == (team == Model::ETeam::First);
+  const bool isFirstRed = wearsRed(*main().object().get<MatchStage>(), model().firstTeam[0].playerId);
+  return isFirstRed == (team == Model::ETeam::First);
 }
 
 void MaskPopup::showSides() const {
@@ -125,7 +126,8 @@ void popup_masquerade::showCards() {
       showPart(shown, "icon_redteam", isRed(card.takenBy));
       showPart(shown, "icon_blueteam", !isRed(card.takenBy));
       showPart(shown, "img_arrow", mayTake(kind, i));
-      isOffered |= mayTake(kind, i++);
+      isOffered |= mayTake(kind, i);
+      ++i;
     }
     showPart(object(), kind == Model::condition ? "spotlight_L" : "spotlight_R", isOffered);
     playClips(object().findDeep(kind == Model::condition ? "condition_title" : "effect_title"),

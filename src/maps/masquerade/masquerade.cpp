@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "maps/masquerade/mask_popups.h"
+#include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "maps/shared/theme_button.h"
 #include "match/board/match_stage.h"
@@ -70,9 +71,7 @@ void Masquerade::created() {
 
 // Late in the match it is night at the ball.
 void Masquerade::restore(const MatchRestored&) {
-  constexpr int32_t MACT_UNLIMITED_POWER = 30;
-  const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), MACT_UNLIMITED_POWER);
-  if (!row || row->conditionValue1 < main()._remainedCycle) return;
+  if (!isPowerUnlimited(main())) return;
   playClips(stage()._goMapBG, "ingame_map_B_idle");
   SoundManager::Play(
       {.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + "_2", .isBGM = true, .isFadeOut = true});
@@ -122,7 +121,7 @@ void Masquerade::addButton() {
   });
 }
 
-// The other side gets a plain toast.
+// The other side gets a plain toast from maps/shared/server_popups.cpp.
 Routine Masquerade::showMaskAtWork(P_GC_SHOW_POPUP p) {
   const auto* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), p.arg1);
   if (!row || !main().IsOnMySide(p.playerID)) co_return;

@@ -67,7 +67,9 @@ void MasqueradeModel::UpdateMasquerade(const P_GC_UPDATE_MASQUERADE& p, const in
   }
   for (const ETeam which : {ETeam::First, ETeam::Second})
     for (size_t i = 0; const auto& told : which == ETeam::First ? p.firstTeamInfos : p.secondTeamInfos) {
-      const Info& slot = slotsOf(which)[i++] = {told.playerId, {told.conditionId, told.abilityId}};
+      Info& slot = slotsOf(which)[i];
+      slot = {told.playerId, {told.conditionId, told.abilityId}};
+      ++i;
       for (const Kind kind : kinds)
         for (Inventory& card : offers[kind].cards)
           if (card.isSelected && card.id == slot.ids[kind]) card.takenBy = which;

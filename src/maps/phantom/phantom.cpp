@@ -19,6 +19,12 @@ using engine::Routine;
 
 namespace {
 
+std::string textOfRestriction(const PHANTOM_ABILITY_DATA& row, int32_t restriction) {
+  if (row.useRestriction->empty() || row.restrictionDescription.view().empty())
+    return restrictionText(restriction, *row.useRestriction);
+  return strings().GetSpecialString(row.restrictionDescription.str(), row.useRestriction->front().value);
+}
+
 class Phantom : public MatchTheme {
  public:
   void created() override;
@@ -62,7 +68,7 @@ void Phantom::CreatePhantom() {
         main().IsLocalPlayer(id) ? ThemeButton::add(stage(), id, "phantom/stone_icon") : nullptr;
     if (!button) continue;
     buttons_[id] = button;
-    // After a turn without a throw, the panel also closes when somebody else throws the dice.
+    // The own turn may end without a throw and leave the panel open; then the next player's throw closes it.
     if (const auto panel = ThemePanel::add(stage(), button, panelOf(id)))
       main().OnIngamePopupClose.listen(*panel, [panel](int32_t) { panel->close(); });
   }
@@ -106,12 +112,8 @@ std::vector<ThemeOption> Phantom::abilitiesOf(const PhantomModel::Side& side) co
     const bool isAffordable = side.anger >= row->cost;
     const std::string color(isAffordable ? Define::PHANTOM_SATISFY_COLOR : Define::PHANTOM_UNSATISFY_COLOR);
     std::string refusal = isAffordable ? "" : text::of("map_46_popup_desc_angrylack");
-    if (const auto told = side.Restrictions.find(row->abilityId);
-        told != side.Restrictions.end() && told->second != 0)
-      refusal = row->useRestriction->empty() || row->restrictionDescription.view().empty()
-                    ? restrictionText(told->second, *row->useRestriction)
-                    : strings().GetSpecialString(row->restrictionDescription.str(),
-                                                 row->useRestriction->front().value);
+    const auto told = side.Restrictions.find(row->abilityId);
+    if (told != side.Restrictions.end() && told->second != 0) refusal = textOfRestriction(*row, told->second);
     all.push_back({.value = row->abilityId,
                    .title = text::format("{0}. {1}", row->abilityId - offset, text::of(row->name.str())),
                    .text = text::of(row->description.str()),

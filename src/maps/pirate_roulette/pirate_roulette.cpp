@@ -31,8 +31,9 @@ struct OakEventHandler : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_curKnifeIndex", _curKnifeIndex); }
   void ShowKnife() {
     constexpr std::array colors{"red", "yellow", "purple", "blue"};
-    if (_curKnifeIndex >= 0 && _curKnifeIndex < std::ssize(colors))
-      showPart(object().find("main"), text::format("win_{0}_knife", colors[_curKnifeIndex++]), true);
+    if (_curKnifeIndex < 0 || _curKnifeIndex >= std::ssize(colors)) return;
+    showPart(object().find("main"), text::format("win_{0}_knife", colors[_curKnifeIndex]), true);
+    ++_curKnifeIndex;
   }
 };
 const engine::ComponentClass<OakEventHandler> knives{"OakEventHandler",
@@ -88,7 +89,8 @@ Routine PirateRoulette::play(P_GC_EFFECT_SCRIPT p) {
     barrel().penaltyIndex = p.addValues[0];
     showPenalty();
     if (p.addValues[1] != 1) co_return;
-    roulette_->get<OakEventHandler>()->_curKnifeIndex = barrel().swords = 0;
+    barrel().swords = 0;
+    roulette_->get<OakEventHandler>()->_curKnifeIndex = 0;
     co_await shake("roulette_new");
     barrel().EnableShowToast = true;
   } else if (p._effectType == PIRATE_ROULETTE_PENALTY_FAIL) {

@@ -95,8 +95,8 @@ void School::putHandAway() {
 }
 
 void School::addButton(int64_t playerID) {
-  const auto button = buttons_[playerID] =
-      ThemeButton::add(stage(), playerID, "school/badge", "INGAME_BTN_SCHOOL_BADGE");
+  const auto button = ThemeButton::add(stage(), playerID, "school/badge", "INGAME_BTN_SCHOOL_BADGE");
+  buttons_[playerID] = button;
   if (!button) return;
   button->setCount(badgesOf(playerID));
   button->isOn = [] { return false; };

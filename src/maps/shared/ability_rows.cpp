@@ -19,6 +19,11 @@ int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index) {
   return static_cast<int32_t>(std::clamp<double>(realArgument(row, index), INT32_MIN, INT32_MAX));
 }
 
+bool isPowerUnlimited(const ingame_main& main) {
+  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_UNLIMITED_POWER);
+  return row && main._remainedCycle <= row->conditionValue1;
+}
+
 Mat4th_Ability::Mat4th_Ability(const ingame_main& main) {
   constexpr int32_t MACT_ARRIVE_AT_BLOCK_SHOW_TAROT = 53;
   if (mapAbilityOf(main) == 0) return;

@@ -7,12 +7,15 @@
 
 class ingame_main;
 
-constexpr int32_t MACT_START_GAME = 32;
+constexpr int32_t MACT_UNLIMITED_POWER = 30, MACT_START_GAME = 32;
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType);
 // An argument of the row's first command; 0 where it has no such number.
 double realArgument(const MAP_ABILITY_INFO& row, size_t index);
 int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index);
+
+// Whether the last rounds have begun, in which the map's unlimited power is on. Never on a map without it.
+bool isPowerUnlimited(const ingame_main& main);
 
 // On a map whose cities collect signs: from which phase on, and with how many of them, a city draws a tarot.
 struct Mat4th_Ability {

@@ -25,7 +25,8 @@ struct MapAbilities : ScriptedMatch {
   void beginWith(int32_t map, int32_t condition, const char* script,
                  const char* description = "tarot_sun_desc") {
     DataManager::get()._mapAbilityInfoMap.afterReading([=](std::vector<MAP_ABILITY_INFO>& rows) {
-      MAP_ABILITY_INFO& row = (rows = {MAP_ABILITY_INFO()}).front();
+      rows = {MAP_ABILITY_INFO()};
+      MAP_ABILITY_INFO& row = rows.front();
       row.conditionType = condition, row.conditionValue1 = 2;
       row.scriptList = parseScripts(script), row.nameIndex = "tarot_sun", row.descIndex = description;
     });

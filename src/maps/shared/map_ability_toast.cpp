@@ -6,6 +6,7 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "maps/shared/ability_rows.h"
 #include "maps/shared/living_blocks.h"
 #include "maps/shared/map_phase.h"
 #include "match/board/match_stage.h"
@@ -33,7 +34,6 @@ enum Condition : int32_t {
   MACT_BANKRUPT = 15,
   MACT_BANKRUPT_GET_EMPTY_BLOCK = 25,
   MACT_SPECIFIC_TURN = 29,
-  MACT_UNLIMITED_POWER = 30,
   MACT_BUFF_GIVE_TURN_SPECIFIC_TURN = 31,
   MACT_NEXT_MAP_PHASE_INCREASE_DEFAULT_TOLL = 50,
   MACT_CHANGE_PHASE_WINTER = 60,
@@ -119,11 +119,12 @@ class MapAbilityToast : public MatchTheme {
 
  private:
   Routine show(P_GC_SHOW_POPUP p);
+  Routine takeEffect(Fired& fired);  // what the ability changes while its toast is shown
   void fill(const MAP_ABILITY_INFO& row) const;
   void tell(const std::string& text) const { writePart(toast_, "text_sub", text); }
   void setShown(bool on);
-  Routine twoSeconds();
-  Routine tail();
+  Routine leaveAfterTwoSeconds();
+  Routine leaveOnceRead();  // over when it begins to leave
   Routine leave();
   void followUp(const Fired& fired) const;
 
@@ -176,9 +177,16 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   if (map() == MAT_MAGIC_GIRL) co_await ChangePhaseMagicGirl(fired);
   fill(row);
   setShown(map() != MAT_MASQUERADE && map() != MAT_MASQUERADE_EX);
-  switch (row.conditionType) {
+  co_await takeEffect(fired);
+  if (toast_->activeInHierarchy()) co_await leaveOnceRead();
+  followUp(fired);
+  co_await main().moment(MapAbilityTold{fired});
+}
+
+Routine MapAbilityToast::takeEffect(Fired& fired) {
+  switch (fired.row.conditionType) {
     case MACT_BANKRUPT:
-      fired.buffType = numberOf(row, 1);
+      fired.buffType = numberOf(fired.row, 1);
       [[fallthrough]];
     case MACT_BANKRUPT_GET_EMPTY_BLOCK:
     case MACT_BUFF_GIVE_TURN_SPECIFIC_TURN:
@@ -205,9 +213,6 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
     default:
       tellBuff(fired);
   }
-  if (toast_->activeInHierarchy()) co_await tail();
-  followUp(fired);
-  co_await main().moment(MapAbilityTold{fired});
 }
 
 // --- the toast
@@ -237,12 +242,12 @@ void MapAbilityToast::setShown(bool on) {
   if (on) playClips(text_, "ingame_alert_in");
 }
 
-Routine MapAbilityToast::twoSeconds() {
+Routine MapAbilityToast::leaveAfterTwoSeconds() {
   co_await engine::seconds(2);
   co_await leave();
 }
 
-Routine MapAbilityToast::tail() {
+Routine MapAbilityToast::leaveOnceRead() {
   if (map() == MAT_MAGIC_SCHOOL)
     co_await util::WaitAnimation(toast_, "INGAME_POPUP_TOAST_WIZARD_Start");
   else
@@ -384,7 +389,7 @@ Routine MapAbilityToast::swingCamera() const {
 // The server tells a change of season twice: for the change itself, and with `arg3` for its toast.
 Routine MapAbilityToast::changeSeason(Fired fired) {
   if (fired.p.arg2 < 1) co_return;
-  if (fired.p.arg3 >= 1) co_return co_await twoSeconds();
+  if (fired.p.arg3 >= 1) co_return co_await leaveAfterTwoSeconds();
   const int32_t condition = fired.row.conditionType;
   int32_t itsMap = MAT_DESERT;
   Change change{"ingame_desert_change", "ingame_desert_B_idle"};
@@ -405,7 +410,7 @@ Routine MapAbilityToast::changeSeason(Fired fired) {
 
 Routine MapAbilityToast::changeRuler(Fired fired) {
   const P_GC_SHOW_POPUP& p = fired.p;
-  if (p.arg2 == -1 && p.arg3 == -1) co_return co_await twoSeconds();
+  if (p.arg2 == -1 && p.arg3 == -1) co_return co_await leaveAfterTwoSeconds();
   if (p.arg2 < 1 || p.arg3 < 0) co_return;
   const bool isMidas = p.arg3 == MapPhase::MIDAS;
   phase().currentMapPhase = p.arg2;

@@ -89,10 +89,10 @@ std::span<const BuffReaction> themeReactions() {
         {{castles, magic, beach, circus, adventurers, idols, barrel, hackers, clockwork, guardians, toys}, any, {}},
         {any, {inTime}, {started("Effect/Prefab/ingame/eff_western_tollup")}, {}, isOn<MAT_WESTERN, MAT_WESTERN_EX>}};
     for (const auto& [isThere, effect] : {std::pair(&isOn<MAT_WESTERN, MAT_WESTERN_EX>, "Effect/Prefab/ingame/eff_western_tollup"),
-                                       {isOn<MAT_STARWARS, MAT_STARWARS_EX>, "Effect/Prefab/ingame/eff_starwars_tollup"},
-                                       {isOn<MAT_CAMP, MAT_CAMP_EX>, "Effect/Prefab/ingame/eff_camp_tollup"},
-                                       {isOn<MAT_DIVE, MAT_DIVE_EX>, "Effect/Prefab/ingame/eff_dive_tollup"},
-                                       {isOn<MAT_DRX, MAT_DRX_EX>, "Effect/Prefab/ingame/eff_drx_tollup"}}) {
+                                          {isOn<MAT_STARWARS, MAT_STARWARS_EX>, "Effect/Prefab/ingame/eff_starwars_tollup"},
+                                          {isOn<MAT_CAMP, MAT_CAMP_EX>, "Effect/Prefab/ingame/eff_camp_tollup"},
+                                          {isOn<MAT_DIVE, MAT_DIVE_EX>, "Effect/Prefab/ingame/eff_dive_tollup"},
+                                          {isOn<MAT_DRX, MAT_DRX_EX>, "Effect/Prefab/ingame/eff_drx_tollup"}}) {
       all.push_back({{byTheMap}, any, {started(effect)}, {}, isThere});
       all.push_back({any, {toll}, {started(effect)}, {}, isThere});
     }

@@ -86,7 +86,7 @@ void ThemeButton::update() {
   off_->setActive(!isLit);
 }
 
-// An open card is only put back.
+// While a card is open, the tap does no more than put it back.
 void ThemeButton::tap() {
   ingame_main& main = stage_->main();
   if (!tapped || owner_ != main.ViewerID() || !main.IsLocalPlayer(owner_)) return;

@@ -30,6 +30,8 @@ using Place = MatchStage::Place;
 
 namespace {
 
+constexpr const char* starLight = "eff_starwars_Occupation_02";
+
 // A block that the server asks for on an arrival.
 struct MapPick {
   int32_t condition;  // of the map's ability that has its script
@@ -50,8 +52,8 @@ class StarWars : public MatchTheme {
   void listenToServer();
   void ShowToastMessage(std::string_view key) const { toast_->Show({.text = text::of(key)}); }
 
-  Place portalOn(int32_t blockId) const;
-  Place starLightOn(int32_t blockId) const;
+  Place putPortalOn(int32_t blockId) const;
+  Place putStarLightOn(int32_t blockId) const;
   void showWarp(int32_t blockId) const;
   void showScore(const std::string& side, int32_t score, int32_t& shown);
   Routine raiseScore(Place board, int32_t score) const;
@@ -88,10 +90,10 @@ void StarWars::putUp() {
   scoreBoard_->find("Touch")->get<MapInfoTouch>()->Init([this, info] {
     if (areHandsFree(main())) info->open();
   });
-  for (const int32_t block : model().Installed_Warp) playClips(portalOn(block), "portal_idle");
+  for (const int32_t block : model().Installed_Warp) playClips(putPortalOn(block), "portal_idle");
   for (const int32_t field : model().ownedFields)
     for (const int32_t block : StarWarsModel::blocksOf(main(), field))
-      playClips(starLightOn(block), "light_idle");
+      playClips(putStarLightOn(block), "light_idle");
   addWarpButton();
   listenToServer();
 }
@@ -116,24 +118,24 @@ void StarWars::listenToServer() {
 
 // --- on the board
 
-Place StarWars::portalOn(int32_t blockId) const {
+Place StarWars::putPortalOn(int32_t blockId) const {
   const Place portal = keptOnBlock(stage(), blockId, "eff_starwars_portal", "Prefab/");
   if (portal) portal->setActive(true);
   return portal;
 }
 
-Place StarWars::starLightOn(int32_t blockId) const {
+Place StarWars::putStarLightOn(int32_t blockId) const {
   const BoardBlock::Type type = main().ExpectBlock(blockId).BlockType();
   if (type != BoardBlock::BT_DEAL && type != BoardBlock::BT_RESORT) return {};
-  const Place light = keptOnBlock(stage(), blockId, "eff_starwars_Occupation_02", "Prefab/");
+  const Place light = keptOnBlock(stage(), blockId, starLight, "Prefab/");
   if (light) light->setActive(true);
   return light;
 }
 
 void StarWars::showWarp(int32_t blockId) const {
   if (!model().Installed_Warp.contains(blockId))
-    return playClips(portalOn(blockId), "eff_srarwars_portal_out");
-  playClips(portalOn(blockId), "eff_srarwars_portal_in", {"portal_idle"});
+    return playClips(putPortalOn(blockId), "eff_srarwars_portal_out");
+  playClips(putPortalOn(blockId), "eff_srarwars_portal_in", {"portal_idle"});
   SoundManager::PlayEffect("FX_Ingame_Warp");
 }
 
@@ -156,7 +158,7 @@ Routine StarWars::raiseScore(Place board, int32_t score) const {
 void StarWars::PlayOwnerBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p) {
   if (!p.is_ownerd) {
     for (const int32_t block : StarWarsModel::blocksOf(main(), p.ownerd_field))
-      if (const Place light = starLightOn(block)) light->setActive(false);
+      showPart(stage().GetRegion(block), starLight, false);
     return;
   }
   if (const Place star = scoreBoard_->find("FX_Occupation/field_" + std::to_string(p.ownerd_field)))
@@ -169,7 +171,7 @@ Routine StarWars::PlayStarLightEffect(int32_t field) const {
   co_await engine::seconds(0.6);
   for (const int32_t block : StarWarsModel::blocksOf(main(), field)) {
     if (!model().ownedFields.contains(field)) co_return;
-    playClips(starLightOn(block), "light_in", {"light_idle"});
+    playClips(putStarLightOn(block), "light_in", {"light_idle"});
     co_await engine::seconds(0.03);
   }
 }

@@ -13,8 +13,9 @@ struct StarWarsModel {
   enum Direction : int32_t { East, South, West, North };
 
   int32_t RedTeamScore = 0, BlueTeamScore = 0;
-  std::set<int32_t> ownedFields;                                                 // Direction
-  static std::vector<int32_t> blocksOf(const ingame_main& main, int32_t field);  // as they light up
+  std::set<int32_t> ownedFields;  // Direction
+  // In the order in which they light up.
+  static std::vector<int32_t> blocksOf(const ingame_main& main, int32_t field);
 
   std::set<int32_t> Installed_Warp;    // blocks
   bool is_used_install_warp = false;   // by anybody, since the turn has changed hands

@@ -39,7 +39,7 @@ class WeddingPresenter : public MatchTheme {
   WeddingModel& model() const { return main().state<WeddingModel>(); }
   void putUp();
 
-  void showBouquet();
+  void listenToBouquet();
   Routine changeBouquet(BouquetChanges changes);
   Routine openBouquet(BouquetOpens opens);
   void UpdateGuideEffect(int64_t playerId);
@@ -66,14 +66,14 @@ void WeddingPresenter::putUp() {
   view_ = stage()._goMapBG->add<WeddingView>();
   view_->Initialize(stage());
   view_->OnToolTipClick = [this] { OnToolTip(); };
-  showBouquet();
+  listenToBouquet();
   addGifts();
   listenToPick();
 }
 
 // --- the bouquet
 
-void WeddingPresenter::showBouquet() {
+void WeddingPresenter::listenToBouquet() {
   main().at<BouquetSpawns>(*view_, &WeddingView::CoSpawnBouquet);
   main().at<BouquetFlies>(*view_, &WeddingView::CoMoveToBouquet);
   main().at<BouquetIsTaken>(*view_, &WeddingView::CoTakeBouquet);
@@ -165,7 +165,7 @@ Routine WeddingPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
     if (!main().GetPlayer(p.playerID) || !gift || note.icon.empty()) co_return;
     main().OnIngameEvent(Event::RUN_MAP_ABILITY);
     const std::string name = nameInColor(stage(), p.playerID);
-    const std::string color = name.substr(0, name.find(']') + 1);
+    const std::string color = name.substr(0, name.find(']') + 1);  // "[rrggbb]"
     note.text = text::of("wedding_return_present_desc", name, color + text::of(gift->name.str()) + "[-]");
     note.stay += 0.5f;
   }

@@ -26,7 +26,8 @@ const engine::ComponentClass<WeddingView> registered{"WeddingView"};
 
 const WeddingSettings& settings() { return util::LoadSo<GlobalSo>().Wedding; }
 
-// An ability's group counts among the pictures of its type. Without a row it is the picture of no bouquet.
+// The picture of an ability: its group is the place among the pictures of its type, counted from 0. Without a
+// row it is the picture of no bouquet.
 std::string pictureOf(const std::vector<WeddingSettings::Bouquet>& pictures, int32_t abilityId) {
   const WEDDING_ABILITY_DATA* row = tables().WeddingAbilityDatas.find(abilityId);
   const int32_t type = row ? abilityId % 100 / 10 : Bouquet::None;
@@ -216,7 +217,7 @@ float WeddingView::zoom() const {
 // The tip opens on the side that is away from the bouquet.
 void WeddingView::ShowToolTip() {
   const WEDDING_ABILITY_DATA* row = tables().WeddingAbilityDatas.find(bouquet().AbilityId);
-  if (!row || zoom() > 1.001f) return;
+  if (!row || isZoomedIn()) return;
   const bool isLeft =
       std::ranges::count(settings().CheckToolTipBlocks, bouquet().blockIn(stage_->main())) > 0;
   writePart(toolTip_, "label_title", text::of(row->name.str()));
@@ -236,7 +237,8 @@ void WeddingView::update() {
   const auto touches = engine::Input::get().touches();
   if (touches.empty()) isTouchSpent_ = false;
   const bool isTouched = !touches.empty() && touches.front().phase == engine::TouchPhase::began;
-  if (!toolTip_->active() || !(zoom() > 1.001f || (isTouched && !isTouchSpent_))) return;
+  const bool isTappedAway = isTouched && !isTouchSpent_;
+  if (!toolTip_->active() || (!isZoomedIn() && !isTappedAway)) return;
   HideToolTip();
   isTouchSpent_ = true;
 }

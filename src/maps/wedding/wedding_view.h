@@ -36,9 +36,10 @@ class WeddingView : public engine::Component {
   engine::Routine CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const;
   engine::Routine emptySlot() const;
   float zoom() const;
+  bool isZoomedIn() const { return zoom() > 1.001f; }
 
   engine::Ref<MatchStage> stage_;
   Place slot_, bouquet_, bouquetTrail_, bouquetActivate_, ownerInfo_, toolTip_;
   std::vector<Place> enabledEffects_;
-  bool isTouchSpent_ = false;  // the one that is going on has opened or closed the tip
+  bool isTouchSpent_ = false;  // the touch that is going on has opened or closed the tip
 };

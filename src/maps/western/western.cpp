@@ -200,7 +200,10 @@ std::vector<ThemeOption> Western::marks() const {
       option.refusal = option.text;
       option.note.clear();
     }
-    if (info.remainCount > 0) option.refusal = option.note = text::of("western_mark_rests");
+    if (info.remainCount > 0) {
+      option.refusal = text::of("western_mark_rests");
+      option.note = option.refusal;
+    }
   }
   return options;
 }

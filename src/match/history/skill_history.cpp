@@ -109,7 +109,6 @@ class HistoryView : public engine::Component {
  private:
   void addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbilityId) const;
   void addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const;
-  UsedSkillInfo record(int64_t playerID, int32_t skillId) const;
 
   Ref<MatchStage> stage_;
 };
@@ -144,7 +143,7 @@ void HistoryView::created() {
   });
 }
 
-UsedSkillInfo HistoryView::record(int64_t playerID, int32_t skillId) const {
+UsedSkillInfo entryOf(int64_t playerID, int32_t skillId) {
   UsedSkillInfo card{{.triggerPlayerId = playerID, .targetPlayerId = -1, .targetBlockId = -1}};
   card.skillId = skillId;
   return card;
@@ -153,7 +152,7 @@ UsedSkillInfo HistoryView::record(int64_t playerID, int32_t skillId) const {
 void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbilityId) const {
   const ingame_main& main = stage_->main();
   if (!main.GetPlayer(playerID)) return;
-  UsedSkillInfo card = record(playerID, skillId);
+  UsedSkillInfo card = entryOf(playerID, skillId);
   card.enchantAbilityId = enchantAbilityId;
   card.isDrawAbility = true;
   card.termTimeLimit = main.GetTermTimeLimit(playerID, skillId);
@@ -163,7 +162,7 @@ void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbi
 void HistoryView::addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const {
   if (!stage_->main().GetPlayer(p.playerID)) return;
   for (size_t i = 0; i < p._skillId.size(); ++i) {
-    UsedSkillInfo card = record(p.playerID, p._skillId[i]);
+    UsedSkillInfo card = entryOf(p.playerID, p._skillId[i]);
     card.transcendAbility = p._transcendId[i];
     if (card.skillId > 0) stage_->main().state<UsedHistory>().add(card);
   }
@@ -336,7 +335,7 @@ bool SkillHistory::show(const InstallToyInfo& toy) {
 }
 
 void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
-  const bool isPlayer = entry.targetPlayerId > 0 || entry.targetPlayerId < -9;
+  const bool isPlayer = entry.targetPlayerId > 0 || entry.targetPlayerId < -9;  // or a computer player
   target_->setActive(isPlayer);
   block_->setActive(!isPlayer && entry.targetBlockId >= 1);
   if (isPlayer) SetPlayerInfo(*target_, entry.targetPlayerId);

@@ -25,6 +25,7 @@ class SkillHistory : public engine::Component {
   void RefreshList(bool isNew);
   void tint(size_t slot, bool isSelected);
   void showWaterMark(engine::Object& slot, const UsedSkillInfo* card) const;
+  // Each fills its own part of the view, and returns false for what the tables lack.
   bool show(const UsedSkillInfo& card);
   bool show(const UsedClockWorkAbility& ability);
   bool show(const InstallToyInfo& toy);

@@ -46,6 +46,9 @@ class EnhancedLandmarks : public engine::Component {
   Routine BuildEnhanceLandmark(Key key, int32_t serial);
   Routine raise(Key key, int32_t serial, int32_t landmarkId);
   bool isRegistered(Key key, int32_t serial) const;
+  bool isGivenUp(Key key, int32_t serial) const;
+  bool isRising(const BoardBlock& block) const;
+  Routine untilDue(Key key, int32_t serial) const;
   void place(const BoardBlock& block, int64_t playerId, int32_t landmarkId) const;
   void remove(int32_t blockId) const;
   void showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const;
@@ -107,6 +110,10 @@ bool EnhancedLandmarks::isRegistered(Key key, int32_t serial) const {
   return found != serials_.end() && found->second == serial;
 }
 
+bool EnhancedLandmarks::isGivenUp(Key key, int32_t serial) const {
+  return !isRegistered(key, serial) || !main().IsBuildEnhanceLandmark(key.second);
+}
+
 Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
   const int32_t landmarkId = main().GetLandMarkItemIdFromBlockEnhanceInfo(key.first, key.second);
   if (landmarkId != -1)
@@ -117,28 +124,31 @@ Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
   if (isRegistered(key, serial)) serials_.erase(key);
 }
 
-Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
-  const int64_t playerId = key.first;
-  const int32_t blockId = key.second;
-  const BoardBlock& block = main().ExpectBlock(blockId);
-  const auto isGivenUp = [&] {
-    return !isRegistered(key, serial) || !main().IsBuildEnhanceLandmark(blockId);
-  };
-  const auto isRising = [&] {
-    const auto building = buildingOn(blockId);
-    const auto clips = building ? building->get<engine::ClipPlayer>() : nullptr;
-    return clips && (clips->playing(cityClip(block.Grade(), "generate")) ||
-                     clips->playing(cityClip(block.Grade() - 1, "generate")));
-  };
-  // The city may still be somebody else's, or be taken over before it is as high as that. The ordinary
-  // building rises and settles first: its clips would cut ours short.
-  for (int32_t stillFrames = 0; stillFrames < 3;) {
-    co_await engine::nextFrame();
-    if (isGivenUp()) co_return;
-    const bool isDue = block.Owner() == playerId && block.Grade() >= block.MaxGrade();
-    stillFrames = isDue && !isRising() ? stillFrames + 1 : 0;
-  }
+bool EnhancedLandmarks::isRising(const BoardBlock& block) const {
+  const auto building = buildingOn(block.Id());
+  const auto clips = building ? building->get<engine::ClipPlayer>() : nullptr;
+  return clips && (clips->playing(cityClip(block.Grade(), "generate")) ||
+                   clips->playing(cityClip(block.Grade() - 1, "generate")));
+}
 
+// Over when the landmark can be built, or is given up. The city may still be somebody else's, or be taken over
+// before it is as high as that. The ordinary building rises and settles first: its clips would cut ours short.
+Routine EnhancedLandmarks::untilDue(Key key, int32_t serial) const {
+  const BoardBlock& block = main().ExpectBlock(key.second);
+  int32_t stillFrames = 0;
+  while (stillFrames < 3) {
+    co_await engine::nextFrame();
+    if (isGivenUp(key, serial)) co_return;
+    const bool isDue = block.Owner() == key.first && block.Grade() >= block.MaxGrade();
+    stillFrames = isDue && !isRising(block) ? stillFrames + 1 : 0;
+  }
+}
+
+Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
+  const auto [playerId, blockId] = key;
+  co_await untilDue(key, serial);
+  if (isGivenUp(key, serial)) co_return;
+  const BoardBlock& block = main().ExpectBlock(blockId);
   if (!buildingOn(blockId)) stage_->_blockControl->ShowBuilding(block);
   const auto building = buildingOn(blockId);
   if (!building)
@@ -153,7 +163,7 @@ Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
     co_await util::WaitAnimation(building, cityClip(block.Grade(), "destroy"));
     if (!building) co_return;
     building->setScale(scale);
-    if (isGivenUp()) co_return;
+    if (isGivenUp(key, serial)) co_return;
   }
   place(block, playerId, landmarkId);
   if (isNew) util::WaitAnimation(building, cityClip(block.Grade(), "generate"));

@@ -88,9 +88,10 @@ void OnFinishSendGetUsersInfo(ingame_main& main, const web::Outcome<ReceiveGetUs
   if (!reply) return;
   for (const UserInfo& user : reply->lstUserInfo) {
     FriendManager::instance().UpdateUserPic(user);
-    if (TextureManager& pictures = TextureManager::instance();
-        !user.picture_reject_flag && !user.picture_url.empty())
+    if (!user.picture_reject_flag && !user.picture_url.empty()) {
+      TextureManager& pictures = TextureManager::instance();
       pictures.start(pictures.CoDownloadOrCashingTexture(user.picture_url, TextureManager::From::players));
+    }
     if (Player* player = main.GetPlayer(user._userkey64)) {
       player->Rank = user.rank;
       player->Rankpoint = user.rankpoint;

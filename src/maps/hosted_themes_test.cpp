@@ -1,4 +1,4 @@
-// The stand-in knows no theme's rules, but its maps can be played there by the plain ones.
+// The stand-in server knows no theme's rules, but lets the themes' maps be played by the plain rules.
 #include "app/game_global.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"

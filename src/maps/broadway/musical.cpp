@@ -131,7 +131,8 @@ Routine MusicalView::raiseCurtain() const {
   co_await engine::realSeconds(2);
   co_await util::WaitAnimation(curtain, "curtain_out");
   curtain->setActive(false);
-  if (showedBlockCards) showsBlockCards = true;  // else a popup that has closed may have allowed them
+  // If they were off before, they are left alone: a popup that closed meanwhile may have allowed them.
+  if (showedBlockCards) showsBlockCards = true;
 }
 
 void MusicalView::showCounters() {

@@ -22,7 +22,7 @@ struct Firewall {
   enum EGaugeUpdateState { CREATE, UPDATE, ACTIVE };
   int32_t level = 0;  // 0: none yet
   int32_t percent = 0;
-  EGaugeUpdateState last = ACTIVE;  // after a hack the next one is new
+  EGaugeUpdateState last = ACTIVE;  // so that the first update makes a new wall, as after each hack
 };
 
 Routine Deferred_GC_UPDATE_HACKING_DATA(ingame_main& main, P_GC_UPDATE_HACKING_DATA p) {

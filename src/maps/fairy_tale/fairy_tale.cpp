@@ -85,7 +85,7 @@ class FairyTale : public MatchTheme {
 
   engine::Ref<FairyRoad> road_;
   Place abilityToast_;
-  Place card_;  // the boards of a block's card, while that tells of the road
+  Place card_;  // the boards of the open card, while that is about a block of the road
   int32_t cardBlockId_ = -1;
 };
 const Theme<FairyTale> registered{MAP_ABILITY_TYPE::MAT_FAIRY_TALE};

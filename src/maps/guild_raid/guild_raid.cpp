@@ -235,8 +235,8 @@ void GuildRaid::steal(const P_GC_EFFECT_SCRIPT& p) const {
   EffectRuinedLifeStealToll(stage(), p.playerID, numberOf(p, 0), isOn);
 }
 
-// The event does not say whose piece has changed its motion. Every piece idles, so at an idle motion the boss's
-// own state decides what it wears.
+// The event does not say whose piece has changed its motion. Every piece idles, so at an idle motion the
+// boss's own state decides what it wears.
 void GuildRaid::OnEvent(const EVENT_CHARACTER_ANIMATION_EVENT& e) const {
   const auto piece = bossPiece();
   if (!piece) return;

@@ -33,7 +33,7 @@ struct CowKings {
 
 struct CowKingChanges {  // a moment
   int32_t blockId;
-  std::optional<int64_t> previousOwner;  // none: the first word of this stone
+  std::optional<int64_t> previousOwner;  // none: the stone is new
 };
 
 Routine Deferred_GC_CHANGE_OWNER_COW_KING(ingame_main& main, P_GC_CHANGE_OWNER_COW_KING p) {

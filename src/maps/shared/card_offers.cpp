@@ -18,7 +18,8 @@ using engine::Routine;
 
 namespace {
 
-// On the map of the signs a city takes no more of them once it has as many as a tarot needs.
+// Some cards are not for cities that already have as many signs as a tarot needs. The rules of aiming don't
+// know that word, so it becomes "city", and the full ones are barred.
 void barFullCities(const ingame_main& main, std::vector<SKILL_SCRIPT>& script, TargetRules& rules) {
   const Mat4th_Ability rule(main);
   for (SKILL_SCRIPT& row : script) {

@@ -28,7 +28,8 @@ engine::Routine revealCard(ingame_main& main, CardDeck deck, int32_t id);
 struct TarotLook {
   std::string look = {};  // a variant of "THEME_CHOICE"
   std::string title = "tarot_title";
-  // Of the helping and of the harming cards: "card01" and so on, and last what the others have.
+  // The icons of the helping and of the harming cards whose rows say "card01", "card02" and so on. All other
+  // cards have the last icon.
   std::vector<std::string> helping = {"common/ico_star"}, harming = {"effects/bolt"};
   std::string (*note)(ingame_main&, const TAROT_DATA&) = nullptr;  // on the corner of a card
 };

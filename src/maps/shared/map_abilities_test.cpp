@@ -21,7 +21,7 @@ using enum MAP_ABILITY_TYPE::Type;
 namespace {
 
 struct MapAbilities : ScriptedMatch {
-  // On a map whose only ability this is.
+  // Begins a match on a map that has only this ability.
   void beginWith(int32_t map, int32_t condition, const char* script,
                  const char* description = "tarot_sun_desc") {
     DataManager::get()._mapAbilityInfoMap.afterReading([=](std::vector<MAP_ABILITY_INFO>& rows) {
@@ -32,7 +32,7 @@ struct MapAbilities : ScriptedMatch {
     });
     begin("room seats=2 mapID=" + std::to_string(100 + map));
   }
-  // What the map's toast says last before the message is over; empty: it is not shown.
+  // Fires the ability, and returns what the map's toast said last; empty: it was not shown.
   std::string fire(const std::string& arguments = "") {
     send("SHOW_POPUP playerID=1 popupType=0 arg1=1 " + arguments);
     std::string said;

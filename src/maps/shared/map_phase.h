@@ -46,7 +46,7 @@ struct MAP_ABILITY_BUFF {
 };
 
 std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index);  // of its first command; empty: none
-int32_t limitOf(const MAP_ABILITY_INFO& row);                       // its condition, alone or in teams
+int32_t limitOf(const MAP_ABILITY_INFO& row);  // conditionValue1, in teams conditionValue2
 
 // The server's popups of one kind, a P_GC_SHOW_POPUP::EPopup. The queue waits for `show`.
 template <class Owner>

@@ -75,7 +75,6 @@ void OptionCards::play(std::string_view clip) const {
 
 engine::Pending OptionCards::playTaken(int index) const {
   if (!at(index)) return {};
-  if (!at(index)->clip.empty()) return util::WaitAnimation(root_, at(index)->clip);
   play("option_passed");
   return util::WaitAnimation(cards_[index], "option_taken");
 }

@@ -16,7 +16,6 @@ struct ThemeOption {
   std::string note = {};     // on its corner: a price, a count, a level
   std::string refusal = {};  // why it cannot be taken; it is locked then
   std::string hint = {};     // below the cards while it is selected
-  std::string clip = {};     // of the template's root, in place of the common motion when it is taken
 };
 
 // Into the sprite "icon" or the texture "picture" of the holder, whichever kind the name is.

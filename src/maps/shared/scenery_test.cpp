@@ -25,7 +25,7 @@ struct MapScenery : ScriptedMatch {
   bool plays(std::string_view name, std::string_view clip) const {
     return shown(name) && shown(name)->get<engine::ClipPlayer>()->playing(clip);
   }
-  // The first player's, with one city and a thing of the map's to put on it.
+  // Begins the first player's turn. They have one city, and may put two of the map's things on it.
   void beginTurn(const std::string& map, const std::string& told) {
     begin("room mapID=" + map +
           "\nblock 2 owner=1 grade=2\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"

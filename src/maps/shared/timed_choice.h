@@ -22,14 +22,14 @@ struct Choice {
     nothing
   };
 
-  int32_t popupType = INGAME_POPUP_TYPE::NONE;  // how it stands to the other popups; none: beside them
+  int32_t popupType = INGAME_POPUP_TYPE::NONE;  // its rules towards other popups; NONE: it has none
   std::string title = {}, hint = {};
   std::vector<ThemeOption> options = {};
   int32_t seconds = 0;  // 0: the map's time for popups
   AtTimeOut atTimeOut = AtTimeOut::random;
   bool needsConfirming = false;  // a tap only marks an option; the button answers
   int preselected = OptionCards::none;
-  bool isSeenFirst = false;          // a tap that was meant for something else takes no card
+  bool isSeenFirst = false;          // taps count once the cards are seen, so that none is taken by mistake
   bool mayDecline = false;           // a close button and the back key answer `nothing`
   bool staysUntilAnnounced = false;  // the theme calls `announce` when the server has told the answer
 

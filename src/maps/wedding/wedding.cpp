@@ -189,7 +189,7 @@ void WeddingPresenter::listenToPick() {
   });
 }
 
-// The server has asked for it, and the board is lit already.
+// The server has asked for a block, and the board already lights those that fit.
 void WeddingPresenter::ShowSelectRegion() {
   SkillCardHud& hand = *SkillCardHud::of(main());
   hand.busy = EType::Wedding;

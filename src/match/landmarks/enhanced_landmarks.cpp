@@ -131,8 +131,9 @@ bool EnhancedLandmarks::isRising(const BoardBlock& block) const {
                    clips->playing(cityClip(block.Grade() - 1, "generate")));
 }
 
-// Over when the landmark can be built, or is given up. The city may still be somebody else's, or be taken over
-// before it is as high as that. The ordinary building rises and settles first: its clips would cut ours short.
+// Over when the landmark can be built, or is given up. The city may still be somebody else's, or be taken
+// over before it is as high as that. The ordinary building rises and settles first: its clips would cut ours
+// short.
 Routine EnhancedLandmarks::untilDue(Key key, int32_t serial) const {
   const BoardBlock& block = main().ExpectBlock(key.second);
   int32_t stillFrames = 0;

@@ -272,7 +272,7 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   const Player& player = *panel.player;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
   if (!row) row = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
-  if (!row) row = tables()._itemCharacterMap.find(1);  // the piece on the board stands in likewise
+  if (!row) row = tables()._itemCharacterMap.find(1);  // as for the piece on the board
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));

@@ -52,7 +52,7 @@ const TemplateClass<popup_guild_raid_boss_appear> entrance{
     "INGAME_GUILD_RAID_BOSS_APPEAR",
     {{"OnBgAnimationStart", &popup_guild_raid_boss_appear::OnBgAnimationStart}}};
 
-// Asked for once in a match, which may be shown anew before they come.
+// The players' profiles are asked for once in a match, also when it is shown anew before they come.
 struct Profiles {
   bool areAsked = false, areAwaited = false;
 };

@@ -35,7 +35,7 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
       showGuildReward();
     else if (arg()._isCompleteReward)
       showReward(arg()._chapterReward);
-    else if (note->m_abilityType < 0 && note->m_script->empty())
+    else if (!research::hasAbility(*note))
       showReward(note->m_reward_item);
     else
       showAbility(*note);

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/time_manager.h"
+#include "net/messages/mini_games.h"
+#include "testing/playing.h"
 
 TEST(ContentRecords, AStoryRemembersTheHighestPhaseThatIsDone) {
   for (const auto& [main, sub] : {std::pair{1, 3}, {1, 2}, {2, 1}}) {
@@ -30,4 +32,18 @@ TEST(ContentRecords, MileageIsKnownAsItWasBefore) {
   skillMixMileage().SetUserSkillMixInfo({1, 20});
   skillMixMileage().SetUserSkillMixInfo({1, 30});
   EXPECT_EQ(skillMixMileage().PreUserSkillMixInfo(1)->mileage, 20);
+}
+
+struct MiniGameRanking : Playing {};
+
+TEST_F(MiniGameRanking, RewardsTheBestThreeOnce) {
+  const auto& held = miniGames().userMiniGameRankingExistsReward;
+  for (const auto& [rank, hasReward] : {std::pair{0, false}, {1, true}, {4, false}, {3, true}}) {
+    P_GC_MINIGAME_RANKING_EXISTS_REWARD told;
+    told.rank = rank;
+    player().send(told), pass(0.1);
+    EXPECT_EQ(held.HaveReward(), hasReward) << rank;
+  }
+  player().send(P_GC_MINIGAME_RANKING_GET_REWARD()), pass(0.1);
+  EXPECT_FALSE(held.HaveReward());
 }

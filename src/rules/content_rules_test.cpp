@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "app/web_data_manager.h"
 #include "core/time_manager.h"
 
 TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
@@ -27,4 +28,16 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   EXPECT_FALSE(util::IsNewSteppingStone());
   TimeManager::SetUTCStandard(0);
   GameGlobal::DoReset();
+}
+
+TEST(ContentRules, AGuideWithoutAnEndOpensAllButUpDown) {
+  constexpr int64_t today = 20'000 * TimeManager::DAY_SEC;
+  TimeManager::SetUTCStandard(today);
+  auto& guides = WebDataManager::instance()._lstUserGuidePopup;
+  EXPECT_FALSE(util::CanRPS());
+  guides.emplace_back().naviType = Define::USER_GUIDE_POPUP::ROCK_PAPER_SCISSORS;
+  guides.emplace_back().naviType = Define::USER_GUIDE_POPUP::UPDOWN;
+  EXPECT_TRUE(util::CanRPS() && !util::CanUpDown() && !util::CanGpGacha());
+  guides[0].endDate = today, guides[1].endDate = today + 1;
+  EXPECT_TRUE(!util::CanRPS() && util::CanUpDown());
 }

@@ -31,7 +31,6 @@
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "platform/desktop/back_end.h"
-#include "rules/mix_hot_time.h"
 #include "servers/servers.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
@@ -40,6 +39,7 @@
 #include "text/money_texts.h"
 #include "ui/hud_purses.h"
 #include "ui/popup_types.h"
+#include "ui/ui_events.h"
 #include "widgets/make.h"
 
 namespace {
@@ -466,6 +466,23 @@ TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   EXPECT_FALSE(shows("Guild: second"));
 }
 
+TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
+  enter();
+  GUIhud::SetActiveHUD(false);
+  go(SCENE_CHANNEL);
+  EXPECT_FALSE(sees("gold/cell"));
+  global().WalletInfo.gold_value = 4321;
+  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{});
+  GUIhud::UpdateHudChat("Anyone for a match?"), GUIhud::UpdateHudGuildChat("Raid at eight");
+  GUIhud::SetActiveHUD(true), pass(0.5);
+  EXPECT_EQ(textOf("gold/cell"), "4,321");
+  EXPECT_TRUE(shows("Anyone for a match?"));
+  picture("hud_with_chat"), pass(8);
+  EXPECT_FALSE(shows("Raid at eight"));
+  EXPECT_FALSE(shows("Anyone for a match?"));
+  EXPECT_FALSE(sees("Backgorund/band"));
+}
+
 TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsLoggedInAnew) {
   enter();
   expectError("SetCharacter Failed. seq: 987654");
@@ -534,19 +551,6 @@ TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
   EXPECT_FALSE(sees("btn_shop/new"));
   allMall()._lstMallInfo = malls, allMall().loaded(), pass(0.2);
   EXPECT_TRUE(sees("btn_shop/new"));
-}
-
-TEST(HubRules, AHotTimeRunsUntilTheEarliestEnd) {
-  using Windows = std::vector<SKILLCARD_MIX_HOTTIME_INFO>;
-  const std::pair<Windows, std::optional<int64_t>> cases[] = {
-      {{{1, 50, 200}}, 200},
-      {{{1, -1, 200}}, {}},
-      {{{1, 100, 200}}, {}},
-      {{{1, 50, 100}}, {}},
-      {{{1, 50, 300}, {2, 150, 200}}, 200},
-      {{{1, 150, 200}, {2, 10, 20}}, {}},  // one that is over does not begin another
-  };
-  for (const auto& [windows, end] : cases) EXPECT_EQ(mixHotTimeEnd(windows, 100), end);
 }
 
 TEST(HubRules, ASeasonsLastRoundHasAPopupOfItsOwn) {

@@ -159,6 +159,21 @@ TEST_F(LobbyNotices, TheSmallOnesOpenAndClose) {
   }
 }
 
+TEST_F(LobbyNotices, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
+  start(), go(SCENE_CHANNEL), tap("btn_03");
+  ASSERT_EQ(popups(), 1);
+  back();
+  EXPECT_TRUE(popups() == 0 && scene() == SCENE_CHANNEL);
+  back(), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  for (int time = 0; time < 2; ++time) {
+    back();
+    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::ENDING));
+    back();
+    EXPECT_EQ(popups(), 0);
+  }
+}
+
 TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   startsAsAWhole = true;
   start(), tap("Download");

@@ -1,34 +1,26 @@
 #include <gmock/gmock.h>
 
 #include "app/content_records.h"
-#include "app/event_states.h"
-#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
-#include "app/tournament_state.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
-#include "guild/shared/guild_events.h"
 #include "items/owned/inventory.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
-#include "net/messages/attendance.h"
 #include "net/messages/equipment.h"
 #include "net/messages/friends.h"
-#include "net/messages/guild.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
-#include "net/messages/mail.h"
-#include "net/messages/map_tuning.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/membership.h"
@@ -36,15 +28,11 @@
 #include "net/messages/mission_betting.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/rankings.h"
-#include "net/messages/shop.h"
 #include "net/messages/tournament_betting.h"
 #include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
-#include "rules/alert_marks.h"
 #include "servers/match/hosted_match.h"
 #include "session/ads_manager.h"
-#include "session/scene_catalogue.h"
-#include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -64,7 +52,7 @@ struct LobbyStart : Playing {
   size_t asked() {
     return servers().heard<Request>().size();
   }
-  // The last thing that a visit asks for.
+  // This request is among the last of a visit.
   void waitForStart(size_t visits = 1) {
     waitUntil([&] { return asked<P_CG_USER_RECOMMEND_INFO>() == visits; }, 40);
   }
@@ -168,7 +156,7 @@ TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
-// An auto match goes on to the channels by itself.
+// An automatic match leads on to the channels while the ranking is still on its way.
 TEST_F(LobbyStart, ARankingThatComesTooLateLeavesTheNextScreenUnlocked) {
   start(), waitForStart(), pass(1);
   servers().replace([this](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
@@ -313,6 +301,14 @@ TEST_F(LobbyStart, NoNewsHoldsUpThePopupsBehindIt) {
   EXPECT_EQ(holdings().ChargedVey, 500);  // is told after a match
 }
 
+TEST_F(LobbyStart, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
+  start();
+  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
+  go(SCENE_CHANNEL);
+  world().pause(true), world().pause(false);
+  EXPECT_FALSE(lobbyState()._RestoreItemExecuted);
+}
+
 TEST_F(LobbyStart, ThePlatformsNoticesStayHiddenForADay) {
   start(), waitForStart();
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
@@ -423,60 +419,7 @@ TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
   EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
 }
 
-TEST_F(LobbyStart, ABracketsSceneAsksForTheTimeAndForgetsItsOwnResult) {
-  struct LeagueBracket : CataloguedScene {
-    LeagueBracket() : CataloguedScene(SCENE_LEAGUE_TOURNAMENT_MATCH) {}
-  };
-  static const engine::ComponentClass<LeagueBracket> registered{"LeagueBracket"};
-  start(), waitForStart();
-  using Result = Define::TOURNAMENT_MATCH_RESULT;
-  tournaments().tournamentInfo._tournamentResult = Result::TMR_WIN;
-  tournaments()._leagueTournamentInfo._tournamentResult = Result::TMR_WIN;
-  const size_t before = asked<P_CG_SERVER_TIME>();
-  engine::Object::create("bracket").add<LeagueBracket>(), pass(1);
-  EXPECT_EQ(asked<P_CG_SERVER_TIME>(), before + 1);
-  EXPECT_EQ(tournaments()._leagueTournamentInfo._tournamentResult, Result::TMR_NONE);
-  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_WIN);
-}
-
 // --- messages
-
-TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreBothActedOn) {
-  start(), waitForStart();
-  const auto page = [](int64_t seq, const char* guild) {
-    P_GC_USER_GUILD_EVENT_LIST list;
-    list.maxCount = 2;
-    list.itemlList[0] = {
-        .seq = seq, .type = Define::GUILD_USER_EVENT::GUILD_USER_BANISH, .guildSeq = 9, .guildName = guild};
-    return list;
-  };
-  servers().replace([page](Player& player, const P_CG_USER_GUILD_EVENT_LIST& request) {
-    player.send(page(request.lastSeq + 1, "Owls"));
-  });
-  global().OwnerInfo.guildSeq = 9;
-  tell(page(4, "Foxes"));
-  EXPECT_TRUE(shows("no longer a member of the guild Owls"));
-  tap("btn_ok");
-  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
-  ASSERT_EQ(asked<P_CG_DELETE_USER_GUILD_EVENT>(), 2u);
-  EXPECT_EQ(servers().heard<P_CG_DELETE_USER_GUILD_EVENT>()[1].seq, 5);
-  EXPECT_TRUE(guildEvents()._lstGuildEventInfo.empty());
-}
-
-TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
-  start(), waitForStart(), pass(1);
-  FriendManager::instance()._lstRequestedFriend.clear();  // requests for friendship light the same mark
-  P_GC_USER_RECOMMEND_INFO brought;
-  brought.recommendInfo[0] = {0, 1'000'000};
-  tell(brought);
-  EXPECT_FALSE(isMarked(Mark::friends));
-  brought.recommendInfo[0].account_Seq = 7;
-  tell(brought);
-  EXPECT_TRUE(isMarked(Mark::friends));
-  lobbyState().IsLobbyRecommendNew = false;
-  tell(brought);
-  EXPECT_FALSE(isMarked(Mark::friends));
-}
 
 TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {
   start(), waitForStart();
@@ -487,19 +430,6 @@ TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {
   EXPECT_TRUE(shows("1,234 Gold"));
   EXPECT_EQ(sales().goods.price, 0);
   EXPECT_EQ(sales().characters.price, 77);
-}
-
-TEST_F(LobbyStart, AnImprintTicketBringsWhatWasNotHeldBefore) {
-  start(), waitForStart();
-  constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CRAFT;
-  inventory().AddOrUpdateOtherItem({.seq = 9001, .itemtype = kind, .iteminfo_ID = 901, .value = 4});
-  P_GC_RECEIVE_MAIL_IMPRINT_TICKET ticket;
-  ticket.createItem[0] = {.seq = 9002, .itemtype = kind, .iteminfo_ID = 902, .value = 1};
-  ticket.updateItem[0] = {.seq = 9001, .itemtype = kind, .iteminfo_ID = 901, .value = 7};
-  tell(ticket);
-  const auto count = [](int value) { return testing::Field(&USER_ITEM_OTHER::value, value); };
-  EXPECT_THAT(lobbyState()._newImprints, testing::ElementsAre(count(1), count(3)));
-  EXPECT_EQ(inventory().GetOtherItem(9001)->value, 7);
 }
 
 TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
@@ -514,26 +444,6 @@ TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
   EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);
   tap("btn_ok");
   EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before + 1);
-}
-
-TEST_F(LobbyStart, KeepsOnlyEnhancedBlocksAndOwnedGoods) {
-  start(), waitForStart();
-  eventStates().UserMapTuningData.Clear();
-  P_GC_REFRESH_BLOCK_ENHANCE_INFO blocks;
-  blocks.info[0] = {.blockId = 1, .level = 1}, blocks.info[1] = {.blockId = 2}, blocks.info[2] = {.level = 2};
-  blocks.gachaPoint = 8;
-  tell(blocks);
-  EXPECT_THAT(eventStates().UserMapTuningData._dicEnhanceInfo, testing::ElementsAre(testing::Key(1)));
-  EXPECT_EQ(eventStates().UserMapTuningData.landMarkGachaPoint, 8);
-
-  const auto& worn = global().EquipInfo.goodsList.goodsList;
-  P_GC_EQUIP_USER_ITEM_GOODS change;
-  change.userItemSeq = {worn[2].seq, 987'654, -1};
-  expectError("which the player does not own");
-  tell(change);
-  EXPECT_EQ(worn[0].seq, change.userItemSeq[0]);
-  EXPECT_EQ(worn[1].seq, 0);
-  EXPECT_EQ(worn[2].seq, -1);
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "testing/log_watch.h"
 #include "testing/pictures.h"
 #include "text/string_manager.h"
+#include "widgets/label.h"
 
 struct ScriptedMatch : testing::Test {
   static constexpr double frameLength = 0.05;
@@ -72,22 +73,21 @@ struct ScriptedMatch : testing::Test {
       });
     return found;
   }
+  // Whether a label holds the text, be it shown or hidden.
+  bool reads(std::string_view text) const {
+    for (const auto& root : world.roots())
+      for (const auto& label : root->allInChildren<widget::Label>())
+        if (label->text().find(text) != text.npos) return true;
+    return false;
+  }
   // A finger on it, as the screen would report it.
   void tap(std::string_view name, std::string_view path = "") {
     const auto target = shown(name, path);
     ASSERT_TRUE(target) << name << ' ' << path << " is not shown";
-    const engine::Vec2 spot(engine::Camera::ofLayer(target->layer())->worldToScreen(target->worldPosition()));
-    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
-      engine::Input::get().touch(0, spot, phase);
-      frame();
-    }
+    touch(*target);
   }
   void tapBlock(int32_t id) {
-    const auto region = stage().GetRegion(id);
-    const std::string name = region->name();
-    region->setName("tapped");
-    tap("tapped");
-    region->setName(name);
+    touch(*stage().GetRegion(id));
     frame();
   }
 
@@ -104,5 +104,13 @@ struct ScriptedMatch : testing::Test {
   engine::Ref<ScriptPlayer> script;
 
  private:
+  void touch(const engine::Object& target) {
+    const engine::Vec2 spot(engine::Camera::ofLayer(target.layer())->worldToScreen(target.worldPosition()));
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+      engine::Input::get().touch(0, spot, phase);
+      frame();
+    }
+  }
+
   size_t told_ = 0;
 };

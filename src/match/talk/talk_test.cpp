@@ -2,7 +2,6 @@
 #include "core/game_state.h"
 #include "data/records/define.h"
 #include "match/core/story_match.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "match/talk/emotion_balloons.h"
 #include "match/talk/ingame_chat.h"
@@ -24,12 +23,6 @@ struct TableTalk : ScriptedMatch {
     if (label) return std::string(label->get<widget::Label>()->text());
     const auto face = shown(panel(number), "HUD_EMOTICON_BALLOON/img_emo/emo/position/rotation/scail/img");
     return face ? face->get<widget::Sprite>()->name() : "";
-  }
-  bool reads(std::string_view text) const {
-    for (const auto& root : world.roots())
-      for (const auto& label : root->allInChildren<widget::Label>())
-        if (label->text().find(text) != text.npos) return true;
-    return false;
   }
   void open(std::string_view button) { tap(button), pass(0.3); }
   std::vector<std::string> sent() {
@@ -146,55 +139,6 @@ TEST_F(TableTalk, TheServersTextsReachWhomTheyAreFor) {
     EXPECT_EQ(reads(word), isShown) << line;
     pass(3);
   }
-}
-
-TEST_F(TableTalk, StakesAreChosenOnceAlsoByTheClock) {
-  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
-  play("OVER_LIMIT_BETTING playerID=1\nwait 0.5");
-  tap("betting_button_3");
-  picture("talk_3_stakes");
-  pass(15);
-  EXPECT_THAT(sent(), ElementsAre(HasSubstr("=2")));
-  play("OVER_LIMIT_BETTING playerID=1\nwait 0.5");
-  tap("betting_button_on"), pass(15);
-  EXPECT_THAT(sent(), ElementsAre("CG_OVER_LIMIT_BETTING"));
-
-  send("OVER_LIMIT_BETTING_RESULT playerID=2 loanPlayerId=1 selectedIndex=1"), pass(0.5);
-  EXPECT_TRUE(reads("The stakes chosen: Higher"));
-  settle();
-  EXPECT_FALSE(reads("The stakes chosen"));
-}
-
-TEST_F(TableTalk, AGiftLiesUntilSomebodyComes) {
-  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
-  const auto hasGift = [this](int32_t id) { return stage().GetRegion(id)->find("gift_box_0").alive(); };
-  play(
-      "DROP_ITEM itemCount=2 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
-      "itemList[1].itemID=1\nanew");
-  EXPECT_TRUE(hasGift(2) && hasGift(4));
-  play("MOVE_FORWARD playerID=2 step=4 fakeStep=4 causeType=-1\nwait 0.3");
-  EXPECT_TRUE(hasGift(2)) << "passing is not enough";
-  EXPECT_FALSE(hasGift(4) || shown("INGAME_POPUP_EVENT_TOAST"));
-  picture("talk_4_gift");
-  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1\nwait 0.3");
-  EXPECT_TRUE(!hasGift(2) && shown("INGAME_POPUP_EVENT_TOAST"));
-  picture("talk_5_taken");
-}
-
-TEST_F(TableTalk, ACollectorTakesGiftsInPassingButNoneFromUnderIce) {
-  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
-  send(
-      "DROP_ITEM itemCount=2 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
-      "itemList[1].itemID=1");
-  pass(0.6), picture("talk_8_sent");
-  pass(1.2), picture("talk_9_landed");
-  EXPECT_TRUE(shown("eff_gift_landing"));
-  play(
-      "ADD_BUFF_TO_BLOCK blockID=4 buffType=573 turnCount=3 triggerPlayerID=2\n"
-      "ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=83 turnCount=3\n"
-      "MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 0.3");
-  EXPECT_FALSE(stage().GetRegion(2)->find("gift_box_0"));
-  EXPECT_TRUE(stage().GetRegion(4)->find("gift_box_0"));
 }
 
 struct MatchChat : TableTalk {

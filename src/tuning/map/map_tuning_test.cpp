@@ -79,7 +79,8 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   tap("btn_equip"), pass(1);
   picture("placing");
   tap("city_4/block_ani/sprite"), pass(1);
-  EXPECT_EQ(servers().heard<P_CG_ENHANCED_LANDMARK_EQUIP>().size(), 0u) << "it has begun only";
+  EXPECT_EQ(servers().heard<P_CG_ENHANCED_LANDMARK_EQUIP>().size(), 0u)
+      << "that city is below its highest level";
   tap("city_3/block_ani/sprite"), pass(1);
   ASSERT_TRUE(block(4));
   EXPECT_EQ(block(4)->landmarkId, 11);
@@ -143,7 +144,7 @@ TEST_F(MapTuningOfAHoarder, EveryPageFits) {
   tap("tab_brick_shop"), picture("hoarder_packages"), tap("tab_piece_sell"), picture("hoarder_pieces");
 }
 
-TEST_F(MapTuning, BothWorkInTheNextMatch) {
+TEST_F(MapTuning, EnhancedCitiesAndLandmarksWorkInTheNextMatch) {
   size_t slot = 0;
   for (const BLOCK_ENHANCE_LEVEL_EXP& row : tables().BlockEnhanceLevelInfos)  // whichever comes first
     player().equip.blockEnhanceInfo[slot++] = {

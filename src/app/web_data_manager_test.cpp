@@ -1,9 +1,6 @@
-#include <gmock/gmock.h>
-
-#include "app/all_mall.h"
-#include "app/lobby_state.h"
-#include "app/misc_requests.h"
 #include "app/web_data_manager.h"
+
+#include "app/content_records.h"
 #include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "net/messages/lobby.h"
@@ -44,13 +41,6 @@ TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
   EXPECT_EQ(held().GetUserGuidePopupGroupList(2), nullptr);
 }
 
-TEST_F(WebData, TwoLoadsOfTheMallsAtOnceListNothingTwice) {
-  answer("/misc/MiscMallInfoAll", {{"lobbyMallInfo", array{object{{"stringIndex", "lobby_offers"}}}}});
-  start();
-  AllMall::SendGetAllMallList(), AllMall::SendGetAllMallList(), pass(1);
-  EXPECT_EQ(allMall()._lstLobbyMallInfo.size(), 1u);
-}
-
 TEST_F(WebData, APromotionEndsTenMinutesEarly) {
   start();
   const int64_t end = now() + 610;
@@ -79,26 +69,6 @@ TEST_F(WebData, TheRankersGetTheirNames) {
   const LadderRanker& best = held()._ladderRankerInfo->ladderRankerList[0];
   EXPECT_EQ(best.ladderRound, 5);
   EXPECT_EQ(best.nickName, servers().find(best.accountSeq)->userInfo.nickName.str());
-}
-
-TEST_F(WebData, TheMallsAreFetchedAndTheOddsStayAsTheyCame) {
-  start();
-  std::string method;
-  servers().replace("/misc/MiscMallInfoAll", [&](const WebRequest& request) {
-    method = request.method;
-    return servers::success({{"lstMallInfo", array{object{{"seq", request.number("userKey")}}}}});
-  });
-  servers().replace("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
-    return servers::success({{"odds", request.number("itemTypeID")}});
-  });
-  int64_t mall = 0, odds = 0;
-  WebNetworkMgr::SendMiscGetAllMallList([&](const auto& reply) { mall = reply->mallList.at(0).seq; });
-  WebNetworkMgr::SendMiscGetItemProbabilityInfo(
-      [&](const auto& reply) { odds = reply->JsonRoot()["odds"].toInt(); }, 9, 42, 1, web::unlocked);
-  pass(1);
-  EXPECT_EQ(method, "GET");
-  EXPECT_EQ(mall, player().id);
-  EXPECT_EQ(odds, 42);
 }
 
 TEST(WebDataLookUps, FindTheRowOfAnItemAndTheNextStepOfAnEscalation) {

@@ -1,0 +1,37 @@
+#include "guild/shared/guild_events.h"
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "net/messages/friends.h"
+#include "net/messages/guild.h"
+#include "testing/playing.h"
+
+namespace {
+
+struct GuildEventPages : Playing {};
+
+TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
+  // The lobby has come to the last requests of its start.
+  waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); }, 40);
+  const auto page = [](int64_t seq, const char* guild) {
+    P_GC_USER_GUILD_EVENT_LIST list;
+    list.maxCount = 2;
+    list.itemlList[0] = {
+        .seq = seq, .type = Define::GUILD_USER_EVENT::GUILD_USER_BANISH, .guildSeq = 9, .guildName = guild};
+    return list;
+  };
+  servers().replace([page](servers::Player& player, const P_CG_USER_GUILD_EVENT_LIST& request) {
+    player.send(page(request.lastSeq + 1, "Owls"));
+  });
+  global().OwnerInfo.guildSeq = 9;
+  player().send(page(4, "Foxes")), pass(0.5);
+  EXPECT_TRUE(shows("no longer a member of the guild Owls"));
+  tap("btn_ok");
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+  const auto deleted = servers().heard<P_CG_DELETE_USER_GUILD_EVENT>();
+  ASSERT_EQ(deleted.size(), 2u);
+  EXPECT_EQ(deleted[1].seq, 5);
+  EXPECT_TRUE(guildEvents()._lstGuildEventInfo.empty());
+}
+
+}  // namespace

@@ -1,0 +1,64 @@
+#include "rules/event_times.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "data/tables/test_tables.h"
+
+namespace {
+
+constexpr int64_t today = 20'000 * TimeManager::DAY_SEC;
+
+struct EventTimes : TablesTest {
+  EventTimes() { at(today); }
+  static void at(int64_t time) { TimeManager::SetUTCStandard(time); }
+};
+
+TEST_F(EventTimes, BurningIsAnnouncedAnHourAhead) {
+  SCHEDULE_LP_BURNNING& hours = schedules().LpBurningSchedule;
+  hours._startTime1st = 10'000, hours._endTime1st = 11'000;
+  hours._startTime2nd = 20'000, hours._endTime2nd = 21'000;
+  for (const auto& [time, state] :
+       {std::pair{6399, 0}, {6400, 1}, {10'000, 2}, {11'000, 0}, {16'400, 1}, {20'999, 2}, {21'000, 0}}) {
+    at(time);
+    EXPECT_EQ(util::LpBurningState(), state) << time;
+  }
+}
+
+TEST_F(EventTimes, TheUniverseChannelKeepsItsHours) {
+  tables.put("Channel_Open_Info",
+             "isUseUniverseChannel | universePhase[1].startSecond | universePhase[1].endSecond",
+             {"1 | 36000 | 43200"});
+  for (const auto& [second, isOpen] : {std::pair{35'999, false}, {36'000, true}, {43'200, false}}) {
+    at(today + second);
+    EXPECT_EQ(util::IsUniverseTime(), isOpen) << second;
+  }
+}
+
+TEST_F(EventTimes, ALadderRewardIsAskedForUnlessTheRoundBeforeWasRewarded) {
+  USER_GAME_RECORD& record = global().gameRecordInfo;
+  record.ladderType = Define::LADDER_TYPE_NEWBIE;
+  EXPECT_TRUE(util::IsNeedLadderRankRewardRequest());
+  record.ladderType = Define::LADDER_TYPE_NORMAL;
+  EXPECT_FALSE(util::IsNeedLadderRankRewardRequest());
+
+  struct Case {
+    int ladder, rewardedRound, season, round;
+    bool asks;
+  };
+  record.rewardLadderSeason = 7;
+  for (const Case& c : {Case{1, 4, 8, 1, false},
+                        {1, 4, 8, 2, true},
+                        {2, 4, 8, 1, true},
+                        {2, 5, 8, 1, false},
+                        {2, 5, 9, 1, true},
+                        {2, 2, 7, 3, false},
+                        {2, 2, 7, 4, true}}) {
+    record.ladderType = c.ladder, record.rewardLadderRound = c.rewardedRound;
+    Schedules::Round& now = c.ladder == 1 ? schedules()._newbieSchedule[1] : schedules()._geniusSchedule[1];
+    now.season = c.season, now.round = c.round, now.startTime = today, now.endTime = today + 1;
+    EXPECT_EQ(util::IsNeedLadderRankRewardRequest(), c.asks) << c.ladder << ' ' << c.season << ' ' << c.round;
+  }
+}
+
+}  // namespace

@@ -51,7 +51,7 @@ class GUIlobby : public UIRootEx {
   void OpenMissionBettingPopup(int64_t endTime);
   void ShowRizoduvBid(bool isBidding);
 
-  // --- the ranking button. Its tap sets the flag, and the controller clears it once it has shown them.
+  // --- the ranking button. Its tap sets the flag, which the controller clears when it shows the ranking.
   bool _isShowRankingPopup = false;
   void OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();  // the ranking, or why there is none
   void ShowRankPopup();

@@ -22,7 +22,7 @@ class LobbySceneMessage : public SceneMessageEx {
 
   void CheckPopups();  // goes on with a shortcut that leads here, or shows the start-up popups
 
-  // --- for the start-up popups
+  // --- for the start-up popups; true: something is shown
   bool ShowMissionBettingPopup();
   bool LeagueTournamentRefresh();
   void ShowLobbyPetReward();

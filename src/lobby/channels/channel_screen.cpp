@@ -87,7 +87,6 @@ class GUIchannel : public UIRootEx {
   Bound<engine::Object> practiceLock_{this, "Anchor/chnnel_list/btn_02/lock"};
   Bound<engine::Object> modes_{this, "Anchor/chnnel_list/match"};
   Bound<engine::Object> guild_{this, "Anchor/chnnel_list/btn_04"}, raid_{this, "Anchor/chnnel_list/btn_05"};
-  Bound<engine::Object> goLimitGuildMatchVey_{this, "Anchor/chnnel_list/btn_04/guild_match_vey_limited"};
   Bound<engine::Object> hardcoreInvite_{this, "Anchor/hardcore_invite"};
   Bound<engine::Object> grades_{this, "Anchor/channel_img"};
   UIDefine::LadderGradeImage ladderGradeImage_;
@@ -126,13 +125,10 @@ void GUIchannel::InitComponent() {
 }
 
 void GUIchannel::Refresh() {
-  const int64_t vey = global().WalletInfo.vey_value;
-  lblMyVey_->setText(StringManager::GetStringFromMoney(vey));
+  lblMyVey_->setText(StringManager::GetStringFromMoney(global().WalletInfo.vey_value));
   lblMyLadderPoint_->setText(StringManager::GetStringThousandMarking(global().gameRecordInfo.ladder_point));
   showPracticeLock();
   modes().SetInfo();
-  const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
-  goLimitGuildMatchVey_->setActive(lacksVey);
   guildMatch().Refresh();
   restart(Co_PlayGradeAnimation(), "grade");
 }

@@ -22,6 +22,11 @@ namespace {
 
 void tell(std::string_view key) { PopupManager::ShowPopupEx({.message = text::of(key)}); }
 
+bool lacksVeyForMatch() {
+  return global().WalletInfo.vey_value <
+         tables().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
+}
+
 }  // namespace
 
 // --- the guild's matches
@@ -46,8 +51,8 @@ void GUIChannelGuildButton::RefreshGuildMatch() {
   lblRemainedMatchTime_->setText(isMember ? GetGuildRemainTime(true) : text::of("Guild_button_noguuld"));
   goOff_->setActive(!isMatchDay);
   // A player with too little Vey reads that where the plays would stand.
-  const auto lack = object().find("guild_match_vey_limited");
-  goTicketInfo_->setActive(isMatchDay && !(lack && lack->active()));
+  lacksVey_->setActive(lacksVeyForMatch());
+  goTicketInfo_->setActive(isMatchDay && !lacksVeyForMatch());
 }
 
 // The plays come back one after the other, until all are there at `chargePlayTime`.
@@ -65,11 +70,9 @@ void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
-  const int64_t leastVey =
-      tables().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
   if (global().gameRecordInfo.ladderPlayCount < USER_GAME_RECORD::placementMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
-  if (global().WalletInfo.vey_value < leastVey) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");
+  if (lacksVeyForMatch()) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");
   if (!GuildManager::IsGuildJoin()) return tell("Guild_Guide_Popup1");
   if (!guild().IsGuildMatchDay()) {
     Refresh();

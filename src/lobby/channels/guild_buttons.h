@@ -16,7 +16,8 @@ class GUIChannelGuildButton : public engine::Component {
   void OnButton_btn_guild_league();
   engine::Routine ShowGuildMatchPopup();
 
-  items::Part goOff_{this, "off"}, goTicketInfo_{this, "normal/ico_ticket"};
+  items::Part goOff_{this, "off"}, goTicketInfo_{this, "normal/ico_ticket"},
+      lacksVey_{this, "guild_match_vey_limited"};
   Bound<widget::Label> lblStamina_{this, "normal/ico_ticket/label_num"},
       lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"},
       lblRemainedMatchTime_{this, "next_round/Label"};

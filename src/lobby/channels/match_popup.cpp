@@ -47,7 +47,7 @@ class POPUP_common_match_popup : public POPUP_Base {
  private:
   void showKind();
   void showGauge();
-  float fillBackGauge(int64_t points);
+  void fillBackGauge(int64_t points);
   void SetWaitForMatch();
   void SetActiveBtnCancel(bool shown);
   void SetWaitMatchTime(int32_t seconds) { lblServerMatchTime_->setText(Countdown::clock(seconds)); }
@@ -102,7 +102,7 @@ void POPUP_common_match_popup::OnInitialized() {
   on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { SetWaitForMatch(); });
   on<P_GC_WAIT_MATCH_TIME>(
       *this, [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
-  // A waiting room counts down while its match is formed already.
+  // The match may have been found while the waiting room counted down.
   if (!matchMaking().awaitingStart.done()) SetWaitForMatch();
 
   start(CoWaitForReady());
@@ -128,7 +128,8 @@ void POPUP_common_match_popup::showKind() {
 void POPUP_common_match_popup::showGauge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const int64_t lockedFor = record.guageLimitTime < 1 ? -1 : record.guageLimitTime - now();
-  slGaugeFront_->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
+  fillBackGauge(lockedFor > 0 ? 0 : record.guageValue);
+  slGaugeFront_->setValue(slGaugeBack_->value());
   if (lockedFor > 0)
     mlGaugeValue_->Set({strings().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
   if (lockedFor < 0) start(CoMatchWaitRewardTime(record.guageValue), "CoMatchWaitRewardTime");
@@ -138,13 +139,11 @@ void POPUP_common_match_popup::showGauge() {
   items::onTap(*reward_, *this, [this] { OnButton_btn_newbie_wait_reward_info(); });
 }
 
-float POPUP_common_match_popup::fillBackGauge(int64_t points) {
+void POPUP_common_match_popup::fillBackGauge(int64_t points) {
   const int64_t full = std::max(waitReward().maxGauge, 1);
   points = std::clamp<int64_t>(points, 0, full);
-  const float share = static_cast<float>(points) / static_cast<float>(full);
-  slGaugeBack_->setValue(share);
+  slGaugeBack_->setValue(static_cast<float>(points) / static_cast<float>(full));
   mlGaugeValue_->SetText(text::format("{0}%", points * 100 / full));
-  return share;
 }
 
 Routine POPUP_common_match_popup::CoMatchWaitRewardTime(int64_t points) {

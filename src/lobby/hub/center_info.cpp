@@ -17,7 +17,6 @@
 #include "ui/user_info_arg.h"
 #include "widgets/root.h"
 
-using SCENE = GameGlobal::SCENE;
 using Face = GUICharacterLargePrefab::FACE_TYPE;
 
 namespace {
@@ -42,7 +41,9 @@ std::string voiceOf(const ITEM_CHARACTER& character, Face face) {
   return emotion ? emotion->soundName.str() : "";
 }
 
-void openOwnProfile() { opensPopup(PopupType::USER_INFO, UserInfoArg{global().account_Seq})(); }
+void openOwnProfile() {
+  PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{global().account_Seq}});
+}
 
 }  // namespace
 
@@ -154,7 +155,8 @@ void GUILobbyCenterInfo::OnButton_btn_vey_mall() {
 }
 
 void GUILobbyCenterInfo::OpenMissionBettingPopup(int64_t endTime) {
-  opensPopup(PopupType::MISSION_BETTING_POPUP, hub::missionBettingSlots(endTime))();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::MISSION_BETTING_POPUP, .arg = hub::missionBettingSlots(endTime)});
 }
 
 void LobbyBackgroundEvent::OnEventChangeBackground() {

@@ -111,8 +111,7 @@ bool canShowDuelistPass() {
 
 std::optional<std::string> rankingBadge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
-  if (!round) return {};
+  if (!schedules().GetCurrentScheduleInfo()) return {};
   if (record.isBeingPlaced())
     return text::of("Time_Capsule27", record.ladderPlayCount, record.placementMatches);
   if (ladderUsers()._myRank < 1) return {};

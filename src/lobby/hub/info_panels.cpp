@@ -117,8 +117,8 @@ void GUILobbyDuelistPassInfo::Refresh() {
   progressBar_->setValue(isComplete ? 1 : GetPointValue01(user));
 
   const bool hasPlayed = std::exchange(matchMaking().isDuelistPassStartGame, false);
-  if (std::exchange(eventStates().isDuelistPassLevelUp, false) && hasPlayed)
-    restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
+  const bool hasRisen = std::exchange(eventStates().isDuelistPassLevelUp, false);
+  if (hasPlayed && hasRisen) restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
   restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
 }
 
@@ -168,7 +168,7 @@ void GUILobbyMissionInfo::UpdateGuideMissionText(std::string_view title, bool cl
 void GUILobbyMissionInfo::OnButton_btn_guide_mission() {
   if (const auto& guide = lobbyFeeds().guideMission) return guide->show([] { marksChanged()(); });
   if (const auto& progress = lobbyFeeds().weekProgress)
-    opensPopup(PopupType::WEEKLY_GUIDE_MISSION, *progress)();
+    PopupManager::ShowPopupEx({.popupType = PopupType::WEEKLY_GUIDE_MISSION, .arg = *progress});
 }
 
 // --- the membership

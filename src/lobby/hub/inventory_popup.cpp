@@ -59,8 +59,11 @@ void closeBag() {
 
 // The bag stays open where the change of scene was refused.
 void goTo(int32_t scene, std::string_view voice = {}) {
-  if (!voice.empty()) SoundManager::StopEffect();
-  opensScene(scene, voice)();
+  if (!voice.empty()) {
+    SoundManager::StopEffect();
+    SoundManager::PlayEffect(voice);
+  }
+  global().ChangeScene(scene);
   if (global()._nextScene == scene) closeBag();
 }
 
@@ -78,7 +81,7 @@ void goToWithMastery(int32_t scene, std::string_view closedKey) {
   goTo(scene);
 }
 
-bool hasMasteryFragments() {
+bool hasMasteryNews() {
   return !hub::wasVisited(hub::Content::MASTERY) &&
          std::ranges::any_of(tables().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX),
                              [](const MASTERY_INFO* row) {
@@ -150,7 +153,7 @@ const LobbyButton buttons[] = {
      80,
      "AnchorRight/ani_pivot/menu_right/btn_mastery",
      {.open = [] { goToWithMastery(SCENE::SCENE_MASTERY, "mastery_wait"); },
-      .isMarked = hasMasteryFragments,
+      .isMarked = hasMasteryNews,
       .dress = dressMastery}},
     // The pets open together with mastery.
     {LobbyPlace::inventory,

@@ -70,7 +70,10 @@ void OnButton_btn_game_start() {
 }
 
 void OnButton_btn_banner_mall() {
-  if (util::IsAppleReview()) return opensPopup(PopupType::WALLET_MALL, WalletMallTab::REVIEW)();
+  if (util::IsAppleReview()) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::WALLET_MALL, .arg = WalletMallTab::REVIEW});
+    return;
+  }
   web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_BANNER_MALL, "none",
                                     enteredFromBanner, -1, "none");
   PopupManager::ShowPopupEx({.popupType = PopupType::BANNER_MALL, .gameLogEnter = enteredFromBanner});
@@ -101,7 +104,7 @@ void OnButton_btn_ranking() {
   if (GUIlobby* lobby = GUIlobby::current()) lobby->start(askForRanking(*lobby));
 }
 
-// While something can be crafted, only that decides, even if the player has looked at it already.
+// While something can be crafted, the marks after it don't count, also once the player has looked at it.
 bool hasNewsInBag() {
   if (isMarked(Mark::dice) || isMarked(Mark::collection)) return true;
   if (isMarked(Mark::crafting)) return !hub::wasVisited(hub::Content::COMPLETE);
@@ -226,8 +229,10 @@ engine::Routine GUILobbyRightMenu::everySecond() {
 void GUILobbyRightMenu::showStartButton() {
   const bool isWar = util::IsEnableWar();
   const LpBurning::State lp = util::LpBurningState();
-  const bool burns =
-      !isWar && (lp == LpBurning::withinTheHour ? goLpBurningEffect_->active() : lp == LpBurning::burning);
+  // In the hour before LP burning the button stays as it is.
+  const bool showsBurning =
+      lp == LpBurning::withinTheHour ? goLpBurningEffect_->active() : lp == LpBurning::burning;
+  const bool burns = !isWar && showsBurning;
   goNationalWarEffect_->setActive(isWar);
   goLpBurningEffect_->setActive(burns);
   goGameStart_->setActive(!isWar && !burns);
@@ -256,7 +261,8 @@ void GUILobbyRightMenu::showBanner() {
   const auto* image =
       WebDataManager::instance().GetDisplayImageInfo(bannerImages, isForNewbies ? newbieBanner : usualBanner);
   const std::string url = image ? TextureManager::GetImageUrl(image->bannerImage) : "";
-  if (url.empty() || url == std::exchange(bannerUrl_, url)) return;
+  if (url.empty() || url == bannerUrl_) return;
+  bannerUrl_ = url;
   start(TextureManager::instance().CoSetDownloadOrCashingTexture(
       util::GetComponent<widget::Texture>(*bannerLarge_, "banner"), url));
 }

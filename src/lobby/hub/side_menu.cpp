@@ -27,7 +27,8 @@ constexpr double tooltipSeconds = 3;
 void openOffers() {
   auto offers = GetUrgencyNewbiePopupStoreList();
   if (offers.empty()) offers = GetUrgencyPopupStoreList(true);
-  if (!offers.empty()) opensPopup(PopupType::URGENCY_POPUP_STORE, offers)();
+  if (!offers.empty())
+    PopupManager::ShowPopupEx({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
 }
 
 bool hasNewsInMenu() {

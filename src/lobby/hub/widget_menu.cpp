@@ -56,7 +56,10 @@ void OnButton_btn_minigame() {
 }
 
 void OnButton_btn_jackpot() {
-  if (UserJackpotData().IsEnable()) return opensPopup(PopupType::JACKPOT)();
+  if (UserJackpotData().IsEnable()) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT});
+    return;
+  }
   PopupManager::ShowToastID("jackpot_closed");
   NetworkProcess::Send_CG_REFRESH_USER_JACKPOT_INFO();
 }
@@ -71,10 +74,12 @@ void OnButton_btn_Badge() {
   marksChanged()();
 }
 
-bool IsShow_OddRanking() {
-  if (isNow(oddRanking().runStartTime, oddRanking().rewardEndTime)) return true;
-  if (const Saved<std::string> opened{"OPEN_ODD_RANK"}; opened.exists()) opened.forget();
-  return false;
+bool IsShow_OddRanking() { return isNow(oddRanking().runStartTime, oddRanking().rewardEndTime); }
+
+// After a season nobody needs to know any more whether the player has opened its ranking.
+void forgetPastOddRanking() {
+  const Saved<std::string> opened{"OPEN_ODD_RANK"};
+  if (!IsShow_OddRanking() && opened.exists()) opened.forget();
 }
 
 void dressOddRanking(Object& button) {
@@ -191,7 +196,11 @@ const LobbyButton buttons[] = {
     {LobbyPlace::menu,
      140,
      "Btn/btn_urgent_popup",
-     {.open = [] { opensPopup(PopupType::URGENCY_POPUP_STORE, GetUrgencyPopupStoreList(true))(); },
+     {.open =
+          [] {
+            PopupManager::ShowPopupEx(
+                {.popupType = PopupType::URGENCY_POPUP_STORE, .arg = GetUrgencyPopupStoreList(true)});
+          },
       .isShown = IsShow_UrgentPopup,
       .dress = [](Object& button) { hub::countOffersDown(button, hub::urgentOffersEnd); }}},
 };
@@ -227,6 +236,7 @@ void GUILobbyWidgetMenu::offerTutorials() {
 
 void GUILobbyWidgetMenu::ProcessExpandMenu() {
   if (!isInitialized_ || !object().activeInHierarchy()) return;
+  forgetPastOddRanking();
   hub::refreshButtons(LobbyPlace::menuTop, *panel_);
   const auto shown = hub::refreshButtons(LobbyPlace::menu, *panel_);
   const size_t slots = arrExpandedMenu_.size() * MAX_EXPANDED_MENU_ITEM_COUNT;

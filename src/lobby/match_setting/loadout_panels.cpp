@@ -73,12 +73,13 @@ void GUISkillInfo::Show() {
       const USER_ITEM_SKILL& record = equipped().skillList.skillList[slot];
       const int64_t owner = global().OwnerInfo.accountSeq;
       auto& cell = ITEM_skillcard_small_list::at(*place);
-      cell.Initialize(record.iteminfo_skill_ID > 0 ? SkillCard::Create(record, owner) : nullptr, slot++);
+      cell.Initialize(record.iteminfo_skill_ID > 0 ? SkillCard::Create(record, owner) : nullptr, slot);
       cell.SetDraggable(false);
       cell.SetClickCb([](ITEM_skillcard_small_list& tapped) {
         if (tapped.skillCard())
           POPUP_common_popup_skill_large::Show(tapped.skillCard(), {.showChangeSceneBtn = true});
       });
+      ++slot;
     }
 }
 
@@ -206,14 +207,14 @@ void GUIMapPreset::Initialize() {
 
 void GUIMapPreset::SendMapPreset() {
   P_CG_MAP_PRESET_EQUIP request;
-  std::set<int32_t> emptyDecks;
+  std::set<int32_t> decksToFill;
   for (size_t i = 0; i < listMapPreset_.size(); ++i) {
     const MapPreset& slot = *listMapPreset_[i]->get<MapPreset>();
     const bool isDeck = slot._preset >= 0 && slot._preset < std::ssize(decks().seq_list);
     request.mapPresetInfo[i] = {slot._mapId, isDeck ? slot._preset : 0};
     if (!isDeck || (slot._preset > 0 && isEmptyDeck(slot._preset)))
-      emptyDecks.insert(request.mapPresetInfo[i][1]);
+      decksToFill.insert(request.mapPresetInfo[i][1]);
   }
-  std::ranges::for_each(emptyDecks, fillWithFirstDeck);
+  std::ranges::for_each(decksToFill, fillWithFirstDeck);
   if (request.mapPresetInfo != equipped().mapPresetInfo) net::send(request);
 }

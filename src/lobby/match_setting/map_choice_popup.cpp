@@ -59,7 +59,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
     std::optional<bool> isInviteFriend = {};  // none: this mode doesn't change it
   };
 
-  bool isRanked() { return arg() == Select::MATCH || arg() == Select::MATCH_TEAM; }
+  bool isRanked() { return ::isRanked(arg()); }
   bool isDefault(int32_t mapId) const { return std::ranges::count(listDefaultMap_, mapId) != 0; }
   bool isUnfit() {
     return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], selectPlayType_);
@@ -147,8 +147,10 @@ void Choice::SelectMode(size_t index) {
 
 void Choice::offerMaps() {
   listMap_ = tables().GetMapList();
-  if (isRanked()) listDefaultMap_ = defaultMaps();
-  if (!isRanked()) addUnrankedMaps(listMap_);
+  if (isRanked())
+    listDefaultMap_ = defaultMaps();
+  else
+    addUnrankedMaps(listMap_);
   const bool isLimited = arg() != Select::TEST && IsOriginalMapUser();
 
   const auto grid = part("MAP/Grid");

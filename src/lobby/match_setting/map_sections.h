@@ -32,7 +32,7 @@ class TodayCardSection : public SettingSection {
 
  private:
   void LoadTodaySkillSetting();
-  bool showCard(int32_t id, int64_t owner, std::string_view titleKey);
+  bool showCard(int32_t id, int64_t owner, std::string_view titleKey);  // false: there is none to show
   void showDayCard();
   bool isSubscribed() const;
   void openSubscription();

@@ -13,15 +13,17 @@ inline const Saved<int32_t> matchMode{"MATCH_MODE_NEW", -1}, guildMode{"GUILD_MO
 inline const Saved<bool> withFriend{"MATCH_MODE_TEAM_NEW"};
 }  // namespace chosen
 
+inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {
+  return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
+}
+
 struct MatchChoice {
-  // Asking for a team with a friend is remembered for the next time.
+  // Asking for a team, with a friend or of the guild, is remembered for the next time.
   static MatchChoice load(const GameSettingArg& arg);
 
-  bool IsAlone() const;  // the servers find the other players, who else meet in a waiting room
+  bool IsAlone() const;  // the servers find the other players, who otherwise meet in a waiting room
   bool isWar() const;    // a national war; the arena doesn't count as one
-  bool isRanked() const {
-    return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
-  }
+  bool isRanked() const { return ::isRanked(selection); }
 
   SELECT_PLAY_TYPE::Type selection = SELECT_PLAY_TYPE::MATCH;
   int32_t _playType = -1, mapId = -1;

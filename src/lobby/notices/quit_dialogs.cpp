@@ -86,7 +86,6 @@ const Popup<POPUP_common_popup_ending> plain{"POPUP_common_popup_ending"};
 
 // The question with the offer of an advert, whose reward comes by mail.
 class POPUP_common_popup_ending_ad : public POPUP_Base {
-  using Self = POPUP_common_popup_ending_ad;
   static constexpr int32_t advert = ADVERTISING_TYPE::AD_GAME_END;
 
  public:

@@ -216,7 +216,9 @@ void Settings::show(const SubPanel& panel, std::function<void()> ok) {
 void Settings::hideSubPanel() {
   if (shownPanel_ == &music_) UpdateBgmIndex(options::lobbyMusic);
   lblMusic_->setText(musicName(options::lobbyMusic));
-  if (shownPanel_ != nullptr) std::exchange(shownPanel_, nullptr)->root->setActive(false);
+  if (shownPanel_ == nullptr) return;
+  shownPanel_->root->setActive(false);
+  shownPanel_ = nullptr;
 }
 
 // --- the kinds of controls
@@ -329,7 +331,8 @@ void Settings::openMusic() {
 }
 
 void Settings::UpdateBgmIndex(int index) {
-  if (std::exchange(selectedBgmIndex_, index) == index) return;
+  if (index == selectedBgmIndex_) return;
+  selectedBgmIndex_ = index;
   SoundManager::StopBGM();
   SoundManager::SetMuteBGM(index < 1);
   if (const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index); index > 0 && row != nullptr)

@@ -31,9 +31,9 @@ Shown TournamentConfirmedAsync(Lobby&) {
 
 Shown TournamentIconHighlightedAsync(Lobby& lobby) {
   if (!lobby._guiLobby || !LobbyPanel::of(LobbyPanel::tournament).highlight ||
-      tournaments().tournamentInfo.state() == State::TST_NONE ||
-      std::exchange(tournamentLobby()._isTournamentAnimation, true))
+      tournaments().tournamentInfo.state() == State::TST_NONE || tournamentLobby()._isTournamentAnimation)
     co_return false;
+  tournamentLobby()._isTournamentAnimation = true;
   lobby._guiLobby->ActiveTournamentIcon();
   co_return true;
 }

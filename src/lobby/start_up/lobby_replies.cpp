@@ -134,7 +134,7 @@ const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};
 
-// Listeners of these events read what another store has kept, so that store has to run first.
+// The event's listeners read what another store keeps, so that store has to run first.
 constexpr int afterTheOtherStore = 1;
 const net::Store upDown{
     [](const P_GC_REFRESH_UP_DOWN_INFO&) { engine::Broker::common().publish(EVENT_REFRESH_UPDOWN{}); },

@@ -114,7 +114,7 @@ bool IsAdsRefresh() {
       AdsManager::isMissionReached);
 }
 
-Routine loadMembership() {
+Routine loadGuildMembership() {
   co_await GuildManager::instance().SendOwnerInfo(web::unlocked);
   planDispatchReminder();
   marksChanged()();
@@ -132,7 +132,7 @@ void loadGuild(std::vector<engine::Pending>& all) {
   if (guild._ownerInfo)
     planDispatchReminder();
   else
-    all.push_back(engine::startFree(loadMembership(), "loadMembership"));
+    all.push_back(engine::startFree(loadGuildMembership(), "loadGuildMembership"));
 }
 
 // The tutorial lends a character to players who may watch adverts, so their list has to be there first.

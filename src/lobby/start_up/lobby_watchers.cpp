@@ -71,8 +71,9 @@ constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
 
 constexpr int32_t noDay = -1, afterTheLastDay = -2;
 
-// The day of the betting that has begun while the result of the day before is missing.
-int32_t bettingDayToAskFor() {
+// Keeps the schedule's current day, and returns the day that has begun while the result of the day before is
+// missing.
+int32_t updateBettingDay() {
   MISSION_BETTING_SCHEDULE& schedule = schedules().MissionBettingSchedule;
   if (!liesAhead(schedule.endTime)) return afterTheLastDay;
   const auto day =
@@ -118,7 +119,7 @@ void LobbySceneMessage::MissionBettingRefresh() {
   if (waits.IsVaild(id)) return;
   // The reply starts the watch again, and may bring nothing new: each day is asked for once.
   const auto waitsOn = [askedFor = std::make_shared<int32_t>(noDay)] {
-    const int32_t day = bettingDayToAskFor();
+    const int32_t day = updateBettingDay();
     return day == noDay || std::exchange(*askedFor, day) == day;
   };
   waits.AddOrUpdate({id, waitsOn, askNewBettingDay});

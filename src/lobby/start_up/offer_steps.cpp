@@ -1,4 +1,4 @@
-// The start-up steps that put offers before the player, and what the lobby's buttons know of them.
+// The start-up steps that put offers before the player.
 #include "app/all_mall.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
@@ -28,6 +28,7 @@ namespace {
 using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 
+// What was bought may take the mark off its button.
 const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
 
 Saved<int32_t> wasAnnounced(const MALL_INFO& entry) {
@@ -67,7 +68,8 @@ Shown EmergencyPopupStoreAsync(Lobby&) {
     co_return false;
   const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()
                                                                : GetUrgencyPopupStoreList(true);
-  if (offers.empty() || std::exchange(urgentOffersShown, true)) co_return false;
+  if (offers.empty() || urgentOffersShown) co_return false;
+  urgentOffersShown = true;
   co_return offer({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
 }
 

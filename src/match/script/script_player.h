@@ -13,7 +13,7 @@ struct MAP_LOGIC_INFO;
 class ScriptPlayer : public MatchServer {
  public:
   // Sets the room up and enters its match, with the next frames. Throws std::invalid_argument.
-  // `me` takes the place of the room's own.
+  // `me` replaces the one that the script names.
   static ScriptPlayer& begin(std::string_view text, std::string_view me = "");
   // More steps, for after those that are left. Throws std::invalid_argument.
   void append(std::string_view text);

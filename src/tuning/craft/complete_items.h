@@ -1,7 +1,7 @@
 // The recipes of the crafting screen, and how much of their parts the player owns.
 //
 //   for (const CompleteGroup& group : completeItems().groups()) ...
-//   completeItems().changed();   // open screens draw anew
+//   completeItems().Dirty();   // an open screen draws anew
 //
 // A recipe that is made once or a few times stands on the tab EVENT or ALWAYS; the steps of a chain, which
 // are made in their order, on CONTINUE. The collections and the cards' transformations keep their own state.

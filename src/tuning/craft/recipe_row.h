@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/small_rows/material_cell.h"
+#include "rules/refusal.h"
 #include "tuning/craft/complete_items.h"
 #include "ui/popup_info.h"
 
@@ -24,8 +25,7 @@ class RecipeRow {
   void fillMaterials();  // with what the player owns by now
   void showReward(bool canBeClaimed, std::string_view messageIndex);
   void showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made, int32_t limit) const;
-  // False, with the reason told, when too few of its cards are free.
-  bool hasFreeCards();
+  Refusal whyCardsAreLacking();  // those in a deck can't be handed in
   GUIcomplete* screen() const;
 
   Bound<widget::Label> title_, subtitle_;

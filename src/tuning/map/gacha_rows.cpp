@@ -36,6 +36,7 @@ std::string BrickPackage::name() const {
 
 void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
   const ALL_MALL_INFO& row = *package.allMallInfo;
+  // In this mall's rows `lp_limit` holds the prices before the sale.
   const int64_t price = row.sell_value[package.step()], before = row.lp_limit[package.step()];
   name_->setText(package.name());
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);

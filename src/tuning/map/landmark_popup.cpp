@@ -167,7 +167,6 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
   bool take(const USER_ITEM_LANDMARK& landmark, const char* message);
   void CoLevelUpLandmark();
   engine::Routine CoBreakThroughLandmark();
-  void refreshRows() { rows_.refresh(); }
 
   Rows<ITEM_maptuning_landmark_list> rows_{this, "main/landmark_list/ScrollView",
                                            "Prefab/GUI/MapTuning/MAPTUNING_LANDMARK_LIST"};
@@ -247,7 +246,7 @@ void Landmarks::wire() {
 
   on<P_GC_ENHANCED_LANDMARK_EQUIP>(*this, [this](const P_GC_ENHANCED_LANDMARK_EQUIP&) {
     UpdateLandmarkInfo();
-    refreshRows();
+    rows_.refresh();
   });
   on<P_GC_ENHANCED_LANDMARK_UPGRADE>(*this, [this](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
     if (take(reply.landmark, "GC_ENHANCED_LANDMARK_UPGRADE")) CoLevelUpLandmark();
@@ -317,7 +316,7 @@ void Landmarks::SelectLandmark(int32_t itemInfoID) {
       rows_.find([&](const USER_LANDMARK_INFO& one) { return one.itemLandmark->itemInfoID == itemInfoID; });
   if (!at) return;
   curSelectItem_ = rows_[*at];
-  refreshRows();
+  rows_.refresh();
   UpdateLandmarkInfo();
 }
 

@@ -23,7 +23,7 @@ const net::Store cleared{[](const P_GC_BLOCK_ENHANCE_CLEAR& reply) {
   tuning::blocks()._dicEnhanceInfo.erase(reply.blockId);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
-// Nothing asks for it; what it changes comes with the next login.
+// The client never asks for this reset, and the next login brings what it has changed.
 const net::Store allCleared{[](const P_GC_BLOCK_ENHANCE_CLEAR_ALL&) {}};
 
 const net::Store drawn{[](const P_GC_ENHANCED_LANDMARK_BUY& reply) {

@@ -164,7 +164,8 @@ class POPUP_research_capsule_sell_popup : public PopupWith<USER_RESEARCH_CAPSULE
   void sold(const P_GC_SELL_CAPSULE& reply) {
     if (reply.capsule.m_chapter_id != arg().m_chapter_id || !info_ || sellCount_ < 1) return;
     REWARD_ITEM_INFO proceeds = info_->m_sell_capsule_reward;
-    proceeds.reward_iteminfo_value *= std::exchange(sellCount_, 0);
+    proceeds.reward_iteminfo_value *= sellCount_;
+    sellCount_ = 0;
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{info_, proceeds}});
     InitData();

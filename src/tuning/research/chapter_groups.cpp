@@ -150,7 +150,8 @@ void ITEM_research_Group::RefreshChapters(const ResearchGroup& group) {
 // What stands below moves along while the group opens or closes.
 void ITEM_research_Group::update() {
   const float height = tweenGo_->active() ? tweenGo_->scale().y : 0;
-  if (std::exchange(shownHeight_, height) == height) return;
+  if (height == shownHeight_) return;
+  shownHeight_ = height;
   if (const auto list = object().parent()->get<widget::Table>()) list->reposition();
 }
 

@@ -37,7 +37,8 @@ struct ResearchChapter {
   const RESEARCH_NOTE* _info = nullptr;
   std::vector<ResearchContent> _listChapterContent;  // begins with the head
 
-  int32_t GetEdition() const;  // the edition of the item that the chapter is about; -1 for none
+  // The id of the item that the chapter is about, whose row tells the edition; -1 for none.
+  int32_t GetEdition() const;
   const ResearchContent* head() const;
   const ResearchContent* content(int32_t index) const;
   int32_t full() const;     // notes, without the head
@@ -59,7 +60,7 @@ void SortChapterList(Chapters& chapters);
 inline constexpr const char* guildPointPicture = "Sprite/icon_group/icon_guild/common_guild_point";
 std::string guildRewardText(const REWARD_ITEM_INFO& reward);
 
-// What the player can't do for the guild's research now.
+// Why the player can't take part in the guild's research now.
 Refusal whyNoGuildResearch();
 
 }  // namespace research

@@ -171,6 +171,7 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   tap("soccer/btn"), pass(0.5), picture("ranking_reward"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(games().isPaid);
   back(), back(), pass(0.5);
+  back(), pass(0.5), tap("soccer/btn"), pass(0.5);  // the ranking is shown once more
 
   games().best[1] = 400;
   const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();

@@ -29,11 +29,14 @@ void Panel::RankingData::take(const UserInfo& user) {
   pin = user.pin;
 }
 
+void Panel::created() {
+  miniGames().OnChange_UserMiniGameRanking.listen(*this, &Panel::Request_UserInfo);
+  OnRefreshMiniGameRanking().listen(*this, [] { NetworkProcess::Send_CG_MINIGAME_RANKING(); });
+}
+
 void Panel::Initialize() {
   items::onTap(*guide_, *this,
                [] { PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_GUIDE_PENALTY_RANKING}); });
-  miniGames().OnChange_UserMiniGameRanking.listen(*this, &Panel::Request_UserInfo);
-  OnRefreshMiniGameRanking().listen(*this, [] { NetworkProcess::Send_CG_MINIGAME_RANKING(); });
   NetworkProcess::Send_CG_MINIGAME_RANKING();
   rankers_ = {};
   Refresh();

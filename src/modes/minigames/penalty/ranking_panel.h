@@ -10,6 +10,7 @@ struct UserInfo;
 
 class MiniGamePenaltyKickRankingController : public engine::Component {
  public:
+  void created() override;
   void Initialize();  // whenever it is shown: asks for the ranking
 
  private:

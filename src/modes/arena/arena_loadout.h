@@ -16,7 +16,7 @@ std::vector<LoadoutItem> ownItems(int32_t itemType);
 
 Loadout bestLoadout();  // of lent and own items
 ShownLoadout shown(const Loadout& loadout);
-// Equipment is not needed for it. An item that has been sold since counts as missing.
+// True also without equipment. An item that has been sold since counts as missing.
 bool isComplete(const Loadout& loadout);
 bool hasLooseGoods(const Loadout& loadout);  // equipment in a second place whose main place is empty
 

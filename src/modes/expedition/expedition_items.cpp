@@ -57,7 +57,7 @@ void eachOwned(int32_t itemType, auto&& visit) {
   }
 }
 
-bool isKept(const auto& record) {
+bool isHeld(const auto& record) {
   return ExtensionDefine::IsBanLock(record) || ExtensionDefine::IsRaidBan(record);
 }
 
@@ -157,17 +157,17 @@ std::vector<LoadoutItem> candidates(int32_t itemType) {
 }
 
 bool isHeld(const LoadoutItem& item) {
-  if (const auto character = item.character()) return isKept(character->userItemCharacter);
-  if (const auto card = item.card()) return isKept(card->UserItemSkill());
-  if (const auto goods = item.goods()) return isKept(goods->_userItemGoods);
+  if (const auto character = item.character()) return isHeld(character->userItemCharacter);
+  if (const auto card = item.card()) return isHeld(card->UserItemSkill());
+  if (const auto goods = item.goods()) return isHeld(goods->_userItemGoods);
   const auto dice = item.dice();
-  return dice && isKept(*dice);
+  return dice && isHeld(*dice);
 }
 
 bool hasFree(int32_t itemType, size_t atLeast) {
   size_t found = 0;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
-    if (isSpare(owned) && !isKept(record)) ++found;
+    if (isSpare(owned) && !isHeld(record)) ++found;
     return found < atLeast;
   });
   return found >= atLeast;

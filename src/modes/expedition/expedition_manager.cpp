@@ -57,7 +57,7 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
 const net::Store paid{
     [](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
 
-// The last answer of the login: only now all items have come, and it shows whether a loadout could set out.
+// The login's last answer. All items have come by now, so it is known whether a loadout could set out.
 const net::Store itemsCame{[](const P_GC_SKILLMIX_FEVER_INFO&) {
   LocalPushController::SetPushOnCanGoButWaitExpedition();
   marksChanged()();
@@ -71,14 +71,14 @@ const MarkSource awaitsThePlayer{Mark::miniGame, [] {
                                           state == EExpeditionState::Complete;
                                  }};
 
-void hold(const USER_EXPEDITION_EQUIP_INFO& loadout, bool isHeld) {
+void setLocked(const USER_EXPEDITION_EQUIP_INFO& loadout, bool isLocked) {
   if (const auto character = inventory().GetCharacter(loadout.characterSeq, false))
-    character->userItemCharacter.expeditionLock = isHeld;
-  if (const auto dice = inventory().GetDiceBySeq(loadout.diceSeq)) dice->expeditionLock = isHeld;
+    character->userItemCharacter.expeditionLock = isLocked;
+  if (const auto dice = inventory().GetDiceBySeq(loadout.diceSeq)) dice->expeditionLock = isLocked;
   for (const int64_t seq : loadout.skillcardSeq)
-    if (const auto card = inventory().GetSkillCard(seq)) card->_userItemSkill.expeditionLock = isHeld;
+    if (const auto card = inventory().GetSkillCard(seq)) card->_userItemSkill.expeditionLock = isLocked;
   for (const int64_t seq : loadout.goodsSeq)
-    if (const auto piece = inventory().GetGoods(seq)) piece->_userItemGoods.expeditionLock = isHeld;
+    if (const auto piece = inventory().GetGoods(seq)) piece->_userItemGoods.expeditionLock = isLocked;
 }
 
 }  // namespace
@@ -96,8 +96,8 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
 
 void ExpeditionManager::equip(const USER_EXPEDITION_EQUIP_INFO& loadout) {
   if (!userExpeditionInfo_) userExpeditionInfo_.emplace();
-  hold(userExpeditionInfo_->equipInfo, false);
-  hold(loadout, true);  // last: an item may stand in both
+  setLocked(userExpeditionInfo_->equipInfo, false);
+  setLocked(loadout, true);  // last: an item may stand in both
   userExpeditionInfo_->equipInfo = loadout;
 }
 

@@ -21,7 +21,7 @@ class ExpeditionManager {
  public:
   const std::optional<USER_EXPEDITION_INFO>& UsrExpeditionInfo() const { return userExpeditionInfo_; }
   void setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info);  // and its reminders are planned anew
-  void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // its items are held, those of the last one free
+  void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // locks its items and frees those of the last one
 
   // --- what the record says; until one has come, nobody is away
   int32_t state() const;  // an EXPEDITION_STATE_TYPE

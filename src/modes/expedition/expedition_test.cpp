@@ -196,9 +196,11 @@ TEST_F(ModesCutOff, FindsItsExpeditionAndCanAskForItsTrialAgain) {
 
 struct ExpeditionLogin : Playing {
   ExpeditionLogin() { startsByItself = false; }
-  bool isReminded() {  // that it could set out
+  void startRecorded() {
     desktop::recordCalls();
     start(), pass(1);
+  }
+  static bool isReminded() {  // that it could set out
     return std::ranges::any_of(desktop::heard("MessagePlugin.SendLocalPush"), [](const desktop::Call& call) {
       return call.integer(0) == LocalPushController::CANGOBUTWAIT_EXPEDITION_PUSH_INDEX;
     });
@@ -228,10 +230,14 @@ TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
   EXPECT_TRUE(isMarked(Mark::miniGame));
 }
 
-TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) { EXPECT_TRUE(isReminded()); }
+TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) {
+  startRecorded();
+  EXPECT_TRUE(isReminded());
+}
 
 TEST_F(ExpeditionLogin, ANewcomerWearsAllThereIs) {
   account = servers::AccountKind::newPlayer;
+  startRecorded();
   EXPECT_FALSE(isReminded());
   EXPECT_EQ(expedition().GetState(), EExpeditionState::Wait);
   go(SCENE_EXPEDITION), pass(1), back(), back(), pass(0.5);

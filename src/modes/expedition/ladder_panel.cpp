@@ -227,7 +227,7 @@ engine::Routine Matching::WaitTime() {
   }
 }
 
-// The ladder behind this popup asks for the result.
+// The ladder behind this panel asks for the result.
 engine::Routine Matching::RemainTime() {
   while (true) {
     const int64_t left = secondsLeft();

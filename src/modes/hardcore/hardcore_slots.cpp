@@ -160,7 +160,7 @@ int32_t* valueOf(USER_HARDCORE_EQUIP_INFO& loadout, HardcoreSlot slot) {
 
 // --- items
 
-// More items can be opened only in a kind of which some are open to everybody.
+// A kind of which no item is open to everybody is closed altogether.
 bool HardcoreItem::isOpen() const {
   const auto forAll = tables().DefaultHardcoreItems.find(itemType);
   return !forAll.empty() && (std::ranges::count(forAll, itemValue, &HARDCORE_DEFAULT_ITEM::itemValue) > 0 ||

@@ -82,7 +82,7 @@ TEST_F(HardcoreMode, ItemsTellAboutThemselvesAndChangePlaces) {
   tap("btn_guide"), picture("hardcore_guide"), back();
   tap("info/btns/btn_open"), pass(0.5);
   for (const char* slot : {"character/CHARACTER_SMALL_LIST", "ITEM_DICE_SMALL", "goods_1", "SkillSlot_01"}) {
-    tap(slot), picture("hardcore_about_" + std::to_string(popups()) + slot[0]);
+    tap(slot), picture(std::string("hardcore_about_") + slot[0]);
     EXPECT_EQ(popups(), 2) << slot;
     back();
   }

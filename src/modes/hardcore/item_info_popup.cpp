@@ -124,7 +124,9 @@ void DicePage::openAbility(size_t opened) {
 class GoodsPage : public engine::Component {
  public:
   void show(int32_t id, int32_t slotLevel) {
-    const auto goods = Goods::Create({.iteminfo_ID = id, .grade = slotLevel + 2, .exp = Goods::MaxExp(id)});
+    constexpr int32_t lowestGrade = 2;
+    const auto goods =
+        Goods::Create({.iteminfo_ID = id, .grade = lowestGrade + slotLevel, .exp = Goods::MaxExp(id)});
     auto& icon = ITEM_goods_small_list::at(*icon_);
     icon.OnInitialized(goods);
     icon._clickCb = nullptr;

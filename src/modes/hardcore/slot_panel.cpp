@@ -347,7 +347,7 @@ void Panel::putInto(HardcoreSlot slot) {
   if (!value || slot.itemType != item.itemType) return choose({});
   if (slot.itemType == ITEM_TYPE_SKILLCARD) {
     if (*value == item.itemValue) return choose({});
-    // No card stands in two slots: the one that was here goes to its former slot.
+    // No card stands in two slots: the one that was here takes the slot that the chosen one leaves.
     const auto other = std::ranges::find(loadout.skillcard, item.itemValue);
     if (other != loadout.skillcard.end()) *other = *value;
   }

@@ -79,11 +79,10 @@ ShownLoadout ownLoadout() {
 
 // A deck with an empty place is filled with the cards that are worn.
 void CheckValidSkillDeck(int32_t presetIdx) {
-  std::array<int64_t, 9> worn{};
   if (presetIdx < 0 || presetIdx >= std::ssize(decks())) return;
-  const auto held = std::ranges::count_if(
-      decks()[presetIdx], [](int64_t seq) { return seq > 0 && inventory().HasSkillCard(seq); });
-  if (held >= std::ssize(worn)) return;
+  const auto isHeld = [](int64_t seq) { return seq > 0 && inventory().HasSkillCard(seq); };
+  if (std::ranges::all_of(decks()[presetIdx], isHeld)) return;
+  std::array<int64_t, 9> worn{};
   std::ranges::transform(global().EquipInfo.skillList.skillList, worn.begin(), &USER_ITEM_SKILL::seq);
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(presetIdx, worn);
 }

@@ -22,8 +22,9 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
   void SetInfo(bool isSettingPopup) {
     const InterleagueManager& season = war::season();
     const std::vector<war_skill_card>& cards = season._warSkillCardInfo;
-    const int32_t most = season.GetNationalWarMaxPlayCountSKillInfo();
-    const int32_t played = std::min(season.GetNationalWarMyGroupPlayCount(), most);
+    // After the last step its card stays in force.
+    const int32_t played =
+        std::min(season.GetNationalWarMyGroupPlayCount(), season.GetNationalWarMaxPlayCountSKillInfo());
     const auto reached = std::ranges::find_if(
         cards, [played](const war_skill_card& card) { return card.play_count >= played; });
     const int32_t inForce = reached == cards.end() ? -1 : season.cardId(*reached);
@@ -43,8 +44,7 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
     cards_->reposition();
 
     goGauge_->setActive(!isSettingPopup);
-    pbSkillCard_->setValue(float(played) / float(most));
-    lblGaugeValue_->setText(std::to_string(int64_t{played} * 100 / most) + "%");
+    war::showCardProgress(*pbSkillCard_, *lblGaugeValue_);
     info_->setText(text::of(war::isBattle() ? "war_fb_card_desc_2" : "war_card_desc"));
   }
 

@@ -108,10 +108,9 @@ class GUInationalWarReady : public WarScreen {
   }
 
   void UpdateSkillCard() {
-    const InterleagueManager& season = war::season();
     const bool isSubscribed = util::IsSubscribeSkillCard();
     goNationalSkill_->setActive(!isSubscribed), goChangeSkill_->setActive(isSubscribed);
-    int32_t id = season.currentCardId();
+    int32_t id = war::season().currentCardId();
     if (id < 0) return;
     const auto own = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
     if (isSubscribed && own > 0) id = own;
@@ -120,10 +119,7 @@ class GUInationalWarReady : public WarScreen {
       face.Initialize(card);
       face._clickCb = [this](LargeCard&) { showCard(); };
     }
-    const int32_t most = season.GetNationalWarMaxPlayCountSKillInfo();
-    const int32_t played = std::min(season.GetNationalWarMyGroupPlayCount(), most);
-    uiProgressSkillCardExp_->setValue(float(played) / float(most));
-    uiProgressSkillCardExpPer_->setText(std::to_string(int64_t{played} * 100 / most) + "%");
+    war::showCardProgress(*uiProgressSkillCardExp_, *uiProgressSkillCardExpPer_);
   }
 
   void showCard() {

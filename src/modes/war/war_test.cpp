@@ -209,7 +209,6 @@ TEST_F(WarInKorean, FitsItsScreens) {
   tap("btn_reward_view"), pass(0.3), picture("war_kr_rewards");
 }
 
-// The season comes anew with the next login.
 TEST_F(War, ALostConnectionWhileChoosingLeavesNothingLocked) {
   tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No shields");
   servers().cut();

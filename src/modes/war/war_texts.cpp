@@ -8,6 +8,8 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
+#include "widgets/label.h"
+#include "widgets/progress_bar.h"
 
 bool war::hasUnseenResult() {
   const war_user_record& own = season()._warMyRanking;
@@ -27,6 +29,13 @@ std::string war::playTimeText() {
         at.minute, at.second);
   };
   return moment(war_state::start) + " ~ " + moment(war_state::wait);
+}
+
+void war::showCardProgress(widget::ProgressBar& bar, widget::Label& percent) {
+  const int32_t most = season().GetNationalWarMaxPlayCountSKillInfo();
+  const int32_t played = std::min(season().GetNationalWarMyGroupPlayCount(), most);
+  bar.setValue(float(played) / float(most));
+  percent.setText(std::to_string(int64_t{played} * 100 / most) + "%");
 }
 
 engine::Routine war::tellAfterError(std::string key) {

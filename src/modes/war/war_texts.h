@@ -6,6 +6,11 @@
 #include "app/interleague_manager.h"
 #include "engine/routine.h"
 
+namespace widget {
+class Label;
+class ProgressBar;
+}  // namespace widget
+
 // Stored once the season's result was shown, and forgotten when the next season begins.
 inline constexpr const char* warResultShown = "SHOW_WAR_RESULT";
 
@@ -17,8 +22,10 @@ inline bool isBattle() { return season()._warMode == war_mode::FACTION_BATTLE; }
 bool hasUnseenResult();  // of a season in which the player took part
 
 std::string scoreText(int64_t count);  // wins, or the points of a battle
-// When matches are played, by the device's clock: "Wed 12:00 ~ Thu 13:00".
+// When matches are played, by the device's clock: "Wed 12:00:00 ~ Thu 13:00:00".
 std::string playTimeText();
+// How far the matches of the player's side lead towards its last card.
+void showCardProgress(widget::ProgressBar& bar, widget::Label& percent);
 // A toast, once the player has read the popup with the server's error: it would lie over it.
 engine::Routine tellAfterError(std::string key);
 

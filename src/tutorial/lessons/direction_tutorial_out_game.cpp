@@ -226,6 +226,7 @@ void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) 
   }
   try {
     act(phase);
+    letScreenAct(phase);
     if (tutorialManager_.CurTutorialPhase() && tutorialManager_.CurTutorialPhase()->index == phase.index)
       arm(phase);
   } catch (const std::exception& error) {
@@ -287,16 +288,18 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
     default:
       MLog::LogWarning("Not Handle : " + constantName(phase.type));
   }
-  // What ends with a tap on its target leaves the screen to the player.
+}
+
+// What ends with a tap on its target leaves the screen to the player.
+void DirectionTutorialOutGame::letScreenAct(const TutorialPhase& phase) {
   const bool isLeftToPlayer =
       phase.type != PhaseType::SEND_PACKET && phase.endsBy(TriggerType::TARGET_UI_CLICK);
   const SceneActs* acts = SceneActs::of(global().currentScene);
-  if (acts && !isLeftToPlayer) {
-    try {
-      acts->act(phase);
-    } catch (const std::exception& error) {  // the lesson goes on without what it wanted to show
-      MLog::LogError(std::string(args.text(0)) + " Error : " + error.what());
-    }
+  if (!acts || isLeftToPlayer) return;
+  try {
+    acts->act(phase);
+  } catch (const std::exception& error) {  // the lesson goes on without what it wanted to show
+    MLog::LogError(std::string(phase._argList.text(0)) + " Error : " + error.what());
   }
 }
 

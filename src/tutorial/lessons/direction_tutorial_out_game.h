@@ -51,6 +51,7 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
 
   // --- actions. What they throw is logged with the phase's line, and nothing of the phase is armed.
   void act(const TutorialPhase& phase);
+  static void letScreenAct(const TutorialPhase& phase);  // what only the present screen can do
   void speak(Box& box, const TutorialPhase& phase);
   void showHighlight(const TutorialPhase& phase);
   void showSpotLight(const TutorialPhase& phase);

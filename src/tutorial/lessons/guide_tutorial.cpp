@@ -43,6 +43,18 @@ void removePlaceholders(std::string_view tutorial) {
     for (const int64_t seq : {max - 1, max - 10, max - 11, max - 12}) inventory().RemoveCharacter(seq);
 }
 
+// All lessons of the guide mission in progress, unless the player skips one that is not among them.
+std::vector<std::string> skippedWith(const std::string& running) {
+  const auto mission = util::GetProgressingGuideMission();
+  if (!mission || mission->tutorial_filename.empty()) return {running};
+  std::vector<std::string> lessons{mission->tutorial_filename};
+  const auto* chain = std::ranges::find(chains, std::string_view(lessons.front()),
+                                        &std::pair<std::string_view, std::string_view>::first);
+  if (chain != std::end(chains)) lessons.emplace_back(chain->second);
+  const bool isOneOfThem = running.empty() || std::ranges::count(lessons, running) > 0;
+  return isOneOfThem ? lessons : std::vector{running};
+}
+
 // The flag is set here as well, because the server does not answer and the lesson must not come again.
 void skip(std::string_view tutorial) {
   const TUTORIAL_INFO* row = tables().GetTutorial(tutorial);
@@ -83,21 +95,10 @@ void GuideTutorial::ShowToast(const std::string& text) {
 
 void GuideTutorial::OnButton_btn_skip() {
   const std::string running = _tutorialManager ? _tutorialManager->tutorialName() : "";
-  const auto mission = util::GetProgressingGuideMission();
-  std::string first = mission ? mission->tutorial_filename : "", second;
-  if (const auto* chain =
-          std::ranges::find(chains, first, &std::pair<std::string_view, std::string_view>::first);
-      chain != std::end(chains))
-    second = chain->second;
-  // The mission's lessons are skipped together, but not by somebody who skips another one.
-  if (first.empty() || (!running.empty() && running != first && running != second)) {
-    first = running;
-    second = "";
-  }
-
-  removePlaceholders(first);
-  for (const std::string& name : {first, second})
-    if (!name.empty()) skip(name);
+  const std::vector<std::string> lessons = skippedWith(running);
+  removePlaceholders(lessons.front());
+  for (const std::string& lesson : lessons)
+    if (!lesson.empty()) skip(lesson);
   if (!tables().GetTutorial(running))
     TutorialManager::storeCompletion(running);  // a lesson that only this device counts
   if (_tutorialManager) _tutorialManager->BreakTutorial();

@@ -22,7 +22,7 @@ bool isDone(std::string_view lesson) {
   return found != states.end() && found->second;
 }
 
-bool begins(std::string_view lesson) {
+bool beginLesson(std::string_view lesson) {  // false: it has been heard, or can't be played
   SceneMessageEx* const lobby = SceneMessageEx::current();
   return lobby && lobby->ProcessTutorialLocal(lesson);
 }
@@ -44,14 +44,14 @@ bool hasFirstReward() {
 engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   constexpr int32_t newcomer = 1, comeback = 2;
   if (!duelistGuide().IsProgressGuideMission()) co_return false;
-  if (global().GetMyLevel() == 2 && begins("tutorial_lv2_guide")) co_await untilOver();
+  if (global().GetMyLevel() == 2 && beginLesson("tutorial_lv2_guide")) co_await untilOver();
   const int32_t kind = missionManager().MissionDuelistType;
-  if (kind == comeback) begins("tutorial_comeback_guide_popup");
+  if (kind == comeback) beginLesson("tutorial_comeback_guide_popup");
   if (kind != newcomer) co_return kind == comeback;
   if (hasFirstReward()) co_return false;
-  if (!isDone("tutorial_newbie_guide_nickname") && begins("tutorial_newbie_guide_nickname"))
+  if (!isDone("tutorial_newbie_guide_nickname") && beginLesson("tutorial_newbie_guide_nickname"))
     co_await untilOver();
-  if (!isDone("tutorial_newbie_guide_popup")) begins("tutorial_newbie_guide_popup");
+  if (!isDone("tutorial_newbie_guide_popup")) beginLesson("tutorial_newbie_guide_popup");
   co_return true;
 }
 const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};

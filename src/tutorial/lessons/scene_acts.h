@@ -10,7 +10,7 @@ struct P_GC_USE_TUTORIAL;
 struct SceneActs {
   // Performs a phase of its own. A std::exception from it is logged; the phase ends as it says all the same.
   using Act = void (*)(const TutorialPhase& phase);
-  // The server has played its part of a lesson that has waited for it.
+  // Called with the answer to "CG_USE_TUTORIAL" when a phase of `tutorial` has waited for it.
   using Received = void (*)(const P_GC_USE_TUTORIAL& reply, std::string_view tutorial);
 
   SceneActs(int32_t scene, Act act, Received received = nullptr);

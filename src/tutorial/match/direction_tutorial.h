@@ -46,7 +46,10 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
 
   // --- phases
   Routine Process(TutorialPhase phase);
-  engine::Pending act(const TutorialPhase& phase);  // what the phase waits for before it can end
+  // These begin what the phase does; it can end when what they answer has ended.
+  engine::Pending act(const TutorialPhase& phase);
+  engine::Pending offerCharacter(const TutorialPhase& phase);
+  engine::Pending present(const TutorialPhase& phase);
   Routine CheckTimeEndTrigger(double seconds, int32_t phase);
   Routine moveOnInNextFrame(int32_t phase);
   void moveOn(int32_t phase);  // unless it has ended meanwhile
@@ -77,7 +80,9 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   // --- commands of SEND_PACKET
   void command(const PhaseArguments& args);
   void giveTurn(const PhaseArguments& args);
+  void passTurn(int64_t from);
   void throwDice(const PhaseArguments& args);
+  void jump(int32_t steps);
   void moveForward(const PhaseArguments& args);
   void moveToBlock(const PhaseArguments& args);
   void crossBlock(const PhaseArguments& args);

@@ -46,7 +46,8 @@ constexpr int32_t noCause = -1;
 int32_t integer(const PhaseArguments& args, size_t place) { return static_cast<int32_t>(args.number(place)); }
 
 bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
-bool hasAdvert() { return util::IsShowIngameAd() && !isReplay(); }
+// An advert has lent the newcomer another character.
+bool isCharacterLent() { return util::IsShowIngameAd() && !isReplay(); }
 
 void write(const Ref<Object>& below, std::string_view path, const std::string& text) {
   const auto label = below ? util::GetComponent<widget::Label>(*below, path) : nullptr;
@@ -86,10 +87,10 @@ Routine direction_tutorial::Process(TutorialPhase phase) {
       start(CheckTimeEndTrigger(trigger._argList.decimal(0), phase.index));
 }
 
+// The board may still be busy with what the phase shows when its time is over.
 Routine direction_tutorial::CheckTimeEndTrigger(double seconds, int32_t phase) {
   co_await engine::seconds(seconds);
-  co_await engine::until(
-      [this] { return main_->isIdle(); });  // the board may still be busy with what the phase shows
+  co_await engine::until([this] { return main_->isIdle(); });
   moveOn(phase);
 }
 
@@ -104,10 +105,9 @@ void direction_tutorial::moveOn(int32_t phase) {
 }
 
 Pending direction_tutorial::act(const TutorialPhase& phase) {
-  const PhaseArguments& args = phase._argList;
   switch (phase.type) {
     case PhaseType::SEND_PACKET:
-      command(args);
+      command(phase._argList);
       return {};
     case PhaseType::MISSION_START:
       return startMission(phase);
@@ -117,26 +117,31 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
       return start(FillPlayMoney());
     case PhaseType::SHOW_DIALOGUE_AD:
     case PhaseType::SELECT_AD_CHAR:
-      if (hasAdvert() || isReplay()) {
-        start(moveOnInNextFrame(phase.index));
-        return {};
-      }
-      break;
+      return offerCharacter(phase);
     default:
-      break;
+      return forceProcess_ ? Pending() : present(phase);
+  }
+}
+
+Pending direction_tutorial::offerCharacter(const TutorialPhase& phase) {
+  if (isCharacterLent() || isReplay()) {
+    start(moveOnInNextFrame(phase.index));
+    return {};
   }
   if (forceProcess_) return {};
+  enableCloseDialog_ = false;
+  if (phase.type == PhaseType::SHOW_DIALOGUE_AD)
+    return start(ShowDialog(false, text::of(phase._argList.text(1)), true));
+  ingame_popup_manager::of(*main_).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
+  return {};
+}
 
+// Shows something; a match that is being resumed does without it.
+Pending direction_tutorial::present(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
   switch (phase.type) {
     case PhaseType::SHOW_DIALOGUE:
       speak(phase);
-      return {};
-    case PhaseType::SHOW_DIALOGUE_AD:
-      enableCloseDialog_ = false;
-      return start(ShowDialog(false, text::of(args.text(1)), true));
-    case PhaseType::SELECT_AD_CHAR:
-      enableCloseDialog_ = false;
-      ingame_popup_manager::of(*main_).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
       break;
     case PhaseType::SHOW_GAME_OBJECT:
     case PhaseType::HIDE_GAME_OBJECT:
@@ -188,7 +193,7 @@ void direction_tutorial::speak(const TutorialPhase& phase) {
   const bool isEnemy = args.text(0) == "enemy";
   enableCloseDialog_ = false;
   if (args.size() > 3 && args[3] != "nick") return;
-  const std::string key = std::string(args.text(2)) + (!isEnemy && hasAdvert() ? "_ad" : "");
+  const std::string key = std::string(args.text(2)) + (!isEnemy && isCharacterLent() ? "_ad" : "");
   start(ShowDialog(isEnemy, args.size() > 3 ? text::of(key, player(me()).NickName()) : text::of(key), false));
 }
 
@@ -197,7 +202,7 @@ Routine direction_tutorial::ShowDialog(bool isEnemy, std::string text, bool isAd
   const auto show = [](const auto& portrait, bool on) {
     if (portrait) portrait->object().setActive(on);
   };
-  const bool isLent = isAdvert || hasAdvert() || isChangeCharAd_;
+  const bool isLent = isAdvert || isCharacterLent() || isChangeCharAd_;
   show(largePrefabEnemy_, isEnemy && !isAdvert);
   show(largePrefabMe_, !isEnemy && !isLent);
   show(largePrefabMeAd_, !isEnemy && isLent);
@@ -447,14 +452,7 @@ void direction_tutorial::giveTurn(const PhaseArguments& args) {
   const int64_t before = main_->CurrentTurnPlayerId;
   const int64_t from = before == -1 ? turnPlayer() : before;  // the first turn comes from nobody else
   moveTurnMark(isEnemy);
-  if (forceProcess_) {
-    main_->CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
-    if (Player* outgoing = main_->GetPlayer(from)) outgoing->LostTurn();
-    main_->_currentTurnUserId = turnPlayer();
-    player(turnPlayer()).GetTurn();
-    main_->CurrentTurnPlayerId = turnPlayer();
-    return;
-  }
+  if (forceProcess_) return passTurn(from);
   P_GC_GIVE_TURN turn;
   turn.toId = turnPlayer();
   turn.diceNum = integer(args, 2);
@@ -463,6 +461,15 @@ void direction_tutorial::giveTurn(const PhaseArguments& args) {
   turn.skipInTurnAni = args.size() > 3 && args[3] != "true";
   dummyServer_->say(turn, from);
   dummyServer_->say(P_GC_PAUSE_TURN(), turnPlayer());
+}
+
+// While a match is being resumed, the turn passes at once, without the message that would show it.
+void direction_tutorial::passTurn(int64_t from) {
+  main_->CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
+  if (Player* outgoing = main_->GetPlayer(from)) outgoing->LostTurn();
+  main_->_currentTurnUserId = turnPlayer();
+  player(turnPlayer()).GetTurn();
+  main_->CurrentTurnPlayerId = turnPlayer();
 }
 
 void direction_tutorial::moveTurnMark(bool isEnemy) {
@@ -480,21 +487,24 @@ void direction_tutorial::throwDice(const PhaseArguments& args) {
   dummy_server& server = *dummyServer_;
   const auto die = [&](size_t place) { return args.size() > place ? integer(args, place) : 0; };
   server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
-  if (!forceProcess_) {
-    server.waitFor(dummy_server::Waiting::roll);  // also a second throw in one turn
-    return server.ThrowDice();
-  }
+  if (forceProcess_) return jump(die(1) + die(2) + die(3));
+  server.waitFor(dummy_server::Waiting::roll);  // also a second throw in one turn
+  server.ThrowDice();
+}
 
+// While a match is being resumed, the player stands at the end of the way at once.
+void direction_tutorial::jump(int32_t steps) {
   Player& mover = player(turnPlayer());
   const int32_t from = mover.CurrentBlockId();
-  const int32_t to = main_->GetDestinationBlockID(mover, die(1) + die(2) + die(3), true, -1);
-  if (to < from)
+  const int32_t to = main_->GetDestinationBlockID(mover, steps, true, noCause);
+  const bool passesStart = to < from;  // where the player's cities grow
+  if (passesStart)
     for (const auto& block : main_->_blocks)
       if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == mover.PlayerID() &&
           block->Grade() < block->MaxGrade())
         block->SetGrade(block->Grade() + 1, true);
   mover.OverwriteCurrentBlock(to);
-  server.infoOf(mover.PlayerID())._currentBlockId = to;
+  dummyServer_->infoOf(mover.PlayerID())._currentBlockId = to;
   const auto piece = stage().GetIngameCharacter(mover.PlayerID());
   const Place region = stage().GetRegion(to);
   if (!piece || !region) return;

@@ -51,7 +51,7 @@ struct MorrowvaneGuidePopupListRightTable : ListRow<const GUIDE_RLAYOUT_THREE_IN
 const TemplateClass<MorrowvaneGuidePopupListRightTable> right{"MorrowvaneGuidePopupListRightTable",
                                                               "MORROWVANE_GUIDE_POPUP_LIST_RIGHT_TABLE"};
 
-// Shows the picture in its own size, unless the page is narrower.
+// Shows the picture in its own size, or smaller where the page lacks the room.
 void showPicture(widget::Texture& picture, std::string_view path) {
   constexpr float widest = 620, highest = 210;
   if (!picture.setPath(path)) return;

@@ -32,12 +32,14 @@ bool isReached(const STORYMODE_INFO& stage, const STORYMODE_QUEST_ITEM_INFO& pro
   return goal != stage.questItemInfo.end() && progress.value >= goal->value;
 }
 
-// Takes what the message counts, and answers how many goals are reached now.
-int64_t takeProgress(StoryQuests& quests, std::span<const STORYMODE_QUEST_ITEM_INFO> told) {
+void takeProgress(StoryQuests& quests, std::span<const STORYMODE_QUEST_ITEM_INFO> told) {
   for (const STORYMODE_QUEST_ITEM_INFO& one : told) {
     const auto known = std::ranges::find(quests.progress, one.id, &STORYMODE_QUEST_ITEM_INFO::id);
     if (known != quests.progress.end()) known->value = one.value;
   }
+}
+
+int64_t reachedGoals(const StoryQuests& quests) {
   return std::ranges::count_if(quests.progress,
                                [&](const auto& progress) { return isReached(*quests.stage, progress); });
 }
@@ -170,9 +172,9 @@ const MatchHandler storyEnd{Deferred_GC_STORYMODE_END};
 Routine Deferred_GC_STORYMODE_QUEST(ingame_main& main, P_GC_STORYMODE_QUEST p) {
   StoryQuests& quests = main.state<StoryQuests>();
   if (!quests.stage) co_return;
-  const int64_t before = takeProgress(quests, {});
-  const int64_t after = takeProgress(quests, p._storyModeQuestInfoList);
-  RefreshStoryMode(main, story().stage(), quests.progress, before != after);
+  const int64_t before = reachedGoals(quests);
+  takeProgress(quests, p._storyModeQuestInfoList);
+  RefreshStoryMode(main, story().stage(), quests.progress, reachedGoals(quests) != before);
 }
 const MatchHandler storyQuest{Deferred_GC_STORYMODE_QUEST};
 

@@ -1,5 +1,5 @@
 // The story during its match: the goals, the lines that are said, and the result.
 #pragma once
 
-// After two seconds. In any other scene the stage ends here.
+// Shows the result after two seconds. Outside of a match it ends the stage instead.
 void showStoryResult(bool isWin);

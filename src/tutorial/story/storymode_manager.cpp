@@ -168,11 +168,10 @@ void StorymodeManager::playScript(const std::string& name) {
       tables()._storyScriptList, [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
   const bool isTooSlow =
       engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
-  if (!isKnown || isTooSlow ||
-      !PopupManager::ShowPopupEx({.popupType = PopupType::STORY_SCRIPT,
-                                  .arg = StoryScriptArg{name, true, isReplay_},
-                                  .isLock = false}))
-    MoveNext(true);
+  if (!isKnown || isTooSlow) return MoveNext(true);
+  const auto popup = PopupManager::ShowPopupEx(
+      {.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{name, true, isReplay_}, .isLock = false});
+  if (!popup) MoveNext(true);
 }
 
 void StorymodeManager::askForMatch() {
@@ -195,7 +194,10 @@ void StorymodeManager::noteEnd(bool success) {
   gameState<StoryMatch>().isResultReceived = true;
   if (!success) return;
   // A match that a new login has led back to: only the server knows which stage it is.
-  if (!curInfo_) return void(NetworkProcess::Send_CG_STORYMODE_LIST());
+  if (!curInfo_) {
+    NetworkProcess::Send_CG_STORYMODE_LIST();
+    return;
+  }
   const auto [mainPhase, subPhase] = STORYMODE_KEY{curInfo_->mainPhase, curInfo_->subPhase};
   if (IsCompleted(mainPhase, subPhase)) return;
   GG_STORYMODE_INFO& story = storymodeInfo();

@@ -4,7 +4,6 @@
 #include "app/mini_game_requests.h"
 #include "app/visited_contents.h"
 #include "commerce/adverts/spot_ads.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "modes/expedition/expedition_manager.h"
 #include "modes/minigames/hub/character_panel.h"
@@ -24,10 +23,7 @@ using SCENE = GameGlobal::SCENE;
 using Game = Define::MINIGAME_TYPE;
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 
-bool hasExpeditionEnded() {
-  const int64_t end = expedition().endTime();
-  return end > 0 && end < now();
-}
+bool hasExpeditionEnded() { return expedition().GetState() == EExpeditionState::Complete; }
 bool hasRankingReward() { return miniGames().userMiniGameRankingExistsReward.HaveReward(); }
 
 class GUIminigameNew : public UIRootEx {
@@ -152,9 +148,8 @@ struct MinigameSceneMessage : CataloguedScene {
     CataloguedScene::Initialize();
     constexpr auto own = UIDefine::UIInstantNewIconType::MINIGAME;
     if (visitedContents().HasVisitInstantNewIconContents(own)) return;
-    const EExpeditionState state = expedition().GetState();
-    if (hasExpeditionEnded() || hasRankingReward() || state == EExpeditionState::Complete ||
-        state == EExpeditionState::CanGoButWait) {
+    if (hasExpeditionEnded() || hasRankingReward() ||
+        expedition().GetState() == EExpeditionState::CanGoButWait) {
       visitedContents().VisitInstantNewIcon(own);
       marksChanged()();
     }

@@ -1,6 +1,7 @@
 #include "modes/minigames/hub/players.h"
 
 #include "app/content_records.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -9,12 +10,10 @@ namespace minigames {
 
 namespace {
 
-constexpr int32_t canBePlayed = 1;  // equip_flag
-
-std::map<int32_t, CharacterPtr> bestOwned(auto&& counts) {
+std::map<int32_t, CharacterPtr> bestOwned() {
   std::map<int32_t, CharacterPtr> best;
   for (const auto& [seq, one] : inventory()._characterList) {
-    if (!one->characterInfo || hitPoints(*one) < 1 || !counts(*one)) continue;
+    if (!one->isPlayable() || hitPoints(*one) < 1) continue;
     CharacterPtr& kept = best[one->iteminfo_char_ID()];
     if (!kept || one->grade() > kept->grade()) kept = one;
   }
@@ -36,19 +35,13 @@ int32_t hitPoints(const Character& character) {
 }
 
 std::vector<CharacterPtr> offered(bool onlyOwned) {
+  const std::map<int32_t, CharacterPtr> best = bestOwned();
   std::vector<CharacterPtr> all;
-  if (onlyOwned) {
-    const auto best =
-        bestOwned([](const Character& one) { return one.characterInfo->equip_flag == canBePlayed; });
-    for (const auto& [id, one] : best) all.push_back(one);
-  } else {
-    const auto best = bestOwned([](const Character&) { return true; });
-    for (const ITEM_CHARACTER& row : tables()._itemCharacterMap) {
-      if (row.equip_flag != canBePlayed) continue;
-      const auto owned = best.find(row.itemInfoID);
-      all.push_back(owned == best.end() ? notOwned(row.itemInfoID) : owned->second);
-    }
-  }
+  for (const auto& [id, one] : best) all.push_back(one);
+  if (!onlyOwned)
+    for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
+      if (row.equip_flag == EquipFlag::playable && !best.contains(row.itemInfoID))
+        all.push_back(notOwned(row.itemInfoID));
   std::ranges::stable_sort(all, [](const CharacterPtr& a, const CharacterPtr& b) {
     return std::pair(-a->_star(), a->iteminfo_char_ID()) < std::pair(-b->_star(), b->iteminfo_char_ID());
   });

@@ -6,14 +6,13 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/inventory.h"
+#include "items/owned/character.h"
 #include "modes/minigames/shared/reward_popup.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/packet_ids.h"
 #include "session/scene_catalogue.h"
-#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
@@ -80,11 +79,6 @@ class GUIminigamePenalty : public UIRootEx {
 };
 const TemplateClass<GUIminigamePenalty> registered{"GUIminigamePenalty", "MINIGAME_PENALTY_UI_ROOT"};
 
-std::shared_ptr<Character> kicker(size_t index) {
-  const std::vector<int64_t>& chosen = miniGames().miniGameInfo.selectedSeq;
-  return index < chosen.size() ? inventory().GetCharacter(chosen[index], true) : nullptr;
-}
-
 void GUIminigamePenalty::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] { stopOrGoOn(); }, "art_1_panel/btn_stop");
@@ -142,16 +136,13 @@ engine::Routine GUIminigamePenalty::play() {
 // The kicker stands in the first slot, and those who follow move up.
 void GUIminigamePenalty::ChangePlayer(int32_t index) {
   for (int32_t i = 0; i < kickers; ++i) {
-    const auto next = kicker(index + i);
+    const auto next = minigames::chosenCharacter(index + i);
     slots_[i]->setActive(next != nullptr);
     ballsLeft_[i]->setActive(true), ballsKicked_[i]->setActive(false);
-    const ITEM_CHARACTER* row = next ? next->characterInfo : nullptr;
-    portraits_[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                                   row->portraitName.view(), row->itemInfoID)
-                               : "");
+    portraits_[i]->setPath(minigames::portraitOf(next.get()));
   }
-  const auto now = kicker(index);
-  if (const auto* row = tables().GetMinigamePenaltyScore(now ? now->grade() : -1)) {
+  const auto kicker = minigames::chosenCharacter(index);
+  if (const auto* row = tables().GetMinigamePenaltyScore(kicker ? kicker->grade() : -1)) {
     baseScore_ = row->score;
     comboScore_ = row->combo_score;
   }

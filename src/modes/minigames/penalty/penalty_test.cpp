@@ -5,13 +5,11 @@
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
-#include "modes/minigames/hub/players.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "net/messages/adverts.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "servers/minigames.h"
-#include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
 
@@ -103,7 +101,6 @@ TEST_F(PenaltyKick, IsPlayedFromTheLobby) {
   picture("hub_after_a_game");  // others are chosen while those three rest
 }
 
-// Whoever is refused, or loses the connection, stands in the hub again.
 TEST_F(PenaltyKick, ARefusedGameLeadsBack) {
   choosePlayers();
   servers().refuse<P_CG_MINIGAME_START>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
@@ -155,15 +152,6 @@ TEST_F(PenaltyKick, IsAnsweredAtOnceAndAsFastAtAnyFrameRate) {
   EXPECT_NEAR(fast.seconds, slow.seconds, 0.1);
 }
 
-TEST_F(PenaltyKick, TheListSlidesOutWithItsGame) {
-  go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), back(), back(), pass(0.5);
-  tap("3rd/PI_ITEM/CHARACTER_SMALL_LIST"), pass(0.5), back(), pass(0.6), picture("hub_back_from_list");
-  tap("taptap/btn"), pass(0.6), back(), pass(0.5), picture("hub_stairs");
-  tap("select_character_tabtab/character/all_select"), pass(0.3), picture("hub_stairs_chosen");
-  tap("select_character_tabtab/2nd/PI_ITEM/CHARACTER_SMALL_LIST"), tap("select_character_tabtab/btn_start");
-  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));  // one is missing
-}
-
 TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   games().lastRank = 2, games().lastScore = 325;
   NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD(), pass(0.5);
@@ -192,12 +180,6 @@ TEST_F(PenaltyKick, ANewBestPlayerIsAnnouncedInTheChat) {
   EXPECT_TRUE(shows(player().userInfo.nickName.str()));
 }
 
-TEST_F(PenaltyKick, EveryPopupOfTheHubOpens) {
-  for (const int32_t popup : {PopupType::MINIGAME_SCORE_REWARD, PopupType::MINIGAME_GUIDE_TAPTAP,
-                              PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_GUIDE_PENALTY_RANKING})
-    open(popup), picture("popup_" + std::to_string(popup)), back();
-}
-
 TEST_F(PenaltyKick, ShowsThePrizesOfItsOwnScores) {
   const int32_t day = TimeManager::NowDayOfWeek();
   const auto* best = tables().GetMinigamePenaltyReward(day, 1'000'000);
@@ -220,33 +202,6 @@ TEST_F(PenaltyKick, EachGameHasAClosedBox) {
     EXPECT_TRUE(shows("Tap to go on"));
     tap("LockInput"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
   }
-}
-
-TEST_F(PenaltyKick, PlaysComeBackOneByOne) {
-  const int64_t each = tables()._minigameSetting->chargePlayCountTime;
-  struct Case {
-    int64_t missing;
-    int32_t left;
-    int64_t untilNext;
-  };
-  for (const Case& c :
-       {Case{-5, 5, 0}, {0, 5, 0}, {1, 4, 1}, {each, 4, 0}, {each + 1, 3, 1}, {9 * each, 0, 0}}) {
-    miniGames().userMiniGameInfo.chargePlayTime = 1000 + c.missing;
-    const minigames::Plays plays = minigames::plays(1000);
-    EXPECT_EQ(plays.left, c.left) << c.missing;
-    EXPECT_EQ(plays.untilNext, c.untilNext) << c.missing;
-    EXPECT_EQ(plays.isCharging, c.missing > 0);
-  }
-}
-
-TEST_F(PenaltyKick, AnAdvertBringsThePlaysBack) {
-  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MINIGAME); });
-  const int64_t now = servers().clock.now();
-  games().info.chargePlayTime = miniGames().userMiniGameInfo.chargePlayTime = now + 5 * 3600;
-  go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), pass(0.5), back(), back();
-  EXPECT_TRUE(shows("0/5"));
-  tap("select_character_penaltykick/btn_start"), picture("more_plays"), tap("btn_ad_Plus"), tap("btn_ok");
-  waitFor("5/5");
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ class MiniGamePenaltyKickRankingController : public engine::Component {
   std::array<RankingData, places> rankers_;
 };
 
-// Somebody has moved up, and the player has just read it.
+// The news that somebody has moved up is on the screen.
 inline engine::Event<>& OnRefreshMiniGameRanking() {
   struct RankNews {
     engine::Event<> shown;

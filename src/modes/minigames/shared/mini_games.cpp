@@ -1,10 +1,13 @@
 #include "modes/minigames/shared/mini_games.h"
 
 #include "app/content_records.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
+#include "text/string_manager.h"
 
 namespace {
 
@@ -21,6 +24,18 @@ const net::Store ended{
     [](const P_GC_MINIGAME_END& told) { mailbox().AddMail(told.userMailInfo_finalReward); }};
 
 }  // namespace
+
+std::shared_ptr<Character> minigames::chosenCharacter(int32_t place) {
+  const std::vector<int64_t>& chosen = miniGames().miniGameInfo.selectedSeq;
+  return place < std::ssize(chosen) ? inventory().GetCharacter(chosen[place], true) : nullptr;
+}
+
+std::string minigames::portraitOf(const Character* character) {
+  const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
+  return row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                 row->portraitName.view(), row->itemInfoID)
+             : "";
+}
 
 REWARD_ITEM_INFO minigames::rewardRow(const USER_MAIL_INFO& mail) {
   REWARD_ITEM_INFO row;

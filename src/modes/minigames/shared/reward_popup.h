@@ -2,7 +2,7 @@
 // way. Each tap shows the next thing, and the last one leaves the game.
 //
 //   items::Part rewardPlace_{this, "reward_popup"};  // in the template: <object path="reward_popup"/>
-//   GUIminigameReward::at(*rewardPlace_).Show({Define::MINIGAME_TYPE::tabtab, Score, _rewardList},
+//   GUIminigameReward::at(*rewardPlace_).Show({Define::MINIGAME_TYPE::tabtab, stepCount_, rewardList_},
 //                                             [this] { ExitGame(); });
 #pragma once
 

@@ -1,7 +1,5 @@
 #include "modes/minigames/stairs/background.h"
 
-#include <cmath>
-
 #include "modes/minigames/stairs/board_pieces.h"
 #include "ui/find.h"
 
@@ -107,9 +105,8 @@ void CameraKick::update(float seconds) {
   if (passed_ <= kickTime)
     return camera_->setPosition(engine::lerp(from_, target_, smooth(passed_ / kickTime)));
   if (isAtRest()) return camera_->setPosition(*cameraPosition_);
-  // Nearer by a growing part with each sixtieth of a second, however long the frames are.
   const Vec3 now = passed_ - seconds <= kickTime ? target_ : camera_->position();
-  const float left = std::pow(1 - smooth((passed_ - kickTime) / returnTime), seconds * 60);
+  const float left = wayLeft((passed_ - kickTime) / returnTime, seconds);
   camera_->setPosition(engine::lerp(*cameraPosition_, now, left));
 }
 

@@ -1,5 +1,7 @@
 #include "modes/minigames/stairs/board_pieces.h"
 
+#include <cmath>
+
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -27,6 +29,8 @@ float smooth(float part) {
   part = engine::clamp01(part);
   return part * part * (3 - 2 * part);
 }
+
+float wayLeft(float part, float frameSeconds) { return std::pow(1 - smooth(part), frameSeconds * 60); }
 
 // --- pools
 
@@ -68,7 +72,6 @@ MinigameBlock::BlockDetail::BlockDetail(Object& look) : object_(look) {
 void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float distance) const {
   object_->setActive(flag);
   if (!rendShadow_ || !goLight_) return;
-  const float time = std::fmod(distance, dayLength);
   const ENVIROMENT part = flag ? GetEnvironment(distance) : ENVIROMENT::DAY;
   const bool isDark = part != ENVIROMENT::NONE && part != ENVIROMENT::DAY;
   engine::Color shade = rendShadow_->color;
@@ -76,8 +79,12 @@ void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float
     shade.b = 1;
     shade.a = 1;
   }
-  if (part == ENVIROMENT::EVENING) shade.a = engine::clamp01((time - 2.985f) / 5.97f);
-  if (part == ENVIROMENT::DAWN) shade.a = engine::clamp01(1 - (time - 8.955f) / 5.97f);
+  if (part == ENVIROMENT::EVENING) {
+    constexpr float quarter = dayLength / 4;
+    const float time = std::fmod(distance, dayLength);
+    shade.a = engine::clamp01(time / quarter - 0.5f);  // half dark when the evening begins
+  }
+  if (part == ENVIROMENT::DAWN) shade.a = 0;
   rendShadow_->object().setActive(isDark);
   goLight_->setActive(part == ENVIROMENT::NIGHT);
   if (isDark) rendShadow_->color = shade;

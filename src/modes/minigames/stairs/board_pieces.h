@@ -13,6 +13,8 @@ using engine::Ref;
 
 void playAnew(const Ref<engine::ClipPlayer>& player, std::string_view clip);
 float smooth(float part);  // 0 to 1, slower at both ends
+// How much of a way is left after a frame, when each sixtieth of a second covers `smooth(part)` of the rest.
+float wayLeft(float part, float frameSeconds);
 
 // Objects that were made ahead. The hidden ones are free.
 struct Pool {

@@ -1,12 +1,11 @@
 #include "modes/minigames/stairs/climbers.h"
 
-#include "app/content_records.h"
 #include "core/object_trees.h"
 #include "data/records/rows_character.h"
 #include "engine/assets.h"
 #include "items/owned/character.h"
-#include "items/owned/inventory.h"
 #include "match/team_colors.h"
+#include "modes/minigames/shared/mini_games.h"
 #include "ui/awaited_motions.h"
 #include "ui/item_models.h"
 
@@ -31,14 +30,9 @@ Climbers::Climbers(engine::Component& screen)
       mains_(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main"),
       goPivotSDRotation_(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main/reverse_scail") {}
 
-std::shared_ptr<Character> Climbers::chosen(int32_t index) {
-  const std::vector<int64_t>& chosen = miniGames().miniGameInfo.selectedSeq;
-  return index < std::ssize(chosen) ? inventory().GetCharacter(chosen[index], true) : nullptr;
-}
-
 engine::Routine Climbers::CreateCharacters() {
   for (int32_t i = 0; i < count; ++i) {
-    const auto character = chosen(i);
+    const auto character = minigames::chosenCharacter(i);
     if (character && character->characterInfo) MakeCharacter(i, *character->characterInfo);
     util::FlipMesh(*goPivotSDRotation_[i], true, goPivotSDRotation_[i]->scale());
     co_await engine::nextFrame();
@@ -50,11 +44,11 @@ void Climbers::MakeCharacter(int32_t index, const ITEM_CHARACTER& row) {
   util::DestroyChildrenDetached(place);
   const engine::Vec3 scale = place.scale();
   place.setScale({std::abs(scale.x), scale.y, scale.z});
-  const bool isSolid = is3DCharacter_[index] = row.use3D > 0;
+  is3DCharacter_[index] = row.use3D > 0;
   const auto model = engine::assets::instantiate(util::characterModel(row).path, &place);
   if (!model) return;
   model->setName(body);
-  if (isSolid) thinOutlines(*model);
+  if (is3DCharacter_[index]) thinOutlines(*model);
   util::SetSDCharacterColor(model, 0);
 }
 

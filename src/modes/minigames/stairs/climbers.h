@@ -6,7 +6,6 @@
 #include "ui/bound.h"
 
 struct ITEM_CHARACTER;
-class Character;
 
 namespace stairs {
 
@@ -16,7 +15,6 @@ class Climbers {
   enum class ANIMATION { IDLE, SPEND_FINAL, LOSE, WARP_CLOSE };
 
   explicit Climbers(engine::Component& screen);
-  static std::shared_ptr<Character> chosen(int32_t index);  // none when the player no longer has it
 
   engine::Routine CreateCharacters();
   void Reset();                 // to where the template has them

@@ -1,21 +1,17 @@
 #include "modes/minigames/stairs/game_tab.h"
 
-#include <cmath>
-
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/mini_game_requests.h"
 #include "core/sound_manager.h"
 #include "data/records/define_types.h"
-#include "data/records/rows_character.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/log.h"
 #include "engine/world.h"
-#include "items/owned/character.h"
 #include "modes/minigames/shared/reward_popup.h"
-#include "text/string_manager.h"
+#include "text/format.h"
 #include "ui/hud_switch.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/grid.h"
@@ -102,12 +98,7 @@ void GameTab::Initialize() {
        {&comboPool_, &feverEffectPool_, &itemEffectPool_, &takeEffectPool_, &stepEffectPool_})
     pool->hide();
   for (int32_t i = 0; i < Climbers::count; ++i) {
-    const auto character = Climbers::chosen(i);
-    const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
-    itemSmallList_[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                                       row->portraitName.view(),
-                                                                       row->itemInfoID)
-                                   : "");
+    itemSmallList_[i]->setPath(minigames::portraitOf(minigames::chosenCharacter(i).get()));
     goSmallList_[i]->setActive(true), goClock_[i]->setActive(false);
   }
   items::hide(fever_, goDeadEffect_, goGo_, goStopPopup_);
@@ -292,10 +283,8 @@ engine::Routine GameTab::ItemMove(Ref<Object> effect) {
   for (float elapsed = 0; elapsed <= duration; co_await engine::nextFrame()) {
     if (!effect) co_return;
     elapsed += time.frame;
-    // Nearer by a growing part with each sixtieth of a second, however long the frames are.
-    const float left = std::pow(1 - smooth(elapsed / duration), time.frame * 60);
     const engine::Vec3 goal = rewardCounter_->worldPosition();
-    engine::Vec3 place = engine::lerp(goal, effect->worldPosition(), left);
+    engine::Vec3 place = engine::lerp(goal, effect->worldPosition(), wayLeft(elapsed / duration, time.frame));
     place.z = 0;
     effect->setWorldPosition(place);
   }

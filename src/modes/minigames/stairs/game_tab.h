@@ -9,6 +9,7 @@
 #include "modes/minigames/stairs/climbers.h"
 #include "modes/minigames/stairs/stairs_board.h"
 
+class Character;
 class UIRootEx;
 
 namespace stairs {

@@ -87,7 +87,7 @@ struct Stairs : RandomPlayer {
     for (const int32_t goal = game().steps() + steps; game().steps() < goal && game().isPlaying(); pass(0.2))
       press();
   }
-  bool pauses() { return sees("stop_popup/window"); }
+  bool isPaused() { return sees("stop_popup/window"); }
 };
 
 TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
@@ -127,13 +127,13 @@ TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
 
 TEST_F(Stairs, WaitWhileThePlayerPauses) {
   enter(), climb(5), back();
-  EXPECT_TRUE(pauses()) << "the back key pauses";
+  EXPECT_TRUE(isPaused()) << "the back key pauses";
   picture("stairs_paused");
   const float left = game().timeLeft();
   pass(3);
   EXPECT_EQ(game().timeLeft(), left);
   tap("Go on"), climb(2);
-  EXPECT_FALSE(pauses());
+  EXPECT_FALSE(isPaused());
   tap("btn_stop"), tap("Give up");
   const auto pauses = servers().heard<P_CG_MINIGAME_PAUSE>();
   EXPECT_EQ(pauses.size(), 4u);

@@ -34,7 +34,7 @@ ENVIROMENT GetEnvironment(float distance) {
 
 void Track::Clear() { blockTree_.clear(); }
 
-const MinigamePreset* Track::GetPreset(int32_t step) {
+const MinigamePreset* Track::GetPreset(int32_t step) const {
   std::vector<const MinigamePreset*> usable;
   int32_t sum = 0;
   for (const MinigamePreset& preset : tables()._minigamePresetInfo)
@@ -43,13 +43,13 @@ const MinigamePreset* Track::GetPreset(int32_t step) {
       sum += std::max(preset.ratio, 0);
     }
   if (usable.empty()) return nullptr;
-  if (usable.size() == 1) return prevPreset_ = usable.front();
+  if (usable.size() == 1) return usable.front();
   constexpr int tries = 1000;  // the weights may leave only the last preset
   for (int i = 0; i < tries; ++i) {
     const MinigamePreset* next = draw(usable, sum);
-    if (next && next != prevPreset_) return prevPreset_ = next;
+    if (next && next != prevPreset_) return next;
   }
-  return prevPreset_ = usable.front();
+  return usable.front();
 }
 
 void Track::CreateBlockTree() {
@@ -61,6 +61,7 @@ void Track::CreateBlockTree() {
       blockTree_.resize(start + MAX_BLOCK_TREE);  // straight on
       return;
     }
+    prevPreset_ = preset;
     blockTree_.insert(blockTree_.end(), preset->blockList.begin(), preset->blockList.end());
   }
 }

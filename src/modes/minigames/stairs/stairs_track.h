@@ -41,7 +41,7 @@ class Track {
   const std::map<int32_t, int32_t>& ItemTree() const { return itemTree_; }
 
  private:
-  const MinigamePreset* GetPreset(int32_t step);  // by weight, and not the one before if there is another
+  const MinigamePreset* GetPreset(int32_t step) const;  // by weight; not the one before if there is another
 
   std::vector<int32_t> blockTree_;
   std::map<int32_t, int32_t> itemTree_;

@@ -84,7 +84,7 @@ engine::Routine GameTab::NextTry(bool back) {
 engine::Routine GameTab::StartCharacter(int32_t index) {
   InputHold hold;
   isGameStop_ = isBetweenTurns_ = true;
-  const auto character = Climbers::chosen(index);
+  const auto character = minigames::chosenCharacter(index);
   prepare(index, character.get());
   if (index == 0)
     for (int32_t i = 0; i < revealed; ++i) board_.Blocks[i].object().setActive(false);

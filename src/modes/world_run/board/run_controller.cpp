@@ -111,7 +111,7 @@ Routine RunController::Initialize() {
     });
   }
   BeginStage();
-  isPicking_ = true;
+  hasBegun_ = true;
 }
 
 void RunController::BeginStage() {

@@ -102,6 +102,6 @@ class RunController : public engine::Component {
   engine::Routine FlyFlag(engine::Ref<engine::Object> flag);
 
   engine::Ref<engine::Object> mapParentGo_, characterParentGo_, mapBGGo_, destMarkGo_, arrowGo_, coverGo_;
-  bool isChangingStage_ = false, isPicking_ = false;
+  bool isChangingStage_ = false, hasBegun_ = false;
   int32_t stepsLeft_ = 0;  // after the one that the character takes
 };

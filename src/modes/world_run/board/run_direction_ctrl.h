@@ -1,5 +1,5 @@
-// Stages what a block or a card does to the character. The server has decided it already and names it as the
-// direction of a move or a warp; the block's own show comes before that direction's.
+// Shows what a block or a card does to the character, in time with a move or a warp. The server's message
+// names the cause as its `eDirection`. The effect of the block itself comes first.
 #pragma once
 
 #include "engine/object.h"

@@ -21,7 +21,7 @@ class RunMissionItem : public engine::Component {
   void Hide(BlockRun& block);  // it was picked up
   void ShowNumberTwinkle() const;
 
-  // --- how it appears. The block must outlive the routine, which ends with this item.
+  // --- how it appears
   engine::Routine PlayStart(engine::Ref<BlockRun> block);
   engine::Routine PlayStartByEradicateDevil(engine::Ref<BlockRun> block, int32_t selectedindex);
 

@@ -1,4 +1,4 @@
-// For developers: where a world run without its server is to live, and notes about places on the board.
+// For developers: the runs that a stand-in server in the client would keep, and notes at places of the board.
 #pragma once
 
 #include <deque>

@@ -27,7 +27,7 @@ namespace {
 const engine::ComponentClass<RunPacketController> registered{"RunPacketController"};
 
 constexpr double beforeNextMove = 0.2, afterWarpClip = 0.01;
-constexpr int32_t longestWalk = 4 * USER_WORLD_RUN_INFO_RX::blockCount;
+constexpr int32_t mostSteps = 4 * USER_WORLD_RUN_INFO_RX::blockCount;
 
 // The first of its kind: cards of one kind are all the same.
 void takeFromHand(CARD_RUN_DATA card) {
@@ -142,7 +142,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE pack
   co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::BeforeMove, packet.distance);
   if (packet.distance == 0) co_return;
   if (!run::isOnRing(packet.characterCurrentIndex)) co_return;
-  if (packet.distance > longestWalk || packet.distance < -longestWalk) {
+  if (packet.distance > mostSteps || packet.distance < -mostSteps) {
     engine::logError("nobody walks " + std::to_string(packet.distance) + " blocks");
     co_return;
   }
@@ -252,7 +252,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
     runCtrl_->events.missionChanged();
     co_return;
   }
-  const auto forget = [&](Type type) {
+  const auto bringBack = [&](Type type) {  // what was collected lies on its blocks again
     runCtrl_->PlayHaveMissionItemAsync();
     std::erase_if(run.blockIndexes, [&](int32_t index) {
       const BLOCK_RUN_INFO* block = run.GetBlockInfo(index);
@@ -273,11 +273,11 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
       }
       break;
     case Mission::Point:
-      forget(Type::Point);
+      bringBack(Type::Point);
       run.missionPoint = 0;
       break;
     case Mission::Number:
-      forget(Type::Number);
+      bringBack(Type::Number);
       std::ranges::fill(run.missionOrderNumbers, 0);
       break;
     case Mission::EradicateDevil:

@@ -72,7 +72,7 @@ std::vector<Ref<BlockRun>> RunController::BlocksAt(Vec2 touchPos) const {
 
 // A touch on a block tells what it does, unless something of the screen lies over it.
 void RunController::update() {
-  if (!isPicking_ || eState != EState::Idle || isChangingStage_) return;
+  if (!hasBegun_ || eState != EState::Idle || isChangingStage_) return;
   const Vec2 touch = GetPosition();
   if (touch == Vec2() || widget::hitTest(touch).onWidget || !hud.hasLiftedCard || hud.hasLiftedCard()) return;
   for (const auto& block : BlocksAt(touch)) events.blockTouched(block);

@@ -1,3 +1,4 @@
+// The engine's scene of the world run, and its controller.
 #include "modes/world_run/board/run_scene.h"
 
 #include "app/scene_flow.h"

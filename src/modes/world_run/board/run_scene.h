@@ -1,4 +1,4 @@
-// The engine's scene of the world run, and its controller.
+// What the world run's scene puts over its board.
 #pragma once
 
 #include "engine/object.h"

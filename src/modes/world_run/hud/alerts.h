@@ -3,7 +3,7 @@
 
 #include "modes/world_run/hud/run_part.h"
 
-// The floor's mission; it goes by itself. Template "RUN_INGAME_ALERT_MISSION".
+// The floor's mission; it disappears by itself. Template "RUN_INGAME_ALERT_MISSION".
 class UIRunAlertMission : public engine::Component {
  public:
   engine::Routine Show(int32_t missionID);

@@ -154,7 +154,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
 
   // --- the start
 
-  // Neither cards nor power, and no advert that would bring some.
+  // Neither cards nor power, and all adverts for power have been watched.
   static bool cannotRun() {
     if (!ownRun().cardRunDatas.empty() || ownRun().powerCount >= 1) return false;
     constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;

@@ -210,9 +210,8 @@ void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
 }
 
 int32_t USER_WORLD_RUN_RANK_INFO_RX::MyRank() const {
-  // A rank that no reward covers counts as none.
-  if (!tables().FindRankRewardRunInfo(worldRun().userWorldRunRank)) worldRun().Initialize_Rank(0);
-  return worldRun().userWorldRunRank;
+  const int32_t rank = worldRun().userWorldRunRank;
+  return tables().FindRankRewardRunInfo(rank) ? rank : 0;
 }
 
 int32_t USER_WORLD_RUN_RANK_INFO_RX::GetRank(int64_t accountSeq) const {

@@ -86,7 +86,7 @@ class WorldRunManager {
   USER_WORLD_RUN_INFO_RX userWorldRunInfo;
   USER_WORLD_RUN_SCHEDULE_INFO_RX userWorldRunScheduleInfo;
   USER_WORLD_RUN_RANK_INFO_RX userWorldRunRankInfo;
-  engine::Property<int32_t> userWorldRunRank;  // the player's own; 0: none
+  engine::Property<int32_t> userWorldRunRank;  // the player's own, also where nothing is paid; 0: none
   int32_t preRank = 0;                         // the rank before the stage that was cleared last
 
   void Initialize_Rank(int32_t rank) { userWorldRunRank = rank; }

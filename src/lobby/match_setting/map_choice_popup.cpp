@@ -65,6 +65,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
     return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], selectPlayType_);
   }
   engine::Ref<Object> part(std::string_view path) const { return util::Find(*layout_, path); }
+  void chooseLayout();
   void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
   void SelectMode(size_t index);
   void offerMaps();
@@ -92,13 +93,17 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
 using Choice = POPUP_common_popup_map_setting;
 const Popup<Choice> registered{"POPUP_common_popup_map_setting"};
 
-void Choice::OnInitialized() {
-  POPUP_Base::OnInitialized();
+void Choice::chooseLayout() {
   const Part* layout = &modeAndMap_;
   if (arg() == Select::GUILD) layout = &modeOnly_;
   if (arg() == Select::TEST || arg() == Select::MATCH_TEAM) layout = &mapOnly_;
   for (const Part* one : {&modeAndMap_, &mapOnly_, &modeOnly_}) (*one)->setActive(one == layout);
   layout_ = *layout;
+}
+
+void Choice::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  chooseLayout();
   InitBack([this] { Close(); }, layout_->name() + "/title/btn_close");
   items::onTap(*part("btn_ok"), *this, [this] { OnButton_btn_ok(); });
 

@@ -32,6 +32,14 @@ void chooseRankedMaps(MatchChoice& choice) {
     for (const int32_t excluded : util::GetSaveMapList()) std::erase(choice._listSelectMap, excluded);
 }
 
+// A match that is played again keeps its map, and among friends its mode.
+void repeatLastMatch(MatchChoice& choice, const GameSettingArg& arg) {
+  if (!choice.canChange || !tables().GetMapBaseInfo(arg._inviteMapId)) return;
+  choice.mapId = arg._inviteMapId;
+  const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
+  if (choice.selection == Select::FREE && last && last->isStandAlone) choice._playType = arg._invitePlayType;
+}
+
 }  // namespace
 
 int32_t mapChoiceLevel() { return tables().GetUiDefineValue(UIDefine::MAP_SELECT_LEVEL_LIMIT); }
@@ -103,13 +111,7 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
       fix(Play::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, warMap);
       break;
   }
-  // A match that is played again keeps its map, and among friends its mode.
-  if (choice.canChange && tables().GetMapBaseInfo(arg._inviteMapId)) {
-    choice.mapId = arg._inviteMapId;
-    const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
-    if (choice.selection == Select::FREE && last && last->isStandAlone)
-      choice._playType = arg._invitePlayType;
-  }
+  repeatLastMatch(choice, arg);
   return choice;
 }
 

@@ -103,7 +103,10 @@ class POPUP_common_popup_option : public POPUP_Base {
   void back();
   void leave();
 
-  void bindOptions();
+  void bindSwitches();
+  void bindMusic();
+  void bindLanguages();
+  void bindPrivacyForm();
   void bindDetails();
   void bindGameInfo();
   void bindAccount();
@@ -186,7 +189,10 @@ const Shortcut toGameInfo{DirectMoveManager::Move::OPTION_POPUP_GAME_INFO, {.arr
 void Settings::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Settings::back);
-  bindOptions();
+  bindSwitches();
+  bindMusic();
+  bindLanguages();
+  bindPrivacyForm();
   bindDetails();
   bindGameInfo();
   bindAccount();
@@ -253,7 +259,7 @@ void Settings::click(const Bound<Button>& button, std::function<void()> action, 
 
 // --- options
 
-void Settings::bindOptions() {
+void Settings::bindSwitches() {
   const auto stored = [this](const Bound<Toggle>& toggle, const Saved<bool>& option) {
     onOff(toggle, option, [&option](bool on) { option.set(on); });
   };
@@ -273,10 +279,14 @@ void Settings::bindOptions() {
     SendUpdateUserInfo();
   });
   onOff(tgPush_, options::pushOff == 0, [this](bool on) { start(switchPush(on)); });
+}
 
+void Settings::bindMusic() {
   click(btnMusic_, [this] { openMusic(); });
   lblMusic_->setText(musicName(options::lobbyMusic));
+}
 
+void Settings::bindLanguages() {
   for (int32_t language = 0; language < LANGUAGE::LT_MAX; ++language) {
     const auto button = languageButton(language);
     if (!button) continue;
@@ -289,7 +299,10 @@ void Settings::bindOptions() {
     choose(chosenLanguage_);
     show(language_, [this] { Do_LanguageType(); });
   });
+}
 
+// Only players who are asked for their consent can change it.
+void Settings::bindPrivacyForm() {
   using Consent = ConsentInformation::Status;
   const Consent consent = ConsentInformation::ConsentStatus();
   goGdpr_->setActive(consent == Consent::Required || consent == Consent::Obtained);

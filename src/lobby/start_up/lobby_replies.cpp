@@ -96,6 +96,19 @@ void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
   known.set(told.info.resetTime);
 }
 
+// Whoever plays in the final, but has no loadout for it, is led to it while it can be set.
+void offerFinalLoadout() {
+  const auto isOpen = [] {
+    return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT;
+  };
+  const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+  if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() || tournamentItemBan().IsValidEquipItem())
+    return;
+  offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {
+           if (isOpen()) global().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
+         }});
+}
+
 // --- bets on tournaments
 
 void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
@@ -221,18 +234,7 @@ void LobbySceneMessage::hearTournaments() {
   };
   hear<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(theFinal);
   hear<P_GC_FINAL_TOURNAMENT_CANCEL>(theFinal);
-  hear<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>([] {
-    const auto isOpen = [] {
-      return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT;
-    };
-    const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
-    if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() ||
-        tournamentItemBan().IsValidEquipItem())
-      return;
-    offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {
-             if (isOpen()) global().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
-           }});
-  });
+  hear<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>(offerFinalLoadout);
   hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Define::TEAM_TAG_REQUEST_TYPE::GET_INFO);
     restartForVisit(CoTeamTagRemainTime(), "CoTeamTagRemainTime");

@@ -164,6 +164,30 @@ TestLoadout TestLoadout::of(const LadderRanker& ranker) {
   return loadout;
 }
 
+namespace {
+
+USER_ITEM_SKILL cardOf(const USER_TEST_EQUIP_INFO& sent, size_t slot) {
+  USER_ITEM_SKILL card = testCard(sent.skillList[slot]);
+  card.transcendExp = sent.skillTranscendExpList[slot];
+  card.transcendAbilityID1 = sent.skillTranscendAbilityID1List[slot];
+  card.transcendAbilityID2 = sent.skillTranscendAbilityID2List[slot];
+  card.nameTagID = sent.skillNameTagList[slot];
+  card.imprintID = sent.skillImprintList[slot], card.imprintLevel = sent.skillImprintLevelList[slot];
+  return card;
+}
+
+USER_ITEM_GOODS goodsOf(const USER_TEST_EQUIP_INFO& sent, size_t slot) {
+  USER_ITEM_GOODS goods = testGoods(sent.goodsList[slot]);
+  goods.grade = sent.goodsGradeList[slot], goods.exp = sent.goodsExpList[slot];
+  goods.transcend_grade = sent.goodsTranscendGrade[slot];
+  goods.transcend_ability = sent.goodsTranscendAbility[slot];
+  goods.nameTagID = sent.goodsNameTagList[slot];
+  goods.imprintID = sent.goodsImprintList[slot], goods.imprintLevel = sent.goodsImprintLevelList[slot];
+  return goods;
+}
+
+}  // namespace
+
 // Items that the player has equipped come back as they own them. Those that no table knows any more are left
 // out.
 TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
@@ -179,27 +203,14 @@ TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
   if (sent.dice.hole[0] == secondDiceMark) loadout.secondDice = testDice(sent.dice.dice_id[0]);
 
   const auto ownCards = own().skillList;
-  for (size_t i = 0; i < loadout.skillList.size(); ++i) {
-    USER_ITEM_SKILL& card = loadout.skillList[i];
-    card = testCard(sent.skillList[i]);
-    card.transcendExp = sent.skillTranscendExpList[i];
-    card.transcendAbilityID1 = sent.skillTranscendAbilityID1List[i];
-    card.transcendAbilityID2 = sent.skillTranscendAbilityID2List[i];
-    card.nameTagID = sent.skillNameTagList[i];
-    card.imprintID = sent.skillImprintList[i], card.imprintLevel = sent.skillImprintLevelList[i];
+  for (size_t slot = 0; slot < loadout.skillList.size(); ++slot) {
+    const USER_ITEM_SKILL card = cardOf(sent, slot);
     const auto owned =
         std::ranges::find(ownCards, card.iteminfo_skill_ID, &USER_ITEM_SKILL::iteminfo_skill_ID);
-    if (owned != ownCards.end()) card = *owned;
+    loadout.skillList[slot] = owned != ownCards.end() ? *owned : card;
   }
-  for (size_t i = 0; i < loadout.goodsList.size(); ++i) {
-    USER_ITEM_GOODS& goods = loadout.goodsList[i];
-    goods = testGoods(sent.goodsList[i]);
-    goods.grade = sent.goodsGradeList[i], goods.exp = sent.goodsExpList[i];
-    goods.transcend_grade = sent.goodsTranscendGrade[i];
-    goods.transcend_ability = sent.goodsTranscendAbility[i];
-    goods.nameTagID = sent.goodsNameTagList[i];
-    goods.imprintID = sent.goodsImprintList[i], goods.imprintLevel = sent.goodsImprintLevelList[i];
-  }
+  for (size_t slot = 0; slot < loadout.goodsList.size(); ++slot)
+    loadout.goodsList[slot] = goodsOf(sent, slot);
   return loadout;
 }
 

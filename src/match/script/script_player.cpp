@@ -26,6 +26,22 @@ int32_t friendlyPlayType(int64_t seats, bool teams) {
   return seats == 3 ? Type::PLAY_TYPE_FREE_INDIVIDUAL_3 : Type::PLAY_TYPE_FREE_INDIVIDUAL_4;
 }
 
+// Takes from the line what describes the room.
+ROOM_INFO roomOf(ScriptLine& line) {
+  const bool wantsTeams = line.take("teams", 0) != 0;
+  ROOM_INFO room;
+  room.mapID = 1;
+  room.playType = friendlyPlayType(line.take("seats", 2), wantsTeams);
+  room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
+  room.roomGameStart = startMoney;
+  room.multiplyValue = static_cast<int32_t>(line.take("multiplyValue", 100));
+  line.fill(room);
+  const auto* category = PlayTypeHelper::GetPlayTypeCategory(room.playType);
+  if (!category || category->maxUserCount < 2) line.refuse("no match is of this playType");
+  room.nowUserCount = room.maxUserCount = category->maxUserCount;
+  return room;
+}
+
 void seat(GameUser& user, int32_t slot, bool teams, const MAP_LOGIC_INFO& map) {
   user._userInfo->accountSeq = slot + 1;
   user._userInfo->nickName = names.at(slot);
@@ -76,39 +92,34 @@ ScriptPlayer& ScriptPlayer::begin(std::string_view text, std::string_view me) {
 }
 
 bool ScriptPlayer::setUpRoom(ScriptLine line) {
-  const bool wantsTeams = line.take("teams", 0) != 0;
-  ROOM_INFO room;
-  room.mapID = 1;
-  room.playType = friendlyPlayType(line.take("seats", 2), wantsTeams);
-  room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
-  room.roomGameStart = startMoney;
-  room.multiplyValue = static_cast<int32_t>(line.take("multiplyValue", 100));
-  line.fill(room);
-  const auto* category = PlayTypeHelper::GetPlayTypeCategory(room.playType);
-  if (!category || category->maxUserCount < 2) line.refuse("no match is of this playType");
-  room.nowUserCount = room.maxUserCount = category->maxUserCount;
+  const ROOM_INFO room = roomOf(line);
   global().SetRoomInfo(room);
   global().currentGradeType = room.playType;
   if (const MAP_LOGIC_INFO* row = tables().GetMapLogicInfo(room.mapID)) *map_ = *row;
 
+  takePlace(line, room.maxUserCount);
+  global().isContinueGame = line.take("resumed", 0) != 0;
+  for (int32_t slot = 0; slot < room.maxUserCount; ++slot) {
+    global().UserAccountSetting(slot, slot + 1);
+    seat(*global().Users[slot], slot, PlayTypeHelper::IsPlayTypeTeam(room.playType), *map_);
+  }
+  opens_ = line.take("opening", 0) != 0;
+  const bool isShown = line.take("views", 1) != 0;
+  line.finish();
+  return isShown;
+}
+
+// Who the player at this client is: somebody on a seat, or a spectator.
+void ScriptPlayer::takePlace(ScriptLine& line, int32_t seats) {
   const std::string ofRoom = line.takeText("me", "1");
   if (me_.empty()) me_ = ofRoom;
   global().isObserverMode = me_ == "watcher";
   global().isTeamTagObserver = me_ == "teamWatcher";
   const bool watches = global().isObserverMode || global().isTeamTagObserver;
   const int64_t account = watches ? watchersAccount : data::integer(me_).value_or(0);
-  if (!watches && (account < 1 || account > room.maxUserCount))
+  if (!watches && (account < 1 || account > seats))
     line.refuse("me is the number of a seat, watcher or teamWatcher");
   global().OwnerInfo.accountSeq = global().account_Seq = account;
-  global().isContinueGame = line.take("resumed", 0) != 0;
-  for (int32_t slot = 0; slot < room.maxUserCount; ++slot) {
-    global().UserAccountSetting(slot, slot + 1);
-    seat(*global().Users[slot], slot, category->isTeam, *map_);
-  }
-  opens_ = line.take("opening", 0) != 0;
-  const bool isShown = line.take("views", 1) != 0;
-  line.finish();
-  return isShown;
 }
 
 void ScriptPlayer::setUpSeat(ScriptLine line) {

@@ -41,6 +41,7 @@ class ScriptPlayer : public MatchServer {
 
  private:
   bool setUpRoom(ScriptLine line);  // whether the match is to be shown
+  void takePlace(ScriptLine& line, int32_t seats);
   void setUpSeat(ScriptLine line);
   void setUpMap(ScriptLine line);
   void setUpBlock(ScriptLine line);

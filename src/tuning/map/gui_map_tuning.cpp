@@ -206,17 +206,19 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
   const bool hasLandmark = own->landmarkId > 0;
   if (const auto landmark = util::Find(icon, "landmark")) landmark->setActive(hasLandmark);
   if (const auto buff = util::Find(icon, "buff_Info")) buff->setActive(!hasLandmark);
-  if (hasLandmark) {
-    const ITEM_LANDMARK* row = tables().ItemLandmarks.find(own->landmarkId);
-    if (!row) return;
-    if (const auto sprite = util::GetComponent<widget::Sprite>(icon, "landmark"))
-      tuning::showPicture(*sprite, *row);
-    return showIdleEffect(*mount, row->grade);
-  }
+  if (hasLandmark) return showLandmark(icon, *mount, own->landmarkId);
   if (const auto picture = util::GetComponent<widget::Texture>(icon, "buff_Info/buff"))
     picture->setPath("Sprite" + ability->displayResource.str());
   if (const auto level = util::GetComponent<widget::Label>(icon, "buff_Info/Label_Lv"))
     level->setText(text::format("Lv. {0}", own->level));
+}
+
+void GUIMapTuning::showLandmark(Object& icon, Object& mount, int32_t landmarkId) const {
+  const ITEM_LANDMARK* row = tables().ItemLandmarks.find(landmarkId);
+  if (!row) return;
+  if (const auto sprite = util::GetComponent<widget::Sprite>(icon, "landmark"))
+    tuning::showPicture(*sprite, *row);
+  showIdleEffect(mount, row->grade);
 }
 
 // Shows the effect of a landmark's grade; 0 shows none.

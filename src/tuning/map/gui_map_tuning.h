@@ -41,6 +41,7 @@ class GUIMapTuning : public UIRootEx {
   engine::Ref<engine::Object> addTouch(engine::Object& block) const;
   void tapBlock(int32_t id);
   void UpdateBlockEnhanceInfo(int32_t id, City& city);
+  void showLandmark(engine::Object& icon, engine::Object& mount, int32_t landmarkId) const;
   void showIdleEffect(engine::Object& mount, int32_t grade) const;
   void showMapLevel();
   void showGachaMark();

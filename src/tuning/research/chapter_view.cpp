@@ -109,7 +109,11 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
   items::onTap(*rewardTouch_, *this, [this, held] { OnButton_btn_chapter_reward(*held); });
   rewardCount_->setText(isGuild ? research::guildRewardText(reward) : countText(reward));
   rewardStamp_->setActive(chapter.head() && chapter.head()->isClaimed());
+  fillRewardGauge(chapter);
+  showGuildTime(isGuild);
+}
 
+void GUIresearch::fillRewardGauge(const research::ResearchChapter& chapter) {
   const int32_t claimed = chapter.claimed();
   const bool isFull = chapter._isComplete || claimed == research::notesOfChapter;
   pbRewardProcess_->setValue(isFull ? 1 : static_cast<float>(claimed) / research::notesOfChapter);
@@ -117,7 +121,10 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
   rewardHint_->setText(text::of(chapter._isComplete ? "research_reward_taken"
                                 : isFull            ? "research_reward_ready"
                                                     : "research_reward_hint"));
+}
 
+// How long the guild's research still runs.
+void GUIresearch::showGuildTime(bool isGuild) {
   remainTime_->setActive(isGuild);
   remain_.stop();
   if (isGuild)

@@ -211,31 +211,37 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
     return rows_.set({});
   }
 
-  research::Chapters& chapters = found->second;
-  if (isGrouped()) {
-    auto& groups = object().getOrAdd<ResearchGroupController>();
-    if (updateCurrentChapterId) {
-      groups.Initialize(currentBtnType_, *table_, chapters);
-      currentChapterId_ = groups.GetCurrentChapterId();
-    }
-    groups.GetCurrentChapter()->_isNew = true;
-    if (updateCurrentChapterId)
-      groups.CreateChapter({.select = [this](int32_t id) { SelectChapterList(id, true); },
-                            .current = [this] { return currentChapterId_; }});
-    else
-      groups.RefreshChapters();
-  } else {
-    research::SortChapterList(chapters);
-    if (updateCurrentChapterId) currentChapterId_ = chapters.front()->_chapterId;
-    std::vector<ChapterRow> rows;
-    for (const research::ChapterPtr& chapter : chapters)
-      rows.push_back({chapter, chapter->_chapterId == currentChapterId_});
-    if (updateCurrentChapterId)
-      rows_.set(std::move(rows));
-    else
-      rows_.update(std::move(rows));
-  }
+  if (isGrouped())
+    showGroups(found->second, updateCurrentChapterId);
+  else
+    showRows(found->second, updateCurrentChapterId);
   SelectChapter(false);
+}
+
+void GUIresearch::showGroups(const research::Chapters& chapters, bool fromStart) {
+  auto& groups = object().getOrAdd<ResearchGroupController>();
+  if (fromStart) {
+    groups.Initialize(currentBtnType_, *table_, chapters);
+    currentChapterId_ = groups.GetCurrentChapterId();
+  }
+  groups.GetCurrentChapter()->_isNew = true;
+  if (fromStart)
+    groups.CreateChapter({.select = [this](int32_t id) { SelectChapterList(id, true); },
+                          .current = [this] { return currentChapterId_; }});
+  else
+    groups.RefreshChapters();
+}
+
+void GUIresearch::showRows(research::Chapters& chapters, bool fromStart) {
+  research::SortChapterList(chapters);
+  if (fromStart) currentChapterId_ = chapters.front()->_chapterId;
+  std::vector<ChapterRow> rows;
+  for (const research::ChapterPtr& chapter : chapters)
+    rows.push_back({chapter, chapter->_chapterId == currentChapterId_});
+  if (fromStart)
+    rows_.set(std::move(rows));
+  else
+    rows_.update(std::move(rows));
 }
 
 void GUIresearch::SelectChapterList(int32_t chapterId, bool isPlayRefreshAni) {

@@ -48,6 +48,8 @@ class GUIresearch : public UIRootEx {
   void hearServer();
   engine::Routine SetTab(int32_t noteType);
   void RefreshChapter(bool updateCurrentChapterId);
+  void showGroups(const research::Chapters& chapters, bool fromStart);
+  void showRows(research::Chapters& chapters, bool fromStart);
   void SelectChapter(bool isPlayRefreshAni);
   void RefreshTabNewMark();
   void toggleTooltip();
@@ -62,6 +64,8 @@ class GUIresearch : public UIRootEx {
   engine::Routine CoSetChapterContents(research::ChapterPtr chapter, bool isAnimated);
   void fillNotes(const research::ResearchChapter& chapter);
   void fillReward(const research::ResearchChapter& chapter);
+  void fillRewardGauge(const research::ResearchChapter& chapter);
+  void showGuildTime(bool isGuild);
   void fillCapsules(const research::ResearchChapter& chapter);
   void showStock(int32_t chapterId);
   void OnButton_btn_item(const research::ResearchContent& content);

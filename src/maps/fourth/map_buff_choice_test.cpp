@@ -13,7 +13,7 @@ TEST_F(MapBuffChoice, IsRefreshedOnlyForEnoughCoins) {
       "REFRESH_MAP_4TH_BUFF playerID=1 _map4thCoin=3\nwait 2");
   requests();
   main().start(ShowPopup_SelectMap4thBuff(main(), 1, {1}, 3));
-  pass(0.6), picture("offer");
+  pass(0.6), picture("map_buff_offer");
   tap("box", "refresh");
   EXPECT_THAT(requests(), testing::ElementsAre(testing::HasSubstr("REFRESH_MAP_4TH_BUFF")));
   EXPECT_FALSE(shown("box", "refresh"));

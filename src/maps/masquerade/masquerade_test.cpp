@@ -19,13 +19,13 @@ TEST_F(MaskedBall, APickThatFitsNothingLeavesTheCardsAndTheNextCanBeMade) {
   play(
       "STATE_MASQUERADE playerID=1 turn=3 abilityinfoIndex=2 selectedConditionId=1\n"
       "SELECT_MASQUERADE playerID=1 turn=77 canSelectCondition=1 waitTime=now+9000\nwait 1.2");
-  picture("korean");
+  picture("masquerade_korean");
   EXPECT_FALSE(main().state<MasqueradeModel>().offers[MasqueradeModel::condition].cards[0].isSelected);
   EXPECT_TRUE(shown("condition_list_group", "card_1/card/img_arrow"));
   EXPECT_FALSE(shown("effect_list_group", "card_2/card/img_arrow"));
 
   play("SELECT_MASQUERADE playerID=2 turn=78 canSelectCondition=1 waitTime=now+9000\nwait 1.2");
-  picture("others_turn");
+  picture("masquerade_others_turn");
   EXPECT_TRUE(shown("loading_group", "portrait_pos_1/img_portrait"));
   EXPECT_FALSE(shown("loading_group", "portrait_pos_1/img_outline"));
 }

@@ -16,6 +16,7 @@ using text::format;
 
 void SpriteCountSystem::setValue(int32_t value) {
   constexpr float step = 0.26f;
+  currentValue_ = value;
   const std::string digits = value < 0 ? "" : std::to_string(value);
   while (sprites_.size() < digits.size())
     sprites_.emplace_back(widget::addCopy(object(), *object().find("NumberPrefab")));

@@ -11,10 +11,12 @@ class MatchStage;
 // A whole number as a row of pictures, copies of its child "NumberPrefab".
 class SpriteCountSystem : public engine::Component {
  public:
+  int32_t Value() const { return currentValue_; }
   void setValue(int32_t value);
 
  private:
   std::vector<engine::Ref<engine::Object>> sprites_;
+  int32_t currentValue_ = -1;
 };
 
 class PhantomTombstone : public engine::Component {

@@ -68,7 +68,7 @@ TEST_F(ThemeForms, AChoiceIsAnsweredOnceAndNeverWithALockedOption) {
   Choice choice = choiceOf(4);
   choice.staysUntilAnnounced = true;
   ASSERT_TRUE(popup().offer(1, choice));
-  press("option_1"), pass(0.4), picture("choice");
+  press("option_1"), pass(0.4), picture("theme_choice");
   EXPECT_EQ(textOf("THEME_CHOICE", "main/hint"), "You have none left.");
   press("option_3"), press("option_2"), pass(3);
   EXPECT_THAT(sent, ElementsAre(12));
@@ -112,7 +112,7 @@ TEST_F(ThemeForms, AChoiceCanBeConfirmedInTwoStepsOrDeclined) {
   first.extraText = "Others", first.extra = [this] { sent.push_back(0); };
   first.leadsOn = [&](int32_t) { return many.turnPage(second), true; };
   many.offer(1, first);
-  press("btn_confirm"), press("option_5"), picture("choice_of_six");
+  press("btn_confirm"), press("option_5"), picture("theme_choice_of_six");
   EXPECT_FALSE(areHandsFree(main()));
   press("btn_extra"), press("btn_confirm"), press("option_2"), pass(1.5);
   EXPECT_THAT(sent, ElementsAre(0, 11));
@@ -157,7 +157,7 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
   const auto panel = panelOf({.status = panelStatuses("USING", "CLOSE"), .use = {.isOncePerTurn = true}}, 4);
   pass(0.1);
   EXPECT_TRUE(shown("THEME_BUTTON", "face/on"));
-  press("btn_theme"), pass(0.5), picture("panel");
+  press("btn_theme"), pass(0.5), picture("theme_panel");
   EXPECT_TRUE(shown("lock_roll"));
   press("option_1"), press("THEME_PANEL", "window/main/btn_use");
   EXPECT_EQ(textOf("THEME_PANEL", "window/main/refusal"), "You have none left.");
@@ -166,7 +166,7 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
   EXPECT_THAT(sent, ElementsAre(13, -1));
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("USING"), HasSubstr("CLOSE")));
   EXPECT_TRUE(!shown("lock_roll") && shown("THEME_BUTTON", "face/off"));
-  picture("button");
+  picture("theme_button");
   play("GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2 diceId=1\nwait 0.1");
   EXPECT_TRUE(panel->hasUsableItem());
 }
@@ -178,7 +178,7 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
            .script = [](int32_t) { return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}}; },
            .pick = [] { return picks::ofItem(SkillCardHud::EType::MagicCard); }}},
       6);
-  press("btn_theme"), pass(0.5), picture("panel_of_six");
+  press("btn_theme"), pass(0.5), picture("theme_panel_of_six");
   play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
   EXPECT_FALSE(panel->isOpen());
 

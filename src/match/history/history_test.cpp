@@ -27,22 +27,22 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
       "USE_SKILLCARD playerID=3 skillId=6 targetBlockID=14\nONLY_DRAW_SKILLCARD playerID=4 addedSkillId=1\n"
       "ACTIVE_SKILLCARD_TRANSCEND_ABILITY playerID=2 _skillId=5,0,0 _transcendId=1,0,0\nwait 1\nanew\nwait "
       "0.5");
-  picture("strip");
+  picture("history_strip");
   open(4);
   EXPECT_EQ(textOf("player_01", "text_player_name"), "Bo");
   EXPECT_EQ(textOf("player_02", "text_player_name"), "Cy");
   EXPECT_FALSE(shown("info", "block"));
-  picture("on_a_player");
+  picture("history_on_a_player");
   open(3);
   EXPECT_FALSE(shown("player_02"));
   EXPECT_EQ(textOf("text_name"), strings().GetString("name_city_10"));
   EXPECT_TRUE(shown("map", "name_city_10"));
-  picture("on_a_block");
+  picture("history_on_a_block");
   open(2);
   EXPECT_THAT(cardText("txt_name"), HasSubstr("Gift"));
   open(1);
   EXPECT_TRUE(shown("info", "transcend_title"));
-  picture("transcendence");
+  picture("history_transcendence");
 
   const auto asksToLeave = [this] {
     engine::Input::get().press(engine::Key::escape), pass(0.5);
@@ -52,7 +52,7 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
   EXPECT_FALSE(shown("skill_history", "info"));
   open(1), tap("skillcard_toggle"), pass(0.3);
   EXPECT_FALSE(shown("skill_history", "info"));
-  picture("slid_out");
+  picture("history_slid_out");
   EXPECT_TRUE(asksToLeave());
 }
 
@@ -64,7 +64,7 @@ TEST_F(CardHistory, ShowsWhatTheMapsAdd) {
   open(2);
   EXPECT_TRUE(shown("toyinfo", "toy") && shown("map", "block_prison"));
   EXPECT_THAT(shown("toyinfo", "toy/desc/icon")->get<widget::Texture>()->path(), HasSubstr("toy_car_red"));
-  picture("toy");
+  picture("history_toy");
   open(1);
   EXPECT_EQ(textOf("player_01", "text_player_name"), "Dr. X");
   EXPECT_FALSE(shown("player_02") || shown("toyinfo"));
@@ -75,7 +75,7 @@ TEST_F(CardHistory, ShowsWhatTheMapsAdd) {
   open(1);
   EXPECT_TRUE(shown("info", "INGAME_POPUP_ABILITY_CLOCKWORK"));
   EXPECT_EQ(textOf("player_02", "text_player_name"), "Cy");
-  picture("clockwork");
+  picture("history_clockwork");
 }
 
 TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
@@ -84,7 +84,7 @@ TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
   pass(2.8);
   EXPECT_EQ(textOf("skill_remove_3", "text"), "X3");
   EXPECT_FALSE(shown("skill_remove_1") || shown("skill_remove_2") || main().isIdle());
-  picture("traps");
+  picture("history_traps");
   pass(0.5);
   EXPECT_FALSE(shown("EFFECT_REMOVE_SKILL_DECK"));
 }
@@ -104,7 +104,7 @@ TEST_F(CardHistory, RemembersACardAsItWasThen) {
   open(1);
   EXPECT_TRUE(shown("skillcard_01")->findDeep("water_mark")->activeInHierarchy());
   EXPECT_FALSE(shown("info", "skillcard")->findDeep("turnEnhance")->active());
-  picture("marked");
+  picture("history_marked");
 }
 
 }  // namespace

@@ -77,8 +77,7 @@ void AnimationTestCtrl::PlayAni(int index) {
   if (index < 0 || index >= std::ssize(animationClipNameList_)) return engine::logError("No Ani");
   currentAniName_ = animationClipNameList_[index];
   engine::log("Play : " + currentAniName_);
-  animation_->stop();
-  animation_->play(currentAniName_);
+  animation_->replay(currentAniName_);
 }
 
 void CharacterAniTest::fields(engine::FieldVisitor& f) {

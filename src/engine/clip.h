@@ -104,6 +104,10 @@ class ClipPlayer : public Component {
   // The same, to be awaited: done when the clip is over, was stopped or cannot go on; at once if it did not
   // start.
   Pending run(std::string_view name);
+  // Plays a clip, or the default one, from its start, even if it plays already. A missing one only stops the
+  // others.
+  bool replay(std::string_view name);
+  bool replay();
   bool queue(std::string_view name, Queue when = Queue::afterOthers);  // from its start
   void stop();  // the pose stays; the clip is back at its start
   void stop(std::string_view name);

@@ -92,6 +92,16 @@ bool ClipPlayer::play() {
   return !states_.empty() && play(std::string(states_.front()->name));
 }
 
+bool ClipPlayer::replay(std::string_view name) {
+  stop();
+  return play(name);
+}
+
+bool ClipPlayer::replay() {
+  stop();
+  return play();
+}
+
 Pending ClipPlayer::run(std::string_view name) {
   if (!play(name) || !activeAndEnabled()) return {};
   auto& over = state(name)->over_;

@@ -20,7 +20,7 @@ struct Lamp : Component {
   void Hear(std::string what) {
     heard.push_back(what + "@" + std::to_string(std::lround(object().position().x)));
     if (what == "stop") object().get<ClipPlayer>()->stop();
-    if (what == "again") object().get<ClipPlayer>()->stop(), object().get<ClipPlayer>()->play("other");
+    if (what == "again") object().get<ClipPlayer>()->replay("other");
     if (what == "hold") object().get<ClipPlayer>()->state("held")->speed = 0;
     if (what == "hide") object().setActive(false);
     if (what == "die") object().destroyNow();
@@ -128,6 +128,9 @@ TEST_F(ClipTest, OneAtATimeAndTheOthersQueue) {
   player.queue("other", ClipPlayer::Queue::now);
   EXPECT_FALSE(player.playing("go"));
   EXPECT_TRUE(player.playing("other"));
+  world.frame(0.3);
+  EXPECT_TRUE(player.replay("other"));
+  EXPECT_EQ(player.state("other")->time, 0);
 }
 
 TEST_F(ClipTest, WhoWaitsForAClipGoesOnWhenItCannot) {

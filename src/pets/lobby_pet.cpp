@@ -143,8 +143,7 @@ void LobbyPet::PlayAnimation(PetState state, bool loop) {
   if (!clip) return;
   clip->speed = gait().tempo.*tempo;
   clip->wrap = loop ? engine::Wrap::loop : engine::Wrap::once;
-  player->stop();
-  player->play(currentAnimationName_);
+  player->replay(currentAnimationName_);
 }
 
 float LobbyPet::clipLength() const {

@@ -4,6 +4,7 @@
 #include "data/settings/global_so.h"
 #include "engine/world.h"
 #include "widgets/scroll_view.h"
+#include "widgets/spring.h"
 
 namespace util {
 
@@ -20,8 +21,7 @@ void CenterOn(const Object& go, const Object& target) {
   const engine::Vec2 middle = panel->clipCenter() + panel->clipOffset();
   const engine::Vec2 way{view && view->moves(false) ? middle.x - place.x : 0,
                          view && view->moves(true) ? middle.y - place.y : 0};
-  moved.setPosition(moved.position() + Vec3(way));
-  panel->setClipOffset(panel->clipOffset() - way);
+  widget::scrollPanel(moved, way);
   if (!view) return;
   view->stopSpring();
   view->updateScrollBars(false);

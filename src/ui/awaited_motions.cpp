@@ -112,7 +112,8 @@ Routine DelayDeactive(Ref<Object> go, float delayTime) {
   go->setActive(false);
   const auto clips = go->get<ClipPlayer>();
   if (!clips) co_return;
-  for (const auto& state : clips->states())  // stops the others, so that they begin anew the next time
+  // Clips that play once begin anew the next time, and loops go on.
+  for (const auto& state : clips->states())
     if (state->enabled && state->wrap == engine::Wrap::once) clips->stop(state->name);
 }
 

@@ -24,7 +24,7 @@ class BackButtonController : public engine::Component {
   static Item Keep(engine::Component& owner, std::function<void()> serve);
   static void Remove(Item item);  // nothing for one that is no longer there
 
-  // Presses outside of the match are ignored while this is set; each new entry clears it.
+  // While this is set, a press reaches the stack only in the match. Each new entry clears it.
   bool Wait = false;
   void WaitFor(float seconds);
 
@@ -51,8 +51,9 @@ class BackButtonController : public engine::Component {
   engine::Ref<engine::Object> quitDialog_;
 };
 
-// What takes the back key before the stack does, in this order. The first that answers true has served it.
+// What takes the back key beside the stack, in this order. The first that answers true has served it.
 enum class BackKeyOrder {
+  // outside of the match: before the stack
   tutorial,
   // in the match: before the stack
   chat,

@@ -1,12 +1,13 @@
-// What is heard all the time on a board, and never twice the same.
+// The sounds of steps and dice. They vary, because players hear them all the time.
 #pragma once
 
 #include <cstdint>
 #include <string>
 
 // The sound of a piece that comes to its next block. Each step is a tone above the one before, and the last
-// one lands.
+// one has a sound of its own.
 void playStep(int32_t stepsLeft);
 
-// A die hits the ground, for the first time with `before` 0. All dice but the first are softer.
-void playBounce(const std::string& sound, int before, int die = 0);
+// The sound of a die that hits the ground. Each bounce is softer than the one before, and all dice but the
+// first (`die` 0) are softer than that.
+void playBounce(const std::string& sound, int bouncesBefore, int die = 0);

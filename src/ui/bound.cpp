@@ -1,9 +1,6 @@
 #include "ui/bound.h"
 
-#include <ranges>
-
 #include "engine/log.h"
-#include "engine/numbers.h"
 #include "widgets/panel.h"
 
 namespace {
@@ -45,28 +42,6 @@ engine::Ref<engine::Object> BoundBase::place() const {
 void BoundBase::complain() const {
   if (optional_ || std::exchange(complained_, true)) return;
   engine::logWarning("Binding Not Find Object : " + owner_->object().path() + " " + path_);
-}
-
-std::vector<std::string> numberedPaths(std::string_view pattern) {
-  const size_t open = pattern.find('{'), dots = pattern.find("..", open), close = pattern.find('}', dots);
-  if (const size_t end = pattern.find('}', open); end != pattern.npos && dots > end) {
-    std::vector<std::string> paths;
-    for (const auto name : std::views::split(pattern.substr(open + 1, end - open - 1), ','))
-      paths.push_back(
-          std::string(pattern).replace(open, end - open + 1, std::string(name.begin(), name.end())));
-    return paths;
-  }
-  if (close == pattern.npos) return {std::string(pattern)};
-  const auto number = [](std::string_view digits) { return engine::toNumber<int>(digits).value_or(0); };
-  const std::string_view first = pattern.substr(open + 1, dots - open - 1);
-  const int last = number(pattern.substr(dots + 2, close - dots - 2));
-  std::vector<std::string> paths;
-  for (int i = number(first); i <= last; ++i) {
-    std::string digits = std::to_string(i);
-    if (digits.size() < first.size()) digits.insert(0, first.size() - digits.size(), '0');
-    paths.push_back(std::string(pattern.substr(0, open)) + digits + std::string(pattern.substr(close + 1)));
-  }
-  return paths;
 }
 
 engine::Object& RUVBindingManager::GetDefaultSceneObject() {

@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "engine/object.h"
+#include "engine/repeated.h"
 #include "ui/ruv_binding.h"
 
 namespace widget {
@@ -74,8 +75,6 @@ struct DeclaredPart {
 };
 std::vector<DeclaredPart> declaredParts(const engine::ComponentType& type);
 
-std::vector<std::string> numberedPaths(std::string_view pattern);  // "slot_{1..3}": three paths
-
 class BoundBase {
  protected:
   BoundBase(engine::Component* owner, std::string_view path, bool optional)
@@ -123,12 +122,13 @@ class Bound : BoundBase {
   mutable engine::Ref<T> found_;
 };
 
-// Parts with numbered names. Their indexes begin at 0, whatever the first number is.
+// Parts whose names differ by a number or a word. Their indexes begin at 0, whatever the first number is.
 template <class T>
 class BoundList {
  public:
   BoundList(engine::Component* owner, std::string_view pattern, bool optional = false) {
-    for (const std::string& path : numberedPaths(pattern)) all_.emplace_back(owner, path, optional);
+    for (const auto& [path, name] : engine::repeated(std::string(pattern)))
+      all_.emplace_back(owner, path, optional);
   }
   const Bound<T>& operator[](size_t index) const { return all_.at(index); }
   size_t size() const { return all_.size(); }

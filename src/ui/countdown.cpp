@@ -45,7 +45,8 @@ void Countdown::on(widget::Label& label, engine::Component& owner, int64_t end, 
   counting.owner = owner;
   counting.end = end;
   counting.shown = -1;
-  counting.format = std::move(format), counting.over = std::move(over);
+  counting.format = std::move(format);
+  counting.over = std::move(over);
   counting.setEnabled(true);
   counting.show();
 }

@@ -82,7 +82,7 @@ TEST_F(Dialogs, TenTicketsOfADrawMayBeSpentAtOnce) {
   }
 }
 
-TEST_F(Dialogs, TheOddsOfADrawAreHiddenInAPopupOrOnAPage) {
+TEST_F(Dialogs, ADrawShowsItsOddsOnAPageOrInAPopupOrNowhere) {
   desktop::recordCalls();
   for (const int32_t page : {-1, 0, 77}) {
     Question::GACHA_INFO draw{._mallIndex = 0, ._gachaId = 1};

@@ -174,7 +174,8 @@ void DirectMoveManager::DoWork() {
     Clear();
     // The scene where a guild is founded is not that of its route.
     const bool founds = code == Move::GUILD_CREATE && global().isIn(SCENE::SCENE_GUILD_CREATE);
-    return isGuide_ && founds ? showGuide(code) : void();
+    if (isGuide_ && founds) showGuide(code);
+    return;
   }
   if (type_ == SHOP_NAVIGATION) global().ClearPrevScene();
 

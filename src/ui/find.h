@@ -26,7 +26,8 @@ engine::Ref<T> GetComponentInChildrenExceptMe(const engine::Object& target) {
   return {};
 }
 
-// The first whose name contains `name`, or is it when `exactly`: from the object itself down, or up.
+// The first object whose name contains `name`, or is it when `exactly`: from the object itself down, or up.
+// With `isEnabled` only one that is shown.
 engine::Ref<engine::Object> FindChildRecursive(engine::Object& This, std::string_view name,
                                                bool exactly = false, bool isEnabled = false);
 engine::Ref<engine::Object> FindParentRecursive(engine::Object& This, std::string_view name,

@@ -24,7 +24,7 @@ class GUIManager : public engine::Component {
   // Puts a popup into the layer above the uppermost one. If no layer is free, destroys the popup and returns
   // null.
   const GUILayer* SetPopup(engine::Object& popup, bool changeLayer);
-  GUILayer* GetEmptyPopupInfo();
+  GUILayer* GetEmptyPopupInfo();                  // that layer, switched on; null when none is free
   void RemovePopup(const engine::Object& popup);  // for a closed popup: frees its layer
   int GetPopupCount() const;
   int GetLastPopupDepth() const;  // index of the uppermost layer with a popup; -1: none
@@ -35,7 +35,7 @@ class GUIManager : public engine::Component {
   void DisableEmptyPopupPivot();
   void DestroyCommonPopup();
   void DestroyAllPopup();
-  void ClearAllPopup();  // at the end of the frame
+  void ClearAllPopup();  // destroys them at the end of the frame
 
   // Puts the panels below `object` into the depths of a layer, cameras above that layer's; their order and
   // ties stay.

@@ -47,6 +47,15 @@ GuideCtrl::EGuide guideOf(int32_t directMove) {
   return None;
 }
 
+// How well a guide answers a shortcut, 0: not at all. Hidden screens still exist, so the guide made for the
+// shortcut counts even there, and any other one only on a visible screen.
+int rankOf(const GuideCtrl& guide, bool isVisible, GuideCtrl::EGuide wanted) {
+  const bool fits = guide.eGuide == wanted;
+  if (fits && wanted != GuideCtrl::EGuide::None) return isVisible ? 4 : 3;
+  if (!isVisible) return 0;
+  return fits ? 2 : 1;
+}
+
 }  // namespace
 
 bool GuideCtrl::Content::CanShow() const {
@@ -129,18 +138,14 @@ void GuideCtrl::ShowGuide(int32_t directMove) {
                                   MOVE::BANNER_MALL};
   if (std::ranges::count(unguided, directMove) != 0) return;
   const EGuide wanted = guideOf(directMove);
-  // Several guides can match: hidden screens still exist, and most guides are for no shortcut of their own. A
-  // visible one is preferred.
   Ref<GuideCtrl> best;
   int bestRank = 0;
   for (const auto& [screen, guide] : gameState<Guides>().guideCtrlDic) {
     if (!screen || !guide) continue;
-    const int fit = guide->eGuide != wanted ? 0 : wanted == EGuide::None ? 1 : 4;
-    const int rank = fit + (screen->activeInHierarchy() ? 2 : 0);
-    if (rank > std::max(bestRank, 1)) {
-      best = guide;
-      bestRank = rank;
-    }
+    const int rank = rankOf(*guide, screen->activeInHierarchy(), wanted);
+    if (rank <= bestRank) continue;
+    best = guide;
+    bestRank = rank;
   }
   if (best) best->Show(true);
 }

@@ -53,16 +53,13 @@ Model solidCharacterModel(int32_t characterId) {
 }
 
 std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon) {
-  const std::string number = std::to_string(isCommon ? 1 : diceId);
-  return std::string(effects) + "dice_effect_bounce_" + (number.size() < 2 ? "0" : "") + number + "_0";
+  return std::string(effects) + text::format("dice_effect_bounce_{0:D2}_0", isCommon ? 1 : diceId);
 }
 
 std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, std::string_view pattern,
                                  bool isCommon) {
   if (ani == nullptr) return {};
-  std::string name(pattern);
-  if (const size_t place = name.find("{0}"); place != name.npos)
-    name.replace(place, 3, std::to_string(isCommon ? 1 : diceId));
+  std::string name = text::format(pattern, isCommon ? 1 : diceId);
   return ani->has(name) ? name : "dice_dust_compose_dice_3d_roll";
 }
 

@@ -19,11 +19,13 @@ void endToast() {
 
 engine::Routine util::makeRoomForKeyboard(engine::Object& window, const widget::TextInput& field,
                                           const engine::Object& above, const engine::Object& usual) {
-  for (std::optional<bool> isAbove;; co_await engine::nextFrame()) {
+  std::optional<bool> isAbove;  // none: the window has not been placed yet
+  for (;; co_await engine::nextFrame()) {
     const bool isTyping = field.selected();
     if (isAbove == isTyping) continue;
     // A touch beside the field ends the typing, and the button that it presses must stay under the finger.
-    if (isAbove && !isTyping && !engine::Input::get().touches().empty()) continue;
+    const bool hasJustTyped = isAbove == true && !isTyping;
+    if (hasJustTyped && !engine::Input::get().touches().empty()) continue;
     isAbove = isTyping;
     if (isTyping) {
       endToast();  // it stands where the window goes

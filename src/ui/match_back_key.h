@@ -3,7 +3,7 @@
 
 struct MatchBackKey {
   bool (*isHeld)() = nullptr;        // true: the key does nothing now
-  void (*closeChoices)() = nullptr;  // called when neither the stack nor an overlay has taken the key
+  void (*closeChoices)() = nullptr;  // called when neither the chat nor the stack has taken the key
   void (*inTutorial)() = nullptr;    // called instead while the match is a tutorial
 };
 inline constinit MatchBackKey matchBackKey;

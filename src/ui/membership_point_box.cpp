@@ -13,7 +13,8 @@ static const TemplateClass<Box> registered{"ITEM_membership_classpoint_info", "M
 void Box::Initialize(int64_t myPoint, int64_t usedPoint) {
   const bool isNotAvailable = myPoint < usedPoint;
   if (!cachedColor_) cachedColor_ = myPoint_->color();
-  myPoint_->setText(text::format("{0:N0}", myPoint)), maxPoint_->setText(text::format("{0:N0}", usedPoint));
+  myPoint_->setText(text::format("{0:N0}", myPoint));
+  maxPoint_->setText(text::format("{0:N0}", usedPoint));
   myPoint_->setColor(isNotAvailable ? engine::Color{1, 0, 0, 1} : *cachedColor_);
   items::onTap(toggle_->object(), *this, [this, isNotAvailable] {
     if (IsChecked() && isNotAvailable) {

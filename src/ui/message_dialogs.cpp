@@ -2,20 +2,18 @@
 
 #include "engine/log.h"
 #include "text/text_of.h"
-#include "ui/popup_manager.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/panel.h"
 
-using EVENT_TYPE = PopupInfo::EVENT_TYPE;
 using OkDialog = POPUP_common_popup_resize_ok;
 
 namespace {
 
 const Popup<OkDialog> ok{"POPUP_common_popup_resize_ok"};
 
-// Answers whether the popup is still there afterwards.
-bool survives(POPUP_Base& popup, std::function<void()> action) {
+// Calls an action of the request. False when the action has taken the popup away.
+bool callBeforeClosing(POPUP_Base& popup, std::function<void()> action) {
   const engine::Ref<POPUP_Base> self(popup);
   if (action) action();
   return self.alive();
@@ -26,9 +24,6 @@ class POPUP_common_popup_resize_title_ok : public OkDialog {
   void OnInitialized() override {
     OkDialog::OnInitialized();
     lblTitle_->setText(_PopupInfo.taskName);
-  }
-  void OnButton_btn_ok() override {
-    if (survives(*this, _PopupInfo.okAction)) PopupManager::ClosePopupEx(&object());
   }
 
  private:
@@ -46,7 +41,7 @@ class POPUP_common_popup_resize_open_slot : public PopupWith<int64_t> {
     lblPrice_->setText(std::to_string(arg()));
     lblMessage_->setText(_PopupInfo.message);
     btnCrystal_->clicked.set([this] {
-      if (survives(*this, _PopupInfo.okAction)) Close();
+      if (callBeforeClosing(*this, _PopupInfo.okAction)) Close();
     });
   }
 
@@ -62,14 +57,11 @@ class POPUP_common_popup_resize_yes_no_decom : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack(&POPUP_common_popup_resize_yes_no_decom::OnButton_btn_no, "Anchor/btn_cancel");
+    InitBack({}, "Anchor/btn_cancel");
     btnYes_->clicked.set([this] { Accept(); });
   }
 
  private:
-  void OnButton_btn_no() {
-    if (survives(*this, _PopupInfo.cancelAction)) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::CANCEL);
-  }
   Bound<widget::Button> btnYes_{this, "Anchor/btn_ok"};
 };
 const Popup<POPUP_common_popup_resize_yes_no_decom> decomposition{"POPUP_common_popup_resize_yes_no_decom"};
@@ -85,7 +77,7 @@ void OkDialog::OnInitialized() {
 }
 
 void OkDialog::OnButton_btn_ok() {
-  if (survives(*this, _PopupInfo.okAction)) Close();
+  if (callBeforeClosing(*this, _PopupInfo.okAction)) Close();
 }
 
 void OkDialog::SetDisconnectPopupMode() {

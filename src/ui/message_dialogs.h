@@ -1,4 +1,5 @@
-// The dialog with something to be read. The questions are in yes_no_dialog.h and titled_question.h.
+// The dialog that tells the player something and has only "OK". The questions are in yes_no_dialog.h and
+// titled_question.h.
 #pragma once
 
 #include "ui/popup_base.h"
@@ -7,8 +8,8 @@
 class POPUP_common_popup_resize_ok : public POPUP_Base {
  public:
   void OnInitialized() override;
-  virtual void OnButton_btn_ok();
-  // Above everything else: the connection is lost.
+  void OnButton_btn_ok();
+  // Puts the dialog above everything else, for when the connection is lost.
   void SetDisconnectPopupMode();
 
  private:

@@ -5,6 +5,6 @@
 
 void tellNotOpenYet();
 
-// A popup that is missing says so by itself in the frame of a tap, and keeps silent otherwise, because the
-// player did not ask for it. This is for one that they did ask for, some time ago.
+// Opens a popup that the player asked for some time ago, and says so when it is missing. PopupManager says
+// that only in the frame of a tap, because other popups come without having been asked for.
 void showAskedPopup(PopupInfo info);

@@ -11,7 +11,7 @@ void RedepthPanel(engine::Object& target, int plusDepth);
 // order stays.
 void NormalizePanelDepths(engine::Object& gameObject);
 
-// Dims what lies behind and takes its touches. A popup closes with a click on it.
+// Adds a black backdrop that takes the touches of what lies behind. The caller says what a click on it does.
 engine::Object& AddLockBack(engine::Object& go);
 
 }  // namespace util

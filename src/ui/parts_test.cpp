@@ -105,8 +105,8 @@ TEST_F(PartsTest, TurnsAboutTheWorldsAxis) {
   auto& turn = object.add<Rotate>();
   turn._type = Rotate::TYPE::Y;
   world.frame(0.5);
-  const engine::Vec3 right = object.worldRotation() * engine::Vec3(0, 0, 1);
-  EXPECT_NEAR(right.x, 1, 0.001f);
+  const engine::Vec3 forward = object.worldRotation() * engine::Vec3(0, 0, 1);
+  EXPECT_NEAR(forward.x, 1, 0.001f);
 }
 
 TEST_F(PartsTest, StorySceneEndsWithItsLastClip) {

@@ -14,7 +14,7 @@ class PavlekLocalize final : public engine::Component {
   bool IsSet() const { return isSet_; }
 
   void Initialize();
-  // Fills the label from its key, in the language's font; unless code has written a text, or in any case.
+  // Fills the label from its key, in the language's font. A text that code has written stays, unless `force`.
   void OnLocalize(bool force);
   void OnKey();  // shows the key itself
 

@@ -1,3 +1,4 @@
+// Labels that are filled by key, and labels whose lines end between words.
 #include "ui/pavlek_localize.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +15,7 @@ struct LocalizeTest : testing::Test {
   TestTexts texts{{{"ok", "Fine", "31"}, {"count", "{0} left"}}};
   engine::Object& prototype = engine::Object::create("prototype");
 
-  // A copy, as the store of authored things hands it out.
+  // A copy, as engine::assets::instantiate makes it.
   engine::Ref<engine::Object> open(const std::string& xml) {
     prototype.setActive(false);
     engine::TemplateReader reader([&](std::string_view) { return std::optional(xml); });
@@ -62,7 +63,7 @@ TEST_F(LocalizeTest, LinesEndBetweenWords) {
   const auto label = shown->find("a")->get<widget::Label>();
   label->object().add<PavlekWordLine>();
   label->setText("one  two\n\nextraordinarily long words move");
-  // What is left of a long word has room behind it.
+  // The label itself breaks a word that is too wide. The next word has room behind the rest of it.
   EXPECT_EQ(label->text(), "one two\nextraordinarily long\nwords\nmove");
   label->setText("short");
   EXPECT_EQ(label->text(), "short");

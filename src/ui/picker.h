@@ -39,13 +39,15 @@ class Picker {
     if (refused(whyNotAdd(item))) return false;
     if (replaces()) items_.clear();
     items_.push_back(std::move(item));
-    return tell();
+    tell();
+    return true;
   }
   bool remove(const T& item) {  // the one of them that was added last
     const auto found = std::find(items_.rbegin(), items_.rend(), item);
     if (found == items_.rend()) return false;
     items_.erase(std::next(found).base());
-    return tell();
+    tell();
+    return true;
   }
   bool toggle(const T& item) { return contains(item) ? remove(item) : add(item); }
   // "Choose for me": those that are allowed and not chosen yet, until it is full, without a word.
@@ -67,9 +69,8 @@ class Picker {
 
  private:
   bool replaces() const { return cap_ == 1 && !full_; }
-  bool tell() const {
+  void tell() const {
     if (changed) changed();
-    return true;
   }
 
   std::vector<T> items_;

@@ -5,9 +5,11 @@
 const GUILayer* popupLayer(std::string_view name) {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
   if (!gui) return nullptr;
+  if (name == "LAST_DEPTH") {
+    const int last = gui->GetLastPopupDepth();
+    return last >= 0 ? &gui->layer(last) : nullptr;
+  }
   for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
-    if (name == "LAST_DEPTH" ? i == gui->GetLastPopupDepth()
-                             : name == engine::layerName(gui->layer(i)._Layer))
-      return &gui->layer(i);
+    if (name == engine::layerName(gui->layer(i)._Layer)) return &gui->layer(i);
   return nullptr;
 }

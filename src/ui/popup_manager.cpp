@@ -8,6 +8,7 @@
 #include "engine/world.h"
 #include "ui/gui_manager.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_sounds.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/touch_blocker.h"
@@ -96,13 +97,7 @@ std::optional<GUILayer> hangIntoScreen(GUIManager& gui, Object& popup, bool isOn
 }
 
 // Puts a lock over the popup, so that nothing of it can be touched, its lists included.
-Object& lockInput(Object& popup) {
-  int depth = 0;
-  for (const auto& panel : popup.allInChildren<widget::Panel>(true)) depth = std::max(depth, panel->depth());
-  Object& lock = util::AddLockInput(popup);
-  lock.add<widget::Panel>().setDepth(depth + 1);
-  return lock;
-}
+Object& lockInput(Object& popup) { return util::coverWhole(popup, "LockInput"); }
 
 void remove(Object& popup) {
   popup.setActive(false);
@@ -153,40 +148,45 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   if (popupClass == nullptr) return {};
   const Ref<Object> popup = popupClass->object();
   const PopupInfo& request = popupClass->_PopupInfo;
-  PopupManager& manager = Instance();
   std::optional<GUILayer> layer;
   if (gui != nullptr) {
     layer = hangIntoScreen(*gui, *popup, request.alwaysOnTop, made.hasCamera);
     if (!layer) return {};
-  } else if (!manager.hangIntoMatch(*popup, request, made.hasCamera)) {
+  } else if (!hangIntoMatch(*popup, request, made.hasCamera)) {
     popup->destroyNow();
     return {};
   }
   popupClass->OnLayerChanged(layer.value_or(GUILayer()));
-
-  if (request.isLock) manager.addBackdrop(*popup, request.isLockBlack);
-  util::PlayPopupInSound();
-  if (const Ref<ClipPlayer> player = popup->get<ClipPlayer>(); player && *made.showAni != 0) {
-    if (isCommon(request.popupType))
-      manager.start(manager.appear(popup, made.showAni));
-    else
-      player->play(made.showAni);
-  }
-  const int32_t type = request.popupType;
-  if (Ref<UIRootEx>& first = manager.popupTypes_[type]; !first) {
-    first = popupClass;
-    manager.OnPopupTypesAdd(type);
-  }
+  Instance().present(*popupClass, made.showAni);
   popupClass->OnInitialized();
   return popup;
 }
 
+// Gives an opened popup its backdrop, its sound and its clip, and tells of the first one of a type.
+void PopupManager::present(POPUP_Base& opened, const char* clip) {
+  Object& popup = opened.object();
+  const PopupInfo& request = opened._PopupInfo;
+  if (request.isLock) addBackdrop(popup, request.isLockBlack);
+  util::PlayPopupInSound();
+  if (const Ref<ClipPlayer> player = popup.get<ClipPlayer>(); player && *clip != 0) {
+    if (isCommon(request.popupType))
+      start(appear(popup, clip));
+    else
+      player->play(clip);
+  }
+  const int32_t type = request.popupType;
+  if (Ref<UIRootEx>& first = popupTypes_[type]; !first) {
+    first = &opened;
+    OnPopupTypesAdd(type);
+  }
+}
+
 // In the match, popups lie above everything that its always-on-top panel holds.
-Ref<Object> PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bool hasCamera) {
+bool PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bool hasCamera) {
   const std::string& pivot = info.ingameAlwaysTopPivot;
   const Ref<Object> parent = engine::World::current().find(
       "INGAME_UI_ROOT/" + (pivot.empty() ? std::string("AlwaysOnTop/Panel") : pivot));
-  if (!parent) return {};
+  if (!parent) return false;
   int depths = 0;
   for (size_t i = 0; i < parent->childCount(); ++i)
     if (const auto panel = parent->child(i).get<widget::Panel>()) depths += panel->depth();
@@ -200,7 +200,7 @@ Ref<Object> PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bo
   popup.setPosition({});
   popup.setScale({1, 1, 1});
   popup.setLayer(parent->layer(), !hasCamera);
-  return parent;
+  return true;
 }
 
 void PopupManager::addBackdrop(Object& popup, bool black) {
@@ -244,10 +244,8 @@ void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) 
   util::PlayPopupOutSound();
   const std::string clip = popupTemplate(info.popupType).closeAni;
   PopupManager& manager = Instance();
-  if (!popup->get<ClipPlayer>() || clip.empty()) {
-    return manager.removeAtOnce(*popup, info.popupType);
-  }
-  // The gauge leaves by itself, and must not swallow the tap that the player happens to make just then.
+  if (!popup->get<ClipPlayer>() || clip.empty()) return manager.removeAtOnce(*popup, info.popupType);
+  // This toast leaves by itself, and must not swallow the tap that the player happens to make just then.
   if (info.popupType != PopupType::LUXURY_TOAST) lockInput(*popup);
   manager.start(manager.vanish(popup, clip, why));
 }

@@ -34,7 +34,9 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
 
  private:
   void addBackdrop(engine::Object& popup, bool black);
-  engine::Ref<engine::Object> hangIntoMatch(engine::Object& popup, const PopupInfo& info, bool hasCamera);
+  // False when the match has no place for it.
+  static bool hangIntoMatch(engine::Object& popup, const PopupInfo& info, bool hasCamera);
+  void present(POPUP_Base& opened, const char* clip);
   void removeAtOnce(engine::Object& popup, int32_t popupType);
   engine::Routine appear(engine::Ref<engine::Object> popup, std::string clip);
   engine::Routine vanish(engine::Ref<engine::Object> popup, std::string clip,

@@ -17,6 +17,7 @@
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
+#include "ui/test_ui.h"
 #include "widgets/button.h"
 #include "widgets/panel.h"
 
@@ -60,33 +61,9 @@ TEST(Bound, WritesWhatTheTemplateLacksToAHarmlessStandIn) {
   EXPECT_EQ(&popup.elsewhere->object(), &deep);
 }
 
-struct PopupTest : testing::Test {
-  PopupTest() {
-    GameGlobal::DoReset();
-    global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
-    engine::Screen::resize(1280, 720);
-    engine::Input::get() = engine::Input();
-  }
-  ~PopupTest() override { GameGlobal::DoReset(); }
+struct PopupTest : UiTest {
+  PopupTest() { game().currentScene = GameGlobal::SCENE::SCENE_LOBBY; }
 
-  void pass(double seconds) {
-    for (double t = 0; t < seconds; t += 0.05) {
-      world.frame(0.05);
-      engine::Input::get().endFrame();
-    }
-  }
-  void tap(engine::Vec2 fromCentre) {
-    const engine::Vec2 place = fromCentre + engine::Vec2{640, 360};
-    engine::Input::get().touch(0, place, engine::TouchPhase::began);
-    pass(0.1);
-    engine::Input::get().touch(0, place, engine::TouchPhase::ended);
-    pass(0.1);
-  }
-  void tap(const char* button) {
-    const Ref<Object> found = GUIManager::Instance()->object().findDeep(button);
-    ASSERT_TRUE(found);
-    tap(engine::Vec2(found->worldPosition()) * 360);
-  }
   static int layerOf(const Ref<Object>& popup) {
     for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
       if (GUIManager::Instance()->layer(i)._GoPopup == popup) return i;
@@ -101,20 +78,18 @@ struct PopupTest : testing::Test {
                                       .endAniCancelAction = [this] { told += "stayed "; }});
   }
 
-  engine::World world;
   std::string told;
 };
 
 TEST_F(PopupTest, AnswersAndThenGoesAway) {
-  const auto back = [] { engine::Input::get().press(engine::Key::escape); };
   const struct {
     const char* how;
     std::function<void()> answer;
     const char* expected;
   } cases[] = {{"yes", [&] { tap("btn_ok"); }, "ok gone "},
                {"no", [&] { tap("btn_cancel"); }, "cancel stayed "},
-               {"beside it", [&] { tap({500, 300}); }, "cancel stayed "},
-               {"back key", back, "cancel stayed "}};
+               {"beside it", [&] { tapAt({500, 300}); }, "cancel stayed "},
+               {"back key", [&] { back(); }, "cancel stayed "}};
   for (const auto& [how, answer, expected] : cases) {
     told.clear();
     const Ref<Object> popup = ask();
@@ -170,7 +145,10 @@ TEST_F(PopupTest, OfThoseThatWaitTheirTurnOnlyTheNewestComes) {
 
 TEST_F(PopupTest, WhoWaitsForThePopupsWaitsForTheOneThatFollowsToo) {
   struct Waiting : engine::Component {
-    engine::Routine wait() { co_await util::WaitPopupAsync(), isOver = true; }
+    engine::Routine wait() {
+      co_await util::WaitPopupAsync();
+      isOver = true;
+    }
     bool isOver = false;
   };
   auto& waiting = Object::create("waiting").add<Waiting>();
@@ -186,15 +164,14 @@ TEST_F(PopupTest, WhoWaitsForThePopupsWaitsForTheOneThatFollowsToo) {
 TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {
   BackButtonController::instance();
   const auto ask = [&] {
-    engine::Input::get().press(engine::Key::escape);
-    pass(0.5);
-    return layerOf(nullptr) == 1;
+    back();
+    return GUIManager::openPopups() == 1;
   };
   EXPECT_TRUE(ask());
   EXPECT_FALSE(ask());  // the second press takes it away
   EXPECT_TRUE(ask());
   EXPECT_FALSE(world.quitting());
-  tap({-160, -136});
+  tapAt({-160, -136});
   EXPECT_TRUE(world.quitting());
 }
 
@@ -204,8 +181,7 @@ TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   global().SetActiveUICameraInput(false);
   global().SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
   tap("btn_ok");
-  engine::Input::get().press(engine::Key::escape);
-  pass(0.5);
+  back();
   global().SetActiveUICameraInput(true);
   EXPECT_FALSE(global().IsLockPacket());
   EXPECT_EQ(told, "");

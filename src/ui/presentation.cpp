@@ -6,7 +6,6 @@
 #include "ui/ui_root_ex.h"
 #include "widgets/listener.h"
 #include "widgets/make.h"
-#include "widgets/panel.h"
 
 using engine::ClipPlayer;
 using engine::Object;
@@ -25,12 +24,7 @@ Ref<ClipPlayer> playerOf(const Ref<Object>& animated, std::string_view clip) {
 // Covers everything else of the screen or popup with an area that takes the touches.
 Object& coverScreenOf(Object& animated) {
   const Ref<UIRootEx> screen = animated.inParents<UIRootEx>();
-  Object& top = screen ? screen->object() : animated;
-  int depth = 0;
-  for (const auto& panel : top.allInChildren<widget::Panel>(true)) depth = std::max(depth, panel->depth());
-  Object& cover = util::AddTouchBlocker(top, "SkipArea", 0);
-  cover.add<widget::Panel>().setDepth(depth + 1);
-  return cover;
+  return util::coverWhole(screen ? screen->object() : animated, "SkipArea");
 }
 
 }  // namespace

@@ -62,8 +62,12 @@ void StorySceneAniPlayer::disabled() { object().destroy(); }
 
 engine::Routine StorySceneAniPlayer::Co_Play() {
   const engine::Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
-  if (!player) engine::logError(object().path() + " has no clips to play");
-  for (const auto& clip : player ? player->states() : std::vector<engine::Ref<engine::ClipState>>())
+  std::vector<engine::Ref<engine::ClipState>> clips;
+  if (player)
+    clips = player->states();
+  else
+    engine::logError(object().path() + " has no clips to play");
+  for (const auto& clip : clips)
     if (clip) co_await player->run(clip->name);
   storyFlow.MoveNext(true);
   object().destroy();

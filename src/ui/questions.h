@@ -5,7 +5,7 @@
 #include "rules/refusal.h"
 #include "ui/popup_info.h"
 
-// Tells the player why not, if there is a reason.
+// True when something speaks against it. The player is told what, unless the refusal is silent.
 bool refused(const Refusal& refusal);
 
 // Shows a dialog and waits for its answer: true for "yes" or "OK". One that can't be shown, or that is taken

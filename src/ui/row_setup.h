@@ -41,7 +41,12 @@ void showNothing(PavlekLocalize& label);
 void showNothing(widget::Texture& texture);
 void showNothing(widget::Sprite& sprite);
 // Blanks texts and pictures, each a `Bound` or a `Ref`: util::SetEmpty(name, icon, grade);
-void SetEmpty(const auto&... fields) { ((fields ? showNothing(*fields) : void()), ...); }
+void SetEmpty(const auto&... fields) {
+  const auto blank = [](const auto& field) {
+    if (field) showNothing(*field);
+  };
+  (blank(fields), ...);
+}
 
 // The red dot "new" below `obj`, with a number unless that is -1. Never shown while a store reviews the
 // build.

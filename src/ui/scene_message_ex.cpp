@@ -88,7 +88,7 @@ bool SceneMessageEx::startLocalTutorial(std::string_view tutorialName) {
   return !isDoneOnDevice(tutorialName) && play(tutorialName);
 }
 
-// The director stands above the UI, so it is known by its name.
+// The director's class belongs to a floor above this one, so it is made by its name.
 bool SceneMessageEx::play(std::string_view tutorialName) {
   if (!object().get<TutorialDirector>()) object().addByName("DirectionTutorialOutGame");
   directionTutorial_ = object().get<TutorialDirector>();

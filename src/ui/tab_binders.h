@@ -39,7 +39,7 @@ class UIDefine::LadderGradeImage {
  public:
   void Initialize(engine::Object& go);  // shows none
   void Set(int32_t grade);
-  // Both below the picture that is shown.
+  // These change a part of the picture that is shown, by its path below it.
   void SetLabel(std::string_view path, std::string_view text) const;
   void UpdateActiveGradeSlot(std::string_view path, bool shown) const;
 

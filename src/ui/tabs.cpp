@@ -58,9 +58,14 @@ void TabsBase::declare(int id, std::string_view button, std::string_view page, s
                    std::string(panelClass)});
 }
 
-TabsBase::Tab* TabsBase::find(int id) {
+// Not in the constructor, because the template's parts can't be looked up there yet.
+void TabsBase::bindButtons() {
   for (Tab& tab : tabs_)
     if (!tab.button._Go) tab.button.Init(&*tab.place, [this, id = tab.id] { tap(id); }, owner_);
+}
+
+TabsBase::Tab* TabsBase::find(int id) {
+  bindButtons();
   const auto found = std::ranges::find(tabs_, id, &Tab::id);
   if (found != tabs_.end()) return &*found;
   engine::logError(owner_->object().path() + " has no tab " + std::to_string(id));

@@ -10,8 +10,8 @@
 
 #include <deque>
 
-#include "rules/refusal.h"
 #include "ui/bound.h"
+#include "ui/questions.h"
 
 // Every tab, page dot and two-faced button of the game. Of its children "on", "off", "new", "off/lock" and
 // "off/label" it uses those that are there.
@@ -64,6 +64,8 @@ class TabsBase {
   std::optional<int> current_;
 
  private:
+  void bindButtons();
+
   engine::Component* owner_;
   std::deque<Tab> tabs_;
 };
@@ -110,8 +112,6 @@ class Tabs final : TabsBase {
   static int number(Id id) { return static_cast<int>(id); }
   void tap(int tapped) override;
 };
-
-bool refused(const Refusal& refusal);
 
 template <class Id>
 void Tabs<Id>::tap(int tapped) {

@@ -20,6 +20,7 @@
 #include "net/web/web_define_url.h"
 #include "platform/sdk/aes.h"
 #include "text/format.h"
+#include "ui/parts/screen_shape.h"
 
 using engine::Ref;
 using engine::Routine;
@@ -247,7 +248,7 @@ void SeasonalTitle::SetSeasonalTexture(widget::Texture& uiTex) {
   const int width = engine::Screen::width(), height = engine::Screen::height();
   if (!texture || width == 0) return;
   constexpr int heightOfFixedLayout = 768;
-  const bool isWide = float(width) / float(height) > 1.7777778f;
+  const bool isWide = screenRatio() > layoutRatio;
   const float scale = isWide ? 1.2f : 1;
   uiTex.object().setScale({scale, scale, scale});
   if (texture->height() == heightOfFixedLayout) return;

@@ -41,13 +41,13 @@ TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault)
   const auto show = [&](const char* name) {
     UiToolkitUtil::SetProfileImageFromURL(face, servers().address() + "/pictures/" + name);
   };
-  const auto showsPhoto = [&] { return pass(2), face.texture()->width() == 3; };
-  show("ann");
+  const auto showsPhoto = [&] { return face.texture()->width() == 3; };
+  show("ann"), pass(2);
   EXPECT_TRUE(showsPhoto());
-  show("bob"), UiToolkitUtil::SetProfileImageFromURL(face, "");
+  show("bob"), UiToolkitUtil::SetProfileImageFromURL(face, ""), pass(2);
   EXPECT_FALSE(showsPhoto());
   for (const char* unusable : {"gone", "wide"}) {
-    show(unusable);
+    show(unusable), pass(2);
     EXPECT_FALSE(showsPhoto()) << unusable;
   }
 }

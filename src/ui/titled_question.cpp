@@ -39,11 +39,11 @@ Dialog::Comp::Comp(engine::Component* owner, const std::string& root, const char
 
 void Dialog::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack(&Dialog::OnButton_btn_no);
+  InitBack();
   const Comp& shown = comp_.at(static_cast<size_t>(arg()));
   for (const Comp& comp : comp_) comp._goRoot->setActive(&comp == &shown);
   shown._btnYes->clicked.set(*this, &Dialog::OnButton_btn_yes);
-  shown._btnNo->clicked.set(*this, &Dialog::OnButton_btn_no);
+  shown._btnNo->clicked.set(*this, &Dialog::Cancel);
 
   if (arg() == ETYPE::USE_RAID_TICKET)
     return owned_->setText(std::to_string(tickets().UserGuildRaidInfo.ticketCnt));
@@ -79,13 +79,7 @@ void Dialog::OnButton_btn_yes() {
     PopupManager::ShowToastID("ticket_alert_02");
   else if (const auto action = _PopupInfo.okAction)
     action();
-  if (self) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::OK);
-}
-
-void Dialog::OnButton_btn_no() {
-  const engine::Ref<Dialog> self(this);
-  if (const auto action = _PopupInfo.cancelAction) action();
-  if (self) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::CANCEL);
+  if (self) Close(EVENT_TYPE::OK);
 }
 
 void Dialog::OnButton_btn_free() {
@@ -96,7 +90,7 @@ void Dialog::OnButton_btn_free() {
                                                                         : nullptr;
   if (whyNot) {
     PopupManager::ShowToastID(whyNot);
-    return PopupManager::ClosePopupEx(&object(), EVENT_TYPE::OK);
+    return Close(EVENT_TYPE::OK);
   }
   adverts.watch(*this, advert, offered->value, [this] { Close(); });
 }

@@ -14,7 +14,6 @@ class POPUP_common_popup_resize_title_yes_no : public PopupWith<TitledQuestion> 
 
   void OnInitialized() override;
   void OnButton_btn_yes();
-  void OnButton_btn_no();
   void OnButton_btn_free();
 
  private:

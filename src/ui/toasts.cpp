@@ -120,9 +120,11 @@ float Toast::Play(const QueueToastInfo& toast) {
                 {goGuideMission_, lblMsgGuideMission_},
                 {goTitleCommon_, lblTitleCommonMsg_}};
   for (int32_t type = 0; type < std::ssize(pieces); ++type) pieces[type].piece->setActive(type == toast.type);
-  if (toast.type >= 0 && toast.type < std::ssize(pieces)) pieces[toast.type].message->setText(toast.msg);
   lblTitleCommonTitle_->setText(toast.title);
-  if (toast.type >= 0 && toast.type < std::ssize(pieces)) layOut(*this, *pieces[toast.type].piece);
+  if (toast.type >= 0 && toast.type < std::ssize(pieces)) {
+    pieces[toast.type].message->setText(toast.msg);
+    layOut(*this, *pieces[toast.type].piece);
+  }
 
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance())
     gui->SetActiveToastCamera(true);
@@ -131,9 +133,8 @@ float Toast::Play(const QueueToastInfo& toast) {
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
   if (!clip) return 0;
-  player->stop(clipName);
   clip->speed = toast.playSpeed;
-  player->play(clipName);
+  player->replay(clipName);
   return clip->length() / toast.playSpeed;
 }
 

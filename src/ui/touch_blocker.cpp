@@ -1,7 +1,7 @@
 #include "ui/touch_blocker.h"
 
-#include "core/sound_manager.h"
 #include "widgets/make.h"
+#include "widgets/panel.h"
 
 namespace util {
 
@@ -18,7 +18,12 @@ engine::Object& AddTouchBlocker(engine::Object& parent, std::string_view name, i
 
 engine::Object& AddLockInput(engine::Object& go) { return AddTouchBlocker(go, "LockInput", 1000); }
 
-void PlayPopupInSound() { SoundManager::PlayEffect("FX_Popup_In"); }
-void PlayPopupOutSound() { SoundManager::PlayEffect("FX_Popup_Out"); }
+engine::Object& coverWhole(engine::Object& top, std::string_view name) {
+  int depth = 0;
+  for (const auto& panel : top.allInChildren<widget::Panel>(true)) depth = std::max(depth, panel->depth());
+  engine::Object& cover = AddTouchBlocker(top, name, 0);
+  cover.add<widget::Panel>().setDepth(depth + 1);
+  return cover;
+}
 
 }  // namespace util

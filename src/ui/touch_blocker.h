@@ -1,4 +1,4 @@
-// What keeps touches from reaching the things behind, and the sounds of popups.
+// What keeps touches from reaching the things behind.
 #pragma once
 
 #include "engine/object.h"
@@ -8,8 +8,7 @@ namespace util {
 // An unseen widget over everything below it in drawing order.
 engine::Object& AddTouchBlocker(engine::Object& parent, std::string_view name, int depth);
 engine::Object& AddLockInput(engine::Object& go);  // over the object's own content
-
-void PlayPopupInSound();
-void PlayPopupOutSound();
+// The same on a panel above all panels of the object.
+engine::Object& coverWhole(engine::Object& top, std::string_view name);
 
 }  // namespace util

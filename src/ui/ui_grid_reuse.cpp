@@ -108,8 +108,8 @@ void UIGridReuse::Initialize(ItemActive cbItemActive, bool isDelayInstantiate) {
   if (sample) sample->setActive(true);
   scrollView_->resetPosition();
   if (sample) sample->destroyNow();
-  originScrollViewPosXY_ = scrollView_->object().position();
-  (IsVertical() ? originScrollViewPosXY_.y : originScrollViewPosXY_.x) += IsVertical() ? -1 : 1;
+  // The origin lies one unit before the place at rest.
+  originScrollViewPosXY_ = scrollView_->object().position() + (IsVertical() ? Vec3(0, -1) : Vec3(1, 0));
   originScrollViewClipOffset_ = panel_->clipOffset();
   diffLinePrev_ = -1;
   initialized_ = true;

@@ -32,7 +32,11 @@ struct GridReuseTest : testing::Test, widget::TestScreen {
     reuse = &slots.add<UIGridReuse>();
     reuse->RowTemplate = rowTemplate;
     reuse->Initialize(
-        [this](int index, Object& row) { ++filled, row.get<widget::Widget>()->setDepth(index); }, delayed);
+        [this](int index, Object& row) {
+          ++filled;
+          row.get<widget::Widget>()->setDepth(index);
+        },
+        delayed);
   }
   // What is seen: every shown row with its index, when it stands in that slot and was filled for it.
   std::string seen() {

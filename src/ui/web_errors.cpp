@@ -42,7 +42,7 @@ void leaveGuildScreens() {
 
 std::string textOf(const char* key) { return strings().GetSpecialString(key); }
 
-// The text has a place for what the support wants to hear.
+// The detail stands in the text for the support, whom the player may ask.
 std::string serverError(const std::string& detail) {
   return strings().GetSpecialString("ERROR_SERVER2", detail);
 }

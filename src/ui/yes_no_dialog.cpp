@@ -54,34 +54,17 @@ void Dialog::OnInitialized() {
   InitBack(&Dialog::OnButton_btn_no, "Anchor/btn_cancel");
   btnYes_->clicked.set(*this, &Dialog::OnButton_btn_yes);
   goBtnProbability_->clicked.set(*this, &Dialog::OnButton_btn_ProbOpen);
-  goBtnProbability_->object().setActive(showArgument());
+  showArgument();
+  goBtnProbability_->object().setActive(hasOdds());
 }
 
-bool Dialog::showArgument() {
-  if (const auto* dust = given<DICE_DUST>()) {
-    showDiceDust(*dust);
-    return false;
-  }
-  if (given<DECO_MONTHLY>()) {
-    showMonthlyFee();
-    return false;
-  }
-  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>()) {
-    showMembership(*benefits);
-    return benefits->skillProbId > 0;
-  }
+void Dialog::showArgument() {
+  if (const auto* dust = given<DICE_DUST>()) return showDiceDust(*dust);
+  if (given<DECO_MONTHLY>()) return showMonthlyFee();
+  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>()) return showMembership(*benefits);
   const auto* draw = given<GACHA_INFO>();
   if (draw && IsGachaTicketImprovement(*draw)) return showTickets(*draw);
-
   showDefaultTexts();
-  if (draw) {
-    if (draw->_transformValuationProb >= 1) return true;
-    rateOpenID_ = tables().GetProbOpenID(draw->_probOpenID);
-    return rateOpenID_ > 0 || (rateOpenID_ == 0 && odds().has_value());
-  }
-  if (const auto* mix = given<MIX_MILEAGE>()) return mix->skillMixProbId > 0;
-  if (const auto* enchant = given<SKILL_ENCHANT>()) return enchant->enchantProbId > 0;
-  return given<LUXURY_GACHA>() || given<POWDER_MALL>() || given<LANDMARK_GACHA>();
 }
 
 void Dialog::showDefaultTexts() {
@@ -113,7 +96,7 @@ void Dialog::showMembership(const MEMBERSHIP_BENEFITS& benefits) {
   offerMembershipPoints(*classPointPivot_, benefits.benefitsType);
 }
 
-bool Dialog::showTickets(const GACHA_INFO& draw) {
+void Dialog::showTickets(const GACHA_INFO& draw) {
   for (engine::Object* plain : {&lblMessage_->object(), &btnNo_->object(), &btnYes_->object()})
     plain->setActive(false);
   tickets_->setActive(true);
@@ -133,15 +116,11 @@ bool Dialog::showTickets(const GACHA_INFO& draw) {
         if (self) self->Close(EVENT_TYPE::OK);
       },
       this);
-
-  const GACHA_MALL_INFO* pack = packOf(draw);
-  if (pack == nullptr) return false;
-  rateOpenID_ = tables().GetProbOpenID(pack->probOpenID);
-  return rateOpenID_ >= 0;
 }
 
 void Dialog::showMonthlyFee() {
-  btnNo_->object().setActive(false), btnYes_->object().setActive(false);
+  btnNo_->object().setActive(false);
+  btnYes_->object().setActive(false);
   monthly_->setActive(true);
   monthlyBuy_->clicked.set(*this, &Dialog::OnButton_btn_yes);
   monthlyCancel_->clicked.set(*this, &Dialog::OnButton_btn_no);
@@ -179,10 +158,28 @@ void Dialog::OnButton_btn_no() {
 
 // --- the odds
 
+bool Dialog::hasOdds() const {
+  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>()) return benefits->skillProbId > 0;
+  if (const auto* mix = given<MIX_MILEAGE>()) return mix->skillMixProbId > 0;
+  if (const auto* enchant = given<SKILL_ENCHANT>()) return enchant->enchantProbId > 0;
+  if (const auto* draw = given<GACHA_INFO>()) {
+    const int32_t page = oddsPageOf(*draw);
+    return page > 0 || (page == 0 && odds().has_value());
+  }
+  return given<LUXURY_GACHA>() || given<POWDER_MALL>() || given<LANDMARK_GACHA>();
+}
+
+int32_t Dialog::oddsPageOf(const GACHA_INFO& draw) const {
+  if (draw._transformValuationProb >= 1) return 0;
+  if (!tickets_->active()) return tables().GetProbOpenID(draw._probOpenID);
+  const GACHA_MALL_INFO* pack = packOf(draw);
+  return pack != nullptr ? tables().GetProbOpenID(pack->probOpenID) : -1;
+}
+
 void Dialog::OnButton_btn_ProbOpen() {
   isShowProb_ = true;
   const auto* draw = given<GACHA_INFO>();
-  if (draw && draw->_transformValuationProb < 1 && rateOpenID_ != 0) return openOddsPage();
+  if (const int32_t page = draw ? oddsPageOf(*draw) : 0; page > 0) return openOddsPage(page);
   if (std::any shown = odds(); shown.has_value())
     openChild({.popupType = PopupType::PROBABILITY, .arg = std::move(shown)});
 }
@@ -213,10 +210,10 @@ std::any Dialog::oddsOf(const GACHA_INFO& draw) const {
   return ProbabilityArg{0, draw._mallIndex, draw._gachaId, draw._count};
 }
 
-void Dialog::openOddsPage() const {
+void Dialog::openOddsPage(int32_t page) {
   engine::log("Call ProbOpen URL");
   const std::string address =
-      text::format(tables().GetUrl(Define::eURL_TYPE::PROB_OPEN), rateOpenID_, Tessly::Settings::GameCode(),
+      text::format(tables().GetUrl(Define::eURL_TYPE::PROB_OPEN), page, Tessly::Settings::GameCode(),
                    TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq)),
                    ResourceManager::GetURLLangType(ResourceManager::LangType()));
   engine::log("POPUP URL : " + address.substr(0, address.find('?')));  // the rest names the account

@@ -53,17 +53,18 @@ class POPUP_common_popup_resize_yes_no : public POPUP_Base {
   const T* given() const {
     return std::any_cast<T>(&_PopupInfo.arg);
   }
-  bool showArgument();  // answers whether there are odds to look at
+  void showArgument();
   void showDefaultTexts();
   void showDiceDust(const DICE_DUST& dust);
   void showMembership(const MEMBERSHIP_BENEFITS& benefits);
-  bool showTickets(const GACHA_INFO& draw);
+  void showTickets(const GACHA_INFO& draw);
   void showMonthlyFee();
+  bool hasOdds() const;
+  int32_t oddsPageOf(const GACHA_INFO& draw) const;  // 0: a popup shows the odds; less: nothing does
   std::any oddsOf(const GACHA_INFO& draw) const;
-  void openOddsPage() const;
+  static void openOddsPage(int32_t page);
 
-  int32_t rateOpenID_ = 0;   // the web page of the odds
-  bool isShowProb_ = false;  // the player has looked at them
+  bool isShowProb_ = false;  // the player has looked at the odds
 
   Bound<widget::Label> lblMessage_{this, "Anchor/set_nick/label"};
   Bound<engine::Object> go_two_message_root_{this, "Anchor/text_2"};

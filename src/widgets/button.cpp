@@ -54,7 +54,7 @@ void Button::setState(State state, bool immediately) {
       image && look.sprite.empty() && (state == State::disabled) != (before == State::disabled))
     image->setGrey(state == State::disabled);
   shownSprite_ = look.sprite.empty() ? appearance(State::normal).sprite : look.sprite;
-  if (const Ref<Sprite> picture = widget->object().get<Sprite>(); picture) picture->setName(shownSprite_);
+  if (const Ref<Sprite> picture = widget->object().get<Sprite>()) picture->setName(shownSprite_);
   if (immediately || !activeAndEnabled())
     paint(*widget, look.tint);
   else

@@ -5,8 +5,7 @@ namespace widget {
 using namespace engine;
 
 int CallList::add(std::function<void()> handler, const Component* owner) {
-  ids_.push_back(added_.add(std::move(handler), owner));
-  return ids_.back();
+  return added_.add(std::move(handler), owner);
 }
 
 int CallList::add(Component& target, std::string_view method, Argument argument) {
@@ -14,22 +13,11 @@ int CallList::add(Component& target, std::string_view method, Argument argument)
   return add([call] { call(call.component->object()); }, &target);
 }
 
-void CallList::remove(int id) {
-  added_.remove(id);
-  std::erase(ids_, id);
-}
-
-void CallList::removeLast() {
-  if (!ids_.empty())
-    remove(ids_.back());
-  else if (!authored_.empty())
-    authored_.pop_back();
-}
+void CallList::remove(int id) { added_.remove(id); }
 
 void CallList::clear() {
   authored_.clear();
   added_.clear();
-  ids_.clear();
 }
 
 void CallList::operator()(Object& owner) const {

@@ -36,7 +36,6 @@ class CallList {
     return add(std::forward<Given>(given)...);
   }
   void remove(int id);
-  void removeLast();
   void clear();
   bool empty() const { return authored_.empty() && added_.empty(); }
 
@@ -46,7 +45,6 @@ class CallList {
  private:
   std::vector<engine::Call> authored_;
   Handlers<> added_;
-  std::vector<int> ids_;
 };
 
 }  // namespace widget

@@ -1,6 +1,7 @@
 // What templates call the controls, and what each brings along. The pictures are those of the atlas "common";
 // any attribute of a part ("background.sprite", "label.fontSize") changes it.
 #include "engine/element.h"
+#include "engine/numbers.h"
 #include "widgets/button.h"
 #include "widgets/collider.h"
 #include "widgets/drag_drop.h"
@@ -27,6 +28,8 @@ const char* greyInPlaceOf(std::string_view picture) {
   return picture.starts_with("button_round") ? "button_round_grey" : "button_grey";
 }
 
+int wholeNumberIn(const std::string& text) { return engine::toNumber<int>(text).value_or(0); }
+
 // A part that is as large as the whole, or smaller by a frame.
 struct Inner {
   std::string name;
@@ -41,40 +44,40 @@ void touchArea(Element& e, const char* width, const char* height, std::initializ
   for (const std::string side : {".width", ".height"})
     if (const auto size = e.take(side.substr(1))) {
       for (const auto& [name, frame] : parts)
-        if (!e.has(name + side)) e.set(name + side, std::to_string(std::atoi(size->c_str()) - 2 * frame));
+        if (!e.has(name + side)) e.set(name + side, std::to_string(wholeNumberIn(*size) - 2 * frame));
       e.set(side.substr(1), *size);
     }
   e.need<Collider>();
   e.need<Widget>();
 }
 
-const ElementKind button{
-    "button", [](Element& e) {
-      e.suggest("width", "220");
-      if (const auto width = e.take("width")) {  // long texts shrink to fit
-        e.set("width", *width);
-        if (!e.has("label.width"))
-          e.set("label.width", std::to_string(std::max(std::atoi(width->c_str()) - 28, 20)));
-      }
-      touchArea(e, "220", "84", {{"background"}});
-      e.rename("sprite", "background.sprite");
-      e.suggest("background.sprite", "common/button_blue");
-      e.rename("text", "label.text");
-      e.suggest("label.fontSize", "30");
-      if (!e.has("label.color")) {  // white letters on bright pictures
-        e.suggest("label.effect", "shadow");
-        e.suggest("label.effectColor", "#1B274666");
-        e.suggest("label.effectDistance", "0,2");
-      }
-      auto& button = e.need<Button>();
-      e.need<PressScale>();
-      Object& background = e.part("background", "sprite");
-      if (!button.target) button.target = background.get<Widget>();
-      if (const Ref<Sprite> picture = background.get<Sprite>();
-          picture && picture->name().starts_with("button_"))
-        button.appearance(Button::State::disabled) = {greyInPlaceOf(picture->name()), {}};
-      e.part("label", "label");
-    }};
+const ElementKind button{"button", [](Element& e) {
+                           e.suggest("width", "220");
+                           if (const auto width = e.take("width")) {  // long texts shrink to fit
+                             e.set("width", *width);
+                             if (!e.has("label.width"))
+                               e.set("label.width", std::to_string(std::max(wholeNumberIn(*width) - 28, 20)));
+                           }
+                           touchArea(e, "220", "84", {{"background"}});
+                           e.rename("sprite", "background.sprite");
+                           e.suggest("background.sprite", "common/button_blue");
+                           e.rename("text", "label.text");
+                           e.suggest("label.fontSize", "30");
+                           if (!e.has("label.color")) {  // white letters on bright pictures
+                             e.suggest("label.effect", "shadow");
+                             e.suggest("label.effectColor", "#1B274666");
+                             e.suggest("label.effectDistance", "0,2");
+                           }
+                           auto& button = e.need<Button>();
+                           e.need<PressScale>();
+                           Object& background = e.part("background", "sprite");
+                           if (!button.target) button.target = background.get<Widget>();
+                           if (const Ref<Sprite> picture = background.get<Sprite>();
+                               picture && picture->name().starts_with("button_"))
+                             button.appearance(Button::State::disabled) = {greyInPlaceOf(picture->name()),
+                                                                           {}};
+                           e.part("label", "label");
+                         }};
 
 // Lies over the picture of a button that can't be pressed now, and below what stands on it. Code shows it.
 const ElementKind disabled{"disabled", [](Element& e) {
@@ -153,9 +156,9 @@ const ElementKind list{"list", [](Element& e) {
                          auto& panel = e.need<Panel>();
                          engine::Vec2 size = e.fresh ? engine::Vec2{400, 400} : panel.clipSize();
                          if (const auto width = e.take("width"))
-                           size.x = std::strtof(width->c_str(), nullptr);
+                           size.x = engine::toNumber<float>(*width).value_or(0);
                          if (const auto height = e.take("height"))
-                           size.y = std::strtof(height->c_str(), nullptr);
+                           size.y = engine::toNumber<float>(*height).value_or(0);
                          panel.setClipRegion(panel.clipCenter(), size);
                          e.need<ScrollView>();
                          e.part(content, e.take("of").value_or("grid"));

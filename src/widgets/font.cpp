@@ -237,6 +237,11 @@ std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
 
 std::string fontLanguage;
 
+bool isBitmapFont(std::string_view path) {
+  const std::string atlas = (path.find('/') == path.npos ? "Atlas/" : "") + std::string(path);
+  return engine::assets::exists(atlas, "xml") && engine::assets::sprite(path, "0") != nullptr;
+}
+
 // A language has signs of its own only where they differ, so one that it lacks does not count as missing.
 engine::SpritePtr ownSign(std::string_view atlas, std::string_view name) {
   const bool recording = std::exchange(engine::assets::recordingMissing, false);
@@ -260,15 +265,12 @@ void Font::setLanguage(std::string_view language) {
 std::unique_ptr<Font> Font::make(std::string_view path) {
   auto font = std::make_unique<Font>();
   std::string list = path == "*" ? everyLetterFaces : standardFaces;
-  if (path.size() > 1) {
-    if (const auto bytes =
-            engine::assets::exists(path, "font") ? engine::assets::bytes(path, "font") : std::nullopt)
-      list.assign(bytes->begin(), bytes->end());
-    else if (const std::string atlas = (path.find('/') == path.npos ? "Atlas/" : "") + std::string(path);
-             engine::assets::exists(atlas, "xml") && engine::assets::sprite(path, "0") != nullptr)
-      font->atlas_ = path;
+  if (path.size() > 1 && engine::assets::exists(path, "font")) {
+    if (const auto bytes = engine::assets::bytes(path, "font")) list.assign(bytes->begin(), bytes->end());
+  } else if (path.size() > 1 && isBitmapFont(path)) {
+    font->atlas_ = path;
     const std::string signs = font->atlas_ + '_' + fontLanguage;
-    if (!font->atlas_.empty() && engine::assets::exists("Atlas/" + signs, "xml")) font->signs_ = signs;
+    if (engine::assets::exists("Atlas/" + signs, "xml")) font->signs_ = signs;
   }
   std::istringstream lines(list);
   for (std::string line; std::getline(lines, line);) {
@@ -321,30 +323,38 @@ const Letter& Font::letter(std::string_view text) {
   else
     others_[letter.text] = &letter;
 
-  if (!atlas_.empty() && !letter.blank) {
-    std::string name(text);
-    // Not every file system allows such a name.
-    if (name.size() > 1 || !std::isalnum(static_cast<uint8_t>(name[0]))) {
-      char number[16];
-      std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
-      name = number;
-    }
-    if (!signs_.empty()) letter.sprite = ownSign(signs_, name);
-    if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, name);
-    if (letter.sprite != nullptr) {
-      scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;
-      const auto& border = letter.sprite->border;  // reaches over into the neighbours
-      letter.advance = (letter.sprite->area.width - border.left - border.right) * scale_;
-      return letter;
-    }
+  const bool hasSprite = !atlas_.empty() && !letter.blank && findSprite(letter);
+  if (!hasSprite) findFace(letter);
+  return letter;
+}
+
+bool Font::findSprite(Letter& letter) {
+  std::string name = letter.text;
+  // Not every file system allows such a name.
+  if (name.size() > 1 || !std::isalnum(static_cast<uint8_t>(name[0]))) {
+    char number[16];
+    std::snprintf(number, sizeof number, "U+%04X", static_cast<unsigned>(letter.first));
+    name = number;
   }
+  if (!signs_.empty()) letter.sprite = ownSign(signs_, name);
+  if (letter.sprite == nullptr) letter.sprite = engine::assets::sprite(atlas_, name);
+  if (letter.sprite == nullptr) return false;
+  scale_ = 1 / engine::assets::sprite(atlas_, "0")->area.height;
+  const auto& border = letter.sprite->border;  // reaches over into the neighbours
+  letter.advance = (letter.sprite->area.width - border.left - border.right) * scale_;
+  return true;
+}
+
+// Takes the first face that has the letter, or else the first of all, and measures the letter with it.
+void Font::findFace(Letter& letter) {
   for (const auto& face : faces_)
     if (face->has(letter.first)) {
       letter.face = face.get();
       break;
     }
   if (letter.face == nullptr && !faces_.empty() && faces_.front()->open()) letter.face = faces_.front().get();
-  if (letter.face == nullptr) return letter;
+  if (letter.face == nullptr) return;
+  const std::string_view text = letter.text;
   for (size_t at = 0, next = 0; at < text.size(); at += next) {
     int advance = 0;
     const char32_t code = codePoint(text.substr(at), &next);
@@ -353,8 +363,6 @@ const Letter& Font::letter(std::string_view text) {
                        nullptr, &advance);
     letter.advance += advance * (code == '\t' ? 4.f : 1.f) / Face::measuredSize;
   }
-  if (letter.first == 0xFFFD) letter.text = replacement;
-  return letter;
 }
 
 float Font::kerning(const Letter& left, const Letter& right) {
@@ -389,39 +397,47 @@ const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outli
             {-sprite.border.left * scale_, -baselineHeight, sprite.area.width * scale_,
              sprite.area.height * scale_}};
   } else if (letter.face != nullptr && !letter.blank) {
-    if (pages().full()) {
-      pages().clear();
-      for (const auto& [name, font] : fonts())
-        for (const Letter& one : font->letters_) one.drawn_.clear();
-    }
-    TTF_Font* font = letter.face->drawing();
-    TTF_SetFontSize(font, pixels);
-    TTF_SetFontOutline(font, 0);
-    TTF_SetFontScriptName(font, scriptOf(letter.first));
-    int left = 0;
-    TTF_GlyphMetrics32(font, letter.first, &left, nullptr, nullptr, nullptr, nullptr);
-    Ink ink = drawInk(font, letter.text);
-    // Parts that reach out to the left or above the line move the letter, so that they are not cut off.
-    const int pen = std::max(-left, 0);
-    const int baseline = TTF_FontAscent(font) + std::max(ink.fullHeight - TTF_FontHeight(font), 0);
-    float x = static_cast<float>(ink.left - pen);
-    float top = static_cast<float>(baseline - ink.top);
-    if (outline > 0) {
-      TTF_SetFontOutline(font, outline);
-      const Ink ring = drawInk(font, letter.text);
-      x -= (ring.picture.width - ink.picture.width) / 2.f;
-      top += (ring.picture.height - ink.picture.height) / 2.f;
-      ink = ring;
-    }
-    if (!ink.picture.empty()) {
-      const float part = 1.f / pixels;
-      made.page = pages().put(ink.picture, made.uv);
-      made.place = {x * part, (top - ink.picture.height) * part, ink.picture.width * part,
-                    ink.picture.height * part};
-    }
+    if (pages().full()) startPagesAnew();
+    made = draw(letter, pixels, outline);
   }
   letter.drawn_.push_back({pixels, outline, std::move(made)});
   return letter.drawn_.back().picture;
+}
+
+void Font::startPagesAnew() {
+  pages().clear();
+  for (const auto& [name, font] : fonts())
+    for (const Letter& one : font->letters_) one.drawn_.clear();
+}
+
+Letter::Picture Font::draw(const Letter& letter, int pixels, int outline) {
+  TTF_Font* font = letter.face->drawing();
+  TTF_SetFontSize(font, pixels);
+  TTF_SetFontOutline(font, 0);
+  TTF_SetFontScriptName(font, scriptOf(letter.first));
+  int left = 0;
+  TTF_GlyphMetrics32(font, letter.first, &left, nullptr, nullptr, nullptr, nullptr);
+  const std::string text = letter.first == 0xFFFD ? replacement : letter.text;
+  Ink ink = drawInk(font, text);
+  // Parts that reach out to the left or above the line move the letter, so that they are not cut off.
+  const int pen = std::max(-left, 0);
+  const int baseline = TTF_FontAscent(font) + std::max(ink.fullHeight - TTF_FontHeight(font), 0);
+  float x = static_cast<float>(ink.left - pen);
+  float top = static_cast<float>(baseline - ink.top);
+  if (outline > 0) {
+    TTF_SetFontOutline(font, outline);
+    const Ink ring = drawInk(font, text);
+    x -= (ring.picture.width - ink.picture.width) / 2.f;
+    top += (ring.picture.height - ink.picture.height) / 2.f;
+    ink = ring;
+  }
+  if (ink.picture.empty()) return {};
+  const float part = 1.f / pixels;
+  Letter::Picture made;
+  made.page = pages().put(ink.picture, made.uv);
+  made.place = {x * part, (top - ink.picture.height) * part, ink.picture.width * part,
+                ink.picture.height * part};
+  return made;
 }
 
 }  // namespace widget

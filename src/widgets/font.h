@@ -65,6 +65,10 @@ class Font {
 
  private:
   static std::unique_ptr<Font> make(std::string_view path);
+  bool findSprite(Letter& letter);  // false when the atlas has none for it
+  void findFace(Letter& letter);
+  static Letter::Picture draw(const Letter& letter, int pixels, int outline);
+  static void startPagesAnew();
 
   std::vector<std::shared_ptr<Face>> faces_;
   std::string atlas_;  // of a bitmap font

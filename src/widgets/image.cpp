@@ -183,11 +183,15 @@ void Image::fill(Geometry& out) {
     case DrawType::tiled:
       return tiles(out, paint, color, place, uv, {shown->area.width / density, shown->area.height / density});
     case DrawType::filled:
-      break;
+      return fillPartly(out, paint, color, place, uv);
     default:
       return out.quad(paint, place, uv, color);
   }
+}
 
+// Draws as much of the picture as the fill amount tells, from one side or as a clockwise sweep.
+void Image::fillPartly(Geometry& out, const engine::Paint& paint, engine::Color color, Rect place,
+                       Rect uv) const {
   const float part = fillAmount_;
   if (part <= 0) return;
   if (part >= 1) return out.quad(paint, place, uv, color);

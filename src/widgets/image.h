@@ -45,6 +45,9 @@ class Image : public Widget {
   void fill(Geometry& out) override;
 
  private:
+  void fillPartly(Geometry& out, const engine::Paint& paint, engine::Color color, engine::Rect place,
+                  engine::Rect uv) const;
+
   DrawType drawType_ = DrawType::simple;
   float fillAmount_ = 1;
   FillDirection fillDirection_ = FillDirection::radial360;

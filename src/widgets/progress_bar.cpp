@@ -35,12 +35,12 @@ void ProgressBar::show() {
     if (image->drawType() == DrawType::simple) image->setDrawType(DrawType::filled);
     if (!isRound)
       image->setFillDirection(horizontal() ? FillDirection::horizontal : FillDirection::vertical,
-                              direction == Direction::left || direction == Direction::down);
+                              backwards());
     image->setFillAmount(part);
   }
   if (!thumb) return;
   const Rect bar = foreground->rect();
-  const float way = direction == Direction::left || direction == Direction::down ? 1 - part : part;
+  const float way = backwards() ? 1 - part : part;
   const Vec2 end = horizontal() ? Vec2(bar.x + bar.width * way, bar.center().y)
                                 : Vec2(bar.center().x, bar.y + bar.height * way);
   const Vec3 place = foreground->object().toWorld().point(end);
@@ -56,7 +56,7 @@ float ProgressBar::touched() const {
   const Rect area = bar->rect();
   const float way = horizontal() ? (place.x - area.x) / std::max(1.f, area.width)
                                  : (place.y - area.y) / std::max(1.f, area.height);
-  return direction == Direction::left || direction == Direction::down ? 1 - way : way;
+  return backwards() ? 1 - way : way;
 }
 
 void Slider::started() {
@@ -102,7 +102,7 @@ void ScrollBar::show() {
   if (!foreground || !track || track == foreground) return;
   const Rect area = track->rect();
   float start = clamp01(value()) * (1 - size_);
-  if (direction == Direction::left || direction == Direction::down) start = 1 - start - size_;
+  if (backwards()) start = 1 - start - size_;
   const Rect part = horizontal()
                         ? Rect{area.x + area.width * start, area.y, area.width * size_, area.height}
                         : Rect{area.x, area.y + area.height * start, area.width, area.height * size_};

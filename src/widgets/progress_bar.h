@@ -29,6 +29,7 @@ class ProgressBar : public Receiver {
 
  protected:
   bool horizontal() const { return direction == Direction::right || direction == Direction::left; }
+  bool backwards() const { return direction == Direction::left || direction == Direction::down; }
   // Where a touch lies on the bar, from 0 to 1 in its direction.
   float touched() const;
   virtual void show();

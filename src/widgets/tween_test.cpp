@@ -15,7 +15,10 @@ struct WidgetTweenTest : testing::Test, TestScreen {
   // The x of each of the next frames.
   std::vector<int> next(int count) {
     std::vector<int> xs;
-    for (; count > 0; --count) frame(), xs.push_back(std::lround(object.position().x));
+    for (; count > 0; --count) {
+      frame();
+      xs.push_back(std::lround(object.position().x));
+    }
     return xs;
   }
 };

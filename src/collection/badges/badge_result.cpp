@@ -96,10 +96,7 @@ engine::Routine Result::Refresh_Gacha() {
   ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = badgeItem, .itemInfoID = id});
   nameML_->setText(strings().GetItemTypeString(badgeItem, id));
   numML_->object().setActive(false);
-  if (const auto player = resultGO_->get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play("common_popup_in");
-  }
+  if (const auto player = resultGO_->get<engine::ClipPlayer>()) player->replay("common_popup_in");
 }
 
 // --- exchanging it

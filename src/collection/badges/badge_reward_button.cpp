@@ -24,8 +24,5 @@ void BadgeRewardButton::playStamp() const {
   ITEM_alltype_icon::at(*icon_).Initialize_OnClick();
   dueMark_->setActive(false);
   stamp_->setActive(true);
-  if (const auto player = stamp_->get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play("ico_stamp_in");
-  }
+  if (const auto player = stamp_->get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
 }

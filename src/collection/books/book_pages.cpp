@@ -36,10 +36,8 @@ void BookPagesBase::turn(int pages) {
   const auto count = static_cast<int>(pageCount());
   if (count > 0) page_ = static_cast<size_t>((static_cast<int>(page_) + pages + count) % count);
   refresh();
-  if (const auto player = pivot_->get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play(pages > 0 ? "skillcard_book_right_to_left" : "skillcard_book_left_to_right");
-  }
+  if (const auto player = pivot_->get<engine::ClipPlayer>())
+    player->replay(pages > 0 ? "skillcard_book_right_to_left" : "skillcard_book_left_to_right");
 }
 
 void BookPagesBase::showDots() {

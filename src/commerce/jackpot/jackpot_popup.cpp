@@ -351,8 +351,7 @@ void POPUP_common_popup_jackpot::stopScratching() {
   coin_->setActive(false), hint_->setActive(true);
   numbersOn_->getOrAdd<engine::ClipPlayer>().stop();
   auto& card = goScratch_->getOrAdd<engine::ClipPlayer>();
-  card.stop();
-  card.play("jackpot_scratch_first_ani");
+  card.replay("jackpot_scratch_first_ani");
 }
 
 // --- results

@@ -76,8 +76,7 @@ engine::Routine Machine::count() {
       SoundManager::PlayEffect(next->sound);
       for (size_t i = 0; i < shouts_->childCount(); ++i)
         shouts_->child(i).setActive(shouts_->child(i).name() == next->shout);
-      clipsOf(shout_).stop();
-      clipsOf(shout_).play("shout");
+      clipsOf(shout_).replay("shout");
       ++next;
     }
     showCount(static_cast<int64_t>(counted));

@@ -112,8 +112,7 @@ void AgitPlayer::PlayChatAni() { restart(Co_PlayChatAni(), "Co_PlayChatAni"); }
 engine::Routine AgitPlayer::Co_PlayChatAni() {
   Flip();
   if (const auto player = object().get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play();
+    player->replay();
     co_await engine::until([player] { return !player || !player->playing(); });
   }
   pivotCharacter_->setScale({1, 1, 1});

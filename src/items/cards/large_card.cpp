@@ -266,10 +266,7 @@ engine::Routine Card::flipAbility() {
 }
 
 void Card::playTranscend(std::string_view clip) {
-  if (const auto player = transcend_->get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play(clip);
-  }
+  if (const auto player = transcend_->get<engine::ClipPlayer>()) player->replay(clip);
 }
 
 // --- features

@@ -39,8 +39,7 @@ void GUI3DDice::lateUpdate() {
 
 void GUI3DDice::Play() {
   if (const auto player = object().get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play(player->has(roll_.animation) ? roll_.animation : "dice_dust_compose_dice_3d_roll");
+    player->replay(player->has(roll_.animation) ? roll_.animation : "dice_dust_compose_dice_3d_roll");
     player->queue("dice_dust_compose_dice_3d_idle");
   }
   if (roll_.swingSound.empty()) return;

@@ -128,10 +128,7 @@ bool Slot::blinks() const {
 }
 
 void Slot::PlayHoleAnimation(std::string_view name) {
-  if (const auto player = object().get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play(name);
-  }
+  if (const auto player = object().get<engine::ClipPlayer>()) player->replay(name);
 }
 
 void Slot::StopHoleAnimation() {

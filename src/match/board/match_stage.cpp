@@ -213,8 +213,7 @@ void MatchStage::RegionAnimation(int32_t blockId, std::string_view name) const {
   const auto region = GetRegion(blockId);
   const auto player = region ? region->get<engine::ClipPlayer>() : nullptr;
   if (!player) return;
-  player->stop();
-  player->play(name);
+  player->replay(name);
 }
 
 engine::Color MatchStage::GetBlockGroupColor(int32_t group) {

@@ -292,8 +292,7 @@ void DiceManager::Throw(cDiceObject& dice, Die& die) {
   die.throwing->play(die.throwClip);
   die.shadow->play(die.shadowClip);
   if (die.number) {
-    die.number->stop();
-    die.number->play(text::format("anim_dice_{0:D2}_{1}", dice.info->itemInfoID, die.face));
+    die.number->replay(text::format("anim_dice_{0:D2}_{1}", dice.info->itemInfoID, die.face));
   }
   if (const auto tail = body.find("TailEF")) tail->destroyNow();
   if (!dice.tailEffect.empty())

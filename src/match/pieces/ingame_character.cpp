@@ -147,9 +147,7 @@ void ingame_character::PlayAniQueued(std::string_view aniName, ClipPlayer::Queue
 
 void ingame_character::PlayClip(std::string_view name) {
   if (Use3D && name.starts_with(flatPrefix)) name.remove_prefix(flatPrefix.size());
-  if (!player()) return;
-  player()->stop();  // each step begins anew
-  player()->play(name);
+  if (player()) player()->replay(name);  // each step begins anew
 }
 
 void ingame_character::PlayCharLadderRankEffectInTurn() {

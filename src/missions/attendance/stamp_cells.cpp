@@ -19,10 +19,7 @@ static const TemplateClass<ITEM_stamp_reward> marker{"ITEM_stamp_reward", "ITEM_
 
 void playStamp(engine::Object& mark) {
   mark.setActive(true);
-  if (const auto player = mark.get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play("ico_stamp_in");
-  }
+  if (const auto player = mark.get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
 }
 
 void celebrateStamp() {

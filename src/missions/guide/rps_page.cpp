@@ -69,10 +69,7 @@ class BANNER_GUIDE_RPS : public GuidePage {
   // Done when its OK was pressed, or when it did not come up.
   engine::Pending showReward(std::string title, const REWARD_ITEM_INFO& reward, bool celebrates);
   void play(const Bound<engine::Object>& button, std::string_view clip) {
-    if (const auto player = button->get<engine::ClipPlayer>()) {
-      player->stop();
-      player->play(clip);
-    }
+    if (const auto player = button->get<engine::ClipPlayer>()) player->replay(clip);
   }
 
   std::array<Bound<engine::Object>, hands> goBtnRPS_{

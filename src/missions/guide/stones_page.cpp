@@ -79,10 +79,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   Routine coSetReward();
   void showReward();
   void play(std::string_view clip) {
-    if (const auto player = goPlayer_->get<engine::ClipPlayer>()) {
-      player->stop();
-      player->play(clip);
-    }
+    if (const auto player = goPlayer_->get<engine::ClipPlayer>()) player->replay(clip);
   }
   Object& place(int32_t step) {
     if (step == startStep) return *startPlace_;

@@ -148,10 +148,7 @@ void Week::ShowBubble() {
   constexpr const char* texts[] = {"WEEK_MISSION_GUIDE1", "WEEK_MISSION_GUIDE2"};
   lblBubble_->setText(text::of(texts[bubbleStringIndex_]));
   bubbleStringIndex_ = 1 - bubbleStringIndex_;
-  if (const auto player = aniBubble_->get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play();
-  }
+  if (const auto player = aniBubble_->get<engine::ClipPlayer>()) player->replay();
 }
 
 // The time left is shown in the last half hour only.

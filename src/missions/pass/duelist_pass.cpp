@@ -66,10 +66,7 @@ class DuelistPassLevelItem : public engine::Component {
   void OnReceive() {
     if (stamp_->active()) return;
     stamp_->setActive(true);
-    if (const auto player = stamp_->get<engine::ClipPlayer>()) {
-      player->stop();
-      player->play("ico_stamp_in");
-    }
+    if (const auto player = stamp_->get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
     Refresh_Btn();
   }
 

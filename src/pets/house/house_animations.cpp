@@ -38,8 +38,7 @@ engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
   }
   const auto clips = hatchingAnimation_->get<engine::ClipPlayer>();
   if (clips && clips->has(hatchAnimationName)) {
-    clips->stop();
-    clips->play(hatchAnimationName);
+    clips->replay(hatchAnimationName);
     // The clip opens the egg; from then on its pet is seen.
     while (!petRootObj_->active() && clips->playing(hatchAnimationName)) co_await engine::nextFrame();
     OnUpdateHatchingAnimation();

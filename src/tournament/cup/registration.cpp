@@ -70,10 +70,8 @@ void GUItournamentLobby::SetLobbyUI() {
   if (!cup().info || !cup()._tournamentPlayInfo) return;
   hasApplied_ = cup()._tournamentPlayInfo->isApplyed;
   const Saved<int32_t> seen{StoredSettingKeys::TOURNAMENT_REGISTRATION_EFFECT(cup().info->tournamentID)};
-  if (const auto clips = object().get<engine::ClipPlayer>()) {
-    clips->stop();
-    clips->play(seen.get() != 0 ? "tournament_lobby_receipt_2" : "tournament_lobby_receipt_1");
-  }
+  if (const auto clips = object().get<engine::ClipPlayer>())
+    clips->replay(seen.get() != 0 ? "tournament_lobby_receipt_2" : "tournament_lobby_receipt_1");
   seen.set(1);
   restart(countDown(), "countDown");
 }

@@ -29,11 +29,9 @@ class GUIFinalTournamentReady : public UIRootEx {
     items::onTap(*reward_, *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
     items::onTap(*equip_, *this, [this] { openLoadouts(); });
 
-    if (const auto clips = object().get<engine::ClipPlayer>()) {
-      clips->stop();
-      clips->play(std::exchange(wasShown_, true) ? "tournament_lobby_receipt_2"
-                                                 : "tournament_lobby_receipt_1");
-    }
+    if (const auto clips = object().get<engine::ClipPlayer>())
+      clips->replay(std::exchange(wasShown_, true) ? "tournament_lobby_receipt_2"
+                                                   : "tournament_lobby_receipt_1");
     if (finals()._info) {
       name_->setText(text::of(finals()._info->sName.str()));
       const int64_t own = global().OwnerInfo.accountSeq;

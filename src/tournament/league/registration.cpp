@@ -109,10 +109,9 @@ void GUILeagueTournamentLobby::SetLobbyUI() {
 
   const Saved<int32_t> seen{
       StoredSettingKeys::LEAGUE_TOURNAMENT_REGISTRATION_EFFECT(league().info->tournamentID.str())};
-  if (const auto clips = object().get<engine::ClipPlayer>()) {
-    clips->stop();
-    clips->play(seen.get() != 0 ? "league_tournament_lobby_receipt_2" : "league_tournament_lobby_receipt_1");
-  }
+  if (const auto clips = object().get<engine::ClipPlayer>())
+    clips->replay(seen.get() != 0 ? "league_tournament_lobby_receipt_2"
+                                  : "league_tournament_lobby_receipt_1");
   seen.set(1);
   restart(CheckRemainTime(), "CheckRemainTime");
 }

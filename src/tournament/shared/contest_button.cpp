@@ -10,10 +10,7 @@ ContestButton::ContestButton(const std::string& faces)
 void ContestButton::enabled() { restart(countDown(), "countDown"); }
 
 void ContestButton::ActiveAnimation() {
-  if (const auto clips = object().get<engine::ClipPlayer>()) {
-    clips->stop();
-    clips->play("tournament_lobby_button");
-  }
+  if (const auto clips = object().get<engine::ClipPlayer>()) clips->replay("tournament_lobby_button");
 }
 
 void ContestButton::showFace(int32_t face) {

@@ -296,10 +296,9 @@ class GUITeamTagResult : public ScoreScreen {
     InitBack();
     SetInfo(false, false);
     const auto [blue, red] = showPoints();
-    aniComp_->stop();
-    aniComp_->play(blue == red  ? "TEAM_TAG_RESULT_Draw"
-                   : blue > red ? "TEAM_TAG_RESULT_Blue_Win"
-                                : "TEAM_TAG_RESULT_Red_Win");
+    aniComp_->replay(blue == red  ? "TEAM_TAG_RESULT_Draw"
+                     : blue > red ? "TEAM_TAG_RESULT_Blue_Win"
+                                  : "TEAM_TAG_RESULT_Red_Win");
     if (const auto* day = schedules().GetTeamTagMatchTime())
       left_.until(day->_resultGuideEndTime + teamTag::delay, Countdown::clock, toLobby);
   }

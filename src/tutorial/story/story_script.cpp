@@ -356,10 +356,7 @@ void StoryScriptManager::eff_off(const Words& words) {
 
 void StoryScriptManager::effani(const Words& words) {
   const auto shown = util::Find(*goStoryEffect_, words.text(0));
-  if (const auto clips = shown ? shown->get<engine::ClipPlayer>() : nullptr) {
-    clips->stop();
-    clips->play(words.text(1));
-  }
+  if (const auto clips = shown ? shown->get<engine::ClipPlayer>() : nullptr) clips->replay(words.text(1));
 }
 
 void StoryScriptManager::emotic(const Words& words) {

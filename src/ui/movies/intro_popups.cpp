@@ -82,7 +82,10 @@ class POPUP_common_popup_video_top : public POPUP_Base {
   }
 
   void OnButton_btn_close() {
-    if (!std::exchange(leavesAtNextTap_, true)) return void(start(ShowText()));
+    if (!std::exchange(leavesAtNextTap_, true)) {
+      start(ShowText());
+      return;
+    }
     endMovie();
     if (POPUP_Base* behind = PopupManager::GetPopupRoot(PopupType::OPTION_POPUP_VIDEO)) behind->Close();
     Accept();

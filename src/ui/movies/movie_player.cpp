@@ -86,7 +86,7 @@ void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Ac
   movieComplete_ = std::move(movieComplete);
   queue_.assign(names.begin(), names.end());
   onReadyAction_ = {};
-  isUpdate_ = onSkip != nullptr;
+  hasSkipAction_ = onSkip != nullptr;
   if (!onSkip) return onTap({});
   onTap([this, onSkip] {
     skipWatcher_.end();
@@ -127,7 +127,7 @@ void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyActi
   const MovieInfo info = queue_.front();
   currentPlayMovieName_ = info.movieName;
   skipWatcher_.end();
-  if (isUpdate_) skipWatcher_ = start(watchSkipPoint());
+  if (hasSkipAction_) skipWatcher_ = start(watchSkipPoint());
 
   const auto fetched = downLoadMovie_.find(info.movieName);
   if (fetched == downLoadMovie_.end())

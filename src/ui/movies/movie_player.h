@@ -20,13 +20,13 @@ struct MovieCaptionSo : engine::Component {
       f("Description", Description);
     }
   };
-  std::vector<MovieSubTitleData> Captions;  // for each movie, in the movies' order
+  std::vector<MovieSubTitleData> Captions;  // of all movies; those of one movie by their time
   void fields(engine::FieldVisitor& f) override { f("Captions", Captions); }
 };
 
 // Where a fetched movie lies; empty for a name that is no plain one.
 std::string moviePath(const std::string& name);
-// Unless it is there already. Answers what went wrong, or nothing.
+// Fetches a movie unless it is on the device already. Answers what went wrong, or nothing.
 engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name);
 
 class MovieTextureEx : public engine::Component {
@@ -42,7 +42,8 @@ class MovieTextureEx : public engine::Component {
   bool _isModal = false;        // nothing else is seen around the next movie
 
   void Initialize();
-  // With `onSkip` a tap jumps to the movie's skip point; it is called once, then or when that is reached.
+  // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once: at that tap, or when the
+  // movie reaches the point.
   void LoadMovieList(const Movies& names, Action movieComplete, Action onSkip = {});
   void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
   void PlayMovieList(Action onReadyAction = {});  // as large as the screen
@@ -81,7 +82,7 @@ class MovieTextureEx : public engine::Component {
   std::map<std::string, std::string> downLoadMovie_;  // what went wrong with each, or nothing
   Action movieComplete_, onReadyAction_, onTap_;
   engine::RoutineHandle skipWatcher_, sound_;
-  bool isUpdate_ = false;  // the list has a skip action
+  bool hasSkipAction_ = false;
 };
 
 class MobileMovieManager : public engine::Component {

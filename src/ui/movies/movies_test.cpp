@@ -77,9 +77,10 @@ TEST_F(Movies, TwoPlayersShareADownloadAndOnlyTheUnmutedIsHeard) {
   ASSERT_TRUE(speaker && speaker->sound());
   EXPECT_NEAR(speaker->sound()->length(), 2, 0.1);
   int16_t loudest = 0, sample = 0;
-  for (size_t at = 10'000; at < 12'000; at += sizeof sample)
-    std::memcpy(&sample, &speaker->sound()->file.data()[at], sizeof sample),
-        loudest = std::max(loudest, sample);
+  for (size_t at = 10'000; at < 12'000; at += sizeof sample) {
+    std::memcpy(&sample, &speaker->sound()->file.data()[at], sizeof sample);
+    loudest = std::max(loudest, sample);
+  }
   EXPECT_GT(loudest, 8000);
   pass(1);
   EXPECT_NEAR(speaker->time(), 1, 0.15);
@@ -96,8 +97,10 @@ TEST_F(Movies, TheSkipPointIsToldOnceWhetherTappedOrReached) {
     int skips = 0, ends = 0;
     screen().LoadMovieList({movie}, [&] { ++ends; }, [&] { ++skips; });
     screen().PlayMovieList(), pass(0.2);
-    if (taps) engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::began), frame();
-    if (taps) engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::ended), frame();
+    if (taps) {
+      engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::began), frame();
+      engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::ended), frame();
+    }
     EXPECT_EQ(skips, taps ? 1 : 0);
     waitUntil([&] { return ends == 1; }, taps ? 1.7 : 2.2);
     EXPECT_EQ(skips, 1);

@@ -251,7 +251,8 @@ void DelayPopupOut::SetAction(const Component& owner, std::function<void()> acti
 
 Routine DelayPopupOut::close() {
   co_await engine::seconds(_seconds);
-  for (const auto& [owner, action] : decltype(action_)(action_))
+  const auto actions = action_;  // an action may set another one
+  for (const auto& [owner, action] : actions)
     if (owner) action();
   co_await util::WaitAnimation(Ref<Object>(object()), "common_popup_out");
   object().setActive(false);

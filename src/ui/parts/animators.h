@@ -90,7 +90,7 @@ struct TweenObjectAlphaPingPong : AlphaPingPong {
   std::vector<engine::Ref<engine::Object>> targets() const override;
 };
 
-// The shimmer of edition items: all of them breathe in step, and change between two looks together.
+// The shimmer of edition items: all of them fade at the same time, and change between two looks together.
 class EditionTweenAlpha : public engine::Component {
  public:
   // `onFactorZero` is told which look is due, now and whenever that changes.

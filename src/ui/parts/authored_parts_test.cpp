@@ -154,7 +154,8 @@ TEST_F(AuthoredParts, PlaceSizeAndOrderTheirObjects) {
     SCOPED_TRACE(elements);
     Screen::resize(screenWidth, 720), frame();
     load(elements), frame(4);
-    EXPECT_NEAR(measure(*top->findDeep("it")), expected, 0.2f * (measure == x || measure == y) + 0.001f);
+    const bool isPlace = measure == x || measure == y;
+    EXPECT_NEAR(measure(*top->findDeep("it")), expected, isPlace ? 0.2f : 0.001f);
   }
 }
 
@@ -224,7 +225,7 @@ TEST_F(AuthoredParts, FadeAndFillOverTime) {
     <component class="TweenObjectAlphaPingPong" _goTarget="group" _isRecurcive="1" _from="0.2" _duration="1"
                _animationCurve="linear 0:0 0.5:1 1:1"/>
     <progress path="bar"><component class="UpdateUIProgressBarByTime" duration="2"/></progress>)");
-  for (int round = 0; round < 2; ++round, showAgain()) {
+  for (int round = 0; round < 2; ++round) {
     EXPECT_FLOAT_EQ(the<Widget>("group/inner").alpha(), 0.2f);
     EXPECT_EQ(the<ProgressBar>("bar").value(), 0);
     frame(5);
@@ -232,6 +233,7 @@ TEST_F(AuthoredParts, FadeAndFillOverTime) {
     EXPECT_NEAR(the<ProgressBar>("bar").value(), 0.25f, 0.01f);
     frame(20);
     EXPECT_EQ(the<ProgressBar>("bar").value(), 1);
+    showAgain();
   }
 }
 
@@ -367,10 +369,11 @@ TEST_F(AuthoredParts, LongTextsSlideAndACursorBlinks) {
   std::set<std::string> typed;
   EXPECT_NEAR(at("window/text").position().x, 24, 5.1f);
   frame(8);
-  for (int i = 0; i < 40; ++i, frame()) {
-    least = std::min(least, at("window/text").position().x),
+  for (int i = 0; i < 40; ++i) {
+    least = std::min(least, at("window/text").position().x);
     most = std::max(most, at("window/text").position().x);
     typed.insert(the<Label>("typed").text());
+    frame();
   }
   EXPECT_NEAR(least, -30, 6);
   EXPECT_NEAR(most, 30, 6);

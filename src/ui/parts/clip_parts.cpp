@@ -10,6 +10,8 @@ using namespace engine;
 
 namespace {
 
+// A clip event that calls a callback of its component. A Method can only be made from a member function, so
+// it gets any one first, and then a call of its own.
 template <class T>
 Method relay(std::string_view event, std::function<void()> T::* callback) {
   Method method(event, &Component::stopAll);
@@ -63,11 +65,11 @@ void AniControlSequence::Stop() {
 
 void AniControlSequence::ActiveAndPlay() {
   object().setActive(true);
-  Play_ = true;
+  playsNext_ = true;
 }
 
 void AniControlSequence::update() {
-  if (std::exchange(Play_, false)) Play();
+  if (std::exchange(playsNext_, false)) Play();
 }
 
 void UIStoryScene_1::Initialize() {

@@ -23,11 +23,11 @@ struct AniControlSequence : AniControlBase {
   void update() override;
   void fields(engine::FieldVisitor& f) override {
     AniControlBase::fields(f);
-    f("_Play", Play_);
+    f("_Play", playsNext_);
   }
 
  private:
-  bool Play_ = false;
+  bool playsNext_ = false;  // in the next frame
 };
 
 // Passes on the clip events "OnEvnet1" to "OnEvnet5".

@@ -142,7 +142,7 @@ Ref<ScrollView> UIDragScrollViewEx::scrollView() const {
 
 void UIDragScrollViewEx::enabled() {
   if (!_scrollViewHorizantal) _scrollViewHorizantal = std::exchange(draggablePanel_, {});
-  if (started_ && (autoFind_ || !svH_)) findViews();
+  if (started_ && (autoFind_ || !knownHorizontal_)) findViews();
 }
 
 void UIDragScrollViewEx::started() {
@@ -158,8 +158,8 @@ void UIDragScrollViewEx::disabled() {
 }
 
 void UIDragScrollViewEx::takeNearestViews() {
-  svH_ = _scrollViewHorizantal = object().inParents<ScrollView>();
-  const Ref<Object> above = svH_ ? svH_->object().parent() : nullptr;
+  knownHorizontal_ = _scrollViewHorizantal = object().inParents<ScrollView>();
+  const Ref<Object> above = knownHorizontal_ ? knownHorizontal_->object().parent() : nullptr;
   _scrollViewVertical = above ? above->inParents<ScrollView>() : nullptr;
 }
 
@@ -167,12 +167,12 @@ void UIDragScrollViewEx::findViews() {
   const Ref<ScrollView> found = object().inParents<ScrollView>();
   if (!_scrollViewHorizantal || (autoFind_ && found != _scrollViewHorizantal)) takeNearestViews();
   if (found == _scrollViewHorizantal) autoFind_ = true;
-  svH_ = _scrollViewHorizantal;
+  knownHorizontal_ = _scrollViewHorizantal;
 }
 
 void UIDragScrollViewEx::onPress(bool down) {
-  if (autoFind_ && svH_ != _scrollViewHorizantal) {
-    svH_ = _scrollViewHorizantal;
+  if (autoFind_ && knownHorizontal_ != _scrollViewHorizantal) {
+    knownHorizontal_ = _scrollViewHorizantal;
     autoFind_ = false;
   }
   if (_scrollViewHorizantal && _scrollViewVertical && activeAndEnabled()) {

@@ -114,7 +114,8 @@ class UIDragScrollViewEx : public widget::Receiver {
   void takeNearestViews();
   void decide(engine::Vec2 movement);
 
-  engine::Ref<widget::ScrollView> draggablePanel_, svH_;
+  engine::Ref<widget::ScrollView> draggablePanel_;   // the strip, in older templates
+  engine::Ref<widget::ScrollView> knownHorizontal_;  // differs from the strip once code has set another one
   bool autoFind_ = false, started_ = false, holding_ = false;
   DIR dir_ = DIR::NONE;
 };

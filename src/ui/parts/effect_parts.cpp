@@ -99,11 +99,13 @@ void ParticleSystemAutoDeactive::enabled() {
 }
 
 Routine ParticleSystemAutoDeactive::switchOff() {
-  for (bool any = true; std::exchange(any, false);) {
+  bool anyAlive = true;
+  while (anyAlive) {
+    anyAlive = false;
     co_await nextFrame();  // those below begin only after this object was enabled
     for (const auto& system : std::vector(systems())) {
       if (!system || system->loop || !system->object().active()) continue;
-      any = true;
+      anyAlive = true;
       if (!system->alive()) system->object().setActive(false);
     }
   }

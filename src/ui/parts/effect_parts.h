@@ -22,7 +22,7 @@ struct TeamSpriteTint : engine::Component {
 
 // An outline behind every sprite that is shown at and below its object.
 struct SimpleSpriteOutline : engine::Component {
-  engine::Ref<engine::Object> _outlineRoot;  // goes with the outlines
+  engine::Ref<engine::Object> _outlineRoot;  // destroyed with the outlines
 
   void Clear();
   void started() override;

@@ -116,11 +116,13 @@ void GUIWidgetAlignmentHelper::created() {
 
 void GUIWidgetAlignmentHelper::Refresh() {
   if (!target_) return;
-  const int width = target_->width();
   const bool leftOfIt = targetIs_ == PIVOT::RIGHT, rightPivot = target_->pivot() == Pivot::right;
-  const float distance = padding_ + (target_->pivot() == Pivot::center ? width / 2
-                                     : leftOfIt == rightPivot          ? width
-                                                                       : 0);
+  int toEdge = 0;  // from the target's place to the edge on this side
+  if (target_->pivot() == Pivot::center)
+    toEdge = target_->width() / 2;
+  else if (leftOfIt == rightPivot)
+    toEdge = target_->width();
+  const float distance = padding_ + toEdge;
   const Vec3 target = target_->object().position();
   object().setPosition({target.x + (leftOfIt ? -distance : distance), object().position().y, target.z});
 }

@@ -44,7 +44,8 @@ Routine PingPongLabel::slide(Ref<Panel> panel) {
     if (label_->width() <= clip.width) continue;
     const float x = xOf(*label_), reach = label_->width() / 2.f + padding_;
     const float next = x + World::current().time.frame * (toLeft ? -speed_ : speed_);
-    if (toLeft ? clip.right() >= x + reach : clip.x <= x - reach) {
+    const bool isAtEnd = toLeft ? x + reach <= clip.right() : x - reach >= clip.x;
+    if (isAtEnd) {
       toLeft = !toLeft;
       co_await seconds(pingPongDelay_);
     }

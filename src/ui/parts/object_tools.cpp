@@ -129,7 +129,10 @@ void BindProperty::lacks(std::string_view name, const std::type_info& kind) cons
 
 Ref<Object> TransformPool::Rent() {
   Ref<Object> one;
-  for (; !one && !free_.empty(); free_.pop_back()) one = free_.back();
+  while (!one && !free_.empty()) {
+    one = free_.back();
+    free_.pop_back();
+  }
   if (!one && template_) {
     one = template_->instantiate();
     one->setParent(parent_.get());

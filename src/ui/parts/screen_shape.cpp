@@ -67,7 +67,10 @@ Vec3 OrthographicCameraBounds::GetRandomPositionInBoundary() const {
 }
 
 void AspectVariant::started() {
-  if (!hasForms()) save(false), save(true);
+  if (!hasForms()) {
+    save(false);
+    save(true);
+  }
   const bool over = _overAspect >= screenRatio();
   if (std::exchange(_isOver, over) == over)
     save(over);

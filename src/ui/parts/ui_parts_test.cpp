@@ -1,4 +1,3 @@
-#include "core/notification_extension.h"
 #include "testing/playing.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/animators.h"
@@ -83,17 +82,6 @@ struct UiParts : testing::Test, TestScreen {
     return made;
   }
 };
-
-TEST_F(UiParts, MarksCountTheirChildren) {
-  using namespace NotificationExtension;
-  Set("A/B/x"), Set("A/B/y"), Set("A/B/y");
-  EXPECT_EQ(GetCount("A/B"), 2);
-  EXPECT_EQ(GetCount("A"), 1);
-  NotificationExtension::Reset("A/B/x");
-  EXPECT_TRUE(Exist("A"));
-  NotificationExtension::Reset("A/B/y");
-  EXPECT_FALSE(Exist("A/B") || Exist("A"));
-}
 
 TEST_F(UiParts, ASwipeTellsItsDirectionsAndATapNone) {
   using enum DragEventReceiver::DIRECTION;

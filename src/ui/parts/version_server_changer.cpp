@@ -25,7 +25,8 @@ class VersionServerChanger : public widget::Receiver {
   void onClick() override {
     const double now = engine::World::current().time.now;
     if (now - std::exchange(lastClickTime_, now) > LIMIT_CLICK_TIME) curClickCount_ = 0;
-    engine::log(text::format("ClickVersionLabel:{0}, {1}", now, ++curClickCount_));
+    ++curClickCount_;
+    engine::log(text::format("ClickVersionLabel:{0}, {1}", now, curClickCount_));
     if (curClickCount_ < MAX_CLICK_COUNT) return;
     if (!BuildSetting::_isVersion)
       return PopupManager::ShowToast("Not Available in BuildSetting._isVersion == false");

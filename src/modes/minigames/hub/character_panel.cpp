@@ -171,10 +171,7 @@ void GUIminigameSelect::OnTouchSelect(Place& place) {
 void GUIminigameSelect::take(const CharacterPtr& character) {
   if (!currentSelect_) return;
   SetData(*currentSelect_, character);
-  if (const auto player = currentSelect_->cell->get<engine::ClipPlayer>()) {
-    player->stop();
-    player->play("common_stamp_in");
-  }
+  if (const auto player = currentSelect_->cell->get<engine::ClipPlayer>()) player->replay("common_stamp_in");
   list_->refresh();
 }
 

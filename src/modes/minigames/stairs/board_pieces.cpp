@@ -20,9 +20,7 @@ void show(const Object& parent, std::string_view path, bool on) {
 }  // namespace
 
 void playAnew(const Ref<engine::ClipPlayer>& player, std::string_view clip) {
-  if (!player) return;
-  player->stop();
-  player->play(clip);
+  if (player) player->replay(clip);
 }
 
 float smooth(float part) {

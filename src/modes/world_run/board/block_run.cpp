@@ -92,8 +92,7 @@ void BlockRun::Refresh() {
 void BlockRun::Play(std::string_view aniName) const {
   const auto player = object().get<engine::ClipPlayer>();
   if (!player) return;
-  player->stop();
-  player->play(aniName);
+  player->replay(aniName);
 }
 
 void BlockRun::InitializeRewardItem() {

@@ -48,10 +48,7 @@ class UIRunBtnGetCard : public RunPart {
 
   void PlayPlusPowerDirection(int32_t plusPower) {
     text_nuber_nomalLabel_->setText(text::format("+{0}", plusPower));
-    if (const auto player = object().get<engine::ClipPlayer>()) {
-      player->stop("ani_run_card_change");
-      player->play("ani_run_card_change");
-    }
+    if (const auto player = object().get<engine::ClipPlayer>()) player->replay("ani_run_card_change");
     RefreshPowerCount();
   }
 

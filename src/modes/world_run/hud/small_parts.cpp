@@ -92,10 +92,7 @@ void UIRunLucky::Show() {
   buff_iconSprite_->setName(buff->spriteName.view());
   desc_buffLabel_->setText(text::of(buff->desc.view()));
   info_->setActive(true);
-  if (const auto player = object().get<engine::ClipPlayer>()) {
-    player->stop("ani_run_lucky");
-    player->play("ani_run_lucky");
-  }
+  if (const auto player = object().get<engine::ClipPlayer>()) player->replay("ani_run_lucky");
 }
 
 // --- the hint about moves

@@ -16,3 +16,22 @@ TEST(PlayerStatus, StampUsersAreSuchOnlyInTheirPeriod) {
   TimeManager::SetUTCStandard(today + 1);
   EXPECT_FALSE(util::IsComebackStampUser() || util::IsNormalStampUser());
 }
+
+TEST(PlayerStatus, WhoIsAMember) {
+  GameGlobal::DoReset();
+  const int64_t now = TimeManager::ToUTCTime("2024-01-01");
+  TimeManager::SetUTCStandard(now);
+  const struct {
+    int stamp, classType;
+    int64_t delay;
+    bool isMember;
+  } cases[] = {{0, 0, 0, false}, {0, 1, 0, true},   {0, 0, now + 1, true}, {0, 0, now, false},
+               {11, 0, 0, true}, {13, 0, 0, false}, {3, 0, 0, true}};
+  for (const auto& c : cases) {
+    global().userStampInfo.type = c.stamp;
+    global().UserMembershipInfo.classType = c.classType;
+    global().UserMembershipInfo.delayResetTime = c.delay;
+    EXPECT_EQ(util::HasMembership(), c.isMember) << c.stamp << ' ' << c.classType;
+  }
+  GameGlobal::DoReset();
+}

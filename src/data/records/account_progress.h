@@ -1,8 +1,6 @@
 // Small pieces of an account's progress: titles, stamps, gacha, play boxes, subscriptions.
 #pragma once
 
-#include <stdexcept>
-
 #include "data/records/codec.h"
 #include "data/records/define.h"
 

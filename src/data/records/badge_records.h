@@ -5,12 +5,15 @@
 
 namespace BADGE {
 
+// A badge's id is its group * badgesOfAGroup + its index.
+constexpr int32_t badgesOfAGroup = 10000;
+
 struct USER_BADGE {
-  int32_t id = 0;  // group * 10000 + index
+  int32_t id = 0;
   int32_t quantity = 0;
   void fields(auto&& f) { FIELDS(id, quantity); }
-  int32_t Group() const { return id / 10000; }
-  int32_t Index() const { return id % 10000; }
+  int32_t Group() const { return id / badgesOfAGroup; }
+  int32_t Index() const { return id % badgesOfAGroup; }
   // One copy stays with the owner.
   bool CanGift() const { return quantity > 1; }
   int32_t CanGiftCount() const { return quantity - 1; }

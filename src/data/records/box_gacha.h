@@ -24,7 +24,7 @@ struct USER_BOX_GACHA_INFO {
   bool IsBoxGachaResult = false;
   void fields(auto&& f) { FIELDS(season, runCnt, paid, ids); }
   void ClearPrevBoxGachaId() { PrevIds.fill(-1); }
-  // The prizes that were drawn.
+  // How many prizes were drawn.
   int32_t HasItemCount() const {
     return std::count_if(ids.begin(), ids.end(), [](int32_t id) { return id > 0; });
   }

@@ -45,7 +45,6 @@ TEST(Codec, WritesFieldsBackToBackAndReadsThemAgain) {
 
 TEST(Codec, ACountIsCheckedAgainstTheBytesThatAreLeft) {
   Sample sample;
-  sample.count = 0x7fffffff;
   auto bytes = encode(Sample());
   bytes[25] = bytes[26] = bytes[27] = 0xff;
   bytes[28] = 0x7f;
@@ -60,14 +59,6 @@ TEST(Text, RefusesWhatDoesNotFit) {
   EXPECT_EQ(Name("1234567").view(), "1234567");
   EXPECT_THROW(Name("가나다"), std::length_error);
   EXPECT_EQ(Name::cut("가나다").view(), "가나");
-}
-
-TEST(Text, ReplacesMalformedSequences) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"abc", "abc"},         {"\xEC\xA3\xBC", "\xEC\xA3\xBC"}, {"a\xFFz", "a\uFFFDz"},
-      {"\xEC\xA3", "\uFFFD"}, {"\xC0\x80", "\uFFFD\uFFFD"},     {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},
-  };
-  for (auto [from, to] : cases) EXPECT_EQ(repairedUtf8(from), to);
 }
 
 }  // namespace

@@ -6,11 +6,16 @@ namespace {
 
 TEST(JackpotData, OrdersItsWinnersAndKnowsWhatIsUnclaimed) {
   std::vector<JACKPOT_HISTORY_SEASON> season(3);
-  season[0].rank = 2, season[1].rank = season[2].rank = 1;
-  season[1].createtime = 20, season[2].createtime = 10;
+  season[0].rank = 2;
+  season[1].rank = season[2].rank = 1;
+  season[1].createtime = 20;
+  season[2].createtime = 10;
   std::vector<JACKPOT_HISTORY_WINNERS> history(2);
-  history[0].season = 4, history[0].jackpotValue = 100, history[0].isReward = false;
-  history[1].season = 5, history[1].jackpotValue = 900;
+  history[0].season = 4;
+  history[0].jackpotValue = 100;
+  history[0].isReward = false;
+  history[1].season = 5;
+  history[1].jackpotValue = 900;
 
   JACKPOT_DATA data;
   EXPECT_FALSE(data.IsExistHistoryReward());

@@ -6,6 +6,7 @@
 #include "data/records/converted.h"
 #include "data/records/received_json.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace data {
 
@@ -15,7 +16,7 @@ int32_t narrowed(int64_t value) { return std::in_range<int32_t>(value) ? static_
 
 }  // namespace
 
-int32_t toInt(std::string_view text) { return narrowed(integer(text).value_or(0)); }
+int32_t toInt(std::string_view text) { return engine::toNumber<int32_t>(text).value_or(0); }
 
 JsonNode JsonNode::operator[](std::string_view key) const {
   if (!exists() || isNothing(*value_)) return {};

@@ -9,10 +9,6 @@ namespace {
 // 64-bit numbers come as texts. A plain number may have lost digits on its way and counts as none.
 int64_t longText(data::JsonNode node) { return node.isText() ? node.toLong() : 0; }
 
-void readRecord(data::JsonNode node, auto& record) {
-  if (node.exists() && !node.isNull()) record.ParseJson(node);
-}
-
 }  // namespace
 
 void RoomInfoRecord::ParseJson(data::JsonNode node) {
@@ -48,8 +44,8 @@ void PlayerRecord::ParseJson(data::JsonNode node) {
   node.read("isWin", isWin);
   veyChange = longText(node["veyChange"]);
   node.readIfArray("notes", notes);
-  readRecord(node["character"], character);
-  readRecord(node["dice"], dice);
+  node.read("character", character);
+  node.read("dice", dice);
 }
 
 void MasteryRecord::ParseJson(data::JsonNode node) {
@@ -72,7 +68,7 @@ void SkillCardRecord::ParseJson(data::JsonNode node) {
   node.read("transcendLevel", transcendLevel);
   node.read("imprintId", imprintId);
   node.read("imprintLevel", imprintLevel);
-  readRecord(node["mastery"], mastery);
+  node.read("mastery", mastery);
   targetPlayerId = longText(node["targetPlayerId"]);
   node.read("targetValue", targetValue);
 }
@@ -87,7 +83,7 @@ void GoodsRecord::ParseJson(data::JsonNode node) {
   node.read("imprintId", imprintId);
   node.read("imprintLevel", imprintLevel);
   node.read("trialTime", trialTime);
-  readRecord(node["mastery"], mastery);
+  node.read("mastery", mastery);
 }
 
 void UserItemRecord::ParseJson(data::JsonNode node) {
@@ -101,7 +97,7 @@ void UserItemRecord::ParseJson(data::JsonNode node) {
 }
 
 void GameRecordHistory::ParseJson(data::JsonNode node) {
-  readRecord(node["room"], room);
+  node.read("room", room);
   node.readIfArray("players", players);
   node.readIfArray("use_items", use_items);
 }

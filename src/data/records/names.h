@@ -8,8 +8,8 @@
 
 namespace data {
 
-// The text without codes and control characters. It is cut after `longest` bytes: no text that players may
-// write is longer.
+// The text without codes, and with blanks in place of control characters. It is cut after `longest` bytes: no
+// text that players may write is longer.
 std::string plainText(std::string_view written, size_t longest = 1024);
 
 // Makes the names in a service's reply plain: all texts under "nickname", "guildname" and similar keys.

@@ -7,7 +7,7 @@ namespace {
 using Category = PlayTypeCategory;
 using Type = Define::PLAY_TYPE;
 
-// The names say less than the rows: some that are called "grade" are not ranked.
+// Some types are called "grade" and yet are not ranked.
 const std::map<int32_t, Category> categories{
     {Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE_NEWBE,
      {.maxUserCount = 3, ._isGrade = true, .isNewbe = true, .dropType = Category::Rookie}},

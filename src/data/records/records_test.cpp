@@ -232,7 +232,7 @@ TEST(Records, KeepTheirBytesAndRefuseOneByteLess) {
 
     // Zeros and ones keep their form in flags too. The record stands behind three other bytes.
     std::vector<uint8_t> bytes(3 + type.size);
-    for (size_t i = 3; i < bytes.size(); ++i) bytes[i] = i == 3 || i * i % 7 < 3;
+    for (size_t i = 3; i < bytes.size(); ++i) bytes[i] = i * i % 7 < 3;
     EXPECT_EQ(record->decode(bytes, 3), bytes.size());
     EXPECT_EQ(record->encode(), std::vector(bytes.begin() + 3, bytes.end()));
 
@@ -386,7 +386,9 @@ TEST(Records, LevelATranscendedSkillCardByItsExperience) {
 
 TEST(Records, GrantCollectedGachaPrizes) {
   std::vector<GPGACHA_INFO> prizes(3);
-  prizes[0]._collectCount = 3, prizes[1]._collectCount = 5, prizes[2]._collectCount = 9;
+  prizes[0]._collectCount = 3;
+  prizes[1]._collectCount = 5;
+  prizes[2]._collectCount = 9;
   USER_GPGACHA_INFO info;
   info._cnt = {0, 5, 0};
   EXPECT_TRUE(info.CanReward(-1, prizes));

@@ -53,8 +53,8 @@ struct USER_NOTE_INFO {
   using Find = std::function<const RESEARCH_NOTE*(int32_t chapterId, int32_t idx)>;
   void GenerateAbilityList(const Find& find);
 
-  // The notes for an item, named by its Define::ITEM_TYPE and its id in the catalogue. For skill cards
-  // `abilityType` does not matter, in the list for goods neither.
+  // The notes that give an item this ability. The item is named by its Define::ITEM_TYPE and its id in the
+  // catalogue. For skill cards every ability counts, in GetAbilityNoteList for goods too.
   const RESEARCH_NOTE* GetAbilityNote(int32_t applyType, int32_t applyId, int32_t abilityType) const;
   std::vector<const RESEARCH_NOTE*> GetAbilityNoteList(int32_t applyType, int32_t applyId,
                                                        int32_t abilityType) const;

@@ -153,7 +153,7 @@ struct APP_REVIEW_REWARD_INFO {
   void fields(auto&& f) { FIELDS(rewardItemInfo); }
 };
 
-// How an amount of Vey is called.
+// What an amount of Vey is called.
 struct VEY_GRADE_DISPLAY_INFO {
   static constexpr data::Table table{48, "Client/vey_grade_display_info"};
   int64_t min = 0;

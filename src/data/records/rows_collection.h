@@ -39,11 +39,11 @@ struct COMPLETE_ITEM_INFO {
   void fields(auto&& f) {
     data::text<32>(f, "index", index);
     FIELDS(startTime, startEnd);
-    set(f);
+    sharedFields(f);
   }
 
  protected:
-  void set(auto&& f) {
+  void sharedFields(auto&& f) {
     FIELDS(groupId, limitCount, isConsumed, nameIndex, nameIndex2, messageIndex, displayResource, rewardInfo,
            season, partsInfo);
   }
@@ -55,7 +55,7 @@ struct COMPLETE_ITEM_LIMIT_INFO : COMPLETE_ITEM_INFO {
   void fields(auto&& f) {
     data::date<64>(f, "startTime", startTime);
     data::date<64>(f, "startEnd", startEnd);
-    set(f);
+    sharedFields(f);
     if constexpr (data::reads<decltype(f)>) index = limitIndex(startTime, rewardInfo);
   }
 };

@@ -1,7 +1,7 @@
 #include "data/records/rows_goods.h"
 
 #include "data/records/row_registry.h"
-#include "engine/text_parts.h"
+#include "engine/numbers.h"
 
 TABLE_ROWS(ITEM_GOODS, ITEM_GOODS_TICKET, GOODS_LEVEL_INFO, GOODS_DATA_INFO, GOODS_INVENTORY_INFO,
            EQUIP_GOODS_INFO, DURABILITY_GOODS_INFO, GOODS_SMELT_TEXT, ITEM_CRAFT, GOODS_TRANSCEND,
@@ -12,7 +12,7 @@ std::array<int32_t, 16> goodsArguments(std::string_view text) {
   std::array<int32_t, 16> values{};
   const auto parts = engine::splitAt(text, ",");
   for (size_t i = 0; i < std::min(parts.size(), values.size()); ++i)
-    values[i] = static_cast<int32_t>(data::integer(parts[i]).value_or(0));
+    values[i] = engine::toNumber<int32_t>(parts[i]).value_or(0);
   return values;
 }
 

@@ -1,6 +1,7 @@
 #include "data/records/rows_guide.h"
 
 #include "data/records/row_registry.h"
+#include "engine/numbers.h"
 
 TABLE_ROWS(GUIDE_TYPE_INFO, GUIDE_SUBTYPE_INFO, GUIDE_LEFTBUTTON_INFO, GUIDE_RLAYOUT_ONE_INFO,
            GUIDE_RLAYOUT_TWO_INFO, GUIDE_RLAYOUT_THREE_INFO, GUIDE_CTRL_INFO)
@@ -59,7 +60,7 @@ std::string_view guideContentName(int32_t content) {
 }
 
 int32_t guideContent(std::string_view name) {
-  if (const auto number = data::integer(name)) return static_cast<int32_t>(*number);
+  if (const auto number = engine::toNumber<int32_t>(name)) return *number;
   const auto found = std::ranges::find(names, name);
   return found == names.end() ? EContent::None : static_cast<int32_t>(found - names.begin());
 }

@@ -13,7 +13,7 @@ std::vector<double> levelValues(std::string_view text);
 
 // The first `count` numbers between semicolons. Fewer throw std::invalid_argument.
 template <class Int, int count>
-std::array<Int, count> exactly(std::string_view text) {
+std::array<Int, count> firstNumbers(std::string_view text) {
   const auto values = data::longIntegers(text);
   if (std::ssize(values) < count)
     throw std::invalid_argument("too few numbers in \"" + std::string(text) + "\"");
@@ -88,8 +88,8 @@ struct ITEM_LANDMARK {
   int32_t activeBonusType = 0;
   int32_t activeBonusValue = 0;
   data::IntList<16> abilityCondition;  // the type of the condition, and a value
-  data::Converted<data::Text<128>, exactly<int32_t, 10>> abilityIds;
-  data::Converted<data::Text<128>, exactly<int32_t, 10>> abilityPercents;
+  data::Converted<data::Text<128>, firstNumbers<int32_t, 10>> abilityIds;
+  data::Converted<data::Text<128>, firstNumbers<int32_t, 10>> abilityPercents;
   data::Converted<data::Text<16>, breakThrough> breakThroughAbility;
   data::Text<32> nameIndex;
   data::Text<64> prefabName;
@@ -128,20 +128,20 @@ struct LANDMARK_LEVEL_EXP {
   int32_t grade = 0;
   int32_t expItemType = 0;
   int32_t expItemId = 0;
-  data::Converted<data::Text<128>, exactly<int64_t, 10>> exps;
+  data::Converted<data::Text<128>, firstNumbers<int64_t, 10>> exps;
   int32_t costPriceType = 0;
   int32_t costPriceId = 0;
-  data::Converted<data::Text<128>, exactly<int64_t, 10>> prices;
+  data::Converted<data::Text<128>, firstNumbers<int64_t, 10>> prices;
   void fields(auto&& f) { FIELDS(grade, expItemType, expItemId, exps, costPriceType, costPriceId, prices); }
 };
 
 struct LANDMARK_BREAKTHROUGH_EXP {
   static constexpr data::Table table{268, "landmark_breakthrough_exp"};
   int32_t grade = 0;
-  data::Converted<data::Text<128>, exactly<int64_t, 6>> exps;
+  data::Converted<data::Text<128>, firstNumbers<int64_t, 6>> exps;
   int32_t costPriceType = 0;
   int32_t costPriceId = 0;
-  data::Converted<data::Text<128>, exactly<int64_t, 6>> prices;
+  data::Converted<data::Text<128>, firstNumbers<int64_t, 6>> prices;
   void fields(auto&& f) { FIELDS(grade, exps, costPriceType, costPriceId, prices); }
 };
 

@@ -1,6 +1,7 @@
 // Memberships and badges.
 #pragma once
 
+#include "data/records/badge_records.h"
 #include "data/records/codec.h"
 #include "data/records/item_base.h"
 #include "data/records/table.h"
@@ -88,10 +89,8 @@ struct BADGE_INFO {
   int32_t id = 0;
   data::Text<128> resource;
 
-  static constexpr int GROUP = 10000;
-  static constexpr int INDEX = 10000;
-  int Group() const { return id / GROUP; }
-  int Index() const { return id % INDEX; }
+  int Group() const { return id / BADGE::badgesOfAGroup; }
+  int Index() const { return id % BADGE::badgesOfAGroup; }
   std::string Name() const;  // keys of the string table
   std::string Desc() const;
 

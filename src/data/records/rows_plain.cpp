@@ -1,7 +1,7 @@
 #include "data/records/rows_plain.h"
 
 #include "data/records/row_registry.h"
-#include "engine/text_parts.h"
+#include "engine/numbers.h"
 
 TABLE_ROWS(UiSettingRow, ServerSettingRow, PreloadRow, ListedIdRow, SingleRewardRow, PortraitReverseRow,
            GoodsEquipGroupRow, GoodsTranscendProbRow, GoodsEffectRow, ImprintSkillTypeRow, ExpeditionPointRow,
@@ -11,6 +11,6 @@ TABLE_ROWS(UiSettingRow, ServerSettingRow, PreloadRow, ListedIdRow, SingleReward
 std::vector<int32_t> looseIntegers(std::string_view text) {
   std::vector<int32_t> values;
   for (const std::string_view part : engine::splitAt(text, ",;"))
-    if (!part.empty()) values.push_back(static_cast<int32_t>(data::integer(part).value_or(0)));
+    if (!part.empty()) values.push_back(engine::toNumber<int32_t>(part).value_or(0));
   return values;
 }

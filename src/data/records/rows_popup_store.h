@@ -141,7 +141,7 @@ struct SMART_POPUP_STORE_PACKAGE_INFO {
   data::Text<32> descStringIndex;
   void fields(auto&& f) {
     FIELDS(id, group, type, grade, edition, startDate, endDate, limitSecond);
-    offer(f);
+    sharedFields(f);
   }
 
   // The rewards, without paid cash. The table has no texts for them: nameIndex and messageIndex are empty.
@@ -149,7 +149,7 @@ struct SMART_POPUP_STORE_PACKAGE_INFO {
   int64_t GetBonusCashValue() const;  // paid cash among the rewards
 
  protected:
-  void offer(auto&& f) {
+  void sharedFields(auto&& f) {
     FIELDS(rewardItemInfos, vipExp, beforeDisplayPrice, displayPrice, googleProductID, appleProductID,
            oneStoreProductID, nameStringIndex, descStringIndex);
   }
@@ -160,7 +160,7 @@ struct SMART_POPUP_STORE_NEWBIE_PACKAGE : SMART_POPUP_STORE_PACKAGE_INFO {
   static constexpr data::Table table{376, "Smart_PackageList_Newbie"};
   void fields(auto&& f) {
     FIELDS(id, type, group, grade, bannerType, bannerID, bannerGrade);
-    offer(f);
+    sharedFields(f);
   }
 };
 

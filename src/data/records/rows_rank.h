@@ -77,8 +77,8 @@ struct RANK_LADDER_GROUP_NEWBIE_INFO {
   void fields(auto&& f) { FIELDS(charID, lp, nick); }
 };
 
-// Some tables go by rank. In those that go by percentile, rankMin is a ladder grade and rankMax an amount of
-// ladder points.
+// "reward_100" and "reward_30_newbie" go by rank. In "reward_normal" rankMin is a ladder grade and rankMax an
+// amount of ladder points; in "reward_newbie" rankMax is a share of all players, in hundredths of a percent.
 struct LADDER_RANK_REWARD_INFO {
   static constexpr data::Table table{416, "reward_100", "reward_normal", "reward_30_newbie", "reward_newbie"};
   int32_t rewardSeason = -1;
@@ -89,12 +89,12 @@ struct LADDER_RANK_REWARD_INFO {
   void fields(auto&& f) { FIELDS(rewardSeason, part, rankMin, rankMax, rewardItemInfo); }
 };
 
-// Functions for the rows that go by percentile.
+// Functions for the rows of "reward_normal".
 struct LADDER_RANK_REWARD_INFO_EXTENSION {
   static int GetGrade(const LADDER_RANK_REWARD_INFO& info) { return info.rankMin; }
   static int GetLp(const LADDER_RANK_REWARD_INFO& info) { return info.rankMax; }
   static int GetSubGrade(const LADDER_RANK_REWARD_INFO& info);  // -1 for none
-  // Whether the store holds this very row for the normal ladder.
+  // Whether this very row stands in that table.
   static bool IsRewardNormal(const LADDER_RANK_REWARD_INFO& info);
 };
 

@@ -6,7 +6,7 @@
 #include "data/records/skill_script.h"
 #include "data/records/table.h"
 
-inline std::vector<int32_t> fromZeroOn(std::string_view text) {
+inline std::vector<int32_t> nonNegativeIntegers(std::string_view text) {
   auto values = data::integers(text);
   std::erase_if(values, [](int32_t value) { return value < 0; });
   return values;
@@ -232,7 +232,7 @@ struct SkillCardOptionInfo {
   data::Text<32> contents;
   data::Text<32> findBuffName;
   int32_t buffType = 0;
-  data::Converted<data::Text<32>, fromZeroOn> orderedIndex;
+  data::Converted<data::Text<32>, nonNegativeIntegers> orderedIndex;
   bool isUseHologramScript = false;
   bool isInGameCheck = false;
   void fields(auto&& f) {

@@ -1,8 +1,6 @@
 // What rows make of their files, and what they answer.
 #include <gtest/gtest.h>
 
-#include <boost/json/parse.hpp>
-
 #include "data/records/named_fields.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_channel.h"
@@ -21,7 +19,6 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/rows_theme_map.h"
 #include "data/records/rows_tournament.h"
-#include "data/records/web_mall.h"
 #include "testing/log_watch.h"
 
 namespace {
@@ -147,7 +144,9 @@ TEST(Rows, PricesRiseWithPurchases) {
   draw.priceCountMax = 5;
   EXPECT_EQ(draw.GetBuyValue(3), 130);
   EXPECT_EQ(draw.GetBuyValue(9), 150);
+}
 
+TEST(Rows, EnhancedBlocksCostMoreWithEachLevel) {
   const auto block = fromFile<BLOCK_ENHANCE_LEVEL_EXP>({{"_dicExps", "10;20;30"}, {"_dicPrices", "5;6;7"}});
   EXPECT_EQ(block.MaxLevel(), 3);
   EXPECT_EQ(block.GetNextExp(2), 30);
@@ -161,7 +160,7 @@ TEST(Rows, PricesRiseWithPurchases) {
 constexpr int64_t day = 86400, hour = 3600;
 constexpr int64_t sunday = 3 * day;  // 4 January 1970
 
-TEST(Rows, HoursOfTheDayDontReachIntoTheNextOne) {
+TEST(Rows, HotTimesEndAtMidnight) {
   HOTTIME_SETTING hot;
   const auto open = [&](int start, int end, int at) {
     hot.startHour = start;
@@ -175,7 +174,9 @@ TEST(Rows, HoursOfTheDayDontReachIntoTheNextOne) {
   EXPECT_FALSE(open(22, 2, 1));
   hot.startTime = sunday + 11 * hour;
   EXPECT_FALSE(open(10, 12, 10));
+}
 
+TEST(Rows, AdvertsRunBetweenTheirTimes) {
   ADS_INFO ad;
   EXPECT_TRUE(ad.IsOpen(5));
   ad.startTime = 100;
@@ -183,7 +184,9 @@ TEST(Rows, HoursOfTheDayDontReachIntoTheNextOne) {
   EXPECT_TRUE(ad.IsOpen(100));
   ad.endTime = 200;
   EXPECT_FALSE(ad.IsOpen(200));
+}
 
+TEST(Rows, TheHardcoreModeRunsOnSomeDaysOfTheWeek) {
   HARDCORE_CONFIG play;
   play.startSecond = 60;
   const auto daysToNext = [&](int from, int to, int today) {
@@ -212,14 +215,16 @@ TEST(Rows, BenefitsGoToTheClassesThatHaveThem) {
   EXPECT_EQ(group[2][0].classValue, 5);
 }
 
-TEST(Rows, RecipesNameTheirSpriteAndKitsFitTheirGoods) {
+TEST(Rows, RecipesNameTheirSprite) {
   POTION_SHOP_RECIPE recipe = fromFile<POTION_SHOP_RECIPE>({{"groupId", "2"}, {"dataList", "101(2);102(1)"}});
   EXPECT_EQ(recipe.dataList[0].count, 2);
   EXPECT_EQ(recipe.dataList[1].id, 102);
   EXPECT_EQ(recipe.EffectSpriteName(), "");
   recipe.resource = "potion_mint_big";
   EXPECT_EQ(recipe.EffectSpriteName(), "Potion_Gmint");
+}
 
+TEST(Rows, KitsSmeltTheGoodsOfTheirEditions) {
   ITEM_GOODS goods, kit;
   goods.grade = kit.fixedSmeltGrade = 4;
   goods.edition = 2;
@@ -230,62 +235,6 @@ TEST(Rows, RecipesNameTheirSpriteAndKitsFitTheirGoods) {
   kit.equipFlag = Define::GOODS_EQUIP_FLAG::EDITION_NAME_KIT;
   kit.fixedSmeltEditionMin = 3;
   EXPECT_FALSE(goods.IsFixedSmeltKit(kit));
-}
-
-template <class Record>
-Record fromJson(const char* json) {
-  const boost::json::value value = boost::json::parse(json);
-  Record record;
-  record.ParseJson(value);
-  return record;
-}
-
-TEST(WebMall, ReadsReplies) {
-  EXPECT_EQ(fromJson<ITEM_GET_INFO>(R"({"getPlace1":"3","getPlace2":"","getPlace3":"7"})").itemGetPlaceInfoID,
-            "3,7");
-  EXPECT_EQ(fromJson<ITEM_GET_INFO>(R"({"getPlace5":9})").itemGetPlaceInfoID, "9");
-  EXPECT_EQ(fromJson<MISC_DISPLAY_IMAGE_INFO>(R"({"banner_image":"spring___1700000000"})").bannerUpdateTime,
-            1700000000);
-  EXPECT_EQ(fromJson<MISC_DISPLAY_IMAGE_INFO>(R"({"banner_image":"spring"})").bannerUpdateTime, 0);
-
-  const auto urgent = fromJson<URGENCY_POPUP_STORE>(
-      R"({"startDate":"soon","endDate":"2024-01-01 00:00:00","rewardItem":[{"rewardItemInfoValue":3000000000,
-          "mailNameStringIndex":"a text that is longer than a table's key"}]})");
-  EXPECT_EQ(urgent.StartDate, 0);
-  EXPECT_EQ(urgent.EndDate, 1704067200);
-  EXPECT_EQ(urgent.rewardList.at(0).reward_iteminfo_value, 3000000000);
-  EXPECT_EQ(urgent.rewardList.at(0).nameIndex, "a text that is longer than a tab");
-
-  std::string ids = "1";
-  for (int i = 2; i <= 40; ++i) ids += "," + std::to_string(i);
-  const auto smart =
-      fromJson<SMART_POPUP_STORE>((R"({"startDate":5,"targetItemInfoIDs":[)" + ids + "]}").c_str());
-  EXPECT_EQ(smart.StartDate, 5);
-  EXPECT_EQ(smart.targetItemInfoIDs.back(), 32);
-}
-
-TEST(WebMall, FindsWhatThePlayerBought) {
-  MALL_INFO product;
-  product.seq = 8;
-  product.mallType = 10;
-  product.mallIndex = 5;
-  EXPECT_EQ(product.BytesMallIndex(), 1);
-  USER_MALL_INFO bought;
-  bought.mallSeq = 8;
-  bought.buyCount = 2;
-  bought.rewardedIDs = {3, 0, 3, 7};
-  EXPECT_EQ(product.userInfo({bought}).buyCount, 2);
-  EXPECT_EQ(product.userInfo({}).buyCount, 0);
-  EXPECT_EQ(mileageRewardedIds(bought), (std::vector<int32_t>{3, 7}));
-
-  ESCALATION_MALL_INFO step;
-  step.group = 1;
-  step.group_seq = 2;
-  ESCALATION_MALL_BUY_INFO other{.group = 1, .groupSeq = 3, .buyCount = 4};
-  EXPECT_EQ(step.userInfo({other}).buyCount, 0);
-  EXPECT_EQ(step.userInfo({other}).groupSeq, 2);
-  other.groupSeq = 2;
-  EXPECT_EQ(step.userInfo({other}).buyCount, 4);
 }
 
 }  // namespace

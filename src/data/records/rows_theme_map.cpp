@@ -7,6 +7,7 @@ TABLE_ROWS(MAP_COLOR_FUL_PROB, PAPER_DATA, RUVS_DATA, COW_KING_DATA, MAP_5TH_DAT
            FAIRY_TALE_BLOCK_ABILITY_DATA, FAIRY_TALE_PICTOGROUP_SPRITE_DATA, CAMP_COOK_DATA,
            CAMP_ADDITIVE_DATA, GAME_MAP_INFO, BT_PHARAOH_CURSE_UI_INFO)
 
+// Recipes are written like the options of skill cards, with a count in place of the buff.
 std::vector<POTION_SHOP_RECIPE_DATA> recipe(std::string_view text) {
   std::vector<POTION_SHOP_RECIPE_DATA> ingredients;
   for (const SKILL_OPTION& entry : parseOptions(text)) ingredients.push_back({entry.id, entry.buffType});

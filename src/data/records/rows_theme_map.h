@@ -90,7 +90,7 @@ struct POTION_SHOP_RECIPE_DATA {
   int32_t count = 0;
 };
 
-// "101(2);102(1)"
+// "101(2);102(1)": two of the ingredient 101 and one of 102.
 std::vector<POTION_SHOP_RECIPE_DATA> recipe(std::string_view text);
 
 struct POTION_SHOP_RECIPE {

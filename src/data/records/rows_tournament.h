@@ -34,7 +34,7 @@ struct LEAGUE_TOURNAMENT_TIME_INFO {
   int64_t resultGuideEndTime = 0;
   void fields(auto&& f) {
     FIELDS(userCount, matchingWaitTime, startWeek, registStartTime, registEndTime, matchStartTime);
-    // The first stage comes last.
+    // The stages stand in the order of play, and index 0 is the final.
     FIELDS(stageStartTime[3], stageEndTime[3]);
     FIELDS(stageStartTime[2], stageEndTime[2]);
     FIELDS(stageStartTime[1], stageEndTime[1]);

@@ -41,7 +41,7 @@ struct WORLD_RUN_SCHEDULE {
   }
 };
 
-// Two periods of a season in which matches count other ladder points.
+// Two periods of a season in which the ladder points won and lost in matches have rates of their own.
 struct SCHEDULE_LP_BURNNING {
   int32_t _seasonID = 0;
   int64_t _startTime1st = 0;

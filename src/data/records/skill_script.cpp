@@ -1,6 +1,6 @@
 #include "data/records/skill_script.h"
 
-#include "engine/text_parts.h"
+#include "engine/numbers.h"
 
 namespace {
 
@@ -11,10 +11,9 @@ std::vector<std::string_view> filledParts(std::string_view text, std::string_vie
 }
 
 int32_t number(std::string_view text) {
-  const auto value = data::integer(text);
-  if (!value || *value != static_cast<int32_t>(*value))
-    throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return static_cast<int32_t>(*value);
+  const auto value = engine::toNumber<int32_t>(text);
+  if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
+  return *value;
 }
 
 }  // namespace

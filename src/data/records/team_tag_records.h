@@ -44,7 +44,7 @@ struct TEAM_TAG_INFO {
   TEAM_TAG_TOURNAMENT _teamTagTournament;
   std::array<TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO, 6> _matchTimeInfos;
   void fields(auto&& f) { FIELDS(_teamTagTournament, _matchTimeInfos); }
-  // Leaves a tournament that is cancelled and over.
+  // Makes this a tournament that is cancelled and over.
   void Release();
   // From a minute before the tournament to a minute after its rewards.
   bool IsOpen(int64_t now) const;
@@ -101,7 +101,7 @@ struct TEAM_TAG_TOURNAMENT_GROUP_INFO {
   }
   // A team has a point for each defeated player of the other.
   void GetMatchResult(int32_t& bluePoint, int32_t& redPoint) const;
-  // A team has won all its games.
+  // Whether all three players of a team are defeated.
   bool IsMatchEnd() const;
   // Whether the account only watches. `own` is the entry of this client's account.
   bool IsObserverState(int64_t accountSeq, const TEAM_TAG_USER_INFO& own) const;

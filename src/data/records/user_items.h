@@ -70,7 +70,7 @@ struct USER_ITEM_SKILL {
            transcendAbilityIDTemp, transcendEnchantCount, nameTagID, expeditionLock, imprintID, imprintLevel);
   }
 
-  // The steps whose experience the card has reached.
+  // How many of the steps the card has reached with its experience.
   int32_t GetTranscendLevel(std::span<const SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO> steps) const;
   bool IsTranscend(std::span<const SKILLCARD_TRANSCEND_REQUIRE_EXP_INFO> steps) const {
     return GetTranscendLevel(steps) > 0;

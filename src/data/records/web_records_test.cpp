@@ -4,7 +4,9 @@
 #include <boost/json/parse.hpp>
 
 #include "data/records/mall_records.h"
+#include "data/records/rows_collection.h"
 #include "data/records/web_guild.h"
+#include "data/records/web_mall.h"
 #include "data/records/web_ranking.h"
 #include "data/records/web_survey.h"
 
@@ -94,6 +96,54 @@ TEST(WebRecords, ReadAGuildAndItsWeek) {
       {"start": 10, "end": 20}, {"start": -1}, {}, {}, {"start": 5}]})");
   EXPECT_EQ(week.matchableSeconds[0].end, 20);
   EXPECT_EQ(week.matchableSeconds[1].start, -1);
+}
+
+TEST(WebRecords, ReadPlacesPicturesAndOffers) {
+  EXPECT_EQ(parsed<ITEM_GET_INFO>(R"({"getPlace1":"3","getPlace2":"","getPlace3":"7"})").itemGetPlaceInfoID,
+            "3,7");
+  EXPECT_EQ(parsed<ITEM_GET_INFO>(R"({"getPlace5":9})").itemGetPlaceInfoID, "9");
+  EXPECT_EQ(parsed<MISC_DISPLAY_IMAGE_INFO>(R"({"banner_image":"spring___1700000000"})").bannerUpdateTime,
+            1700000000);
+  EXPECT_EQ(parsed<MISC_DISPLAY_IMAGE_INFO>(R"({"banner_image":"spring"})").bannerUpdateTime, 0);
+
+  const auto urgent = parsed<URGENCY_POPUP_STORE>(
+      R"({"startDate":"soon","endDate":"2024-01-01 00:00:00","rewardItem":[{"rewardItemInfoValue":3000000000,
+          "mailNameStringIndex":"a text that is longer than a table's key"}]})");
+  EXPECT_EQ(urgent.StartDate, 0);
+  EXPECT_EQ(urgent.EndDate, 1704067200);
+  EXPECT_EQ(urgent.rewardList.at(0).reward_iteminfo_value, 3000000000);
+  EXPECT_EQ(urgent.rewardList.at(0).nameIndex, "a text that is longer than a tab");
+
+  std::string ids = "1";
+  for (int i = 2; i <= 40; ++i) ids += "," + std::to_string(i);
+  const auto smart =
+      parsed<SMART_POPUP_STORE>((R"({"startDate":5,"targetItemInfoIDs":[)" + ids + "]}").c_str());
+  EXPECT_EQ(smart.StartDate, 5);
+  EXPECT_EQ(smart.targetItemInfoIDs.back(), 32);
+}
+
+TEST(WebRecords, FindWhatThePlayerBought) {
+  MALL_INFO product;
+  product.seq = 8;
+  product.mallType = 10;
+  product.mallIndex = 5;
+  EXPECT_EQ(product.BytesMallIndex(), 1);
+  USER_MALL_INFO bought;
+  bought.mallSeq = 8;
+  bought.buyCount = 2;
+  bought.rewardedIDs = {3, 0, 3, 7};
+  EXPECT_EQ(product.userInfo({bought}).buyCount, 2);
+  EXPECT_EQ(product.userInfo({}).buyCount, 0);
+  EXPECT_EQ(mileageRewardedIds(bought), (std::vector<int32_t>{3, 7}));
+
+  ESCALATION_MALL_INFO step;
+  step.group = 1;
+  step.group_seq = 2;
+  ESCALATION_MALL_BUY_INFO other{.group = 1, .groupSeq = 3, .buyCount = 4};
+  EXPECT_EQ(step.userInfo({other}).buyCount, 0);
+  EXPECT_EQ(step.userInfo({other}).groupSeq, 2);
+  other.groupSeq = 2;
+  EXPECT_EQ(step.userInfo({other}).buyCount, 4);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace {
 
 struct CollectionTablesTest : TablesTest {};
 
-TEST_F(CollectionTablesTest, BooksOpenTheirItemsInTimeAndNotesAreFoundByChapter) {
+TEST_F(CollectionTablesTest, BooksOpenTheirItemsInTime) {
   tables.put("book_item_open_setting", "itemType | itemId | openTime",
              {"7 | 1 | 2024-02-01", "7 | 2 | -1", "7 | 3 | 2024-02-02"});
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
@@ -18,13 +18,17 @@ TEST_F(CollectionTablesTest, BooksOpenTheirItemsInTimeAndNotesAreFoundByChapter)
   EXPECT_FALSE(store.IsOpenItem(7, 3));
   EXPECT_FALSE(store.IsOpenItem(7, 4));
   EXPECT_EQ(store.GetBookItemCloseList(7).size(), 1u);
+}
 
+TEST_F(CollectionTablesTest, NotesAreFoundByTheirChapter) {
   tables.put("note_dice", "m_note_type | m_chapter_id | m_idx", {"3 | 10001 | 1", "1 | 10001 | 2"});
   EXPECT_EQ(store.GetResearchNoteList(Define::NOTE_TYPE::DICE).size(), 2u);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(10001, 2)->m_note_type, 1);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(20001, 2), nullptr);
   EXPECT_EQ(store.GetResearchNoteListByChapterId(-1, 2), nullptr);
+}
 
+TEST_F(CollectionTablesTest, RecipesAreInTheOrderOfTheirIndex) {
   tables.put("makeItem_Info_limit", "detailIndex", {"4"});
   tables.put("makeItem_Detail_4", "index", {"3", "1", "2"});
   EXPECT_EQ(store.GetMakeItemDetailInfo(4)[0].index, 1);

@@ -38,7 +38,7 @@ void ConfigTables::SetResourceLanguage(std::string_view code) {
 }
 
 int32_t ConfigTables::GetUiDefineValue(int32_t type) const {
-  return static_cast<int32_t>(data::integer(_lstUiDefine[type].value).value_or(0));
+  return engine::toNumber<int32_t>(_lstUiDefine[type].value).value_or(0);
 }
 
 float ConfigTables::GetUiDefineFloatValue(int32_t type) const {

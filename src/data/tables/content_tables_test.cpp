@@ -92,7 +92,7 @@ const std::map<int, std::string_view> itemTables{
     {ItemType::ITEM_TYPE_LANDMARK, "ITEM_LANDMARK.itemInfoID"},
 };
 
-// How the names of fields end that hold keys of texts.
+// The endings by which fields that hold keys of texts are known.
 constexpr std::string_view textFields[]{
     "nameindex",       "descindex",   "messageindex",     "stringindex",     "explainindex", "titleindex",
     "mailsenderindex", "strid",       "strkey",           "stringkey",       "stringkey1",   "string_key",

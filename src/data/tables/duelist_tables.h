@@ -19,7 +19,8 @@ class DuelistTables {
   // The missions of all categories.
   std::vector<const DUELIST_GUIDE_MISSION_INFO*> GetDuelistGuideMissions(int32_t userType,
                                                                          int32_t group) const;
-  int32_t GetDuelistGuideGroupId(std::string_view startDate) const;  // -1 before the first
+  // The first group in the file that had started on that date, -1 for none.
+  int32_t GetDuelistGuideGroupId(std::string_view startDate) const;
   std::span<const CONTENTS_IMAGE_GUIDE_INFO> GetDuelistGuideImageInfoList(int64_t missionId) const;
 
   const DUELIST_FREE_ENCHANT_INFO* GetDuelistFreeTicket(int32_t ticketId) const;

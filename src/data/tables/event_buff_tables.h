@@ -30,8 +30,8 @@ class EventBuffTables {
 
   const EVENT_DICE_STAT_BUFF_INFO* GetDiceEventStat(int32_t item_id, int32_t grade,
                                                     int64_t current_time) const;
-  // What the event adds to an ability (Define::ABILITY_TYPE) of a dice. An owned one has bonuses for what
-  // fills its holes as well.
+  // What the event adds to an ability (Define::ABILITY_TYPE) of a dice. An owned one has a bonus for each
+  // open hole as well.
   int32_t GetDiceEventStatBuff(int32_t eAbilityType, int32_t item_id, int32_t grade,
                                int64_t current_time) const;
   int32_t GetDiceEventStatBuff(int32_t eAbilityType, const USER_ITEM_DICE& userItemDice,

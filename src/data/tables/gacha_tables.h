@@ -77,7 +77,7 @@ class GachaTables {
   data::TableList<BUY_TICKET_INFO> _buyTicketInfoList;  // products of which the purchases are counted
   data::TableList<ChannelTicketDisplayInfo> _channelTicketDisplayInfoList;
 
-  // --- card packs of the MyCard store
+  // --- packs of skill cards that players put together
   data::TableList<MYCARD_PACK> _mycardPackList;
   data::TableFamily<MYCARD_PACK_INFO> _mycardPackInfoMap;  // by pack
   data::TableList<MYCARD_PACK_NEW_INFO> _mycardPackInfoNewList;

@@ -46,7 +46,9 @@ TEST_F(GachaTablesTest, TheCardPackThatEndsNextIsSold) {
   EXPECT_EQ(store.GetCurrentMyCardPack()->id, 2);
   at("2024-01-09");
   EXPECT_EQ(store.GetCurrentMyCardPack(), nullptr);
+}
 
+TEST_F(GachaTablesTest, CardPacksKnowTheirNewCards) {
   tables.put("mycard_pack_prob_1", "skillcardId", {"50", "51"});
   tables.put("mycard_pack_new", "skillcardId", {"51"});
   EXPECT_TRUE(store.HasNewCardInMyCardPack(1));

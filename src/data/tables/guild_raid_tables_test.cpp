@@ -15,7 +15,9 @@ TEST_F(GuildRaidTablesTest, SeasonsWithoutRowsPayWhatOthersPaid) {
   EXPECT_EQ(store.GetGuildRaidGuildRankRateInfo(2, 30).second, 1);
   EXPECT_EQ(store.GetGuildRaidGuildRankRateInfo(2, 31).second, -1);
   EXPECT_EQ(store.GetGuildRaidGuildRankRateInfo(5, 1).second, -1);
+}
 
+TEST_F(GuildRaidTablesTest, BansAreOfOneKindOfItem) {
   tables.put("guild_raid_ban_list", "id | typeId", {"2 | 7", "6 | 8"});
   EXPECT_TRUE(store.IsGuildRaidBanItem(Define::GUILD_RAID_BAN_ITEM_TYPE::GRBIT_SKILLCARD, 7));
   EXPECT_FALSE(store.IsGuildRaidBanItem(Define::GUILD_RAID_BAN_ITEM_TYPE::GRBIT_GOODS, 7));

@@ -34,8 +34,7 @@ struct USER_LEVEL_INFO;
 
 class ItemTables {
  public:
-  // GetItemInfo<ITEM_GOODS>(id): the row, or none. For ITEM_CHARACTER, ITEM_DICE, ITEM_SKILLCARD, ITEM_GOODS,
-  // ITEM_DICE_DUST, ITEM_INSTANCE and the tickets of the first four and of dust.
+  // GetItemInfo<ITEM_GOODS>(id): the row, or none. For the types that are listed below.
   template <class Item>
   const Item* GetItemInfo(int32_t itemInfoID) const;
 

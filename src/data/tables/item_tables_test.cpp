@@ -49,7 +49,9 @@ TEST_F(ItemTablesTest, BoostsRunThroughTheirLastSecond) {
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01") + 1);
   EXPECT_EQ(store.GetRecentItemBoostId(), 0);
   EXPECT_EQ(store.GetItemBoostData(7).size(), 2u);
+}
 
+TEST_F(ItemTablesTest, TheGreatestValueOfABoostsAbilityCounts) {
   tables.put("dice_boost_ability_2", "abilityType | abilityValue[0] | abilityValue[7]",
              {"6 | 10 | 0", "6 | 12 | -3", "5 | 99 | 99"});
   for (const auto [type, level, value] :

@@ -22,8 +22,8 @@ struct LADDER_RANKING_SCORE_RANGE_DATA {
 
 class LadderTables {
  public:
-  // A season without rows of its own pays what the latest one before it paid. `pivotValue` is a rank, or, not
-  // by rank, a share of all players.
+  // A season without rows of its own pays what the latest one before it paid. `pivotValue` is a rank or,
+  // without `isRank`, a share of all players.
   const LADDER_RANK_REWARD_INFO* GetLadderRewardInfo(int32_t season, int32_t part, double pivotValue,
                                                      bool isRank, bool isNewbie) const;
   std::vector<const LADDER_RANK_REWARD_INFO*> GetLadderRewardInfoList(int32_t season, int32_t part,

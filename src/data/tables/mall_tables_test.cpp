@@ -22,8 +22,8 @@ TEST_F(MallTablesTest, ProductsStandUnderTheirTabs) {
 }
 
 TEST_F(MallTablesTest, CardsThatWereNotPickedShowOtherGifts) {
-  tables.put("GiftPointMall_1", "productID | dpItemProb_1 | dpItemProb_2 | showBestItem",
-             {"1 | 10 | 10 | 2", "2 | 0 | 0 | 0", "3 | 10 | 10 | 1"});
+  tables.put("GiftPointMall_1", "productID | dpItemProb_1 | dpItemProb_2",
+             {"1 | 10 | 10", "2 | 0 | 0", "3 | 10 | 10"});
   tables.put("GiftPointMall_2", "productID | dpItemProb_1 | dpItemProb_2",
              {"1 | 5 | 5", "2 | 5 | 5", "3 | 5 | 5"});
   EXPECT_EQ(store.GetGiftPointFakeRewardProductID(1, 1), std::pair(3, 1)) << "there is no third one";
@@ -35,11 +35,17 @@ TEST_F(MallTablesTest, CardsThatWereNotPickedShowOtherGifts) {
     seen.insert(first);
   }
   EXPECT_EQ(seen, (std::set{2, 3}));
+}
 
+TEST_F(MallTablesTest, ADrawOfGiftsHasAPriceWithoutItsTable) {
+  EXPECT_EQ(store.GetGiftPointMallSellValue(), 200);
+}
+
+TEST_F(MallTablesTest, TheBestGiftsAreListedInTheirOrder) {
+  tables.put("GiftPointMall_1", "productID | showBestItem", {"1 | 2", "2 | 0", "3 | 1"});
   const auto best = store.GetGiftPointRewardList(1);
   ASSERT_EQ(best.size(), 2u);
   EXPECT_EQ(best[0]->productID, 3);
-  EXPECT_EQ(store.GetGiftPointMallSellValue(), 200);
 }
 
 TEST_F(MallTablesTest, RefreshesCostMoreUpToTheLastPrice) {

@@ -19,7 +19,7 @@ struct SINGLE_NPC;
 class MapTables {
  public:
   std::vector<int32_t> GetMapList() const;
-  // The maps that a user of this level starts with.
+  // The maps that are chosen by default at this user level.
   std::vector<int32_t> GetDefaultMapList(int32_t level) const;
   const MAP_PROB_INFO* GetMapProbInfo(int32_t mapId) const;
 

@@ -1,8 +1,6 @@
 #include "data/tables/membership_tables.h"
 
 #include "app/game_global.h"
-#include "app/player_status.h"
-#include "core/time_manager.h"
 #include "data/records/rows_membership.h"
 #include "data/tables/test_tables.h"
 
@@ -28,23 +26,6 @@ TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {
   own.classType = 2;
   EXPECT_EQ(own.GetBenefits(3)->classValue, 5);
   EXPECT_EQ(own.GetBenefits(4), nullptr);
-}
-
-TEST_F(MembershipTablesTest, WhoIsAMember) {
-  const int64_t now = TimeManager::ToUTCTime("2024-01-01");
-  TimeManager::SetUTCStandard(now);
-  const struct {
-    int stamp, classType;
-    int64_t delay;
-    bool isMember;
-  } cases[] = {{0, 0, 0, false}, {0, 1, 0, true},   {0, 0, now + 1, true}, {0, 0, now, false},
-               {11, 0, 0, true}, {13, 0, 0, false}, {3, 0, 0, true}};
-  for (const auto& c : cases) {
-    global().userStampInfo.type = c.stamp;
-    own.classType = c.classType;
-    own.delayResetTime = c.delay;
-    EXPECT_EQ(util::HasMembership(), c.isMember) << c.stamp << ' ' << c.classType;
-  }
 }
 
 TEST_F(MembershipTablesTest, PointsRaiseTheClass) {

@@ -1,5 +1,6 @@
 #include "data/tables/presentation_tables.h"
 
+#include "core/lobby_music.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
@@ -10,6 +11,15 @@
 
 using data::by;
 using data::Repeated;
+
+namespace {
+
+const LobbyMusic lobbyMusic{[](int32_t index) -> std::optional<std::string> {
+  const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index);
+  return row ? std::optional(std::string(row->resourcePath)) : std::nullopt;
+}};
+
+}  // namespace
 
 PresentationTables::PresentationTables()
     : _characterPortraitReverseMap(by<&PortraitReverseRow::itemInfoID>),

@@ -1,4 +1,4 @@
-// Badges, and rewards around play: the gauge of drops, phases of missions, cards while matching, lucky draws,
+// Badges, and rewards around play: the gauge of drops, phases of missions, matching cards, lucky draws,
 // recommended players.
 #pragma once
 

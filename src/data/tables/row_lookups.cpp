@@ -1,10 +1,8 @@
 // Functions of records and rows that need other tables.
-#include "core/lobby_music.h"
 #include "core/time_manager.h"
 #include "data/records/box_gacha.h"
 #include "data/records/mastery_records.h"
 #include "data/records/membership_records.h"
-#include "data/records/rows_decoration.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
@@ -30,7 +28,8 @@ int ITEM_SKILLCARD::GetEnchantProbID() const {
 bool ITEM_SKILLCARD::IsHologram() const { return tables().GetSkillHologram(id, now()); }
 
 bool ITEM_GOODS::IsHologram() const {
-  return tables().GetGoodsEventStatBuff(itemInfoID, grade + 2, now()) != nullptr;
+  constexpr int32_t fewestStars = 2;  // those of grade 0
+  return tables().GetGoodsEventStatBuff(itemInfoID, grade + fewestStars, now()) != nullptr;
 }
 
 bool USER_ITEM_CHARACTER::IsHologram() const {
@@ -111,8 +110,3 @@ int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
 int32_t USER_BOX_GACHA_INFO::TotalItemCount() const {
   return static_cast<int32_t>(tables().BoxGachaProbs.size());
 }
-
-const LobbyMusic lobbyMusic{[](int32_t index) -> std::optional<std::string> {
-  const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index);
-  return row ? std::optional(std::string(row->resourcePath)) : std::nullopt;
-}};

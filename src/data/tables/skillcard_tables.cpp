@@ -7,6 +7,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
+#include "engine/numbers.h"
 
 using data::by;
 using data::firstWhere;
@@ -102,7 +103,7 @@ constexpr int32_t firstTextNumber = 100;
 
 int32_t argument(const SKILL_SCRIPT& script, int32_t place) {
   if (place < 0 || place >= std::ssize(script.args)) return 0;
-  return static_cast<int32_t>(data::integer(script.args[place]).value_or(0));
+  return engine::toNumber<int32_t>(script.args[place]).value_or(0);
 }
 
 struct Places {
@@ -125,9 +126,9 @@ SkillCardTables::GoodsDiscount SkillCardTables::GetDecreaseGoodsBuff(
     int32_t skillType, std::span<const SKILL_SCRIPT> data) const {
   for (const SKILL_SCRIPT& script : data) {
     if (!contains(script.name, "buff") || script.args.empty()) continue;
-    const auto buff = data::integer(script.args[0]);
+    const auto buff = engine::toNumber<int32_t>(script.args[0]);
     if (!buff) continue;
-    const auto places = placesFor(_dicSkillCardDecreaseGoods.find(static_cast<int32_t>(*buff)), skillType);
+    const auto places = placesFor(_dicSkillCardDecreaseGoods.find(*buff), skillType);
     if (!places) continue;
     const int32_t percent = argument(script, places->percent);
     if (percent >= 1)

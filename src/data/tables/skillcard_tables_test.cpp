@@ -36,7 +36,12 @@ TEST_F(SkillCardTablesTest, HologramsEndAndThoseOfCharactersNeedTheirEvent) {
   EXPECT_FALSE(store.GetSkillHologram(3, 0));
   EXPECT_FALSE(store.GetSkillHologram(2, TimeManager::ToUTCTime("2024-01-10")));
   EXPECT_TRUE(store.GetSkillHologramTuple(2, end - 1).ofCharacter);
+}
 
+TEST_F(SkillCardTablesTest, CardsMayTakeTheFineControlOfTheDiceAway) {
+  const int64_t end = TimeManager::ToUTCTime("2024-02-01");
+  tables.put("Item_SkillCard_1", "id | type | level | hologramTime | listOption",
+             {"1 | 7 | 3 | 2024-02-01 | 0"});
   // The first row that the card's level reaches decides.
   tables.put("Micro_ctrl_exception", "skillType | grade | checkHologram", {"7 | 5 | 0", "7 | 2 | 1"});
   EXPECT_TRUE(store.IsRemoveDiceMicroCtrl(1, end - 1));
@@ -67,7 +72,9 @@ TEST_F(SkillCardTablesTest, DiscountsOfGoodsAreFoundInTheScripts) {
     const auto discount = store.GetDecreaseGoodsBuff(skillType, parseScripts(script));
     EXPECT_EQ(std::pair(discount.turns, discount.percent), std::pair(turns, percent)) << script;
   }
+}
 
+TEST_F(SkillCardTablesTest, ABuffsScriptIsFoundByItsNameAndType) {
   const auto scripts = parseScripts("move(3),addbuff(7,1),buff(8,2)");
   EXPECT_EQ(SkillCardTables::FindBuffSkillScript("buff", 8, scripts), &scripts[2]);
   EXPECT_EQ(SkillCardTables::FindBuffSkillScript("-1", 8, scripts), nullptr);

@@ -35,7 +35,7 @@ class SkillCardUpgradeTables {
   const SKILL_ENCHANT_ABLITIY_LIST* GetSkillEnchantAbilityList(int32_t id) const;
   const ITEM_SKILL_ENCHANT_TICKET* GetItemSkillEnchantTicket(int32_t id) const;
 
-  // The highest level that is no last one.
+  // The highest level that the table does not mark as the last one.
   int32_t SKILLCARDT_TRANSCEND_MAX_LEVEL() const;
   const SKILLCARD_TRANSCEND_ABILITY_TABLE* GetSkillCardTranscendAbilityByType(int32_t abilityType) const;
   // The row of this transcendence when one of its two abilities is `abilityId`.

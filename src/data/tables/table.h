@@ -239,7 +239,8 @@ class TableFamily : public TableBase {
   TableFamily() : TableBase(Row::table.name()) {}
   explicit TableFamily(std::string_view pattern) : TableBase(pattern) {}
 
-  // Empty when there is no such file; the next look tries again, unless missing files are remembered.
+  // Empty when there is no such file; the next look tries again, unless missing files are remembered. Virtual
+  // only so that it is compiled in the topic's .cpp, the one place that knows how to read rows.
   virtual std::span<const Row> find(const Id& id) const;
   void rememberMissing() { remembersMissing_ = true; }
   // What to log about a missing file, with its id for {0}. Id 0 stands for no file.

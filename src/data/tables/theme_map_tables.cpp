@@ -1,7 +1,6 @@
 #include "data/tables/theme_map_tables.h"
 
 #include "data/records/rows_map.h"
-#include "data/records/rows_plain.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
@@ -24,8 +23,7 @@ ThemeMapTables::ThemeMapTables()
       _dicPotionShopRecipe(by<&POTION_SHOP_RECIPE::mapAbilityId>),
       _dicPotionShopItemInfo(by<&POTION_SHOP_ITEM_INFO::line>),
       _dicDiceFunkHackingData(by<&DICE_FUNK_HACKING_DATA::group>),
-      FairyTaleBlockAbilityDatas(by<&FAIRY_TALE_BLOCK_ABILITY_DATA::id>),
-      BettingChipInfo("chip_info") {}
+      FairyTaleBlockAbilityDatas(by<&FAIRY_TALE_BLOCK_ABILITY_DATA::id>) {}
 
 ThemeMapTables::~ThemeMapTables() = default;
 

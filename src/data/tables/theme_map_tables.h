@@ -22,7 +22,6 @@ struct PAPER_DATA;
 struct POTION_SHOP_ITEM_INFO;
 struct POTION_SHOP_RECIPE;
 struct SCHOOL_CLUB_DATA;
-struct SingleRewardRow;
 struct TAROT_DATA;
 
 class ThemeMapTables {
@@ -75,7 +74,6 @@ class ThemeMapTables {
   data::TableList<CAMP_ADDITIVE_DATA> CampAdditiveData;
   data::TableList<BT_PHARAOH_CURSE_UI_INFO> BtPharaohCurseUIInfos;
   data::TableList<GAME_MAP_INFO> _gameMapInfos;
-  data::TableRecord<SingleRewardRow> BettingChipInfo;  // what is bet on tournaments
 
  protected:
   ThemeMapTables();

@@ -12,6 +12,7 @@ using data::firstWhere;
 TournamentTables::TournamentTables()
     : _leagueTournamentCommonMap(data::by<&LEAGUE_TOURNAMENT_COMMON_INFO::mode>),
       _leagueTournamentLimitSkillCardList("tournament_skill_list"),
+      BettingChipInfo("chip_info"),
       _lstInterleagueWorldRankRewardInfo("inter_wolrd_rank_reward"),
       _lstInterleaguePersonRewardInfo("inter_person_rank_reward") {}
 

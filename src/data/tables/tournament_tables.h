@@ -1,4 +1,5 @@
-// League tournaments, the league between countries, and the arena and restrictions of national wars.
+// League tournaments, the chips that are bet on tournaments, the league between countries, and the arena and
+// restrictions of national wars.
 #pragma once
 
 #include "data/tables/table.h"
@@ -11,6 +12,7 @@ struct LEAGUE_TOURNAMENT_REWARD_INFO;
 struct LEAGUE_TOURNAMENT_TIME_INFO;
 struct ListedIdRow;
 struct MATCHUP_ARENA_ITEM_INFO;
+struct SingleRewardRow;
 struct WAR_RESTRICT_INFO;
 
 class TournamentTables {
@@ -28,6 +30,7 @@ class TournamentTables {
   data::TableFamily<LEAGUE_TOURNAMENT_REWARD_INFO> _leagueTournamentRewardMap;  // by stage
   data::TableList<LEAGUE_TOURNAMENT_APPLY_INFO> _leagueTournamentApplyList;
   data::TableList<ListedIdRow> _leagueTournamentLimitSkillCardList;  // the cards that LG_SKILLCARD allows
+  data::TableRecord<SingleRewardRow> BettingChipInfo;
   data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleagueWorldRankRewardInfo;
   data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleaguePersonRewardInfo;
   data::TableList<INTERLEAGUE_CLIENT_INFO> _lstInterleagueClientInfo;

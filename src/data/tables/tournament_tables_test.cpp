@@ -21,7 +21,9 @@ TEST_F(TournamentTablesTest, LeagueTournamentsPayByRankOrShare) {
   EXPECT_EQ(paid(150, 1000, false, 0), std::pair(0, 1500));
   EXPECT_EQ(paid(151, 1000, false, 0), std::pair(-1, -1));
   EXPECT_EQ(paid(0, 0, false, 0), std::pair(-1, -1));
+}
 
+TEST_F(TournamentTablesTest, TheLeagueOfCountriesPaysAllOthersByOneRow) {
   tables.put("inter_person_rank_reward", "minRank | maxRank", {"1 | 5", "5 | 9", "-1 | -1"});
   for (const auto [rank, rows] : {std::pair{5, 2u}, {6, 1u}, {10, 1u}})
     EXPECT_EQ(store.GetInterLeagueReward(rank, false).size(), rows) << rank;

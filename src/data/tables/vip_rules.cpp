@@ -14,7 +14,8 @@ bool IsVipRewardEnabled(int32_t type, int32_t vipGrade) {
     engine::logError("no reward " + std::to_string(type) + " of VIP grade " + std::to_string(vipGrade));
     return false;
   }
-  if (reward->grade_limit != -1 && vipGrade >= reward->grade_limit) return true;
+  const bool hasLimit = reward->grade_limit != -1;
+  if (hasLimit && vipGrade >= reward->grade_limit) return true;
   using Privilege = Define::VIP_PRIVILEGE_TYPE;
   switch (type) {
     case VIP_REWARD_TYPE::FREE_CHARGE_VEY:
@@ -42,7 +43,7 @@ bool IsVipRewardEnabled(int32_t type, int32_t vipGrade) {
     case VIP_REWARD_TYPE::GOODS_ENCHANT_DISCOUNT:
       return vip->discountEnchant_goods > 0;
     default:
-      return type <= VIP_REWARD_TYPE::GOODS_ENCHANT_DISCOUNT && vipGrade >= reward->grade_limit;
+      return type <= VIP_REWARD_TYPE::GOODS_ENCHANT_DISCOUNT && !hasLimit;
   }
 }
 

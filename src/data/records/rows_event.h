@@ -172,8 +172,8 @@ struct HOTTIME_SETTING {
   data::ClockDate<32> startTime;
   data::ClockDate<32> endTime;
 
-  // Whether startTime has come and `now` lies between the hours of its day. A window from 22 to 2 is open until
-  // midnight only.
+  // Whether startTime has come and `now` lies between the hours of its day. A window from 22 to 2 is open
+  // until midnight only.
   bool IsInTime(int64_t now) const;
 
   void fields(auto&& f) { FIELDS(id, startHour, endHour, startTime, endTime); }

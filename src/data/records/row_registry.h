@@ -27,7 +27,7 @@ struct TableRowType {
   void (*fields)(void* row, const NamedFields::Each& each);  // each may set the field
 };
 
-// All row types, by the names of their files.
+// All row types, by the names of their classes.
 const std::map<std::string_view, TableRowType>& tableRowTypes();
 
 // The rows of a file: "Dice_Reward_3" has those of "Dice_Reward_{0}". None for an unknown name.

@@ -177,7 +177,7 @@ struct CHARACTER_EMOTION_INFO {
   std::array<EMOTION_INFO, 126> emotionInfos;  // by emotionType
 };
 
-// The skill that a character has from a grade and level on.
+// The skill that a character has in these grades, from charLevel on.
 struct CHARACTER_SKILL_INFO {
   static constexpr data::Table table{180, "char_skill"};
   int32_t charID = 0;

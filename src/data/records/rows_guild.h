@@ -166,7 +166,8 @@ struct RANK_INFO_GUILD {
   }
 };
 
-// The rewards for guilds of these ranks and scores. The master gets one item more.
+// The rewards for guilds of these ranks or, where rank_min is -1, of these scores. The master gets one item
+// more.
 struct RANK_REWARD_GUILD_INFO {
   static constexpr data::Table table{528, "rankreward_guild", "rankreward_guild_{0}"};
   int32_t id = -1;

@@ -149,7 +149,7 @@ struct HARDCORE_REWARD_DATA {
   void fields(auto&& f) { FIELDS(rewardSeason, minRank, maxRank, rewards); }
 };
 
-// A level of the trial. All players have the loadout that it tells.
+// A level of the trial, with the loadout of the opponent.
 struct TRIAL_INFO {
   static constexpr data::Table table{184, "trial_level_info"};
   int32_t level = 0;

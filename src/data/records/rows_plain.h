@@ -130,7 +130,7 @@ struct DecreaseGoodsRow {
   void fields(auto&& f) { FIELDS(key, positions, skillTypes); }
 };
 
-// How likely a transformation gives this much.
+// How likely one step of a transformation fills its gauge by `outcome`.
 struct TransformProbRow {
   static constexpr data::Table table{8, "tsf_skill_prob_{0}"};
   int32_t outcome = 0;

@@ -149,7 +149,7 @@ struct IAP_SUBSCRIPTION_INFO {
   }
 };
 
-// What a subscription gives in its nth month.
+// What a subscription gives in this month of the year.
 struct SUBSCRIPTION_INFO {
   static constexpr data::Table table{224, "SubscriptionInfo_{0}"};
   int32_t month = 0;

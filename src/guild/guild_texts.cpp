@@ -78,7 +78,7 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
     case Type::GUILD_HISTORY_GUILD_DONATION:
       return text::of("GUILD_HISTORY_GUILD_DONATION", event.nickname,
                       MoneyTexts::GetStringFromMoney(event.vey));
-    case Type::GUILD_HISTORY_DISPATCH_SEND: {
+    case Type::GUILD_HISTORY_DISPATCH_SEND: {  // its `emblemID` names the dispatch's schedule
       const auto* row = tables().GetDispatchScheduleInfo(event.emblemID);
       if (!row) return {};
       const auto clock = [](int64_t second) { return strings().TimeToStrHM(second % TimeManager::DAY_SEC); };

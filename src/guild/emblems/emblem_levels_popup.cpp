@@ -28,7 +28,8 @@ const TemplateClass<ITEM_guild_emblem_info_list> row{"ITEM_guild_emblem_info_lis
 
 int32_t valueOf(const GUILD_EMBLEM_BUFF_INFO* buff) {
   if (!buff) return 0;
-  return buff->abilityType >= 1 ? buff->abilityValue : buff->sysbuffID >= 1 ? buff->sysbuffValue : 0;
+  if (buff->abilityType >= 1) return buff->abilityValue;
+  return buff->sysbuffID >= 1 ? buff->sysbuffValue : 0;
 }
 
 std::string clockOf(int64_t minutes) { return text::format("{0:D2}:{1:D2}:00", minutes / 60, minutes % 60); }

@@ -1,4 +1,5 @@
-// The guild's emblems, and the store of points that wakes them. Everybody may fill that with guild tokens.
+// The guild's emblems, and the store of points that are spent to wake them. Every member may fill it with
+// guild tokens.
 #include "app/guild_manager.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
@@ -60,7 +61,7 @@ class POPUP_guild_popup_emblem : public POPUP_Base {
   // Holding the button charges again and again, once the player has confirmed a first charge.
   bool hasCharged_ = false, isPressed_ = false;
   double heldFor_ = 0, nextClick_ = 0;
-  int32_t deltaCount_ = 0;  // points that were counted while the button is held, and are not sent yet
+  int32_t deltaCount_ = 0;  // charges that were counted while the button is held, and are not sent yet
   int64_t startChargePoint_ = 0, startTokenCount_ = 0;
 };
 const Popup<POPUP_guild_popup_emblem> registered{"POPUP_guild_popup_emblem"};

@@ -63,10 +63,11 @@ void GUIGuildEmblemInfo::SetInfo() {
 }
 
 engine::Routine GUIGuildEmblemInfo::CoGuildEmblemActive(int64_t limitTime) {
-  for (int64_t left; (left = limitTime - now()) > 0; co_await engine::seconds(0.5)) {
+  const int64_t whole = emblemInfo_->activeTime * TimeManager::MIN_SEC;
+  for (int64_t left = limitTime - now(); left > 0; left = limitTime - now()) {
     lblActiveTime_->setText(strings().TimeToStr(left, true));
-    const int64_t whole = emblemInfo_->activeTime * TimeManager::MIN_SEC;
     spriteGauge_->setFillAmount(whole > 0 ? std::min(1.0F, float(left) / float(whole)) : 0);
+    co_await engine::seconds(0.5);
   }
   SetInfo();
 }

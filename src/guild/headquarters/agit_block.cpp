@@ -16,10 +16,12 @@ void ITEM_agit_block::Initialize() {
 }
 
 void ITEM_agit_block::SetName(std::string_view name, bool isMe, bool isBoss) {
-  constexpr engine::Color white{1, 1, 1, 1};
+  engine::Color color{1, 1, 1, 1};
+  if (isBoss) color = engine::Color::hex(0xFFC93CFF);
+  if (isMe) color = engine::Color::hex(0x2EFE2EFF);
   lblName_->object().setActive(!name.empty());
   lblName_->setText(name);
-  lblName_->setColor(isMe ? engine::Color::hex(0x2EFE2EFF) : isBoss ? engine::Color::hex(0xFFC93CFF) : white);
+  lblName_->setColor(color);
 }
 
 void ITEM_agit_block::ShowBubble(std::string_view msg) {

@@ -214,6 +214,7 @@ int AgitMap::GetMaxLoadedPlayerCount() {
   }
 }
 
+// Bosses count even before their models are loaded.
 int AgitMap::GetLoadedPlayerCount() const {
   return static_cast<int>(std::ranges::count_if(
       lstAgitPlayer_, [](const auto& player) { return player && player->_state != STATE::DUMMY; }));
@@ -303,11 +304,12 @@ Block_AgitPlayer* AgitMap::blockOf(int64_t accountSeq) const {
 // The place that is reserved for a ranker or boss. For all others, the place on which they stood last.
 Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
   const int rank = rankOf(player);
-  Block_AgitPlayer* const special = player._raidBossInfo
-                                        ? GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT)
-                                    : rank > 0 ? GetBlock(static_cast<TYPE>(rank))
-                                               : nullptr;
-  if (special) return special;
+  Block_AgitPlayer* reserved = nullptr;
+  if (player._raidBossInfo)
+    reserved = GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT);
+  else if (rank > 0)
+    reserved = GetBlock(static_cast<TYPE>(rank));
+  if (reserved) return reserved;
   if (Block_AgitPlayer* here = blockOf(player); here && here->rank() == 0) return here;
   if (!player.isMember()) return nullptr;
   const auto saved = dicSavedUserPos_.find(player._guildUserInfo->account_seq);

@@ -9,7 +9,7 @@
 struct AgitMembers {
   std::vector<GuildUserInfo> _lstGuildUserInfo;         // members who have points of this week come first
   std::vector<GuildUserInfo> _lstRanker, _lstUnRanker;  // the best three of those; all others
-  std::vector<GuildUserInfo> _lstRaidRanker, _lstRaidOther;  // likewise, only who has fought
+  std::vector<GuildUserInfo> _lstRaidRanker, _lstRaidOther;  // the raid's best three; all others who fought
 
   int GetRank(int64_t accountSeq) const;  // 1 for the week's best; 0 for who is none of the three
   void arrange();                         // from the guild's members, as they are known now

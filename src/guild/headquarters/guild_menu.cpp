@@ -66,7 +66,7 @@ void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
 engine::Routine GUIAgitGuildMenu::load() {
   co_await guild().SendOwnerGuildInfo(false);
   co_await guild().SendOwnerInfo(false);
-  owner_->RefreshUI();  // the check-in may change what the member can do elsewhere
+  owner_->RefreshUI();  // the other panels show the guild and the member, too
 }
 
 void GUIAgitGuildMenu::Refresh() {
@@ -86,11 +86,7 @@ void GUIAgitGuildMenu::RefreshStampBtn() {
   goBtnStampReward_->object().setActive(hasReward);
   goBtnStampAttend_->object().setActive(member && !isDone && !hasReward);
   if (isDone) lblStampRemainTime_.until(nextDay(), hoursAndMinutes, [this] { RefreshStampBtn(); });
-  if (hasReward && !guild()._guildStampInfo) restart(loadStampInfo(), "loadStampInfo");
-}
-
-engine::Routine GUIAgitGuildMenu::loadStampInfo() {
-  if (co_await guild().SendGuildStampInfo() && guild()._guildStampInfo) RefreshStampBtn();
+  if (hasReward && !guild()._guildStampInfo) guild().SendGuildStampInfo();  // for its popup
 }
 
 void GUIAgitGuildMenu::RefreshNew() const {
@@ -111,16 +107,15 @@ void GUIAgitGuildMenu::RefreshDispatch() {
   const bool isHere = info && TimeWindow{info->startTime, info->endTime}.isOpen(TimeWindow::withoutEnd);
   goGuildDispatch_->setActive(isHere);
   stop("Co_WaitDispatchTime");
-  if (isHere) {
+  if (isHere)
     lblGuildDispatchTime_.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
-  } else if (info && now() < info->startTime) {
-    restart(
-        [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
-          co_await serverTime(start);
-          menu->RefreshDispatch();
-        }(this, info->startTime),
-        "Co_WaitDispatchTime");
-  }
+  else if (info && now() < info->startTime)
+    start(Co_WaitDispatchTime(info->startTime), "Co_WaitDispatchTime");
+}
+
+engine::Routine GUIAgitGuildMenu::Co_WaitDispatchTime(int64_t start) {
+  co_await serverTime(start);
+  RefreshDispatch();
 }
 
 // --- the check-in
@@ -153,6 +148,7 @@ engine::Routine GUIAgitGuildMenu::takeStampReward() {
 
 // --- the other buttons
 
+// The clips turn the button's arrow, so its angle tells whether the menu is unfolded.
 void GUIAgitGuildMenu::OnButton_btn_open_close() const {
   const engine::Vec3 angles = goBtnOpenClose_->object().angles();
   const bool isUnfolded = angles.x * angles.x + angles.y * angles.y + angles.z * angles.z < 1e-10f;

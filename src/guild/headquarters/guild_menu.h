@@ -17,8 +17,8 @@ class GUIAgitGuildMenu : public engine::Component {
   void RefreshStampBtn();
   void RefreshNew() const;
   void RefreshDispatch();
+  engine::Routine Co_WaitDispatchTime(int64_t start);
   engine::Routine load();
-  engine::Routine loadStampInfo();
   engine::Routine stamp();
   engine::Routine takeStampReward();
   void OnButton_btn_open_close() const;

@@ -50,13 +50,23 @@ struct Headquarters : Playing {
   void playForGuild(int matches) {
     servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, matches);
   }
+  void comeOnline(int64_t account) {
+    P_HC_GUILD_NOTIFICATION_LOGIN news;
+    news.accountSeq = account;
+    GuildChatManager::Instance().On_HC_GUILD_NOTIFICATION_LOGIN(news);
+  }
+  void goOffline(int64_t account) {
+    P_HC_GUILD_NOTIFICATION_LOGOUT news;
+    news.accountSeq = account;
+    GuildChatManager::Instance().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
+  }
   std::string placeOf(int64_t account) {
     const auto* place = the("AGIT_MAP_MEADOW").get<AgitMap>()->blockOf(account);
     return place ? place->object().name() : "";
   }
 };
 
-TEST_F(Headquarters, ShowsWhoIsThereAndLetsThemWalkAbout) {
+TEST_F(Headquarters, ShowsWhoIsThereAndClosesItsSidePanel) {
   enter(), picture("headquarters");
   EXPECT_TRUE(shows(guild().name) && shows(ownName()));
   tap("btn_guild_area_close"), pass(1), picture("headquarters_map");
@@ -68,11 +78,11 @@ TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {
   const std::string before = placeOf(player().id);
   hold(before + "/collider_character", 0.5), picture("picked_up");
   EXPECT_TRUE(shows("Tap a glowing place"));
-  const auto free = the("pivotMap").allInChildren<Block_AgitPlayer>();
-  const auto goal = std::ranges::find_if(free, [&](const auto& one) {
+  const auto places = the("pivotMap").allInChildren<Block_AgitPlayer>();
+  const auto goal = std::ranges::find_if(places, [&](const auto& one) {
     return !one->player && canTap(one->object().name() + "/collider_block");
   });
-  ASSERT_NE(goal, free.end());
+  ASSERT_NE(goal, places.end());
   const std::string name = (*goal)->object().name();
   tap(name + "/collider_block"), pass(1);
   EXPECT_EQ(placeOf(player().id), name);
@@ -102,9 +112,7 @@ TEST_F(Headquarters, WhoLeavesOnTheWayHoldsNobodyUp) {
   };
   const int64_t guest = guild().members[1].accountSeq;
   move(guest);
-  P_HC_GUILD_NOTIFICATION_LOGOUT left;
-  left.accountSeq = guest;
-  GuildChatManager::Instance().On_HC_GUILD_NOTIFICATION_LOGOUT(left), pass(1);
+  goOffline(guest), pass(1);
   EXPECT_EQ(placeOf(guest), "");
   const std::string goal = move(player().id);
   EXPECT_EQ(placeOf(player().id), goal);
@@ -128,22 +136,14 @@ TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
     if (one.accountSeq != player().id && placeOf(one.accountSeq) != "") others.push_back(one.accountSeq);
   ASSERT_GE(others.size(), 2u);
   const int64_t first = others[0], second = others[1];
-  GuildChatManager& chat = GuildChatManager::Instance();
-  const auto hear = [&]<class News>(News news, int64_t who) {
-    news.accountSeq = who;
-    if constexpr (std::is_same_v<News, P_HC_GUILD_NOTIFICATION_LOGIN>)
-      chat.On_HC_GUILD_NOTIFICATION_LOGIN(news);
-    else
-      chat.On_HC_GUILD_NOTIFICATION_LOGOUT(news);
-  };
-  for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGOUT(), who);
+  for (const int64_t who : {first, second}) goOffline(who);
   pass(0.3);
   servers().delay("/guild/GuildUserInfoList", 0.3), servers().delay("/guild/GuildUserRankList", 0.3);
-  for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGIN(), who), pass(0.4);
+  for (const int64_t who : {first, second}) comeOnline(who), pass(0.4);
   pass(2);
   EXPECT_TRUE(placeOf(first) != "" && placeOf(second) != "");
 
-  hear(P_HC_GUILD_NOTIFICATION_LOGOUT(), first);
+  goOffline(first);
   options::graphicsChanged()(), pass(1);
   EXPECT_EQ(placeOf(first), "");
   EXPECT_NE(placeOf(second), "");
@@ -177,18 +177,13 @@ TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
 TEST_F(Headquarters, MembersSpeakComeAndGo) {
   enter();
   const int64_t who = guild().members[1].accountSeq;
-  GuildChatManager& chat = GuildChatManager::Instance();
   P_HC_GUILD_CHAT line;
   line.accountSeq = who, line.chatData = "Who wants\n[FF0000]to play?", line.nickName = nameOf(who);
-  chat.On_HC_GUILD_CHAT(line), pass(0.3), picture("speaks");
+  GuildChatManager::Instance().On_HC_GUILD_CHAT(line), pass(0.3), picture("speaks");
   EXPECT_TRUE(shows("Who wants to play?"));
-  P_HC_GUILD_NOTIFICATION_LOGOUT left;
-  left.accountSeq = who;
-  chat.On_HC_GUILD_NOTIFICATION_LOGOUT(left), pass(0.3);
+  goOffline(who), pass(0.3);
   EXPECT_EQ(placeOf(who), "");
-  P_HC_GUILD_NOTIFICATION_LOGIN came;
-  came.accountSeq = who;
-  chat.On_HC_GUILD_NOTIFICATION_LOGIN(came), pass(1);
+  comeOnline(who), pass(1);
   EXPECT_NE(placeOf(who), "");
 }
 
@@ -198,7 +193,7 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   ::guild()._ownerGuildInfo->raidRank = 3;
   tap("btn_guild_attendance_attend");
   EXPECT_TRUE(shows("Checked in!"));
-  EXPECT_EQ(::guild()._ownerGuildInfo->raidRank, 3);  // the guild was loaded anew
+  EXPECT_EQ(::guild()._ownerGuildInfo->raidRank, 3) << "it is kept when the guild is loaded anew";
   EXPECT_GT(self().stampTime, 0);
   tap("btn_guild_attendance_remain_time"), picture("checked_in");
   EXPECT_TRUE(shows("Your reward comes tomorrow"));

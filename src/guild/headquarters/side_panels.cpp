@@ -47,7 +47,7 @@ Refusal whyNoDonation() {
 // --- flag, name and level
 
 void GUIAgitGuildInfo::Initialize() {
-  items::onTap(*frame_, *this, [this] { start(OnButton_btn_flag()); });
+  items::onTap(*frame_, *this, [this] { OnButton_btn_flag(); });
   items::onTap(*goBtnGuildInfo_, *this, [] {
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::GUILD_POPUP_BUFF_INFO, .arg = guild().GetGuildLevel()});
@@ -61,8 +61,8 @@ void GUIAgitGuildInfo::Refresh() {
   lblGuildLevel_->setText("Lv" + std::to_string(guild().GetGuildLevel()));
 }
 
-engine::Routine GUIAgitGuildInfo::OnButton_btn_flag() {
-  if (!leads()) co_return;
+void GUIAgitGuildInfo::OnButton_btn_flag() {
+  if (!leads()) return;
   const engine::Ref<GUIAgitGuildInfo> self = *this;
   PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_FLAG_SETTING,
                              .arg = NationalFlagArg{NationalFlagArg::TYPE::GUILD, [self](int32_t mcc) {
@@ -92,7 +92,18 @@ void GUIAgitGuildDonate::Refresh() {
                           lblGuildDonateValue_, texGuildDonateIco_);
   lblGuildMasterNick_->setText(own()->nickname);
   lblGuildNotice_->setText(own()->notice);
+  showExperience();
+  lblGuildDonateCount_->setText(text::format("{0}/{1}", donated(), mostDonations()));
+  if (const auto* price = donation()) {
+    texGuildDonateIco_->setPath(
+        StringManager::GetTextureNameFromItemType(price->donate_ItemType, price->donate_ItemID));
+    lblGuildDonateValue_->setText(std::to_string(guild().GetDonateItemValue()));
+  }
+}
 
+// What the guild has gained since its last level, and needs for the next one. At the highest level the bar is
+// full.
+void GUIAgitGuildDonate::showExperience() {
   const auto& levels = tables()._guildLevelSettingList;
   const int32_t level = guild().GetGuildLevel();
   const auto expOf = [&](int32_t wanted) {
@@ -107,16 +118,9 @@ void GUIAgitGuildDonate::Refresh() {
   lblGuildExp_->setText(text::format("[ffb900]{0}[-]/{1}", StringManager::GetStringThousandMarking(gained),
                                      StringManager::GetStringThousandMarking(needed)));
   proGuildExp_->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
-
-  lblGuildDonateCount_->setText(text::format("{0}/{1}", donated(), mostDonations()));
-  if (const auto* price = donation()) {
-    texGuildDonateIco_->setPath(
-        StringManager::GetTextureNameFromItemType(price->donate_ItemType, price->donate_ItemID));
-    lblGuildDonateValue_->setText(std::to_string(guild().GetDonateItemValue()));
-  }
 }
 
-// A master only leaves an empty guild, and that ends with it.
+// The master can leave only when there is no other member. The guild is then dissolved.
 void GUIAgitGuildDonate::ProcessLeave() {
   if (!own()) return;
   const bool isMaster = guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
@@ -172,6 +176,7 @@ void GUIAgitGuildRank::Refresh(const AgitMembers& members) {
 
 // --- the raid
 
+// The lobby marks a raid as new until the player has seen its season here.
 void GUIAgitGuildRaid::Initialize() const {
   if (const int32_t season = schedules().UserGuildRaidSchedule.season; season > 0)
     Saved<int32_t>{"ENTER_AGIT_GUILD_RAID_SEASON", -1}.set(season);

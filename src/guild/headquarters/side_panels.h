@@ -1,4 +1,4 @@
-// The panels beside the headquarters' map. The screen makes them and has them show the guild again.
+// The panels beside the headquarters' map. The screen calls their `Refresh` when the guild has changed.
 #pragma once
 
 #include "guild/headquarters/gui_agit.h"
@@ -13,7 +13,7 @@ class GUIAgitGuildInfo : public engine::Component {
   void Refresh();
 
  private:
-  engine::Routine OnButton_btn_flag();
+  void OnButton_btn_flag();
   engine::Routine changeFlag(int32_t mcc);
 
   Bound<widget::Texture> texGuildFlag_{this, "national_flag/flag"};
@@ -28,6 +28,7 @@ class GUIAgitGuildDonate : public engine::Component {
   void Refresh();
 
  private:
+  void showExperience();
   static void ProcessLeave();
   static void OnButton_btn_GuildCoinDonate();
 

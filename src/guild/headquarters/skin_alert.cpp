@@ -1,4 +1,4 @@
-// Tells of a new look of the headquarters, and once of the headquarters themselves. It goes by itself.
+// Tells of a new look of the headquarters, and once of the headquarters themselves. It closes by itself.
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"

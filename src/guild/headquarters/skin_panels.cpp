@@ -69,12 +69,9 @@ void GUIAgitGuildSkinInfo::Initialize(GUIAgit& owner) {
   owner_ = owner;
   guildSkinInfoIndex_ = 0;
   goSkinDesc_->setActive(false);
-  const auto does = [this](const Part& button, void (GUIAgitGuildSkinInfo::*method)()) {
-    items::onTap(*button, *this, [this, method] { (this->*method)(); });
-  };
-  does(goBtnEquip_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
   // When the skin is locked, the tap tells what is missing.
-  does(goBtnLock_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
+  for (const Part* button : {&goBtnEquip_, &goBtnLock_})
+    items::onTap(**button, *this, [this] { OnButton_btn_equip(); });
   items::onTap(*goRewardOn_, *this, [this] { OnButton_btn_reward(); });
   items::onTap(*goRewardOpen_, *this, [this] { OnButton_btn_skin_open(); });
   items::onTap(*info_, *this, [this] { goSkinDesc_->setActive(!goSkinDesc_->active()); });

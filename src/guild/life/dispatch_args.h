@@ -4,7 +4,7 @@
 
 // Where GUILD_POPUP_DISPATCH_SET_TIME sends the guild.
 struct DispatchTimeArg {
-  int32_t _selectRewardId = 0, _dispatchId = 0;  // the slot, and the reward that it was chosen for
+  int32_t _selectRewardId = 0, _dispatchId = 0;  // the slot's index, and the id of the reward that it offers
 };
 
 // What GUILD_DISPATCH_OKCANCEL asks about.

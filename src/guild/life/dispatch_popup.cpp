@@ -36,7 +36,8 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
 
   State state(const GUILD_DISPATCH_REWARD& reward) const;
   void showReward(const GUILD_DISPATCH_REWARD& reward);
-  static bool mayDecide() { return util::CheckGuildAdmin() && !refused(guild().whyNoDispatch()); }
+  // Like the checks of dispatches.h: the player is told why not.
+  static bool checkMayDecide() { return util::CheckGuildAdmin() && !refused(guild().whyNoDispatch()); }
   void OnButton_btn_dispatch();
   void OnButton_btn_rewardChange();
   void OnButton_btn_QuestionMark();
@@ -62,9 +63,9 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
 const TemplateClass<ITEM_guild_sending_list> row{"ITEM_guild_sending_list", "ITEM_GUILD_SENDING_LIST"};
 
 ITEM_guild_sending_list::State ITEM_guild_sending_list::state(const GUILD_DISPATCH_REWARD& reward) const {
-  if (!dispatches::isUnderWay())
-    return item().isCheckGauge ? SUPPLIES : reward.sendValue >= 1 ? SEND : SEND_FREE;
-  if (item().isCheckGauge) return SUPPLIES_OFF;
+  const bool isUnderWay = dispatches::isUnderWay();
+  if (item().isCheckGauge) return isUnderWay ? SUPPLIES_OFF : SUPPLIES;
+  if (!isUnderWay) return reward.sendValue >= 1 ? SEND : SEND_FREE;
   return guild().GuildDispatchInfo->selectDispatchIndex == item().info.index ? UNDER_WAY : ELSEWHERE;
 }
 
@@ -115,13 +116,13 @@ void ITEM_guild_sending_list::showReward(const GUILD_DISPATCH_REWARD& row) {
 
 void ITEM_guild_sending_list::OnButton_btn_dispatch() {
   const auto* reward = dispatches::rewardOf(item().info);
-  if (!reward || !mayDecide() || !util::CheckGuildCommonCoin(reward->sendValue)) return;
+  if (!reward || !checkMayDecide() || !util::CheckGuildCommonCoin(reward->sendValue)) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_DISPATCH_SET_TIME,
                              .arg = DispatchTimeArg{item().info.index, item().info.dispatchId}});
 }
 
 void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
-  if (!mayDecide()) return;
+  if (!checkMayDecide()) return;
   if (state_ != SEND && state_ != SEND_FREE && state_ != SUPPLIES)
     return PopupManager::ShowToastID("cannot_change_dispatch_reward");
   if (dispatches::changesLeft() < 1) return PopupManager::ShowToastID("str_dispatch_not_reward_change");

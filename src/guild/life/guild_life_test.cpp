@@ -48,8 +48,8 @@ struct GuildLife : Playing {
   servers::Guild& own() { return *servers::guilds(servers()).of(player()); }
   servers::Dispatches& dispatches() { return own().state<servers::Dispatches>(); }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
-  // The guild is at the second place and stays for some hours.
-  void beOnTheWay() {
+  // The guild visits the second place, and stays for some hours.
+  void beginVisit() {
     const int64_t now = servers().clock.now();
     GUILD_DISPATCH_INFO& info = dispatches().info;
     info.selectDispatchIndex = info.beforeRewardId = 2, info.selectDispatchTimePresetId = 1;
@@ -134,7 +134,7 @@ TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
 }
 
 TEST_F(GuildDispatch, MembersSupplyItAndShareWhatItBrings) {
-  beOnTheWay();
+  beginVisit();
   dispatches().slots[1].guage = 60, dispatches().slots[1].accumulateCount = 4;
   enter(PopupType::GUILD_POPUP_SUPPLY), pass(2), picture("supplies");
   EXPECT_TRUE(shows("60 / 100"));
@@ -348,7 +348,9 @@ TEST_F(GuildStamps, TheirRewardsAreExplained) {
   EXPECT_TRUE(shows("yesterday: 6. That is step 1"));
 }
 
-TEST_F(GuildStamps, MoreMatchesAreBought) {
+struct GuildTickets : GuildLife {};
+
+TEST_F(GuildTickets, BuyMoreMatches) {
   enter(PopupType::CHARGE_GUILD_TICKET), picture("guild_ticket");
   tap("btn_buy"), pass(0.5);
   EXPECT_EQ(popups(), 0);
@@ -467,7 +469,7 @@ struct KoreanGuildLife : GuildLife {
 };
 
 TEST_F(KoreanGuildLife, ReadsWell) {
-  load(), GuildManager::instance().SendGuildSchedule(), beOnTheWay();
+  load(), GuildManager::instance().SendGuildSchedule(), beginVisit();
   for (const int32_t popup : std::initializer_list<int32_t>{
            PopupType::GUILD_POPUP_SHOP, PopupType::MISSION_GUILD, PopupType::GUILD_RANKING,
            PopupType::GUILD_STAMP_REWARD, PopupType::GUILD_POPUP_SUPPLY, PopupType::CHARGE_GUILD_TICKET,

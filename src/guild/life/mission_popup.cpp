@@ -183,8 +183,8 @@ void POPUP_guild_popup_mission::ProcessTabClick(int32_t type) {
   Refresh();
 }
 
-// Lists the missions of a type. Those of the weekday are listed at once, all others need a record of the
-// player's.
+// The missions of a type whose reward is not taken yet. All but those of the weekday are listed only once the
+// server has told the player's progress.
 std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
   const MissionManager& missions = missionManager();
   std::vector<Mission> list = missions.GetMissionList(type);

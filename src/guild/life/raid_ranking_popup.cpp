@@ -38,7 +38,7 @@ struct RaidRanker {
 class ITEM_guildraid_popup_ranking_list : public ListRow<RaidRanker> {
  public:
   void Show(const RaidRanker& one) override { Refresh(one, false); }
-  void Refresh(const RaidRanker& one, bool isMyInfo);  // the row that stands below the list
+  void Refresh(const RaidRanker& one, bool isMyInfo);  // `isMyInfo`: this is the player's row below the list
 
  private:
   void showGuild(engine::Object& root, const GuildInfo& info) const;
@@ -79,7 +79,8 @@ void Row::Refresh(const RaidRanker& one, bool isMyInfo) {
   shown_ = one;
   goGuild_->setActive(one.guild.has_value()), goUser_->setActive(one.user.has_value());
   engine::Object& layout = one.guild ? *goGuild_ : *goUser_;
-  const std::string_view look = isMyInfo || one.isOwn() ? "my" : one.rank() < 4 ? "top_rank" : "normal_rank";
+  std::string_view look = one.rank() < 4 ? "top_rank" : "normal_rank";
+  if (isMyInfo || one.isOwn()) look = "my";
   for (const std::string_view root : {"my", "top_rank", "normal_rank"})
     layout.find(root)->setActive(root == look);
   engine::Object& root = *layout.find(look);
@@ -161,12 +162,12 @@ engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
   co_await guild().SendGuildRaidDamageRankList(global().account_Seq, season);
   for (const GuildInfo& one : guild()._lstGuildRaidRankInfo) lstGuildRank_.push_back({.guild = one});
   for (const GuildUserInfo& one : guild()._lstGuildRaidRankUserInfo) lstGuildUser_.push_back({.user = one});
-  const auto hasOwn = [](std::vector<RaidRanker>& list) {
-    std::ranges::stable_sort(list, {}, &RaidRanker::rank);
+  for (auto* list : {&lstGuildRank_, &lstGuildUser_}) std::ranges::stable_sort(*list, {}, &RaidRanker::rank);
+  const auto isTop = [](const std::vector<RaidRanker>& list) {
     return list.empty() || std::ranges::any_of(list, &RaidRanker::isOwn);
   };
-  stateGuild_ = hasOwn(lstGuildRank_) ? GUILD_TOP : GUILD_OTHER;
-  stateUser_ = hasOwn(lstGuildUser_) ? PERSONAL_TOP : PERSONAL_OTHER;
+  stateGuild_ = isTop(lstGuildRank_) ? GUILD_TOP : GUILD_OTHER;
+  stateUser_ = isTop(lstGuildUser_) ? PERSONAL_TOP : PERSONAL_OTHER;
   SetState(stateGuild_);
 }
 

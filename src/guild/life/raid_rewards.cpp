@@ -15,6 +15,8 @@
 
 namespace {
 
+using guildlife::isByPoints;
+using guildlife::isIn;
 using guildlife::ResultReward;
 using items::Part;
 using Label = Bound<widget::Label>;
@@ -27,11 +29,6 @@ struct RaidTier {
   RewardType type;
   bool isOwn = false;
 };
-
-bool isByPoints(const Tier& tier) { return tier.minRank < 1; }  // only tiers by rank have a `minRank`
-bool isIn(const Tier& tier, int64_t rank) {
-  return !isByPoints(tier) && tier.minRank <= rank && rank <= tier.maxRank;
-}
 
 // The tier that the rank has reached or, when none is for that rank, the points.
 std::optional<size_t> ownTier(const std::vector<const Tier*>& tiers, int64_t rank, int64_t point) {
@@ -207,18 +204,3 @@ void POPUP_guildraid_popup_ranking_reward_result::OnInitialized() {
 }
 
 }  // namespace
-
-const Tier* guildlife::raidGuildTier(int32_t season, int64_t rank, int64_t point) {
-  const auto tiers = tables().GetGuildRaidGuildRankInfoList(season);
-  for (const Tier* tier : tiers)
-    if (isIn(*tier, rank)) return tier;
-  for (const Tier* tier : tiers)
-    if (isByPoints(*tier) && tier->rateValue >= point) return tier;
-  return nullptr;
-}
-
-const Tier* guildlife::raidPlayerTier(int32_t season, int64_t rank) {
-  for (const Tier* tier : tables().GetGuildRaidScoreRankInfoList(season))
-    if (isIn(*tier, rank)) return tier;
-  return nullptr;
-}

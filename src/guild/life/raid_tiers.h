@@ -1,4 +1,4 @@
-// The reward that a place in the guild raid has reached; null for none.
+// The tiers of rewards in the guild raid. Some are for a range of ranks, others for a number of points.
 #pragma once
 
 #include <cstdint>
@@ -7,6 +7,10 @@ struct GUILD_RAID_RANK_REWARD;
 
 namespace guildlife {
 
+bool isByPoints(const GUILD_RAID_RANK_REWARD& tier);
+bool isIn(const GUILD_RAID_RANK_REWARD& tier, int64_t rank);  // never in one that is by points
+
+// --- the tier whose medal is shown for that place; null for none
 const GUILD_RAID_RANK_REWARD* raidGuildTier(int32_t season, int64_t rank, int64_t point);
 const GUILD_RAID_RANK_REWARD* raidPlayerTier(int32_t season, int64_t rank);
 

@@ -19,6 +19,8 @@ using Label = Bound<widget::Label>;
 
 class ITEM_guild_popup_ranking_list : public ListRow<GuildInfo> {
  public:
+  // The first two are for the player's own guild, below the list. Its button leads to the best guilds, or to
+  // those around the own one.
   enum TYPE { MYINFO_TOP, MYINFO_MY_AROUND, NORMAL };
 
   void Show(const GuildInfo& info) override { Refresh(info, NORMAL); }

@@ -62,12 +62,12 @@ void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
     if (one.reward_ItemType > 0) rewards.push_back(&one);
   const bool isThree = rewards.size() > 2;
   three_->setActive(isThree), two_->setActive(!isThree);
-  for (size_t i = 0; const auto& cell : isThree ? threeCells_ : twoCells_) {
-    const REWARD_ITEM_INFO* reward = i < rewards.size() ? rewards[i++] : nullptr;
-    cell->setActive(reward != nullptr);
-    if (!reward) continue;
-    cell->find("item")->get<widget::Texture>()->setPath(icon(*reward));
-    cell->find("Label")->get<widget::Label>()->setText(name(*reward));
+  const auto& cells = isThree ? threeCells_ : twoCells_;
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i]->setActive(i < rewards.size());
+    if (i >= rewards.size()) continue;
+    cells[i]->find("item")->get<widget::Texture>()->setPath(icon(*rewards[i]));
+    cells[i]->find("Label")->get<widget::Label>()->setText(name(*rewards[i]));
   }
 }
 
@@ -114,7 +114,7 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
   lblGuildRankPoint_->setText(own ? StringManager::GetStringFromMoney(own->week_rankpoint) : "-");
   util::SetGuildRankIco(texGuildRankGradeIco_, own ? guild().GetRankRewardGuildInfo(*own) : nullptr);
 
-  // The master sees first what has come into the guild's treasure.
+  // The master sees first what has come into the guild's treasure, in place of the third reward.
   std::array<USER_MAIL_INFO, 3> rewards = arg().userMailInfo_rank;
   if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_MASTER && arg().commonCoin > 0) {
     USER_MAIL_INFO coins;
@@ -130,16 +130,3 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
 }
 
 }  // namespace
-
-void guildlife::ResultReward::Init(const USER_MAIL_INFO& info) const {
-  root_->setActive(info.seq >= 1);
-  if (info.seq < 1) return;
-  texIco_->setPath(StringManager::GetTextureNameFromItemType(info.itemType, info.iteminfo_ID));
-  lblCount_->setText(strings().GetItemCountString(info.itemType, info.itemValue, info.iteminfo_ID, false));
-}
-
-std::string guildlife::rankRange(int64_t least, int64_t most) {
-  if (least == most) return text::of("r_RankStringIndex2", StringManager::GetOrdinalNumber(least));
-  return text::of("r_RankStringIndex", StringManager::GetOrdinalNumber(least),
-                  StringManager::GetOrdinalNumber(most));
-}

@@ -1,4 +1,4 @@
-// A reward that has come by mail, as the results of a guild's week and raid show it.
+// What the popups about the rewards of a guild's week and of its raid have alike.
 #pragma once
 
 #include "data/records/mail_records.h"
@@ -6,6 +6,7 @@
 
 namespace guildlife {
 
+// A reward that has come by mail.
 class ResultReward {
  public:
   ResultReward(engine::Component* popup, const std::string& path)

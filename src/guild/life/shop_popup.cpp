@@ -52,13 +52,13 @@ class ITEM_guild_shop_list : public ListRow<GuildProduct> {
 
   Part goBtnApply_{this, "btn_apply"}, goBtnPurchase_Buff_{this, "btn_purchase_buff"},
       goBtnPurchase_Normal_{this, "btn_purchase_normal"}, goLimit_{this, "limit"},
-      _PI_AlltypeIcon{this, "PI_ICON"};
+      alltypeIcon_{this, "PI_ICON"};
   Label mlUseCount_apply_{this, "btn_apply/label_count"}, mlUseCount_purchase_Buff_{this, "label_count"},
       lblItemPrice_Buff_{this, "btn_purchase_buff/lblPrice"},
       lblItemPrice_Normal_{this, "btn_purchase_normal/lblPrice"}, lblItemName_{this, "name"},
       lblDesc_{this, "desc"};
   Bound<widget::Texture> guildCoinTexture_Buff_{this, "btn_purchase_buff/ico"},
-      guildCoinTexture_Normal_{this, "btn_purchase_normal/ico"}, _ItemTexture{this, "img"};
+      guildCoinTexture_Normal_{this, "btn_purchase_normal/ico"}, itemTexture_{this, "img"};
   Countdown lblRemainTime_{this, "limit/label_1"};
 };
 const TemplateClass<ITEM_guild_shop_list> row{"ITEM_guild_shop_list", "ITEM_GUILD_SHOP_LIST"};
@@ -92,9 +92,9 @@ void ITEM_guild_shop_list::Show(const GuildProduct& product) {
   lblRemainTime_.stop();
   lblItemName_->setText(product.name());
   const bool isBuff = product.buff != nullptr;
-  lblDesc_->object().setActive(isBuff), _ItemTexture->object().setActive(isBuff);
+  lblDesc_->object().setActive(isBuff), itemTexture_->object().setActive(isBuff);
   mlUseCount_purchase_Buff_->object().setActive(isBuff);
-  _PI_AlltypeIcon->setActive(!isBuff), goBtnPurchase_Normal_->setActive(!isBuff);
+  alltypeIcon_->setActive(!isBuff), goBtnPurchase_Normal_->setActive(!isBuff);
   items::hide(goBtnApply_, goBtnPurchase_Buff_, goLimit_);
   if (isBuff)
     SetUI_Buff(*product.buff);
@@ -109,7 +109,7 @@ void ITEM_guild_shop_list::Show(const GuildProduct& product) {
 void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
   lblItemPrice_Buff_->setText(text::format("{0}", item().price()));
   lblDesc_->setText(GetGuildBuffDesc(buff));
-  _ItemTexture->setPath(
+  itemTexture_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
   guildCoinTexture_Buff_->setPath(coinIcon());
   const auto held = std::ranges::find_if(
@@ -123,7 +123,7 @@ void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
 
 void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
   lblItemPrice_Normal_->setText(text::format("{0}", normal.useItemValue));
-  ITEM_alltype_icon::at(*_PI_AlltypeIcon).Initialize(normal.rewardItem);
+  ITEM_alltype_icon::at(*alltypeIcon_).Initialize(normal.rewardItem);
   guildCoinTexture_Normal_->setPath(coinIcon());
   if (normal.end_time.view() == "-1") return;
   goLimit_->setActive(true);
@@ -176,7 +176,7 @@ void POPUP_guild_popup_shop::Refresh() {
 }
 
 engine::Routine POPUP_guild_popup_shop::buy(GuildProduct product) {
-  enum ShopType { GUILD_SHOP_NORMAL, GUILD_SHOP_BUFF };
+  using ShopType = Define::GUILD_SHOP_TYPE;
   if (inventory().GetGuildCoinCount() < product.price()) {
     PopupManager::ShowToastID("toast_non_guildshopcoin");
     co_return;
@@ -190,7 +190,7 @@ engine::Routine POPUP_guild_popup_shop::buy(GuildProduct product) {
   if (!co_await confirm(text::of("guildshop_buy_answer", product.name()))) co_return;
   co_await reply<P_GC_BUY_GUILD_SHOP>(NetworkProcess::Send_CG_BUY_GUILD_SHOP(
       inventory().GetGuildCoinSeq(), product.id(), guild().GetGuildLevel(),
-      product.buff ? GUILD_SHOP_BUFF : GUILD_SHOP_NORMAL));
+      product.buff ? ShopType::GUILD_SHOP_BUFF : ShopType::GUILD_SHOP_NORMAL));
 }
 
 }  // namespace

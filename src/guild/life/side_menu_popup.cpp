@@ -76,11 +76,11 @@ void POPUP_guild_popup_widget::openPanel(Panel panel) {
 
 // If a list is open, closes only that. Changed teams are sent here; items to lend have a button of their own.
 engine::Routine POPUP_guild_popup_widget::closePanel() {
+  if (guiGuildRaidItemSetting_->UpdateCloseList()) co_return;
   if (panel_ == Panel::teams) {
-    if (guiGuildRaidItemSetting_->UpdateCloseList() || !co_await guiGuildRaidItemSetting_->mayLeave())
-      co_return;
+    if (co_await guiGuildRaidItemSetting_->offerToFillTeams()) co_return;
     guiGuildRaidItemSetting_->SendRaidEquip();
-  } else if (!co_await guiGuildRaidItemSetting_->mayLeaveSupport()) {
+  } else if (!co_await guiGuildRaidItemSetting_->confirmUnsentSupport()) {
     co_return;
   }
   panel_ = Panel::none;

@@ -66,7 +66,7 @@ class POPUP_guild_popup_board : public POPUP_Base {
     Refresh();
   }
 
-  // Posts go with their authors.
+  // Posts of those who have left the guild are dropped.
   void Refresh() {
     if (!guild()._lstGuildUserInfo.empty())
       std::erase_if(guild()._lstGuildBoardInfo,

@@ -110,7 +110,8 @@ void POPUP_guild_popup_manage::OnInitialized() {
   };
   texts_.opened = [this](About which) {
     const auto& own = guild()._ownerGuildInfo;
-    text_->setText(!own ? "" : which == About::notice ? own->notice : own->about);
+    if (!own) return text_->setText("");
+    text_->setText(which == About::notice ? own->notice : own->about);
   };
   joinAllowed_->changed.set([this] { start(OnButton_btn_toggle_join(true)); }, this);
   joinRefused_->changed.set([this] { start(OnButton_btn_toggle_join(false)); }, this);

@@ -25,7 +25,7 @@ struct GuildManagement : Playing {
         ->accountSeq;
   }
   int32_t gradeOf(int64_t account) { return guild().member(account)->grade; }
-  void become(int32_t grade) {
+  void become(int32_t grade) {  // an admin takes over as the master
     guild().member(some(Grade::GUILD_USER_ADMIN))->grade = Grade::GUILD_USER_MASTER;
     guild().member(player().id)->grade = grade;
   }

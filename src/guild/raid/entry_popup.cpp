@@ -190,7 +190,7 @@ engine::Routine Setting::showBosses() {
 engine::Routine Setting::CloseWidget() {
   if (guiGuildRaidItemSetting_->UpdateCloseList() || sideWidgetType_ == RAID_WIDGET_TYPE::NONE) co_return;
   if (sideWidgetType_ == RAID_WIDGET_TYPE::EQUIP_PRESET) {
-    if (!co_await guiGuildRaidItemSetting_->mayLeave()) co_return;
+    if (co_await guiGuildRaidItemSetting_->offerToFillTeams()) co_return;
     guiGuildRaidItemSetting_->SendRaidEquip();
   }
   sideWidgetType_ = RAID_WIDGET_TYPE::NONE;
@@ -222,10 +222,10 @@ engine::Routine Setting::goBack() {
   co_await leave();
 }
 
-// If the player has no team yet, asks once more whether to fill the teams. Teams that were filled are shown.
+// A player without a complete team is offered to have the teams filled. Those are then shown first.
 engine::Routine Setting::leave() {
   const bool showsTeams = sideWidgetType_ == RAID_WIDGET_TYPE::EQUIP_PRESET;
-  const bool isFilled = !co_await guiGuildRaidItemSetting_->mayLeave();
+  const bool isFilled = co_await guiGuildRaidItemSetting_->offerToFillTeams();
   if (isFilled || guiGuildRaidItemSetting_->hasUnsentTeams()) guiGuildRaidItemSetting_->SendRaidEquip();
   if (!isFilled)
     Cancel();

@@ -65,12 +65,11 @@ std::vector<USER_GUILD_EVENT_INFO> GuildEvents::GetEventList(int32_t type) const
 }
 
 void GuildEvents::drop(int64_t guildSeq, std::optional<int32_t> type) {
-  std::erase_if(_lstGuildEventInfo, [&](const auto& held) {
-    const bool isMeant =
-        held.second.guildSeq == guildSeq && held.second.type == type.value_or(held.second.type);
-    if (isMeant) NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(held.first);
-    return isMeant;
-  });
+  for (const auto& [seq, event] : std::map(_lstGuildEventInfo)) {
+    if (event.guildSeq != guildSeq || (type && event.type != *type)) continue;
+    NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(seq);
+    _lstGuildEventInfo.erase(seq);
+  }
 }
 
 net::Sent NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(int64_t lastSeq) {

@@ -7,11 +7,9 @@
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/mlog.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
@@ -26,7 +24,6 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/login.h"
-#include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "rules/guild_rewards.h"
 #include "text/string_manager.h"
@@ -85,7 +82,7 @@ const Store membership[] = {
     }),
 };
 
-// --- the week; the mailbox takes the rewards
+// --- the week. Its rewards come by mail
 
 const Store activity[] = {
     Store([](const P_GC_REWARD_GUILD_COOP& reply) {
@@ -116,15 +113,15 @@ void tellBought(const std::string& what) {
 }
 
 void bought(const P_GC_BUY_GUILD_SHOP& reply) {
-  enum ShopType { normal, buff };
+  using ShopType = Define::GUILD_SHOP_TYPE;
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
-  if (reply.guildShopType == normal) {
+  if (reply.guildShopType == ShopType::GUILD_SHOP_NORMAL) {
     const auto* row = data::firstWhere(
         tables()._guildShopInfoNormalList,
         [&](const GUILD_SHOP_INFO_NORMAL& one) { return one.id == reply.guildShopNormalID; });
     if (!row) return MLog::LogError("unknown guild shop product " + std::to_string(reply.guildShopNormalID));
     tellBought(strings().GetItemCountString(row->rewardItem, false));
-  } else if (reply.guildShopType == buff) {
+  } else if (reply.guildShopType == ShopType::GUILD_SHOP_BUFF) {
     auto& held = global().EquipInfo.userGuildShop;
     const auto place = std::ranges::find_if(
         held, [&](const USER_GUILD_SHOP& one) { return one.seq == reply.userGuildShop.seq || one.seq == 0; });
@@ -290,25 +287,3 @@ const MarkSource news{Mark::guild, [] {
                       }};
 
 }  // namespace
-
-void forgetGuild() {
-  global().OwnerInfo.guildSeq = 0;
-  global().OwnerInfo.guildName = {};
-  engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
-  guild().Clear();
-  planDispatchReminder();
-  marksChanged()();
-}
-
-void planDispatchReminder() {
-  const auto& info = guild().GuildDispatchInfo;
-  const auto& member = guild()._ownerInfo;
-  auto& reminder = reminderFacts().guildDispatch = std::nullopt;
-  if (info && member) reminder = ReminderFacts::Dispatch{info->startTime, member->join_time};
-  LocalPushController::SetPushGuildDispatch();
-}
-
-void setGuildDispatch(const GUILD_DISPATCH_INFO& info) {
-  guild().GuildDispatchInfo = info;
-  planDispatchReminder();
-}

@@ -1,11 +1,16 @@
 #include "guild/shared/guild_requests.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "core/mlog.h"
+#include "core/stored_setting_keys.h"
+#include "engine/settings.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
+#include "platform/front/local_push.h"
+#include "rules/alert_marks.h"
 
 namespace {
 
@@ -57,7 +62,7 @@ net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName)
   request.guildSeq = ownGuild();
   request.mcc = global().OwnerInfo.mcc;
   request.targetSeq = targetSeq;
-  request.targetName = data::Text<61>::cut(targetName);
+  request.targetName = decltype(request.targetName)::cut(targetName);
   return net::send(request);
 }
 
@@ -181,3 +186,26 @@ net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportS
 }
 
 }  // namespace NetworkProcess
+
+void forgetGuild() {
+  global().OwnerInfo.guildSeq = 0;
+  global().OwnerInfo.guildName = {};
+  engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
+  guild().Clear();
+  planDispatchReminder();
+  marksChanged()();
+}
+
+void planDispatchReminder() {
+  const auto& info = guild().GuildDispatchInfo;
+  const auto& member = guild()._ownerInfo;
+  auto& reminder = reminderFacts().guildDispatch;
+  reminder.reset();
+  if (info && member) reminder = ReminderFacts::Dispatch{info->startTime, member->join_time};
+  LocalPushController::SetPushGuildDispatch();
+}
+
+void setGuildDispatch(const GUILD_DISPATCH_INFO& info) {
+  guild().GuildDispatchInfo = info;
+  planDispatchReminder();
+}

@@ -284,13 +284,13 @@ void Setting::AutoSetting(int32_t deck) {
   if (!filled.IsValidate() && deck == curRaidPresetIndex_) filled = raid::emptyTeam(deck + 1);
 }
 
-engine::Task<bool> Setting::mayLeave() {
+engine::Task<bool> Setting::offerToFillTeams() {
   if (raid::isAnyComplete(tempUserRaidEquipInfo_) || !co_await confirm("tt_preset_setting_alert_desc"))
-    co_return true;
+    co_return false;
   for (int32_t deck = 0; deck < raid::teamCount; ++deck)
     if (util::IsOpenRaidDeckOpenVipGrade(deck)) AutoSetting(deck);
   showTeam();
-  co_return false;
+  co_return true;
 }
 
 void Setting::tapSlot(RaidSlot slot) {
@@ -338,19 +338,30 @@ engine::Routine Setting::equip(RaidItem item) {
     co_return;
   }
   if (item.isBanned() && !co_await confirm("preset_popup_01")) co_return;
-  if (isSupport)
-    (item.itemType == ITEM_TYPE_GOODS ? goods_ : card_) = item;
-  else if (slot_.itemType != item.itemType)
-    co_return;  // the list has changed meanwhile
-  else if (item.itemType == ITEM_TYPE_CHARACTER)
-    team().characterSeq = item.seq;
-  else if (item.itemType == ITEM_TYPE_DICE)
-    team().diceSeq = item.seq;
-  else if (item.itemType == ITEM_TYPE_SKILLCARD)
-    team().skillcardSeq.at(slot_.index) = item.seq;
+  if (!isSupport && slot_.itemType != item.itemType) co_return;  // the list has changed meanwhile
+  if (!isSupport)
+    putIntoTeam(item);
+  else if (item.itemType == ITEM_TYPE_GOODS)
+    goods_ = item;
   else
-    team().goodsSeq.at(slot_.index) = item.seq;
+    card_ = item;
   closeList();
+}
+
+void Setting::putIntoTeam(const RaidItem& item) {
+  switch (item.itemType) {
+    case ITEM_TYPE_CHARACTER:
+      team().characterSeq = item.seq;
+      break;
+    case ITEM_TYPE_DICE:
+      team().diceSeq = item.seq;
+      break;
+    case ITEM_TYPE_SKILLCARD:
+      team().skillcardSeq.at(slot_.index) = item.seq;
+      break;
+    default:
+      team().goodsSeq.at(slot_.index) = item.seq;
+  }
 }
 
 // --- lent items
@@ -434,8 +445,7 @@ void Setting::OnButton_btn_raid_support_item_register() {
   NetworkProcess::Send_CG_GUILD_RAID_SUPPORT_ITEM(goods_.seq, card_.seq);
 }
 
-engine::Task<bool> Setting::mayLeaveSupport() {
-  if (UpdateCloseList()) co_return false;
+engine::Task<bool> Setting::confirmUnsentSupport() {
   const bool isLent =
       goods_.seq == lentGoods_.seq && card_.seq == lentCard_.seq && (goods_.seq > 0 || card_.seq > 0);
   co_return isLent || co_await confirm("helpitem_popup_01");

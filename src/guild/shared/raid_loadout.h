@@ -76,14 +76,14 @@ class GUIGuildRaidItemSetting : public engine::Component {
   void ShowPreset(int32_t slotIndex);
   bool hasUnsentTeams() const;
   net::Sent SendRaidEquip();
-  // If a team is incomplete, asks whether to fill all teams. False when they were filled, so that the player
-  // can look at them.
-  engine::Task<bool> mayLeave();
+  // If no team is complete, asks whether to fill all of them. True when they were filled: the player should
+  // see them before leaving.
+  engine::Task<bool> offerToFillTeams();
   bool UpdateCloseList();  // false: none was open
 
   // --- lent items
-  engine::Routine ShowSupport();  // the items that the player lends
-  engine::Task<bool> mayLeaveSupport();
+  engine::Routine ShowSupport();              // the items that the player lends
+  engine::Task<bool> confirmUnsentSupport();  // false: the player stays, to lend what is chosen
   void ResetSupportItem();  // gives back lent equipment if the team wears such a piece itself
   Support GetSelectGuildRaidSupportItem() const;
 
@@ -106,6 +106,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
   void openList(int32_t itemType, std::vector<RaidItem> items);
   void closeList();
   engine::Routine equip(RaidItem item);
+  void putIntoTeam(const RaidItem& item);
 
   void loadSupport();
   engine::Routine showBorrowedItems();
@@ -116,6 +117,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
 
   engine::Ref<engine::Object> goPreset_, goSupport_;
   std::array<engine::Ref<engine::Object>, 2> goItemList_;  // left, right
+  // The teams as the server has them, and as the player sets them up.
   std::array<raid::Team, raid::teamCount> cacheUserRaidEquipInfo_, tempUserRaidEquipInfo_;
   RaidItem goods_, card_, lentGoods_, lentCard_;  // what is chosen, and what the server has stored
   RaidSlot slot_;                                 // the slot that the open list fills

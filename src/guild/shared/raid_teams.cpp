@@ -29,11 +29,19 @@ std::string choiceKey(int32_t bossId) { return text::format("GUILD_RAID_BOSS_{0}
 
 bool has(const auto& seqs, int64_t seq) { return std::ranges::count(seqs, seq) > 0; }
 
+struct OwnedDice {
+  const USER_ITEM_DICE* record;
+  const ITEM_DICE* row;
+};
+
+int64_t seqOf(const OwnedDice& dice) { return dice.record->seq; }
+int64_t seqOf(const auto& owned) { return owned->seq(); }
+
 // The items' serial numbers, the greatest key first. Items with equal keys keep their order.
 template <class Item, class Key>
 std::vector<int64_t> best(std::vector<Item> items, Key keyOf) {
   std::vector<std::pair<decltype(keyOf(items[0])), int64_t>> keys;
-  for (const Item& item : items) keys.emplace_back(keyOf(item), item->seq());
+  for (const Item& item : items) keys.emplace_back(keyOf(item), seqOf(item));
   std::ranges::stable_sort(keys, std::greater<>(), [](const auto& one) { return one.first; });
   std::vector<int64_t> seqs;
   for (const auto& [key, seq] : keys) seqs.push_back(seq);
@@ -68,13 +76,6 @@ int64_t bestCharacter() {
     if (!one->userItemCharacter.expeditionLock && (!best || strength(*one) > strength(*best))) best = one;
   return best ? best->seq() : 0;
 }
-
-struct OwnedDice {
-  const USER_ITEM_DICE* record;
-  const ITEM_DICE* row;
-  int64_t seq() const { return record->seq; }
-  const OwnedDice* operator->() const { return this; }
-};
 
 std::vector<OwnedDice> freeDice(const Team& team) {
   std::vector<OwnedDice> free;
@@ -143,12 +144,13 @@ int64_t bestCard(const Team& team) {
   std::vector<CardPtr> lasting;
   for (const CardPtr& card : inventory()._skillCardList)
     if (isLasting(*card)) lasting.push_back(card);
+  const std::vector<int64_t> seqs = best(std::move(lasting), [](const CardPtr& card) {
+    const ITEM_SKILLCARD& row = *card->skillCardInfo();
+    return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
+  });
   const std::set<int32_t> taken = cardTypes(team);
   std::set<int32_t> seen;
-  for (const int64_t seq : best(std::move(lasting), [](const CardPtr& card) {
-         const ITEM_SKILLCARD& row = *card->skillCardInfo();
-         return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
-       })) {
+  for (const int64_t seq : seqs) {
     const CardPtr card = inventory().GetSkillCard(seq);
     const int32_t type = card->skillCardInfo()->type;
     const bool mayCome = card->GetTranscendLevel() > 0 || seen.insert(type).second;

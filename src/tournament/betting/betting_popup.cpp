@@ -10,9 +10,9 @@ std::string timeText(int64_t seconds) { return util::GetRemainTime(seconds, "SKI
 
 // Covers the screen until the answer has come.
 template <class Told>
-engine::Routine awaitInfo(net::Sent sent, bool* isTold) {
+engine::Task<bool> awaitInfo(net::Sent sent) {
   const WaitLock lock;
-  *isTold = (co_await reply<Told>(sent)).has_value();
+  co_return (co_await reply<Told>(sent)).has_value();
 }
 
 }  // namespace
@@ -65,13 +65,13 @@ engine::Routine BettingPopup::request() {
   bool isTold = false;
   using namespace NetworkProcess;
   if (mode() == Mode::Round)
-    co_await awaitInfo<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(Send_CG_TOURNAMENT_ROUND_BETTING_INFO(), &isTold);
+    isTold = co_await awaitInfo<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(Send_CG_TOURNAMENT_ROUND_BETTING_INFO());
   else if (mode() == Mode::Winner)
-    co_await awaitInfo<P_GC_TOURNAMENT_WINNER_BETTING_INFO>(Send_CG_TOURNAMENT_WINNER_BETTING_INFO(),
-                                                            &isTold);
+    isTold =
+        co_await awaitInfo<P_GC_TOURNAMENT_WINNER_BETTING_INFO>(Send_CG_TOURNAMENT_WINNER_BETTING_INFO());
   else if (mode() == Mode::Winlose)
-    co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(),
-                                                             &isTold);
+    isTold =
+        co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO());
   isAsking_ = false;
   if (!isTold) Refresh();  // the bets may have ended meanwhile, which closes the popup
 }

@@ -130,7 +130,8 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     return tree.size == 8 ? *go8Line_ : *go4Line_;
   }
 
-  // The tournament has gone on to a later stage, or somebody else of those who could meet in the player's.
+  // A player is out once the tournament has left that player's stage, or somebody has passed it whom the
+  // player could have met there.
   static bool isOut(const Tree& tree, size_t place) {
     const int32_t stage = told().playerInfo[place].stage;
     const int32_t now = tournaments().tournamentInfo.stage();

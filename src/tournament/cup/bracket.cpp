@@ -57,7 +57,7 @@ class TournamentMatchSceneMessage : public CataloguedScene {
     on<P_GC_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_TOURNAMENT_PLAYER_INFO&) {
       auto* bracket = shown();
       if (!bracket) return;
-      if (bracket->reload()) bracket->askTable();
+      if (bracket->takeReload()) bracket->askTable();
       if (cup().stageIndex() >= 0) bracket->SetMatchList_Observer();
     });
     on<P_GC_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_TOURNAMENT_MATCHTABLE_INFO&) {

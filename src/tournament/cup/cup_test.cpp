@@ -99,8 +99,7 @@ TEST_F(TheCup, RefusesWhoIsTooLate) {
 TEST_F(TheCup, ARefusedApplicationCanBeRepeated) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   servers().refuse<P_CG_TOURNAMENT_APPLY>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_APPLY);
-  const auto apply = [this] { tap("Receipt_Button"), pass(0.5), tap("btn_ok"), tap("OK"), pass(1); };
-  apply();
+  tap("Receipt_Button"), pass(0.5), tap("btn_ok"), tap("OK"), pass(1);
   EXPECT_TRUE(shows("Apply"));
   servers().restore();
   tap("Receipt_Button"), pass(0.5), tap("btn_ok"), pass(1);
@@ -348,7 +347,7 @@ TEST_F(TheCup, StandsWhereItIsAfterALogin) {
                                                     {info.timestampForShowResultBegin + 5, "The winner"}};
   const int64_t begin = info.timestampForRegistrationBegin;
   for (const auto& [time, state] : phases) {
-    const int64_t since = time - begin;  // the plan moves, and the clock goes on
+    const int64_t since = time - begin;  // `moveOn` shifts the whole plan, but not its parts
     cup().moveOn(since - (servers().clock.now() - cup().info.timestampForRegistrationBegin));
     restart();
     tournamentLobby()._isTournamentAnimation = true, marksChanged()();

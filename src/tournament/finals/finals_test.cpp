@@ -23,7 +23,6 @@ struct TheFinal : Playing {
     servers::ContestTurn::give(servers(), servers::Contest::finals);
     finals().finalists = {&servers().person(70), plays ? &player() : &servers().person(71)};
     moveTo(finals().times.timestampForStageBegin[0] + seconds);
-    if (!plays) finals().finalists[1] = &servers().person(71);
     start(), pass(1);
   }
   void moveTo(int64_t time) { finals().moveOn(time - servers().clock.now()); }

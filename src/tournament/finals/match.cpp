@@ -141,22 +141,21 @@ void GUIFinalTournamentMatch::SetUserData() {
   round_->setText(ftLobbyState_ == FT_WAIT_RESULT ? text::of("final_tournament")
                                                   : text::of("final_tournament_game", game));
   lblRoundInfo_->setText(phaseText(game));
-  if (!finals()._listPlayerInfo) return;
-  if (finals().IsApplicantPlayer()) return;
+  if (!finals()._listPlayerInfo || finals().IsApplicantPlayer()) return;
   btnObserve_->setActive(canBeWatched());
   btnRefresh_->setActive(!canBeWatched() && ftLobbyState_ == FT_MATCH_PLAY && finals().ClientScore() < game);
 }
 
 void GUIFinalTournamentMatch::OnButton_btn_observe() {
   using Type = ObserverHelper::TYPE;
-  const FinalTournamentInfo& now = finals();
+  const FinalTournamentInfo& theFinal = finals();
   if (!canBeWatched()) {
     PopupManager::ShowToastID("Tournament_35");
     return tournaments().RefreshFinalTournamentInfos();
   }
   if (!std::exchange(observerHelper().IsWaitResponse, true))
-    observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, now._observerGameserverID,
-                                     now._observerRoomStartTime, now._observerGameroomID);
+    observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, theFinal._observerGameserverID,
+                                     theFinal._observerRoomStartTime, theFinal._observerGameroomID);
 }
 
 void GUIFinalTournamentMatch::OnButton_btn_refresh() {

@@ -101,7 +101,7 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       auto* bracket = shown();
       if (!bracket) return;
-      if (bracket->reload()) bracket->askTable();
+      if (bracket->takeReload()) bracket->askTable();
       if (league().stageIndex() < 0) return;
       if (league().IsFinalStage())
         ChangeSceneLeagueTournament();

@@ -37,7 +37,9 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
   void Initialize() override;
   void SetMatchList_Observer();
-  bool reload() { return std::exchange(isReloadUI_, false) && !league().hasMatch(); }
+  // True once after a new stage has begun: its table has to be asked for. False while the player has a match
+  // in it.
+  bool takeReload() { return std::exchange(isReloadUI_, false) && !league().hasMatch(); }
   void takeCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
     characters_ = finalists;
     ShowCharacters();
@@ -147,11 +149,13 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   const auto times = league().stageTimes();
   const TIME_TYPE phase = GetTimeType(now());
   if (!times) co_return;
-  const int64_t ends[] = {times->begin, times->joinsEnd,    times->end + lingers,
-                          times->next,  times->resultBegin, league().timeInfo->resultGuideEndTime};
+  const std::map<TIME_TYPE, int64_t> ends{
+      {BEFORE_START, times->begin},   {AFTER_START, times->joinsEnd},
+      {END, times->end + lingers},    {NEXT, times->next},
+      {COMPLETE, times->resultBegin}, {GUIDE, league().timeInfo->resultGuideEndTime}};
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = ends[phase] - now();
+    const int64_t left = ends.at(phase) - now();
     lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == COMPLETE) {
@@ -277,7 +281,7 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
     });
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       if (!shown()) return;
-      if (shown()->reload()) askTable();
+      if (shown()->takeReload()) askTable();
       if (league().stageIndex() >= 0) shown()->SetMatchList_Observer();
     });
     on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {

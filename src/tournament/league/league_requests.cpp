@@ -1,5 +1,6 @@
 #include "tournament/league/league_requests.h"
 
+#include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "items/owned/account_updates.h"
@@ -16,6 +17,12 @@ const net::Store applied{
 bool isTableRefused(int32_t errorCode) {
   return errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP ||
          errorCode == PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
+}
+
+bool hasLadderGrade() {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  const int32_t grade = global().gameRecordInfo.ladder_grade;
+  return grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
 }
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {

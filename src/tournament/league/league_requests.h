@@ -1,4 +1,4 @@
-// What only the league tournament's own screens ask.
+// What only the league tournament's own screens ask and need to know.
 #pragma once
 
 #include "net/game/wire.h"
@@ -12,3 +12,4 @@ net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
 }  // namespace NetworkProcess
 
 bool isTableRefused(int32_t errorCode);  // of a group
+bool hasLadderGrade();                   // the player has one of the grades that the league knows

@@ -1,7 +1,7 @@
 // The league tournament's button in the lobby.
-#include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
+#include "tournament/league/league_requests.h"
 #include "tournament/shared/contest_button.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
@@ -10,13 +10,6 @@
 namespace {
 
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
-
-// Before its matches only those see it who can apply.
-bool hasGrade() {
-  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  const int32_t grade = global().gameRecordInfo.ladder_grade;
-  return grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
-}
 
 class GUILeagueTournamentLobbyButton : public ContestButton {
  public:
@@ -29,9 +22,10 @@ class GUILeagueTournamentLobbyButton : public ContestButton {
   }
 
   void SetTournamentState(int32_t state) {
+    // Before the matches only players who can apply see the button.
     const bool isEarly = state == TOURNAMENT_REGIST || state == TOURNAMENT_WAIT_OPEN;
     object().setActive(lobbyState()._isLeagueTournamentAnimation && state >= TOURNAMENT_REGIST &&
-                       state <= TOURNAMENT_REWARD && (!isEarly || hasGrade()));
+                       state <= TOURNAMENT_REWARD && (!isEarly || hasLadderGrade()));
     showFace(state - TOURNAMENT_REGIST);
   }
 

@@ -151,9 +151,9 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   else if (isOpen)
     ShowButton(hasApplied_, hasApplied_ ? "s_preset_change" : "Tournament_45");
   // The lobby leads here a few seconds before the registration opens.
-  const int64_t end = isOver   ? times.matchStartTime
-                      : isOpen ? times.registEndTime
-                               : times.registStartTime - 1;
+  int64_t end = times.registStartTime - 1;
+  if (isOpen) end = times.registEndTime;
+  if (isOver) end = times.matchStartTime;
   for (; now() <= end; co_await engine::seconds(0.5))
     lblLimitTime_->setText(strings().TimeToStr(end - now(), true));
   lblLimitTime_->setText(strings().TimeToStr(0, true));

@@ -69,9 +69,8 @@ void GUILeagueTournamentReward::Initialize() {
         [grade = static_cast<int32_t>(i) + 1] { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(grade); },
         this);
   on<P_GC_LEAGUE_TOURNAMENT_WINNER>(*this, &GUILeagueTournamentReward::takeWinners);
-  const int32_t grade = global().gameRecordInfo.ladder_grade;
-  const bool hasGrade = grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(hasGrade ? grade : 1);
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(
+      hasLadderGrade() ? global().gameRecordInfo.ladder_grade : int32_t(GRADE::RANK_LADDER_GROUP_GENIUS));
 }
 
 // The game server tells only the winners' account numbers. Their names come from the friend service.

@@ -4,6 +4,7 @@
 #include "items/owned/inventory.h"
 #include "testing/playing.h"
 #include "tournament/loadout/preset.h"
+#include "tournament/shared/loadout_rules.h"
 
 namespace {
 
@@ -27,8 +28,8 @@ struct BestItemsTest : Playing {
 
 TEST_F(BestItemsTest, NoItemAndNoTypeIsOfferedTwice) {
   const Preset first = filled({}), second = filled({first});
-  EXPECT_TRUE(preset::isComplete(first));
-  EXPECT_TRUE(preset::isComplete(second));
+  EXPECT_TRUE(isLoadoutComplete(first));
+  EXPECT_TRUE(isLoadoutComplete(second));
   std::set<int32_t> types;
   for (const Preset& one : {first, second})
     for (const int64_t seq : one.skillcardSeq)

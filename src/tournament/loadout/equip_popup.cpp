@@ -112,10 +112,10 @@ void Equip::Init_LimitMode() {
   const int32_t mode = presets_->limitMode();
   lentCards_->setActive(mode == Mode::LG_SKILLCARD), noGoods_->setActive(mode == Mode::LG_GOODS);
   limitedCharacter_->setActive(mode == Mode::LG_CHARACTER), limitedDice_->setActive(mode == Mode::LG_DICE);
-  const Ban::EContent content = presets_->content();
-  label_descLabel_->setText(text::of(content == Ban::LeagueTournament ? "l_tour_preset_guide"
-                                     : content == Ban::Tournament     ? "tour_preset_guide"
-                                                                      : "fl_tour_preset_guide"));
+  std::string_view guide = "fl_tour_preset_guide";
+  if (presets_->content() == Ban::Tournament) guide = "tour_preset_guide";
+  if (presets_->content() == Ban::LeagueTournament) guide = "l_tour_preset_guide";
+  label_descLabel_->setText(text::of(guide));
 }
 
 void Equip::SelectTab(size_t index) {

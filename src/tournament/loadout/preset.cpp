@@ -71,11 +71,6 @@ bool putGoods(Preset& preset, int32_t slot, const LoadoutItem& item) {
 
 }  // namespace
 
-bool isComplete(const Preset& preset) {
-  return preset.characterSeq >= 1 && preset.diceSeq >= 1 &&
-         std::ranges::all_of(preset.skillcardSeq, [](int64_t seq) { return seq >= 1; });
-}
-
 void dropLost(Preset& preset) {
   const Inventory& owned = inventory();
   const auto keep = [](int64_t& seq, bool isOwned) {

@@ -8,17 +8,16 @@ namespace preset {
 
 using Preset = USER_TOURNAMENT_EQUIP_INFO;
 
-bool isComplete(const Preset& preset);  // equipment and helpers may be missing
-void dropLost(Preset& preset);          // what the player no longer has
-void lockGoods(Preset& preset);         // marks the places that the player has not opened yet
+void dropLost(Preset& preset);   // what the player no longer has
+void lockGoods(Preset& preset);  // marks the places that the player has not opened yet
 
 // With `isLent` the cards are those that the tournament lends to everybody.
 ShownLoadout shown(const Preset& preset, size_t teamPlaces = 0, bool isLent = false);
 LoadoutOffer offer(LoadoutSlot slot, const std::vector<int64_t>& seqs);
 
-// --- changes, with the reason when nothing is changed
+// --- changes
 Refusal whyNotFill(const Preset& preset, LoadoutSlot slot);
-Refusal put(Preset& preset, LoadoutSlot slot, const LoadoutItem& item);
-bool swap(Preset& preset, LoadoutSlot target, LoadoutSlot origin);
+Refusal put(Preset& preset, LoadoutSlot slot, const LoadoutItem& item);  // why nothing was changed
+bool swap(Preset& preset, LoadoutSlot target, LoadoutSlot origin);       // false: nothing was changed
 
 }  // namespace preset

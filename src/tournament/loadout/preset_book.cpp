@@ -9,6 +9,7 @@
 #include "items/owned/inventory.h"
 #include "text/text_of.h"
 #include "tournament/loadout/best_items.h"
+#include "tournament/shared/loadout_rules.h"
 
 using Ban = TournamentItemBan;
 using Mode = LEAGUE_TOURNAMENT_LIMIT_MODE;
@@ -87,7 +88,7 @@ bool PresetBook::isComplete() const {
   return std::ranges::all_of(presets_, [this](Preset one) {
     // Lent cards count as the player's own.
     if (lendsCards()) std::ranges::copy(one.skillcardID, one.skillcardSeq.begin());
-    return preset::isComplete(one);
+    return isLoadoutComplete(one);
   });
 }
 

@@ -126,7 +126,7 @@ void BracketScreen::Initialize() {
   SetMatchList_Observer();
 }
 
-bool BracketScreen::reload() { return std::exchange(isReloadUI_, false) && !view().hasMatch; }
+bool BracketScreen::takeReload() { return std::exchange(isReloadUI_, false) && !view().hasMatch; }
 
 void BracketScreen::askTableLater() { restart(askTableAgain(), "askTableAgain"); }
 
@@ -207,7 +207,7 @@ void BracketScreen::SetMatchList_Observer() {
   if (now.players.empty()) return MLog::LogCritical("a group that no bracket is drawn for");
   const size_t players = now.players.size();
   if (mapPlayerTable_.contains(players)) return draw(now);
-  if (building_ != players) restart(build(players), "CoInitComponent");
+  if (building_ != players) restart(build(players), "build");
 }
 
 void BracketScreen::draw(const View& now) {
@@ -311,11 +311,14 @@ engine::Routine BracketScreen::CheckRemainTime() {
   const View now = view();
   const TIME_TYPE phase = now.timeType(::now());
   if (!now.times) co_return;
-  const int64_t ends[] = {now.times->begin, now.times->joinsEnd, now.times->end + lingers, now.times->next,
-                          now.times->resultBegin};
+  const std::map<TIME_TYPE, int64_t> ends{{BEFORE_START, now.times->begin},
+                                          {AFTER_START, now.times->joinsEnd},
+                                          {END, now.times->end + lingers},
+                                          {NEXT, now.times->next},
+                                          {COMPLETE, now.times->resultBegin}};
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = ends[phase] - ::now();
+    const int64_t left = ends.at(phase) - ::now();
     lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == END) {

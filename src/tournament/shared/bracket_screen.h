@@ -8,8 +8,9 @@
 //     ...
 //   };
 //
-// Its template is a variant of `frames/bracket` (content/ui/tournament). Its controller calls `reload()` for
-// the player's entry, and `SetMatchList_Observer()` to draw the model anew. A group's table draws by itself.
+// Its template is a variant of `frames/bracket` (content/ui/tournament). Its controller calls `takeReload()`
+// when the player's entry comes, and `SetMatchList_Observer()` to draw the model anew. A group's table draws
+// by itself.
 #pragma once
 
 #include <set>
@@ -43,7 +44,9 @@ class BracketScreen : public UIRootEx {
   void Initialize() override;
   void SetMatchList_Observer();
   void askTableLater();  // the table was refused
-  bool reload();         // a new stage has begun since: true when its table has to be asked for
+  // True once after a new stage has begun: its table has to be asked for. False while the player has a match
+  // in it.
+  bool takeReload();
 
  protected:
   struct View {

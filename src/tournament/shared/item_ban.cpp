@@ -38,10 +38,7 @@ Group groupOf(int32_t number) {
   return group;
 }
 
-template <class Value>
-Value at(const auto& times, int32_t index) {
-  return index < 0 ? Value(never) : Value(times[index]);
-}
+int64_t at(const auto& times, int32_t index) { return index < 0 ? never : times[index]; }
 
 Ban::EContentTiming ofLeague(int64_t now) {
   const auto& times = league().timeInfo;
@@ -84,16 +81,23 @@ Ban::EContentTiming ofCup(int64_t now) {
   if (!cup().info || !cup()._tournamentPlayInfo) return None;
   const Group early = groupOf(1), late = groupOf(2);
   const auto& info = *cup().info;
-  const int64_t earlyBegin = at<int64_t>(info.timestampForStageBegin, early.first),
-                earlyEnd = at<int64_t>(info.timestampForStageEnd, early.last),
-                lateBegin = at<int64_t>(info.timestampForStageBegin, late.first),
-                lateEnd = at<int64_t>(info.timestampForStageEnd, late.last);
+  const int64_t earlyBegin = at(info.timestampForStageBegin, early.first),
+                earlyEnd = at(info.timestampForStageEnd, early.last),
+                lateBegin = at(info.timestampForStageBegin, late.first),
+                lateEnd = at(info.timestampForStageEnd, late.last);
+  // The first that fits counts, so BeforeT1 and BeforeT2 come only if a schedule leaves no time for presets.
   if (info.timestampForRegistrationBegin <= now && now <= earlyBegin) return PresetT1;
   if (now == earlyBegin) return BeforeT1;
   if (earlyBegin <= now && now <= earlyEnd) return IngT1;
   if (earlyEnd <= now && now <= lateBegin) return PresetT2;
   if (now == lateBegin) return BeforeT2;
   return lateBegin <= now && now <= lateEnd ? IngT2 : None;
+}
+
+Ban::EContent contentNow() {
+  if (Ban::IsInLeagueTournament()) return Ban::LeagueTournament;
+  if (Ban::IsInTournament()) return Ban::Tournament;
+  return Ban::IsInFinalTournament() ? Ban::FinalTournament : Ban::NoContent;
 }
 
 Ban::EContentTiming timingAt(int64_t now) {
@@ -160,12 +164,8 @@ const TournamentItemBan::Moment& TournamentItemBan::now() const {
 }
 
 void TournamentItemBan::CheckContentTiming() const {
-  moment_ = {.second = ::now(),
-             ._eCurrentContent = IsInLeagueTournament()  ? LeagueTournament
-                                 : IsInTournament()      ? Tournament
-                                 : IsInFinalTournament() ? FinalTournament
-                                                         : NoContent,
-             ._eCurrentContentTiming = timingAt(::now())};
+  moment_ = {
+      .second = ::now(), ._eCurrentContent = contentNow(), ._eCurrentContentTiming = timingAt(::now())};
 }
 
 bool TournamentItemBan::IsInLeagueTournament() {
@@ -189,10 +189,8 @@ bool TournamentItemBan::IsInFinalTournament() {
 int64_t TournamentItemBan::GetTournamentTimingSecond(EContentTiming timing) {
   const auto& times = schedules()._scheduleTournamentTimeInfo;
   if (!times) return never;
-  if (timing == PresetT1 || timing == BeforeT1)
-    return at<int64_t>(times->timestampForStageBegin, groupOf(1).first);
-  if (timing == PresetT2 || timing == BeforeT2)
-    return at<int64_t>(times->timestampForStageBegin, groupOf(2).first);
+  if (timing == PresetT1 || timing == BeforeT1) return at(times->timestampForStageBegin, groupOf(1).first);
+  if (timing == PresetT2 || timing == BeforeT2) return at(times->timestampForStageBegin, groupOf(2).first);
   return never;
 }
 
@@ -232,10 +230,7 @@ bool TournamentItemBan::IsValidEquipItem() const {
   if (_userTournamentEquipInfos.empty()) return false;
   const size_t needed =
       _eCurrentContent() == FinalTournament ? _userTournamentEquipInfos.size() : GetGroupIndexes().size();
-  return std::ranges::all_of(
-      _userTournamentEquipInfos | std::views::take(needed), [](const USER_TOURNAMENT_EQUIP_INFO& one) {
-        return one.characterSeq >= 1 && one.diceSeq >= 1 && std::ranges::min(one.skillcardSeq) >= 1;
-      });
+  return std::ranges::all_of(_userTournamentEquipInfos | std::views::take(needed), isLoadoutComplete);
 }
 
 bool TournamentItemBan::isOut() const {

@@ -3,6 +3,7 @@
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/user_equip.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 
@@ -13,6 +14,10 @@ bool canJoinLoadout(const Character& character) {
 bool canJoinLoadout(const SkillCard& card) {
   return card.skillCardInfo()->equip_flag == EquipFlag::playable && !card.UserItemSkill().expeditionLock &&
          !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
+}
+
+bool isLoadoutComplete(const USER_TOURNAMENT_EQUIP_INFO& loadout) {
+  return loadout.characterSeq >= 1 && loadout.diceSeq >= 1 && std::ranges::min(loadout.skillcardSeq) >= 1;
 }
 
 bool isThereAfter(int64_t limitTime, int64_t itemEnd) { return itemEnd < 1 || itemEnd > limitTime; }

@@ -39,8 +39,9 @@ engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::ECon
                                     }});
 }
 
-// The league's guide is shown once for each kind of league, and not when there is hardly time left to apply.
-bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
+// Shows the league's guide once for each kind of league, but not when there is hardly time left to apply.
+// True when it is shown now.
+bool showGuideOnce(const LEAGUE_TOURNAMENT_INFO& league) {
   const bool isLimited = league.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
                                       : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
@@ -50,6 +51,18 @@ bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = LeagueTournamentGuideArg{isLimited}});
   return true;
+}
+
+// Calls a finalist to the match, and reminds them once a visit to complete their loadouts.
+void callFinalist(int32_t state) {
+  FinalCall& call = gameState<FinalCall>();
+  if (state == FT_MATCH_JOIN && !call.popup) {
+    NetworkProcess::CancelMatch();
+    call.popup = callTo("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
+  }
+  if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() && !std::exchange(call.isReminded, true))
+    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT,
+           SCENE::SCENE_FINAL_TOURNAMENT_READY);
 }
 
 void askForBracket(const LEAGUE_TOURNAMENT_INFO& league);
@@ -93,17 +106,7 @@ bool refreshFinalTournament() {
   const int32_t state = CurFinalTournamentLobbyState();
   const bool isNew =
       std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
-  if (!tournaments()._finalTournamentInfo.IsApplicantPlayer()) return isNew;
-  if (state == FT_MATCH_JOIN) {
-    auto& call = gameState<FinalCall>().popup;
-    if (call) return isNew;
-    NetworkProcess::CancelMatch();
-    call = callTo("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
-  } else if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() &&
-             !std::exchange(gameState<FinalCall>().isReminded, true)) {
-    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT,
-           SCENE::SCENE_FINAL_TOURNAMENT_READY);
-  }
+  if (tournaments()._finalTournamentInfo.IsApplicantPlayer()) callFinalist(state);
   return isNew;
 }
 
@@ -115,7 +118,7 @@ void enterLeagueTournament() {
     if (record.isBeingPlaced()) return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
     if (record.ladderType == Define::LADDER_TYPE_NEWBIE)
       return PopupManager::ShowToastID("cannot_league_tour_alert_desc_1");
-    if (showsGuide(league)) return;
+    if (showGuideOnce(league)) return;
   }
   if (tournamentLobby()._isLeagueTournamentMatching)
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);

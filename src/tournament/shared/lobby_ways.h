@@ -12,6 +12,7 @@ struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
   bool isLimitMode = false;
 };
 
-bool refreshFinalTournament();  // true when it stands elsewhere than before, and is on
+// Looks where the final stands, and calls its two players. True when that has changed and the final is on.
+bool refreshFinalTournament();
 void enterLeagueTournament();
 engine::Routine ChangeSceneFinalTournament();  // asks first how it stands

@@ -20,6 +20,8 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
+// `Cup` and `League` tell `watch` what differs between the two. `askAtEnd` is called at the end of each
+// count-down; false ends the watch.
 struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = 0;
@@ -89,38 +91,39 @@ void callToRoom() {
        }});
 }
 
+struct Moment {
+  int64_t time;
+  bool canJoin = false;  // the player's match can be joined until then
+};
+
 // What comes next for the player while the matches are played.
 template <class Kind>
-std::optional<int64_t> nextOfStages() {
+std::optional<Moment> nextOfStages() {
   const auto times = Kind::bracket().stageTimes();
   if (!times) return {};
   const int64_t now = ::now(), end = times->end + Kind::lingers;
   const bool plays = Kind::bracket().IsCurrentRoundApplicant();
-  if (Kind::bracket().hasMatch() && times->canJoin(now)) {
-    Kind::isMatching() = true;
-    callToRoom<Kind>();
-    return times->joinsEnd;
-  }
-  if (Kind::isPlayed() && now <= end) return end;
-  if (plays && now < times->begin) return times->begin;
-  return now >= times->begin && now < times->next ? times->next : times->matchesEnd;
+  if (Kind::bracket().hasMatch() && times->canJoin(now)) return Moment{times->joinsEnd, true};
+  if (Kind::isPlayed() && now <= end) return Moment{end};
+  if (plays && now < times->begin) return Moment{times->begin};
+  return Moment{now >= times->begin && now < times->next ? times->next : times->matchesEnd};
 }
 
 template <class Kind>
-std::optional<int64_t> nextMoment() {
+std::optional<Moment> nextMoment() {
   if (!Kind::bracket().info) return {};
   const auto ends = Kind::phaseEnds();
   switch (Kind::bracket().state()) {
     case TST_DOING_REGISTRATION:
-      return ends[0];
+      return Moment{ends[0]};
     case TST_PREPARE_DOING_TOURNAMENT:
-      return ends[1];
+      return Moment{ends[1]};
     case TST_DOING_TOURNAMENT:
       return nextOfStages<Kind>();
     case TST_PREPARE_RESULTING:
-      return ends[2];
+      return Moment{ends[2]};
     case TST_RESULTING:
-      return ends[3];
+      return Moment{ends[3]};
     default:
       return {};
   }
@@ -130,22 +133,25 @@ template <class Kind>
 engine::Routine watch() {
   constexpr int64_t soon = 10;  // seconds
   for (;; co_await engine::seconds(0.5)) {
-    Kind::isMatching() = false;
     Kind::target() = 0;
     if (Kind::bracket().info) Kind::askOnce();
-    const auto next = nextMoment<Kind>();
-    if (!Kind::isMatching()) Kind::isCheckJoin() = false;  // its end may have passed elsewhere
+    const std::optional<Moment> next = nextMoment<Kind>();
+    Kind::isMatching() = next && next->canJoin;
+    if (Kind::isMatching())
+      callToRoom<Kind>();
+    else
+      Kind::isCheckJoin() = false;  // the time to join may have ended in a scene that has no watch
     if (!next) co_return;
-    Kind::target() = *next;
+    Kind::target() = next->time;
     bool hasAsked = false;
-    for (; now() <= *next; co_await engine::seconds(0.5)) {
+    for (; now() <= next->time; co_await engine::seconds(0.5)) {
       if (!Kind::bracket().info) {
         Kind::isMatching() = false;
         Kind::isCheckJoin() = false;
         marksChanged()();
         co_return;
       }
-      if (*next - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
+      if (next->time - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
     }
     // Matches are over with their stage, but not with the time to join them.
     if (Kind::bracket().matchTableInfo && !Kind::isMatching())

@@ -42,7 +42,7 @@ class WaitingRoom : public UIRootEx {
   virtual int64_t joinsEnd() const = 0;  // until then the match can be joined
   virtual net::Sent search() = 0;
   virtual int startSeconds() const { return 5; }  // between the server's start and the match
-  virtual void joiningIsOver() {}                 // and the player hasn't begun a search
+  virtual void joiningIsOver() {}                 // the time is up, and the player hasn't begun a search
   virtual void matchFound() {}
   virtual void OnButton_btn_matchStart();
   virtual void OnButton_btn_back() = 0;
@@ -145,5 +145,5 @@ class BracketRoom : public WaitingRoom {
   engine::Routine CoDelayMoveLobby();
 
   bool hasTable_ = false, isSetWinner_ = false;
-  bool hasDefaultWin_ = false;  // and the player has been told: the next entry says where to go on
+  bool hasDefaultWin_ = false;  // the opponent didn't come: the player's next entry says where to go on
 };

@@ -18,8 +18,9 @@ void WinRewardsPopup::show(int32_t wins) {
   const std::vector<REWARD_ITEM_INFO> rewards = this->rewards(wins_);
   slots_.show(rewards);
   for (size_t i = 0; i < std::min(rewards.size(), names_.size()); ++i) {
-    const auto& [type, id, count, name, message] = rewards[i];
-    if (type > 0) names_[i]->setText(strings().GetItemTypeString(type, id));
+    const REWARD_ITEM_INFO& reward = rewards[i];
+    if (reward.reward_ItemType > 0)
+      names_[i]->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   }
   goButtonLeft_->setActive(wins_ > 0), goButtonRight_->setActive(wins_ < most);
 }

@@ -5,6 +5,7 @@
 #include "tournament/loadout/best_items.h"
 #include "tournament/loadout/preset.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/loadout_rules.h"
 #include "tournament/team_tag/equip_arg.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
@@ -87,7 +88,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
   }
 
   engine::Routine OnButton_btn_ok() {
-    if (!preset::isComplete(myEquipInfo_)) {
+    if (!isLoadoutComplete(myEquipInfo_)) {
       if (co_await confirm(text::of("tt_preset_setting_alert_desc"))) OnButton_btn_AutoSetting();
       co_return;
     }

@@ -296,9 +296,10 @@ class GUITeamTagResult : public ScoreScreen {
     InitBack();
     SetInfo(false, false);
     const auto [blue, red] = showPoints();
-    aniComp_->replay(blue == red  ? "TEAM_TAG_RESULT_Draw"
-                     : blue > red ? "TEAM_TAG_RESULT_Blue_Win"
-                                  : "TEAM_TAG_RESULT_Red_Win");
+    std::string_view clip = "TEAM_TAG_RESULT_Draw";
+    if (blue > red) clip = "TEAM_TAG_RESULT_Blue_Win";
+    if (red > blue) clip = "TEAM_TAG_RESULT_Red_Win";
+    aniComp_->replay(clip);
     if (const auto* day = schedules().GetTeamTagMatchTime())
       left_.until(day->_resultGuideEndTime + teamTag::delay, Countdown::clock, toLobby);
   }

@@ -151,8 +151,8 @@ class GUITeamTagLobbyButton : public engine::Component {
   items::Part button_{this, "AnchorTopLeft_Wide/teamtag"}, new_{this, "AnchorTopLeft_Wide/teamtag/new"};
   engine::Ref<engine::Object> goJoinPopup_;
   Wanted wanted_ = Wanted::nothing;
-  bool isPopupJoin_ = false;  // agreed to in this visit
-  bool isLoaded_ = false;     // its schedule is known
+  bool isPopupJoin_ = false;  // the player has followed the call to the match in this visit
+  bool isLoaded_ = false;     // the schedule of the team tag match is known
 };
 const engine::ComponentClass<GUITeamTagLobbyButton> buttonClass{"GUITeamTagLobbyButton"};
 

@@ -59,6 +59,7 @@ class GUITeamTagReady : public UIRootEx {
   }
 
  private:
+  // False when the match is in a phase that this screen isn't for. The screen is then left.
   static bool CheckState() {
     const auto state = teamTagState()._state;
     const bool isPlace = state == TT_REGIST || state == TT_CLOSE;

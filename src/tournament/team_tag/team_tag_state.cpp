@@ -15,6 +15,23 @@ using Request = Define::TEAM_TAG_REQUEST_TYPE;
 
 namespace {
 
+bool hasNextDay(const TEAM_TAG_INFO& info, size_t day) {
+  const TEAM_TAG_TOURNAMENT& tournament = info._teamTagTournament;
+  if (day + 1 >= info._matchTimeInfos.size()) return false;
+  const int64_t next = info._matchTimeInfos[day + 1]._registStartTime;
+  return next >= tournament._teamTagStartTime && next <= tournament._rewardEndTime;
+}
+
+// Each day lasts until the next one's registration has begun.
+std::optional<size_t> dayAt(int64_t time, const TEAM_TAG_INFO& info) {
+  const auto& days = info._matchTimeInfos;
+  for (size_t day = 0; day < days.size(); ++day) {
+    if (hasNextDay(info, day) && time > days[day + 1]._registStartTime) continue;
+    if (day == 0 || time >= days[day]._registStartTime) return day;
+  }
+  return {};
+}
+
 // During a day's matches a group may be decided before the others.
 TEAM_TAG_STATE_INFO::State::Type ofMatch(int64_t time, const TEAM_TAG_TOURNAMENT_GROUP_INFO& group,
                                          const TEAM_TAG_USER_INFO& user) {
@@ -23,40 +40,31 @@ TEAM_TAG_STATE_INFO::State::Type ofMatch(int64_t time, const TEAM_TAG_TOURNAMENT
   return group.IsMatchEnd() || time >= group._timestampForStageEnd.back() ? TT_RESULT_GUIDE : TT_MATCH;
 }
 
+TEAM_TAG_STATE_INFO::State::Type ofDay(int64_t time, const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& day,
+                                       const TEAM_TAG_TOURNAMENT_GROUP_INFO& group,
+                                       const TEAM_TAG_USER_INFO& user) {
+  if (time < day._registStartTime) return TT_BEFORE_REGIST;
+  if (time <= day._registEndTime) return TT_REGIST;
+  if (time <= day._matchStartTime) return TT_WAIT_MATCH;
+  if (time <= day._matchEndTime) return ofMatch(time, group, user);
+  return time <= day._resultGuideEndTime ? TT_RESULT_GUIDE : TT_CLOSE;
+}
+
 }  // namespace
 
 void TEAM_TAG_STATE_INFO::UpdateState(const TEAM_TAG_INFO& teamTagInfo,
                                       const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
                                       const TEAM_TAG_USER_INFO& userInfo) {
-  ChangeState(find(teamTagInfo, groupInfo, userInfo));
-}
-
-TEAM_TAG_STATE_INFO::State::Type TEAM_TAG_STATE_INFO::find(const TEAM_TAG_INFO& teamTagInfo,
-                                                           const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
-                                                           const TEAM_TAG_USER_INFO& userInfo) {
   const int64_t time = now() - teamTag::delay;
   const TEAM_TAG_TOURNAMENT& tournament = teamTagInfo._teamTagTournament;
   if (tournament._isCancel || time < tournament._teamTagStartTime || time >= tournament._rewardEndTime)
-    return TT_NONE;
-  if (time >= tournament._rewardStartTime) return TT_REWARD_TIME;
-
-  const auto& days = teamTagInfo._matchTimeInfos;
-  for (size_t i = 0; i < days.size(); ++i) {
-    const bool hasNext = i + 1 < days.size() &&
-                         days[i + 1]._registStartTime >= tournament._teamTagStartTime &&
-                         days[i + 1]._registStartTime <= tournament._rewardEndTime;
-    if (hasNext && time > days[i + 1]._registStartTime) continue;
-    const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& day = days[i];
-    if (i > 0 && time < day._registStartTime) continue;
-    schedules().teamTagDayIndex = static_cast<int32_t>(i);
-    IsLastMatch = !hasNext;
-    if (time < day._registStartTime) return TT_BEFORE_REGIST;
-    if (time <= day._registEndTime) return TT_REGIST;
-    if (time <= day._matchStartTime) return TT_WAIT_MATCH;
-    if (time <= day._matchEndTime) return ofMatch(time, groupInfo, userInfo);
-    return time <= day._resultGuideEndTime ? TT_RESULT_GUIDE : TT_CLOSE;
-  }
-  return TT_NONE;
+    return ChangeState(TT_NONE);
+  if (time >= tournament._rewardStartTime) return ChangeState(TT_REWARD_TIME);
+  const std::optional<size_t> day = dayAt(time, teamTagInfo);
+  if (!day) return ChangeState(TT_NONE);
+  schedules().teamTagDayIndex = static_cast<int32_t>(*day);
+  IsLastMatch = !hasNextDay(teamTagInfo, *day);
+  ChangeState(ofDay(time, teamTagInfo._matchTimeInfos[*day], groupInfo, userInfo));
 }
 
 void TEAM_TAG_STATE_INFO::ChangeState(State::Type state) {

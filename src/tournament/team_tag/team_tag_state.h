@@ -26,8 +26,6 @@ struct TEAM_TAG_STATE_INFO {
 
  private:
   void ChangeState(State::Type state);
-  State::Type find(const TEAM_TAG_INFO& teamTagInfo, const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
-                   const TEAM_TAG_USER_INFO& userInfo);
 };
 const TEAM_TAG_STATE_INFO& teamTagState();  // as it is now
 

@@ -78,7 +78,7 @@ int main(int argc, char** argv) {
     if (const auto code = devtools::openBench(options)) return *code;
 
     const auto overlays = devtools::takeDebugSwitch(options.rest);
-    const auto match = devtools::matchAskedFor(options.rest);
+    const auto match = devtools::takeMatch(options.rest);
     const auto script =
         scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());

@@ -74,7 +74,7 @@ void buildBounce() {
     place.setPosition({left, 0, 0});
     Object& bench = Object::create(name, &place);
     auto& clips = bench.add<engine::ClipPlayer>();
-    constexpr int ways = 4, drawn = 3;
+    constexpr int ways = 4, drawn = 3;  // the fourth way has the third one's clip
     for (int way = 1; way <= ways; ++way) {
       const std::string which = std::to_string(static_cast<int>(player) + 1) + "_0";
       if (const auto clip =

@@ -72,13 +72,13 @@ class InGameCheatCtrl : public engine::Component {
     input.changed.add([&input, typed] { typed.set(input.value()); }, this);
   }
 
-  // Sends the dice. A total that must be no double is made of faces that differ by one or two.
+  // Sends the dice. Unless a double is wanted, the faces differ by one or two; for a total of 2 they can't.
   void SendDice() {
     if (diceInput_->value().empty()) return;
     const auto total = numberIn<int32_t>(*diceInput_);
     if (!total) return;
-    const bool isEven = *total % 2 == 0 && *total != 2;
-    const int64_t first = *total / 2 - (isEven && !doubleToggle_->value() ? 1 : 0);
+    const bool avoidsDouble = !doubleToggle_->value() && *total % 2 == 0 && *total != 2;
+    const int64_t first = *total / 2 - (avoidsDouble ? 1 : 0);
     send(text::format("fd {0} {1}", first, *total - first));
     isThrow_ = onceToggle_->value();
   }
@@ -91,12 +91,13 @@ class InGameCheatCtrl : public engine::Component {
 
   void moveMoney(bool toMe) {
     const auto typed = numberIn<int64_t>(*moveMoneyInput_);
+    if (!typed) return;
     const int64_t unit = mmUnit_[0]->value()   ? 10'000
                          : mmUnit_[1]->value() ? Define::ONE_HUNDRED_MILLION
                                                : Define::ONE_HUNDRED_BILLION;
     int64_t amount = 0;
-    if (!typed) return;
-    if (__builtin_mul_overflow(*typed, unit, &amount)) return MLog::LogWarning("so much money is no number");
+    if (__builtin_mul_overflow(*typed, unit, &amount))
+      return MLog::LogWarning("no server knows so much money");
     const int64_t me = global().account_Seq;
     const int32_t own = slotWhere([&](const Player& one) { return one.PlayerID() == me; });
     const int32_t other = slotWhere([&](const Player& one) {

@@ -21,7 +21,6 @@ namespace devtools {
 
 using engine::Object;
 using engine::Ref;
-using Mode = UIMessageRollBTN::BTN_TYPE;
 
 namespace {
 
@@ -29,6 +28,7 @@ const engine::ComponentClass<TestThrowDice> throwing{
     "TestThrowDice",
     {{"PressRoll", &TestThrowDice::PressRoll}, {"ReleaseRoll", &TestThrowDice::ReleaseRoll}}};
 
+// In the order of UIMessageRollBTN::BTN_TYPE.
 constexpr const char* modes[] = {"double", "fortune", "misery", "triple", "single", "second", "second_micro"};
 constexpr std::string_view lineClip = "btn_roll_gauge_leader_line", rollSound = "FX_Btn_Roll";
 constexpr float gaugeBottom = 0.15f, gaugeTop = 0.67f;
@@ -68,7 +68,7 @@ void TestThrowDice::created() {
   prepareMap();
   prepareButton();
   preparePlayer();
-  showButton(true, Mode::DOUBLE);
+  showButton(true);
 }
 
 void TestThrowDice::prepareMap() {
@@ -129,7 +129,8 @@ void TestThrowDice::preparePlayer() {
   diceManager_->SetupDice(*stage_, *main._players.back());
 }
 
-void TestThrowDice::showButton(bool on, size_t mode) {
+void TestThrowDice::showButton(bool on) {
+  constexpr size_t mode = UIMessageRollBTN::BTN_TYPE::DOUBLE;
   if (!rollButton_) return;
   for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i].root->setActive(i == mode);
   if (mode < buttons_.size()) current_ = buttons_[mode];
@@ -190,12 +191,12 @@ void TestThrowDice::ReleaseRoll() {
 
 engine::Routine TestThrowDice::throwDice() {
   isThrow_ = true;
-  showButton(false, Mode::DOUBLE);
+  showButton(false);
   const Player& player = stage_->main().ExpectPlayer(playerId);
   diceManager_->ThrowDice(player, 0, player.EquipInfo().dice.iteminfo_dice_ID,
                           {_diceNumber.Dice1, _diceNumber.Dice2, 0});
   co_await engine::seconds(_waitTime);
-  showButton(true, Mode::DOUBLE);
+  showButton(true);
   isThrow_ = false;
   applyChanges();
 }

@@ -44,7 +44,7 @@ class TestThrowDice : public engine::Component {
   void prepareButton();
   void prepareMap();
   void preparePlayer();
-  void showButton(bool on, size_t mode);
+  void showButton(bool on);
   void clearGauge();
   void cancel();
   void applyChanges();

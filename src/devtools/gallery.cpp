@@ -69,6 +69,25 @@ Routine playAll(std::vector<Ref<Object>> all) {
   }
 }
 
+void printTemplates() {
+  for (const char* folder : {"Prefab", "Effect", "Dice"})
+    for (const std::string& one : assets::list(folder, "xml")) std::puts(one.c_str());
+}
+
+// The templates of a list like "A,B". None when there is one that does not exist; the terminal then names it.
+std::optional<std::vector<Ref<Object>>> showAll(const std::string& paths) {
+  Stage stage;
+  std::vector<Ref<Object>> shown;
+  std::istringstream each(paths);
+  for (std::string one; std::getline(each, one, ',');) {
+    shown.push_back(stage.show(one));
+    if (shown.back()) continue;
+    std::fprintf(stderr, "there is no template %s\n", one.c_str());
+    return {};
+  }
+  return shown;
+}
+
 }  // namespace
 
 std::optional<int> openGallery(AppOptions& options) {
@@ -76,9 +95,7 @@ std::optional<int> openGallery(AppOptions& options) {
   const auto clip = takeValue(options.rest, "--clip", "a clip's name");
   const bool lists = takeSwitch(options.rest, "--list");
   const bool tellsMissing = takeSwitch(options.rest, "--missing");
-  if (lists)
-    for (const char* folder : {"Prefab", "Effect", "Dice"})
-      for (const std::string& one : assets::list(folder, "xml")) std::puts(one.c_str());
+  if (lists) printTemplates();
   if (!paths) {
     if (tellsMissing) assets::recordMissing(true);
     return lists ? std::optional(0) : std::nullopt;
@@ -90,20 +107,13 @@ std::optional<int> openGallery(AppOptions& options) {
   World world;
   assets::recordMissing(tellsMissing);
   startInspector();
-  Stage stage;
-  std::vector<Ref<Object>> shown;
-  std::istringstream each(*paths);
-  for (std::string one; std::getline(each, one, ',');) {
-    shown.push_back(stage.show(one));
-    if (shown.back()) continue;
-    std::fprintf(stderr, "there is no template %s\n", one.c_str());
-    return 1;
-  }
+  const auto shown = showAll(*paths);
+  if (!shown) return 1;
   if (clip) {
-    for (const auto& object : shown)
+    for (const auto& object : *shown)
       for (const auto& player : object->allInChildren<ClipPlayer>()) player->play(*clip);
   } else if (!still && !isInspecting()) {
-    startFree(playAll(shown), "gallery");
+    startFree(playAll(*shown), "gallery");
   }
   const int code = app.run(world);
   tellMissing();

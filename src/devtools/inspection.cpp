@@ -53,7 +53,7 @@ devtools::Lines devtools::fieldLines(engine::Component& component) {
   return std::move(fields.lines);
 }
 
-const std::vector<std::string>& PropertyDebug::lines() {
+devtools::Lines PropertyDebug::lines() {
   if (_target) lines_ = devtools::fieldLines(*_target);
   return lines_;
 }

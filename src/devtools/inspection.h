@@ -40,15 +40,15 @@ struct ObjectComment : engine::Component {
 };
 
 // Tells the values of another component's fields.
-struct PropertyDebug : engine::Component {
+struct PropertyDebug : engine::Component, devtools::Telling {
   engine::Ref<engine::Component> _target;
   void fields(engine::FieldVisitor& f) override { f("_target", _target); }
 
-  // "name:value" for each field, as it is now. When the target is gone, what it last was.
-  const std::vector<std::string>& lines();
+  // "name:value" for each field, as it is now. When the target is gone, the lines that were told last.
+  devtools::Lines lines() override;
 
  private:
-  std::vector<std::string> lines_;
+  devtools::Lines lines_;
 };
 
 // Tells the lines that a function gives at this moment.

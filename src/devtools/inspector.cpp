@@ -129,9 +129,10 @@ struct Terminal : Component {
       }
       typed.append(bytes, static_cast<size_t>(count));
     }
-    for (size_t end; (end = typed.find('\n')) != typed.npos; typed.erase(0, end + 1)) {
-      std::fputs(inspect(std::string_view(typed).substr(0, end)).c_str(), stdout);
+    for (size_t end = typed.find('\n'); end != typed.npos; end = typed.find('\n')) {
+      std::fputs(inspect(typed.substr(0, end)).c_str(), stdout);
       std::fflush(stdout);
+      typed.erase(0, end + 1);
     }
   }
 };

@@ -62,7 +62,8 @@ class MapBlockInfoController : public engine::Component, public Telling {
 // Blocks sink under the players who stand on them, and rise again.
 class BlockDownTest : public engine::Component {
  public:
-  float _speed = 0.02f, _maxValue = 0.5f;  // in a frame; at most
+  float _speed = 0.02f;    // how far a block moves in a frame
+  float _maxValue = 0.5f;  // how far it sinks at most
 
   void Initialize();  // with the match that runs
   void lateUpdate() override;

@@ -43,7 +43,7 @@ std::optional<uint64_t> takeSeed(std::vector<std::string>& words) {
   return seed;
 }
 
-std::optional<AskedMatch> matchAskedFor(std::vector<std::string>& words) {
+std::optional<AskedMatch> takeMatch(std::vector<std::string>& words) {
   static const std::map<std::string, AskedMatch> kinds{
       {"two", AskedMatch::two}, {"computer", AskedMatch::computer}, {"demo", AskedMatch::demo}};
   const auto kind = engine::takeValue(words, "--match", "two, computer or demo");

@@ -19,7 +19,7 @@ std::optional<uint64_t> takeSeed(std::vector<std::string>& words);
 // "--match two" is two people at this device; "computer" and "demo" are practice matches on the game server,
 // the second with auto play.
 enum class AskedMatch { two, computer, demo };
-std::optional<AskedMatch> matchAskedFor(std::vector<std::string>& words);
+std::optional<AskedMatch> takeMatch(std::vector<std::string>& words);
 void beginMatch(AskedMatch match);
 
 // When --headless is all that is left to do: plays a match on the game server, prints how it ended and gives

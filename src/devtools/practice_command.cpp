@@ -39,8 +39,10 @@ engine::Routine practice(bool playsAuto) {
   const bool isIn = co_await devtools::beLoggedIn(guestKey());
   const bool isFormed = isIn && co_await reply<P_GC_AUTO_MATCH>(askForPracticeMatch());
   PopupManager::HideWaitLockPacket();
-  if (!isIn && !connection()._showDisconnectPopup && global()._nextScene == SceneFlow::SCENE::SCENE_NONE)
-    PopupManager::ShowPopupEx({.message = strings().GetString("practice_no_server")});
+  // A failed login may have shown a popup of its own, or have begun to leave the scene.
+  const bool isTold =
+      connection()._showDisconnectPopup || global()._nextScene != SceneFlow::SCENE::SCENE_NONE;
+  if (!isIn && !isTold) PopupManager::ShowPopupEx({.message = strings().GetString("practice_no_server")});
   if (!isFormed || !playsAuto) co_return;
 
   engine::Ref<ingame_main> main;

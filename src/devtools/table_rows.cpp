@@ -33,9 +33,10 @@ std::string tableRows(std::string_view file) {
 
 std::string tableRowsInUse(std::string_view file) {
   BuildSetting::_useResources = false;
-  bundles().hasDataArchive = true;
-  bundles().hasDataArchive = data::hasTableFile(file);
-  return (bundles().hasDataArchive ? "# downloaded\n" : "# built in\n") + tableRows(file);
+  bundles().hasDataArchive = true;  // so that the downloaded tables are looked through
+  const bool isDownloaded = data::hasTableFile(file);
+  bundles().hasDataArchive = isDownloaded;
+  return (isDownloaded ? "# downloaded\n" : "# built in\n") + tableRows(file);
 }
 
 std::optional<int> printTable(engine::AppOptions& options) {

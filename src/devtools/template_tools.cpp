@@ -19,10 +19,10 @@ bool isPartOfName(char c) {
   return std::isalnum(static_cast<unsigned char>(c)) != 0 || c == '_' || c == '/' || c == '-' || c == '.';
 }
 
-// How often it was there.
+// Replaces `from` where it is a whole name. Returns how often that was.
 int replaceNames(std::string& text, const std::string& from, const std::string& to) {
   int count = 0;
-  for (size_t at = 0; (at = text.find(from, at)) != text.npos;) {
+  for (size_t at = text.find(from); at != text.npos; at = text.find(from, at)) {
     const size_t end = at + from.size();
     if ((at > 0 && isPartOfName(text[at - 1])) || (end < text.size() && isPartOfName(text[end]))) {
       at = end;

@@ -7,8 +7,8 @@
 #include "text/text_of.h"
 
 std::optional<Trouble> homeTrouble(int64_t bytes, const std::string& problem) {
-  constexpr int64_t least = 1 << 20;
-  const int64_t needed = std::max(bytes, least);
+  constexpr int64_t megabyte = 1 << 20;
+  const int64_t needed = std::max(bytes, megabyte);
   const std::error_code reason = engine::files::homeRefuses(needed);
   const std::string home = engine::files::shownPath(engine::files::persistentData());
   if (!reason && problem.empty()) return {};
@@ -17,7 +17,7 @@ std::optional<Trouble> homeTrouble(int64_t bytes, const std::string& problem) {
   const auto is = [&](std::errc condition) { return reason == condition; };
   std::string message;
   if (is(std::errc::no_space_on_device) || reason.value() == EDQUOT)
-    message = text::of("home_full", (needed + least - 1) / least, home);
+    message = text::of("home_full", (needed + megabyte - 1) / megabyte, home);
   else if (is(std::errc::permission_denied) || is(std::errc::operation_not_permitted) ||
            is(std::errc::read_only_file_system))
     message = text::of("home_closed", home);

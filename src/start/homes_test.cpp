@@ -67,7 +67,8 @@ const std::pair<const char*, Damage> damages[] = {
     {"gone", [](const fs::path& file) { fs::remove(file); }},
     {"a folder", [](const fs::path& file) { fs::remove(file), fs::create_directory(file); }}};
 
-// Damages one file of each folder, or with PAVLEK_DAMAGE=all each file.
+// Damages one file of each folder, or with PAVLEK_DAMAGE=all each file. A third of the damages has to do, as
+// each takes a start.
 TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   for (const char* part : {"settings", "cannot be", "set aside"}) allowError(part);
   // The stand-ins read the same tables, also while the client has none.
@@ -79,11 +80,12 @@ TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   const fs::path whole = home().string() + "_whole";
   fs::copy(home(), whole, fs::copy_options::recursive);
   std::vector<fs::path> files;
-  std::map<fs::path, int> ofFolder;
-  for (const auto& file : fs::recursive_directory_iterator(whole))
-    if (const fs::path name = file.path().lexically_relative(whole);
-        file.is_regular_file() && (takesAll || !name.has_parent_path() || ofFolder[*name.begin()]++ == 0))
-      files.push_back(name);
+  std::set<fs::path> folders;
+  for (const auto& file : fs::recursive_directory_iterator(whole)) {
+    if (!file.is_regular_file()) continue;
+    const fs::path name = file.path().lexically_relative(whole);
+    if (takesAll || !name.has_parent_path() || folders.insert(*name.begin()).second) files.push_back(name);
+  }
   int round = 0;
   for (const fs::path& file : files)
     for (const auto& [name, damage] : damages) {

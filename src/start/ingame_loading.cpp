@@ -118,6 +118,7 @@ class NationalWarPanel : public engine::Component {
     Bound<Object> single, team, mine;
     Bound<Label> representative, wins;
   };
+  // The template's names for the two counts are swapped: "right" stands at the left.
   Side sides_[2]{{this, "match/left/", "match_info/center/txt_count_right"},
                  {this, "match/right/", "match_info/center/txt_count_left"}};
   Bound<Label> title_{this, "title/lb_title"};
@@ -152,7 +153,7 @@ const bool connected = [] {
 }  // namespace
 
 void IngameLoading::Show() {
-  clear();
+  showEmpty();
   if (const LoadingTipInfo* tip = GetLoadingTip())
     SetLoadingTip(*tip);
   else
@@ -168,7 +169,7 @@ void IngameLoading::ShowNationalWar() {
 }
 
 void IngameLoading::ShowRun() {
-  clear();
+  showEmpty();
   const LoadingTipInfo* tip = firstLoadingTip(TipType::RUN);
   if (!tip)
     return showPicture(util::GetRandomNum(0, 1) ? "/loading_tip/WORLD_LOADING_ENTER"
@@ -177,7 +178,7 @@ void IngameLoading::ShowRun() {
   lblTip_->setText(text::of(tip->tip_stringIndex.view()));
 }
 
-void IngameLoading::clear() {
+void IngameLoading::showEmpty() {
   object().setActive(true);
   goPanelNormal_->setActive(true);
   for (Object* part :

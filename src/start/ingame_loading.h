@@ -14,7 +14,7 @@ class IngameLoading : public engine::Component {
   void SetLoadingTip(const LoadingTipInfo& tip);
 
  private:
-  void clear();
+  void showEmpty();
   void showPicture(std::string_view name);
   void showBestThree(int32_t type);
   void SetSeasonRankerInfo();

@@ -7,15 +7,32 @@
 #include "core/bundles.h"
 #include "core/graphics.h"
 #include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "engine/files.h"
 #include "engine/log_output.h"
+#include "engine/settings.h"
+#include "platform/front/tessly_controller.h"
 #include "session/system_manager.h"
 #include "text/string_manager.h"
 
 namespace {
-bool logWaits = false;  // nothing is logged to the home folder yet
+
+bool logWaits = false;  // for another start to release the home
+
+int32_t languageOf(std::string_view code) {
+  using Types = ResourceManager::LANGUAGE_TYPE;
+  if (code == "ko") return Types::LT_KOREAN;
+  if (code == "ja") return Types::LT_JAPANESE;
+  if (code == "zt") return Types::LT_TAIWAN;
+  if (code.find("zh") != code.npos)
+    return code == "zh" || code.find("Hans") != code.npos ? Types::LT_CHINESE : Types::LT_TAIWAN;
+  for (int32_t type = 0; type < Types::LT_MAX; ++type)
+    if (ResourceManager::GetLanguage(type) == code) return type;
+  return Types::LT_ENGLISH;
 }
+
+}  // namespace
 
 void loadLanguage() {
   ResourceManager::UseStoredLanguage();
@@ -26,6 +43,15 @@ void loadLanguage() {
 
 void LoadDataFirst() {
   StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
+}
+
+void CheckLanguage() {
+  constexpr auto indonesia = "510";
+  const std::string ofDevice =
+      TesslyController::instance().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
+  ResourceManager::SetLangType(
+      languageOf(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
+  LoadDataFirst();
 }
 
 void startClient() {

@@ -36,7 +36,7 @@ engine::Routine ClearMemory() {
   web::DoReset();
   ClearHierarchy();
   co_await engine::nextFrame();
-  ClearHierarchy();  // the services that those asked for as they went
+  ClearHierarchy();  // again, as the first objects may have made services anew on their way out
   GameGlobal::DoReset();
   DataManager::DoReset();
   StringManager::DoReset();

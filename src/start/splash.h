@@ -6,7 +6,7 @@
 
 class Splash : public engine::Component {
  public:
-  // The string tables are not loaded yet.
+  // The template brings these texts in all languages, because the string tables are not loaded yet.
   struct InfoPopup {
     int languageType = 0;
     std::string title, desc, storageDesc, quitButton, settingButton;
@@ -20,8 +20,8 @@ class Splash : public engine::Component {
 
   void begin();
 
-  // These lead on to the update scene, or out of the game if a permission is refused that is not optional.
-  // The permission for the storage, which only some systems ask for.
+  // Both lead on to the update scene, or out of the game when a permission is refused that is not optional.
+  // The first one asks for the storage, on systems that want a permission for it.
   void RequestPermission_AndroidGlobal(bool isOptionalPermission);
   void RequestPermission(const std::string& permission, bool isOptionalPermission);
 

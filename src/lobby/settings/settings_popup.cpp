@@ -4,7 +4,7 @@
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "app/story_flow.h"
-#include "core/build_setting.h"
+#include "app/version_text.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -427,9 +427,7 @@ void Settings::bindGameInfo() {
 }
 
 void Settings::bindAccount() {
-  lblVersion_->setText(text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion,
-                                    BuildSetting::MinorVersion, util::GetSavedPatchVersion(),
-                                    BuildSetting::RevisionNum, global().patch_bytes_version));
+  lblVersion_->setText(util::versionText(util::GetSavedPatchVersion()));
   lblAccountSeq_->setText(text::of("s_membernumber_1", std::to_string(owner().accountSeq)));
   lblNick_->setText(text::of("s_nickname_1", owner().nickName));
 

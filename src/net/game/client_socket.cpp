@@ -28,12 +28,12 @@ int32_t int32At(std::span<const uint8_t> bytes, size_t offset) {
   return value;
 }
 
-// Endpoints are tried from the last to the first, so IPv6 addresses go to the end.
+// Endpoints are tried from the last to the first. So an IPv6 address, if there is one, goes to the end.
 std::vector<tcp::endpoint> endpointsOf(const tcp::resolver::results_type& addresses) {
   std::vector<tcp::endpoint> all;
   for (const auto& entry : addresses) all.push_back(entry.endpoint());
-  const auto newer = std::ranges::find_if(all, [](const auto& one) { return one.address().is_v6(); });
-  if (newer != all.end()) std::swap(*newer, all.back());
+  const auto ipv6 = std::ranges::find_if(all, [](const auto& one) { return one.address().is_v6(); });
+  if (ipv6 != all.end()) std::swap(*ipv6, all.back());
   return all;
 }
 

@@ -49,7 +49,7 @@ class ClientSocket {
 
   // Once a frame, `now` in seconds: tells the outcome of a connect, or delivers one message.
   void Update(double now);
-  // Whether `Update` has, or will have, something to do even when the server sends no more.
+  // Sends and reads what it can, and tells whether `Update` will have something to do without more bytes.
   bool isBusy();
   bool hasMessage() { return wholeMessageSize() != 0; }  // among what was read so far
 
@@ -72,7 +72,7 @@ class ClientSocket {
   void exchange();
   void write();
   void read();
-  size_t wholeMessageSize();  // 0 while there is none
+  size_t wholeMessageSize();  // 0 while there is none; a size that no message has ends the connection
   void finishConnect(double now);
   void deliverFailure();
 

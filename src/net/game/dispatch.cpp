@@ -155,6 +155,18 @@ void failUnlockedWaits() {
   }
 }
 
+// Ends the waits for a reply that can't be read.
+void endWaitsInVain(int32_t replyType, Line line) {
+  const auto waits = takeWaitsFor(replyType);
+  if (waits.empty()) return;
+  // Nobody knows what the locked request has changed, until another login tells it.
+  if (NetworkManager::IsLockedCGPacket(awaited(waits.front()).request.state()->type))
+    NetworkManager::Instance().giveUp(line, ClientSocket::Reason::unreadable);
+  else
+    NetworkManager::waitedInVain();
+  for (const engine::Pending& wait : waits) wait.state()->finish();
+}
+
 }  // namespace
 
 void detail::addHandler(bool late, int32_t id, Handler handler) {
@@ -212,14 +224,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     kind->makeNamesPlain(*message, names);
   } catch (const data::CodecError& error) {
     engine::logError(std::string(kind->name) + " " + error.what());
-    const auto waits = takeWaitsFor(type);
-    if (waits.empty()) return false;
-    // Nobody knows what the locked request has changed, until another login tells it.
-    if (NetworkManager::IsLockedCGPacket(awaited(waits.front()).request.state()->type))
-      NetworkManager::Instance().giveUp(line, ClientSocket::Reason::unreadable);
-    else
-      NetworkManager::waitedInVain();
-    for (const engine::Pending& wait : waits) wait.state()->finish();
+    endWaitsInVain(type, line);
     return false;
   }
   WriteLog(*message, false);

@@ -166,10 +166,11 @@ void NetworkManager::expectMessages(bool on) {
 }
 
 void NetworkManager::watchTimeOuts() {
-  const double overdue = engine::realTime() - answerTimeOut;
   // Nothing is late while messages wait to be delivered, as after a time in the background.
   const bool mayBeLate = !socket(Line::game).hasMessage();
-  const bool isInVain = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
+  constexpr double beforeAll = -std::numeric_limits<double>::infinity();
+  const double overdue = mayBeLate ? engine::realTime() - answerTimeOut : beforeAll;
+  const bool isInVain = net::endHopelessWaits(overdue);
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
                       ((awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue);

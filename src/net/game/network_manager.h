@@ -55,7 +55,7 @@ class NetworkManager : public engine::Component {
   void ReleaseLockPacket();  // as after an error: those who await the reply get none
 
   // --- for tests and developers
-  // Nothing more happens until a server sends something or time runs out.
+  // Sends and reads what it can. True when nothing more happens until a server speaks or time runs out.
   bool isQuiet();
   ClientSocket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
   void DoClose() { giveUp(net::Line::game, ClientSocket::Reason::asked); }

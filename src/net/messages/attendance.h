@@ -1,4 +1,4 @@
-// Stamps and rewards for being there.
+// Attendance: stamps, and rewards for staying connected.
 #pragma once
 
 #include "data/records/account_progress.h"

@@ -1,4 +1,4 @@
-// What went wrong, on each of the three protocols. When a connection breaks, the client gives itself one.
+// What went wrong, on each of the three protocols. When a connection breaks, the client makes one itself.
 #pragma once
 
 #include "net/messages/packet_base.h"

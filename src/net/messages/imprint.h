@@ -96,7 +96,7 @@ struct P_GC_IMPRINT_BASE : PACKET_BASE {
            returnUserItemAssistanceCount, walletInfo);
   }
 
-  // The reply tells only the imprint that the item has now. What has happened shows beside the one before.
+  // The reply tells only the imprint that the item has now. What has happened follows from the one before.
   EState::Type GetState(int32_t previousID) const {
     return previousID > 0 ? EState::ReImprint : EState::Imprint;
   }
@@ -109,22 +109,22 @@ struct P_GC_IMPRINT_SKILLCARD : P_GC_IMPRINT_BASE {
   static constexpr int ID = Packet_GC::GC_IMPRINT_SKILLCARD;
 };
 
-struct P_GC_IMPRINT_SKILLCARD_ENCHANT : P_GC_IMPRINT_BASE {
-  static constexpr int ID = Packet_GC::GC_IMPRINT_SKILLCARD_ENCHANT;
+struct P_GC_IMPRINT_ENCHANT_BASE : P_GC_IMPRINT_BASE {
   EResult::Type GetResult(int32_t previousLevel) const {
     return imprintLevel != previousLevel ? EResult::Success : EResult::Fail;
   }
+};
+
+struct P_GC_IMPRINT_SKILLCARD_ENCHANT : P_GC_IMPRINT_ENCHANT_BASE {
+  static constexpr int ID = Packet_GC::GC_IMPRINT_SKILLCARD_ENCHANT;
 };
 
 struct P_GC_IMPRINT_GOODS : P_GC_IMPRINT_BASE {
   static constexpr int ID = Packet_GC::GC_IMPRINT_GOODS;
 };
 
-struct P_GC_IMPRINT_GOODS_ENCHANT : P_GC_IMPRINT_BASE {
+struct P_GC_IMPRINT_GOODS_ENCHANT : P_GC_IMPRINT_ENCHANT_BASE {
   static constexpr int ID = Packet_GC::GC_IMPRINT_GOODS_ENCHANT;
-  EResult::Type GetResult(int32_t previousLevel) const {
-    return imprintLevel != previousLevel ? EResult::Success : EResult::Fail;
-  }
 };
 
 struct P_GC_IMPRINT_MATERIAL_SELL : PACKET_BASE {

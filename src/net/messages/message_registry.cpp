@@ -25,14 +25,6 @@ RegisteredMessages::RegisteredMessages(std::span<const MessageKind> kinds) {
   }
 }
 
-std::string_view MessageKind::direction() const {
-  static constexpr std::pair<int, std::string_view> firsts[] = {{100000, "OC"}, {90000, "CO"}, {40000, "HC"},
-                                                                {30000, "CH"},  {20000, "GC"}, {10000, "CG"}};
-  for (auto [first, letters] : firsts)
-    if (id >= first) return letters;
-  return {};
-}
-
 const MessageKind* findMessageKind(int id) {
   const auto found = registry().byId.find(id);
   return found == registry().byId.end() ? nullptr : found->second;

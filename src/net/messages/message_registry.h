@@ -7,6 +7,16 @@
 #include "data/records/names.h"
 #include "net/messages/packet_base.h"
 
+// Who speaks to whom in the message of this id, in the letters of the names: "CG" is the client to the game
+// server. Empty without an id.
+constexpr std::string_view directionOf(int id) {
+  constexpr std::pair<int, std::string_view> firsts[] = {{100000, "OC"}, {90000, "CO"}, {40000, "HC"},
+                                                         {30000, "CH"},  {20000, "GC"}, {10000, "CG"}};
+  for (const auto& [first, letters] : firsts)
+    if (id >= first) return letters;
+  return {};
+}
+
 // What can be done with a message without knowing its class.
 struct MessageKind {
   std::string_view name;
@@ -18,9 +28,7 @@ struct MessageKind {
   void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
   void (*walk)(PACKET_BASE&, data::NamedFields&);  // null for the lobby's long replies, which no script names
 
-  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Empty without an
-  // id.
-  std::string_view direction() const;
+  std::string_view direction() const { return directionOf(id); }
 };
 
 // Null when no message has this id, or this class.
@@ -47,7 +55,7 @@ constexpr MessageKind describeMessage(std::string_view name) {
                    .write = visitMessage<T, data::Writer>,
                    .makeNamesPlain = visitMessage<T, data::NamesMadePlain>,
                    .walk = nullptr};
-  constexpr bool isRequest = T::ID >= 10000 && T::ID < 20000, isShort = sizeof(T) <= 64;
+  constexpr bool isRequest = directionOf(T::ID) == "CG", isShort = sizeof(T) <= 64;
   if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort)
     kind.walk = visitMessage<T, data::NamedFields>;
   return kind;

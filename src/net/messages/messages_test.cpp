@@ -54,7 +54,7 @@ std::string hex(std::span<const uint8_t> bytes) {
   return text;
 }
 
-// ---- every message of the registry in turn ----
+// --- every message of the registry in turn
 
 TEST(Messages, HaveOneClassForEachId) {
   ASSERT_FALSE(allMessageKinds().empty());
@@ -128,7 +128,7 @@ TEST(Messages, AreRefusedWhenAByteIsMissing) {
   }
 }
 
-// ---- single messages ----
+// --- single messages
 
 // What the servers expect to the byte.
 TEST(Messages, HaveTheirBytes) {

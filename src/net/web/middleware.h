@@ -192,7 +192,8 @@ struct BaseMiddleWareSendPacket : BaseSendPacket {
 template <class Message>
 struct BaseMiddleWareReceivePacket : BaseReceivePacket {
   void RawTextToPacket(std::string_view text) override {
-    middleware::JsonReader::read(middleware::parsed(text), rep = Message());
+    rep = Message();
+    middleware::JsonReader::read(middleware::parsed(text), rep);
   }
 
   Message rep;

@@ -38,7 +38,7 @@ std::string ExceptionReportURL();
 std::string BundlePath();
 std::string BytesBundlePath();
 
-bool IsVersionServerQA();
+bool IsVersionServerQA();  // puts the stored choice into BuildSetting::_isQA
 void SetIsVersionServerQA(bool on);
 std::string VersionServerURL();  // for a build without one, a sentence that says why
 

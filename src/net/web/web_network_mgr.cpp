@@ -90,6 +90,13 @@ engine::Request jsonPost(const std::string& url, const std::string& json) {
   return {.address = url, .headers = {{"Content-Type", "application/json"}}, .body = json};
 }
 
+engine::Request requestFor(const PacketWrapper& pw, const std::string& url) {
+  const BaseSendPacket& packet = pw.SendPacket;
+  if (packet.serverType == ServerType::MiddleWareServer) return jsonPost(url, pw.json);
+  if (packet._isGetMethod) return get(url, pw.fields, packet.DevServerRestricted);
+  return formPost(url, pw.fields);
+}
+
 // Each request under way is a routine of this component, so it ends when the component is destroyed.
 class WebNetworkMgr : public engine::Component {
  public:
@@ -137,11 +144,7 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
   const BaseSendPacket& packet = pw.SendPacket;
   const bool isMiddleWare = packet.serverType == ServerType::MiddleWareServer;
   if (packet._isGetMethod) pw.isLock = false;
-  const Transfer reply =
-      co_await transfer(isMiddleWare          ? jsonPost(url, pw.json)
-                        : packet._isGetMethod ? get(url, pw.fields, packet.DevServerRestricted)
-                                              : formPost(url, pw.fields),
-                        pw.isLock);
+  const Transfer reply = co_await transfer(requestFor(pw, url), pw.isLock);
   if (retired_) co_return;
   if (!reply.error().empty() && reply.progress() == 0) {
     const bool namesUrl = !isMiddleWare && !packet._isGetMethod;

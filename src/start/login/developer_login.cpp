@@ -25,12 +25,12 @@ using WebDefineURL::GameServerList;
 
 template <class Number>
 bool read(const widget::TextInput& input, Number& number) {
-  const auto read = engine::toNumber<Number>(input.value());
-  if (!read) {
+  const auto typed = engine::toNumber<Number>(input.value());
+  if (!typed) {
     MLog::LogError(input.object().name() + " holds no number");
     return false;
   }
-  number = *read;
+  number = *typed;
   return true;
 }
 

@@ -3,7 +3,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
-#include "core/build_setting.h"
+#include "app/version_text.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -26,15 +26,6 @@ using Login_State = LoginSceneMessage::Login_State;
 namespace {
 
 const TemplateClass<GUIlogin> registered{"GUIlogin", "LOGIN_UI_ROOT"};
-
-std::string versionText() {
-  constexpr const char* servers[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
-  const std::string version =
-      text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion, BuildSetting::MinorVersion,
-                   util::GetSavedPatchVersion(), BuildSetting::RevisionNum, global().patch_bytes_version);
-  if (global()._versionServerType == VERSION_SERVER_TYPE::REVIEW) return version;
-  return text::format("[{0}] {1}", servers[global()._versionServerType], version);
-}
 
 // Newer devices want to be asked, once. No answer keeps the player from logging in.
 Routine askForNotifications() {
@@ -86,7 +77,7 @@ void GUIlogin::Initialize() {
   goTitle_->setActive(false);
   goLoginButton_->object().setActive(false);
   uiSlider_->object().setActive(false);
-  lblVersion_->setText(versionText());
+  lblVersion_->setText(util::withVersionServer(util::versionText(util::GetSavedPatchVersion())));
   goOtherLoginButton_->object().setActive(!TesslyController::hasAccessToken());
   goLoginButton_->clicked.set([this] { press(false); });
   goOtherLoginButton_->clicked.set([this] { press(true); });
@@ -126,7 +117,7 @@ void GUIlogin::ShowLoginButton(bool use) {
 
 void GUIlogin::showTip(int index) {
   const auto& tips = tables()._titleTipInfoList;
-  random_ = index;
+  shownTip_ = index;
   if (index < std::ssize(tips)) uiLabel_->setText(text::of(tips[index].tip_stringIndex.view()));
 }
 
@@ -143,7 +134,7 @@ Routine GUIlogin::ShowPrograss() {
     if (time.fixed - began > secondsForTip) {
       const int tips = int(tables()._titleTipInfoList.size());
       const int pick = engine::random::range(0, tips);
-      showTip(pick != random_ ? pick : engine::random::range(0, tips));
+      showTip(pick != shownTip_ ? pick : engine::random::range(0, tips));
       began = time.fixed;
     }
     uiSlider_->setValue(float(std::min(1.0, (time.fixed - began) * fillsPerSecond)));

@@ -19,7 +19,7 @@ class GUIlogin : public UIRootEx {
   void press(bool choosesAccount);
   engine::Routine OnLoginProcessData();
 
-  int random_ = 0;  // the tip shown last
+  int shownTip_ = 0;
   engine::RoutineHandle progress_;
 
   Bound<widget::Button> goLoginButton_{this, "Anchor_bottom/panel/Button"};

@@ -1,5 +1,6 @@
 #include "start/login/login.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
@@ -12,6 +13,7 @@
 #include "net/web/web_network_mgr.h"
 #include "session/disconnect.h"
 
+using ERROR = CLIENT_ERROR_CODE;
 using Stage = LoginState::Stage;
 
 namespace {
@@ -38,24 +40,28 @@ LoginResult failure(LoginResult::Outcome outcome, int32_t lastError, const std::
   return {outcome, result};
 }
 
-// None when the reply admits the player.
+// Takes over what the reply tells of the player and of the game server. None when it admits the player.
 std::optional<LoginResult> readReply(const engine::Transfer& transfer, const LoginRequest& request) {
   if (transfer.status() == 0 && transfer.progress() == 0)
-    return failure(LoginResult::noReply, 18, "LoginProcessData TimeOut url:" + request.contentUrl);
+    return failure(LoginResult::noReply, ERROR::CL_CONNECT_LOGINSERVER_TIME_OUT,
+                   "LoginProcessData TimeOut url:" + request.contentUrl);
   if (!transfer.error().empty())
-    return failure(LoginResult::transferFailed, 19, "LoginProcessData Error:" + transfer.error());
+    return failure(LoginResult::transferFailed, ERROR::CL_CONNECT_LOGINSERVER_FAIL,
+                   "LoginProcessData Error:" + transfer.error());
 
   const boost::json::value body = data::parsedJson(transfer.text());
   const data::JsonNode reply = body.is_object() ? data::JsonNode(body) : data::JsonNode();
   const auto result = smallNumberAt(reply, "result");
   MLog::Log("Received Data:" + textAt(reply, "result"));
   if (result != 0)
-    return failure(LoginResult::refused, 20, "LoginProcessData Result Fail.", result.value_or(0));
+    return failure(LoginResult::refused, ERROR::CL_CONNECT_LOGINSERVER_RESULT_DATA_FAIL,
+                   "LoginProcessData Result Fail.", result.value_or(0));
 
   const auto account = numberAt(reply, "account_seq");
   const auto port = smallNumberAt(reply, "port");
   if (!account || !port || !reply["checksum"].exists() || !reply["ip"].exists())
-    return failure(LoginResult::incomplete, 21, "LoginProcessData Not Enough Args.");
+    return failure(LoginResult::incomplete, ERROR::CL_CONNECT_LOGINSERVER_RESULT_DATA_NOT_ENOUGH_ARGS,
+                   "LoginProcessData Not Enough Args.");
 
   global().account_Seq = *account;
   global().ip = textAt(reply, "ip");
@@ -106,7 +112,8 @@ engine::Task<LoginResult> enterGameServer() {
   NetworkProcess::ConnectGameServer();
   co_await engine::until([] { return loginState().stage != Stage::connecting; });
   if (loginState().stage == Stage::none)
-    co_return failure(LoginResult::notConnected, 17, "Connect Server Failed host:" + server);
+    co_return failure(LoginResult::notConnected, ERROR::CL_CONNECT_GAMESERVER_FAIL,
+                      "Connect Server Failed host:" + server);
   MLog::Log("Connect Server host:" + server);
 
   co_await engine::until([] { return loginState().stage > Stage::receiving || isCutOff(); });

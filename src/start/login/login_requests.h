@@ -1,4 +1,4 @@
-// What the client says to the game server before there is a player.
+// What the client says to the game server during a login.
 #pragma once
 
 #include "platform/front/login_device.h"

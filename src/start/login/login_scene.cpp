@@ -81,6 +81,16 @@ void tellNoAccount(int32_t error) {
       {.popupType = PopupType::TITLE_OK, .taskName = trouble->title, .message = trouble->message});
 }
 
+void tellSignInFailure() {
+  const int32_t error = util::GetLastErrorValue();
+  if (error == util::GetClientErrorCode(ERROR::CL_GUEST_MODE_LOGIN_FAILED))
+    showError("SHUTDOWN_ERROR_12");
+  else if (error == util::GetClientErrorCode(ERROR::CL_CHINA_REALNAME_FAIL))
+    showError("SHUTDOWN_ERROR_13");
+  else
+    tellNoAccount(error);
+}
+
 // Whether the version server names other data than this device has.
 bool isOutdated(const std::string& reply) {
   const char* const servers = global().isLive ? "live" : "review";
@@ -204,13 +214,7 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
   TesslyController::instance().Login();
   co_await engine::until([] { return !TesslyController::instance().tesslyLoginConnecting; });
   if (!isAttempting_ || !TesslyController::isLoggedIn()) {
-    const int32_t error = util::GetLastErrorValue();
-    if (error == util::GetClientErrorCode(ERROR::CL_GUEST_MODE_LOGIN_FAILED))
-      showError("SHUTDOWN_ERROR_12");
-    else if (error == util::GetClientErrorCode(ERROR::CL_CHINA_REALNAME_FAIL))
-      showError("SHUTDOWN_ERROR_13");
-    else
-      tellNoAccount(error);
+    tellSignInFailure();
     co_return false;
   }
   co_await engine::nextFrame();
@@ -233,7 +237,8 @@ Task<bool> LoginSceneMessage::CheckUrgentNotice() {
 }
 
 Routine LoginSceneMessage::LoginProcessData(int retriesLeft) {
-  constexpr double pause = 5, longest = 60;  // seconds for which "ask again" is taken at its word
+  constexpr double pause = 5;     // seconds before a busy server is asked again
+  constexpr double longest = 60;  // seconds after which it is given up
   const double& now = engine::World::current().time.real;
   const double start = now;
   for (;;) {

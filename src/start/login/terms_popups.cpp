@@ -33,7 +33,7 @@ class POPUP_common_popup_wrap : public POPUP_Base {
 };
 const Popup<POPUP_common_popup_wrap> wrap{"POPUP_common_popup_wrap"};
 
-// No popup type leads to these two; their templates carry them.
+// No popup type opens this one and the next, but their templates name them.
 class POPUP_common_popup_record_guide : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -48,6 +48,7 @@ class POPUP_common_popup_record_guide : public POPUP_Base {
 };
 const Popup<POPUP_common_popup_record_guide> recordGuide{"POPUP_common_popup_record_guide"};
 
+// The template calls these when a toggle is tapped. The toggle ticks itself, so nothing is left to do.
 struct POPUP_common_popup_term : POPUP_Base {
   void OnButton_Toggle_1() {}
   void OnButton_Toggle_2() {}

@@ -63,7 +63,7 @@ Task<AssetBundle> opened(std::string path) {
 }
 
 // Whether the error came from the disk. It then begins with the file's name.
-bool isOfDisk(const Transfer& reply, const std::string& file) { return reply.error().starts_with(file); }
+bool isOfDisk(const std::string& error, const std::string& file) { return error.starts_with(file); }
 
 // Copies a file. Returns what went wrong.
 Task<std::string> copied(std::string from, std::string to) {
@@ -91,12 +91,46 @@ int64_t sizeOfMissing(const PatchResults& list) {
   return sum;
 }
 
+// What keeps the missing bundles out of the cache. None when they fit in, or when there are none.
+std::optional<Trouble> troubleToStore(const PatchResults& list) {
+  const int64_t bytes = sizeOfMissing(list);
+  return bytes > 0 ? homeTrouble(bytes) : std::nullopt;
+}
+
 void dropOtherVersions(const PatchResult& entry) {
   for (const std::string& name : FileUtilEx::List(cacheFolder(entry)))
     if (name != entry.hashString) FileUtilEx::Delete(cacheFolder(entry) + name);
 }
 
+struct FetchedBundle {
+  AssetBundle bundle;      // null when it did not come, or came damaged
+  std::string error = {};  // why it did not come
+};
+
+// Fetches a bundle into its place in the cache.
+Task<FetchedBundle> fetchBundle(std::string address, std::string file, uint32_t listedSize) {
+  const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
+  if (!reply.error().empty()) co_return FetchedBundle{nullptr, reply.error()};
+  std::error_code none;
+  const uint64_t size = fs::file_size(file, none);
+  if (listedSize != 0 && size != listedSize)
+    logTrouble(text::format("{0} has {1} bytes, not {2} as the list says", address, size, listedSize));
+  co_return FetchedBundle{co_await opened(file)};
+}
+
 // --- the data files
+
+// The size of the server's data archive. None when that is not to be had.
+Task<std::optional<int64_t>> sizeOfArchive(int32_t version) {
+  const std::string address = archiveAddress(version);
+  MLog::Log("data: " + address);
+  const Transfer head = co_await fetch({.address = address, .method = engine::Request::Method::head});
+  if (!head.error().empty()) {
+    logTrouble("The data archive is not to be had: " + address + ": " + head.error());
+    co_return std::nullopt;
+  }
+  co_return std::clamp<int64_t>(data::integer(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
+}
 
 std::string unpackedName(const engine::Zip::Entry& entry) {
   return util::AESEncrypt(entry.name.substr(entry.name.find_last_of("/\\") + 1));
@@ -132,6 +166,16 @@ void dropUnpacked(const fs::path& folder, const auto& isWanted) {
   for (const fs::path& file : dropped) fs::remove(file, ignored);
 }
 
+// Drops the folders of builds that unpacked beside the old files.
+void dropOldFolders(const std::string& folder) {
+  for (const char* left : {"data.new", "data.old"}) {
+    const fs::path beside = fs::path(folder).parent_path().parent_path() / left;
+    std::error_code notEmpty;
+    dropUnpacked(beside, [](const std::string&) { return false; });
+    fs::remove(beside, notEmpty);
+  }
+}
+
 // Brings the folder to what the archive holds. Beside the main thread, so it only tells what there is to log.
 Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, std::atomic<size_t>& done,
                 std::atomic<size_t>& total) {
@@ -154,12 +198,7 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
     result.mended.push_back(entry->name);
   }
   dropUnpacked(folder, [&](const std::string& name) { return wanted.contains(name); });
-  for (const char* left : {"data.new", "data.old"}) {  // by builds that unpacked beside the old files
-    const fs::path beside = fs::path(folder).parent_path().parent_path() / left;
-    std::error_code notEmpty;
-    dropUnpacked(beside, [](const std::string&) { return false; });
-    fs::remove(beside, notEmpty);
-  }
+  dropOldFolders(folder);
   return result;
 }
 
@@ -261,11 +300,6 @@ bool Patcher::fail(int32_t code, std::string_view message) {
   return false;
 }
 
-bool Patcher::lacksRoom(int64_t bytes) {
-  if (bytes > 0) trouble = homeTrouble(bytes);
-  return trouble.has_value();
-}
-
 void Patcher::forgetOtherServersVersions(std::string address) {
   constexpr auto key = "CONTENT_SERVER";
   constexpr std::string_view thisDevice = "http://127.0.0.1:";  // its servers take any free port
@@ -309,7 +343,8 @@ Task<bool> Patcher::InstallToCacheAsync() {
   const int32_t version = GetInstallVersion();
   const PatchResults list = std::exchange(patchResultList_, {});
   begin(INSTALL_FILE, list.size());
-  if (lacksRoom(sizeOfMissing(list))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  trouble = troubleToStore(list);
+  if (trouble) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   for (const PatchResult& entry : list) {
     co_await engine::nextFrame();
     const std::string shipped = shippedFile(entry.bundleName), file = cacheFile(entry);
@@ -352,17 +387,13 @@ Task<bool> Patcher::CheckPatchList() {
   int64_t archiveSize = 0;
   if (const int32_t version = global().patch_bytes_version;
       version >= 1 && version != settings::getInt(LAST_VERSION_BYTES)) {
-    MLog::Log("data: " + archiveAddress(version));
-    const Transfer head =
-        co_await fetch({.address = archiveAddress(version), .method = engine::Request::Method::head});
-    if (!head.error().empty()) {
-      logTrouble("The data archive is not to be had: " + archiveAddress(version) + ": " + head.error());
+    const auto size = co_await sizeOfArchive(version);
+    if (!size) {
       util::SetLastError(ERROR::CL_PATCH_BYTES_FILE_SIZE_CHECK_FAIL, "CF");
       co_return false;
     }
     if (util::IsAppleReview()) {
-      archiveSize =
-          std::clamp<int64_t>(data::integer(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
+      archiveSize = *size;
       _showWifi_UpdatePatch = true;
     }
   }
@@ -445,7 +476,8 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
                                    : DOWNLOAD,
         patchResultList_.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
-  if (lacksRoom(sizeOfMissing(patchResultList_))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  trouble = troubleToStore(patchResultList_);
+  if (trouble) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   std::vector<engine::Pending> downloaders;
   for (int i = 0; i < MAX_DOWNLOAD_COROUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
@@ -470,35 +502,27 @@ Routine Patcher::Download() {
     patchResultList_.erase(patchResultList_.begin());
     co_await engine::nextFrame();
     const std::string file = cacheFile(entry);
-    AssetBundle bundle = co_await opened(file);
-    if (!bundle) {
-      const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
-      const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
-      const bool came = reply.error().empty();
-      if (came) {
-        std::error_code none;
-        const uint64_t size = fs::file_size(file, none);
-        if (entry.size != 0 && size != entry.size)
-          logTrouble(text::format("{0} has {1} bytes, not {2} as the list says", address, size, entry.size));
-        bundle = co_await opened(file);
-      }
-      if (!bundle) {
-        logTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
-                   reply.error());
-        if (isOfDisk(reply, file)) trouble = homeTrouble(entry.size, reply.error());
-        if (isOfDisk(reply, file) || entry.retryCount == bundleRetries) {
-          if (came) trouble = damagedAtServer();
-          co_return MLog::Log("ab Load Failed!" + address);
-        }
-        ++entry.retryCount;
-        patchResultList_.push_back(std::move(entry));
-        continue;
-      }
+    const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
+    FetchedBundle fetched{co_await opened(file)};
+    if (!fetched.bundle) fetched = co_await fetchBundle(address, file, entry.size);
+    if (fetched.bundle) {
+      dropOtherVersions(entry);
+      bundles()._bundleTable[data::lowerCase(entry.bundleName)] = fetched.bundle;
+      ++progress_->done;
+      record_.SetPatchResultInfo(entry);
+      continue;
     }
-    dropOtherVersions(entry);
-    bundles()._bundleTable[data::lowerCase(entry.bundleName)] = bundle;
-    ++progress_->done;
-    record_.SetPatchResultInfo(entry);
+
+    const bool came = fetched.error.empty(), isDisk = isOfDisk(fetched.error, file);
+    logTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
+               fetched.error);
+    if (isDisk) trouble = homeTrouble(entry.size, fetched.error);
+    if (isDisk || entry.retryCount == bundleRetries) {
+      if (came) trouble = damagedAtServer();
+      co_return MLog::Log("ab Load Failed!" + address);
+    }
+    ++entry.retryCount;
+    patchResultList_.push_back(std::move(entry));
   }
 }
 
@@ -523,7 +547,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
     const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
     isHere = reply.error().empty();
     if (!isHere) logTrouble("The data archive did not come: " + address + ": " + reply.error());
-    if (isOfDisk(reply, file))
+    if (isOfDisk(reply.error(), file))
       trouble = homeTrouble(data::integer(reply.header("Content-Length")).value_or(0), reply.error());
     if (!isHere) continue;
     settings::setInt(LAST_VERSION_BYTES, version);

@@ -44,7 +44,7 @@ class Patcher {
 
   // --- the content server's
   engine::Task<bool> CheckPatchList();
-  engine::Task<bool> DownloadAndCacheAsync(engine::Ref<engine::Component> host);  // of the downloaders
+  engine::Task<bool> DownloadAndCacheAsync(engine::Ref<engine::Component> host);  // ends with `host`
   engine::Routine SetAdditionalBundleFileSize();
 
   // Stored versions count only for the server that gave them.
@@ -58,7 +58,6 @@ class Patcher {
   void begin(DOWNLOAD_STATE state, size_t steps);
   void tellMissingTables();
   bool fail(int32_t code, std::string_view message = {});
-  bool lacksRoom(int64_t bytes);  // true also without the right to write
 
   PatchResults patchResultList_;  // the downloaders' queue
   DownloadRecord record_;

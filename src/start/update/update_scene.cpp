@@ -4,6 +4,7 @@
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "app/tessly_notice.h"
+#include "app/version_text.h"
 #include "core/deployment.h"
 #include "core/graphics.h"
 #include "core/last_error.h"
@@ -43,18 +44,6 @@ namespace {
 TesslyController& platform() { return TesslyController::instance(); }
 auto platformConnected() {
   return engine::until([] { return !platform().globalServerConnecting; });
-}
-
-int32_t languageOf(std::string_view code) {
-  using Types = ResourceManager::LANGUAGE_TYPE;
-  if (code == "ko") return Types::LT_KOREAN;
-  if (code == "ja") return Types::LT_JAPANESE;
-  if (code == "zt") return Types::LT_TAIWAN;
-  if (code.find("zh") != code.npos)
-    return code == "zh" || code.find("Hans") != code.npos ? Types::LT_CHINESE : Types::LT_TAIWAN;
-  for (int32_t type = 0; type < Types::LT_MAX; ++type)
-    if (ResourceManager::GetLanguage(type) == code) return type;
-  return Types::LT_ENGLISH;
 }
 
 void chooseGraphics() {
@@ -299,16 +288,12 @@ class UpdateLogic : public engine::Component {
 
   void Refresh_VersionLabel(std::optional<int32_t> patchVersion) {
     using namespace BuildSetting;
-    constexpr const char* types[] = {"NoUseVersionServer", "LIVE", "REVIEW", "QA"};
     const bool isReview = global()._versionServerType == VERSION_SERVER_TYPE::REVIEW;
-    const std::string version =
-        patchVersion && !isReview ? text::format("Ver {0}.{1}.{2}.{3}.B{4}", MajorVersion, MinorVersion,
-                                                 *patchVersion, RevisionNum, global().patch_bytes_version)
-                                  : text::format("Ver {0}.{1}.{2}", MajorVersion, MinorVersion, RevisionNum);
-    uiLabelVersion_->setText(isReview
-                                 ? version
-                                 : text::format("[{0}] {1}{2}", types[global()._versionServerType], version,
-                                                WebDefineURL::IsVersionServerQA() ? "_QA" : ""));
+    std::string version = patchVersion && !isReview
+                              ? util::versionText(*patchVersion)
+                              : text::format("Ver {0}.{1}.{2}", MajorVersion, MinorVersion, RevisionNum);
+    if (!isReview && WebDefineURL::IsVersionServerQA()) version += "_QA";
+    uiLabelVersion_->setText(util::withVersionServer(version));
   }
 
   void endMovie() {
@@ -361,11 +346,3 @@ const engine::Scene scene{
     }};
 
 }  // namespace
-
-void CheckLanguage() {
-  constexpr auto indonesia = "510";
-  const std::string ofDevice =
-      platform().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
-  ResourceManager::SetLangType(languageOf(settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
-  LoadDataFirst();
-}

@@ -89,7 +89,8 @@ void turnToReviewServers() {
   using Tessly::Common::LogLevel, Tessly::Common::Server;
   const bool isQA = BuildSetting::_isQA;
   std::string& url = gameState<PatchAddresses>().patch_BundleUrl;
-  url = replacedInPath(isQA ? url : replacedInPath(url, "live", "qa"), "qa", "qa_trunk");
+  if (!isQA) url = replacedInPath(url, "live", "qa");
+  url = replacedInPath(url, "qa", "qa_trunk");
   TesslyController::instance().SetTesslyGlobalInfoSdkConfig(isQA ? Server::QA : Server::REVIEW,
                                                             isQA ? LogLevel::DEBUG : LogLevel::RELEASE);
   TesslyController::SetGameLanguage(ResourceManager::LangType());
@@ -105,6 +106,19 @@ void takeTitleImage(const std::string& name) {
   const std::string folder =
       replacedInPath(gameState<PatchAddresses>().patch_BundleUrl, isLive ? "live" : "qa", "title");
   engine::startFree(SeasonalTitle::SaveSeaonalTexture(folder + name, name));
+}
+
+int32_t versionServerType(bool isLive) {
+  if (!isLive) return VERSION_SERVER_TYPE::REVIEW;
+  return WebDefineURL::IsVersionServerQA() ? VERSION_SERVER_TYPE::QA : VERSION_SERVER_TYPE::LIVE;
+}
+
+// For a build that may go on.
+void takeServers(const Json& block, bool isLive) {
+  if (block.size() > 0) ParseVersionInfo(block);
+  global()._versionServerType = versionServerType(isLive);
+  gameState<PatchAddresses>().isReview = !isLive;
+  if (!isLive) turnToReviewServers();
 }
 
 }  // namespace
@@ -135,13 +149,7 @@ VersionVerdict SetVersionInfo(const std::string& reply) {
       MLog::Log("patch_State:2 live ParseVersionInfo => " + block.write());
     else
       MLog::Log((isLive ? "live ParseVersionInfo => " : "review ParseVersionInfo => ") + block.write());
-    if (block.size() > 0) ParseVersionInfo(block);
-    using Type = VERSION_SERVER_TYPE;
-    global()._versionServerType = !isLive                             ? Type::REVIEW
-                                  : WebDefineURL::IsVersionServerQA() ? Type::QA
-                                                                      : Type::LIVE;
-    gameState<PatchAddresses>().isReview = !isLive;
-    if (!isLive) turnToReviewServers();
+    takeServers(block, isLive);
   }
   if (root["title_image"].exists()) takeTitleImage(root["title_image"].text());
   if (root["show_log"].exists()) global()._show_log = root["show_log"].text();

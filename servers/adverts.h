@@ -16,5 +16,11 @@ struct AdvertClaim {
   bool isRefused = false;
 };
 using OnAdvertWatched = Moment<struct WatchingAdvert, Player&, AdvertClaim&>;
+// An advert of that ADVERTISING_TYPE was watched, and the player has been told what it has brought.
+using AfterAdvert = Moment<struct WatchedAdvert, Player&, int32_t>;
+
+void countForAdvert(Player& player, int32_t advertisingType);  // for missions that pay more for an advert
+void countWatchedAdvert(Player& player);                       // for missions that ask for adverts
+int64_t& adFreeUntil(Player& player);                          // the end of the time without adverts
 
 }  // namespace servers

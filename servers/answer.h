@@ -45,8 +45,8 @@ struct Answer {
   static const AnyAnswer* find(int id);
 };
 
-// The path begins with its service: /login, /friend, /guild, /report, /mission, /billing, /promotion, /misc,
-// /middleware. One that ends with * stands for all that begin so; the longest counts.
+// The path begins with its service, as in "/friend/GetRankList". One that ends with * answers all paths that
+// begin like it, unless there is a longer one that fits.
 struct WebAnswer {
   using Run = std::function<WebReply(const WebRequest&)>;
   using Paths = std::map<std::string, Run, std::less<>>;
@@ -70,11 +70,11 @@ class Moment {
   }
 };
 
-// A client has connected to any of the services: they speak first.
+// A client has connected to the game server, a chat server or the relay. Each of them speaks first.
 using OnConnect = Moment<struct Connecting, Connection&>;
 using OnDisconnect = Moment<struct Disconnecting, Connection&>;
-// An account was furnished, also one of the other people. Only for what is wanted in Player's own members: a
-// feature's state makes itself.
+// An account was furnished, also one of the other people. A feature adds the items that it needs to those of
+// the account. A state that only the feature itself reads can be filled by its constructor instead.
 using OnNewAccount = Moment<struct Furnishing, Player&>;
 // The login is good. A feature fills in its records; what it sends here comes before them.
 using OnUserInfo = Moment<struct Informing, Player&, P_GC_LOGIN_USER_INFO&>;

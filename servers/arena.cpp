@@ -7,6 +7,7 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/arena.h"
+#include "servers/lent_items.h"
 #include "servers/national_war.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -31,14 +32,16 @@ bool isAllowed(const auto& items, int32_t itemType, int64_t seq, int32_t id) {
 
 bool isAllowed(Player& player, const USER_MATCHUP_ARENA_EQUIP_INFO& info) {
   const Belongings& own = player.state<Belongings>();
-  bool isRight = info.IsValid() &&
-                 isAllowed(own.characters, ITEM_TYPE_CHARACTER, info.characterSeq, info.characterID) &&
-                 isAllowed(own.dice, ITEM_TYPE_DICE, info.diceSeq, info.diceID);
+  if (!info.IsValid() ||
+      !isAllowed(own.characters, ITEM_TYPE_CHARACTER, info.characterSeq, info.characterID) ||
+      !isAllowed(own.dice, ITEM_TYPE_DICE, info.diceSeq, info.diceID))
+    return false;
   for (size_t i = 0; i < info.skillcardSeq.size(); ++i)
-    isRight &= isAllowed(own.skillCards, ITEM_TYPE_SKILLCARD, info.skillcardSeq[i], info.skillcardID[i]);
+    if (!isAllowed(own.skillCards, ITEM_TYPE_SKILLCARD, info.skillcardSeq[i], info.skillcardID[i]))
+      return false;
   for (size_t i = 0; i < info.goodsSeq.size(); ++i)
-    isRight &= isAllowed(own.goods, ITEM_TYPE_GOODS, info.goodsSeq[i], info.goodsID[i]);
-  return isRight;
+    if (!isAllowed(own.goods, ITEM_TYPE_GOODS, info.goodsSeq[i], info.goodsID[i])) return false;
+  return true;
 }
 
 const Answer loadout{[](Player& player, const P_CG_MATCHUP_ARENA_EQUIP_INFO&) {
@@ -65,18 +68,6 @@ const Answer giveUp{[](Player& player, const P_CG_MATCHUP_ARENA_GIVEUP&) {
 
 }  // namespace
 
-USER_ITEM_CHARACTER lent(const ITEM_CHARACTER& row) {
-  const int32_t grade = row.max_enchant;
-  return {.seq = -1,
-          .iteminfo_char_ID = row.itemInfoID,
-          .grade = grade,
-          .exp = highestExp(row.itemInfoID, grade)};
-}
-
-USER_ITEM_GOODS lent(const ITEM_GOODS& row) {
-  return {.seq = -1, .iteminfo_ID = row.itemInfoID, .grade = row.grade, .exp = highestExp(row)};
-}
-
 std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player) {
   const USER_MATCHUP_ARENA_EQUIP_INFO& info = player.state<ArenaLoadout>().info;
   // An item may have been sold since it was chosen.
@@ -89,12 +80,11 @@ std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player) {
     equip.character = lent(*row);
   if (const auto* dice = findOwned(own.dice, info.diceSeq))
     equip.dice = *dice;
-  else if (const auto* row = tables().GetDiceEnchantInfo(info.diceID))
-    equip.dice = {.seq = -1, .iteminfo_dice_ID = info.diceID, .enchant_value = row->enchantValueMax - 1};
+  else if (tables().GetDiceEnchantInfo(info.diceID))
+    equip.dice = lentDice(info.diceID);
   for (size_t i = 0; i < info.skillcardSeq.size(); ++i) {
     const auto* card = findOwned(own.skillCards, info.skillcardSeq[i]);
-    equip.skillList.skillList[i] =
-        card ? *card : USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = info.skillcardID[i], .limittime = -1};
+    equip.skillList.skillList[i] = card ? *card : lentCard(info.skillcardID[i]);
   }
   for (size_t i = 0; i < info.goodsSeq.size(); ++i)
     if (const auto* piece = findOwned(own.goods, info.goodsSeq[i]))

@@ -3,9 +3,6 @@
 #include "data/records/mode_presets.h"
 #include "servers/player.h"
 
-struct ITEM_CHARACTER;
-struct ITEM_GOODS;
-
 namespace servers {
 
 // `player.state<ArenaLoadout>()`
@@ -15,9 +12,5 @@ struct ArenaLoadout {
 
 // The equipment that the player takes into the arena, own or lent. None if the player can't play there.
 std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player);
-
-// An item that a mode lends, at its highest grade and level.
-USER_ITEM_CHARACTER lent(const ITEM_CHARACTER& row);
-USER_ITEM_GOODS lent(const ITEM_GOODS& row);
 
 }  // namespace servers

@@ -75,8 +75,8 @@ const Answer draw{[](Player& player, const P_CG_USE_BADGE_TICKET& request) {
   player.send(notice);
 }};
 
-// A reward bears the number of the group that has to be complete. The one with a number that no group has
-// asks for all badges.
+// A reward has the number of the group that has to be complete. The one whose number no group has asks for
+// all badges.
 bool isEarned(const BadgeCollection& own, int32_t index) {
   const auto& all = tables()._badgeInfoList;
   auto wanted = data::allWhere(all, [=](const BADGE_INFO& row) { return row.Group() == index; });

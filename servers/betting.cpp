@@ -223,6 +223,7 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
   reply.bettingUserInfo = user;
   reply.resultRate = rate;
   reply.rewardType = typeOf(mode);
+  // The client shows the unused points of a won bet beside its gain.
   reply.rewardValue = paysPoints && !isWon ? gain + unused : gain;
   if constexpr (requires { reply.rewardSlot; }) {
     reply.resultState = isWon;

@@ -1,17 +1,13 @@
-// The stand-in store's record of payments, the billing service that grants them, and what adverts pay.
-#include "data/records/rows_ads.h"
+// The stand-in store's record of payments, and the billing service that grants them.
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/adverts.h"
 #include "net/messages/offers.h"
 #include "servers/adverts.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
-#include "servers/missions.h"
 #include "servers/offers.h"
 #include "servers/packages.h"
-#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -31,10 +27,6 @@ struct Payments {
 
 struct Spending {
   int64_t total = 0, lastDate = 0;
-};
-
-struct Watched {
-  std::map<int32_t, USER_ADVERTISING_INFO> byType;
 };
 
 struct Product {
@@ -110,11 +102,8 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
     case ITEM_TYPE_DAY_PASS_SKILLCARD_TERM:
       held.skillcard_daypass_iteminfoID = id;
       return extend(held.skillcard_daypass_limitTime);
-    case ITEM_TYPE_AD_FREE: {
-      USER_ADVERTISING_INFO& adFree = player.state<Watched>().byType[ADVERTISING_TYPE::AD_FREE];
-      adFree.type = ADVERTISING_TYPE::AD_FREE;
-      return extend(adFree.resetTime);
-    }
+    case ITEM_TYPE_AD_FREE:
+      return extend(adFreeUntil(player));
     case ITEM_TYPE_LEVELUP_PACKAGE:
       held.levelup_package = 1;
       return;
@@ -145,8 +134,8 @@ const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& re
   tellWallet(player);
   boost::json::object told;
   if (product.package) told = bookPackage(player, *product.package, payment->payload);
-  constexpr int32_t spareAdverts = 12;  // the client then asks for its counts anew
-  if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = spareAdverts;
+  constexpr int32_t adFree = 12;  // the client then asks for the adverts' counts anew
+  if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = adFree;
   told["product_id"] = payment->sku;
   told["priceDollar"] = product.price;
   return success(std::move(told));
@@ -157,75 +146,6 @@ const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
   reply.privilegeInfo = player.privilege;
   reply.inAppInfo = player.state<USER_INAPP_INFO>();
   player.send(reply);
-}};
-
-// --- adverts. The client's stand-in for them asks this before it shows any.
-
-const WebAnswer paysForAdverts("/billing/StandInAdverts",
-                               [](const WebRequest&) { return json({{"status", 1}}); });
-
-bool isStampCard(int32_t type) {
-  return type == ADVERTISING_TYPE::AD_DAILY_NEWBIE_STAMP || type == ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
-}
-
-// Most types have one row. A stamp card has one for each step, and `value` is the step; AD_CASH_LEVEL has one
-// for each of some levels, and the highest that the player has reached counts.
-const ADS_INFO* advertFor(const Player& player, int32_t type, int32_t value) {
-  if (isStampCard(type))
-    return data::firstWhere(tables()._adsInfoList,
-                            [=](const ADS_INFO& row) { return row.type == type && row.value == value; });
-  if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables().GetAdsInfo(type);
-  const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
-  const auto reached = data::allWhere(
-      tables()._adsInfoList, [&](const ADS_INFO& row) { return row.type == type && row.value <= level; });
-  return reached.empty() ? nullptr : reached.back();
-}
-
-bool isMission(int32_t type) {
-  using Ad = ADVERTISING_TYPE;
-  return type == Ad::AD_NORMAL_MISSION_PLAY_INGAME || type == Ad::AD_NORMAL_MISSION_SHOW_ADS ||
-         type == Ad::AD_CONTENTS_MISSION_NEWBIE || type == Ad::AD_CONTENTS_MISSION_COMBACK ||
-         (type >= Ad::AD_MISSION_ADD_1 && type <= Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3);
-}
-
-USER_ADVERTISING_INFO& countOf(Player& player, const ADS_INFO& row) {
-  const Clock& clock = player.servers.clock;
-  USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row.type];
-  if (count.resetTime <= clock.now())
-    count = {.type = row.type, .resetTime = clock.today() + row.reset_coolTime * day};
-  return count;
-}
-
-const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
-  const int64_t now = player.servers.clock.now();
-  const ADS_INFO* row = advertFor(player, request.advertisingType, request.advertisingValue);
-  if (!row || !row->IsOpen(now)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
-  USER_ADVERTISING_INFO& count = countOf(player, *row);
-  P_GC_USE_ADVERTISING reply;
-  AdvertClaim claim{request, reply};
-  claim.isRefused = count.currentCount >= row->repeat_count || now < count.repeatTime ||
-                    (isMission(row->type) && count.value < row->value) ||
-                    (isStampCard(row->type) && count.value + 1 != row->value);
-  if (!claim.isRefused) OnAdvertWatched::tell(player, claim);
-  if (claim.isRefused) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
-  ++count.currentCount;
-  count.repeatTime = row->repeat_coolTime > 0 ? now + row->repeat_coolTime : 0;
-  const bool withAdvert = !isMission(row->type) || request.advertisingValue == 1;
-  if (isMission(row->type)) count.value = 0;
-  if (isStampCard(row->type)) count.value = row->value;
-  const REWARD_ITEM_INFO& reward = withAdvert ? row->rewardAdsItemInfo : row->rewardNoAdsItemInfo;
-  if (reward.reward_ItemType > 0) mail(player, reward);
-  if (withAdvert) countWatchedAdvert(player);
-  reply.advertisingType = row->type;
-  reply.userAdvertisingInfo = count;
-  player.send(reply);
-  OnAdvert::tell(player, row->type);
-}};
-
-const Answer counts{[](Player& player, const P_CG_ADVERTISING_LIST& request) {
-  auto& all = player.state<Watched>().byType;
-  std::erase_if(all, [&](const auto& entry) { return entry.second.resetTime <= player.servers.clock.now(); });
-  sendPage(player, &P_GC_ADVERTISING_LIST::list, std::views::values(all), request.reqPageNum);
 }};
 
 // --- look-ups
@@ -241,23 +161,5 @@ const WebAnswer available("/billing/CheckAvailableInAppItem", [](const WebReques
 });
 
 }  // namespace
-
-void countForAdvert(Player& player, int32_t advertisingType) {
-  const ADS_INFO* row = tables().GetAdsInfo(advertisingType);
-  if (!row) return;
-  USER_ADVERTISING_INFO& count = countOf(player, *row);
-  if (count.value >= row->value || count.currentCount >= row->repeat_count) return;
-  ++count.value;
-  P_GC_UPDATE_ADVERTISING notice;
-  notice.advertisingType = row->type;
-  notice.userAdvertisingInfo = count;
-  player.send(notice);
-}
-
-void countWatchedAdvert(Player& player) {
-  countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS);
-  if (player.kind == AccountKind::newPlayer)
-    countForAdvert(player, ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE);
-}
 
 }  // namespace servers

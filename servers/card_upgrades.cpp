@@ -317,14 +317,11 @@ int32_t drawAbility(Player& player, const USER_ITEM_SKILL& card) {
   return lots.empty() ? 0 : player.chance.among(lots);
 }
 
-USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_SKILL& card) {
-  const MASTERY_INFO* mastery =
-      tables().GetMasteryInfoByType(Define::MASTERY_TYPE::SKILLCARD, rowOf(card).type);
+USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_SKILL& card) {
   const auto* gain = data::firstWhere(tables()._masterySkillCardTranscendList,
                                       [&](const auto& row) { return row.transcendLevel == levelOf(card); });
-  if (!mastery || !gain) return {};
-  grant(player, ITEM_TYPE_FRAGMENT, gain->count, mastery->_masteryId);
-  return countedItem(player, ITEM_TYPE_FRAGMENT, mastery->_masteryId);
+  if (!gain) return {};
+  return grantFragments(player, Define::MASTERY_TYPE::SKILLCARD, rowOf(card).type, gain->count);
 }
 
 struct FeedWorth {
@@ -332,7 +329,7 @@ struct FeedWorth {
   int64_t gold = 0;
 };
 
-// Some cards feed any other; the rest only cards of their own type. None if that one can't be fed to the
+// Some cards feed any other; the rest only cards of their own type. None if `food` can't be fed to the
 // target.
 std::optional<FeedWorth> worthOf(const USER_ITEM_SKILL& food, const USER_ITEM_SKILL& target) {
   if (food.seq == target.seq) return {};
@@ -388,7 +385,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
       card.transcendAbilityID1 = drawn;
     else
       card.transcendAbilityIDTemp = drawn;
-    reply.userItemMasteryInfo = grantFragments(player, card);
+    reply.userItemMasteryInfo = giveFragments(player, card);
   }
   refreshEquipped(player);
   reply.userItemInfo = card;
@@ -409,7 +406,7 @@ const Answer drawAgain{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY
   P_GC_TRANSCEND_SKILL_ABILITY_CHANGE reply;
   reply.userItemInfo = *card;
   reply.userItemOther = *ticket;
-  reply.userItemMasteryInfo = grantFragments(player, *card);
+  reply.userItemMasteryInfo = giveFragments(player, *card);
   player.send(reply);
 }};
 

@@ -7,6 +7,7 @@
 #include "data/records/rows_duelist.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "servers/odds.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -124,7 +125,7 @@ struct Evolution {
 // Into a random character of the next grade. At its highest grade, a character can only become another one of
 // that grade; none if the tables don't offer that.
 std::optional<Evolution> evolutionOf(Player& player, const Owned& one) {
-  constexpr int32_t sixGold = 8;  // the highest grade that chance leads to
+  constexpr int32_t sixGold = 8;  // from here chance leads to another character, not to the next grade
   const ITEM_CHARACTER& row = *tables()._itemCharacterMap.find(one.iteminfo_char_ID);
   Evolution evolution;
   if (one.grade >= row.max_enchant) {
@@ -143,6 +144,13 @@ std::optional<Evolution> evolutionOf(Player& player, const Owned& one) {
   }
   return evolution;
 }
+
+const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
+  if (itemType != ITEM::ITEM_TYPE_CHARACTER) return;
+  for (const CHAR_PROBABILITY_INFO& row : tables().GetRandomSmeltCharProbList(id))
+    for (int32_t grade = 0; grade < std::ssize(row.rate); ++grade)
+      if (row.rate[grade] > 0) prizes.push_back({row.itemInfoID, grade, row.rate[grade]});
+}};
 
 const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& request) {
   Owned* target = findGrown(player, request.userItemSeq);

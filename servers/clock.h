@@ -20,7 +20,7 @@ class Clock {
   int64_t today() const { return now() / day * day; }        // when it began
   int64_t tomorrow() const { return today() + day; }         // when it begins
   int64_t weekday() const { return (now() / day + 4) % 7; }  // 0 is Sunday; 1970 began on a Thursday
-  double running() const { return static_cast<double>(running_) / perSecond; }  // seconds, whatever was set
+  double running() const { return static_cast<double>(running_) / perSecond; }  // seconds that were advanced
 
   // Timers run in the order of their times, each with the clock at its own.
   void advance(double seconds);
@@ -28,7 +28,7 @@ class Clock {
   void set(int64_t now) { origin_ = now * perSecond - running_; }
 
   Timer after(double seconds, std::function<void()> action);
-  Timer every(double seconds, std::function<void()> action);  // once only for a step over several beats
+  Timer every(double seconds, std::function<void()> action);  // an advance over several periods runs it once
   void cancel(Timer timer);
   void cancelAll() { timers_.clear(); }
 

@@ -28,6 +28,7 @@ struct Workshop {
 };
 Workshop& workshop(Player& player) { return player.state<Workshop>(); }
 
+// Begins the record if there is none.
 template <class Record>
 Record& recordOf(Player& player, std::vector<Record>& records, std::string_view key, int64_t end) {
   const auto known =

@@ -25,7 +25,7 @@ const DUELIST_PASS_REWARD_INFO* levelOf(const USER_DUELIST_INFO& own, int32_t le
   });
 }
 
-// The best of the three tracks that the player's pass pays; Max if it is none.
+// The best of the three tracks that the player's pass pays; Max without a pass.
 int32_t trackOf(const USER_DUELIST_INFO& own) {
   const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
                                        [&](const auto& row) { return row.shopID == own.id; });

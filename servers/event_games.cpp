@@ -239,15 +239,15 @@ const Answer drawToken{[](Player& player, const P_CG_GP_GACHA_RUN&) {
 const Answer claimTokens{[](Player& player, const P_CG_GP_GACHA_TOKEN_REWARD& request) {
   USER_GPGACHA_INFO& info = player.state<GiftMachine>().info;
   const auto& rows = tables()._listGPGachaInfo;
-  std::vector<size_t> complete;
+  std::vector<size_t> asked;
   for (size_t kind = 0; kind < std::min(request._tokenIds.size(), info._cnt.size()); ++kind)
-    if (request._tokenIds[kind] > 0) complete.push_back(kind);
-  if (complete.empty() || std::ranges::any_of(complete, [&](size_t kind) {
+    if (request._tokenIds[kind] > 0) asked.push_back(kind);
+  if (asked.empty() || std::ranges::any_of(asked, [&](size_t kind) {
         const GPGACHA_INFO* row = rows.at(int64_t(kind));
         return !row || row->_id != request._tokenIds[kind] || info._cnt[kind] < row->_collectCount;
       }))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_GPGACHA);
-  for (const size_t kind : complete) {
+  for (const size_t kind : asked) {
     info._cnt[kind] -= rows[kind]._collectCount;
     ++info._rewarded[kind];
     mail(player, rows[kind]._rewardInfo);

@@ -34,8 +34,8 @@ void tell(Player& player) {
   player.send(reply);
 }
 
-// Renews the stock when another period of the shop has begun: each product can then be bought again.
-void openShop(Player& player) {
+// When another period of the shop has begun, each product can be bought again.
+void renewStock(Player& player) {
   const int64_t now = player.servers.clock.now();
   const auto* period = data::firstWhere(
       tables()._expeditionShopResetInfoMap,
@@ -45,7 +45,7 @@ void openShop(Player& player) {
 }
 
 const Answer info{[](Player& player, const P_CG_EXPEDITION_INFO&) {
-  openShop(player);
+  renewStock(player);
   tell<P_GC_EXPEDITION_INFO>(player);
 }};
 const Answer opponents{[](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
@@ -60,15 +60,15 @@ const Answer opponents{[](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
 bool eachItem(Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout, auto&& visit) {
   Belongings& own = player.state<Belongings>();
   bool isOwned = true;
-  const auto take = [&](auto& items, int64_t seq) {
+  const auto look = [&](auto& items, int64_t seq) {
     auto* item = seq > 0 ? findOwned(items, seq) : nullptr;
     if (item) visit(*item);
     isOwned = isOwned && (seq < 1 || item);
   };
-  take(own.characters, loadout.characterSeq);
-  take(own.dice, loadout.diceSeq);
-  for (const int64_t seq : loadout.skillcardSeq) take(own.skillCards, seq);
-  for (const int64_t seq : loadout.goodsSeq) take(own.goods, seq);
+  look(own.characters, loadout.characterSeq);
+  look(own.dice, loadout.diceSeq);
+  for (const int64_t seq : loadout.skillcardSeq) look(own.skillCards, seq);
+  for (const int64_t seq : loadout.goodsSeq) look(own.goods, seq);
   return isOwned;
 }
 
@@ -182,14 +182,14 @@ const Answer reward{[](Player& player, const P_CG_EXPEDITION_REWARD&) {
 // --- the shop
 
 const Answer purchases{[](Player& player, const P_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST& request) {
-  openShop(player);
+  renewStock(player);
   std::vector<USER_EXPEDITION_SHOP_INFO> all;
   for (const auto& [product, count] : of(player).bought) all.push_back({product, count});
   sendPage(player, &P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST::productList, all, request.reqPageNum);
 }};
 
 const Answer buy{[](Player& player, const P_CG_BUY_EXPEDITION_SHOP& request) {
-  openShop(player);
+  renewStock(player);
   const EXPEDITION_SHOP_INFO* product = nullptr;
   for (const EXPEDITION_INFO_DATA& step : tables()._expeditionInfoDataMap)
     for (const EXPEDITION_SHOP_INFO& row : tables()._expeditionShopInfoMap.find(step.winCount))

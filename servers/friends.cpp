@@ -51,7 +51,7 @@ const WebAnswer all("/friend/GetAllFriendList", [](const WebRequest& request) {
 
 const WebAnswer waiting("/friend/GetFriendRequestList", [](const WebRequest& request) {
   Player& asker = request.player("userKey");
-  friendships(request.servers).of(asker);
+  friendships(request.servers).of(asker);  // a new account gets its first requests with its first friends
   std::vector<const Player*> found;
   for (const int64_t id : friendships(request.servers).requests[asker.id])
     found.push_back(request.servers.find(id));

@@ -17,7 +17,7 @@ struct Friendships {
   };
   using Friends = std::map<int64_t, Tie>;
 
-  Friends& of(Player& player);                    // a new account knows a few of the other people
+  Friends& of(Player& player);                    // a new account knows some people, and others ask it
   std::map<int64_t, std::set<int64_t>> requests;  // by the account that is asked: those who ask
 
  private:

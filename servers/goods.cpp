@@ -58,7 +58,7 @@ USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int6
   return grantFragments(player, Define::MASTERY_TYPE::GOODS, rowOf(goods).type, count);
 }
 
-// Something to try at each tab.
+// Closes the slots that can be bought, and gives the sample account something to try at each tab.
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind == AccountKind::other) return;
   for (size_t slot = mainSlots; slot < slotsOf(player).size(); ++slot) slotsOf(player)[slot].seq = -1;

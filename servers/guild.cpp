@@ -191,6 +191,10 @@ Guild* Guilds::find(int64_t seq) {
   return found == all_.end() ? nullptr : found->get();
 }
 
+bool Guilds::isFreeName(std::string_view name) const {
+  return !name.empty() && std::ranges::none_of(all_, [&](const auto& one) { return one->name == name; });
+}
+
 Guild& Guilds::found(const std::string& name, Player& master) {
   const int64_t seq = all_.empty() ? 1 : all_.back()->seq + 1;
   Guild& guild = *all_.emplace_back(std::make_unique<Guild>(servers_, seq, name));
@@ -292,8 +296,7 @@ const Answer create{[](Player& player, const P_CG_CREATE_GUILD& request) {
   const std::string name = request.guildName.str();
   if (all.of(player) || tables().ExpToUserLevel(player.userInfo.exp) < terms.limituserlevel)
     return player.refuse(Error::ERROR_CREATE_GUILD);
-  if (name.empty() || std::ranges::any_of(all.all(), [&](const auto& one) { return one->name == name; }))
-    return player.refuse(Error::ERROR_CREATE_GUILD_NAME);
+  if (!all.isFreeName(name)) return player.refuse(Error::ERROR_CREATE_GUILD_NAME);
   if (!pay(player, terms.itemType, terms.iteminfo_value)) return player.refuse(Error::ERROR_CREATE_GUILD);
   Guild& guild = all.found(name, player);
   guild.mcc = request.mcc;
@@ -648,7 +651,7 @@ const WebAnswer changes[] = {
     {"/guild/GuildStampReward", change(Right::member, rewardForStamps)},
 };
 
-// --- the friend service keeps what a member has seen and taken
+// --- the friend service keeps which looks of the headquarters a member has seen
 
 struct SeenSkins {
   std::vector<int32_t> ids;

@@ -38,8 +38,8 @@ class Guild : public HasStates<Guild> {
   GuildMember* member(int64_t accountSeq);
   GuildMember& master();
   int64_t weekPoint() const;
-  int32_t stampedYesterday() const { return static_cast<int32_t>(members.size() / 2); }
-  boost::json::object describe();  // as a GuildInfo
+  int32_t stampedYesterday() const { return static_cast<int32_t>(members.size() / 2); }  // made up
+  boost::json::object describe();                                                        // as a GuildInfo
   boost::json::object describe(const GuildMember& member) const;
   // `more` are further keys of a GuildHistoryInfo.
   void tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::Type type, const Player* who,
@@ -67,6 +67,7 @@ class Guilds {
   Guild* find(int64_t seq);
   Guild* of(const Player& player) { return find(player.userInfo.guildSeq); }
   const std::vector<std::unique_ptr<Guild>>& all() const { return all_; }
+  bool isFreeName(std::string_view name) const;
 
   Guild& found(const std::string& name, Player& master);
   static int32_t room();  // how many members a guild can have

@@ -88,8 +88,7 @@ const Answer rename{[](Player& player, const P_CG_CHANGE_GUILDNAME& request) {
   Guild* const guild = all.of(player);
   const std::string name = request.guildName.str();
   const REWARD_ITEM_INFO& price = tables()._guildCreateInfo->rewardItemInfo;
-  const bool isTaken = std::ranges::any_of(all.all(), [&](const auto& one) { return one->name == name; });
-  if (name.empty() || isTaken) return player.refuse(Error::ERROR_CHECK_NICKNAME_FILTER);
+  if (!all.isFreeName(name)) return player.refuse(Error::ERROR_CHECK_NICKNAME_FILTER);
   if (!guild || !guild->member(player.id)->isMaster() ||
       !pay(player, price.reward_ItemType, price.reward_iteminfo_value))
     return player.refuse(Error::ERROR_BUY_CHANGE_NICKNAME);

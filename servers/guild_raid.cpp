@@ -181,6 +181,76 @@ const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequ
   return success({{"lstUserInfo", ranked}});
 });
 
+// The guild's members by their raid points, the best first. The other people's come from their points of the
+// week.
+boost::json::array raiders(Servers& servers, Guild& guild) {
+  const auto points = [&](const GuildMember* one) {
+    Player* player = servers.find(one->accountSeq);
+    return one->weekPoint / 10 + (player ? raidPoints(*player) : 0);
+  };
+  boost::json::array all;
+  std::vector<const GuildMember*> best;
+  for (const GuildMember& one : guild.members) best.push_back(&one);
+  std::ranges::stable_sort(best, std::greater<>(), points);
+  for (const GuildMember* one : best) {
+    boost::json::object line = guild.describe(*one);
+    const int64_t rank = std::ssize(all) + 1;
+    line["rank"] = line["raidRank"] = rank;
+    line["raidPoint"] = line["rankpoint"] = points(one);
+    line["userkey"] = one->accountSeq;
+    line["guildname"] = guild.name;
+    all.push_back(std::move(line));
+  }
+  return all;
+}
+
+const WebAnswer players("/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
+  Guild* guild = guilds(request.servers).of(request.player("userKey"));
+  if (!guild) return success({{"lstUserInfo", boost::json::array()}});
+  boost::json::array all = raiders(request.servers, *guild);
+  boost::json::object reply{{"peopleCount", all.size()}};
+  for (const auto& one : all) {
+    if (one.at("userkey").as_int64() != request.number("userKey")) continue;
+    reply["myRank"] = one.at("raidRank");
+    reply["myScore"] = one.at("raidPoint");
+  }
+  reply["lstUserInfo"] = std::move(all);
+  return success(std::move(reply));
+});
+
+// What a ranker has fought with. Here it is what they wear now.
+const WebAnswer rankersTeam("/guild/GuildRaidUsePreset", [](const WebRequest& request) {
+  const Player* player = request.servers.find(request.number("userKey"));
+  if (!player) return success();
+  const USER_EQUIP_INFO& worn = player->equip;
+  boost::json::object team{{"accountSeq", player->id},
+                           {"characterID", worn.character.iteminfo_char_ID},
+                           {"diceID", worn.dice.iteminfo_dice_ID}};
+  const auto& cards = worn.skillList.skillList;
+  for (size_t i = 0; i < cards.size(); ++i)
+    team["skillID" + std::to_string(i + 1)] = cards[i].iteminfo_skill_ID;
+  const auto& goods = worn.goodsList.goodsList;
+  for (size_t i = 0; i < goods.size(); ++i) team["goodsID" + std::to_string(i + 1)] = goods[i].iteminfo_ID;
+  return success({{"usePreset", team}});
+});
+
+const WebAnswer heroes("/guild/GuildRaidBestList", [](const WebRequest& request) {
+  boost::json::array all;
+  for (const auto& guild : guilds(request.servers).all()) {
+    boost::json::array members = raiders(request.servers, *guild);
+    members.resize(std::min<size_t>(3, members.size()));
+    const int64_t rank = std::ssize(all) + 1;
+    all.push_back({{"guildSeq", guild->seq},
+                   {"rank", rank},
+                   {"raidPoint", 900 / rank},
+                   {"guildname", guild->name},
+                   {"mcc", guild->mcc},
+                   {"userList", members}});
+    if (rank == 3) break;
+  }
+  return success({{"lstUserInfo", all}});
+});
+
 // The reward is for the season before, and there was none.
 const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
   player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_REWARD);

@@ -10,6 +10,7 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/hardcore.h"
+#include "servers/lent_items.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
 
@@ -208,7 +209,7 @@ USER_EQUIP_INFO hardcoreEquipment(Player& player) {
         .seq = -1, .iteminfo_dice_ID = item->itemId, .grade = item->grade, .enchant_value = item->grade};
   for (size_t i = 0; i < chosen.skillcard.size(); ++i)
     if (const auto* item = itemAt(ITEM_TYPE_SKILLCARD, chosen.skillcard[i], info.skillcardSlotEnchant[i]))
-      lent.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = item->itemId, .limittime = -1};
+      lent.skillList.skillList[i] = lentCard(item->itemId);
   for (size_t i = 0; i < chosen.goods.size(); ++i)
     if (const auto* item = itemAt(ITEM_TYPE_GOODS, chosen.goods[i], info.goodsSlotEnchant[i])) {
       const ITEM_GOODS* row = tables()._itemGoodsMap.find(item->itemId);

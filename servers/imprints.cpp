@@ -73,6 +73,19 @@ int64_t tryOnce(Player& player, Item& item, const IMPRINT_MATERIAL_INFO& materia
   return returned;
 }
 
+bool hasPieces(const USER_ITEM_OTHER* stack, int32_t itemType, int64_t count) {
+  return stack && stack->itemtype == itemType && count <= stack->value;
+}
+
+bool payFor(Player& player, const Kind& kind, int64_t level, int64_t tries, bool raises) {
+  if (raises) {
+    const IMPRINT_ENHANCE_INFO& next = *levelRow(level + 1);
+    return pay(player, next.reqType, next.reqValue * tries, next.reqID);
+  }
+  const IMPRINT_CONST_INFO& rules = *rulesOf(kind);
+  return pay(player, rules.reqType, rules.reqValue, rules.reqID);
+}
+
 // With material for several tries an imprint is raised several times. The assistance that is used makes the
 // first of them certain, until it is spent.
 template <class Reply, class Item>
@@ -81,24 +94,20 @@ void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_
   Item* item = findOwned(list, request.userItemSeq);
   USER_ITEM_OTHER* material = stack(player, request.userItemMaterialSeq);
   USER_ITEM_OTHER* help = stack(player, request.userItemAssistanceSeq);
-  const IMPRINT_MATERIAL_INFO* row = material ? materialRow(material->iteminfo_ID) : nullptr;
   const int64_t tries = raises ? request.userItemMaterialCount : 1, helps = request.userItemAssistanceCount;
-  if (!item || !row || material->itemtype != kind.material || raises != (item->imprintID == row->id) ||
-      tries < 1 || tries > material->value || helps < 0 ||
-      (helps > 0 && (!help || help->itemtype != kind.assistance || helps > help->value)))
+  const bool hasAll = tries >= 1 && hasPieces(material, kind.material, tries) && helps >= 0 &&
+                      (helps == 0 || hasPieces(help, kind.assistance, helps));
+  const IMPRINT_MATERIAL_INFO* row = hasAll ? materialRow(material->iteminfo_ID) : nullptr;
+  if (!item || !row || raises != (item->imprintID == row->id)) return player.refuse(refusal);
+  const bool hasLevels = levelRow(item->imprintLevel + 1) && levelRow(item->imprintLevel + tries);
+  if (raises && !hasLevels) return player.refuse(refusal);
+  if (!request.useMembership && !payFor(player, kind, item->imprintLevel, tries, raises))
     return player.refuse(refusal);
-  const IMPRINT_ENHANCE_INFO* next = levelRow(item->imprintLevel + 1);
-  if (raises && (!next || !levelRow(item->imprintLevel + tries))) return player.refuse(refusal);
-  const auto isPaid = [&] {
-    const IMPRINT_CONST_INFO& rules = *rulesOf(kind);
-    return raises ? pay(player, next->reqType, next->reqValue * tries, next->reqID)
-                  : pay(player, rules.reqType, rules.reqValue, rules.reqID);
-  };
-  if (!request.useMembership && !isPaid()) return player.refuse(refusal);
   material->value -= tries;
   if (helps > 0) help->value -= helps;
 
-  int64_t bonusLeft = helps * assistanceOf(kind)->rate, returned = 0;  // in percent
+  int64_t bonusLeft = helps * assistanceOf(kind)->rate;  // in percent
+  int64_t returned = 0;
   for (int64_t i = 0; i < tries; ++i) {
     const int64_t bonus = std::min<int64_t>(bonusLeft, 100 - row->successProb);
     bonusLeft -= bonus;

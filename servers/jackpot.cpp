@@ -1,4 +1,4 @@
-// The jackpot. Every match fills the ticket; a full one is scratched once. One in three wins.
+// The jackpot. Every match fills the ticket; a full one is scratched once. Four tickets in fifteen win.
 #include "servers/jackpot.h"
 
 #include "core/dates.h"

@@ -37,10 +37,8 @@ const OnConnect greet{[](Connection& connection) {
   connection.send(greeting);
 }};
 
-void enter(Player& player) {
-  Clock& clock = player.servers.clock;
-  player.userInfo.logintime = clock.now();
-  player.state<Pings>().timer = clock.every(secondsBetweenPings, [&player] {
+void beginPings(Player& player) {
+  player.state<Pings>().timer = player.servers.clock.every(secondsBetweenPings, [&player] {
     P_GC_PING ping;
     ping.time = player.servers.clock.milliseconds();
     ping.accumLatency = player.state<Pings>().latency;
@@ -48,8 +46,9 @@ void enter(Player& player) {
   });
 }
 
-void sendUserInfo(Player& player, bool justCreated) {
-  enter(player);
+void letIn(Player& player, bool justCreated) {
+  player.userInfo.logintime = player.servers.clock.now();
+  beginPings(player);
   P_GC_LOGIN_USER_INFO info;
   info.createChar = justCreated;
   info.serverTime = player.servers.clock.now();
@@ -86,7 +85,7 @@ const Answer login{[](Connection& connection, const P_CG_LOGIN& request) {
   player->connection = &connection;
   player->userInfo.snsPicURL = request.picURL;
   player->userInfo.IAPType = request.IAPType;
-  if (player->kind != AccountKind::noUser) return sendUserInfo(*player, false);
+  if (player->kind != AccountKind::noUser) return letIn(*player, false);
   P_GC_LOGIN verdict;
   verdict.result = P_GC_LOGIN::Result::RC_CREATE_USER;
   player->send(verdict);
@@ -101,7 +100,7 @@ const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& reque
   if (!request.nickName.view().empty())
     player->userInfo.nickName = request.nickName;  // it can be chosen later
   player->userInfo.sex = request.sex;
-  sendUserInfo(*player, true);
+  letIn(*player, true);
 }};
 
 const OnLogout stopPings{[](Player& player) { player.servers.clock.cancel(player.state<Pings>().timer); }};

@@ -48,7 +48,8 @@ Reply about(const USER_MAIL_INFO& mail) {
   return reply;
 }
 
-// Some tickets name a table that no draw has. It stands for all items that players can use.
+// Some tickets name a table that no draw has. It stands for all items that players can use, and its number for
+// the grade of the characters.
 std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   std::vector<Prize> prizes = prizesOf(mall, table);
   if (!prizes.empty()) return prizes;
@@ -67,7 +68,8 @@ std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   return prizes;
 }
 
-// With a ticket, one prize from each of its tables. Without one, the mail's own item.
+// With a ticket, one prize from each of its tables. Without one, the mail's own item; a character's amount is
+// its grade.
 std::vector<Prize> prizesIn(Player& player, const USER_MAIL_INFO& mail, int32_t mall,
                             const auto* tablesOfTicket) {
   if (!tablesOfTicket) return {{mail.iteminfo_ID, int32_t(mail.itemValue), 0}};

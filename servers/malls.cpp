@@ -138,20 +138,6 @@ Catalogue::Catalogue(Servers& servers) {
                                                       "mail_shop_desc"}}});
 }
 
-void mailBonus(Player& player, int32_t productType, int32_t productID) {
-  for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses) {
-    if (bonus.productType != productType || bonus.productID != productID) continue;
-    int64_t& received = player.state<BonusesReceived>().bySeq[bonus.seq];
-    if (bonus.limitCount >= 1 && received >= bonus.limitCount) continue;
-    ++received;
-    for (const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
-      if (reward.reward_ItemType == 0) return;
-      mail(player, reward);
-    }
-    return;
-  }
-}
-
 MALL_INFO& Catalogue::entry(int32_t mallType, int32_t mallIndex, int32_t productID) {
   for (MALL_INFO& one : entries)
     if (one.mallType == mallType && one.mallIndex == mallIndex && one.productID == productID) return one;
@@ -180,6 +166,20 @@ bool isSoldOut(Player& player, const MALL_INFO& entry) {
 size_t priceStep(Player& player, const MALL_INFO& entry) {
   constexpr int32_t last = 11;
   return std::min(purchasesOf(player, entry).buyCount, last);
+}
+
+void mailBonus(Player& player, int32_t productType, int32_t productID) {
+  for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses) {
+    if (bonus.productType != productType || bonus.productID != productID) continue;
+    int64_t& received = player.state<BonusesReceived>().bySeq[bonus.seq];
+    if (bonus.limitCount >= 1 && received >= bonus.limitCount) continue;
+    ++received;
+    for (const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
+      if (reward.reward_ItemType == 0) return;
+      mail(player, reward);
+    }
+    return;
+  }
 }
 
 }  // namespace servers

@@ -16,7 +16,6 @@
 namespace servers {
 
 using OnListing = Moment<struct Listing, Servers&, MALL_INFO&>;
-using OnAdvert = Moment<struct Advert, Player&, int32_t>;  // an advert of that ADVERTISING_TYPE was watched
 
 // `servers.state<Catalogue>()`; a test changes it before the login, or sends GC_REFRESH_WEB_DATA.
 struct Catalogue {
@@ -29,7 +28,7 @@ struct Catalogue {
 
 // The entry, if the mall sells that product now.
 const MALL_INFO* onSale(Player& player, int32_t mallType, int64_t mallSeq, int32_t productID);
-USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);
+USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);  // begun at the first look
 bool isSoldOut(Player& player, const MALL_INFO& entry);
 size_t priceStep(Player& player, const MALL_INFO& entry);  // a product's price may change with each purchase
 inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {

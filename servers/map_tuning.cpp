@@ -13,6 +13,7 @@
 #include "net/messages/missions.h"
 #include "servers/mailbox.h"
 #include "servers/malls.h"
+#include "servers/mission_json.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -40,7 +41,7 @@ USER_BLOCK_ENHANCE_INFO* blockWith(Player& player, int32_t landmarkId) {
 }
 
 struct Draws {
-  int32_t sinceThePickUp = 0;  // after so many draws without the season's landmark, it is certain
+  int32_t sinceThePickUp = 0;  // draws since the season's landmark; it comes again after maxGachaCount
 };
 
 const OnNewAccount stocked{[](Player& player) {
@@ -120,7 +121,8 @@ bool isOwned(Player& player, int32_t family) {
   });
 }
 
-// Mostly it is material. For a landmark that the player has already, or has just drawn, it is pieces of it.
+// Mostly it is material, sometimes pieces of a landmark, seldom a whole one. One that the player has already,
+// or has just drawn, comes as pieces, too.
 ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
   int32_t& waited = player.state<Draws>().sinceThePickUp;
@@ -365,34 +367,26 @@ void countTuningMission(Player& player, int32_t logType, int64_t amount) {
 
 boost::json::object tuningMissions(const Clock& clock) {
   const int64_t start = clock.today() - 8 * day;
-  const auto common = [&](const char* type, int64_t seq, int32_t goal, int64_t amount, int32_t reward,
-                          int64_t value, const char* text) {
-    return boost::json::object{{"mission_type", type},
-                               {"mission_category", int32_t{Define::MISSION_CATEGORY::MC_MAP_TUNING}},
-                               {"mission_seq", seq},
-                               {"complete_type", goal},
-                               {"complete_arg1", std::to_string(amount)},
-                               {"complete_arg2", 0},
-                               {"reward_type", reward},
-                               {"reward_info", 0},
-                               {"reward_value", value},
-                               {"mission_title", text},
-                               {"mission_desc", text},
-                               {"start_time", start},
-                               {"end_time", start + 6 * week}};
+  const auto ofTheSeason = [&](const char* type, int64_t seq, int32_t goal, int64_t amount,
+                               MissionReward reward, const char* text) {
+    auto one = mission(type, Define::MISSION_CATEGORY::MC_MAP_TUNING, seq, goal, amount, reward, text);
+    one["start_time"] = start;
+    one["end_time"] = start + 6 * week;
+    return one;
   };
   boost::json::array parts;
   for (int32_t weekDay = 1; weekDay <= weeks * 7; ++weekDay)
     for (const Goal& goal : goals) {
       const int64_t number = &goal - goals;
-      auto part = common("MT_PERIOD_WEEKS_SUB", firstSeq + weekDay * 10 + number, goal.type, goal.amount,
-                         number == 1 ? ITEM_TYPE_LANDMARK_TICKET : ITEM_TYPE_BLOCK_PIECE,
-                         number == 1 ? 1 : 10 + 5 * number, goal.text);
+      const MissionReward ticket{ITEM_TYPE_LANDMARK_TICKET, 0, 1};
+      const MissionReward pieces{ITEM_TYPE_BLOCK_PIECE, 0, 10 + 5 * number};
+      auto part = ofTheSeason("MT_PERIOD_WEEKS_SUB", firstSeq + weekDay * 10 + number, goal.type, goal.amount,
+                              number == 1 ? ticket : pieces, goal.text);
       part["week_day"] = weekDay;
       parts.push_back(std::move(part));
     }
-  auto main = common("MT_PERIOD_WEEKS_MAIN", firstSeq, Define::MISSION_LOG_TYPE::MLT_REWARD_MISSION,
-                     std::ssize(parts), ITEM_TYPE_LANDMARK_TICKET, 10, "mission_whole_week");
+  auto main = ofTheSeason("MT_PERIOD_WEEKS_MAIN", firstSeq, Define::MISSION_LOG_TYPE::MLT_REWARD_MISSION,
+                          std::ssize(parts), {ITEM_TYPE_LANDMARK_TICKET, 0, 10}, "mission_whole_week");
   main["period_title"] = "mission_whole_week";
   main["missions"] = std::move(parts);
   return main;

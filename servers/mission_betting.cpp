@@ -12,7 +12,8 @@ namespace servers {
 namespace {
 
 constexpr int64_t twoWeeks = 2 * week, unit = 1'000'000'000'000;
-constexpr int64_t firstSunday = 3 * day, seasonDays = 8;  // since 1970
+constexpr int64_t firstSunday = 3 * day;  // since 1970
+constexpr int64_t seasonDays = 8;
 constexpr int32_t slotCount = 8;
 
 struct Bets {

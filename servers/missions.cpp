@@ -17,6 +17,7 @@
 #include "servers/duelist_guide.h"
 #include "servers/mailbox.h"
 #include "servers/map_tuning.h"
+#include "servers/mission_json.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
 
@@ -31,29 +32,9 @@ using ITEM = Define::ITEM_TYPE;
 using boost::json::object;
 
 constexpr int64_t always = 4'102'444'800;  // until 2100
+constexpr int32_t guildToken = 11000;      // a material for crafting
 
 // --- the definitions
-
-struct Reward {
-  int32_t type, id;
-  int64_t value;
-};
-
-object mission(std::string_view type, int32_t category, int64_t seq, int32_t goal, int64_t amount,
-               Reward reward, std::string_view text, int32_t shortCut = Move::NONE) {
-  return {{"mission_type", type},
-          {"mission_category", category},
-          {"mission_seq", seq},
-          {"complete_type", goal},
-          {"complete_arg1", std::to_string(amount)},
-          {"complete_arg2", 0},
-          {"reward_type", reward.type},
-          {"reward_info", reward.id},
-          {"reward_value", reward.value},
-          {"mission_title", text},
-          {"mission_desc", text},
-          {"short_cut", shortCut}};
-}
 
 object with(object mission, const object& more) {
   for (const auto& [key, value] : more) mission[key] = value;
@@ -126,7 +107,6 @@ boost::json::array ofTheWeek(const Clock& clock) {
 }
 
 boost::json::array ofTheGuild(const Clock& clock) {
-  constexpr int32_t guildToken = 11000;
   boost::json::array all;
   for (int32_t step = 1; step <= 3; ++step) {
     const MatchGoal goal = goalOfStep(step);
@@ -274,10 +254,10 @@ boost::json::array ofGuildSkins() {
   boost::json::array all;
   for (const GUILD_SKIN_INFO& skin : tables()._dicGuildSkinInfo)
     if (skin.id != 0)
-      all.push_back(
-          with(mission("MT_GUILD_SKIN", Category::MC_HIDDEN, skin.id, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                       3 * skin.id, {ITEM::ITEM_TYPE_CRAFT, 11000, 10 * skin.id}, "guild_skin_mission_match"),
-               {{"reward_skin_seq", skin.id}, {"start_time", 0}, {"end_time", always}}));
+      all.push_back(with(
+          mission("MT_GUILD_SKIN", Category::MC_HIDDEN, skin.id, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                  3 * skin.id, {ITEM::ITEM_TYPE_CRAFT, guildToken, 10 * skin.id}, "guild_skin_mission_match"),
+          {{"reward_skin_seq", skin.id}, {"start_time", 0}, {"end_time", always}}));
   return all;
 }
 
@@ -367,16 +347,27 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   return found;
 }
 
+// None if the player has not begun the mission.
+USER_MISSION_INFO* begunMission(Player& player, const MissionPrimaryKey& key) {
+  auto& all = player.state<Progress>().all;
+  const auto known = all.find(key);
+  if (known == all.end()) return nullptr;
+  // A weekday's mission has the same number in each week.
+  const bool isOfLastWeek =
+      key.type == Type::MT_WEEKDAY && known->second.begin_time < player.servers.clock.today();
+  return isOfLastWeek ? nullptr : &known->second;
+}
+
+USER_MISSION_INFO& beginAnew(Player& player, const MissionPrimaryKey& key) {
+  USER_MISSION_INFO& progress = player.state<Progress>().all[key];
+  progress = {.mission_type = key.type, .mission_seq = key.seq, .begin_time = player.servers.clock.now()};
+  return progress;
+}
+
 // Begins the mission if the player has not begun it.
 USER_MISSION_INFO& progressOf(Player& player, const MissionPrimaryKey& key) {
-  const Clock& clock = player.servers.clock;
-  auto& all = player.state<Progress>().all;
-  // A weekday's mission has the same number in each week.
-  const auto old = all.find(key);
-  if (old != all.end() && key.type == Type::MT_WEEKDAY && old->second.begin_time < clock.today())
-    all.erase(old);
-  const USER_MISSION_INFO begun{.mission_type = key.type, .mission_seq = key.seq, .begin_time = clock.now()};
-  return all.try_emplace(key, begun).first->second;
+  USER_MISSION_INFO* const begun = begunMission(player, key);
+  return begun ? *begun : beginAnew(player, key);
 }
 
 // The missions of the levels that the player has reached are done. Each level has two rows, and the second is
@@ -409,11 +400,6 @@ const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   page.nextMissionSeq = isLast ? -1 : page.missionInfo.back().mission_seq;
   player.send(page);
 }};
-
-USER_MISSION_INFO& beginAnew(Player& player, const MissionPrimaryKey& key) {
-  player.state<Progress>().all.erase(key);
-  return progressOf(player, key);
-}
 
 const Answer guildList{[](Player& player, const P_CG_USER_GUILD_MISSION_LIST&) {
   P_GC_USER_GUILD_MISSION_LIST page;
@@ -478,8 +464,8 @@ const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key,
                              const std::vector<MissionInfo>& all) {
   const auto one = std::ranges::find(all, key, &MissionInfo::key);
   if (one == all.end()) return nullptr;
-  const USER_MISSION_INFO& progress = progressOf(player, key);
-  return !progress.rval && progress.cval >= one->complete.value ? &*one : nullptr;
+  const USER_MISSION_INFO* progress = begunMission(player, key);
+  return progress && !progress->rval && progress->cval >= one->complete.value ? &*one : nullptr;
 }
 
 const LEVELUP_PACKAGE_INFO* claimableLevel(Player& player, int64_t seq) {
@@ -487,8 +473,8 @@ const LEVELUP_PACKAGE_INFO* claimableLevel(Player& player, int64_t seq) {
   const auto& rows = tables().LevelUpPackageList;
   const auto row = std::ranges::find_if(
       rows, [&](const LEVELUP_PACKAGE_INFO& one) { return one.level + 100 * one.purchase == seq; });
-  const USER_MISSION_INFO& progress = progressOf(player, {Type::MT_LEVELUP, seq});
-  return row != rows.end() && progress.cval >= 1 && !progress.rval ? &*row : nullptr;
+  const USER_MISSION_INFO* progress = begunMission(player, {Type::MT_LEVELUP, seq});
+  return row != rows.end() && progress && progress->cval >= 1 && !progress->rval ? &*row : nullptr;
 }
 
 // A mission that is made of others counts the rewards that were taken for them.
@@ -574,7 +560,10 @@ void beginBoughtMissions(Player& player, int32_t group) {
   player.send(notice);
 }
 
-bool hasTakenReward(Player& player, const MissionPrimaryKey& key) { return progressOf(player, key).rval; }
+bool hasTakenReward(Player& player, const MissionPrimaryKey& key) {
+  const USER_MISSION_INFO* progress = begunMission(player, key);
+  return progress && progress->rval;
+}
 
 void giveBettingMission(Player& player, int32_t id) { beginAnew(player, {Type::MT_MISSIONBETTING, id}); }
 

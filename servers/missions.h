@@ -9,8 +9,6 @@
 namespace servers {
 
 void countMission(Player& player, int32_t logType, int64_t amount = 1);
-void countForAdvert(Player& player, int32_t advertisingType);  // for missions that pay more for an advert
-void countWatchedAdvert(Player& player);                       // for missions that ask for adverts
 
 void beginBoughtMissions(Player& player, int32_t group);  // what ITEM_TYPE_PURCHASE_MISSION gives
 bool hasTakenReward(Player& player, const MissionPrimaryKey& key);

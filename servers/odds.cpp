@@ -2,7 +2,6 @@
 #include "servers/odds.h"
 
 #include "data/records/define.h"
-#include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_plain.h"
@@ -55,7 +54,7 @@ const WebAnswer ofDraw("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& 
   return published(draws, lists);
 });
 
-const OnOdds ofPacks{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
+const OnOdds inTickets{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
   const auto list = [&](const auto* detail) {
     if (detail) prizes = equallyLikely(*detail->lstTicketContainsID);
   };
@@ -66,10 +65,6 @@ const OnOdds ofPacks{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes
     list(detail);
     for (size_t i = 0; i < prizes.size(); ++i) prizes[i].grade = detail->lstCharGrades[i];
   }
-  if (itemType == ITEM::ITEM_TYPE_CHARACTER)
-    for (const CHAR_PROBABILITY_INFO& row : tables().GetRandomSmeltCharProbList(id))
-      for (int32_t grade = 0; grade < gradeCount; ++grade)
-        if (row.rate[grade] > 0) prizes.push_back({row.itemInfoID, grade, row.rate[grade]});
 }};
 
 boost::json::array listOfTicket(int32_t type, int32_t id) {

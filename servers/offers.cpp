@@ -113,8 +113,9 @@ Thing missingPart(Player& player, const Package& row, int32_t target) {
             tables().GetDiceEnchantDustNeedValue(target, grade + 1)};
   }
   if (row.group != gradeUp) return {};
+  constexpr int32_t gradeOfMaterial = 3;  // mails have a character's grade in place of an amount
   if (row.type == ITEM_TYPE_CHARACTER)
-    return {ITEM_TYPE_CHARACTER, tables().GetCharacterEvolveItem(target, row.grade), 3};
+    return {ITEM_TYPE_CHARACTER, tables().GetCharacterEvolveItem(target, row.grade), gradeOfMaterial};
   const auto* goods = row.type == ITEM_TYPE_GOODS ? tables()._itemGoodsMap.find(target) : nullptr;
   if (!goods) return {};
   const auto* kit = data::firstWhere(tables()._itemGoodsMap, [&](const ITEM_GOODS& one) {

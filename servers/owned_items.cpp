@@ -157,13 +157,13 @@ const Answer unlockHiddenCard{[](Player& player, const P_CG_UNLOCK_CHARACTER_HID
 const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN_CARD& request) {
   auto* character = findOwned(items(player).characters, request.userCharacterSeq);
   const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *tables()._charHiddenCardChangePrice;
-  const auto isPaid = [&] {
+  const auto payPrice = [&] {
     if (request.useMembership) return true;
     const bool takesOff = request.hiddenCardID < 1;
     return takesOff ? pay(player, price.originItemType, price.originItemValue)
                     : pay(player, price.priceItemType, price.priceItemValue);
   };
-  if (!character || !isPaid()) return player.refuse(notOwned);
+  if (!character || !payPrice()) return player.refuse(notOwned);
   character->hidden_card = request.hiddenCardID;
   if (player.equip.character.seq == character->seq) player.equip.character = *character;
   P_GC_EQUIP_CHARACTER_HIDDEN_CARD reply;

@@ -85,7 +85,7 @@ void beginDay(Player& player, USER_PET_INFO& pet) {
   pet.resetTime = player.servers.clock.tomorrow();
 }
 
-// None for an egg.
+// None for an egg. Begins the pet's new day if it is due.
 USER_PET_INFO* petOf(Player& player, int64_t seq) {
   USER_PET_INFO* pet = findOwned(player.state<PetHouse>().pets, seq);
   if (!pet || pet->state != Define::PET_STATE::Pet) return nullptr;
@@ -118,7 +118,7 @@ void stayAtHome(Player& player, int64_t petSeq) {
   if (worn(player).equipPetSeq == petSeq) worn(player).equipPetSeq = 0;
 }
 
-// Uses up some of the pet's food or toys. None if there are too few.
+// Uses up some food, toys or skill books. None if there are too few.
 const PET_ITEM_DATA* useUp(Player& player, int64_t itemSeq, int32_t itemType, int32_t count,
                            USER_ITEM_OTHER& left) {
   const auto used = usePieces(player, itemSeq, itemType, count);
@@ -173,13 +173,16 @@ bool isPetHouseFull(Player& player) {
 
 namespace {
 
+int32_t typeOf(const PET_ITEM_DATA& item) {
+  if (item.recoveryStamina > 0) return ITEM::ITEM_TYPE_PET_FOOD;
+  return item.educationTime > 0 ? ITEM::ITEM_TYPE_PET_SKILLBOOK : ITEM::ITEM_TYPE_PET_TOY;
+}
+
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   if (tables().PetDatas.empty()) return;
   for (const PET_ITEM_DATA& item : tables().PetItems) {
-    const int32_t type = item.recoveryStamina > 0 ? ITEM::ITEM_TYPE_PET_FOOD
-                         : item.educationTime > 0 ? ITEM::ITEM_TYPE_PET_SKILLBOOK
-                                                  : ITEM::ITEM_TYPE_PET_TOY;
+    const int32_t type = typeOf(item);
     grant(player, type, type == ITEM::ITEM_TYPE_PET_SKILLBOOK ? 2 : 12, item.id);
   }
   for (const PET_LANG_INFO& language : tables().PetLangInfo)

@@ -15,7 +15,7 @@ struct PlayBoxes {
   std::array<USER_ITEM_PLAYBOX_KEY, 2> keys;  // plain, and an event's
 };
 
-void tellPlayBoxes(Player& player);               // the client does not ask for them at its login
+void tellPlayBoxes(Player& player);               // the client never asks for them
 void fillPlayBoxes(Player& player, bool hasWon);  // after a ranked match
 
 }  // namespace servers

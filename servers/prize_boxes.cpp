@@ -78,7 +78,7 @@ const Answer schedule{[](Player& player, const P_CG_BOX_GACHA_SCHEDULE&) {
   reply.scheduleInfo = prices;
   player.send(reply);
   if (player.state<Box>().info.runCnt > 0) sendBox<P_GC_REFRESH_BOX_GACHA_INFO>(player);
-  tellPlayBoxes(player);
+  tellPlayBoxes(player);  // the client asks for this schedule at each login, but never for the play boxes
 }};
 
 const Answer contents{

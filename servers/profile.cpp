@@ -42,13 +42,13 @@ const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& requ
   if (request.nickName.view().empty() || std::ranges::any_of(player.servers.accounts(), isTaken))
     return player.refuse(PACKET_ERROR_CODE::ERROR_CHECK_NICKNAME_FILTER);
   const bool hasTicket = request.userItemSeq > 0;
-  const auto isPaid = [&] {
+  const auto payPrice = [&] {
     if (hasTicket) return pay(player, ticket, 1, 1);
     const SHOP_INFO* offer = tables()._shopInfoMap.find(request.productID);
     return offer && offer->rewardItemInfo.reward_ItemType == ticket && offer->saleType != 0 &&
            pay(player, offer->sell_ItemType, offer->sell_value);
   };
-  if (!isPaid()) return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_CHANGE_NICKNAME);
+  if (!payPrice()) return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_CHANGE_NICKNAME);
   player.userInfo.nickName = request.nickName;
   P_GC_BUY_ITEM_CHANGE_NICKNAME reply;
   reply.productID = request.productID;

@@ -79,6 +79,7 @@ int32_t roundsOf(const Player& player) {
 
 int64_t pointsOfPerson(int number) { return mostPoints - number * pointsPerRank; }
 
+// Behind the people who are listed, forty share each step of points.
 int32_t rankOf(int64_t points) {
   const int64_t ahead = std::max<int64_t>(0, mostPoints - points + pointsPerRank - 1) / pointsPerRank;
   return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
@@ -124,7 +125,7 @@ struct Claim {
   int32_t damageSeason = 0;  // the damage ladder's at that time
 };
 
-void pay(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<USER_MAIL_INFO> mails) {
+void payOut(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<USER_MAIL_INFO> mails) {
   for (size_t i = 0; i < rewards.size() && i < mails.size(); ++i)
     if (rewards[i].reward_ItemType > 0) mails[i] = mail(player, rewards[i]);
 }
@@ -157,7 +158,7 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   reply.rank = rankOf(player);
   reply.peopleCount = people;
   const auto* reward = reply.success == 0 ? rewardFor(record, due, reply.rank) : nullptr;
-  if (reward) pay(player, reward->rewardItemInfo, reply.userMailInfo);
+  if (reward) payOut(player, reward->rewardItemInfo, reply.userMailInfo);
   record.ladderSeason = now.season;
   record.ladderRound = now.round;
   record.rewardLadderSeason = due.season;
@@ -227,7 +228,7 @@ const Answer damageReward{[](Player& player, const P_CG_USER_DAMAGE_LADDER_REWAR
     player.state<Damage>().paid = due.season - 1;
     std::array<USER_MAIL_INFO, 5> mails;
     if (const auto* row = tables().GetDamageLadderRewardByRank(reply.season, reply.rank))
-      pay(player, row->rewardItemInfo, mails);
+      payOut(player, row->rewardItemInfo, mails);
   }
   reply.info = damageOf(player);
   player.send(reply);
@@ -332,7 +333,7 @@ const WebAnswer assets("/friend/GetAssetRankList", [](const WebRequest& request)
   return success({{"lstUserInfo", list}, {"rate", 12}});
 });
 
-const WebAnswer seasonRanking("/friend/GetGamblerRankList", [](const WebRequest& request) {
+const WebAnswer gamblers("/friend/GetGamblerRankList", [](const WebRequest& request) {
   enum RankType { byLevel = 1, byStreak };
   constexpr int32_t ownRank = 4;
   const int64_t type = request.number("rankType");
@@ -416,7 +417,7 @@ const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
   for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
     if (row.min <= reply.rank && reply.rank <= row.max) reply.rewardItem = row.rewardItem;
   std::array<USER_MAIL_INFO, 5> mails;
-  pay(player, reply.rewardItem, mails);
+  payOut(player, reply.rewardItem, mails);
   player.send(reply);
 }};
 

@@ -9,7 +9,7 @@ namespace {
 
 const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) { tellSchedule(player); }};
 
-// The lottery is open for two days.
+// The lottery opens at noon and ends with the next day.
 const WebAnswer lottery("/middleware/lottery/schedule", [](const WebRequest& request) {
   const int64_t today = request.servers.clock.today();
   return success(

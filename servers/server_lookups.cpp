@@ -1,5 +1,4 @@
-// Where the chat server and the spectators' relay are.
-#include "net/messages/packet_ids.h"
+// Where the chat servers and the spectators' relay are.
 #include "servers/servers.h"
 
 namespace servers {
@@ -13,18 +12,13 @@ boost::json::object serverAt(const WebRequest& request, Service service) {
           {"port", request.servers.port(service)}};
 }
 
-// Without a chat server in the list, the client has no chat.
 const WebAnswer chat("/login/GetChatServerInfo", [](const WebRequest& request) {
-  boost::json::array list;
-  if (Answer::find(Packet_CH::CH_LOGIN)) {
-    boost::json::object server = serverAt(request, Service::chat);
-    const auto rooms = [](int first, const char* language) {
-      return boost::json::object{{"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
-    };
-    server["lstChannelInfo"] = boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
-    list.push_back(server);
-  }
-  return success({{"lstChatServerInfo", list}});
+  const auto rooms = [](int first, const char* language) {
+    return boost::json::object{{"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
+  };
+  boost::json::object server = serverAt(request, Service::chat);
+  server["lstChannelInfo"] = boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
+  return success({{"lstChatServerInfo", boost::json::array{server}}});
 });
 
 const WebAnswer guildChat("/login/GetGuildChatServerInfo", [](const WebRequest& request) {

@@ -24,16 +24,19 @@ int64_t accountNumberOf(std::string_view token) {
 }
 
 std::string_view directionTo(Service service) {
-  return service == Service::game ? "CG" : service == Service::relay ? "CO" : "CH";
+  if (service == Service::game) return "CG";
+  return service == Service::relay ? "CO" : "CH";
 }
 
 // The entry with that path, or else the longest one with a * that fits.
 template <class Value>
-const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, std::string path) {
-  auto found = entries.find(path);
-  for (size_t length = path.size() + 1; found == entries.end() && length-- > 0;)
-    found = entries.find(path.substr(0, length) + '*');
-  return found == entries.end() ? nullptr : &found->second;
+const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, const std::string& path) {
+  if (const auto exact = entries.find(path); exact != entries.end()) return &exact->second;
+  for (int64_t length = std::ssize(path); length >= 0; --length) {
+    const auto fitting = entries.find(path.substr(0, length) + '*');
+    if (fitting != entries.end()) return &fitting->second;
+  }
+  return nullptr;
 }
 
 // How many seconds an answer takes if no test has set its delay.
@@ -149,7 +152,8 @@ void Servers::end(Connection& connection) {
 
 void logOut(Player& player) {
   if (!player.connection) return;
-  std::exchange(player.connection, nullptr)->player = nullptr;
+  player.connection->player = nullptr;
+  player.connection = nullptr;
   player.userInfo.logouttime = player.servers.clock.now();
   if (player.kind != AccountKind::noUser) engine::guarded("a logout", [&] { OnLogout::tell(player); });
 }

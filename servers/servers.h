@@ -38,7 +38,7 @@ class Servers : public HasStates<Servers> {
   // The account that a platform's token stands for, made at its first use, with a new check sum.
   Player& signIn(std::string_view token);
   Player* find(int64_t id);                                           // also the other people
-  Player* findSignedIn(int64_t id, int32_t checkSum);                 // none: it isn't that account's
+  Player* findSignedIn(int64_t id, int32_t checkSum);                 // none: the check sum is not its own
   Player& person(int number);                                         // one of 10,000 other people, from 0
   const std::vector<Player*>& accounts() const { return accounts_; }  // who signed in, in that order
   std::vector<Connection*> connections(Service service) const;        // the open ones

@@ -44,7 +44,11 @@ TEST_F(StandIns, TurnAwayALoginThatIsNotRight) {
   const std::pair<void (*)(P_CG_LOGIN&), int> cases[] = {
       {[](P_CG_LOGIN& login) { ++login.checkSum; }, Error::ERROR_LOGIN_ERROR},
       {[](P_CG_LOGIN& login) { login.accountSeq = 5; }, Error::ERROR_LOGIN_ERROR},
-      {[](P_CG_LOGIN& login) { login.accountSeq = 1001, login.checkSum = 0; }, Error::ERROR_LOGIN_ERROR},
+      {[](P_CG_LOGIN& login) {
+         login.accountSeq = 1001;
+         login.checkSum = 0;
+       },
+       Error::ERROR_LOGIN_ERROR},
       {[](P_CG_LOGIN& login) { --login.version_GC; }, Error::ERROR_PACKET_VERSION}};
   for (const auto& [spoil, code] : cases) {
     TestClient client(servers);
@@ -156,7 +160,8 @@ TEST_F(StandIns, ATestDelaysCutsAndShutsOut) {
 
   client.send(P_CG_SERVER_TIME());
   servers.cut();
-  servers.step(), servers.step(5);
+  servers.step();
+  servers.step(5);
   EXPECT_FALSE(client.isConnected());
   EXPECT_FALSE(ann.isOnline());
 
@@ -170,7 +175,10 @@ TEST(StandInClock, RunsTimersInOrderWhateverTheDate) {
   Clock clock(1000);
   std::vector<std::string> ran;
   const auto note = [&](const char* what) { ran.push_back(what + std::to_string(clock.now())); };
-  clock.after(5, [&] { note("late"), clock.after(1, [&] { note("chained"); }); });
+  clock.after(5, [&] {
+    note("late");
+    clock.after(1, [&] { note("chained"); });
+  });
   clock.every(2, [&] { note("beat"); });
   clock.cancel(clock.after(1, [&] { note("never"); }));
   clock.set(2000);

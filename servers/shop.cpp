@@ -10,6 +10,7 @@
 #include "net/messages/login.h"
 #include "net/messages/membership.h"
 #include "net/messages/powder_mall.h"
+#include "servers/adverts.h"
 #include "servers/malls.h"
 #include "servers/pet_shop.h"
 #include "servers/servers.h"
@@ -168,18 +169,18 @@ const OnUserInfo stocked{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
 // Free on a new day, and for a price at any time.
 const Answer renewal{[](Player& player, const P_CG_REFRESH_POWDER_MALL& request) {
   USER_POWDER_MALL_INFO& shelves = player.state<PowderMall>().shelves;
-  const auto isAllowed = [&] {
+  const auto payForRenewal = [&] {
     if (request.isDayChanged) return player.servers.clock.now() >= shelves.limit_time;
     const POWDER_MALL_REFRESH_INFO* price = tables().GetPowderMallRefreshInfo(shelves.refreshCount);
     return price && pay(player, price->itemType, price->itemValue);
   };
-  if (!isAllowed()) return player.refuse(ERROR_REFRESH_POWDER_MALL);
+  if (!payForRenewal()) return player.refuse(ERROR_REFRESH_POWDER_MALL);
   restock(player, request.isDayChanged);
   if (!request.isDayChanged) ++shelves.refreshCount;
   tellShelves(player, P_GC_REFRESH_POWDER_MALL());
 }};
 
-const OnAdvert renewalWatched{[](Player& player, int32_t type) {
+const AfterAdvert renewalWatched{[](Player& player, int32_t type) {
   if (type != ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH) return;
   restock(player, false);
   tellShelves(player, P_GC_REFRESH_POWDER_MALL());

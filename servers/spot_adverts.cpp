@@ -1,9 +1,8 @@
 // Spot offers. The client reports when one is shown and when it opens; an open one can be taken once, for
-// money or an advert. And the ways to get back Vey that was lost in a match.
+// money or an advert.
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/adverts.h"
-#include "net/messages/shop.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -25,7 +24,7 @@ const SPOT_ADS_MISSION* missionOf(int32_t id) {
                           [id](const SPOT_ADS_MISSION& row) { return row._id == id; });
 }
 
-// Each day begins anew.
+// The offers begin anew each day.
 SpotOffers& offersOf(Player& player) {
   const Clock& clock = player.servers.clock;
   SpotOffers& offers = player.state<SpotOffers>();
@@ -90,48 +89,6 @@ const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
   P_GC_AD_MISSION_BUY reply;
   reply.coolTime = offers.header.cooltime;
   reply.info = mission->second;
-  player.send(reply);
-}};
-
-// --- Vey that was lost in a match
-
-const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
-  const Clock& clock = player.servers.clock;
-  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(player.record.lastGameType);
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_recovery < clock.now()) charges.usecount_recovery = 0;
-  const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
-  const bool canWinBack = vey >= 1 && vip && charges.usecount_recovery < vip->veyRecoveryCount;
-  if (!canWinBack || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
-                          vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
-    return player.refuse(ERROR_USE_VEY_RECOVERY);
-  ++charges.usecount_recovery;
-  charges.limitchargetime_recovery = clock.tomorrow();
-  player.wallet.vey_value += vey;
-  player.record.recovery_able_vey = 0;
-  P_GC_USE_VEY_RECOVERY reply;
-  reply.chargeInfo = charges;
-  reply.walletInfo = player.wallet;
-  player.send(reply);
-}};
-
-const Answer bought{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH&) {
-  const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
-  int64_t& vey = player.record.recovery_able_vey;
-  if (vey < 1 || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH_P, perCash > 0 ? vey / perCash : 0))
-    return player.refuse(ERROR_USE_VEY_RECOVERY_CASH);
-  player.wallet.vey_value += std::exchange(vey, 0);
-  P_GC_VEY_RECOVERY_BY_CASH reply;
-  reply.walletInfo = player.wallet;
-  reply.gameRecordInfo = player.record;
-  player.send(reply);
-}};
-
-const Answer declined{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH_CANCEL&) {
-  player.record.recovery_able_vey = 0;
-  P_GC_VEY_RECOVERY_BY_CASH_CANCEL reply;
-  reply.gameRecordInfo = player.record;
   player.send(reply);
 }};
 

@@ -24,7 +24,7 @@ class HasStates {
   }
 
  protected:
-  void dropStates() { std::exchange(states_, {}); }
+  void dropStates() { std::exchange(states_, {}); }  // a state that ends may still ask for another one
 
  private:
   std::map<std::type_index, std::shared_ptr<void>> states_;

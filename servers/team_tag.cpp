@@ -84,36 +84,43 @@ bool TeamTag::apply(Player& player) {
 void TeamTag::go() {
   const int64_t now = servers_.clock.now();
   const auto today = static_cast<int32_t>(&day() - info._matchTimeInfos.data());
-  if (std::exchange(day_, today) != today) {
-    groups.clear();
-    for (Player* player : servers_.accounts()) {
-      TEAM_TAG_USER_INFO& entry = entryOf(*player).info;
-      entry._applyed = false;
-      entry._groupId = -1;
-    }
+  if (std::exchange(day_, today) != today) beginDay();
+  if (now >= info._teamTagTournament._rewardStartTime) return offerRewards();
+  if (groups.empty() && now >= day()._matchStartTime && now < day()._matchEndTime) formGroups();
+  for (Group& group : groups)
+    if (!group.isOver()) goOn(group);
+}
+
+void TeamTag::beginDay() {
+  groups.clear();
+  for (Player* player : servers_.accounts()) {
+    TEAM_TAG_USER_INFO& entry = entryOf(*player).info;
+    entry._applyed = false;
+    entry._groupId = -1;
   }
-  if (now >= info._teamTagTournament._rewardStartTime) {
-    for (Player* player : servers_.accounts()) {
-      Entry& entry = entryOf(*player);
-      entry.info._rewarded = entry.info._score > 0 && !entry.isRewarded;
-    }
-    return;
+}
+
+void TeamTag::offerRewards() {
+  for (Player* player : servers_.accounts()) {
+    Entry& entry = entryOf(*player);
+    entry.info._rewarded = entry.info._score > 0 && !entry.isRewarded;
   }
-  if (groups.empty() && now >= day()._matchStartTime && now < day()._matchEndTime) formGroup();
-  for (Group& group : groups) {
-    if (group.isOver()) continue;
-    if (now >= day()._matchEndTime) {
-      if (group.isPlaying) endMatchOf(*group.players[group.current(0)], *group.players[group.current(1)]);
-      while (!group.isOver()) defeat(group, group.current(servers_.chance.between(0, 1) == 0 ? 0 : 1));
-    } else if (!group.isPlaying && now >= group.begins[group.stage - 1] + waiting) {
-      beginGame(group);
-    }
+}
+
+// At the end of the day chance decides the games that are missing.
+void TeamTag::goOn(Group& group) {
+  const int64_t now = servers_.clock.now();
+  if (now >= day()._matchEndTime) {
+    if (group.isPlaying) endMatchOf(*group.players[group.current(0)], *group.players[group.current(1)]);
+    while (!group.isOver()) defeat(group, group.current(servers_.chance.between(0, 1) == 0 ? 0 : 1));
+  } else if (!group.isPlaying && now >= group.begins[group.stage - 1] + waiting) {
+    beginGame(group);
   }
 }
 
 // The places are filled in an order that puts the first two players who have applied into different teams, so
 // that they meet in the first game.
-void TeamTag::formGroup() {
+void TeamTag::formGroups() {
   std::vector<Player*> applied;
   for (Player* player : servers_.accounts())
     if (entryOf(*player).info._applyed) applied.push_back(player);

@@ -57,7 +57,10 @@ class TeamTag {
  private:
   void plan(int64_t start);
   void go();  // once a second: does what is due
-  void formGroup();
+  void beginDay();
+  void offerRewards();
+  void formGroups();
+  void goOn(Group& group);
   void beginGame(Group& group);
   void defeat(Group& group, int32_t place);
 

@@ -100,7 +100,7 @@ Knockout::Seat* Knockout::find(const Player& player) {
 Knockout::Seat* Knockout::rivalOf(const Seat& seat) {
   if (seat.stage < 1 || seat.stage > stages()) return nullptr;
   const size_t half = size_t(1) << (stages() - seat.stage), place = &seat - seats.data();
-  const size_t other = (place / half ^ 1) * half;
+  const size_t block = place / half, other = (block % 2 == 0 ? block + 1 : block - 1) * half;
   for (size_t i = other; i < other + half; ++i)
     if (seats[i].stage <= seat.stage) return &seats[i];
   return nullptr;
@@ -279,7 +279,7 @@ int32_t Cup::stage() const {
 
 void Cup::end() {
   if (std::exchange(isOn_, false) && servers_.clock.now() <= info.timestampForShowResultEnd) cancel();
-  plan(0);
+  plan(0);  // all its times have passed
 }
 
 void Cup::go() {

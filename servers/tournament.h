@@ -87,7 +87,7 @@ class Cup {
   explicit Cup(Servers& servers);
   void begin(int64_t running = 0);  // a new one, whose registration began so many seconds ago
   void moveOn(int64_t seconds);     // it is later now; everybody is told
-  void cancel();
+  void cancel();                    // tells the clients so
   void end();
   bool isOn() const { return isOn_; }
   bool apply(Player& player);

@@ -65,28 +65,7 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
   return info;
 }
 
-P_GC_FINAL_TOURNAMENT_PLAYER_INFO playersOf(const Finals& finals, Servers& servers) {
-  P_GC_FINAL_TOURNAMENT_PLAYER_INFO players;
-  players.gameserverID = -1;
-  players.roomStartTime = players.gameroomID = -1;
-  if (!finals.isOn()) return players;
-  for (size_t place = 0; place < players.players.size(); ++place)
-    players.players[place] = playerOf(finals, place);
-  const auto match = HostedMatch::of(*finals.finalists[0]);
-  if (!match) return players;
-  for (const auto& [room, recording] : servers.state<Recordings>().byRoom)
-    if (recording->match.lock() == match) {
-      players.playerState = isPlayed;
-      players.gameserverID = Servers::gameServerId;
-      players.gameroomID = room;
-      players.roomStartTime = recording->roomStartTime;
-    }
-  return players;
-}
-
 }  // namespace
-
-P_GC_FINAL_TOURNAMENT_PLAYER_INFO Finals::players() const { return playersOf(*this, servers_); }
 
 Finals::Finals(Servers& servers) : servers_(servers) {
   servers.clock.every(1, [this] { go(); });
@@ -198,6 +177,24 @@ void Finals::reward() {
 
 // --- the players
 
+P_GC_FINAL_TOURNAMENT_PLAYER_INFO Finals::players() const {
+  P_GC_FINAL_TOURNAMENT_PLAYER_INFO told;
+  told.gameserverID = -1;
+  told.roomStartTime = told.gameroomID = -1;
+  if (!isOn_) return told;
+  for (size_t place = 0; place < told.players.size(); ++place) told.players[place] = playerOf(*this, place);
+  const auto match = HostedMatch::of(*finalists[0]);
+  if (!match) return told;
+  for (const auto& [room, recording] : servers_.state<Recordings>().byRoom)
+    if (recording->match.lock() == match) {
+      told.playerState = isPlayed;
+      told.gameserverID = Servers::gameServerId;
+      told.gameroomID = room;
+      told.roomStartTime = recording->roomStartTime;
+    }
+  return told;
+}
+
 void Finals::join(Player& player) {
   if (!isOn_ || servers_.clock.now() >= times.timestampForRegistrationEnd ||
       std::ranges::count(finalists, &player) > 0)
@@ -226,7 +223,7 @@ const Answer info{
     [](Player& player, const P_CG_FINAL_TOURNAMENT_INFO&) { player.send(infoOf(finalsOf(player))); }};
 
 const Answer players{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&) {
-  player.send(playersOf(finalsOf(player), player.servers));
+  player.send(finalsOf(player).players());
 }};
 
 const ContestMatches matches{

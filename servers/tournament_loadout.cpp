@@ -4,6 +4,7 @@
 #include "net/messages/final_tournament.h"
 #include "net/messages/league_tournament.h"
 #include "net/messages/tournament.h"
+#include "servers/lent_items.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -94,8 +95,7 @@ USER_EQUIP_INFO equipmentOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& lo
   for (size_t i = 0; i < loadout.skillcardSeq.size(); ++i) {
     USER_ITEM_SKILL& card = equip.skillList.skillList[i];
     put(card, findOwned(own.skillCards, loadout.skillcardSeq[i]));
-    if (loadout.skillcardID[i] > 0)
-      card = {.seq = -1, .iteminfo_skill_ID = loadout.skillcardID[i], .limittime = -1};
+    if (loadout.skillcardID[i] > 0) card = lentCard(loadout.skillcardID[i]);
   }
   for (size_t i = 0; i < loadout.goodsSeq.size(); ++i)
     put(equip.goodsList.goodsList[i], findOwned(own.goods, loadout.goodsSeq[i]));

@@ -17,7 +17,7 @@ namespace servers {
 // --- money, and items that are owned by count. Only those have an `itemId`.
 bool isMoney(int32_t itemType);
 int64_t amountOf(Player& player, int32_t itemType, int32_t itemId = 0);
-bool pay(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);  // nothing when it is short
+bool pay(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);  // false: it is too little
 void grant(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);
 // Its record as a reply tells it, also at a count of 0; an empty one if the player never had any.
 USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId);

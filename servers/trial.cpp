@@ -7,7 +7,7 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/trial.h"
-#include "servers/arena.h"
+#include "servers/lent_items.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/missions.h"
@@ -88,19 +88,10 @@ const Answer stepBack{[](Player& player, const P_CG_TRIAL_RESET& request) {
 USER_EQUIP_INFO rivalOn(const TRIAL_INFO& level) {
   USER_EQUIP_INFO equip;
   if (const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(level.charId)) equip.character = lent(*row);
-  const auto dice = [](int32_t id) {
-    USER_ITEM_DICE one;
-    if (id < 1) return one;
-    one.seq = -1;
-    one.iteminfo_dice_ID = id;
-    if (const auto* row = tables().GetDiceEnchantInfo(id)) one.enchant_value = row->enchantValueMax - 1;
-    return one;
-  };
-  equip.dice = dice(level.dices[0]);
-  equip.secondDice = dice(level.dices[1]);
+  if (level.dices[0] > 0) equip.dice = lentDice(level.dices[0]);
+  if (level.dices[1] > 0) equip.secondDice = lentDice(level.dices[1]);
   for (size_t i = 0; i < level.skills.size(); ++i)
-    if (level.skills[i] > 0)
-      equip.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = level.skills[i], .limittime = -1};
+    if (level.skills[i] > 0) equip.skillList.skillList[i] = lentCard(level.skills[i]);
   for (size_t i = 0; i < level.goods.size(); ++i)
     if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(level.goods[i]))
       equip.goodsList.goodsList[i] = lent(*row);
@@ -117,7 +108,7 @@ USER_EQUIP_INFO ownEquipment(Player& player, const TRIAL_BUFF_DATA* buff) {
     cards[slot] = card ? *card : USER_ITEM_SKILL();
   }
   if (buff && buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_SKILLCARD)
-    cards[0] = {.seq = -1, .iteminfo_skill_ID = buff->abilityData.abilityType, .limittime = -1};
+    cards[0] = lentCard(buff->abilityData.abilityType);
   return equip;
 }
 

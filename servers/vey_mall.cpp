@@ -32,7 +32,7 @@ const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
                                [&](const auto& one) { return one.productID == request.productID; })
             : nullptr;
   if (!row || isSoldOut(player, *entry)) return refuse();
-  const size_t step = std::min(purchasesOf(player, *entry).buyCount, 11);
+  const size_t step = priceStep(player, *entry);
   if (player.record.ladder_point < row->lp_limit[step] || !pay(player, ITEM_TYPE_VEY, row->sell_value[step]))
     return refuse();
   P_GC_BUY_VEY_MALL reply;

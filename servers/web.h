@@ -25,7 +25,7 @@ struct WebRequest {
   boost::json::value json;  // null unless the body is JSON
 };
 
-// `return {.status = 500};`, or one of the two below.
+// `return {.status = 500};`, or one of the three below.
 using WebReply = HttpReply;
 
 WebReply json(const boost::json::value& body);

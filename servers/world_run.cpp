@@ -549,7 +549,7 @@ const OnAdvertWatched morePower{[](Player& player, AdvertClaim& claim) {
 }};
 
 template <class Rewards>
-void pay(Player& player, const Rewards& rewards, Rewards& told) {
+void payOut(Player& player, const Rewards& rewards, Rewards& told) {
   told = rewards;
   for (const REWARD_ITEM_INFO& reward : rewards)
     if (reward.reward_iteminfo_value > 0) mail(player, reward);
@@ -565,9 +565,9 @@ const Answer reward{[](Player& player, const P_CG_WORLD_RUN_REWARD&) {
   P_GC_WORLD_RUN_REWARD reply;
   reply.rank = rankOf(player) + 1;
   if (const auto* row = tables().FindStageRewardRunInfo(cleared))
-    pay(player, row->rewardItemInfos, reply.stageRewardItem);
+    payOut(player, row->rewardItemInfos, reply.stageRewardItem);
   if (const auto* row = tables().FindRankRewardRunInfo(reply.rank))
-    pay(player, row->rewardItemInfos, reply.rankRewardITem);
+    payOut(player, row->rewardItemInfos, reply.rankRewardITem);
   reply.info = run.info;
   reply.scheduleInfo = season.times;
   player.send(reply);

@@ -43,15 +43,23 @@ struct PlayingCards : testing::Test, CardRules {
     deal(1, equipped), deal(2, equipped);
     giveFirstTurn();
   }
-  void own(int64_t owner, int32_t blockId) { blockAt(blockId).SetOwner(owner), blockAt(blockId).SetGrade(1); }
+  void own(int64_t owner, int32_t blockId) {
+    blockAt(blockId).SetOwner(owner);
+    blockAt(blockId).SetGrade(1);
+  }
   bool use(int64_t sender, int32_t index, int32_t card, Aim aim = {}) {
     P_CG_USE_SKILLCARD request;
-    request.skillIndex = index, request.skillID = card;
-    request.targetBlockID = aim.blockId, request.targetPlayerID = aim.playerId;
+    request.skillIndex = index;
+    request.skillID = card;
+    request.targetBlockID = aim.blockId;
+    request.targetPlayerID = aim.playerId;
     return useCard(sender, request);
   }
   void passTurns(int count) {
-    while (count-- > 0) skipTurn(), NextTurn();
+    for (int turn = 0; turn < count; ++turn) {
+      skipTurn();
+      NextTurn();
+    }
   }
   std::vector<int32_t> hand(int64_t id) const {
     std::vector<int32_t> ids;
@@ -101,7 +109,8 @@ TEST_F(PlayingCards, WhatWouldChangeNothingCostsNoCard) {
 TEST_F(PlayingCards, APetSpeaksOnceInATurnUntilItIsTired) {
   begin({gift});
   USER_PET_INFO pet;
-  pet.stamina = 22, pet.onTriggerAbilityIds = {1, 2, 3};
+  pet.stamina = 22;
+  pet.onTriggerAbilityIds = {1, 2, 3};
   EXPECT_EQ(speak(2, pet, 1), 0) << "it is not their turn";
   EXPECT_EQ(speak(1, pet, 1), 10);
   EXPECT_EQ(waiting(), Waiting::roll);

@@ -22,6 +22,7 @@
 #include "net/messages/team_tag.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
+#include "servers/adverts.h"
 #include "servers/duelist_pass.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
@@ -760,6 +761,8 @@ void HostedMatch::release(Attendee& one) {
 
 // --- the accounts
 
+namespace {
+
 void countMatch(Player& player, const PlayTypeCategory& category, bool isWon) {
   using Log = Define::MISSION_LOG_TYPE;
   countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_PLAY_INGAME);
@@ -784,6 +787,32 @@ void consoleAfterLosses(Player& player, bool hasWon) {
   player.send(P_GC_CONTINUOUS_LOSE_REWARD());
 }
 
+// What every kind of match brings, and then the points of some.
+void bookProgress(Player& player, const PlayTypeCategory& category, int32_t fallenRivals,
+                  BATTLE_RESULT_PLAYER_INFO& result) {
+  gainExperience(player, result._exp);
+  fillJackpotTicket(player, result._isWin);
+  countMatch(player, category, result._isWin);
+  if (category._isGrade) result._duelistPoint = gainPassPoints(player);
+  if (category.isGuildRaid) {
+    result._guildRaidPointBefore = player.state<RaidRecord>().info.todayMaxScore;
+    result._guildRaidPoint = bookRaid(player, result._isWin);
+  }
+  if (category.isNationalWar || category.isMatchUpArena)
+    result._nationalWarPoint = player.servers.state<NationalWar>().book(player, result._isWin, fallenRivals);
+}
+
+// An almost empty purse is filled up. The client shows the difference to what it was told before as a gift.
+void refillPurse(Player& player) {
+  int64_t& vey = player.wallet.vey_value;
+  const auto* help = tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
+  if (!help || vey >= help->limit_itemValue) return;
+  vey = help->charge_itemValue;
+  tellWallet(player);
+}
+
+}  // namespace
+
 BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   const auto& category = categoryOf(room_);
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
@@ -800,20 +829,9 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
 
   if (trial_ && result._isWin) clearTrial(*one.account, *trial_);
-  gainExperience(*one.account, result._exp);
-  fillJackpotTicket(*one.account, result._isWin);
-  countMatch(*one.account, category, result._isWin);
-  if (category._isGrade) result._duelistPoint = gainPassPoints(*one.account);
-  if (category.isGuildRaid) {
-    result._guildRaidPointBefore = one.account->state<RaidRecord>().info.todayMaxScore;
-    result._guildRaidPoint = bookRaid(*one.account, result._isWin);
-  }
-  if (category.isNationalWar || category.isMatchUpArena) {
-    const auto fallen = std::ranges::count_if(
-        seats(), [&](const Seat& seat) { return seat.info._isBankrup && !onOneSide(seat.id, one.id); });
-    result._nationalWarPoint =
-        servers_.state<NationalWar>().book(*one.account, result._isWin, static_cast<int32_t>(fallen));
-  }
+  const auto fallenRivals = std::ranges::count_if(
+      seats(), [&](const Seat& seat) { return seat.info._isBankrup && !onOneSide(seat.id, one.id); });
+  bookProgress(*one.account, category, static_cast<int32_t>(fallenRivals), result);
   if (category.isFree) return result;
   // Nobody can lose more than they had. The result tells the amounts that the lobby will show.
   const int64_t change = isForVey(room_) ? result._currentVey - result._originalVey : 0;
@@ -851,14 +869,7 @@ bool payForRankShield(Player& player, int64_t points) {
 
 void HostedMatch::sendAccount(const Attendee& one) const {
   tellWallet(*one.account);
-  // An almost empty purse is filled up. The client shows the difference between the two messages as a gift.
-  int64_t& vey = one.account->wallet.vey_value;
-  const int32_t level = tables().ExpToUserLevel(one.account->userInfo.exp);
-  const auto* help = tables()._freeChargeLevelMap.find(level);
-  if (help && vey < help->limit_itemValue) {
-    vey = help->charge_itemValue;
-    tellWallet(*one.account);
-  }
+  refillPurse(*one.account);
   P_GC_USER_GAME_RECORD standing;
   standing.usergamerecord = one.account->record;
   one.account->send(standing);

@@ -72,7 +72,8 @@ struct Hosting : testing::Test {
   void invite(int64_t guest) {
     P_CG_INVITE_GUEST request;
     request.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
-    request.mapID = 1, request.slot = 2;
+    request.mapID = 1;
+    request.slot = 2;
     request.accountSeq = guest;
     ann.say(request);
   }
@@ -82,8 +83,11 @@ struct Hosting : testing::Test {
     bob.say(request);
   }
 
+  struct LoadedTables {
+    LoadedTables() { DataManager::get().LoadData(); }
+  } loaded;  // before the first account is furnished from them
   Servers servers;
-  Person ann{(DataManager::get().LoadData(), servers), "ann"}, bob{servers, "bob"};
+  Person ann{servers, "ann"}, bob{servers, "bob"};
   std::shared_ptr<HostedMatch> match;
 };
 
@@ -224,7 +228,8 @@ TEST_F(Hosting, ThreeLossesInARowBringAConsolationAndAnEmptyPurseIsFilledAgain) 
   ann.account.wallet.vey_value = 25'000'000;
   for (int loss = 0; loss < 3; ++loss) {
     EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 0);
-    begin(), ann.say(P_CG_EXIT_PLAY());
+    begin();
+    ann.say(P_CG_EXIT_PLAY());
   }
   EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 1);
   EXPECT_EQ(ann.account.wallet.vey_value, helpFor(ann.account).charge_itemValue);
@@ -310,7 +315,8 @@ TEST_F(Hosting, RoomsTakeOnlyTheirGuestsAndEndWithTheirHost) {
   join();
   EXPECT_EQ(bob.lastNotice(), Cause::MNC_JOIN_FAILED);
 
-  invite(bob.account.id), join();
+  invite(bob.account.id);
+  join();
   EXPECT_THAT(ann.got<P_GC_FRIENDS_INFO>().at(0).friends,
               testing::ElementsAre(ann.account.id, -1, bob.account.id, -1));
   bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);  // only the host starts

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
+#include "servers/lent_items.h"
 #include "servers/map_tuning.h"
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
@@ -66,8 +67,7 @@ USER_EQUIP_INFO lentEquipment(const USER_TEST_EQUIP_INFO& test) {
   equip.dice = test.dice;
   if (test.dice.dice_id[0] > 0) equip.secondDice = {.seq = -1, .iteminfo_dice_ID = test.dice.dice_id[0]};
   for (size_t i = 0; i < test.skillList.size(); ++i)
-    if (test.skillList[i] > 0)
-      equip.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = test.skillList[i], .limittime = -1};
+    if (test.skillList[i] > 0) equip.skillList.skillList[i] = lentCard(test.skillList[i]);
   for (size_t i = 0; i < test.goodsList.size(); ++i)
     if (test.goodsList[i] > 0)
       equip.goodsList.goodsList[i] = {.seq = -1,

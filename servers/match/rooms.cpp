@@ -121,6 +121,29 @@ bool canAfford(const Player& player, int32_t playType) {
          (vey >= channel->limitVeyMin && (channel->limitVeyMax <= 0 || vey <= channel->limitVeyMax));
 }
 
+bool takesStrangers(const Category& category) {
+  return !category.isPractice && !category.isAI && !category.isStandAlone && !category.isGuildRaid;
+}
+
+// A seat beside others who search for the same match. None if nobody does.
+std::shared_ptr<Room> joinStrangers(Player& player, int32_t playType, int32_t mapID) {
+  const auto* contest = ContestMatches::of(playType);
+  auto room = findRoom(player.servers, [&](const Room& other) {
+    return other.isSearching && other.playType == playType && other.mapID == mapID &&
+           (!contest || contest->rivalOf(player) == other.seats[0]);
+  });
+  if (room) room->seats[room->freeSeat()] = &player;
+  return room;
+}
+
+// Who comes later leaves of the liked maps only those that they like, too.
+void narrowLikes(Room& room, std::vector<int32_t> liked) {
+  std::erase_if(liked, [&](int32_t map) {
+    return !tables().GetMapLogicInfo(map) || (room.isSearching && !std::ranges::count(room.liked, map));
+  });
+  room.liked = std::move(liked);
+}
+
 }  // namespace
 
 bool isSearching(Player& player) {
@@ -141,26 +164,13 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   }
   if (!canAfford(player, playType)) return notify(player, Cause::MNC_VEY_UNSUITABLE);
 
-  const bool takesStrangers =
-      !category->isPractice && !category->isAI && !category->isStandAlone && !category->isGuildRaid;
-  if (!room && takesStrangers) {
-    room = findRoom(servers, [&](const Room& other) {
-      const auto* contest = ContestMatches::of(playType);
-      return other.isSearching && other.playType == playType && other.mapID == mapID &&
-             (!contest || contest->rivalOf(player) == other.seats[0]);
-    });
-    if (room) room->seats[room->freeSeat()] = &player;
-  }
+  if (!room && takesStrangers(*category)) room = joinStrangers(player, playType, mapID);
   if (!room) room = openRoom(player, playType, mapID);
   room->mapID = mapID;
   if (playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2 ||
-      playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4) {
-    std::erase_if(liked, [&](int32_t map) {
-      return !tables().GetMapLogicInfo(map) || (room->isSearching && !std::ranges::count(room->liked, map));
-    });
-    room->liked = std::move(liked);
-  }
-  if (!takesStrangers || room->freeSeat() == -1) return start(servers, room);
+      playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4)
+    narrowLikes(*room, std::move(liked));
+  if (!takesStrangers(*category) || room->freeSeat() == -1) return start(servers, room);
   P_GC_WAIT_MATCH_TIME estimate;
   estimate.waitMatchTiemSec = static_cast<int32_t>(searchTime);
   player.send(estimate);
@@ -203,8 +213,8 @@ const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
 }};
 
 const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
-  const bool isPaid = orderStartItems(player, request.itemInfoID, request.userItemSeq_instance);
-  const auto team = isPaid ? beginRaid(player, request) : std::nullopt;
+  const bool isOrdered = orderStartItems(player, request.itemInfoID, request.userItemSeq_instance);
+  const auto team = isOrdered ? beginRaid(player, request) : std::nullopt;
   if (!team) return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
   lendFor(player, *team);
   const GUILD_RAID_BOSS_INFO& boss = *tables().GetGuildRaidBossInfo(request.bossID);

@@ -7,6 +7,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
+#include "servers/lent_items.h"
 #include "servers/match/card_rules.h"
 #include "servers/match/hosted_match.h"
 #include "servers/trade.h"
@@ -123,8 +124,7 @@ void StoryGoals::dress(size_t slot, USER_EQUIP_INFO& equip) const {
   equip.secondDice = {};
   for (size_t i = 0; i < equip.skillList.skillList.size(); ++i) {
     const int32_t card = i < preset->skillID.size() ? preset->skillID[i] : 0;
-    equip.skillList.skillList[i] =
-        card > 0 ? USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = card, .limittime = -1} : USER_ITEM_SKILL();
+    equip.skillList.skillList[i] = card > 0 ? lentCard(card) : USER_ITEM_SKILL();
   }
 }
 

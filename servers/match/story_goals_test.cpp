@@ -26,15 +26,17 @@ bool isWon(const STORYMODE_INFO& stage, uint64_t seed) {
 
   P_CG_STORYMODE_MATCH request;
   request.storyID = stage.id;
-  client.send(request), servers.step(1);
+  client.send(request);
+  servers.step(1);
   const auto match = HostedMatch::of(player);
   if (!match) return false;
   player.state<AutoPlay>().may = everything;
   match->setAutoPlay(player, true);
   for (int turns = 0; HostedMatch::of(player) && turns < 500; ++turns) {
-    match->arrive(player, turns == 0   ? P_CG_LOADING_SUCCESS::ID
-                          : turns == 1 ? P_CG_READY_OK::ID
-                                       : P_CG_FINISH_TURN::ID);
+    int32_t shown = P_CG_FINISH_TURN::ID;
+    if (turns == 0) shown = P_CG_LOADING_SUCCESS::ID;
+    if (turns == 1) shown = P_CG_READY_OK::ID;
+    match->arrive(player, shown);
     servers.step(1);
   }
   EXPECT_FALSE(HostedMatch::of(player)) << "the match does not end";

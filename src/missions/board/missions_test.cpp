@@ -15,6 +15,7 @@
 #include "missions/board/mission_manager.h"
 #include "missions/board/mission_packets.h"
 #include "net/messages/offers.h"
+#include "servers/adverts.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "session/ads_manager.h"

@@ -1,0 +1,78 @@
+// Ways to get back Vey that was lost in a match: the shield, and the recovery for diamonds.
+#include "data/records/rows_channel.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/matching.h"
+#include "net/messages/shop.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+
+// The shield gives back a part of the Vey that the last match has cost.
+const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
+  const Clock& clock = player.servers.clock;
+  USER_GAME_RECORD& last = player.record;
+  USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
+  if (charges.limitchargetime_shield < clock.now()) charges.usecount_shield = 0;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(last.lastGameType);
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  if (last.lastType == 0 || last.lastWin >= 1 || !channel || !vip ||
+      charges.usecount_shield >= vip->veyShieldCount)
+    return player.refuse(ERROR_USE_VEY_SHIELD);
+
+  ++charges.usecount_shield;
+  charges.limitchargetime_shield = clock.tomorrow();
+  player.wallet.vey_value += last.lastVeyValue * channel->veyShield / 100;
+  last.lastType = 0;
+  P_GC_USE_VEY_SHIELD reply;
+  reply.chargeInfo = charges;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
+  const Clock& clock = player.servers.clock;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(player.record.lastGameType);
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
+  USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
+  if (charges.limitchargetime_recovery < clock.now()) charges.usecount_recovery = 0;
+  const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
+  const bool canWinBack = vey >= 1 && vip && charges.usecount_recovery < vip->veyRecoveryCount;
+  if (!canWinBack || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
+                          vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
+    return player.refuse(ERROR_USE_VEY_RECOVERY);
+  ++charges.usecount_recovery;
+  charges.limitchargetime_recovery = clock.tomorrow();
+  player.wallet.vey_value += vey;
+  player.record.recovery_able_vey = 0;
+  P_GC_USE_VEY_RECOVERY reply;
+  reply.chargeInfo = charges;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer bought{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH&) {
+  const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
+  int64_t& vey = player.record.recovery_able_vey;
+  if (vey < 1 || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH_P, perCash > 0 ? vey / perCash : 0))
+    return player.refuse(ERROR_USE_VEY_RECOVERY_CASH);
+  player.wallet.vey_value += std::exchange(vey, 0);
+  P_GC_VEY_RECOVERY_BY_CASH reply;
+  reply.walletInfo = player.wallet;
+  reply.gameRecordInfo = player.record;
+  player.send(reply);
+}};
+
+const Answer declined{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH_CANCEL&) {
+  player.record.recovery_able_vey = 0;
+  P_GC_VEY_RECOVERY_BY_CASH_CANCEL reply;
+  reply.gameRecordInfo = player.record;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

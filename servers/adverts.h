@@ -1,4 +1,5 @@
-// What a watched advert brings beside the reward of its row. A feature that has nothing to give refuses it.
+// What watched adverts bring. A feature can add something to the reward of the advert's row, or refuse it when
+// there is nothing to give.
 //
 //   const OnAdvertWatched more{[](Player& player, AdvertClaim& claim) {
 //     if (claim.request.advertisingType == ADVERTISING_TYPE::AD_MATCHING_CARD) ...

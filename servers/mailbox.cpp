@@ -379,8 +379,8 @@ Mailbox::Mailbox(Player& player) {
                      lasts == -1 ? -1 : now + lasts, id, type, value});
   };
   const auto write = [&](int32_t look, std::string_view text, int32_t type, int32_t id, int64_t value) {
-    letters.push_back({player.nextSeq(), "mail_from_team", R"({"desc":")" + std::string(text) + R"("})", look,
-                       now, now + 30 * day, id, type, value});
+    letters.push_back({{player.nextSeq(), "mail_from_team", R"({"desc":")" + std::string(text) + R"("})",
+                        look, now, now + 30 * day, id, type, value}});
   };
   if (player.kind == AccountKind::sample) {
     put(ITEM_TYPE_GOLD, 0, 3000, 5 * hour);

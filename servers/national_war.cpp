@@ -276,10 +276,12 @@ int32_t NationalWar::book(const Player& player, bool isWon, int32_t fallenRivals
   else if (isWon)
     gain = 1 + pointsOf(one.restricts);
   one.win += gain;
-  one.lose += !isWon;
   ++matches[one.group];
   wins[one.group] += gain;
-  if (!isWon) ++wins[1 - one.group];
+  if (!isWon) {
+    ++one.lose;
+    ++wins[1 - one.group];
+  }
   constexpr int32_t interim = 7;
   if (mode != war_mode::MATCHUP_ARENA) announce(interim);
   return gain;

@@ -158,7 +158,7 @@ void tellShelves(Player& player, Reply reply) {
 
 POWDER_MALL_INFO* shelfOf(Player& player, int32_t slotIndex) {
   auto& shelves = player.state<PowderMall>().shelves.powderMallInfo;
-  return size_t(slotIndex - 1) < shelves.size() ? &shelves[slotIndex - 1] : nullptr;
+  return slotIndex >= 1 && slotIndex <= std::ssize(shelves) ? &shelves[slotIndex - 1] : nullptr;
 }
 
 const OnUserInfo stocked{[](Player& player, P_GC_LOGIN_USER_INFO& login) {

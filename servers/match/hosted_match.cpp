@@ -678,6 +678,14 @@ void HostedMatch::resume(Player& player) {
 
 // --- what the clients hear
 
+void HostedMatch::tellStoryProgress(int64_t playerId) {
+  P_GC_STORYMODE_QUEST quest;
+  quest._storyModeQuestInfoList = story_->progress();
+  quest.playerID = playerId;
+  stamp(quest);
+  for (Attendee& one : attendees_) deliver(one, quest);
+}
+
 // A stage of the story ends with its goals, and the client shows them in place of the usual result.
 void HostedMatch::endStory(bool isOver) {
   P_GC_STORYMODE_END end;
@@ -697,13 +705,7 @@ void HostedMatch::endStory(bool isOver) {
 void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   // The board's rules tell with this notice that the richest player wins. In a story the goals decide.
   if (story_ && message->type == P_GC_SHOW_STRINGKEY_POPUP::ID) return;
-  if (story_ && story_->count(*this, *message)) {
-    P_GC_STORYMODE_QUEST quest;
-    quest._storyModeQuestInfoList = story_->progress();
-    quest.playerID = message->playerID;
-    stamp(quest);
-    for (Attendee& one : attendees_) deliver(one, quest);
-  }
+  if (story_ && story_->count(*this, *message)) tellStoryProgress(message->playerID);
   if (story_ && message->type == P_GC_GAME_END::ID) return endStory(true);
   auto* const end = dynamic_cast<P_GC_GAME_END*>(message.get());
   if (end) {

@@ -90,6 +90,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
                    std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
+  void tellStoryProgress(int64_t playerId);
   void endStory(bool isOver);
   void seat(const Seating& seating);
   void dealCards();

@@ -22,7 +22,6 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
   if (!member || !terms) return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
   const Clock& clock = player.servers.clock;
   if (member->coinDonationTime < clock.today()) member->coinDonations = 0;
-  member->coinDonationTime = clock.now();
   constexpr int32_t cheaperDonations = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_COIN_DONATE;
   const int64_t saved = std::max(tables().GetGuildSkinAbilityValue(guild->skin, cheaperDonations), 0);
   const int64_t price = terms->donate_ItemValue - terms->donate_ItemValue * saved / 100;
@@ -30,6 +29,7 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
       !pay(player, terms->donate_ItemType, price, terms->donate_ItemID))
     return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
   ++member->coinDonations;
+  member->coinDonationTime = clock.now();
   guild->exp += terms->exp;
   member->donatePoint += terms->guildPoint;
   guild->tell(History::GUILD_HISTORY_GUILD_DONATION, &player, {{"vey", price}});

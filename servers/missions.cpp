@@ -518,6 +518,7 @@ const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
   const MissionPrimaryKey key{Type::MT_WEEK, claim.request.advertisingValue};
   if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE) {
     claim.isRefused = player.state<Progress>().all.erase(key) == 0;
+    if (claim.isRefused) return;
     player.state<Progress>().exchanged.insert(key.seq);
     claim.reply.deleteMissionSeq = key.seq;
   } else if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_REWARD_CHANGE) {

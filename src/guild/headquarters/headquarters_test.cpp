@@ -299,8 +299,12 @@ TEST_F(HeadquartersInKorean, ItsTextsFit) {
 TEST_F(Headquarters, FitsEveryScreen) {
   for (const int height : {576, 960}) {
     engine::Screen::resize(1280, height), pass(0.1);
-    go(SCENE_GUILD_AGIT), pass(5), picture("guide_" + std::to_string(height));
-    while (sees("guide/bg")) tap("guide/bg");
+    go(SCENE_GUILD_AGIT), pass(5);
+    if (!sees("guide/bg")) tap("btn_guide");
+    for (int step = 1; sees("guide/bg"); ++step) {
+      picture("guide_" + std::to_string(step) + "_" + std::to_string(height));
+      tap("guide/bg");
+    }
     picture("headquarters_" + std::to_string(height));
     tap("btn_guild_agit_edit/btn_off"), pass(1), picture("skins_" + std::to_string(height));
     go(SCENE_LOBBY);

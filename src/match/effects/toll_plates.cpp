@@ -17,8 +17,17 @@ namespace {
 const engine::ComponentClass<TollPlates> registered{"TollPlates"};
 const MatchView<TollPlates> matchView{610};
 
-constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
 constexpr int aboveFrames = 10;  // of blocks that can be chosen
+
+constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
+
+// Towards the sides of the ring, the blocks of the back have others before their front corner. There the plates
+// stand on the edge that looks into the ring.
+engine::Vec3 besideOthers(engine::Vec3 block) {
+  constexpr float outwards = 0.12f, slope = 0.6f;
+  const float aside = block.y > 0 ? -block.x * outwards : 0;
+  return frontCorner + engine::Vec3{aside, slope * std::abs(aside), 0};
+}
 
 }  // namespace
 
@@ -77,6 +86,9 @@ void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera) return;
   const float scale = stage_->_cameraControl->wholeSize() / camera->size;
+  // The toll labels are wider and need the room.
+  const TollLabels& labels = *object().get<TollLabels>();
+  const bool isAlone = !labels.IsShowBlockTollUI() && !labels.IsShowBlockTollUIByDice();
   for (size_t i = 0; i < plates_.size(); ++i) {
     const Plate& plate = plates_[i];
     if (!plate.object || plate.toll == 0) continue;
@@ -85,8 +97,9 @@ void TollPlates::lateUpdate() {
     const bool isSeen = region && region->activeInHierarchy() && !isCovered(block);
     plate.object->setActive(isSeen);
     if (!isSeen) continue;
-    plate.object->setWorldPosition(
-        widget::seenFrom(region->worldPosition() + frontCorner, *region, *plate.object));
+    const engine::Vec3 middle = region->worldPosition();
+    const engine::Vec3 spot = middle + (isAlone ? besideOthers(middle) : frontCorner);
+    plate.object->setWorldPosition(widget::seenFrom(spot, *region, *plate.object));
     plate.object->setScale({scale, scale, 1});
   }
 }

@@ -1,4 +1,4 @@
-// At the front corner of each owned city and resort: its owner's mark and what it costs now, also while
+// In front of each owned city and resort: its owner's mark and what it costs now, also while
 // nobody asks for the tolls. Stands on the match controller's object, after the toll labels, which cover
 // them.
 #pragma once

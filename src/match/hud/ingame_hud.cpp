@@ -441,7 +441,7 @@ Routine UIIngameHud::changeRank(int32_t rank, bool isLate) {
   co_await util::WaitAnimation(rankBadge_, out);
   rankText_->setText(std::to_string(rank));
   co_await util::WaitAnimation(rankBadge_, in);
-  if (rank_ != 1) co_return;
+  if (rank_ != 1 || !rankBadge_->active()) co_return;  // while all have the same, nobody leads
   firstAgain_->setActive(hasBeenFirst_);
   firstEver_->setActive(!hasBeenFirst_);
   hasBeenFirst_ = true;

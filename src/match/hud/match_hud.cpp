@@ -100,7 +100,10 @@ void MatchHud::join(Player& player) {
 }
 
 void MatchHud::follow(Player& player, UIIngameHud& hud) {
-  player.msgGetTurn.listen(hud, [&hud](Player&) { hud.OnGetTurn(); });
+  player.msgGetTurn.listen(hud, [this, &hud](Player&) {
+    hud.OnGetTurn();
+    money_->RefreshIngameRankUI();
+  });
   player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
   player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
   player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });

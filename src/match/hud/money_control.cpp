@@ -92,6 +92,7 @@ void money_control::destroyed() {
 void money_control::Listen(Player& player) {
   player.msgReadyForPlay.listen(*this, [this](Player& p) {
     if (const auto hud = hud_->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
+    RefreshIngameRankUI();
   });
   player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
   player.msgUpdateVey.listen(*this,
@@ -397,8 +398,8 @@ void money_control::RefreshIngameRankUI() {
   constexpr int32_t late = 20;                         // rounds left
   const int32_t left = stage_->main()._remainedCycle;  // below 0 before the first turn
   const auto& players = stage_->main()._players;
-  const bool doesAnybodyLead = std::ranges::any_of(
-      players, [&](const auto& player) { return player->PlayMoney != players.front()->PlayMoney; });
+  // Until the first turn the purses are still being filled.
+  const bool doesAnybodyLead = left >= 0 && std::ranges::any_of(players, [&](const auto& player) { return player->PlayMoney != players.front()->PlayMoney; });
   for (const auto& player : players) {
     const auto richer = std::ranges::count_if(
         players, [&](const auto& other) { return other->PlayMoney > player->PlayMoney; });

@@ -252,7 +252,7 @@ TEST_F(Panels, FrameAndMarkACharacterByItsGrade) {
 }
 
 TEST_F(Panels, StopCheeringALeadThatIsLostAtOnce) {
-  begin("seat 2 _playMoney=90000000");
+  begin("seat 2 _playMoney=90000000\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nwait 1");
   hud(1).RefreshRank(1, false);
   ASSERT_TRUE(passUntil([&] { return has(1, "ranking_1st_alert"); }, 2));
   hud(1).RefreshRank(2, false);
@@ -261,7 +261,7 @@ TEST_F(Panels, StopCheeringALeadThatIsLostAtOnce) {
 }
 
 TEST_F(Panels, KnowAFirstLeadFromOneThatIsRetaken) {
-  begin("seat 2 _playMoney=90000000");
+  begin("seat 2 _playMoney=90000000\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nwait 1");
   const auto lead = [this](const std::string& sign) {
     hud(1).RefreshRank(1, false);
     pass(0.1);

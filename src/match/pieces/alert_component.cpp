@@ -35,6 +35,9 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
                                             "INGAME_STATUS_ALERT_LITTLEGHOST_TURN",
                                             "INGAME_ALERT_TOY"};
 
+// How far it is to the blocks that the dice can reach, and what they cost.
+constexpr std::string_view reachSigns = "INGAME_ALERT_MOVABLE_";
+
 // The screen is 2 high, and a bubble stands over its place.
 constexpr float highest = 1 - 0.27f, overTarget = 0.1f;
 
@@ -56,7 +59,11 @@ void alert_component::SetTrace(engine::Ref<Object> go) {
   topArrow_ = util::FindChildRecursive(object(), "Img_frame_end_top");
   measure();
   isCrowded_ = false;
-  if (place() || !bottomArrow_) return;
+  settle();
+}
+
+void alert_component::settle() {
+  if (place() || isCrowded_ || !bottomArrow_) return;
   isCrowded_ = true;
   place();
 }
@@ -117,23 +124,33 @@ float alert_component::chooseSide(Vec3 seen) {
   return box_ ? underTarget - (box_->high - usual) * object().parent()->worldScale().y : underTarget;
 }
 
-// The first of the alerts that came before this one and would lie over it at that place.
-const alert_component* alert_component::inTheWay(Vec3 place) const {
+// What would lie over this alert at that place: alerts that came before it, and what the next throw can reach.
+std::optional<alert_component::Span> alert_component::inTheWay(Vec3 place) const {
   const Object& mount = *object().parent();
-  for (size_t i = 0; i < mount.childCount() && &mount.child(i) != &object(); ++i) {
+  bool isEarlier = true;
+  for (size_t i = 0; i < mount.childCount(); ++i) {
     const Object& other = mount.child(i);
-    const auto alert = other.active() ? other.get<alert_component>() : nullptr;
-    if (!alert || !alert->box_) continue;
-    const Vec3 apart = other.position() - place;
-    const bool reachesAcross = std::abs(apart.x) < alert->box_->half + box_->half;
-    const bool reachesUp = apart.y + alert->box_->high > box_->low + 1;
-    const bool reachesDown = apart.y + alert->box_->low < box_->high - 1;
-    if (reachesAcross && reachesUp && reachesDown) return alert.get();
+    if (&other == &object()) isEarlier = false;
+    if (!other.active() || &other == &object()) continue;
+    widget::Bounds taken;
+    if (other.name().starts_with(reachSigns)) {
+      taken = widget::bounds(other, &mount);
+    } else if (const auto alert = isEarlier ? other.get<alert_component>() : nullptr; alert && alert->box_) {
+      const Vec3 at = other.position();
+      taken.min = {at.x - alert->box_->half, at.y + alert->box_->low, 0};
+      taken.max = {at.x + alert->box_->half, at.y + alert->box_->high, 0};
+    } else {
+      continue;
+    }
+    const bool reachesAcross = taken.max.x > place.x - box_->half && taken.min.x < place.x + box_->half;
+    const bool reachesUp = taken.max.y > place.y + box_->low + 1;
+    const bool reachesDown = taken.min.y < place.y + box_->high - 1;
+    if (reachesAcross && reachesUp && reachesDown) return Span{taken.min.y, taken.max.y};
   }
-  return nullptr;
+  return {};
 }
 
-// An alert stays below the players' counters, and makes way for the alerts that came before it.
+// An alert stays below the players' counters, and hides nothing that is read meanwhile.
 bool alert_component::keepClear() {
   constexpr float gap = 6, aLittle = 24;
   const auto mount = object().parent();
@@ -145,10 +162,9 @@ bool alert_component::keepClear() {
   place.y = std::min(place.y, ceiling);
   // Once it goes down it never goes up again, so it comes to rest.
   bool goesUp = !(topArrow_ && topArrow_->active());
-  while (const alert_component* other = inTheWay(place)) {
-    const float theirs = other->object().position().y;
-    const float above = theirs + other->box_->high - box_->low + gap;
-    const float below = theirs + other->box_->low - box_->high - gap;
+  while (const auto taken = inTheWay(place)) {
+    const float above = taken->high - box_->low + gap;
+    const float below = taken->low - box_->high - gap;
     if (above > ceiling) goesUp = false;
     place.y = goesUp ? above : below;
   }
@@ -156,7 +172,7 @@ bool alert_component::keepClear() {
   return std::abs(place.y - wanted) <= aLittle;
 }
 
-void alert_component::lateUpdate() { place(); }
+void alert_component::lateUpdate() { settle(); }
 
 void alert_component::disabled() {
   isLeaving_ = false;

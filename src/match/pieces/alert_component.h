@@ -39,9 +39,13 @@ class alert_component : public engine::Component {
   struct Box {  // of its frame around its place, in units of the screen's templates
     float half = 0, low = 0, high = 0;
   };
-  bool place();      // false when other alerts stand in its place
+  struct Span {
+    float low, high;
+  };
+  void settle();
+  bool place();      // false when something else stands in its place
   bool keepClear();  // the same
-  const alert_component* inTheWay(engine::Vec3 place) const;
+  std::optional<Span> inTheWay(engine::Vec3 place) const;
   float chooseSide(engine::Vec3 seen);  // how far up its place is from the target's
   void measure();
   void showArrows(bool below);

@@ -97,6 +97,7 @@ alert_control::Alert alert_control::show(std::string_view name, int alertIdx, fl
   if (!slot) return {};
   bring(slot, isItem);
   place(slot, offset);
+  if (alertIdx == 0) spoke();
   return slot;
 }
 

@@ -8,6 +8,7 @@
 #include <deque>
 #include <map>
 
+#include "engine/event.h"
 #include "engine/object.h"
 
 class MatchStage;
@@ -50,6 +51,8 @@ class alert_control : public AlertMaker {
   void OffCurrentAlert(int alertIdx = 0, bool immediately = false);
   engine::Routine OffAllAlertCo(bool immediately = false);  // one after another
   const Alert& CurAlert(int alertIdx = 0) const { return curAlerts_.at(alertIdx); }
+
+  engine::Event<> spoke;  // something new stands in the first slot
 
   // --- any number beside them, by what caused each
   Alert OnAttachAlert(std::string_view name, int32_t causeType, float offset = 0);

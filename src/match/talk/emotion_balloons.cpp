@@ -39,11 +39,12 @@ const INGAME_HUD_EMOTICON* pictureOf(int32_t type) {
   return tables().InGameEmoticons.find(id);
 }
 
+bool isEveryday(const Emotion& emotion) { return emotion.type >= ET_BUILD && emotion.type <= ET_LOAN; }
+
 // Emotions about everyday moves are spoken only now and then.
 bool isSpoken(const Emotion& emotion) {
   constexpr int often = 30;  // percent
-  const bool isEveryday = emotion.type >= ET_BUILD && emotion.type <= ET_LOAN;
-  return !emotion.isSystem && (!isEveryday || engine::random::range(0, 100) < often);
+  return !emotion.isSystem && (!isEveryday(emotion) || engine::random::range(0, 100) < often);
 }
 
 }  // namespace
@@ -102,7 +103,14 @@ void EmotionBalloons::join(int64_t playerID) {
   if (const auto made = place ? widget::addTemplate(*place, "Prefab/HUD_EMOTICON_BALLOON") : nullptr) {
     balloons_[playerID] = made->getOrAdd<Balloon>();
     balloons_[playerID]->Initialize(pivots[index]);
+    if (const auto piece = stage_->GetCharAlert(playerID))
+      piece->spoke.listen(*this, [this, playerID] { giveWay(playerID); });
   }
+}
+
+// Nobody says two things at once: what a piece says takes the place of what the match has prompted.
+void EmotionBalloons::giveWay(int64_t playerID) {
+  if (prompted_.erase(playerID) && balloons_[playerID]) balloons_[playerID]->hide();
 }
 
 UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
@@ -117,9 +125,12 @@ UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
 void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
   UIIngameHudEmoticon* balloon = balloonOf(emotion.playerID);
   if (!balloon) return;
-  // Nobody says two things at once: when the game makes players speak, their pieces fall silent.
-  if (const auto piece = emotion.isSystem ? stage_->GetCharAlert(emotion.playerID) : nullptr)
-    piece->OffCurrentAlert();
+  if (emotion.isSystem || isEveryday(emotion)) {
+    prompted_.insert(emotion.playerID);
+    if (const auto piece = stage_->GetCharAlert(emotion.playerID)) piece->OffCurrentAlert();
+  } else {
+    prompted_.erase(emotion.playerID);
+  }
   if (const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type))
     return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
   const int32_t character =

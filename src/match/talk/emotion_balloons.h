@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "match/core/emotion.h"
 #include "ui/bound.h"
@@ -16,6 +17,7 @@ class UIIngameHudEmoticon : public engine::Component {
   bool IsVisible() const { return object().active(); }
   void setText(const std::string& text);
   void showText(float seconds) { show("ingame_hud_emoticon_balloon", seconds); }
+  void hide() { object().setActive(false); }
   void showPicture(const std::string& sprite, const std::string& animation, float seconds);
 
  private:
@@ -38,8 +40,10 @@ class EmotionBalloons : public engine::Component {
 
  private:
   void join(int64_t playerID);
+  void giveWay(int64_t playerID);
   UIIngameHudEmoticon* balloonOf(int64_t playerID) const;  // none where the story speaks instead
 
   engine::Ref<MatchStage> stage_;
   std::map<int64_t, engine::Ref<UIIngameHudEmoticon>> balloons_;
+  std::set<int64_t> prompted_;  // whose balloon says what the match has prompted
 };

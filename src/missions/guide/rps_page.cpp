@@ -115,14 +115,14 @@ void Page::showRewards() {
     streakCounts_[slot]->setText(text::of("rps_wins_in_a_row", bonus._winCount));
     auto& icon = ITEM_alltype_icon::at(*streakIcons_[slot]);
     icon.Initialize(bonus._rewardInfo);
-    icon.SetCountText(std::to_string(text::countOf(bonus._rewardInfo)));
+    icon.SetCountText(text::format("{0:N0}", text::countOf(bonus._rewardInfo)));
   }
   for (int32_t result = Result::Win; result <= results; ++result) {
     const REWARD_ITEM_INFO* reward = tables().GetRPSRewardInfo(result);
     if (reward == nullptr) return engine::logError("DataManager.instance._listRPSRewardInfo.Count is wrong");
     textureChallengeReward_[result - 1]->setPath(
         StringManager::GetTextureNameFromItemType(reward->reward_ItemType, reward->reward_iteminfoID));
-    lblChallengeRewardCount_[result - 1]->setText("x" + std::to_string(text::countOf(*reward)));
+    lblChallengeRewardCount_[result - 1]->setText(text::format("x{0:N0}", text::countOf(*reward)));
   }
 }
 

@@ -12,6 +12,7 @@
 #include "testing/playing.h"
 #include "testing/sight.h"
 #include "ui/popup_types.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -32,6 +33,9 @@ struct FirstMatch : Playing {
   // What is said hides nothing that it may be about.
   void expectFreeView() {
     if (!sees("description/main/back")) return;
+    constexpr float lines = 3;
+    const auto said = the("description/main/text_01").get<widget::Label>();
+    EXPECT_LE(said->printedSize().y, lines * 1.3f * static_cast<float>(said->fontSize())) << said->text();
     const engine::Object& box = the("description/main/back");
     const engine::Rect own = box.get<widget::Widget>()->rect();
     const auto camera = engine::Camera::ofLayer(box.layer());
@@ -60,6 +64,7 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   waitFor("The first match", 30), picture("match_title");
   begin(), picture("match_hello");
   until("touch_roll"), picture("match_roll");
+  EXPECT_FALSE(sees("rank_ani")) << "nobody leads yet";
   hold("btn_roll", 0.5);
   until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
   until("touch_buy"), picture("match_take_over"), tap("ingame_button_takeover");

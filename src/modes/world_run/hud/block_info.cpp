@@ -58,7 +58,7 @@ class UIRunBlockInfo : public RunPart {
     if (!reward) return;
     const REWARD_ITEM_INFO& item = reward->rewardItemInfo;
     ITEM_alltype_icon::at(*icon_).Initialize(item);
-    lb_count_->setText(text::format("X{0}", text::countOf(item)));
+    lb_count_->setText(text::format("X{0:N0}", text::countOf(item)));
     lb_name_->setText(strings().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
   }
 

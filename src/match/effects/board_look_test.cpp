@@ -16,6 +16,7 @@
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -164,6 +165,22 @@ TEST_F(BoardLook, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
   view<TollLabels>().ShowBlockTollUI(true);
   pass(0.5);
   picture("all_tolls");
+}
+
+TEST_F(BoardLook, APieceThatSpeaksHidesNoNumberOfTheReach) {
+  begin("room seats=2\nseat 1 _currentBlockId=5\nblock 7 owner=2 grade=3");
+  const auto bubble = stage().GetCharAlert(1)->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE");
+  play(ownTurn);
+  picture("speaks_beside_the_reach");
+  ASSERT_TRUE(bubble->active());
+  const engine::Object& mount = *bubble->parent();
+  const auto box = widget::bounds(*bubble->find("bg"), &mount);
+  const auto signs = reach();
+  ASSERT_TRUE(signs.contains(2));
+  for (const auto& [steps, place] : signs) {
+    const engine::Vec3 at = mount.toWorld().inverse().point(place);
+    EXPECT_FALSE(at.x > box.min.x && at.x < box.max.x && at.y > box.min.y && at.y < box.max.y) << steps;
+  }
 }
 
 TEST_F(BoardLook, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {

@@ -167,6 +167,11 @@ void TollLabels::stepAside() {
   enableButton(false);
 }
 
+bool TollLabels::areSignsSeen() const {
+  return isShowBlockTollUI_ ||
+         std::ranges::any_of(movableBlockNumber_, [](const auto& number) { return number->active(); });
+}
+
 void TollLabels::enableButton(bool on) {
   if (const auto button = button_ ? button_->inChildren<widget::Button>(true) : nullptr)
     button->setUsable(on);

@@ -21,12 +21,12 @@ constexpr int aboveFrames = 10;  // of blocks that can be chosen
 
 constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
 
-// Towards the sides of the ring, the blocks of the back have others before their front corner. There the plates
+// At both sides of the ring, the blocks of the back have others before their front corner. There the plates
 // stand on the edge that looks into the ring.
 engine::Vec3 besideOthers(engine::Vec3 block) {
-  constexpr float outwards = 0.12f, slope = 0.6f;
-  const float aside = block.y > 0 ? -block.x * outwards : 0;
-  return frontCorner + engine::Vec3{aside, slope * std::abs(aside), 0};
+  constexpr float free = 2.5f, share = 0.31f, slope = 0.6f;
+  const float aside = block.y > 0 ? share * std::max(std::abs(block.x) - free, 0.0f) : 0;
+  return frontCorner + engine::Vec3{block.x > 0 ? -aside : aside, slope * aside, 0};
 }
 
 }  // namespace
@@ -86,9 +86,7 @@ void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera) return;
   const float scale = stage_->_cameraControl->wholeSize() / camera->size;
-  // The toll labels are wider and need the room.
-  const TollLabels& labels = *object().get<TollLabels>();
-  const bool isAlone = !labels.IsShowBlockTollUI() && !labels.IsShowBlockTollUIByDice();
+  const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
   for (size_t i = 0; i < plates_.size(); ++i) {
     const Plate& plate = plates_[i];
     if (!plate.object || plate.toll == 0) continue;

@@ -399,7 +399,9 @@ void money_control::RefreshIngameRankUI() {
   const int32_t left = stage_->main()._remainedCycle;  // below 0 before the first turn
   const auto& players = stage_->main()._players;
   // Until the first turn the purses are still being filled.
-  const bool doesAnybodyLead = left >= 0 && std::ranges::any_of(players, [&](const auto& player) { return player->PlayMoney != players.front()->PlayMoney; });
+  const bool doesAnybodyLead = left >= 0 && std::ranges::any_of(players, [&](const auto& player) {
+                                 return player->PlayMoney != players.front()->PlayMoney;
+                               });
   for (const auto& player : players) {
     const auto richer = std::ranges::count_if(
         players, [&](const auto& other) { return other->PlayMoney > player->PlayMoney; });

@@ -135,6 +135,7 @@ std::optional<alert_component::Span> alert_component::inTheWay(Vec3 place) const
     widget::Bounds taken;
     if (other.name().starts_with(reachSigns)) {
       taken = widget::bounds(other, &mount);
+      if (taken.empty) continue;
     } else if (const auto alert = isEarlier ? other.get<alert_component>() : nullptr; alert && alert->box_) {
       const Vec3 at = other.position();
       taken.min = {at.x - alert->box_->half, at.y + alert->box_->low, 0};

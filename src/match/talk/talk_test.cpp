@@ -2,6 +2,7 @@
 #include "core/game_state.h"
 #include "data/records/define.h"
 #include "match/core/story_match.h"
+#include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"
 #include "match/talk/emotion_balloons.h"
 #include "match/talk/ingame_chat.h"
@@ -46,6 +47,24 @@ TEST_F(TableTalk, AFaceIsSentAndTheTrayRests) {
   EXPECT_TRUE(shown("new_emoticon", "emo_popup"));
   play("GIVE_TURN toId=1 remainedCycle=9\nwait 0.3");
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
+}
+
+TEST_F(TableTalk, NobodySaysTwoThingsAtOnce) {
+  begin();
+  const auto piece = stage().GetCharAlert(1);
+  const auto speaks = [&] { return piece->CurAlert() && piece->CurAlert()->active(); };
+  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD}), pass(0.3);
+  EXPECT_EQ(said(1), "This one is mine!");
+  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f), pass(0.3);
+  EXPECT_EQ(said(1), "");
+  EXPECT_TRUE(speaks());
+  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD}), pass(0.3);
+  EXPECT_EQ(said(1), "This one is mine!");
+  EXPECT_FALSE(speaks());
+
+  play("EMOTICON playerID=1 emotionType=8\nwait 0.3");
+  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f), pass(0.3);
+  EXPECT_EQ(said(1), "emoticon_love") << "a player's own greeting stays";
 }
 
 TEST_F(TableTalk, EachKindIsShownBesideItsSender) {

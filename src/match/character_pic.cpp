@@ -16,6 +16,7 @@
 #include "match/pieces/ingame_character.h"
 #include "rules/fixed_groups.h"
 #include "rules/play_type_helper.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
 
@@ -50,9 +51,7 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
       util::RankerFrameName(record.rewardLadderRank, record.rewardLadderGrade);
   for (const auto& frame : rankerFrames_) frame->setActive(frame->name() == rankerFrame);
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (row)
-    portrait_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                         row->portraitName.view(), row->itemInfoID));
+  if (row) portrait_->setPath(portraitOf(*row));
   flag_->setPath(flagOf(*player));
 
   const auto& colors = util::LoadSo<GlobalSo>().CharacterPic;

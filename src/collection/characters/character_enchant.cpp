@@ -12,6 +12,7 @@
 #include "items/owned/book_rules.h"
 #include "items/owned/character_titles.h"
 #include "items/wallet_checks.h"
+#include "text/character_portrait.h"
 #include "text/icon_texts.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -154,9 +155,7 @@ void Enchant::showFixedEvolve() {
   evolveAbout_->setText(text::of("character_evolve_about_fixed"));
   evolve_.label->setText(text::of("pop_char_fix_smelt_title"));
   evolve_.amount->setText("1");
-  evolve_.icon->setPath(stone ? IconTexts::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                              stone->portraitName.view(), id)
-                              : "");
+  evolve_.icon->setPath(stone ? portraitOf(*stone) : "");
 }
 
 void Enchant::showRandomEvolve() {

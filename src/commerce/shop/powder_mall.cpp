@@ -18,6 +18,7 @@
 #include "items/owned/research_holdings.h"
 #include "items/wallet_checks.h"
 #include "session/ads_manager.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/parts/object_tools.h"
@@ -64,9 +65,7 @@ std::string nameOf(const REWARD_ITEM_INFO& reward) {
 std::string pictureOf(const REWARD_ITEM_INFO& reward) {
   if (const auto* card = cardOf(reward))
     return StringManager::GetFullTextureName(ITEM_TYPE_SKILLCARD, card->spriteName, card->id);
-  if (const auto* character = characterOf(reward))
-    return StringManager::GetFullTextureName(ITEM_TYPE_CHARACTER, character->portraitName,
-                                             character->itemInfoID);
+  if (const auto* character = characterOf(reward)) return portraitOf(*character);
   return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
 }
 

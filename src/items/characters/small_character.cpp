@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "rules/item_locks.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
@@ -35,8 +36,7 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
   goLv_->setActive(character_ != nullptr);
   lblName_->setText(row ? text::of(row->nameIndex.view()) : "");
   lblLevel_->setText(character_ ? std::to_string(std::max(character_->_level(), 1)) : "");
-  texImg_->setPath(
-      row ? StringManager::GetFullTextureName(characterType, row->portraitName.view(), row->itemInfoID) : "");
+  texImg_->setPath(row ? portraitOf(*row) : "");
   goLockOn_->setActive(character_ && character_->isLock());
   goHiddenCard_->setActive(character_ && character_->userItemCharacter.hidden_card > 0);
   const bool isStone = character_ && character_->isEvolutionStone();

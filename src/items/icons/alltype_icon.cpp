@@ -11,6 +11,7 @@
 #include "items/item_info.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/show_only.h"
 #include "ui/template_class.h"
@@ -27,8 +28,7 @@ namespace {
 struct ITEM_alltype_icon_character : engine::Component {
   void Initialize(const Character& character) {
     const ITEM_CHARACTER& row = *character.characterInfo;
-    picture->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(),
-                                                       row.itemInfoID));
+    picture->setPath(portraitOf(row));
     frame->setName(gradeFrameSprite(character.grade()));
     ITEM_Star::at(*stars).Initialize(character);
     stone->object().setActive(character.isEvolutionStone());

@@ -7,7 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"
 #include "engine/log.h"
-#include "text/string_manager.h"
+#include "text/character_portrait.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -72,8 +72,7 @@ void ITEM_UserPic::Refresh(int32_t charID) {
   goNationalFlag_->setActive(false);
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(charID);
   if (!row) return engine::logError("Invalid item info id: " + std::to_string(charID));
-  texImg_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                     row->portraitName.view(), row->itemInfoID));
+  texImg_->setPath(portraitOf(*row));
 }
 
 void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {

@@ -11,7 +11,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
-#include "text/string_manager.h"
+#include "text/character_portrait.h"
 #include "text/text_of.h"
 
 using Panels = LoadoutPanels;
@@ -57,10 +57,7 @@ void Panels::showTeam(const ShownLoadout& loadout) {
                  [this, i] { tapped({Kind::TeamCharacter, SortedIndex(static_cast<int32_t>(i))}); });
     if (const auto picture = place->find("open/img_char")) {
       picture->setActive(helper != nullptr);
-      if (helper)
-        picture->get<widget::Texture>()->setPath(StringManager::GetFullTextureName(
-            Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, helper->characterInfo->portraitName.view(),
-            helper->iteminfo_char_ID()));
+      if (helper) picture->get<widget::Texture>()->setPath(portraitOf(*helper->characterInfo));
     }
     if (const auto plus = place->find("open/img")) plus->setActive(!helper);
   }

@@ -4,11 +4,11 @@
 #include "core/mlog.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "items/icons/item_parts.h"
 #include "rules/alert_marks.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "text/character_portrait.h"
 #include "ui/template_class.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"
@@ -25,10 +25,6 @@ const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
       equip.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), 0);
   const auto* skin = tables().DecorationItems.find(worn);
   return skin ? character(skin->characterSkinID) : nullptr;
-}
-
-std::string pictureOf(const ITEM_CHARACTER& row) {
-  return "Sprite/icon_group/icon_character/" + row.largeportraitName.str();
 }
 
 }  // namespace
@@ -73,7 +69,5 @@ void ITEM_room_user_list::SetUserEquipInfo(const USER_EQUIP_INFO& equip) {
   const ITEM_CHARACTER *worn = character(id), *skin = skinOf(equip);
   if (!worn) return MLog::LogError("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(id));
   goHiddenCardIcon_->setActive(equip.character.hidden_card > 0);
-  const std::string picture = pictureOf(skin ? *skin : *worn);
-  const ITEM_CHARACTER* usual = tables().DefaultItemCharacter();
-  texImg_->setPath(engine::assets::exists(picture) || !usual ? picture : pictureOf(*usual));
+  texImg_->setPath(largePortraitOf(skin ? *skin : *worn));
 }

@@ -25,6 +25,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "rules/item_locks.h"
+#include "text/character_portrait.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -242,7 +243,7 @@ void CardUseShow::dressPanel(const Player& user) const {
     }
     const auto portrait = util::GetComponent<widget::Texture>(*pivot, "portrait");
     portrait->object().setActive(kind && !showsArt);
-    if (kind) portrait->setPath("Sprite" + kind->portraitName.str());
+    if (kind) portrait->setPath(portraitOf(*kind));
   }
   if (skill && !skill->soundName.view().empty())
     SoundManager::Play({.soundName = "Sound/" + skill->soundName.str()});

@@ -11,6 +11,7 @@
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "rules/fixed_groups.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -74,7 +75,7 @@ void showPortrait(Object& holder, const MatchStage& stage, const Player& player)
     frame->setName("ingame_frame_character_" + colorNameOf(stage, player.PlayerID()));
   const auto* character = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
   const auto portrait = util::GetComponent<widget::Texture>(holder, "img_portrait");
-  if (character && portrait) portrait->setPath("Sprite" + character->portraitName.str());
+  if (character && portrait) portrait->setPath(portraitOf(*character));
 }
 
 std::string nameInColor(const MatchStage& stage, int64_t playerID) {

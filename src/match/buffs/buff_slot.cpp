@@ -12,6 +12,7 @@
 #include "match/popups/match_toasts.h"
 #include "match/team_colors.h"
 #include "net/messages/match_buffs.h"
+#include "text/character_portrait.h"
 #include "text/format.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
@@ -43,7 +44,7 @@ void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColo
   const auto* character =
       player ? tables()._itemCharacterMap.find(player->EquipInfo().character.iteminfo_char_ID) : nullptr;
   if (const auto face = util::GetComponent<engine::SpriteRenderer>(*pot, "portrait"))
-    face->setPicture(character ? "Sprite" + character->portraitName.str() : "");
+    face->setPicture(character ? portraitOf(*character) : "");
   if (inColor)
     ApplyTeamColor(*pot, stage_->GetColorIndex(player->PlayerID()));
   else

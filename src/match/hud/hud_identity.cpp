@@ -12,6 +12,7 @@
 #include "match/core/player.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
 
@@ -84,8 +85,7 @@ void HudIdentity::showCharacter(const Player& player) {
 }
 
 void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
-  portrait_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                       row.portraitName.str(), row.itemInfoID));
+  portrait_->setPath(portraitOf(row));
   // On the right of the screen, some portraits would look away from the board.
   const bool isMirrored = isPanelOnRight(hudIndex_) && tables().IsCharPortraitRevere(row.itemInfoID);
   portrait_->object().setScale({isMirrored ? -1.0f : 1.0f, 1, 1});

@@ -10,6 +10,7 @@
 #include "match/popups/match_popup.h"
 #include "match/quests/match_quests.h"
 #include "session/ads_manager.h"
+#include "text/character_portrait.h"
 #include "widgets/panel.h"
 #include "widgets/texture.h"
 
@@ -44,9 +45,7 @@ class popup_select_ad_char : public popup_base {
   void showCharacter(std::string_view path, int32_t id) const {
     const auto& characters = tables()._itemCharacterMap;
     const auto* row = characters.find(id) ? characters.find(id) : characters.find(plainCharacter);
-    if (row)
-      object().find(path)->get<widget::Texture>()->setPath("Sprite/icon_group/icon_character/" +
-                                                           row->largeportraitName.str());
+    if (row) object().find(path)->get<widget::Texture>()->setPath(largePortraitOf(*row));
   }
 
   void SelectAd() {

@@ -4,6 +4,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
+#include "text/character_portrait.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -27,10 +28,10 @@ void Icon::Show(const HardcoreItem& item) {
 }
 
 void Icon::showFace(int32_t itemType, int32_t id) {
-  constexpr int32_t character = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
-  const ITEM_CHARACTER* row = itemType == character ? tables()._itemCharacterMap.find(id) : nullptr;
-  texItem_->setPath(row ? StringManager::GetFullTextureName(character, row->portraitName.view(), id)
-                        : StringManager::GetTextureNameFromItemType(itemType, id));
+  const ITEM_CHARACTER* character =
+      itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER ? tables()._itemCharacterMap.find(id) : nullptr;
+  texItem_->setPath(character ? portraitOf(*character)
+                              : StringManager::GetTextureNameFromItemType(itemType, id));
   const ITEM_GOODS* goods =
       itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS ? tables()._itemGoodsMap.find(id) : nullptr;
   // Equipment bears the name of its kind.

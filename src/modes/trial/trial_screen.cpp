@@ -14,6 +14,7 @@
 #include "net/messages/trial.h"
 #include "rules/deck_locks.h"
 #include "session/scene_catalogue.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
@@ -129,8 +130,7 @@ void ITEM_Trial_Level_List::Show(const Item& item) {
   goChar_->setActive(buff < 1), goSelectBuff_->setActive(buff > 0);
   spBuffIcon_->setName(tables().GetTrialBuffIconName(buff, false));
   if (const ITEM_CHARACTER* character = tables()._itemCharacterMap.find(item->charId))
-    txCharIcon_->setPath(StringManager::GetFullTextureName(
-        ITEM_TYPE_CHARACTER, character->portraitName.view(), character->itemInfoID));
+    txCharIcon_->setPath(portraitOf(*character));
 }
 
 // --- the screen

@@ -6,6 +6,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -17,9 +18,7 @@ const engine::ComponentClass<ITEM_decorate_drop_down> dropDown{"ITEM_decorate_dr
 std::string ownPortrait() {
   const int32_t id = global().EquipInfo.character.iteminfo_char_ID;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
-  return row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                 row->portraitName.view(), id)
-             : "";
+  return row ? portraitOf(*row) : "";
 }
 
 }  // namespace

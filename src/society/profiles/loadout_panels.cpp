@@ -21,7 +21,8 @@
 #include "lobby/settings/profile_update.h"
 #include "rules/alert_marks.h"
 #include "rules/dice_rules.h"
-#include "text/string_manager.h"
+#include "text/character_portrait.h"
+#include "text/text_of.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -69,8 +70,7 @@ void ProfileCharacter::Show(const Shown& shown) {
   const ITEM_CHARACTER* skin = deco ? tables()._itemCharacterMap.find(deco->characterSkinID) : nullptr;
   const ITEM_CHARACTER& seen = skin ? *skin : *one->characterInfo;
   skinIcon_->setActive(skin);
-  texImg_->setPath(StringManager::GetFullTextureName(Type::ITEM_TYPE_CHARACTER, seen.portraitName.view(),
-                                                     seen.itemInfoID));
+  texImg_->setPath(portraitOf(seen));
   lblLevel_->setText(std::to_string(one->_level()));
   lblName_->setText(text::of(one->characterInfo->nameIndex.view()));
 

@@ -7,7 +7,6 @@
 #include "core/time_manager.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "engine/clip.h"
 #include "items/owned/inventory.h"
 #include "items/player_display.h"
@@ -18,6 +17,7 @@
 #include "rules/alert_marks.h"
 #include "session/account_requests.h"
 #include "session/disconnect.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "tournament/shared/item_ban.h"
 #include "ui/popup_types.h"
@@ -25,10 +25,6 @@
 namespace {
 
 using SCENE = GameGlobal::SCENE;
-
-std::string portraitOf(const ITEM_CHARACTER& row) {
-  return "Sprite/icon_group/icon_character/" + row.largeportraitName.str();
-}
 
 }  // namespace
 
@@ -75,9 +71,7 @@ void WaitingRoom::Side::ShowCharacter(int32_t characterID, bool hasHiddenCard) {
     return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " +
                              std::to_string(characterID));
   hidden->setActive(hasHiddenCard);
-  const ITEM_CHARACTER* usual = tables().DefaultItemCharacter();
-  const std::string picture = portraitOf(*row);
-  portrait->setPath(engine::assets::exists(picture) || !usual ? picture : portraitOf(*usual));
+  portrait->setPath(largePortraitOf(*row));
 }
 
 void WaitingRoom::Side::Play(std::string_view clip) {

@@ -1,13 +1,12 @@
 #include "modes/minigames/shared/mini_games.h"
 
 #include "app/content_records.h"
-#include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
-#include "text/string_manager.h"
+#include "text/character_portrait.h"
 
 namespace {
 
@@ -32,9 +31,7 @@ std::shared_ptr<Character> minigames::chosenCharacter(int32_t place) {
 
 std::string minigames::portraitOf(const Character* character) {
   const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
-  return row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                 row->portraitName.view(), row->itemInfoID)
-             : "";
+  return row ? ::portraitOf(*row) : "";
 }
 
 REWARD_ITEM_INFO minigames::rewardRow(const USER_MAIL_INFO& mail) {

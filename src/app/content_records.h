@@ -137,7 +137,7 @@ struct LastSeasonRankRecord {
 struct AgitData {
   void Clear() { *this = {}; }
 
-  int64_t guestAcountSeq = 0;  // whose guild's headquarters are visited
+  int64_t guestAcountSeq = 0;  // who is invited once the player's room is open; 0: nobody
   bool isGuildMatch = false;
 };
 

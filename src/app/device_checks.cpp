@@ -16,6 +16,7 @@
 #include "engine/world.h"
 #include "platform/sdk/android_permission.h"
 #include "platform/sdk/android_system.h"
+#include "platform/sdk/google_pc.h"
 #include "widgets/root.h"
 
 namespace {
@@ -43,7 +44,7 @@ bool util::IsShowInReview() {
   return global()._versionServerType != VERSION_SERVER_TYPE::REVIEW || !global().patch_review_hide;
 }
 
-bool util::IsGooglePlayPC() { return hasSystemFeature("com.google.android.play.feature.HPE_EXPERIENCE"); }
+bool util::IsGooglePlayPC() { return hasSystemFeature(InputSDKMappingProvider::systemFeature); }
 
 engine::Vec2 util::GetUIResolution() {
   const auto root = engine::World::current().findComponent<widget::Root>();

@@ -53,7 +53,7 @@ class FriendManager {
   engine::Pending SendGetBestRankLaddertList(Finished finishCb);
   engine::Pending SendGetMyRankAssetInfo(Finished finishCb);
   engine::Pending SendGetRankAssetList(Finished finishCb);
-  engine::Pending SendGetLastWeekRanker(Finished finishCb);
+  engine::Pending SendGetLastWeekRanker(Finished finishCb);  // empties its two lists at once
 
   RankInfo _RankInfoAsset;
   LadderRankInfo _RankInfoLadder;

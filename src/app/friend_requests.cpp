@@ -52,6 +52,13 @@ struct SendDeleteFriendPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, deleteUserKey); }
 };
 
+struct SendGetUsersInfoPacket : BaseFriendSendPacket {
+  using Reply = ReceiveGetUsersInfoPacket;
+  int64_t userKey;
+  std::string strListUserKey;
+  void fields(auto&& f) { FIELDS(userKey, strListUserKey); }
+};
+
 struct SendGetUsersInfoByNickNamePacket : BaseFriendSendPacket {
   using Reply = ReceiveGetUsersInfoByNickNamePacket;
   int64_t userKey;
@@ -157,6 +164,12 @@ web::Sent<ReceiveDenyFriendPacket> SendDenyFriend(web::Finished<ReceiveDenyFrien
 web::Sent<ReceiveDeleteFriendPacket> SendDeleteFriend(web::Finished<ReceiveDeleteFriendPacket> finishCb,
                                                       int64_t deleteUserKey) {
   return web::send(SendDeleteFriendPacket{SendType::DeleteFriend, ownKey(), deleteUserKey}, web::locked,
+                   std::move(finishCb));
+}
+
+web::Sent<ReceiveGetUsersInfoPacket> SendGetUsersInfo(web::Finished<ReceiveGetUsersInfoPacket> finishCb,
+                                                      const std::string& strUserKeys, bool isLock) {
+  return web::send(SendGetUsersInfoPacket{SendType::GetUsersInfo, ownKey(), strUserKeys}, isLock,
                    std::move(finishCb));
 }
 

@@ -11,6 +11,7 @@ struct FriendListReply : BaseFriendReceivePacket {
 struct ReceiveGetAllFriendListPacket : FriendListReply {};
 struct ReceiveGetFriendRecommendListPacket : FriendListReply {};
 struct ReceiveGetFriendRequestListPacket : FriendListReply {};
+struct ReceiveGetUsersInfoPacket : FriendListReply {};
 struct ReceiveGetUsersInfoByNickNamePacket : FriendListReply {};
 
 struct ReceiveRequestFriendPacket : BaseFriendReceivePacket {};
@@ -59,6 +60,9 @@ web::Sent<ReceiveDenyFriendPacket> SendDenyFriend(web::Finished<ReceiveDenyFrien
                                                   int64_t denyUserKey);
 web::Sent<ReceiveDeleteFriendPacket> SendDeleteFriend(web::Finished<ReceiveDeleteFriendPacket> finishCb,
                                                       int64_t deleteUserKey);
+// `strUserKeys` lists the players' numbers as "11,22,33,".
+web::Sent<ReceiveGetUsersInfoPacket> SendGetUsersInfo(web::Finished<ReceiveGetUsersInfoPacket> finishCb,
+                                                      const std::string& strUserKeys, bool isLock);
 web::Sent<ReceiveGetUsersInfoByNickNamePacket> SendGetUsersInfoByNickName(
     web::Finished<ReceiveGetUsersInfoByNickNamePacket> finishCb, const std::string& strUserNickName);
 web::Sent<ReceiveGetUserLeagueTournamentInfo> SendGetUserLeagueTournamentInfo(

@@ -11,6 +11,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/web_user.h"
 #include "data/tables/data_manager.h"
+#include "rules/guild_dispatch.h"
 #include "rules/guild_rewards.h"
 #include "rules/refusal.h"
 
@@ -199,9 +200,7 @@ Refusal GuildManager::whyNoActivity() const {
 
 Refusal GuildManager::whyNoDispatch() const {
   if (!_ownerInfo) return Refusal::silent();
-  return now() - _ownerInfo->join_time < TimeManager::WEEK_DAY * TimeManager::DAY_SEC
-             ? Refusal::toast("str_dispatch_7day")
-             : Refusal();
+  return mayDispatch(_ownerInfo->join_time) ? Refusal() : Refusal::toast("str_dispatch_7day");
 }
 
 // --- ranks

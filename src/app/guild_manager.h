@@ -3,7 +3,7 @@
 //   if (!co_await guild().SendOwnerGuildInfo()) co_return;  // the player has been told why
 //   show(*guild()._ownerGuildInfo);
 //
-// A request stores what it brings before those who wait for it go on. A list is emptied as it is asked for.
+// A request stores what it brings before those who wait for it go on. Some first empty the list they ask for.
 // Ask for the manager and its records again after a wait instead of keeping references: a logout drops them.
 #pragma once
 
@@ -98,7 +98,7 @@ class GuildManager {
   bool IsGuildRewardTime() const;        // between the end of this week's matches and the next week's start
   bool IsNextWeekStartTimeOver() const;  // the schedule is out of date
   int64_t GetLastRoundEndTime() const;  // when the last window of this week's matches ends; 0 without windows
-  int64_t GetRemainingMatchGuildTime() const;  // seconds until one of the answers above changes
+  int64_t GetRemainingMatchGuildTime() const;  // seconds until the next window or match week begins or ends
   static bool IsGuildRaidTime();
 
   // --- the guild's level and what its skin gives
@@ -116,8 +116,8 @@ class GuildManager {
   Refusal whyNoActivity() const;  // tells why a new member can't donate yet
   Refusal whyNoDispatch() const;  // a new member has to wait a week before dispatching
 
-  // --- ranks. Whether points were won in this week's ranking: by a guild, a member of the player's, and one
-  // of any guild.
+  // --- ranks. The first three tell who has won points in this week's ranking: a guild, a member of the
+  // player's guild, or a member of any guild.
   bool IsJoinThisWeekRank(const GuildInfo& guild) const;
   bool IsJoinThisWeekRank(const GuildUserInfo& member) const;
   bool IsJoinThisWeekRankOtherGuild(const GuildUserInfo& member) const;

@@ -5,7 +5,6 @@
 #include "app/guild_manager.h"
 #include "app/guild_support_json.h"
 #include "app/holdings.h"
-#include "app/misc_requests.h"
 #include "app/mission_link.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"

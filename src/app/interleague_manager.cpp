@@ -47,6 +47,11 @@ std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {
   return {};
 }
 
+// Whether the player's side wins. None in the arena, which has no sides: its rewards are for all.
+std::optional<bool> outcomeOf(const InterleagueManager& war) {
+  return war._warMode == war_mode::MATCHUP_ARENA ? std::nullopt : std::optional(war.IsMyGroupWin());
+}
+
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
 }  // namespace
@@ -110,7 +115,7 @@ engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
     const bool hasRecord = static_cast<bool>(co_await SendWarRecord(isLock));
     const bool hasPlayCount = static_cast<bool>(co_await SendWarPlayCount(isLock));
     if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
-    co_return (hasInfo && hasRecord && hasPlayCount);
+    co_return hasInfo&& hasRecord&& hasPlayCount;
   }(isLock));
 }
 
@@ -235,13 +240,12 @@ InterleagueManager::Rewards InterleagueManager::rewards(RewardKind kind,
   return found;
 }
 
-// The arena has no sides, so its rewards are for all.
 InterleagueManager::Rewards InterleagueManager::GetWarRewardList() const {
-  return rewards(byWins, _warMode == war_mode::MATCHUP_ARENA ? std::nullopt : std::optional(IsMyGroupWin()));
+  return rewards(byWins, outcomeOf(*this));
 }
+
 InterleagueManager::Rewards InterleagueManager::GetWarRankWinRewardList(int32_t rank) const {
-  Rewards found =
-      rewards(byRank, _warMode == war_mode::MATCHUP_ARENA ? std::nullopt : std::optional(IsMyGroupWin()));
+  Rewards found = rewards(byRank, outcomeOf(*this));
   std::erase_if(found, [rank](const war_reward& row) { return row.value != rank; });
   return found;
 }

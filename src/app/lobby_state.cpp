@@ -8,6 +8,7 @@
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
@@ -56,7 +57,7 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
 }
 
 const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
-  const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(global().account_Seq);
+  const Saved<int32_t> known(StoredSettingKeys::RECOMMEND_COUNT(global().account_Seq));
   const int32_t count = goalsReached(told);
   if (known.exists() && known.get() < count) {
     lobbyState().IsLobbyRecommendNew = true;

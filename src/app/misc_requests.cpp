@@ -47,13 +47,6 @@ struct PacketSendSurveyResponse : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, id, responseJson); }
 };
 
-struct SendGetUsersInfoPacket : BaseFriendSendPacket {
-  using Reply = ReceiveGetUsersInfoPacket;
-  int64_t userKey;
-  std::string strListUserKey;
-  void fields(auto&& f) { FIELDS(userKey, strListUserKey); }
-};
-
 using PacketSendMiscAllMallList = UserRequest<PacketReceiveMiscAllMallList>;
 using PackerSendGetWebDataProductBonus = UserRequest<PacketReceiveGetWebDataProductBonus>;
 using PacketSendGetUserProductBonusList = UserRequest<PacketReceiveGetUserProductBonusList>;
@@ -137,11 +130,6 @@ void PacketReceiveMiscGetItemProbabilityInfo::RawTextToPacket(std::string_view t
 void PacketReceiveGetSurvey::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   _surveyInfo.ParseJson(root);
-}
-
-void ReceiveGetUsersInfoPacket::JsonToPacket(data::JsonNode root) {
-  BaseReceivePacket::JsonToPacket(root);
-  ParseUserInfoList(lstUserInfo, root);
 }
 
 namespace WebNetworkMgr {
@@ -228,12 +216,6 @@ web::Sent<PacketReceiveSurveyResponse> SendSurveyResponse(web::Finished<PacketRe
                                                           int64_t userKey, int32_t id,
                                                           const std::string& responseJson, bool isLock) {
   return web::send(PacketSendSurveyResponse{SendType::SurveyResponse, userKey, id, responseJson}, isLock,
-                   std::move(finishCb));
-}
-
-web::Sent<ReceiveGetUsersInfoPacket> SendGetUsersInfo(web::Finished<ReceiveGetUsersInfoPacket> finishCb,
-                                                      const std::string& strUserKeys, bool isLock) {
-  return web::send(SendGetUsersInfoPacket{SendType::GetUsersInfo, ownKey(), strUserKeys}, isLock,
                    std::move(finishCb));
 }
 

@@ -7,7 +7,6 @@
 #include "data/records/rows_collection.h"
 #include "data/records/web_mall.h"
 #include "data/records/web_survey.h"
-#include "data/records/web_user.h"
 #include "net/web/web_network_mgr.h"
 
 struct PacketReceiveMiscDisplayImageList : BaseMiscReceivePacket {
@@ -73,11 +72,6 @@ struct PacketReceiveGetSurvey : BaseFriendReceivePacket {
 };
 struct PacketReceiveSurveyResponse : BaseFriendReceivePacket {};
 
-struct ReceiveGetUsersInfoPacket : BaseFriendReceivePacket {
-  std::vector<UserInfo> lstUserInfo;
-  void JsonToPacket(data::JsonNode root) override;
-};
-
 namespace WebNetworkMgr {
 
 web::Sent<PacketReceiveMiscDisplayImageList> SendMiscPostDisplayImageList(
@@ -110,8 +104,5 @@ web::Sent<PacketReceiveGetSurvey> SendGetSurvey(web::Finished<PacketReceiveGetSu
 web::Sent<PacketReceiveSurveyResponse> SendSurveyResponse(web::Finished<PacketReceiveSurveyResponse> finishCb,
                                                           int64_t userKey, int32_t id,
                                                           const std::string& responseJson, bool isLock);
-// `strUserKeys` lists the players' numbers as "11,22,33,".
-web::Sent<ReceiveGetUsersInfoPacket> SendGetUsersInfo(web::Finished<ReceiveGetUsersInfoPacket> finishCb,
-                                                      const std::string& strUserKeys, bool isLock);
 
 }  // namespace WebNetworkMgr

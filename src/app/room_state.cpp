@@ -35,7 +35,7 @@ void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
   }
   user._userInfo.share(global().OwnerInfo);
   user._equipInfo.share(global().EquipInfo);
-  *user._noteInfo = global().OwnAbilityNoteInfo;  // a match tells its own
+  *user._noteInfo = global().OwnAbilityNoteInfo;  // not shared: a match sends another one
   user._trialInfo.share(global().UserTrialInfo);
   user._boostData = {};
   if (flowHooks.fillBoosts) flowHooks.fillBoosts(user._boostData);

@@ -32,7 +32,7 @@ class RoomState {
   } _QuickMatch;
   int64_t battleLoseMoney = 0;
   bool _isReceiveWaitReward = false;                  // the server has sent a reward for waiting
-  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // matches since the last advert, by kind of match
+  std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // for the spot adverts, by SpotAdsCtrl::EState
 
   // Takes the room over and puts new seats into it.
   void SetRoomInfo(ROOM_INFO room);

@@ -30,6 +30,21 @@ Routine popupsClosed() {
 
 constexpr int32_t none = SCENE::SCENE_NONE;
 
+void refuseMissingScene(int32_t scene) {
+  if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
+  engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
+                     std::string(SceneFlow::GetSceneMessageName(scene)));
+}
+
+// The notice of new content is held back while a match is on. On the way to another screen, whatever else held
+// it is over, too.
+void holdOrFreeBundleNotice(int32_t from, int32_t scene) {
+  if (scene == SCENE::SCENE_GAME)
+    holdBundleNotice();
+  else if (!isMatch(scene) && from != SCENE::SCENE_LOGIN)
+    bundleChange()._isIgnoreChangedBundle = false;
+}
+
 void showLoadingScreen(engine::Ref<engine::Object>& shown) {
   if (const auto show = SceneFlowNeeds::get().showLoadingScreen)
     engine::guarded("loading screen", [&] { shown = show(shown); });
@@ -130,11 +145,8 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
 
   const int32_t from = currentScene;
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
-  if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene))) {
-    if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
-    return engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
-                              std::string(GetSceneMessageName(scene)));
-  }
+  if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene)))
+    return refuseMissingScene(scene);
   if (!isMatch(scene)) isIngameTutorial = isTeamTagObserver = false;
   // An earlier change that still waits has recorded it.
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;
@@ -144,9 +156,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   _nextScene = scene;
   if (isMatch(from) || scene == SCENE::SCENE_GAME || from == SCENE::SCENE_LOGIN)
     SoundManager::ClearEffectSound();
-
-  if (scene == SCENE::SCENE_GAME || (!isMatch(scene) && from != SCENE::SCENE_LOGIN))
-    bundleChange()._isIgnoreChangedBundle = scene == SCENE::SCENE_GAME;
+  holdOrFreeBundleNotice(from, scene);
 
   const bool joinsRunningMatch = scene == SCENE::SCENE_GAME && (isContinueGame || isObserverMode);
   if (isMatch(scene) && !joinsRunningMatch) {

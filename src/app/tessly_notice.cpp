@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "core/program_state.h"
-#include "core/resource_manager.h"
 #include "data/records/rows_mall.h"
 #include "engine/random.h"
 #include "platform/sdk/info_settings.h"
@@ -21,15 +20,15 @@ using Kind = eREQUEST_NOTICE_CATEGORY;
 constexpr int32_t allPlatforms = 0, android = 1;
 constexpr int32_t noEndingPopup = -705;
 
-TesslyNotice _instance;
+TesslyNotice instance;
 const ProgramState forgotten{TesslyNotice::DoReset};
 
 const web::TesslyReceiver notices{
     eREQUEST_CATEGORY::NOTICE,
-    [](const REQUEST_DESC& request, const Json& root) { _instance.ResponseNotice(request, root); }};
+    [](const REQUEST_DESC& request, const Json& root) { instance.ResponseNotice(request, root); }};
 const web::TesslyReceiver endingPopups{
     eREQUEST_CATEGORY::ENDING_POPUP,
-    [](const REQUEST_DESC& request, const Json& root) { _instance.ResponseEndingPopup(request, root); }};
+    [](const REQUEST_DESC& request, const Json& root) { instance.ResponseEndingPopup(request, root); }};
 const web::TesslyReceiver pushSettings{eREQUEST_CATEGORY::PUSH, TesslyPush::Response};
 
 Fields operator+(Fields first, const Fields& second) {
@@ -66,15 +65,6 @@ std::vector<Json> forThisPlatform(const Json& result, const char* key) {
   return all;
 }
 
-const char* languageKey() {
-  constexpr std::pair<std::string_view, const char*> keys[] = {
-      {"kr", "KO"}, {"jp", "JP"}, {"cs", "CN"}, {"ct", "TW"}};
-  const std::string_view code = util::GetResourceLanguage();
-  for (const auto& [language, key] : keys)
-    if (language == code) return key;
-  return "EN";
-}
-
 std::optional<Fields> signedInUser() {
   const auto user = Tessly::User::LocalUser();
   if (!user) return std::nullopt;
@@ -88,9 +78,9 @@ void post(eREQUEST_PUSH_CATEGORY::Type kind, RequestCallback callback, const cha
 
 }  // namespace
 
-TesslyNotice& TesslyNotice::Instance() { return _instance; }
+TesslyNotice& TesslyNotice::Instance() { return instance; }
 
-void TesslyNotice::DoReset() { _instance = {}; }
+void TesslyNotice::DoReset() { instance = {}; }
 
 engine::Pending TesslyNotice::GetUrgentNotice(RequestCallback callback) {
   return getNotice(Kind::URGENT, std::move(callback), "/urgent-notice/info");
@@ -155,7 +145,7 @@ void TesslyNotice::UpdateNormalNotice(const Json& result) {
   normalNotice.clear();
   for (const Json& notice : forThisPlatform(result, "notice"))
     if (const Json texts = Json::parse(notice["content"].text()); texts.isObject())
-      normalNotice.emplace_back(notice).content = texts[languageKey()].text();
+      normalNotice.emplace_back(notice).content = texts[TesslyHelper::NoticeLanguage()].text();
 }
 
 void TesslyNotice::UpdateImageNotice(const Json& result) {

@@ -51,7 +51,7 @@ struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_IN
   std::optional<int64_t> stageEnd() const;
   std::optional<StageTimes> stageTimes() const;  // of the present stage
   bool IsCurrentRoundApplicant() const;          // the player is still in the tournament, and in this stage
-  bool hasMatch() const { return IsCurrentRoundApplicant(); }  // in this stage, which isn't decided
+  bool hasMatch() const { return IsCurrentRoundApplicant(); }  // of this stage, and still undecided
   bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
   void takeInfo(const P_GC_TOURNAMENT_INFO& message);
 

@@ -1,5 +1,6 @@
 #include "app/web_data_manager.h"
 
+#include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/misc_requests.h"
 #include "core/mlog.h"

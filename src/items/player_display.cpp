@@ -1,9 +1,9 @@
 #include "items/player_display.h"
 
 #include "app/friend_manager.h"
+#include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/misc_requests.h"
 #include "app/schedules.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
@@ -19,6 +19,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/settings.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/web_pictures.h"
@@ -61,8 +62,7 @@ TextureRef writeRank(engine::Object& go, int64_t rank, const std::string& text) 
 void showPortrait(const TextureRef& tex, int32_t characterId) {
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(characterId == 0 ? 1 : characterId);
   if (!row) return engine::logError("Invalid item info id: " + std::to_string(characterId));
-  show(tex, StringManager::GetFullTextureName(int32_t(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER),
-                                              row->portraitName.view(), row->itemInfoID));
+  show(tex, portraitOf(*row));
 }
 
 void showPhoto(const TextureRef& tex, std::string_view address) {

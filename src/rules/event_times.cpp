@@ -55,7 +55,7 @@ bool IsNeedLadderRankRewardRequest() {
 }
 
 void SendGetLadderRankerInfo() {
-  constexpr int32_t lastRound = 5;
+  const auto lastRound = int32_t(schedules()._geniusSchedule.size());
   if (const auto* current = schedules().GetCurrentGeniusScheduleInfo())
     WebDataManager::instance().SendGetLadderRankerInfo(current->season - 1, lastRound);
   else

@@ -83,10 +83,14 @@ bool IsRookie() {
   return matches == 0 || std::trunc(wins * 100 / matches) < limit(UIDefine::NEWBIE_WIN_RATE_LIMIT);
 }
 
-bool IsEnableWar() {
+bool mayJoinWar() {
   constexpr int32_t lowestLevel = 5;
-  if (global().GetMyLevel() < lowestLevel || global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE)
-    return false;
+  return global().GetMyLevel() >= lowestLevel &&
+         global().gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
+}
+
+bool IsEnableWar() {
+  if (!mayJoinWar()) return false;
   const InterleagueManager& war = InterleagueManager::instance();
   const bool takesPart = war._warMode == war_mode::MATCHUP_ARENA
                              ? war._isGiveUp != 1

@@ -26,8 +26,6 @@ namespace {
 
 using Set = GUIChannelMatchButton_Mode;
 
-constexpr int32_t lowestWarLevel = 5;
-
 const InterleagueManager& war() { return InterleagueManager::instance(); }
 const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
 bool isLadderNewbie() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
@@ -126,8 +124,7 @@ void Set::showLadderButton() {
   goLpBurningBtn_->setActive(canBurn);
   tickets_->setText(std::to_string(burning()._remainCount));
   const bool warComes = shown_.warState == war_state::ready;
-  const bool mayJoinWar = global().GetMyLevel() >= lowestWarLevel && !isLadderNewbie();
-  time_->setActive((warComes && mayJoinWar) || shown_.burningTime != LpBurning::off);
+  time_->setActive((warComes && util::mayJoinWar()) || shown_.burningTime != LpBurning::off);
   if (canBurn && !warComes) ladderDesc_->SetTextKey("LP_burn_start");
 }
 

@@ -45,8 +45,8 @@ bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
 }
 
 int32_t roundsInSeason(int32_t ladderType) {
-  if (ladderType == Define::LADDER_TYPE_NORMAL) return 5;
-  if (ladderType == Define::LADDER_TYPE_NEWBIE) return 4;
+  if (ladderType == Define::LADDER_TYPE_NORMAL) return int32_t(schedules()._geniusSchedule.size());
+  if (ladderType == Define::LADDER_TYPE_NEWBIE) return int32_t(schedules()._newbieSchedule.size());
   return 0;
 }
 

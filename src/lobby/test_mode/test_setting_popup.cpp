@@ -1,8 +1,8 @@
 // The test mode: a match against the computer with any loadout. A tap on a slot slides in the list for it.
 #include "app/device_checks.h"
+#include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
-#include "app/misc_requests.h"
 #include "app/web_data_manager.h"
 #include "items/cards/small_card.h"
 #include "items/characters/small_character.h"

@@ -10,7 +10,7 @@
 
 class dummy_server : public MatchServer, public BoardRules {
  public:
-  // The money that the key M lets fly, for trying that out. Slots are places of panels.
+  // For trying out how money flies from one player's panel to another's: the key M shows it.
   int32_t fromSlotIndex = 0, toSlotIndex = 2;
   int64_t fromMoney_start = 10'000'000, fromMoney_end = 7'000'000;
   int64_t toMoney_start = 10'000'000, toMoney_end = 13'000'000;

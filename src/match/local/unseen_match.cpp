@@ -33,8 +33,8 @@ engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32
   const auto start = co_await reply<P_GC_GAME_START>(NetworkProcess::Send_CG_AUTO_MATCH(playType, mapID));
   if (!start || !global().isInGameReady) throw std::runtime_error("The match does not begin");
 
-  global().currentScene =
-      GameGlobal::SCENE::SCENE_GAME;  // the scene itself is not loaded: it would bring the views
+  // The scene itself is not loaded: it would bring the views.
+  global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   const engine::Ref<ingame_main> main(engine::Object::create("MainMessage").add<ingame_main>());
   main->object().add<ChancePlayer>().Init(*main, seed);
   int32_t turns = 0;

@@ -22,6 +22,8 @@ class popup_mini_battle_coin : public popup_mini_battle {
   using Guesses = std::vector<MINI_BATTLE_RESULT_PLAYER_INFO>;
 
   void setUpExaminer();
+  void seatOpponents();
+  void writeOutcomes() const;
   void setUpOpponent();
   void writeStakes(const char* winKey, int64_t win, const char* lossKey, int64_t loss) const;
   Routine announceMultiplier();
@@ -66,6 +68,22 @@ void popup_mini_battle_coin::setUpExaminer() {
   writeStakes("MINIBATTLE_RULE_1", curMiniBattleSuccessReward_, "MINIBATTLE_RULE_2",
               curMiniBattleFailReward_);
   show("art_2_panel/participant", true);
+  seatOpponents();
+  if (main().IsWatcher()) return;
+
+  goOXPanel_ = part("art_2_panel/participant/OX/" + std::to_string(curParticipantCount_) + 'p');
+  if (goOXPanel_) {
+    goOXPanel_->setActive(true);
+    writeOutcomes();
+  }
+  if (const auto back = util::GetComponent<widget::Sprite>(object(), "art_1_panel/img_back"))
+    back->setName("ingame_img_minibattle_back_participant");
+  write("art_4_panel/message/text", strings().GetString("s2324"));
+  show("art_2_panel/participant/OX/fail_bankruptcy",
+       isPlayer_ && nearPlayer()->PlayMoney < curParticipantCount_ * curMiniBattleFailReward_);
+}
+
+void popup_mini_battle_coin::seatOpponents() {
   int number = curParticipantCount_ == 2 ? 4 : 1;  // two sit around the middle, on seats of their own
   for (const Player* opponent : opponents()) {
     const Place seat = part("art_2_panel/participant/player_0" + std::to_string(number));
@@ -78,23 +96,16 @@ void popup_mini_battle_coin::setUpExaminer() {
     playClips(seat->find("player_ani"), "ingame_minibattle_player_idle");
     players_[opponent->PlayerID()] = seat;
   }
-  if (main().IsWatcher()) return;
+}
 
-  goOXPanel_ = part("art_2_panel/participant/OX/" + std::to_string(curParticipantCount_) + 'p');
-  if (goOXPanel_) {
-    goOXPanel_->setActive(true);
-    for (int32_t wins = 0; wins <= curParticipantCount_; ++wins) {
-      const std::string total = money(wins * curMiniBattleSuccessReward_ -
-                                      (curParticipantCount_ - wins) * curMiniBattleFailReward_);
-      for (const char* look : {"normal/", "select/"})
-        write(goOXPanel_, look + outcomeKey(wins) + "/money", total);
-    }
+// What the examiner wins or loses in all, for each number of opponents that they may beat.
+void popup_mini_battle_coin::writeOutcomes() const {
+  for (int32_t wins = 0; wins <= curParticipantCount_; ++wins) {
+    const std::string total =
+        money(wins * curMiniBattleSuccessReward_ - (curParticipantCount_ - wins) * curMiniBattleFailReward_);
+    for (const char* look : {"normal/", "select/"})
+      write(goOXPanel_, look + outcomeKey(wins) + "/money", total);
   }
-  if (const auto back = util::GetComponent<widget::Sprite>(object(), "art_1_panel/img_back"))
-    back->setName("ingame_img_minibattle_back_participant");
-  write("art_4_panel/message/text", strings().GetString("s2324"));
-  show("art_2_panel/participant/OX/fail_bankruptcy",
-       isPlayer_ && nearPlayer()->PlayMoney < curParticipantCount_ * curMiniBattleFailReward_);
 }
 
 // An O for each whom the examiner beats, an X for each of the others.

@@ -22,6 +22,7 @@ class popup_mini_battle_penalty : public popup_mini_battle {
   Place showClock() override;
   bool isOwn(int64_t playerId) const { return !main().IsWatcher() && isNear(playerId); }
   void showCards(int64_t playerId, const std::string& tag) const;
+  Routine showOutcome(bool isSaved);
 
   Place goSelectToward_;
   int64_t keeperPlayerId_ = -1;
@@ -102,7 +103,11 @@ Routine popup_mini_battle_penalty::ProcessResult(P_GC_MINI_BATTLE_RESULT result)
   const std::string side = kick == 0 ? "_l" : "_r";
   co_await play("art_1_panel/Goal_keeper/main_3d", (isSaved ? "save" : "goal") + side);
   if (goSelectToward_) goSelectToward_->setActive(false);
+  co_await showOutcome(isSaved);
+  co_await Close();
+}
 
+Routine popup_mini_battle_penalty::showOutcome(bool isSaved) {
   const bool tookPart = isOwn(examinerID_) || isOwn(keeperPlayerId_);
   const int64_t winnerId = isSaved ? keeperPlayerId_ : examinerID_;
   const bool hasLost = tookPart && !isOwn(winnerId);
@@ -116,7 +121,6 @@ Routine popup_mini_battle_penalty::ProcessResult(P_GC_MINI_BATTLE_RESULT result)
         strings().GetString("mini_battle_result1_penalty"),
         strings().Format("mini_battle_result2_penalty", {winner->NickName()}), 3));
   }
-  co_await Close();
 }
 
 }  // namespace

@@ -218,7 +218,7 @@ Routine popup_mini_battle_rsp::draw() {
 
 void popup_mini_battle_rsp::OnDrawEffect() {
   show("draw_eff_1", curMiniBattleDrawCount_ <= 1);
-  show("draw_eff_2", false);
+  show("draw_eff_2", false);  // one that is still shown begins anew
   show("draw_eff_2", curMiniBattleDrawCount_ > 1);
 }
 

@@ -12,12 +12,12 @@
 #include "data/records/rows_rank.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "items/icons/user_widgets.h"
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
+#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -276,15 +276,8 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));
-  setTexture(panel.face, "img_portrait",
-             strings().GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, row->portraitName.str(),
-                                          row->itemInfoID));
-  const auto large = [](const ITEM_CHARACTER& of) {
-    return "Sprite/icon_group/icon_character/" + of.largeportraitName.str();
-  };
-  const ITEM_CHARACTER* standard = tables()._itemCharacterMap.find(1);
-  setTexture(panel.face, "char_portrait",
-             large(engine::assets::sprite(large(*row)) || !standard ? *row : *standard));
+  setTexture(panel.face, "img_portrait", portraitOf(*row));
+  setTexture(panel.face, "char_portrait", largePortraitOf(*row));
   if (panel.isOnTheRight() && tables().IsCharPortraitRevere(row->itemInfoID))
     for (const char* name : {"char_portrait", "img_portrait"})
       if (const Place portrait = panel.face->findDeep(name)) portrait->setScale({-1, 1, 1});

@@ -3,8 +3,8 @@
 #include "match/core/opening.h"
 
 #include "app/friend_manager.h"
+#include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "app/misc_requests.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"

@@ -14,9 +14,9 @@ class UIMessagePet : public engine::Component {
  public:
   void Init(MatchStage& stage, Player& player);
   void UpdateStamina();
-  bool IsUseLang() const;  // in this turn
-  void Refresh() { EmptyClick(); }
-  void Cancel();  // closes the panel without telling anybody
+  bool IsUseLang() const;           // in this turn
+  void Refresh() { EmptyClick(); }  // closes the panel, and tells the others
+  void Cancel();                    // closes it without telling anybody
   bool closeByKey();
 
  private:

@@ -184,7 +184,8 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
   if (me) restoreHand(main, *me, p);
   if (me && me->Bankruptcy) {
     main.GainExp = p.exp;
-    main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -std::max(p.ladderpoint, -INT64_MAX));
+    const int64_t lost = -std::max(p.ladderpoint, -INT64_MAX);  // the lowest number has no opposite
+    main.LoseRankpointLadder = std::min(main.PreRankpointLadder, lost);
   }
   logStep("block Info start");
   co_await showAnewWithBoard(main, p);

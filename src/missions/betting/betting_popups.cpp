@@ -1,8 +1,8 @@
 // The board of the mission betting, the entry of a stake, and the missions that were won.
 #include "app/event_states.h"
 #include "app/friend_manager.h"
+#include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "app/misc_requests.h"
 #include "app/schedules.h"
 #include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"

@@ -104,22 +104,6 @@ TEST_F(Desktop, FindsTheGuestOfAnAddressThatIsCipheredNow) {
   EXPECT_EQ(who(), first);
 }
 
-TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"example.org/", "https://example.org"},
-      {"http://example.org", "http://example.org"},
-      {"192.168.1.5:80", "https://192.168.1.5:80"},
-      {"localhost:80", "http://localhost:80"},
-      {"127.0.0.1", "http://127.0.0.1"},
-      {"localhost.example.org", "https://localhost.example.org"},
-      {"127.example.org", "https://127.example.org"}};
-  for (const auto& [given, meant] : cases) {
-    std::vector<std::string> switches{"--server", given};
-    takeServerSwitch(switches);
-    EXPECT_EQ(deployment().game_cdn, meant);
-  }
-}
-
 TEST_F(Desktop, GivesADeployedTokenOnlyToItsOwnAddress) {
   deployment() = Deployment::fromJson(R"({"game_cdn":"http://first","access_token":"given","userkey":"7"})");
   signIn(AuthType::GUEST);

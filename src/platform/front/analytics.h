@@ -30,7 +30,7 @@ struct PurchaseInfo {
   double revenue = 0;
   std::string currency;
 };
-// Level takes a number, an advert its ADVERTISING_TYPE, and Purchase its record; all else goes by its name.
+// Level takes a number, an advert its ADVERTISING_TYPE, Purchase its record, the others a text or nothing.
 using Parameter = std::variant<std::string, int32_t, PurchaseInfo>;
 
 // Nothing is sent before the attribution is started.

@@ -1,10 +1,8 @@
-// Notices, sharing, reminders, analytics and the small questions about the device.
+// Sign-in, notices, sharing, reminders, analytics, and the platform's pages and services.
 #include <filesystem>
 
-#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
-#include "app/privileges.h"
 #include "app/tessly_notice.h"
 #include "core/deployment.h"
 #include "core/time_manager.h"
@@ -35,7 +33,6 @@
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
-#include "ui/scene_message_ex.h"
 #include "widgets/label.h"
 
 namespace {
@@ -318,58 +315,6 @@ TEST_F(Front, NoAnswerAboutTheStorageHoldsUpTheStart) {
   desktop::restore();
 }
 
-TEST_F(Front, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
-  privilegeInfo().tutorial = {1, 0, 0};
-  global().patch_TutorialPassList = {2};
-  EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_gacha"));
-  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_ingame"));
-  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_equip"));
-  EXPECT_TRUE(util::IsClearIngameTutorial());
-  expectError("NULL tutorialName:nothing");
-  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("nothing"));
-}
-
-struct Director : TutorialDirector {
-  bool play(SceneMessageEx&, std::string_view phaseList) override { return name = phaseList, true; }
-  std::string_view playing() const override { return name; }
-  void ToggleTutorialQuit() override {}
-  void BreakTutorial() override { name.clear(); }
-  void Release() override {}
-  std::string name;
-};
-
-TEST_F(Front, ASceneKeepsQuietWhileItsTutorialPlays) {
-  SceneMessageEx& scene = *SceneMessageEx::current();
-  privilegeInfo().tutorial = {1, 0};
-  scene.object().add<Director>();
-  EXPECT_FALSE(scene.ProcessTutorial("tutorial_ingame"));
-  EXPECT_TRUE(util::CanWinningBoastToast());
-  EXPECT_TRUE(scene.ProcessTutorial("tutorial_skillcard_gacha"));
-  EXPECT_EQ(scene.GetPlayingTutorialName(), "tutorial_skillcard_gacha");
-  EXPECT_FALSE(util::CanWinningBoastToast());
-  scene.BreakTutorial();
-  EXPECT_FALSE(scene.IsPlayingTutorial());
-}
-
-TEST(SceneActions, SomeRunAtOnceAndTheOthersOneAFrame) {
-  struct Scene : SceneMessageEx {
-    Scene() : SceneMessageEx({}) {}
-    void Initialize() override {
-      for (const char letter : {'a', 'b', 'c'}) AddAction(PhaseType::Else, [=, this] { done += letter; });
-      AddAction(PhaseType::Init, {});
-      AddAction(PhaseType::Init,
-                [this] { done += '1', AddAction(PhaseType::Init, [this] { done += '2'; }); });
-      PlayActionInit(), PlayActionPhase();
-    }
-    std::string done;
-  };
-  engine::World world;
-  const Scene& scene = engine::Object::create("scene").add<Scene>();
-  EXPECT_EQ(scene.done, "12a");
-  world.frame(0), world.frame(0), world.frame(0);
-  EXPECT_EQ(scene.done, "12abc");
-}
-
 TEST_F(Front, AnalyticsNameTheirEvents) {
   std::vector<std::string> names;
   AttributionController::Values values;
@@ -396,14 +341,6 @@ TEST_F(Front, BannersAreReadByTheirCount) {
     waitUntil([&] { return sent.done(); });
     EXPECT_EQ(std::ssize(sent.value()->lstItem), count);
   }
-}
-
-TEST(DeviceChecks, ReadLanguagesAndSizes) {
-  const std::pair<const char*, int32_t> languages[] = {{"kr", 0}, {"fr", 1},    {"ja", 2},
-                                                       {"zh", 3}, {"zh-TW", 4}, {"zh-Hans-CN", 3}};
-  for (const auto& [code, language] : languages) EXPECT_EQ(util::GetTesslyLanguage(code), language) << code;
-  EXPECT_EQ(util::GetMB(1572864), "1.5");
-  EXPECT_EQ(util::GetMB(131072), "0.12");
 }
 
 TEST(Encrypter, GivesBackAllOfAText) {

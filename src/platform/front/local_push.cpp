@@ -13,6 +13,7 @@
 #include "net/game/after_login.h"
 #include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
+#include "rules/guild_dispatch.h"
 #include "text/text_of.h"
 
 namespace settings = engine::settings;
@@ -21,7 +22,6 @@ using namespace LocalPushController;
 namespace {
 
 constexpr int64_t shortestDelay = 65;  // seconds
-constexpr int64_t membershipForDispatch = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
 constexpr int32_t newbiePushCount = 20, timeBoxPushCount = 3;
 
 int64_t deviceNow() { return std::time(nullptr); }
@@ -96,7 +96,7 @@ void LocalPushController::SetPushOnCanGoButWaitExpedition() {
 void LocalPushController::SetPushGuildDispatch() {
   plan(GUILD_DISPATCH_PUSH_INDEX, 1, [] {
     const auto& dispatch = reminderFacts().guildDispatch;
-    if (IsUsePushCommon() && dispatch && now() - dispatch->join_time >= membershipForDispatch)
+    if (IsUsePushCommon() && dispatch && mayDispatch(dispatch->join_time))
       remind(GUILD_DISPATCH_PUSH_INDEX, "guild_dispatch_push_title", "guild_dispatch_push_desc_1",
              dispatch->startTime);
   });

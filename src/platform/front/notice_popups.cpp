@@ -15,6 +15,7 @@
 #include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/json.h"
+#include "platform/sdk/tessly_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -136,10 +137,8 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
 
  private:
   std::string message() const {
-    constexpr const char* keys[] = {"KO", "EN", "JP", "CN", "TW"};  // by LANGUAGE_TYPE
     const Tessly::Json texts = Tessly::Json::parse(_PopupInfo.message);
-    const int32_t language = ResourceManager::LangType();
-    for (const char* key : {language >= 0 && language < std::ssize(keys) ? keys[language] : "EN", "EN"})
+    for (const std::string_view key : {TesslyHelper::NoticeLanguage(), std::string_view("EN")})
       if (std::string text = texts[key].text(); !text.empty()) return text;
     return "Server shutdown.";
   }

@@ -157,8 +157,7 @@ void TesslyController::ProcessPushPushAlarm(Action onCompleted) {
   }
   RequestPushStatus([onCompleted](bool isFirst, int32_t state) {
     if (isFirst) {
-      MLog::Log(
-          text::format("TesslyController - ProcessPushPushAlarm isFirst : {0}, state : {1}", "True", state));
+      MLog::Log("TesslyController - ProcessPushPushAlarm isFirst : True, state : " + std::to_string(state));
       UpdateAdPushStatus(true, PUSH_STATUS(state), onCompleted);
     } else if (PUSH_STATUS(state) == PUSH_STATUS::PUSH_ON) {
       CheckPushAlarmUI(onCompleted);

@@ -88,6 +88,7 @@ bool util::CanWinningBoastToast() {
 
 std::string util::GetPingSpriteName(int64_t latency) {
   const int32_t band = tables().GetPingLatencyIndex(latency);
+  // "04" is for the fastest band, "01" for one that is slower than all.
   return "lobby_ico_ping_0" + std::to_string(band >= 1 && band <= 3 ? 5 - band : 1);
 }
 

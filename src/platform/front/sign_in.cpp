@@ -19,6 +19,7 @@
 #include "ui/popup_manager.h"
 
 namespace Auth = Tessly::Auth;
+namespace ErrorCode = PrivateTessly::TesslyErrorCode;
 namespace settings = engine::settings;
 using Auth::AuthType;
 using StoredSettingKeys::ORDER_ACCOUNT;
@@ -35,9 +36,9 @@ struct TesslyController::SignInPath {
 
 namespace {
 
-// The platform's error codes.
-constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut = -220, unknownError = -500,
-                  cancelled = -501, permissionLacking = -502, maintenance = -517;
+// The platform's error codes, beside those of TesslyErrorCode.
+constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut = -220,
+                  permissionLacking = -502;
 
 constexpr auto GUEST_AND = "GUEST_AND";  // 1: the store's account has failed, so a guest signs in
 constexpr auto GUEST_LOGIN = "GUEST_LOGIN";
@@ -143,7 +144,7 @@ void TesslyController::LoginFacebook() {
     }
     instance().fail();
     SignInScene* const scene = signInScene();
-    if (result.ErrorCode == maintenance) {
+    if (result.ErrorCode == ErrorCode::MAINTENANCE_ERROR_CODE) {
       if (scene) scene->ShowUrgentNotice();
     } else if (result.ErrorCode == facebookRestricted) {
       if (scene) scene->ShowRestrictFacebook();
@@ -186,14 +187,16 @@ void TesslyController::signInFailed(const SignInPath& path, const Result& result
     settings::setInt(ORDER_ACCOUNT, 1);
     return Login();
   }
-  if (path.kind == SignInPath::quickStart && (code == cancelled || code == unknownError)) {
+  if (path.kind == SignInPath::quickStart &&
+      (code == ErrorCode::CLIENT_ERROR_USER_CANCELED || code == ErrorCode::CLIENT_ERROR_BASE)) {
     settings::setInt(GUEST_AND, 1);
     return Login();
   }
   if (path.kind == SignInPath::screen && code == guestsShutOut)
     util::SetLastError(ERROR::CL_GUEST_MODE_LOGIN_FAILED);
   fail();
-  if (SignInScene* const scene = signInScene(); scene && code == maintenance) scene->ShowUrgentNotice();
+  if (SignInScene* const scene = signInScene(); scene && code == ErrorCode::MAINTENANCE_ERROR_CODE)
+    scene->ShowUrgentNotice();
 }
 
 void TesslyController::fail() {

@@ -1,4 +1,4 @@
-// The ad service's record of whether the player has to be asked about personal data, and what he answered.
+// The ad service's record of whether the player has to be asked about personal data, and what they answered.
 #pragma once
 
 #include "platform/sdk/result.h"

@@ -9,18 +9,18 @@ namespace Brevant {
 
 namespace {
 
-std::optional<TesslyInfoSettings> _instance;
-const ProgramState forgotten{[] { _instance.reset(); }};
+std::optional<TesslyInfoSettings> instance;
+const ProgramState forgotten{[] { instance.reset(); }};
 
 }  // namespace
 
 std::string TesslyInfoSettings::ClientSecretKey() { return deployment().text("client_secret"); }
 
 TesslyInfoSettings& TesslyInfoSettings::Instance() {
-  if (!_instance)
-    _instance = TesslyInfoSettings{{Tessly::Common::GetDeviceId(), StoreFront::Instance().deviceMCC,
-                                    Tessly::Common::GetTesslyLanguage()}};
-  return *_instance;
+  if (!instance)
+    instance = TesslyInfoSettings{{Tessly::Common::GetDeviceId(), StoreFront::Instance().deviceMCC,
+                                   Tessly::Common::GetTesslyLanguage()}};
+  return *instance;
 }
 
 void TesslyInfoSettings::ServerInfo::SettingURL(const Tessly::Json& root) {

@@ -12,7 +12,7 @@ using Outcome = TesslyNetworkResult<std::string>;
 using TesslyErrorCode::CLIENT_ERROR_BASE;
 
 constexpr int httpOk = 200;
-engine::Ref<TesslyNetworkManager> mInstance;
+engine::Ref<TesslyNetworkManager> instance;
 
 Outcome readAnswer(const std::string& body) {
   TLog::Verbose("Response: " + web::masked(body));
@@ -49,12 +49,12 @@ engine::Routine DoWebRequest(engine::Request request, TesslyNetworkManager::Call
 }  // namespace
 
 TesslyNetworkManager& TesslyNetworkManager::Instance() {
-  if (!mInstance) {
-    mInstance = &engine::Object::create(TAG).add<TesslyNetworkManager>();
-    mInstance->object().keepAcrossScenes();
+  if (!instance) {
+    instance = &engine::Object::create(TAG).add<TesslyNetworkManager>();
+    instance->object().keepAcrossScenes();
     TLog::Verbose(std::string(TAG) + " Has been created.");
   }
-  return *mInstance;
+  return *instance;
 }
 
 void TesslyNetworkManager::SendGetMessage(std::string url, const Values& headers, const Values& parameters,

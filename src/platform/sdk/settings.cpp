@@ -11,10 +11,10 @@ using Tessly::Settings::AuthProviderType;
 
 namespace {
 
-std::optional<TesslySettingsImpl> gInstance;
+std::optional<TesslySettingsImpl> instance;
 Tessly::Common::Market marketType = Market::APPLE_STORE;
 const ProgramState forgotten{[] {
-  gInstance.reset();
+  instance.reset();
   marketType = Market::APPLE_STORE;
 }};
 
@@ -25,11 +25,11 @@ TesslySettingsImpl& store() { return TesslySettingsImpl::Instance(); }
 namespace PrivateTessly {
 
 TesslySettingsImpl& TesslySettingsImpl::Instance() {
-  if (!gInstance) {
+  if (!instance) {
     const auto file = engine::files::read(engine::files::shipped() + "/" + TesslyProjectAssetName + ".json");
-    gInstance = read(file ? Json::parse(std::string(file->begin(), file->end())) : Json());
+    instance = read(file ? Json::parse(std::string(file->begin(), file->end())) : Json());
   }
-  return *gInstance;
+  return *instance;
 }
 
 TesslySettingsImpl TesslySettingsImpl::read(const Json& asset) {

@@ -13,7 +13,7 @@ TESSLY_ENUM(LogLevel, DEBUG = 1, RELEASE)
 namespace PrivateTessly {
 
 // Read at first use from "TesslySettings.json" among the shipped files, under the members' names. Without
-// that file the defaults hold. Changes stay in memory.
+// that file the defaults hold. Changes are not written back.
 struct TesslySettingsImpl {
   using Platform = Tessly::Settings::Platform;
   using AuthProviderDictionary = std::vector<Tessly::Auth::AuthProvider>;  // at most one of a type

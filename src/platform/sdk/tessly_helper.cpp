@@ -23,6 +23,12 @@ std::string TesslyHelper::TesslyLanguage() {
   return language < codes.size() ? codes[language] : "en";
 }
 
+std::string_view TesslyHelper::NoticeLanguage() {
+  static constexpr std::array<std::string_view, 5> keys{"KO", "EN", "JP", "CN", "TW"};  // by LANGUAGE_TYPE
+  const auto language = static_cast<size_t>(ResourceManager::LangType());
+  return language < keys.size() ? keys[language] : "EN";
+}
+
 std::string TesslyCrypto::AESEncrypt(std::string_view input) {
   const auto cipher = accountCipher();
   return cipher ? cipher->encrypt(input) : "";

@@ -1,7 +1,6 @@
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
-#include "app/misc_requests.h"
 #include "app/player_status.h"
 #include "commerce/adverts/spot_ads.h"
 #include "core/mlog.h"

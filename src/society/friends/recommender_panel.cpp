@@ -1,6 +1,6 @@
 #include "society/friends/recommender_panel.h"
 
-#include "app/misc_requests.h"
+#include "app/friend_requests.h"
 #include "core/mlog.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"

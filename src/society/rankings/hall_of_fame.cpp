@@ -1,8 +1,8 @@
 // The winners of past tournaments. A recorded final can be watched, the first time for a reward.
 #include "app/device_checks.h"
 #include "app/friend_manager.h"
+#include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "app/misc_requests.h"
 #include "app/tournament_state.h"
 #include "core/resource_manager.h"
 #include "data/records/rows_plain.h"

@@ -1,6 +1,6 @@
 // Who has won the league tournament, by grade: a winner for each group.
+#include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "app/misc_requests.h"
 #include "app/tournament_state.h"
 #include "items/icons/user_widgets.h"
 #include "net/messages/errors.h"

@@ -1,8 +1,8 @@
 #include "modes/minigames/penalty/ranking_panel.h"
 
 #include "app/friend_manager.h"
+#include "app/friend_requests.h"
 #include "app/mini_game_requests.h"
-#include "app/misc_requests.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"

@@ -1,0 +1,19 @@
+#include "core/deployment.h"
+
+#include <gtest/gtest.h>
+
+TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"example.org/", "https://example.org"},
+      {"http://example.org", "http://example.org"},
+      {"192.168.1.5:80", "https://192.168.1.5:80"},
+      {"localhost:80", "http://localhost:80"},
+      {"127.0.0.1", "http://127.0.0.1"},
+      {"localhost.example.org", "https://localhost.example.org"},
+      {"127.example.org", "https://127.example.org"}};
+  for (const auto& [given, meant] : cases) {
+    std::vector<std::string> switches{"--server", given};
+    takeServerSwitch(switches);
+    EXPECT_EQ(deployment().game_cdn, meant);
+  }
+}

@@ -1,0 +1,35 @@
+#include "core/stored_setting_keys.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/settings.h"
+
+namespace StoredSettingKeys {
+namespace {
+
+namespace settings = engine::settings;
+using testing::ElementsAre;
+
+TEST(StoredSettings, HoldListsOfNumbers) {
+  EXPECT_THAT(GetListInt("list", ","), ElementsAre());
+  settings::setText("list", "3,,x,-7,");
+  EXPECT_THAT(GetListInt("list", ","), ElementsAre(3, -7));
+  SetListInt("list", std::array{3, 7}, "; ");
+  EXPECT_EQ(settings::getText("list"), "3; 7");
+  EXPECT_THAT(GetListInt("list", "; "), ElementsAre(3, 7));
+}
+
+TEST(StoredSettings, AWithdrawalKeepsOnlyWhatIsTheDevices) {
+  for (const auto& [before, after] : {std::pair{"vn", "en"}, {"jp", "jp"}, {"kr", "none"}}) {
+    settings::setText("LOCAL_LANGUAGE", before);
+    settings::setInt("LAST_VERSION", 12);
+    settings::setInt(BGM_INDEX, 2);
+    DeleteAllForWithdrawal();
+    EXPECT_EQ(settings::getText("LOCAL_LANGUAGE", "none"), after);
+    EXPECT_EQ(settings::getInt("LAST_VERSION"), 12);
+    EXPECT_FALSE(settings::has(BGM_INDEX) || settings::has(LOCAL_PUSH));
+  }
+}
+
+}  // namespace
+}  // namespace StoredSettingKeys

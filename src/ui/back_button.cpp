@@ -5,7 +5,6 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/world.h"
-#include "text/text_of.h"
 #include "ui/adverts.h"
 #include "ui/gui_manager.h"
 #include "ui/match_back_key.h"
@@ -35,7 +34,7 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
 
 void serveMatch() {
   if (global().isIngameTutorial) {
-    if (matchBackKey.inTutorial) matchBackKey.inTutorial();
+    if (matchBackKey.serveTutorial) matchBackKey.serveTutorial();
     return;
   }
   // What lies above the choices gets the key first. Closing the choices closes much of it as well, and one
@@ -43,18 +42,6 @@ void serveMatch() {
   const bool isServed = claimed(BackKeyOrder::autoPlay, BackKeyOrder::messages);
   matchBackKey.closeChoices();
   if (!isServed) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
-}
-
-void askToLeaveWorldRun() {
-  const auto leave = [] {
-    GUIManager::Instance()->ClearAllPopup();
-    GUIManager::Instance()->ClearAlwaysOnTop();
-    global().ChangeScene(SCENE::SCENE_LOBBY);
-  };
-  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                             .message = text::of("Worldrun_exit_confirm"),
-                             .okAction = leave,
-                             .isImmediately = true});
 }
 
 // While the UI takes no touches, the back key does nothing either.
@@ -147,7 +134,7 @@ void BackButtonController::press() {
     if (const auto screen = gui->_goCurrentRootUI->get<UIRootEx>(); screen && screen->OnBackKey()) return;
   if (serveNewest() || global().isIngameTutorial) return;
   if (scene == SCENE::SCENE_LOBBY) toggleQuitDialog();
-  if (scene == SCENE::SCENE_RUN) askToLeaveWorldRun();
+  if (scene == SCENE::SCENE_RUN) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
 }
 
 bool BackButtonController::serveNewest() {

@@ -57,7 +57,7 @@ enum class BackKeyOrder {
   tutorial,
   // in the match: before the stack
   chat,
-  // in the match: once the stack is empty
+  // in the match, and `exit` in the world run too: once the stack is empty
   autoPlay,
   blockTolls,
   emoticons,

@@ -2,8 +2,8 @@
 #pragma once
 
 struct MatchBackKey {
-  bool (*isHeld)() = nullptr;        // true: the key does nothing now
-  void (*closeChoices)() = nullptr;  // called when neither the chat nor the stack has taken the key
-  void (*inTutorial)() = nullptr;    // called instead while the match is a tutorial
+  bool (*isHeld)() = nullptr;         // true: the key does nothing now
+  void (*closeChoices)() = nullptr;   // called when neither the chat nor the stack has taken the key
+  void (*serveTutorial)() = nullptr;  // called instead while the match is a tutorial
 };
 inline constinit MatchBackKey matchBackKey;

@@ -240,6 +240,9 @@ TEST_F(WorldRunScreen, TheWayOutAsksFirst) {
   enter({CARD::CARD_MOVE_1});
   tap("btn_back"), picture("run_exit"), tap("btn_ok");
   waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+  enter({CARD::CARD_MOVE_1});
+  back(), tap("btn_ok");
+  waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
   enter({CARD::CARD_MOVE_2});
   EXPECT_EQ(run().hud.center->inParents<UIRootEx>()->object().allInChildren<UIRunCard>().size(), 1u);
   tap("img_box"), tap("UseCardBtn");

@@ -4,6 +4,7 @@
 #include "modes/world_run/shared/world_run_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
+#include "ui/back_button.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
@@ -20,6 +21,12 @@ const TemplateClass<UIRunGetMissionItem> item{
     "UIRunGetMissionItem",
     "run_get_mission_ui",
     {{"MoveToTargetTransform", &UIRunGetMissionItem::MoveToTargetTransform}}};
+
+const BackKey backKey{BackKeyOrder::exit, [] {
+                        if (!RunController::current()) return false;
+                        UIRunExit::Show();
+                        return true;
+                      }};
 
 }  // namespace
 

@@ -9,6 +9,8 @@
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/play_type_category.h"
+#include "data/records/rows_channel.h"
+#include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "net/messages/hardcore.h"
@@ -425,6 +427,15 @@ TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   waitUntil([this] { return scene() == SCENE_GAME; });
   cutAndResume("cut_while_loading");
+}
+
+TEST_F(Channels, NameAFeeForEveryKindOfMatch) {
+  for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
+    const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
+    if (!kind || kind->isNone) continue;
+    const CHANNEL_GRADE_INFO* row = tables().GetChannelGradeInfo(playType);
+    EXPECT_TRUE(row && row->bettingPrice[0] > 0 && row->maxuser == kind->maxUserCount) << playType;
+  }
 }
 
 }  // namespace

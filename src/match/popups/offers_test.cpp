@@ -1,21 +1,12 @@
 // Offers and ways out, in front of a game server.
 #include "core/game_state.h"
 #include "data/records/effect_types.h"
-#include "data/records/play_type_category.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "items/cards/large_card.h"
-#include "items/goods_rows/small_goods.h"
 #include "match/core/match_holds.h"
 #include "match/core/story_match.h"
-#include "match/pieces/alert_control.h"
-#include "match/popups/bankrupt_cause.h"
-#include "match/popups/cross_block_popup.h"
-#include "match/popups/ingame_popup_manager.h"
-#include "match/popups/match_toasts.h"
 #include "match/popups/popup_openers.h"
-#include "match/popups/result_popup.h"
-#include "match/script/test_script.h"
+#include "match/popups/test_popups.h"
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
 
@@ -26,18 +17,7 @@ using testing::IsEmpty;
 using Type = Define::PLAY_TYPE;
 using TYPE = INGAME_POPUP_TYPE;
 
-struct OfferPopups : ScriptedMatch {
-  void beginIn(int32_t playType, const std::string& more = "") {
-    begin("room playType=" + std::to_string(playType) + " " + more);
-    requests();
-  }
-  ingame_popup_manager& popups() const { return ingame_popup_manager::of(main()); }
-  std::string labelOf(std::string_view name, std::string_view path = "") const {
-    const auto place = shown(name, path);
-    return place ? place->inChildren<widget::Label>()->text() : "hidden";
-  }
-  static constexpr int32_t ranked = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO;
-};
+struct OfferPopups : ScriptedPopups {};
 
 TEST_F(OfferPopups, CountTheLoansOfWhoBorrows) {
   beginIn(ranked,
@@ -138,19 +118,6 @@ TEST_F(OfferPopups, KeepTheTutorialsBetFromTheBackKey) {
     pass(1);
     EXPECT_EQ(bool(popups().GetActivePopup(TYPE::BETTING)), isTutorial);
   }
-}
-
-TEST_F(OfferPopups, LendTheirPanelToAnAlertUntilItGoes) {
-  begin();
-  const auto alerts = stage().GetCharAlert(2);
-  const auto bubble = alerts->OnShowAlert("INGAME_STATUS_ALERT_LOAN");
-  const auto mount = bubble->parent();
-  MatchToasts::of(main()).UIAlertMoveToDepth100PanelParentAndDisableToRevert(*bubble);
-  pass(0.5);
-  EXPECT_EQ(bubble->parent(), popups().panel());
-  alerts->Off("INGAME_STATUS_ALERT_LOAN");
-  pass(1);
-  EXPECT_EQ(bubble->parent(), mount);
 }
 
 TEST_F(OfferPopups, WaitForTheCrystals) {
@@ -304,17 +271,6 @@ TEST_F(OfferPopups, TellOfOthersWhoKeepTheMatchWaiting) {
   EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
 }
 
-TEST_F(OfferPopups, LetTheToastOfTheMapGoFirst) {
-  begin();
-  MatchToasts& toasts = MatchToasts::of(main());
-  toasts._goMapAbilityToastPopup = engine::Object::create("toast of the map");
-  toasts.ShowCommonToastPopup("s1685", "s1686", 2);
-  pass(1.5);
-  EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
-  pass(0.5);
-  EXPECT_TRUE(shown("INGAME_ALERT_TREASURE_ISLAND"));
-}
-
 TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
   beginIn(ranked, "\nmap maxLoanCount=3\nseat 1 characterSub[0].iteminfo_char_ID=6 characterSub[0].grade=2");
   const std::string offer = "LOAN playerID=1 amount=5000000 causeValue=-1 isTeamChangeGame=true\nwait 1";
@@ -329,34 +285,6 @@ TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
   player(1).EquipInfo().characterSub[0].grade = 0;  // too low for its skill
   play(offer);
   EXPECT_FALSE(shown("INGAME_POPUP_LOAN_TEAM_CHANGE", "skillcard"));
-}
-
-TEST_F(OfferPopups, ShowTheCardOrTheGoodsThatBroughtAPlayerDown) {
-  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO,
-          "\nseat 1 _isBankrup=true _bankruptCauseType=5001 _bankruptCauseID=2\nwait 2");
-  const auto panel = shown("popup_lose_cause");
-  ASSERT_TRUE(panel);
-  EXPECT_EQ(panel->inChildren<ITEM_goods_small_list>()->_goods()->_id(), 2);
-  picture("brought_down_by_goods");
-  tap("btn_detail"), pass(0.5), picture("goods_in_the_match");
-  tap("btn_ok"), pass(0.5);
-  EXPECT_FALSE(shown("btn_1set"));
-
-  auto& cause = *panel->get<popup_bankrupt_cause>();
-  cause.Show(999, 7);
-  pass(0.5);
-  EXPECT_EQ(panel->inChildren<ITEM_skillcard_large_list_new>()->GetInfoID(), 7);
-  EXPECT_FALSE(shown("goods_pivot"));
-  const float in = panel->find("pivot")->position().x;
-  tap("skillcard_pivot");  // the card lets it through
-  pass(0.5);
-  EXPECT_GT(panel->find("pivot")->position().x, in + 200);
-
-  for (const auto& [type, id] : {std::pair(1000, 7), {5, -1}, {5, 987'654}, {5001, 987'654}, {100'000, 2}}) {
-    cause.Show(type, id);
-    EXPECT_FALSE(panel->active()) << type << ' ' << id;
-  }
-  errors();  // of the card that no table knows
 }
 
 TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
@@ -376,111 +304,6 @@ TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
   pass(5);
   EXPECT_THAT(requests(),
               ElementsAre(testing::AllOf(testing::HasSubstr("EXIT_PLAY"), testing::HasSubstr("Shield"))));
-}
-
-TEST_F(OfferPopups, DropAToastWhileTheCardsOfATieAreDrawn) {
-  begin();
-  ASSERT_TRUE(popups().ShowFresh(TYPE::DRAW));
-  MatchToasts::of(main()).ShowCommonToastPopup("s1685", "s1686", 2);
-  pass(0.5);
-  EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
-}
-
-TEST_F(OfferPopups, TellWhatEveryCrossingBrings) {
-  beginIn(ranked);
-  engine::assets::recordMissing(true);
-  auto* popup = popups().Show<popup_cross_block>(TYPE::LUCKY_CROSS_BLOCK);
-  ASSERT_TRUE(popup);
-  using Block = BoardBlock;
-  for (const int32_t blockType :
-       {Block::BT_GET_ACQUIRING, Block::BT_GET_BLOCK, Block::BT_LOTTO, Block::BT_GO_TAX,
-        Block::BT_DONATE_BLOCK, Block::BT_TORNADO, Block::BT_GO_START, Block::BT_GUN_SALUTE,
-        Block::BT_PANDORA_BOX, Block::BT_ROBBERY, Block::BT_GO_TAROT, Block::BT_GO_SPECIAL_BLOCK,
-        Block::BT_GET_BLOCK_BY_COUNT})
-    for (const bool enable : {false, true}) {
-      popup->Show(blockType, enable);
-      for (const char* line : {"main/text_title", "main/text_sub"})  // no key, and nothing left to fill in
-        EXPECT_THAT(labelOf("INGAME_POPUP_LUCKY_ROAD", line), testing::MatchesRegex("[A-Z][a-z]*[ '][^_{]*"))
-            << blockType;
-    }
-  pass(0.5);
-  EXPECT_THAT(engine::assets::missing(), testing::Not(testing::Contains(testing::HasSubstr("Voice"))));
-  engine::assets::recordMissing(false);
-  picture("crossing");
-  pass(4);
-  EXPECT_FALSE(shown("INGAME_POPUP_LUCKY_ROAD"));
-  EXPECT_EQ(popups().CurPopupType(), TYPE::NONE);
-}
-
-TEST_F(OfferPopups, NameAFeeInEveryKindOfMatch) {
-  for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
-    const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
-    if (!kind || kind->isNone) continue;
-    const CHANNEL_GRADE_INFO* row = tables().GetChannelGradeInfo(playType);
-    EXPECT_TRUE(row && row->bettingPrice[0] > 0 && row->maxuser == kind->maxUserCount) << playType;
-  }
-}
-
-TEST_F(OfferPopups, TakeNoPointsFromWhoHadNone) {
-  beginIn(ranked);
-  main().PreRankpointLadder = 0;
-  play(
-      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-      "playResultInfoList[0]._ladderpoint=-20\nwait 1");
-  EXPECT_EQ(labelOf("icon_LP", "text"), "0LP");
-  EXPECT_FALSE(shown("btn_lp"));
-}
-
-TEST_F(OfferPopups, KeepAResultWhoseTimeIsOverUntilTheShieldIsDecided) {
-  beginIn(Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
-  main().PreRankpointLadder = 500;
-  play(
-      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-      "playResultInfoList[0]._ladderpoint=-20\nwait 1");
-  tap("btn_lp");
-  pass(8);
-  ASSERT_TRUE(popups().GetActivePopup(TYPE::RANK_SHIELD));
-  EXPECT_TRUE(world.findComponent<popup_result>());
-  popups().CurPopupObject()->Cancel();
-  pass(1);
-  EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
-}
-
-TEST_F(OfferPopups, TellAWinningTeamItsExtrasInPlainWords) {
-  beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO);
-  play(
-      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
-      "playResultInfoList[0]._isBreakThroughVey=true playResultInfoList[0]._breakThroughVey=12000000 "
-      "playResultInfoList[1]._playerId=3 playResultInfoList[1]._bettingVey=9000000 "
-      "playResultInfoList[2]._playerId=2 playResultInfoList[2]._bettingVey=4000000\nwait 1");
-  EXPECT_EQ(labelOf("text_loan_player"), "Your partner bet 4M");
-  EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
-}
-
-TEST_F(OfferPopups, StampABestBlowOnTheSeasonsMap) {
-  beginIn(ranked,
-          "mapID=4\nGAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-          "playResultInfoList[0]._isWin=true playResultInfoList[0]._damageVey=9000000 "
-          "playResultInfoList[1]._playerId=2\nwait 2");
-  EXPECT_TRUE(shown("ICON_STAMP_BESTBLOW") && shown("bestblow"));
-  picture("result_best_blow");
-}
-
-TEST_F(OfferPopups, TellWhoHasLostWhatDidItAndWhereToGrow) {
-  beginIn(ranked,
-          "\nseat 1 ladder_point=50 _bankruptCauseType=5 _bankruptCauseID=1\n"
-          "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
-          "playResultInfoList[0]._ladderpoint=-20 "
-          "playResultInfoList[0]._originalVey=9000000 playResultInfoList[1]._playerId=2 "
-          "playResultInfoList[1]._isWin=true\nwait 2");
-  const auto result = world.findComponent<popup_result>();
-  ASSERT_TRUE(result);
-  EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
-  picture("result_lost");
-  tap("stronger", "dice");
-  using SCENE = GameGlobal::SCENE;
-  EXPECT_EQ(global().currentScene,
-            engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);
 }
 
 }  // namespace

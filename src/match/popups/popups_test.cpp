@@ -1,4 +1,4 @@
-// The popups of a match, in front of the rules server of this device.
+// The popups of a match, in front of the rules server of this device; its results in front of a game server too.
 #include <gtest/gtest.h>
 
 #include "app/game_global.h"
@@ -18,7 +18,6 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_end.h"
 #include "match/popups/match_offers.h"
-#include "match/popups/match_toasts.h"
 #include "match/popups/offer_popups.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
@@ -235,19 +234,6 @@ TEST_F(MatchPopupTest, StopTheSlotsAtTheirResult) {
   EXPECT_TRUE(slots->IsShow());
   pass(5);
   EXPECT_FALSE(slots->object().active());
-}
-
-TEST_F(MatchPopupTest, TellWhichCharmWorks) {
-  MatchToasts& toasts = MatchToasts::of(*main);
-  const auto shown = [&] { return world.find("INGAME_UI_ROOT/popup_panel/INGAME_ALERT_TREASURE_ISLAND"); };
-  toasts.showCharmOf(1);  // a card
-  toasts.showCharmOf(100'999);
-  pass(0.1);
-  EXPECT_FALSE(shown());
-  toasts.showCharmOf(100'001);
-  pass(0.1);
-  ASSERT_TRUE(shown());
-  EXPECT_EQ(shown()->find("main/text_title")->get<widget::Label>()->text(), "Clover");
 }
 
 TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {

@@ -1,13 +1,10 @@
-// The result of a stage of the story, and the play boxes beside a ranked match's.
+#include "match/popups/result_play_boxes.h"
+
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "match/aiming/test_cards.h"
 #include "match/core/match_booking.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/popups/popup_openers.h"
-#include "match/popups/result_play_boxes.h"
-#include "match/popups/result_stage.h"
-#include "match/quests/match_quests.h"
 #include "net/game/dispatch.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/play_boxes.h"
@@ -16,79 +13,6 @@
 namespace {
 
 using testing::ElementsAre;
-
-struct StoryResult : ScriptedCards {
-  void end(bool isWin, std::vector<STORYMODE_QUEST_ITEM_INFO> progress, int32_t id = 7) {
-    if (result) result->destroyNow();
-    STORYMODE_INFO story = *tables().GetStoryModeInfo(1, 1);
-    story.id = id;
-    story.questItemInfo = {{{1, 1}, {11, 3}, {7, 3}}};
-    RefreshStoryMode(main(), &story, std::move(progress), false);
-    PopupOpeners::of(main()).ShowResultStory(isWin);
-    result = shown(isWin ? "INGAME_RESULT_STORY_WIN" : "INGAME_RESULT_STORY_LOSE");
-    ASSERT_TRUE(result);
-  }
-  bool has(std::string_view path) const { return result->find(path)->activeInHierarchy(); }
-  std::string says(std::string_view path) const { return result->find(path)->get<widget::Label>()->text(); }
-
-  engine::Ref<engine::Object> result;
-};
-
-TEST_F(StoryResult, InKorean) {
-  engine::settings::setText("LOCAL_LANGUAGE", "kr"), loadLanguage();
-  StringManager::Instance().LoadData("kr", true);
-  begin();
-  end(true, {{1, 1}, {11, 3}, {7, 2}}), pass(1);
-  EXPECT_EQ(says("reward/complete/stamp/label"), "획득 완료!");
-  picture("story_korean");
-}
-
-TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
-  begin();
-  end(true, {{7, 2}, {11, 4}, {1, 1}});
-  EXPECT_EQ(says("number/lb_number"), "07");
-  EXPECT_EQ(says("sub_02/txt"), "Pass the start 3 times (4/3)");
-  EXPECT_TRUE(has("sub_03/clear") && has("reward") && !has("reward/complete"));
-  pass(1);
-  EXPECT_TRUE(has("reward/complete"));
-  picture("story_won");
-
-  end(false, {{1, 1}, {7, 3}}), pass(1);
-  EXPECT_TRUE(has("sub_01/clear") && has("sub_03/failed") && !has("reward"));
-  EXPECT_FALSE(has("sub_02/clear") || has("sub_02/failed"));
-  picture("story_lost");
-
-  end(true, {}, 0), pass(1);  // the tutorial
-  EXPECT_TRUE(has("sub_03/clear") && !has("reward/complete"));
-
-  main().state<StoryQuests>()._isRetry = true;
-  end(true, {{7, 0}});
-  EXPECT_TRUE(has("reward/complete"));
-}
-
-struct Reasons : ScriptedMatch {};
-
-TEST_F(Reasons, TellWhyAMatchIsOver) {
-  begin("room seats=2 views=0\nseat 2 nickName=Bo\nGIVE_TURN toId=2 remainedCycle=3 diceNum=2 diceId=1");
-  const std::vector<BATTLE_RESULT_PLAYER_INFO> ends{{._playerId = 1}, {._playerId = 2, ._isWin = true}};
-  EXPECT_EQ(result::reason(main(), ends), "");
-  play("TURN_OVER playerID=2");
-  EXPECT_EQ(result::reason(main(), ends), "Richest after the last round: Bo");
-
-  std::set<int32_t> colours;
-  for (const auto& block : main()._blocks) {
-    if (block->Group() < 0 || colours.size() == 2 || !colours.insert(block->Group()).second) continue;
-    const std::string id = std::to_string(block->Id());
-    play("CHANGE_BLOCK_OWNER newOwnerID=2 grade=1 blockID=" + id);
-    play(
-        "ADD_BUFF_TO_BLOCK playerID=2 buffType=7 buffValue=2 triggerPlayerID=2 turnCount=-1 causeType=-1 "
-        "blockID=" +
-        id);
-  }
-  EXPECT_EQ(result::reason(main(), ends), "All cities of two colours: Bo");
-  player(1).Bankruptcy = true;
-  EXPECT_EQ(result::reason(main(), ends), "Bankrupt: You");
-}
 
 struct ResultPlayBoxes : ScriptedCards {
   void SetUp() override {

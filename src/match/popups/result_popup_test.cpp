@@ -1,0 +1,97 @@
+#include "match/popups/result_popup.h"
+
+#include "match/popups/result_stage.h"
+#include "match/popups/test_popups.h"
+
+namespace {
+
+using Type = Define::PLAY_TYPE;
+using TYPE = INGAME_POPUP_TYPE;
+
+struct MatchResult : ScriptedPopups {};
+
+TEST_F(MatchResult, TakesNoPointsFromWhoHadNone) {
+  beginIn(ranked);
+  main().PreRankpointLadder = 0;
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20\nwait 1");
+  EXPECT_EQ(labelOf("icon_LP", "text"), "0LP");
+  EXPECT_FALSE(shown("btn_lp"));
+}
+
+TEST_F(MatchResult, StaysWhenItsTimeIsOverUntilTheShieldIsDecided) {
+  beginIn(Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
+  main().PreRankpointLadder = 500;
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20\nwait 1");
+  tap("btn_lp");
+  pass(8);
+  ASSERT_TRUE(popups().GetActivePopup(TYPE::RANK_SHIELD));
+  EXPECT_TRUE(world.findComponent<popup_result>());
+  popups().CurPopupObject()->Cancel();
+  pass(1);
+  EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
+}
+
+TEST_F(MatchResult, TellsAWinningTeamItsExtrasInPlainWords) {
+  beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO);
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
+      "playResultInfoList[0]._isBreakThroughVey=true playResultInfoList[0]._breakThroughVey=12000000 "
+      "playResultInfoList[1]._playerId=3 playResultInfoList[1]._bettingVey=9000000 "
+      "playResultInfoList[2]._playerId=2 playResultInfoList[2]._bettingVey=4000000\nwait 1");
+  EXPECT_EQ(labelOf("text_loan_player"), "Your partner bet 4M");
+  EXPECT_THAT(labelOf("frame_win", "text_vey"), testing::StartsWith("12M"));
+}
+
+TEST_F(MatchResult, StampsABestBlowOnTheSeasonsMap) {
+  beginIn(ranked,
+          "mapID=4\nGAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+          "playResultInfoList[0]._isWin=true playResultInfoList[0]._damageVey=9000000 "
+          "playResultInfoList[1]._playerId=2\nwait 2");
+  EXPECT_TRUE(shown("ICON_STAMP_BESTBLOW") && shown("bestblow"));
+  picture("result_best_blow");
+}
+
+TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
+  beginIn(ranked,
+          "\nseat 1 ladder_point=50 _bankruptCauseType=5 _bankruptCauseID=1\n"
+          "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+          "playResultInfoList[0]._ladderpoint=-20 "
+          "playResultInfoList[0]._originalVey=9000000 playResultInfoList[1]._playerId=2 "
+          "playResultInfoList[1]._isWin=true\nwait 2");
+  const auto result = world.findComponent<popup_result>();
+  ASSERT_TRUE(result);
+  EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
+  picture("result_lost");
+  tap("stronger", "dice");
+  using SCENE = GameGlobal::SCENE;
+  EXPECT_EQ(global().currentScene,
+            engine::ComponentType::find("DiceSceneMessage") ? SCENE::SCENE_DICE : SCENE::SCENE_LOBBY);
+}
+
+TEST_F(MatchResult, TellsWhyTheMatchIsOver) {
+  begin("room seats=2 views=0\nseat 2 nickName=Bo\nGIVE_TURN toId=2 remainedCycle=3 diceNum=2 diceId=1");
+  const std::vector<BATTLE_RESULT_PLAYER_INFO> ends{{._playerId = 1}, {._playerId = 2, ._isWin = true}};
+  EXPECT_EQ(result::reason(main(), ends), "");
+  play("TURN_OVER playerID=2");
+  EXPECT_EQ(result::reason(main(), ends), "Richest after the last round: Bo");
+
+  std::set<int32_t> colours;
+  for (const auto& block : main()._blocks) {
+    if (block->Group() < 0 || colours.size() == 2 || !colours.insert(block->Group()).second) continue;
+    const std::string id = std::to_string(block->Id());
+    play("CHANGE_BLOCK_OWNER newOwnerID=2 grade=1 blockID=" + id);
+    play(
+        "ADD_BUFF_TO_BLOCK playerID=2 buffType=7 buffValue=2 triggerPlayerID=2 turnCount=-1 causeType=-1 "
+        "blockID=" +
+        id);
+  }
+  EXPECT_EQ(result::reason(main(), ends), "All cities of two colours: Bo");
+  player(1).Bankruptcy = true;
+  EXPECT_EQ(result::reason(main(), ends), "Bankrupt: You");
+}
+
+}  // namespace

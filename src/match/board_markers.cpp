@@ -1,5 +1,7 @@
 #include "match/board_markers.h"
 
+#include "text/text_of.h"
+
 namespace {
 const engine::ComponentClass<block_link> link{"block_link"};
 const engine::ComponentClass<FairyBlockLink> fairyLink{"FairyBlockLink"};
@@ -24,4 +26,9 @@ engine::Ref<BaseBlockLink> linkOf(const engine::Object& touched) {
   const auto inner = touched.parent();
   const auto block = inner ? inner->parent() : nullptr;
   return block ? block->get<BaseBlockLink>() : nullptr;
+}
+
+std::string blockNameAt(const engine::Ref<engine::Object>& place) {
+  const auto link = place ? place->get<BaseBlockLink>() : nullptr;
+  return link ? text::of(link->blockName) : "";
 }

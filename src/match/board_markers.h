@@ -38,7 +38,8 @@ struct FairyBlockLink : BaseBlockLink {
   }
 };
 
-engine::Ref<BaseBlockLink> linkOf(const engine::Object& touched);  // by the object of a block's collider
+engine::Ref<BaseBlockLink> linkOf(const engine::Object& touched);   // by the object of a block's collider
+std::string blockNameAt(const engine::Ref<engine::Object>& place);  // empty where there is no block
 
 // On a city.
 struct block_deal : engine::Component {

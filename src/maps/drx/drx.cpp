@@ -194,7 +194,7 @@ std::vector<ThemeOption> DrXPresenter::rageSteps() const {
 // --- rage and alerts
 
 Routine DrXPresenter::whenNothingIsDecided(P_GC_UPDATE_RAGE_GAUGE) {
-  co_await engine::until([this] { return !ingame_popup_manager::of(main()).IsWaitingDecision(); });
+  co_await ingame_popup_manager::of(main()).decided();
 }
 
 Routine DrXPresenter::CoUpdateRageGauge(P_GC_UPDATE_RAGE_GAUGE) {

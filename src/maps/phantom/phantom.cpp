@@ -135,8 +135,7 @@ Routine Phantom::showUse(PhantomAbilityUsed used) {
 Routine Phantom::showAnger(P_GC_UPDATE_PHANTOM) {
   board_->showAnger(true);
   countAnger();
-  const ingame_popup_manager& popups = ingame_popup_manager::of(main());
-  co_await engine::until([&popups] { return !popups.IsWaitingDecision(); });
+  co_await ingame_popup_manager::of(main()).decided();
 }
 
 void Phantom::countAnger() {

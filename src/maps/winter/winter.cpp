@@ -33,7 +33,7 @@ class Winter : public MatchTheme {
     if (p._popupType == P_GC_SHOW_STRINGKEY_POPUP::EPopupType::MatWinter) co_await afterDecision(0.5);
   }
   Routine afterDecision(double seconds) const {
-    co_await engine::until([this] { return !ingame_popup_manager::of(main()).IsWaitingDecision(); });
+    co_await ingame_popup_manager::of(main()).decided();
     co_await engine::seconds(seconds);
   }
 };

@@ -25,6 +25,7 @@
 #include "match/pieces/dice_control.h"
 #include "match/pieces/direction_player.h"
 #include "match/pieces/ingame_character.h"
+#include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
 #include "rules/content_rules.h"
 #include "rules/play_type_helper.h"
@@ -137,9 +138,7 @@ util::Model bodyOf(const ITEM_CHARACTER& shown) {
 }  // namespace
 
 bool MatchStage::CreateCharacter(Player& player) {
-  const auto& characters = tables()._itemCharacterMap;
-  const ITEM_CHARACTER* row = characters.find(player.EquipInfo().character.iteminfo_char_ID);
-  if (!row) row = characters.find(1);
+  const ITEM_CHARACTER* row = characterOrFirst(player.EquipInfo().character.iteminfo_char_ID);
   if (!row) return false;
 
   const ITEM_CHARACTER& shown = *shownCharacter(player, *row);

@@ -122,14 +122,11 @@ void SkillCardHud::listenToMatch() {
   });
   main.at<CardValuesChanged>(*this, [this](const CardValuesChanged&) { ResetSkillCardViewData(); });
   main.at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { OnClick_Cancel(); });
-  main.at<FullHandWaits>(*this, [this](FullHandWaits) { return start(whenDecided()); });
+  main.at<FullHandWaits>(
+      *this, [this](FullHandWaits) { return start(ingame_popup_manager::of(*inGame_).decided()); });
   main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
     if (popup_) popup_->withdraw();
   });
-}
-
-Routine SkillCardHud::whenDecided() {
-  co_await engine::until([this] { return !ingame_popup_manager::of(*inGame_).IsWaitingDecision(); });
 }
 
 void SkillCardHud::listenTo(Player& player) {

@@ -142,7 +142,6 @@ class SkillCardHud : public engine::Component {
   void CancelSkillCard(const Card& card);
   void bringForward(bool on);
   engine::Routine turnFaceDown(std::vector<Card> cards, Place skillDeck);
-  engine::Routine whenDecided();
   std::vector<Card> handAndLentCard() const;
 
   engine::Ref<ingame_main> inGame_;

@@ -7,6 +7,7 @@
 #include "match/core/emotion.h"
 #include "match/core/gold_cow.h"
 #include "match/core/ingame_main.h"
+#include "match/core/lost_points.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/story_match.h"
@@ -279,7 +280,7 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
     main.IsAutoPlay = false;
     main._autoPlayOffCalledTurn = -1;
     main.GainExp = p.exp;
-    main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -p.ladderpoint);
+    main.LoseRankpointLadder = lostPoints(main.PreRankpointLadder, p.ladderpoint);
   }
   co_await player.wentBankrupt(player);
 }

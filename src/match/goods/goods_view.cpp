@@ -117,9 +117,7 @@ void GoodsView::changeShield(int64_t playerID, std::string_view status) {
 
 // --- goods that run
 
-Routine GoodsView::waitForDecision(GoodsAboutToRun) {
-  while (ingame_popup_manager::of(*main_).IsWaitingDecision()) co_await engine::nextFrame();
-}
+Routine GoodsView::waitForDecision(GoodsAboutToRun) { co_await ingame_popup_manager::of(*main_).decided(); }
 
 Routine GoodsView::announceDefence(GoodsDefend defence) {
   const WornGoods worn = findWorn(main_->ExpectPlayer(defence.playerID), defence.goods->itemInfoID);

@@ -342,9 +342,7 @@ void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
   if (!block_->active()) return;
 
   if (goPreTargetBlock_) goPreTargetBlock_->setActive(false);
-  const auto region = stage_->GetRegion(entry.targetBlockId);
-  const auto link = region ? region->get<BaseBlockLink>() : nullptr;
-  blockName_->setText(link ? strings().GetString(link->blockName) : "");
+  blockName_->setText(blockNameAt(stage_->GetRegion(entry.targetBlockId)));
   goPreTargetBlock_ = skillHistoryBlock_ ? skillHistoryBlock_->GetHistoryBlock(entry.targetBlockId) : nullptr;
   if (goPreTargetBlock_) goPreTargetBlock_->setActive(true);
 }

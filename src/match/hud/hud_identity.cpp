@@ -10,6 +10,7 @@
 #include "items/player_display.h"
 #include "match/board/hud_places.h"
 #include "match/core/player.h"
+#include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
 #include "text/character_portrait.h"
@@ -63,8 +64,7 @@ void HudIdentity::paint(int32_t colorIndex) {
 
 void HudIdentity::showCharacter(const Player& player) {
   const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
-  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (!row) row = tables()._itemCharacterMap.find(1);  // the piece on the board uses that one too
+  const ITEM_CHARACTER* row = characterOrFirst(character.iteminfo_char_ID);
   if (!row) return;
 
   const bool wearsSkin = player.SkinCharacterId() > 0;

@@ -15,6 +15,7 @@
 #include "items/icons/user_widgets.h"
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
+#include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
 #include "text/character_portrait.h"
@@ -271,8 +272,7 @@ void popup_choose_first_player::showGuild(const Panel& panel) const {
 void popup_choose_first_player::showCharacter(const Panel& panel) const {
   const Player& player = *panel.player;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
-  if (!row) row = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
-  if (!row) row = tables()._itemCharacterMap.find(1);  // as for the piece on the board
+  if (!row) row = characterOrFirst(player.EquipInfo().character.iteminfo_char_ID);
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));

@@ -17,12 +17,12 @@ bool isHeld() {
 
 void closeChoices() { match()->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE); }
 
-void inTutorial() {
+void serveTutorial() {
   if (const auto lesson = MatchLesson::running()) lesson->OnBackKey();
 }
 
 const bool connected = [] {
-  matchBackKey = {isHeld, closeChoices, inTutorial};
+  matchBackKey = {isHeld, closeChoices, serveTutorial};
   return true;
 }();
 

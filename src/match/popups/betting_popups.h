@@ -140,7 +140,7 @@ class popup_betting_sweety : public popup_bet {
   void Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount, bool isCandyTime);
 
  private:
-  enum Sweet { cookie, choco, candy };
+  enum Sweet { cookie, choco, candy };  // the server knows them as no bet, the first and the second step
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
   engine::Routine ActiveButtonSelect(int64_t playerID, bool hasChoco, int32_t candyCount);

@@ -1,4 +1,5 @@
-// The one way by which a theme adds to the card of a block. It is asked whenever a card opens:
+// What a theme adds to the card of one block. Texts that all blocks of a type share are a trait instead
+// (block_card_texts.h). The theme is asked whenever a card opens:
 //
 //   main.at<BlockCardOpens>(*this, [this](const BlockCardOpens& opens) {
 //     opens.facts.campOwner = ownerOf(opens.block.Id());

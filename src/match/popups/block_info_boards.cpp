@@ -153,17 +153,23 @@ const char* whose(const ingame_main& main, int32_t side) {
   return !main.IsWatcher() && sideOf(main.Viewer()) == side ? "mine" : "enemy";
 }
 
+// The script's first argument is the kind of its buff, and each kind's text quotes other arguments.
 std::string treasureText(const MAP_ABILITY_INFO& row) {
   if (row.scriptList.empty()) return "";
   std::vector<std::string> args = row.scriptList[0].args;
   args.resize(3);
-  // What the text of a map's buff quotes.
-  enum Buff : int64_t { itsValue, itsValueAndTurns, nothing, itsValueToo = 39 };
-  const int64_t buff = data::integer(args[0]).value_or(-1);
   const std::string_view key = row.descIndex.view();
-  if (buff == itsValue || buff == itsValueToo) return text::of(key, args[1]);
-  if (buff == itsValueAndTurns) return text::of(key, args[2], args[1]);
-  return buff == nothing ? text::of(key) : "";
+  switch (data::integer(args[0]).value_or(-1)) {
+    case 0:
+    case 39:
+      return text::of(key, args[1]);
+    case 1:
+      return text::of(key, args[2], args[1]);
+    case 2:
+      return text::of(key);
+    default:
+      return "";
+  }
 }
 
 }  // namespace
@@ -280,10 +286,9 @@ void popup_block_info::FillCowkingInfo(const Block& block) {
   const bool isOwned = held && held->owner != -1;
   const COW_KING_DATA* row = held ? tables().GetCowkingData(held->ownerCount, IsTeamMatch()) : nullptr;
   const int32_t step = row ? held->cowkingStep : 0;
-  const bool hasValue =  // after a lost connection the step is 0
-      isOwned && step >= 1 && step <= std::ssize(row->value);
-  constexpr int32_t stepOfEffect = 8;
-  const RUVS_DATA* needed = tables()._mapRuvsData.find(stepOfEffect);
+  // After a lost connection the step is 0.
+  const bool hasValue = isOwned && step >= 1 && step <= std::ssize(row->value);
+  const RUVS_DATA* needed = tables()._mapRuvsData.find(Define::RUVS_DATA_TYPE::GDT_SUMMON_COW_KING_STEP);
 
   std::string_view state = "none";
   if (isOwned) state = main().IsOnMySide(held->owner) ? "active" : "normal";

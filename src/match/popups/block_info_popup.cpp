@@ -26,6 +26,7 @@ using namespace fill;
 using engine::Object;
 using Block = BoardBlock;
 using Buff = BUFF_TYPE;
+using EnhanceKind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
 
 namespace {
 
@@ -161,6 +162,15 @@ std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const 
 
 }  // namespace
 
+struct popup_block_info::Enhancement {
+  int64_t playerID;
+  int32_t level;
+  const BLOCK_ENHANCE_ABILITY_INFO* ability;  // null for one that no table knows
+  int32_t effect;                             // on the toll, at present
+
+  double value() const { return ability->GetAbilityValue(level); }
+};
+
 ingame_main& popup_block_info::main() const { return stage_->main(); }
 
 void popup_block_info::Init(MatchStage& stage) {
@@ -252,8 +262,7 @@ engine::Ref<BaseBlockLink> popup_block_info::linkTo(const Block& block) const {
 
 void popup_block_info::open(Object& board, const Block& block) {
   board.setActive(true);
-  const auto link = linkTo(block);
-  say(board, "text_name", link ? text::of(link->blockName) : "");
+  say(board, "text_name", blockNameAt(stage_->GetRegion(block.Id())));
 }
 
 void popup_block_info::tint(Object& part, int64_t playerID) const {
@@ -266,7 +275,9 @@ void popup_block_info::FillBlockTollInfo(const Block& block, Object& board) {
   fillTolls(block, board);
   fillBuffs(block, *board.find("icon"));
   if (&board == cityBlockBoard_.get()) {
-    fillEnhancements(block);
+    const std::vector<Enhancement> enhancements = enhancementsOf(block);
+    fillEnhancements(enhancements);
+    markTolls(block, enhancements);
     fillLandmark(block);
   }
 
@@ -340,58 +351,62 @@ namespace {
 // What a player's enhancement of this kind does at present: the kind itself, or NONE while the block's owner
 // is not one for whom it works.
 int32_t effectOnToll(const ingame_main& main, const Block& block, int64_t playerID, int32_t kind) {
-  using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
-  if (block.IsEmpty()) return Kind::BLOCK_ENHANCE_ABILITY_NONE;
-  const bool isForOwner = kind == Kind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE ||
-                          kind == Kind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE;
-  const bool isForEnemies = kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE ||
-                            kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT;
+  if (block.IsEmpty()) return EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE;
+  const bool isForOwner = kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE ||
+                          kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE;
+  const bool isForEnemies = kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE ||
+                            kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT;
   const bool isOwner = playerID == block.Owner();
   const bool isEnemy = !isOwner && !main.IsSameTeam(playerID, block.Owner());
   const bool works = (isForOwner && isOwner) || (isForEnemies && isEnemy);
-  return works ? kind : Kind::BLOCK_ENHANCE_ABILITY_NONE;
+  return works ? kind : EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE;
 }
 
 }  // namespace
 
-void popup_block_info::fillEnhancement(Object& slot, int64_t playerID, int32_t level,
-                                       const BLOCK_ENHANCE_ABILITY_INFO* ability) const {
-  slot.setActive(true);
-  say(slot, "Label_lv", text::format("Lv.{0}", level));
-  tint(slot, playerID);
-  const bool hasPicture = ability && !ability->displayResource.empty();
-  show(slot, "Texture_enhance_buff", hasPicture);
-  if (hasPicture) picture(slot, "Texture_enhance_buff", "Sprite" + ability->displayResource.str());
-}
-
-// What the players have built into the block. Those that work while it has its present owner are marked.
-void popup_block_info::fillEnhancements(const Block& block) {
-  using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
-  constexpr size_t slots = 4;
-  Object& board = *cityBlockBoard_;
-  const auto list = util::Find(board, "block_enhance/enhance_list");
-  if (!list) return;
-  size_t filled = 0;
-  double sum = 0;  // of what is added to the toll's base
-  bool isTollIncreased = false;
+std::vector<popup_block_info::Enhancement> popup_block_info::enhancementsOf(const Block& block) const {
+  std::vector<Enhancement> all;
   for (const auto& player : main()._players) {
     const USER_BLOCK_ENHANCE_INFO* own = player->BlockEnhance(block.Id());
-    if (!own || own->level < 1 || own->blockAbilityId < 1 || filled == slots) continue;
-    Object& slot = list->child(filled++);
+    if (!own || own->level < 1 || own->blockAbilityId < 1) continue;
     const auto* ability = tables().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
-    fillEnhancement(slot, player->PlayerID(), own->level, ability);
     const int32_t effect = ability ? effectOnToll(main(), block, player->PlayerID(), ability->abilityType)
-                                   : Kind::BLOCK_ENHANCE_ABILITY_NONE;
-    show(slot, "Sprite_teamtag_on", effect != Kind::BLOCK_ENHANCE_ABILITY_NONE);
-    if (effect == Kind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE)
-      sum += ability->GetAbilityValue(own->level);
-    if (effect == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE)
-      sum -= ability->GetAbilityValue(own->level);
-    if (effect == Kind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE) isTollIncreased = true;
+                                   : EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE;
+    all.push_back({player->PlayerID(), own->level, ability, effect});
   }
-  list->setActive(filled > 0);
-  while (filled < slots) list->child(filled++).setActive(false);
+  return all;
+}
 
+// Those that work while the block has its present owner are marked.
+void popup_block_info::fillEnhancements(const std::vector<Enhancement>& enhancements) const {
+  constexpr size_t slots = 4;
+  const auto list = util::Find(*cityBlockBoard_, "block_enhance/enhance_list");
+  if (!list) return;
+  list->setActive(!enhancements.empty());
+  for (size_t i = 0; i < slots; ++i) {
+    Object& slot = list->child(i);
+    slot.setActive(i < enhancements.size());
+    if (!slot.active()) continue;
+    const auto& [playerID, level, ability, effect] = enhancements[i];
+    say(slot, "Label_lv", text::format("Lv.{0}", level));
+    tint(slot, playerID);
+    const bool hasPicture = ability && !ability->displayResource.empty();
+    show(slot, "Texture_enhance_buff", hasPicture);
+    if (hasPicture) picture(slot, "Texture_enhance_buff", "Sprite" + ability->displayResource.str());
+    show(slot, "Sprite_teamtag_on", effect != EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE);
+  }
+}
+
+// Marks the tolls that the enhancements raise or lower.
+void popup_block_info::markTolls(const Block& block, const std::vector<Enhancement>& enhancements) const {
+  double sum = 0;  // of what is added to the toll's base
+  bool isTollIncreased = false;
+  for (const Enhancement& one : enhancements) {
+    if (one.effect == EnhanceKind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE) sum += one.value();
+    if (one.effect == EnhanceKind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE) sum -= one.value();
+    if (one.effect == EnhanceKind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE) isTollIncreased = true;
+  }
+  const Object& board = *cityBlockBoard_;
   constexpr engine::Color green{0, 1, 0}, white{1, 1, 1};
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
     showTrend(*row, sum, grade == builtGrade(block) ? green : white);

@@ -9,7 +9,6 @@
 
 class MatchStage;
 class ingame_main;
-struct BLOCK_ENHANCE_ABILITY_INFO;
 struct BaseBlockLink;
 
 class popup_block_info : public engine::Component {
@@ -38,9 +37,10 @@ class popup_block_info : public engine::Component {
   void showTollRows(const BoardBlock& block, engine::Object& board, bool on);
   std::string BlockExplain(const BoardBlock& block) const;
   void fillBuffs(const BoardBlock& block, engine::Object& icons);
-  void fillEnhancement(engine::Object& slot, int64_t playerID, int32_t level,
-                       const BLOCK_ENHANCE_ABILITY_INFO* ability) const;
-  void fillEnhancements(const BoardBlock& block);
+  struct Enhancement;  // that a player has built into the block
+  std::vector<Enhancement> enhancementsOf(const BoardBlock& block) const;
+  void fillEnhancements(const std::vector<Enhancement>& enhancements) const;
+  void markTolls(const BoardBlock& block, const std::vector<Enhancement>& enhancements) const;
   void fillLandmark(const BoardBlock& block);
 
   // --- what themes lay over them

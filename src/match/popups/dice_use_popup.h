@@ -14,7 +14,7 @@ class popup_dice_use : public popup_base {
   void Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb = {});
 
   static int64_t Price();    // of the second dice, in diamonds
-  static int64_t Tickets();  // for them, that the player owns
+  static int64_t Tickets();  // that the player has for them
 
  private:
   void Init(ingame_popup_manager& popups) override;

@@ -134,6 +134,10 @@ Ref<popup_base> ingame_popup_manager::GetActivePopup(int32_t type) const {
 
 bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplate(curPopupType_).isDecision; }
 
+engine::Routine ingame_popup_manager::decided() const {
+  co_await engine::until([this] { return !IsWaitingDecision(); });
+}
+
 void ingame_popup_manager::ResetCurPopup() {
   curPopupObject_ = {};
   freshObject_ = {};
@@ -148,7 +152,8 @@ void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
 void ingame_popup_manager::CloseCurPopupForBattleResult() {
   if (curPopupObject_ && ingamePopupTemplate(curPopupType_).endsWithMatch) curPopupObject_->Cancel();
   if (const auto exit = GetActivePopup(INGAME_POPUP_TYPE::EXIT)) exit->Cancel();
-  // Nobody waits for an answer any more, and an offer's clock would light the board behind the result.
+  // Offers are answered no longer. One that stayed open until its time is over would then brighten the board
+  // behind the result.
   for (const auto& [type, popup] : popupObjMap_)
     if (popup && (ingamePopupTemplate(type).notDuringAutoPlay || type == INGAME_POPUP_TYPE::DICE_USE))
       popup->SimpleCancel();

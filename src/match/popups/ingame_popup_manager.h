@@ -36,6 +36,7 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<popup_base> CurPopupObject() const { return curPopupObject_; }
   bool IsPopupOpen() const { return curPopupObject_ || freshObject_; }
   bool IsWaitingDecision() const;                              // others wait until the current one is decided
+  engine::Routine decided() const;                             // waits until nothing is being decided
   engine::Ref<popup_base> GetPopup(int32_t type);              // makes it when it is missing
   engine::Ref<popup_base> GetActivePopup(int32_t type) const;  // none unless it is shown
 

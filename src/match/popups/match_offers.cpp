@@ -132,10 +132,6 @@ void MatchOffers::fallSilent(int64_t playerID, std::string_view alert) const {
     alerts->Off("INGAME_STATUS_ALERT_" + std::string(alert));
 }
 
-engine::Routine MatchOffers::decided() {
-  co_await engine::until([this] { return !ingame_popup_manager::of(*main_).IsWaitingDecision(); });
-}
-
 // The server has not waited for the answer while another decision was open.
 bool MatchOffers::isTooLate() const { return main_->HasPacket(P_GC_GIVE_TURN::ID); }
 
@@ -219,7 +215,7 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
     say(message.playerID, "JAILBREAK_POPUP_SELECT");
     co_return;
   }
-  co_await decided();
+  co_await ingame_popup_manager::of(*main_).decided();
   if (isTooLate()) co_return;
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_jail_break>(TYPE::PRISON_BREAK))
     popup->Show(message.breakCharge, message.discountValue);
@@ -275,7 +271,7 @@ engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
 engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message) {
   if (isMine(message.playerID)) {
     co_await main_->whenOwnersSettled();
-    co_await decided();
+    co_await ingame_popup_manager::of(*main_).decided();
     if (isTooLate()) co_return;
     object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,
                                        SelectRegion::listed(message._excludeBlockList));

@@ -39,8 +39,7 @@ class MatchOffers : public engine::Component {
   engine::Routine offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message);
   void offerRegion(const P_GC_SELECT_REGION& message);
 
-  engine::Routine decided();  // until no other decision is open
-  bool isTooLate() const;     // the server has gone on meanwhile
+  bool isTooLate() const;  // the server has gone on meanwhile
   bool isMine(int64_t playerID) const;
   // A bubble over the piece, until the offer is answered.
   void say(int64_t playerID, std::string_view alert) const;

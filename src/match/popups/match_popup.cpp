@@ -33,10 +33,7 @@ void popup_base::Init(ingame_popup_manager& popups) {
 
 std::string popup_base::nameOfBlock(int32_t blockID) const {
   const auto& places = main()._regionMap;
-  const auto place =
-      static_cast<size_t>(blockID) < places.size() ? places[blockID] : engine::Ref<engine::Object>();
-  const auto link = place ? place->get<BaseBlockLink>() : nullptr;
-  return link ? strings().GetString(link->blockName) : std::string();
+  return static_cast<size_t>(blockID) < places.size() ? blockNameAt(places[blockID]) : "";
 }
 
 bool popup_base::NeedsToolTip() {

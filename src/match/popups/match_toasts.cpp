@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"
+#include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/pieces/alert_component.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -138,7 +139,7 @@ void MatchToasts::ShowCharmActiveToast(int32_t charmId) {
     start(ShowCommonToast(charm->stringTitleIndex.str(), charm->stringDescIndex.str(), 2));
 }
 
-void MatchToasts::showCharmOf(int32_t cause) {
-  constexpr int32_t first = 100'000, last = 100'999;
-  if (cause > first && cause <= last) ShowCharmActiveToast(cause - first);
+void MatchToasts::showCharmOf(int32_t causeType) {
+  if (causeType >= cause::charm(1) && causeType <= cause::charm(999))
+    ShowCharmActiveToast(causeType - cause::charm(0));
 }

@@ -28,7 +28,7 @@ class MatchToasts : public engine::Component {
   void CloseToast();
   bool isShowing() const { return isShowing_; }
 
-  // --- the toast of the map's theme, which the theme makes and fills. The others wait until it has gone
+  // --- the toast of the map's theme, which the theme makes and fills. While it is shown, others come later
   engine::Ref<engine::Object> _goMapAbilityToastPopup;
   bool IsActiveMapAbilityToastPopup() const;
   void TellMapAbility(const MAP_ABILITY_INFO& ability);
@@ -38,7 +38,7 @@ class MatchToasts : public engine::Component {
   void UIAlertMoveToDepth100PanelParentAndDisableToRevert(engine::Object& go) const;
 
   void ShowCharmActiveToast(int32_t charmId);
-  void showCharmOf(int32_t cause);  // nothing when the cause is no charm
+  void showCharmOf(int32_t causeType);  // nothing when the cause is no charm
 
   void created() override;
 

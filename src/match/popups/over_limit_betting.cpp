@@ -1,4 +1,5 @@
-// Who takes a loan in a ranked match may raise what the match is played for, and all are told of the choice.
+// In ranked matches and those of guilds the server may offer a player to raise what the match is played for.
+// Everybody is told of the choice.
 #include "match/popups/over_limit_betting.h"
 
 #include "data/records/define.h"

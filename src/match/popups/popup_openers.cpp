@@ -33,8 +33,7 @@ PopupOpeners& PopupOpeners::of(ingame_main& main) {
 
 Routine PopupOpeners::crystalsSeen() {
   const MatchHolds& holds = main_->state<MatchHolds>();
-  if (!holds._isFinishCrystalAnimation)
-    co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
+  co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
 }
 
 // --- money
@@ -59,7 +58,7 @@ Routine PopupOpeners::ShowCampBettingPopup(int64_t playerID, int32_t blockID, in
 }
 
 Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange) {
-  if (popups().IsWaitingDecision()) co_await engine::until([this] { return !popups().IsWaitingDecision(); });
+  co_await popups().decided();
   const Player& borrower = main_->ExpectPlayer(playerID);
   if (isTeamChange) {
     if (auto* popup = popups().Show<popup_loan_team_change>(TYPE::TEAM_CHANGE_LOAN))

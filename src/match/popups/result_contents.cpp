@@ -7,7 +7,9 @@
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
+#include "match/core/lost_points.h"
 #include "match/core/match_server.h"
+#include "match/core/room_rules.h"
 #include "match/popups/bankrupt_cause.h"
 #include "match/popups/exit_popup.h"
 #include "match/popups/result_play_boxes.h"
@@ -51,7 +53,6 @@ Ref<Object> popup_result::frame() const {
 }
 
 void popup_result::Show() {
-  const bool warTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
   for (const char* path : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar",
                            "national_war", "auto_matching", "AnchorRight/popup_lose_cause"})
     show(path, false);
@@ -64,6 +65,7 @@ void popup_result::Show() {
   ShowLeaguePoints();
   ShowQuest();
   if (NamesPlayers(*main_)) {
+    main_->_isObserveFinish = true;
     ShowPlayers();
   } else if (PlayTypeHelper::IsPlayGuildRaid(playType())) {
     start(ShowRaidScore());
@@ -73,12 +75,21 @@ void popup_result::Show() {
   }
   if (const auto again = object().findDeep("btn_quick_start"))
     if (const auto button = again->get<widget::Button>()) button->clicked.set([this] { QuickStart(); }, this);
-  if (!main_->IsWatcher() && (warTeam || PlayTypeHelper::IsPlayTypeMatchUpArena(playType())))
-    start(CoStartCloseTimer(), "CoStartCloseTimer");
+  if (closesByItself()) start(CoStartCloseTimer(), "CoStartCloseTimer");
   UpdateStamp();
   RefreshHardcorePoint();
   if (const Ref<Object> list = object().find("reward/reward_list"))
     if (const auto table = list->get<widget::Table>()) table->reposition();
+}
+
+// Competitions go on without waiting for a tap, also for those who watch their own team.
+bool popup_result::closesByItself() const {
+  if (!main_->IsWatcher())
+    return IsTournamentMatch() || PlayTypeHelper::IsPlayNationalWarTeam(playType()) ||
+           PlayTypeHelper::IsPlayTypeMatchUpArena(playType());
+  return global().isTeamTagObserver && (PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
+                                        PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
+                                        PlayTypeHelper::IsPlayTeamTagMode(playType()));
 }
 
 void popup_result::ShowLeaguePoints() {
@@ -102,9 +113,8 @@ void popup_result::ShowLeaguePoints() {
           text::format("(LP +{0:D2})", mine()._lpBurningRate));
     return;
   }
-  // Nobody loses more than there was.
-  const int64_t lost = std::max<int64_t>(std::min(main_->PreRankpointLadder, -mine()._ladderpoint), 0);
-  main_->LoseRankpointLadder = lost;
+  const int64_t lost = std::max<int64_t>(lostPoints(main_->PreRankpointLadder, mine()._ladderpoint), 0);
+  main_->LoseRankpointLadder = lost;  // the shield's popup sells them back
   write("reward/reward_list/icon_LP/text", text::format("{0:N0}{1}", -lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);
@@ -125,7 +135,6 @@ void popup_result::ShowQuest() {
 }
 
 void popup_result::ShowPlayers() {
-  main_->_isObserveFinish = true;
   for (const BATTLE_RESULT_PLAYER_INFO& row : resultInfoList_) {
     const Player* player = row._playerId == -1 ? nullptr : main_->GetPlayer(row._playerId);
     const std::string card = row._isWin ? "player_01" : "player_02";
@@ -140,11 +149,6 @@ void popup_result::ShowPlayers() {
     show(card + "/guild_name", !guild.empty() && (user.guildSeq > 0 || row._playerId < 0));
     write(card + "/guild_name", "(" + guild + ")");
   }
-  const bool goesOnWithoutThem = PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
-                                 PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
-                                 PlayTypeHelper::IsPlayTeamTagMode(playType());
-  if (!main_->IsWatcher() || (global().isTeamTagObserver && goesOnWithoutThem))
-    start(CoStartCloseTimer(), "CoStartCloseTimer");
 }
 
 namespace {

@@ -64,7 +64,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   const std::string reason = isRaid ? "" : result::reason(main, resultInfoList_);
   show("why", !reason.empty());
   write("why", reason);
-  start(CloseByTap());
+  start(letTapsClose());
   backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
   if (playStageLevel_ != 0) return ShowTrialMode();
   Show();
@@ -92,7 +92,7 @@ void popup_result::NameWinner(std::string_view name) {
 // --- the ways out
 
 // The first taps may still have been meant for the match.
-engine::Routine popup_result::CloseByTap() {
+engine::Routine popup_result::letTapsClose() {
   co_await engine::seconds(1);
   for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
     if (place && place->get<widget::Collider>())

@@ -20,7 +20,7 @@ class popup_result : public engine::Component {
   // `myIdx`: the row of the player at this device. `playStageLevel` is above 0 in trials.
   void Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList, int32_t myIdx,
             const USER_INGAME_QUEST_INFO& userIngameQuestInfo, int32_t playStageLevel);
-  void NameWinner(std::string_view name);  // for a match in which "you" would be nobody in particular
+  void NameWinner(std::string_view name);  // where several people share the device, and "you" could be any
 
   void Close() { closeFor({}); }
   void Share();
@@ -42,11 +42,12 @@ class popup_result : public engine::Component {
   engine::Routine ShowRaidScore();
   void ShowBestDamage();
   void ShowLoseCause();
+  bool closesByItself() const;
   bool isAutoMatch() const;
   void RefreshGamble();
   void RefreshHardcorePoint();
   void UpdateStamp();
-  engine::Routine CloseByTap();
+  engine::Routine letTapsClose();
   void OnTap();
   bool isAsking() const;  // a popup that was opened from here is open
   engine::Routine closeAtTimeOut();

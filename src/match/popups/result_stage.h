@@ -1,5 +1,5 @@
-// The characters on a result: those who have won are glad, the others are not. Every template has them in the
-// same frame, `frames/result_stage`.
+// The characters on a result: those who have won are glad, the others are not. The templates that show them
+// share the frame `frames/result_stage`.
 #pragma once
 
 #include <span>
@@ -23,7 +23,7 @@ void showStage(const engine::Object& popup, const ingame_main& main,
 // Why it is over, as far as the board tells; may be empty.
 std::string reason(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results);
 
-// Goes on quietly until another scene brings its own.
+// A short piece, then a quiet one that is repeated until another scene brings its own music.
 void playMusic(bool isWin);
 
 }  // namespace result

@@ -9,6 +9,7 @@
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/lost_points.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
@@ -184,8 +185,7 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
   if (me) restoreHand(main, *me, p);
   if (me && me->Bankruptcy) {
     main.GainExp = p.exp;
-    const int64_t lost = -std::max(p.ladderpoint, -INT64_MAX);  // the lowest number has no opposite
-    main.LoseRankpointLadder = std::min(main.PreRankpointLadder, lost);
+    main.LoseRankpointLadder = lostPoints(main.PreRankpointLadder, p.ladderpoint);
   }
   logStep("block Info start");
   co_await showAnewWithBoard(main, p);

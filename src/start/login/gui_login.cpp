@@ -27,7 +27,8 @@ namespace {
 
 const TemplateClass<GUIlogin> registered{"GUIlogin", "LOGIN_UI_ROOT"};
 
-// Newer devices want to be asked, once. No answer keeps the player from logging in.
+// Newer devices show notifications only after the player has agreed, who is asked once. The login goes on
+// whatever the answer is.
 Routine askForNotifications() {
   namespace Permission = Tessly::AndroidPermission;
   constexpr auto notifications = "POST_NOTIFICATIONS";
@@ -51,7 +52,7 @@ Routine askForNotifications() {
   co_await answered;
 }
 
-// Whether advertisements may be shown. Here too the login goes on with any answer.
+// Whether advertisements may be shown. Here too the login goes on whatever the answer is.
 engine::Task<bool> askForConsent() {
   using namespace ConsentInformation;
   if (ConsentStatus() != Status::Required && !IsConsentFormAvailable()) co_return true;

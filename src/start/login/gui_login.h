@@ -28,6 +28,7 @@ class GUIlogin : public UIRootEx {
   Bound<widget::Label> uiLabel_{this, "Anchor_bottom/panel/Progress Bar/Label"};
   Bound<widget::Label> lblVersion_{this, "Anchor/Login/Anchor_TopRight/Panel/Label"};
   Bound<widget::Texture> uiTextureBG_{this, "Anchor/Login/Background"};
-  Bound<engine::Object> goTitle_{this, "Anchor/Login/LOGIN_TITLE_EN"};  // the name reads alike everywhere
+  Bound<engine::Object> goTitle_{this,
+                                 "Anchor/Login/LOGIN_TITLE_EN"};  // the name is the same in every language
   Bound<engine::Object> goDeveloper_{this, "Anchor_Fake"};
 };

@@ -62,7 +62,7 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
   return Pass::on;
 }};
 
-// A refused name is the player's to mend, however long that takes.
+// An error is the answer to the creation screen, which then waits for nothing more.
 const net::Store creationRefused{[](const P_GC_ERROR&) {
   if (loginState().stage == Stage::creatingUser) reach(Stage::creatingUser);
 }};

@@ -21,7 +21,7 @@ net::Sent NetworkProcess::Send_CG_LOGIN(const LoginDevice& device) {
                                    int64_t(device.profileImage.size()), request.accountSeq));
   request.env = device.environment();
   request.gameCode = Brevant::TesslyInfoSettings::gameCode;
-  request.birthday = device.authType;  // where the server reads it
+  request.birthday = device.authType;  // the server reads the way of signing in from this field
   NetworkManager::Instance().expectMessages(true);
   return net::send(request);
 }

@@ -128,6 +128,11 @@ void BlockRun::ShowFocusEffect() const {
   SoundManager::PlayEffect("Run_2_PaperDust");
 }
 
+void BlockRun::ShowPickUpEffect() const {
+  if (_buildingMountGo)
+    util::DelayDestroyByEffectAlive(*_buildingMountGo, "Effect/Prefab/ingame/eff_object_gift_box_get");
+}
+
 void RunBlockRewardItem::Initialize() {
   object().setPosition({0, 0.2f, 0});
   _blockRewardRunInfo = tables().FindBlockRewardRunInfo(worldRun().userWorldRunInfo.stage);

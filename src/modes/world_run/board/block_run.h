@@ -21,6 +21,7 @@ class BlockRun : public engine::Component {
   void DestroyRewardItem();
   void DirectionHalfHalf() const;  // it has turned into something good or bad
   void ShowFocusEffect() const;
+  void ShowPickUpEffect() const;
 
   const engine::Ref<BlockRun>& Next() const { return _next; }
   const engine::Ref<BlockRun>& Prev() const { return _prev; }

@@ -51,8 +51,8 @@ Routine RunDirectionCtrl::PlayDirection(int32_t eDirection, ETiming eTiming, int
   co_await PlayCurrentBlockDirection(eTiming, block, distance);
 
   const WorldRunSo& times = util::LoadSo<WorldRunSo>();
-  const bool warps = eTiming == ETiming::BeforeTeleport || eTiming == ETiming::BeforeWrapClose;
   const bool leaves = eTiming == ETiming::BeforeTeleport, arrives = eTiming == ETiming::BeforeWrapClose;
+  const bool warps = leaves || arrives;
   switch (eDirection) {
     case Direction::BLOCK_JUMP:
       if (eTiming == ETiming::BeforeMove && distance == 0)

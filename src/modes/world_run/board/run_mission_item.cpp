@@ -4,7 +4,6 @@
 #include "data/settings/mode_settings.h"
 #include "engine/assets.h"
 #include "modes/world_run/board/block_run.h"
-#include "ui/awaited_motions.h"
 #include "ui/find.h"
 
 using engine::Object;
@@ -28,10 +27,9 @@ void RunMissionItem::Initialize(int32_t eBlockRun) {
   SetActive(false);
 }
 
-void RunMissionItem::Hide(BlockRun& block) {
+void RunMissionItem::Hide(const BlockRun& block) {
   SetActive(false);
-  if (block._buildingMountGo)
-    util::DelayDestroyByEffectAlive(*block._buildingMountGo, "Effect/Prefab/ingame/eff_object_gift_box_get");
+  block.ShowPickUpEffect();
 }
 
 void RunMissionItem::ShowNumberTwinkle() const {

@@ -18,7 +18,7 @@ class RunMissionItem : public engine::Component {
 
   void Initialize(int32_t eBlockRun);  // it stays hidden until it is played
   void SetActive(bool on) { object().setActive(on); }
-  void Hide(BlockRun& block);  // it was picked up
+  void Hide(const BlockRun& block);  // it was picked up
   void ShowNumberTwinkle() const;
 
   // --- how it appears

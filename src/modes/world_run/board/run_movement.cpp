@@ -8,6 +8,7 @@
 #include "engine/tween.h"
 #include "items/owned/inventory.h"
 #include "match/board/fixed_character.h"
+#include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/character_run_ctrl.h"
@@ -55,10 +56,8 @@ int32_t RunController::GetIndexByMoveCount(int32_t moveCount) {
 // --- making the character
 
 Ref<Object> RunController::CreateCharacter() {
-  const auto& characters = tables()._itemCharacterMap;
   const auto owned = inventory().GetCharacter(global().EquipInfo.character.seq, true);
-  const ITEM_CHARACTER* row = owned ? owned->characterInfo : nullptr;
-  if (!row) row = characters.find(1);
+  const ITEM_CHARACTER* row = characterOrFirst(owned ? owned->iteminfo_char_ID() : -1);
   if (!row) return nullptr;
 
   const bool isSolid = row->use3D >= 1 || row == tables().DefaultItemCharacter();

@@ -8,7 +8,6 @@
 #include "modes/world_run/board/run_mission_item.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
-#include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/event_camera.h"
@@ -144,8 +143,7 @@ void RunController::HideBlockRewardItem() {
   if (!map || !ownRun().IsCollected(map->rewardBlockIndex)) return;
   const auto block = GetBlockRunByIndex(map->rewardBlockIndex);
   if (!block) return;
-  if (block->_buildingMountGo)
-    util::DelayDestroyByEffectAlive(*block->_buildingMountGo, "Effect/Prefab/ingame/eff_object_gift_box_get");
+  block->ShowPickUpEffect();
   block->DestroyRewardItem();
   if (const BLOCK_REWARD_RUN_INFO* reward = tables().FindBlockRewardRunInfo(ownRun().stage))
     PopupManager::ShowPopupEx(

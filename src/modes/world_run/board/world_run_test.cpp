@@ -90,7 +90,10 @@ TEST_F(WorldRunBoard, PlaysEveryBlock) {
     give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_1});
     use(CARD::CARD_MOVE_2);
     pass(1.75);
-    if (block.kind != BLOCK_RUN_INFO::Kind::Item) picture("run_block_" + std::to_string(block.ID)), ++shown;
+    if (block.kind != BLOCK_RUN_INFO::Kind::Item) {
+      picture("run_block_" + std::to_string(block.ID));
+      ++shown;
+    }
     waitUntil([&] { return board().eState == EState::Idle; });
     EXPECT_EQ(ownRun().currentcharacterBlockIndex, server().info.CurrentcharacterBlockIndex) << block.ID;
     EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), ownRun().currentcharacterBlockIndex) << block.ID;
@@ -213,7 +216,7 @@ TEST_F(WorldRunBoard, AClearedMissionLeadsToTheNextStage) {
   EXPECT_TRUE(board().GetBlockRunByIndex(1)->_runMissionItem->object().active());
 }
 
-// What the stand-in's rules never tell in one run.
+// The messages are made by hand, so that one of them can reset another stage's mission.
 TEST_F(WorldRunBoard, AMissionThatIsResetBeginsAnew) {
   enter(2);
   const int32_t point = 1;
@@ -286,12 +289,6 @@ TEST_F(WorldRunBoard, ARefusedCardStaysInTheHand) {
   play(CARD::CARD_MOVE_2);
   EXPECT_EQ(ownRun().cardRunDatas.size(), 1u);
   EXPECT_EQ(ownRun().currentcharacterBlockIndex, 0);
-
-  P_GC_WORLD_RUN_TELEPORT nowhere;
-  nowhere.targetBlockIndex = 24;
-  expectError("the ring has no block 24");
-  told(nowhere, 0.5);
-  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 0);
 }
 
 TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
@@ -301,6 +298,12 @@ TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
   expectError("a walk of 1 does not end on block 5");
   told(move, 3);
   EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), 5);
+
+  P_GC_WORLD_RUN_TELEPORT nowhere;
+  nowhere.targetBlockIndex = 24;
+  expectError("the ring has no block 24");
+  told(nowhere, 0.5);
+  EXPECT_EQ(ownRun().currentcharacterBlockIndex, 5);
 
   P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
   turned.blockIndex = 5, turned.changedBlockId = 9;

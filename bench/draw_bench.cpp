@@ -115,10 +115,12 @@ void showANewScreen(benchmark::State& state, bool isPrepared) {
       double longest = 0;
       for (bool isComplete = false; !isComplete;) {
         const double before = processorSeconds();
-        if (isPrepared)
+        if (isPrepared) {
           isComplete = window.prepare(frame);
-        else
-          window.show(frame), isComplete = true;
+        } else {
+          window.show(frame);
+          isComplete = true;
+        }
         longest = std::max(longest, processorSeconds() - before);
         std::this_thread::sleep_for(std::chrono::milliseconds(16));
       }

@@ -55,7 +55,10 @@ struct Slowest {
   double milliseconds = 0;
   std::string name;
   void add(const std::string& what) {
-    if (const double took = longestFrame(); took > milliseconds) milliseconds = took, name = what;
+    const double took = takeLongestFrame();
+    if (took <= milliseconds) return;
+    milliseconds = took;
+    name = what;
   }
   void tell(benchmark::State& state) const {
     state.SetIterationTime(milliseconds / 1000);
@@ -72,7 +75,7 @@ void openingTheSlowestScreen(benchmark::State& state) {
   for (auto _ : state) {
     Visitor visitor;
     Slowest slowest;
-    longestFrame();
+    takeLongestFrame();
     visitor.seeAllScreens([&](const std::string& name) { slowest.add(name); });
     slowest.tell(state);
   }
@@ -85,10 +88,13 @@ void sortingAndFilteringThousandsOfCards(benchmark::State& state) {
     Visitor visitor;
     Slowest slowest;
     visitor.openCards();
-    longestFrame();
-    visitor.tap("btn_Latest"), slowest.add("newest first");
-    visitor.tap("btn_Latest"), slowest.add("oldest first");
-    visitor.search("rocket"), slowest.add("found by name");
+    takeLongestFrame();
+    visitor.tap("btn_Latest");
+    slowest.add("newest first");
+    visitor.tap("btn_Latest");
+    slowest.add("oldest first");
+    visitor.search("rocket");
+    slowest.add("found by name");
     if (visitor.screen().SkillCardListCount() < 10) state.SkipWithError("found nothing");
     slowest.tell(state);
   }
@@ -114,9 +120,9 @@ void aLaterStart(benchmark::State& state) {
   engine::reserveMemory(256);
   for (auto _ : state) {
     Returning player;
-    longestFrame();
+    takeLongestFrame();
     player.restart(), player.reachTheTitle();
-    state.SetIterationTime(longestFrame() / 1000);
+    state.SetIterationTime(takeLongestFrame() / 1000);
   }
 }
 BENCHMARK(aLaterStart)->Apply(timed);
@@ -125,9 +131,10 @@ BENCHMARK(aLaterStart)->Apply(timed);
 void theLobbyAtRest(benchmark::State& state) {
   for (auto _ : state) {
     Visitor visitor;
-    visitor.pass(5), longestFrame();
     visitor.pass(5);
-    state.SetIterationTime(longestFrame() / 1000);
+    takeLongestFrame();
+    visitor.pass(5);
+    state.SetIterationTime(takeLongestFrame() / 1000);
   }
 }
 BENCHMARK(theLobbyAtRest)->Apply(timed);

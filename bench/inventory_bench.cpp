@@ -20,7 +20,10 @@ void addPages(Pages& pages, int32_t total, auto idOf) {
     Reply page;
     page.type = Reply::ID;
     page.maxCount = total;
-    for (auto& item : page.itemlList) item.seq = ++seq, item.*idOf = 1;
+    for (auto& item : page.itemlList) {
+      item.seq = ++seq;
+      item.*idOf = 1;
+    }
     pages.emplace_back(Reply::ID, page.Encoding());
   }
 }

@@ -1,3 +1,5 @@
+// What reading and writing a message takes. P_GC_USER_GAME_RECORD is a typical reply: a player's record of
+// many small fields.
 #include <benchmark/benchmark.h>
 
 #include "net/messages/matching.h"
@@ -5,7 +7,6 @@
 
 namespace {
 
-// A typical reply: a player's record of many small fields.
 std::vector<uint8_t> bytesOf(PACKET_BASE&& message) {
   message.type = messageKind(message).id;
   return message.Encoding();

@@ -15,10 +15,22 @@ namespace fs = std::filesystem;
 
 constexpr size_t totalSize = 24'000'000;
 
-// Rows with numbers of their own, also among the files of one table. Texts read as a number, as a list and as
-// no date alike; long ones may have to be lists of some length.
-std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size,
-                            std::string_view longText = "-1") try {
+// A value that the field takes. A text may be a number, a list or a date: "-1" reads as each of these.
+std::string valueOf(const data::Field& field, int number, bool isKey, std::string_view longText) {
+  using Kind = data::Field::Kind;
+  const std::string name = data::lowerCase(field.name);
+  const auto has = [&name](std::string_view part) { return name.find(part) != name.npos; };
+  const bool isDate = has("time") || has("date") || has("start");
+  const bool isText = field.kind == Kind::text;
+  if (field.size > 2 && field.kind != Kind::boolean && (!isText || (isKey && !isDate)))
+    return std::to_string(number);
+  if (name.ends_with("editions")) return "1;1";
+  if (!isText) return "1";
+  return field.size >= 128 ? std::string(longText) : "-1";
+}
+
+// Rows with numbers of their own, also among the files of one table.
+std::vector<uint8_t> rowsWith(std::string_view longText, const data::TableRowType& type, size_t size) {
   static std::map<std::string_view, int> numbers;
   int& number = numbers[type.name];
   std::vector<uint8_t> file;
@@ -27,27 +39,21 @@ std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size,
     ++number;
     bool isKey = true;
     type.fields(row.get(), [&](const data::Field& field) {
-      using Kind = data::Field::Kind;
-      const std::string name = data::lowerCase(field.name);
-      const bool isDate =
-          name.find("time") != name.npos || name.find("date") != name.npos || name.find("start") != name.npos;
-      const bool isNumber =
-          (field.kind != Kind::text || (isKey && !isDate)) && field.kind != Kind::boolean && field.size > 2;
-      field.set(isNumber                     ? std::to_string(number)
-                : name.ends_with("editions") ? "1;1"
-                : field.kind != Kind::text   ? "1"
-                : field.size >= 128          ? longText
-                                             : "-1");
+      field.set(valueOf(field, number, isKey, longText));
       isKey = false;
     });
     const auto bytes = type.write(row.get());
     file.insert(file.end(), bytes.begin(), bytes.end());
   }
   return file;
-} catch (const std::invalid_argument&) {
-  constexpr std::string_view tenNumbers = "1;1;1;1;1;1;1;1;1;1";
-  if (longText == tenNumbers) throw;
-  return rowsOf(type, size, tenNumbers);
+}
+
+std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size) {
+  try {
+    return rowsWith("-1", type, size);
+  } catch (const std::invalid_argument&) {  // its long texts have to be lists
+    return rowsWith("1;1;1;1;1;1;1;1;1;1", type, size);
+  }
 }
 
 struct Files {

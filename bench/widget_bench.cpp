@@ -29,7 +29,7 @@ struct Crowd {
     }
     Ui::get().refresh();
   }
-  void work() {
+  void lookAtEach() {
     for (Label* label : labels) benchmark::DoNotOptimize(label->object().poseVersion());
   }
 };
@@ -69,7 +69,10 @@ struct Block : Widget {
 void seenWidgetsAtRest(benchmark::State& state) {
   Crowd crowd;
   engine::Object::create("camera").add<engine::Camera>();
-  for (Label* label : crowd.labels) label->setText({}), label->object().add<Block>().setSize(50, 20);
+  for (Label* label : crowd.labels) {
+    label->setText({});
+    label->object().add<Block>().setSize(50, 20);
+  }
   engine::FrameList frame, shown;
   crowd.world.frame(0.001);
   engine::recordFrame(shown);
@@ -85,7 +88,7 @@ BENCHMARK(seenWidgetsAtRest)->Unit(benchmark::kMicrosecond);
 // For comparison: a plain loop that looks at each widget.
 void plainLoopOverWidgets(benchmark::State& state) {
   Crowd crowd;
-  for (auto _ : state) crowd.work();
+  for (auto _ : state) crowd.lookAtEach();
 }
 BENCHMARK(plainLoopOverWidgets)->Unit(benchmark::kMicrosecond);
 

@@ -57,7 +57,7 @@ function(pavlek_precompile name)
   add_dependencies(pavlek_${name}_sum pavlek_${name})
 endfunction()
 
-# Puts src/common.h before every file of a target; or, named as a second argument, common_test.
+# Puts src/common.h before every file of a target, or the precompiled header that the second argument names.
 function(pavlek_use_common_header target)
   set(name common)
   if(ARGC GREATER 1)

@@ -19,15 +19,16 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
 // Random bytes hardly ever name a message, let alone fill it. So now and then one is begun anew.
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
+  constexpr size_t head = 8;  // size and type
   const auto kinds = allMessageKinds();
   const MessageKind& kind = *kinds[seed / 8 % kinds.size()];
-  if (kind.id != 0 && (size < 8 || seed % 8 == 0)) {
+  if (kind.id != 0 && (size < head || seed % 8 == 0)) {
     const std::unique_ptr<PACKET_BASE> message(kind.make());
     message->type = kind.id;
     const auto bytes = message->Encoding();
     size = std::min(bytes.size(), most);
     std::copy_n(bytes.begin(), size, data);
   }
-  if (size <= 8) return LLVMFuzzerMutate(data, size, most);
-  return 8 + LLVMFuzzerMutate(data + 8, size - 8, most - 8);
+  if (size <= head) return LLVMFuzzerMutate(data, size, most);
+  return head + LLVMFuzzerMutate(data + head, size - head, most - head);
 }

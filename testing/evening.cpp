@@ -2,7 +2,7 @@
 
 #include "app/game_global.h"
 #include "servers/match/hosted_match.h"
-#include "ui/gui_manager.h"
+#include "testing/shown_popups.h"
 #include "ui/popup_manager.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
@@ -72,9 +72,7 @@ bool Evening::Place::isOver(const Place& lower) const {
 
 Evening::Place Evening::here() const {
   Place place{scene(), {}};
-  if (const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr)
-    for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
-      if (const Ref<Object> popup = gui->layer(i)._GoPopup) place.popups.push_back(popup->name());
+  for (const Ref<Object>& popup : shownPopups()) place.popups.push_back(popup->name());
   return place;
 }
 
@@ -122,26 +120,31 @@ bool Evening::returnTo(const Place& place) {
 // --- looking
 
 void Evening::look(const std::string& after) {
-  constexpr size_t enoughParts = 5, enoughTexts = 3;
   classes_.note(world());
+  if (!noteWhatIsNew(after)) return;
+  const std::string first = chapter + '.' + fileName(after);
+  std::string name = first;
+  for (int copy = 2; !names_.insert(name).second; ++copy) name = first + '.' + std::to_string(copy);
+  picture(name);
+}
+
+// True for a new place, and when enough of its parts are new. On a tab, new texts are enough.
+bool Evening::noteWhatIsNew(const std::string& after) {
+  constexpr size_t enoughParts = 5, enoughTexts = 3;
   const Place place = here();
   const bool isNew =
       places_.insert(place.popups.empty() ? std::to_string(place.scene) : place.popups.back()).second;
   size_t fresh = 0;
   for (const Ref<Object>& root : world().roots())
     for (const auto& widget : root->allInChildren<widget::Widget>())
-      if (widget->visible()) fresh += seen_.insert(withoutNumbers(widget->object().path())).second;
+      if (widget->visible()) fresh += widgets_.insert(withoutNumbers(widget->object().path())).second;
   std::set<std::string> now = textsShown();
   const auto has = [&after](std::string_view part) { return after.find(part) != after.npos; };
   const bool isTab = has("tab") || has("Tab") || (eachRow && has("_LIST"));
   size_t changed = 0;
   if (isTab) changed = std::ranges::count_if(now, [&](const auto& one) { return !texts_.contains(one); });
   texts_ = std::move(now);
-  if (!isNew && fresh < enoughParts && changed < enoughTexts) return;
-  const std::string first = chapter + '.' + fileName(after);
-  std::string name = first;
-  for (int copy = 2; !names_.insert(name).second; ++copy) name = first + '.' + std::to_string(copy);
-  picture(name);
+  return isNew || fresh >= enoughParts || changed >= enoughTexts;
 }
 
 // --- touching
@@ -216,24 +219,20 @@ bool Evening::turnPages(const Place& place, Visit& visit) {
   return false;
 }
 
-// The next thing that was not touched yet. Things that close something come last.
-Evening::Aim Evening::untouchedInReach(Visit& visit) const {
-  const auto closes = [](const std::string& key) { return key.find("close") != key.npos; };
-  Aim next;
+std::vector<Evening::Aim> Evening::untouchedInReach(const Visit& visit) const {
+  std::vector<Aim> untouched;
   for (const Ref<Object>& one : sight::reachable()) {
     if (one->get<widget::TextInput>() ||
         !(one->get<widget::Button>() || one->get<widget::Toggle>() || one->get<widget::Listener>()))
       continue;
     const std::string key = keyOf(*one);
-    if (!isForUs(key) || visit.touched.contains(key)) continue;
-    visit.known.insert(key);
-    if (!next.object || (closes(next.key) && !closes(key))) next = {key, one};
+    if (isForUs(key) && !visit.touched.contains(key)) untouched.push_back({key, one});
   }
-  return next;
+  return untouched;
 }
 
-// Something that was in reach once and is not now: touches what has brought it. None when nothing is left, and
-// no object when that touch has led elsewhere.
+// Something that was in reach once and is not now: touches what has brought it. None when nothing is left,
+// and no object when that touch has led elsewhere.
 std::optional<Evening::Aim> Evening::bringBack(const Place& place, Visit& visit) {
   for (const std::string& key : visit.known) {
     if (!visit.touched.insert(key).second) continue;
@@ -249,8 +248,15 @@ std::optional<Evening::Aim> Evening::bringBack(const Place& place, Visit& visit)
 // Touches something for the first time, and looks at what that opens. False when nothing is left.
 bool Evening::touchNext(const Place& place, Visit& visit) {
   if (turnPages(place, visit)) return true;
-  Aim next = untouchedInReach(visit);
-  if (!next.object) {
+  const std::vector<Aim> untouched = untouchedInReach(visit);
+  for (const Aim& one : untouched) visit.known.insert(one.key);
+  Aim next;
+  if (!untouched.empty()) {
+    // Things that close something come last.
+    const auto staysOpen = [](const Aim& one) { return one.key.find("close") == one.key.npos; };
+    const auto choice = std::ranges::find_if(untouched, staysOpen);
+    next = choice == untouched.end() ? untouched.front() : *choice;
+  } else {
     const std::optional<Aim> hidden = bringBack(place, visit);
     if (!hidden) return false;
     if (!hidden->object) return true;
@@ -267,14 +273,19 @@ bool Evening::touchNext(const Place& place, Visit& visit) {
     return true;
   }
   visit.waysOut.insert(next.key);
-  if (there.popups.empty() || hasOwnChapter(there.popups.back())) return true;
-  constexpr int mostReturns = 8;
-  for (int visits = 0; visits < mostReturns && there.scene == place.scene && !place.isOver(there); ++visits) {
-    if (explore(there) || !returnTo(place)) break;
-    const Ref<Object> again = inReach(next.key);
-    if (!again) break;
-    use(*again);
-    if (here() != there) break;
-  }
+  const bool isPartOfPlace = there.scene == place.scene && !place.isOver(there) && !there.popups.empty();
+  if (isPartOfPlace && !hasOwnChapter(there.popups.back())) exploreBehind(next.key, place, there);
   return true;
+}
+
+// Explores where a touch has led, and comes back for the rest as long as something leads away from there.
+void Evening::exploreBehind(const std::string& key, const Place& place, const Place& there) {
+  constexpr int mostVisits = 8;
+  for (int visits = 0; visits < mostVisits; ++visits) {
+    if (explore(there) || !returnTo(place)) return;
+    const Ref<Object> again = inReach(key);
+    if (!again) return;
+    use(*again);
+    if (here() != there) return;
+  }
 }

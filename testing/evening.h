@@ -49,9 +49,11 @@ class Evening : public Playing {
   void use(engine::Object& object);
   engine::Ref<engine::Object> inReach(const std::string& key) const;
   bool turnPages(const Place& place, Visit& visit);
-  Aim untouchedInReach(Visit& visit) const;
+  std::vector<Aim> untouchedInReach(const Visit& visit) const;
   std::optional<Aim> bringBack(const Place& place, Visit& visit);
-  void look(const std::string& after);
+  void exploreBehind(const std::string& key, const Place& place, const Place& there);
+  void look(const std::string& after);  // takes a picture if much is new since the last look
+  bool noteWhatIsNew(const std::string& after);
   std::string keyOf(const engine::Object& object) const;
   bool isForUs(const std::string& path) const;
   bool hasOwnChapter(const std::string& popup) const;
@@ -59,6 +61,8 @@ class Evening : public Playing {
   Place first_;  // of the chapter
   size_t touches_ = 0;
   std::map<Place, Visit> visits_;
-  std::set<std::string> seen_, texts_, places_, names_;
+  std::set<std::string> widgets_, places_;  // that were seen
+  std::set<std::string> texts_;             // that the last look saw
+  std::set<std::string> names_;             // of the pictures
   SeenClasses classes_;
 };

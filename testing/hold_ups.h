@@ -4,3 +4,4 @@
 
 // What still keeps the player waiting; empty when nothing does.
 std::string whatHoldsUp();
+bool isWaitingOverlayShown();

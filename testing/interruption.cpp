@@ -15,8 +15,8 @@
 #include "testing/hold_ups.h"
 #include "testing/own_and_said.h"
 #include "testing/pictures.h"
+#include "testing/shown_popups.h"
 #include "text/string_manager.h"
-#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -65,21 +65,6 @@ bool isBeforeLobby() {
   return scene == Playing::SCENE_NONE || scene == Playing::SCENE_LOGIN || scene == Playing::SCENE_CHARCREATE;
 }
 
-bool isShown(int32_t popupType) {
-  const std::string_view path = popupTemplate(popupType).path;
-  return engine::World::current().find(path.substr(path.rfind('/') + 1)).alive();
-}
-
-std::vector<engine::Ref<engine::Object>> openPopups() {
-  std::vector<engine::Ref<engine::Object>> open;
-  if (const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr)
-    for (int layer = 0; layer < GUIManager::MAX_POPUP; ++layer)
-      if (const auto& popup = gui->layer(layer)._GoPopup) open.push_back(popup);
-  return open;
-}
-
-bool isWaiting() { return isShown(PopupType::WAITING_LOCK_PACKET) || isShown(PopupType::WAITING_SHOP); }
-
 void note(const std::string& kind) {
   static const char* const file = std::getenv("PAVLEK_REQUESTS");
   if (file == nullptr || fault.test == nullptr) return;
@@ -91,8 +76,9 @@ void note(const std::string& kind) {
                                      << fault.test->name() << '\n';
 }
 
-// True for the first request of the wanted kind in a test.
-bool hits(const std::string& kind, servers::Service service) {
+// Notes the request. True when its reply is the one to be lost: that of the first request of the wanted kind
+// in a test.
+bool strike(const std::string& kind, servers::Service service) {
   note(kind);
   if (!wanted() || fault.test == nullptr || fault.isHit || wanted()->kind != kind ||
       wanted()->beforeLobby != isBeforeLobby())
@@ -100,21 +86,22 @@ bool hits(const std::string& kind, servers::Service service) {
   fault.isHit = true;
   fault.service = service;
   fault.scene = global().currentScene;
-  fault.popups = openPopups();
-  fault.isWaitedFor = web::transfersUnderWay() == 1 && isWaiting();
+  fault.popups = shownPopups();
+  fault.isWaitedFor = web::transfersUnderWay() == 1 && isWaitingOverlayShown();
   return true;
 }
 
-// Other players may be there too.
+// Whether the test player's game speaks through it. Other players may be there too.
 bool isOurs(const servers::Connection& connection) {
+  if (!engine::World::exists()) return false;
+  if (connection.player == nullptr)  // nobody has logged in through it yet
+    return isBeforeLobby() || connection.service != servers::Service::game;
   const auto& accounts = connection.servers.accounts();
-  return engine::World::exists() &&
-         (connection.player == nullptr ? isBeforeLobby() || connection.service != servers::Service::game
-                                       : !accounts.empty() && connection.player == accounts.front());
+  return !accounts.empty() && connection.player == accounts.front();
 }
 
 const servers::OnRequest cut{[](servers::Connection& connection, const PACKET_BASE& request) {
-  if (isOurs(connection) && hits(std::string(messageKind(request).name), connection.service))
+  if (isOurs(connection) && strike(std::string(messageKind(request).name), connection.service))
     connection.cut();
 }};
 
@@ -130,14 +117,14 @@ std::string kindOf(const WebRequest& request) {
   return service.size() > 1 && first != paths.end() && first->first.starts_with(service) ? path : "";
 }
 
-bool failsNow = false;
+bool failsNow = false;  // the web request that the servers are answering is the one to fail
 
-const servers::OnWebRequest silence{[](const WebRequest& request) {
+const servers::OnWebRequest aim{[](const WebRequest& request) {
   if (!engine::World::exists()) return;
   const std::string kind = kindOf(request);
   const auto& accounts = request.servers.accounts();
   const bool isInTime = isBeforeLobby() || (!accounts.empty() && accounts.front()->isOnline());
-  failsNow = !kind.empty() && isInTime && hits(kind, servers::Service::web);
+  failsNow = !kind.empty() && isInTime && strike(kind, servers::Service::web);
   if (failsNow && wanted()->how == "silence") request.servers.delay(request.path, servers::Servers::forever);
 }};
 
@@ -156,7 +143,7 @@ void fail(const std::string& what) {
 }
 
 template <class Condition>
-bool waitsFor(Playing& game, double seconds, Condition condition) {
+bool waitFor(Playing& game, double seconds, Condition condition) {
   for (double left = seconds; !condition(); left -= Playing::frameSeconds) {
     if (left <= 0) return false;
     game.frame();
@@ -185,8 +172,8 @@ bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
   return false;
 }
 
-// Logs in again, as a player who wants to go on playing.
-bool comesBack(Playing& game) {
+// Logs in again, as a player who wants to go on playing. False when that fails.
+bool comeBack(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game)) return true;
     tapAny(game, {"OK", "Download", "Play", "확인", "다운로드", "게임 시작", "btn_ok"});
@@ -195,8 +182,9 @@ bool comesBack(Playing& game) {
   return false;
 }
 
-// Reads the message about the failure, and closes everything that is open.
-bool goesHome(Playing& game) {
+// Reads the message about the failure, and closes everything that is open. False when that does not lead to
+// the lobby or a match.
+bool goHome(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game) && game.popups() == 0) return true;
     if (isBeforeLobby() ? !tapAny(game, {"OK", "Download", "Play"}) : !tapAny(game, {"OK", "확인"}))
@@ -207,20 +195,20 @@ bool goesHome(Playing& game) {
 }
 
 void askAfterCut(Playing& game) {
-  if (!waitsFor(game, secondsToBeTold, [] { return connection()._showDisconnectPopup; }))
+  if (!waitFor(game, secondsToBeTold, [] { return connection()._showDisconnectPopup; }))
     return fail("the player is not told of the lost connection; the screen shows " + sight::allTexts());
   game.pass(1);
   pictures::take("cut_" + wanted()->kind);
   interruption::signInAtPlatform(game);
-  if (!comesBack(game))
+  if (!comeBack(game))
     return fail("the player does not get back in: scene " + std::to_string(game.scene()) + ", " +
                 whatHoldsUp() + ", the screen shows " + sight::allTexts());
 }
 
 bool isTold(Playing& game) {
-  return isShown(PopupType::TOAST) || game.scene() != fault.scene ||
+  return isPopupShown(PopupType::TOAST) || game.scene() != fault.scene ||
          game.shows(strings().GetSpecialString("web_not_reached")) ||
-         std::ranges::any_of(openPopups(),
+         std::ranges::any_of(shownPopups(),
                              [](const auto& popup) { return std::ranges::count(fault.popups, popup) == 0; });
 }
 
@@ -233,13 +221,13 @@ void askAfterWebFailure(Playing& game) {
     allowError(part);
   if (wanted()->how == "silence") {
     game.pass(secondsToSettle);  // until all other requests have their answers
-    fault.isWaitedFor = isWaiting();
+    fault.isWaitedFor = isWaitingOverlayShown();
   }
-  if (fault.isWaitedFor && !isOwnQuestion && !waitsFor(game, secondsToBeTold, [&] { return isTold(game); }))
+  if (fault.isWaitedFor && !isOwnQuestion && !waitFor(game, secondsToBeTold, [&] { return isTold(game); }))
     fail("the player waited and is not told why; the screen shows " + sight::allTexts());
   game.pass(1);
   pictures::take("failed_call" + std::string(wanted()->kind));
-  if (!goesHome(game))
+  if (!goHome(game))
     fail("there is no way back to the lobby: scene " + std::to_string(game.scene()) + ", " + whatHoldsUp() +
          ", the screen shows " + sight::allTexts());
 }
@@ -259,7 +247,7 @@ void ask(Playing& game) {
   else
     askAfterWebFailure(game);
   game.pass(secondsToSettle);
-  if (!waitsFor(game, secondsToBeTold, [] { return whatHoldsUp().empty(); }))
+  if (!waitFor(game, secondsToBeTold, [] { return whatHoldsUp().empty(); }))
     fail("in the end there still is " + whatHoldsUp());
   if (sight::reachable().empty()) fail("nothing can be tapped any more");
   constexpr size_t mostTold = 8;
@@ -276,9 +264,9 @@ void interruption::signInAtPlatform(Playing& game) {
   deployment().values["game_cdn"] = game.servers().address();
   deployment().values["access_token"] = "test player";
   platform.InitTessly();
-  waitsFor(game, secondsToBeTold, [&] { return !platform.globalServerConnecting; });
+  waitFor(game, secondsToBeTold, [&] { return !platform.globalServerConnecting; });
   platform.Login();
-  waitsFor(game, secondsToBeTold, [&] { return !platform.tesslyLoginConnecting; });
+  waitFor(game, secondsToBeTold, [&] { return !platform.tesslyLoginConnecting; });
 }
 
 void interruption::begin() {

@@ -23,7 +23,7 @@ class Listener {
   }
 
   void hear(double seconds) {
-    // Whoever compares the music with the effects hears them one by one.
+    // To compare the music with the effects, either can be left out.
     if (const char* only = std::getenv("PAVLEK_SOUND_ONLY")) {
       if (std::string_view(only) == "music") SoundManager::SetMuteEffectSound(true);
       if (std::string_view(only) == "effects") SoundManager::SetMuteBGM(true);
@@ -72,13 +72,13 @@ class Listener {
       for (int i = 0; i < bytes; ++i) file.put(static_cast<char>(value >> (8 * i)));
     };
     constexpr int channels = 2, bytesOfSample = sizeof(int16_t), bytesOfFrame = channels * bytesOfSample;
-    constexpr int bytesOfHead = 44, bytesOfFormat = 16, isPlain = 1;
+    constexpr int bytesOfHead = 44, bytesOfFormat = 16, plainSamples = 1;
     const auto size = static_cast<uint32_t>(heard_.size() * bytesOfSample);
     file << "RIFF";
     number(bytesOfHead - 8 + size, 4);
     file << "WAVEfmt ";
     number(bytesOfFormat, 4);
-    number(isPlain, 2);
+    number(plainSamples, 2);
     number(channels, 2);
     number(engine::Mixer::rate, 4);
     number(engine::Mixer::rate * bytesOfFrame, 4);

@@ -35,10 +35,10 @@ struct Comparison {
 
   template <class Record>
   void compare(const std::string& name, const Record& own, const Record& said,
-               std::initializer_list<std::string_view> apart = {}) {
+               std::initializer_list<std::string_view> except = {}) {
     const Fields left = fieldsOf(own), right = fieldsOf(said);
     for (size_t i = 0; i < left.size(); ++i)
-      if (left[i] != right[i] && std::ranges::count(apart, left[i].first) == 0)
+      if (left[i] != right[i] && std::ranges::count(except, left[i].first) == 0)
         differences.push_back(name + '.' + left[i].first + " is " + left[i].second + ", the servers say " +
                               right[i].second);
   }

@@ -52,6 +52,21 @@ Picture sheetOf(std::span<const Tile> some) {
   return sheet;
 }
 
+// Those in the folders below this one: the name of each, and that of its folder.
+std::set<std::pair<std::string, std::string>> picturesBelow(const std::string& folder) {
+  namespace fs = std::filesystem;
+  std::set<std::pair<std::string, std::string>> found;
+  for (const auto& variant : fs::directory_iterator(folder)) {
+    if (!variant.is_directory()) continue;
+    for (const auto& file : fs::directory_iterator(variant)) {
+      const std::string name = file.path().stem().string();
+      if (file.path().extension() == ".png" && !name.starts_with("sheet_"))
+        found.emplace(name, variant.path().filename().string());
+    }
+  }
+  return found;
+}
+
 }  // namespace
 
 void take(std::string_view wanted) {
@@ -62,7 +77,8 @@ void take(std::string_view wanted) {
 
   static std::map<std::string, int, std::less<>> taken;
   std::string name(wanted);
-  if (const int before = taken[name]++; before > 0) name += "_" + std::to_string(before + 1);
+  const int copy = ++taken[name];
+  if (copy > 1) name += "_" + std::to_string(copy);
   write(name, screen);
   const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
   tiles.push_back({name, screen.resized(int(screen.width * scale), int(screen.height * scale))});
@@ -76,17 +92,9 @@ void writeSheets() {
 }
 
 void writeComparison(const std::string& folder) {
-  namespace fs = std::filesystem;
   // Three of 1280 x 720 in a row, or one of each shape.
   constexpr int height = 216, widest = 1184, captionHeight = 18;
   constexpr int rowHeight = captionHeight + height + gap, highest = 4 * rowHeight + gap;
-  std::set<std::pair<std::string, std::string>> files;  // the picture's name, and that of its variant
-  for (const auto& variant : fs::directory_iterator(folder))
-    if (variant.is_directory())
-      for (const auto& file : fs::directory_iterator(variant))
-        if (const std::string name = file.path().stem().string();
-            file.path().extension() == ".png" && !name.starts_with("sheet_"))
-          files.emplace(name, variant.path().filename().string());
 
   Picture sheet;
   int left = gap, top = gap, count = 0;
@@ -96,7 +104,7 @@ void writeComparison(const std::string& folder) {
     std::printf("picture: %s\n", file.c_str());
     sheet = {}, left = top = gap;
   };
-  for (const auto& [name, variant] : files) {
+  for (const auto& [name, variant] : picturesBelow(folder)) {
     const auto file = engine::files::read(folder + '/' + variant + '/' + name + ".png");
     const Picture whole = file ? Picture::decode(*file) : Picture();
     if (whole.empty()) throw std::runtime_error("can't read " + name);

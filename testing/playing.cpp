@@ -91,7 +91,7 @@ uint64_t drawRankOf(const Ref<Object>& object) {
 
 }  // namespace
 
-double longestFrame() { return std::exchange(longest, 0); }
+double takeLongestFrame() { return std::exchange(longest, 0); }
 
 // --- the program
 
@@ -106,7 +106,7 @@ namespace {
 
 // The packages that the lobby announces count as seen, or each first visit would begin with them. Their
 // numbers are in IAP_Package_List.
-void announcePackages() {
+void markPackagesAsSeen() {
   constexpr int32_t first = 9021, last = 9040;
   for (int32_t seq = first; seq <= last; ++seq)
     engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(seq), 1);
@@ -127,7 +127,7 @@ void Playing::start(Where where) {
   if (!engine::settings::has("LOCAL_LANGUAGE")) {
     if (isTaught) skipLocalLessons();
     engine::settings::setText("LOCAL_LANGUAGE", language);
-    announcePackages();
+    markPackagesAsSeen();
   }
   engine::assets::recordMissing(true);
   if (!startsAsAWhole) loadLanguage();
@@ -385,10 +385,7 @@ std::string Playing::textOf(const Thing& thing, Where where) {
 
 int32_t Playing::scene() const { return global().currentScene; }
 
-int Playing::popups() const {
-  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
-  return gui == nullptr ? 0 : gui->GetPopupCount();
-}
+int Playing::popups() const { return GUIManager::openPopups(); }
 
 void Playing::picture(std::string_view name, Where where) {
   pictures::take(name);
@@ -397,6 +394,8 @@ void Playing::picture(std::string_view name, Where where) {
 
 void Playing::lookOver(Where where) {
   for (const std::string& missing : sight::missingContent()) report("Nobody has made " + missing, where);
+  // What moves may be out of place for a moment. So a flaw counts when the next frame has it at the same
+  // place.
   const std::vector<sight::Flaw> before = sight::flaws();
   if (before.empty()) return;
   frame();

@@ -55,8 +55,10 @@ void RandomPlayer::play(uint64_t seed, int mostFindings, const std::function<boo
       step();
       seen_.note(world());
       watchProgress();
-      for (const std::string& error : takeErrors())
-        ADD_FAILURE() << "In the log: " << error, allowError(error);
+      for (const std::string& error : takeErrors()) {
+        ADD_FAILURE() << "In the log: " << error;
+        allowError(error);
+      }
       if (std::exchange(told, findings()) != findings()) tellLastSteps(seed);
     }
   } catch (const testing::AssertionException&) {  // reported already
@@ -96,7 +98,7 @@ void RandomPlayer::step() {
     done_.push_back("start again");
     restart();
   } else if (logsIn && !startsAsAWhole && scene() == SCENE_LOBBY && inventory()._skillCardList.empty()) {
-    done_.push_back("log in again");  // a start without the title leads into a lobby of nobody's
+    done_.push_back("log in again");  // a game that began at the lobby comes back without an account
     restart();
   } else if (roll < 1 && logsIn && !staysInMatch_ && (!hasTime_ || below(3) == 0)) {
     done_.push_back("lose the connection");
@@ -125,13 +127,17 @@ bool RandomPlayer::wantsMatch() {
 
 // The thing that was used least, so that the player gets on and does not walk in circles.
 Ref<Object> RandomPlayer::leastUsed(const std::function<bool(const Object&)>& counts) {
+  const sight::Objects choices = sight::reachable();
+  if (!choices.empty()) lastChoiceAt_ = servers().clock.now();
   sight::Objects least;
   int fewest = INT_MAX;
-  for (const Ref<Object>& one : sight::reachable()) {
-    lastChoiceAt_ = servers().clock.now();
+  for (const Ref<Object>& one : choices) {
     if (!counts(*one)) continue;
     const int uses = uses_[one->path()];
-    if (uses < fewest) least.clear(), fewest = uses;
+    if (uses < fewest) {
+      least.clear();
+      fewest = uses;
+    }
     if (uses == fewest) least.push_back(one);
   }
   return least.empty() ? nullptr : least[below(static_cast<int>(least.size()))];

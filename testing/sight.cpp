@@ -84,7 +84,8 @@ bool isClipped(const widget::Widget& widget) {
   return false;
 }
 
-// Finished texts are looked up as well, and are not found either. "x120" is a count.
+// The code also looks up texts that are no keys, and these count as missing too. So only what is written like
+// a key is taken for one; "x120" is a count.
 bool looksLikeKey(std::string_view text) {
   const auto all = [&](auto test) { return std::ranges::all_of(text, test); };
   const auto isDigit = [](uint8_t c) { return std::isdigit(c) != 0; };
@@ -217,8 +218,9 @@ Objects reachable() {
   return all;
 }
 
-std::vector<Flaw> flaws() {
-  std::vector<Flaw> found;
+namespace {
+
+void addFlawsOfTexts(std::vector<Flaw>& found) {
   for (const Ref<Label>& label : labels()) {
     const Object& object = label->object();
     const std::string text = textOf(*label);
@@ -231,6 +233,9 @@ std::vector<Flaw> flaws() {
     }
     if (const std::string why = whyMisfit(*label); !why.empty()) flaw(why, middleOf(object));
   }
+}
+
+void addButtonsOutside(std::vector<Flaw>& found) {
   for (const widget::Collider* collider : widget::Collider::all()) {
     const Object& object = collider->object();
     const Ref<widget::Button> button = object.get<widget::Button>();
@@ -239,13 +244,26 @@ std::vector<Flaw> flaws() {
         !isOnScreen(middleOf(object)))
       found.push_back({object.path() + " is a button outside the screen", middleOf(object)});
   }
-  // A tap on it reaches what lies below. Every row of a list listens, whether it has something to do or not.
+}
+
+// Without a collider an object never hears of a tap. The rows of lists don't count: all of them listen, also
+// where a tap is to do nothing.
+void addDeafListeners(std::vector<Flaw>& found) {
   eachActive([&](Object& object) {
     const Ref<widget::Listener> listener = object.get<widget::Listener>();
     if (listener && !listener->click.empty() && !object.get<widget::Collider>() &&
         !object.get<UIGridReuseItem>() && object.inChildren<widget::Widget>())
       found.push_back({object.path() + " listens for taps, but takes no touch", middleOf(object)});
   });
+}
+
+}  // namespace
+
+std::vector<Flaw> flaws() {
+  std::vector<Flaw> found;
+  addFlawsOfTexts(found);
+  addButtonsOutside(found);
+  addDeafListeners(found);
   return found;
 }
 

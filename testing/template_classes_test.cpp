@@ -142,7 +142,7 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
       withClass.insert(data::lowerCase(use.templateName));
   allowFlaw("placeholder");
   int opened = 0;
-  for (int32_t type = 0; type < 1000; ++type) {
+  for (int32_t type = 0; type < PopupType::MAX; ++type) {
     const char* const path = popupTemplate(type).path;
     if (path == nullptr || !withClass.contains(data::lowerCase(fileName(path)))) continue;
     SCOPED_TRACE(path);

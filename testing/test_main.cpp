@@ -30,7 +30,10 @@ class AroundEachTest : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int argc, char** argv) {
-  if (argc == 3 && std::string_view(argv[1]) == "--compare") return pictures::writeComparison(argv[2]), 0;
+  if (argc == 3 && std::string_view(argv[1]) == "--compare") {
+    pictures::writeComparison(argv[2]);
+    return 0;
+  }
   setenv("LANG", "C", 1);  // the game begins in the device's language
   testing::InitGoogleMock(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);

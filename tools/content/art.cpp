@@ -175,8 +175,8 @@ Picture draw(const Drawing& drawing) {
   return picture;
 }
 
-// Drawings are flat but for their edges and skies. With 256 colours a picture takes half the room; where an
-// eye could tell, all its colours stay. So they do in very large pictures, with which the library loses
+// With 256 colours a picture takes half the room, and most drawings have hardly more. A picture keeps all its
+// colours when an eye could tell the difference, and when it is very large: with those the library loses
 // memory.
 void reduceColors(Picture& picture) {
   constexpr int unseen = 98, best = 100;

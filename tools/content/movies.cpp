@@ -24,7 +24,7 @@ void film(const std::string& name, const std::string& text, const fs::path& targ
   if (!player.play("movie")) throw Problem(name + ":1: there is no clip \"movie\"");
   fs::create_directories(target.parent_path());
   const auto frames = static_cast<int>(player.state("movie")->length() * framesPerSecond);
-  double step = 0;
+  double step = 0;  // the first picture shows the beginning
   engine::writeVideo(target, frames, framesPerSecond, [&] {
     world.frame(std::exchange(step, 1.0 / framesPerSecond));
     return engine::Screen::draw();

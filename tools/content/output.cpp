@@ -98,12 +98,12 @@ bool Output::takeShared(const std::vector<std::string>& files, const std::string
 void Output::share(const std::vector<std::string>& files, const std::string& mark) const {
   if (shared_.empty()) return;
   const fs::path fresh = shared_ / (mark + '.' + std::to_string(getpid()));
-  std::error_code ignored;  // without the link only the next build takes longer
   try {
     for (size_t i = 0; i < files.size(); ++i) linkOrCopy(folder / files[i], fresh / std::to_string(i));
     fs::rename(fresh, shared_ / mark);
   } catch (const fs::filesystem_error&) {
-    // The folder can't be renamed if the disk is full or another build was faster.
+    // The disk is full, or another build was faster. At worst the next build makes these files again.
+    std::error_code ignored;
     fs::remove_all(fresh, ignored);
   }
 }

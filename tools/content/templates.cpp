@@ -61,6 +61,31 @@ Files readFiles(Output& output) {
   return files;
 }
 
+// Opens each file as the game would. Returns what is wrong with them.
+std::vector<std::string> problemsOf(const Files& files, const std::set<std::string, std::less<>>& keys) {
+  std::map<std::string, std::string> sources;  // by the two paths by which problems may name a template
+  for (const auto& [path, file] : files) {
+    sources[path] = file.source;
+    sources[path.substr(path.find('/') + 1)] = file.source;
+  }
+  std::vector<std::string> problems;
+  engine::World world;
+  for (const auto& [path, file] : files) {
+    checkKeys(problems, keys, file.source, file.text);
+    if (file.isClip) {
+      try {
+        engine::Clip::parse(file.text);
+      } catch (const std::invalid_argument& error) {
+        problems.push_back(file.source + ":1: " + error.what());
+      }
+      continue;
+    }
+    for (const std::string& problem : engine::assets::check(path))
+      if (problem.find(unknownClass) == problem.npos) problems.push_back(inSource(problem, sources));
+  }
+  return problems;
+}
+
 }  // namespace
 
 void makeTemplates(Output& output) {
@@ -72,31 +97,14 @@ void makeTemplates(Output& output) {
   std::string all;
   const auto keys = textKeys(output);
   for (const std::string& key : keys) all += key + '\n';
-  std::map<std::string, std::string> sources;
   for (const auto& [path, file] : files) {
     output.makeAsWritten(path + ".xml", file.text);
     all += path + '\n' + file.text;
-    sources[path] = file.source;
-    sources[path.substr(path.find('/') + 1)] = file.source;
   }
   const std::string checked = ".checked";
   output.make({checked}, all, [&] {
-    std::vector<std::string> problems;
     engine::assets::setFolder(output.folder.string());
-    engine::World world;
-    for (const auto& [path, file] : files) {
-      checkKeys(problems, keys, file.source, file.text);
-      if (file.isClip) {
-        try {
-          engine::Clip::parse(file.text);
-        } catch (const std::invalid_argument& error) {
-          problems.push_back(file.source + ":1: " + error.what());
-        }
-        continue;
-      }
-      for (const std::string& problem : engine::assets::check(path))
-        if (problem.find(unknownClass) == problem.npos) problems.push_back(inSource(problem, sources));
-    }
+    const std::vector<std::string> problems = problemsOf(files, keys);
     if (!problems.empty()) throw Problem(boost::algorithm::join(problems, "\n"));
     output.write(checked, {});
   });

@@ -116,7 +116,7 @@ class Reader {
     if (first == "loop")
       score_.loops = true;
     else if (first == "instrument")
-      instrument(words);
+      readInstrument(words);
     else if (first == "level" && words.size() == 1)
       score_.level = levelOf(words[0]);
     else if (first == "with" && words.size() == 1)
@@ -126,7 +126,7 @@ class Reader {
     else if (first.starts_with('(') && first.ends_with("):"))
       phrases_[first.substr(0, first.size() - 1)] = spelled(words);
     else
-      line(first, words);
+      readLine(first, words);
     if (tempo_ <= 0 || hurry_ <= 0) throw std::invalid_argument("a tempo is a number of beats a minute");
   }
 
@@ -151,7 +151,7 @@ class Reader {
     return *value;
   }
 
-  void instrument(const Words& words) {
+  void readInstrument(const Words& words) {
     static const std::map<std::string, Wave> waves{{"sine", Wave::sine},     {"triangle", Wave::triangle},
                                                    {"square", Wave::square}, {"saw", Wave::saw},
                                                    {"noise", Wave::noise},   {"fm", Wave::fm},
@@ -219,7 +219,7 @@ class Reader {
     return length == "~" ? restOfChord(steps_[line]) : engine::toNumber<int>(length).value_or(0);
   }
 
-  void line(std::string name, Words words) {
+  void readLine(std::string name, Words words) {
     int times = 1;
     if (name.ends_with(':')) {
       name.pop_back();
@@ -238,14 +238,14 @@ class Reader {
         if (steps < 1) throw std::invalid_argument('"' + word + "\" has no length");
         const std::string what = word.substr(0, word.find(':'));
         if (name == harmony)
-          chord(what);
+          addChord(what);
         else if (what != ".")
-          together(name, what, steps);
+          addNotes(name, what, steps);
         steps_[name] += steps;
       }
   }
 
-  void chord(const std::string& name) {
+  void addChord(const std::string& name) {
     try {
       chords_[steps_[harmony]] = chordOf(name);
     } catch (const std::invalid_argument&) {
@@ -258,7 +258,8 @@ class Reader {
     return (next != chords_.end() ? next->first : steps_[harmony]) - step;
   }
 
-  void together(const std::string& name, std::string what, int steps) {
+  // Notes that begin together, such as "c4+e4!".
+  void addNotes(const std::string& name, std::string what, int steps) {
     const Instrument& instrument = score_.instruments.at(name);
     const int start = steps_[name];
     Note note{.instrument = &instrument, .start = seconds(start), .number = counts_[name]++};

@@ -1,0 +1,10 @@
+// Which popups and overlays are on the screen.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/object.h"
+
+bool isPopupShown(int32_t popupType);                    // also one outside of the layers, such as a toast
+std::vector<engine::Ref<engine::Object>> shownPopups();  // those in the layers, the lowest first

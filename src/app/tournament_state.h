@@ -37,6 +37,7 @@ struct StageTimes {
   int64_t begin = 0;     // the waiting room opens
   int64_t joinsEnd = 0;  // a player without a match by then has lost the stage
   int64_t end = 0;
+  static constexpr int64_t lingers = 10;    // so many seconds later the servers end it, too
   int64_t next = 0;                         // the next stage begins; after the final all matches end
   int64_t matchesEnd = 0, resultBegin = 0;  // of the whole tournament
   bool canJoin(int64_t now) const { return begin <= now && now < joinsEnd; }

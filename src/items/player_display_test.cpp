@@ -6,8 +6,8 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "engine/settings.h"
-#include "items/icons/test_sheet.h"
 #include "items/icons/user_widgets.h"
+#include "items/test_sheet.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
@@ -15,7 +16,7 @@ std::string AbilityTexts::GetStarString(int32_t itemType, int32_t grade, bool is
     case ITEM_TYPE::ITEM_TYPE_CHARACTER: {
       // The grades are two to five stars, then five stars in gold, platinum and diamond, then six stars:
       // plain and in the same metals.
-      if (grade <= 3) return stars(grade + 2);
+      if (grade <= 3) return stars(starsOfGrade(grade));
       static constexpr std::string_view letters[] = {"G", "P", "D"}, words[] = {"s2989", "s2990", "s2991"};
       const int32_t metal = grade < 7 ? grade - 4 : grade - 8;
       std::string text = stars(grade < 7 ? 5 : 6);
@@ -31,7 +32,7 @@ std::string AbilityTexts::GetStarString(int32_t itemType, int32_t grade, bool is
       return isShort && grade >= 7 && grade <= 9 ? text + ' ' + GetString(words[grade - 7]) : text;
     }
     case ITEM_TYPE::ITEM_TYPE_GOODS:
-      return stars(grade + 2);
+      return stars(starsOfGrade(grade));
     default:
       return {};
   }

@@ -6,6 +6,7 @@
 #include "data/records/match_player.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "text/money_texts.h"
@@ -116,8 +117,9 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
     key += "_ingame";
     extra = std::move(*own);
   }
-  const auto* event = tables().GetGoodsEventStatBuff(
-      goods.itemInfoID, row->grade + 2, goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
+  const auto* event =
+      tables().GetGoodsEventStatBuff(goods.itemInfoID, starsOfGrade(row->grade),
+                                     goods.checkHologramTime == -1 ? now : goods.checkHologramTime);
   const auto* ability = tables()._goodsTranscendAbilityMap.find(goods.transcendAbilityID);
   const auto raisedByAbility = [&](int32_t type) {
     return ability && ability->ability_type == type ? ability->ability_value1 : 0;

@@ -18,6 +18,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/stars_of_grade.h"
 #include "data/records/user_account.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/player_facts.h"
@@ -180,7 +181,7 @@ std::optional<NamedItem> itemOf(const MissionInfo& mission, int32_t kind, int32_
       break;
     default:
       if (const auto* row = tables().GetItemInfo<ITEM_GOODS>(id))
-        return NamedItem{strings().GetString(row->name), std::to_string(row->grade + 2)};
+        return NamedItem{strings().GetString(row->name), std::to_string(starsOfGrade(row->grade))};
   }
   engine::logError(text::format("the completed mission {0} names no item: type {1}, id {2}",
                                 mission.mission_seq, kind, id));

@@ -3,6 +3,7 @@
 #include "collection/books/rated_book.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/goods_rows/small_goods.h"
@@ -127,7 +128,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     switch (tab) {
       case NEW:
         return row.edition != EDITION_NONE &&
-               tables().GetGoodsEventStatBuff(row.itemInfoID, row.grade + 2, now());
+               tables().GetGoodsEventStatBuff(row.itemInfoID, starsOfGrade(row.grade), now());
       case COLLECT:
         return editionIn(EDITION_COLLECTION_BEGIN + 1, EDITION_COLLECTION_END);
       case EDITION:

@@ -5,7 +5,7 @@
 #include "collection/shared/sale.h"
 #include "collection/shared/sort_buttons.h"
 #include "collection/shared/upgrade_result.h"
-#include "items/icons/test_sheet.h"
+#include "items/test_sheet.h"
 
 namespace {
 

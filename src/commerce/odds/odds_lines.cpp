@@ -20,6 +20,7 @@
 #include "data/records/rows_powder_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/research_holdings.h"
 #include "text/grade_texts.h"
@@ -91,7 +92,7 @@ OddsLine cardLine(int32_t id) {
 OddsLine goodsLine(int32_t id) {
   const auto* row = tables().GetItemInfo<ITEM_GOODS>(id);
   if (!row) return unknown("ITEM_GOODS", id);
-  return {.name = text::of(row->name), .grade = std::to_string(row->grade + 2)};
+  return {.name = text::of(row->name), .grade = std::to_string(starsOfGrade(row->grade))};
 }
 
 OddsLine diceLine(int32_t id) {

@@ -18,6 +18,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/rows_shop.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
@@ -96,7 +97,7 @@ int32_t CheckTermStoreInfo(int32_t appearCondition, const IAP_POPUP_STORE_INFO& 
   const bool fits =
       lies(util::vipGrade(), row.vipLevelMin, row.vipLevelMax) &&
       lies(global().GetMyLevel(), row.userLevelMin, row.userLevelMax) &&
-      lies(character.grade + 2, row.equipCharGradeMin, row.equipCharGradeMax) &&
+      lies(starsOfGrade(character.grade), row.equipCharGradeMin, row.equipCharGradeMax) &&
       lies(characterLevel, row.equipCharLevelMin, row.equipCharLevelMax) &&
       lies(std::ssize(inventory()._characterList), row.ownCharCountMin, row.ownCharCountMax) &&
       lies(dice.enchant_value + 1, row.equipDiceGradeMin, row.equipDiceGradeMax) &&

@@ -2,6 +2,7 @@
 
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
+#include "data/records/stars_of_grade.h"
 #include "items/owned/character.h"
 #include "text/string_manager.h"
 #include "ui/prefab_instance.h"
@@ -31,7 +32,8 @@ std::string_view gradeBoxSprite(int32_t grade) {
 }
 
 std::string gradeFrameSprite(int32_t grade) {
-  return "icon_frame_" + std::to_string(std::clamp(grade + 2, 1, Character::Is6Star(grade) ? 6 : 5));
+  return "icon_frame_" +
+         std::to_string(std::clamp(starsOfGrade(grade), 1, Character::Is6Star(grade) ? 6 : 5));
 }
 
 void ITEM_Star::Initialize(int32_t type, int32_t grade, bool isPlus, bool isTranscend) {

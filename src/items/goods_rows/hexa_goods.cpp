@@ -1,6 +1,7 @@
 #include "items/goods_rows/hexa_goods.h"
 
 #include "core/sound_manager.h"
+#include "data/records/stars_of_grade.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/show_only.h"
@@ -40,9 +41,9 @@ void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
   const auto goods = Goods::Create(record);
   if (!goods) return;
   stop("hologram");
-  show(*goods, record.grade + 2, goods->_itemGoods()->activeCount);
+  show(*goods, starsOfGrade(record.grade), goods->_itemGoods()->activeCount);
   if (goods->IsTrialTime()) return util::ShowTrialGoods(*goHologram_, record);
-  util::ShowBuffStatGoods(*goHologram_, record.iteminfo_ID, record.grade + 2, false);
+  util::ShowBuffStatGoods(*goHologram_, record.iteminfo_ID, starsOfGrade(record.grade), false);
 }
 
 void Hexa::SetStar(int32_t star) {

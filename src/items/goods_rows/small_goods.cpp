@@ -29,7 +29,7 @@ engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, 
     const int64_t now = ::now();
     const auto* buff = tables().GetGoodsEventStatBuff(id, star, now);
     if (!buff) break;
-    co_await items::nextTimeText(TimeManager::ToUTCTime(buff->end_time.view()) - now);
+    co_await items::untilTimeTextChanges(TimeManager::ToUTCTime(buff->end_time.view()) - now);
   }
 }
 }  // namespace
@@ -166,7 +166,7 @@ engine::Routine Row::CheckTermLimitTime(int64_t limitTime, std::string descKey) 
     const int64_t left = limitTime - now();
     if (left < 1) break;
     term_->setText(items::timeLeftText(left));
-    co_await items::nextTimeText(left);
+    co_await items::untilTimeTextChanges(left);
   }
   term_->setText(text::of(descKey));
 }

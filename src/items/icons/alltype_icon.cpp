@@ -198,7 +198,7 @@ void Icon::Initialize(const Item& item) {
 }
 
 void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail, int32_t enterShopType) {
-  const bool isCharacter = reward.reward_ItemType == Kind::ITEM_TYPE_CHARACTER;
+  const bool isCharacter = reward.reward_ItemType == Kind::ITEM_TYPE_CHARACTER;  // its value is its grade
   Initialize(Item{.itemType = reward.reward_ItemType,
                   .itemInfoID = reward.reward_iteminfoID,
                   .grade = isCharacter ? int32_t(reward.reward_iteminfo_value) : -1,
@@ -359,9 +359,10 @@ void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameT
   record.nameTagID = nameTagID;
   record.trial_IteminfoID = row.trialID;
   record.trialtime = row.trialTime;
-  shown<ITEM_alltype_icon_goods>(goods_, "GOODS").Initialize(*Goods::Create(record));
+  const auto goods = Goods::Create(record);
+  shown<ITEM_alltype_icon_goods>(goods_, "GOODS").Initialize(*goods);
   if (row.customFrame.empty() || row.trialTime >= 1)
-    SetStar(Kind::ITEM_TYPE_GOODS, row.grade + 2,
+    SetStar(Kind::ITEM_TYPE_GOODS, goods->_star(),
             row.customFrame.empty() ? "" : items::starTexture("common_icon_star_6_term"), transcendLevel);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
+#include "items/owned/goods.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -123,7 +124,7 @@ std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff) {
   return text::format("[{0}]{1}[-]", buff.color_string_key.view(), timeLeftText(left));
 }
 
-engine::Routine nextTimeText(int64_t secondsLeft) {
+engine::Routine untilTimeTextChanges(int64_t secondsLeft) {
   co_await engine::seconds(secondsLeft > TimeManager::DAY_SEC ? 1 : 0);
 }
 
@@ -201,8 +202,7 @@ bool ShowBuffStatGoods(Object& go_buff_stat, int32_t goods_id, int32_t star, boo
 }
 
 void ShowTrialGoods(Object& goTrial, const USER_ITEM_GOODS& goods, bool showRemainTime) {
-  constexpr uint64_t mostPlays = 9999;
-  const bool isTrial = uint64_t(goods.trialtime) <= mostPlays;
+  const bool isTrial = Goods::isOnTrial(goods);
   goTrial.setActive(isTrial);
   if (isTrial)
     writeMark(goTrial, text::of("craft1765"),

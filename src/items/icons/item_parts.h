@@ -57,7 +57,8 @@ std::string noteLines(const Notes& notes);
 std::string timeLeftText(int64_t seconds);  // days, or a clock within the last one
 std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff);
 engine::Routine playLock(engine::Ref<engine::Object> mark, bool isLock);
-engine::Routine nextTimeText(int64_t secondsLeft);  // waits until `timeLeftText` may read otherwise
+// Ends when `timeLeftText` may say something else.
+engine::Routine untilTimeTextChanges(int64_t secondsLeft);
 
 // Tooltips stand on the side of their owner that has more room.
 bool hasMoreRoomOnTheLeft(const engine::Object& owner, float middle);

@@ -31,13 +31,8 @@ void items::RewardSlots::show(std::span<const USER_MAIL_INFO> mails) const {
     places_[i]->setActive(isFilled);
     if (!isFilled) continue;
     const USER_MAIL_INFO& mail = mails[i];
-    // The value of a character is its grade.
-    const bool isCharacter = mail.itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
     ITEM_alltype_icon::at(*icons_[i])
-        .Initialize(
-            ITEM_alltype_icon::Item{.itemType = mail.itemType,
-                                    .itemInfoID = mail.iteminfo_ID,
-                                    .grade = isCharacter ? static_cast<int32_t>(mail.itemValue) : -1});
+        .Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}});
     labels_[i]->setText(strings().GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true));
   }
 }

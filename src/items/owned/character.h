@@ -7,6 +7,7 @@
 #include "data/records/equip_flag.h"
 #include "data/records/mastery_records.h"
 #include "data/records/rows_character.h"
+#include "data/records/stars_of_grade.h"
 #include "data/records/user_items.h"
 #include "data/tables/table.h"
 #include "items/owned/storage.h"
@@ -23,7 +24,7 @@ class Character : public Storage<Character> {
   int32_t iteminfo_char_ID() const { return userItemCharacter.iteminfo_char_ID; }
   int32_t grade() const { return userItemCharacter.grade; }
   int64_t _exp() const { return userItemCharacter.exp; }
-  int32_t _star() const { return grade() + 2; }
+  int32_t _star() const { return starsOfGrade(grade()); }
   int32_t _level() const { return ExpToLevel(iteminfo_char_ID(), grade(), _exp()); }
   int64_t enchant_value() const { return _level(); }
   bool isLock() const { return userItemCharacter.locked; }

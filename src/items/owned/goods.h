@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "data/records/rows_goods.h"
+#include "data/records/stars_of_grade.h"
 #include "data/records/user_items.h"
 #include "data/tables/table.h"
 #include "items/owned/storage.h"
@@ -38,7 +39,7 @@ class Goods : public Storage<Goods> {
   int32_t _group() const { return row().group; }
   int32_t _type() const { return row().type; }
   int32_t _grade() const { return row().grade; }
-  int32_t _star() const { return _grade() + 2; }
+  int32_t _star() const { return starsOfGrade(_grade()); }
   int32_t _edition() const { return row().edition; }
   int32_t _equipFlag() const { return row().equipFlag; }  // Define::GOODS_EQUIP_FLAG
   int32_t _smeltType() const { return row().smelt_ItemType; }
@@ -102,7 +103,11 @@ class Goods : public Storage<Goods> {
   bool CanSmelt() const { return IsMaxExp() && !IsMaxGrade(); }
   bool IsFixedSmeltKit(const Goods& kit) const { return row().IsFixedSmeltKit(kit.row()); }
   bool IsTranscendMaterial() const;
-  bool IsTrialTime() const { return _trialTime() >= 0 && _trialTime() < 10000; }
+  bool IsTrialTime() const { return isOnTrial(_userItemGoods); }
+  // Whether the record's `trialtime` counts matches. Goods that are no trial have another number there.
+  static bool isOnTrial(const USER_ITEM_GOODS& record) {
+    return record.trialtime >= 0 && record.trialtime < 10000;
+  }
   bool IsTrialFinished() const { return _trialTime() == 0; }
   bool IsTermLimitTime() const;   // whether the item's term is running
   bool IsTermLimitGoods() const;  // whether items of this kind have a term

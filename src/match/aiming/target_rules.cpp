@@ -8,6 +8,7 @@
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "rules/play_rules.h"
 
 using namespace aiming;
 using Block = BoardBlock;
@@ -299,11 +300,9 @@ bool Row::isCityBarred(const Block& city) const {
       return isCity(block) && block.Group() == city.Group() && block.IsEnemyBlock(me_.PlayerID());
     });
   if (restriction(SUT_EXIST_BLOCK_BUFF_CONCERT)) return holds(city, BUFF_TYPE::BFT_CONCERT);
-  if (restriction(SUT_EXIST_MY_BETTING_COUNT)) {
-    constexpr std::array bets{BUFF_TYPE::BFT_BETTING_TYPE_1, BUFF_TYPE::BFT_BETTING_TYPE_2,
-                              BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY};
-    return isMine && std::ranges::none_of(bets, [&](int32_t bet) { return holds(city, bet); });
-  }
+  if (restriction(SUT_EXIST_MY_BETTING_COUNT))
+    return isMine && std::ranges::none_of(city.GetBuffControl()._attachedBuffInfoList,
+                                          util::IsBettingBuffType, &BUFF_INFO::buffType);
   const auto* rule = restriction(SUT_NOT_EXIST_OWN_GRADE_CITY);
   return rule && isMine && city.Grade() < rule->value;
 }

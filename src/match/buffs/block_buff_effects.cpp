@@ -70,8 +70,8 @@ void BlockBuffEffects::created() {
   });
   main_->at<BlockBuffRemoved>(*this, &BlockBuffEffects::RemoveBuffFromBlock);
   main_->at<TrainerWorks>(*this, [this](const TrainerWorks&) { return waitSpartaAni_; });
-  main_->at<BetStolen>(*this, [this](const BetStolen& bet) {
-    return stage_->GetBlockEffect(bet.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);
+  main_->at<HouseCardEnds>(*this, [this](const HouseCardEnds& card) {
+    return stage_->GetBlockEffect(card.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);
   });
   // The buff of the summer comes to the city that the player has chosen, so the choice is over.
   const auto endChoice = [this](const auto& p) {

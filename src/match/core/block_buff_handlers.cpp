@@ -96,7 +96,7 @@ Pending update(ingame_main& main, const P_GC_MODIFY_BUFF_FROM_BLOCK& p) {
   return main.start(AddBuffToBlock(main, p.blockID, info, p.causeType, true, 0), "AddBuffToBlock");
 }
 
-// Where the piece of who caused the buff has to come first; none: nowhere.
+// The block that the piece of who caused the buff has to reach before it lands; none: it lands at once.
 Block* meetingPlace(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
   if (p.causeType == cause::buffAtStartBlock) return startBlockOf(main, p.triggerPlayerID);
   const bool isOnTheWay =
@@ -111,11 +111,11 @@ bool holdsMessages(const ingame_main& main, const P_GC_ADD_BUFF_TO_BLOCK& p) {
 }
 
 template <class Message>
-bool isStolenBet(const Message& p) {
+bool isHouseCardBet(const Message& p) {
   return p.causeType == SKILL_TYPE::ST_NEED_HOUSE && util::IsBettingBuffType(p.buffType);
 }
 
-// --- a house card takes the bets of several blocks together. Each comes in a message of its own with the
+// --- a house card changes the bets of several blocks together. Each comes in a message of its own with the
 // value 1 and is kept here until the last one comes, with a higher value; then all of them land at once.
 
 struct NeedHouse {
@@ -143,7 +143,7 @@ Routine land(ingame_main& main, std::vector<NeedHouse::Bet> bets) {
 
 template <class Message>
 void collect(ingame_main& main, const Message& p, Pending (*apply)(ingame_main&, const Message&)) {
-  if (!isStolenBet(p) || !main.GetBlock(p.blockID)) return;
+  if (!isHouseCardBet(p) || !main.GetBlock(p.blockID)) return;
   NeedHouse& house = main.state<NeedHouse>();
   if (house.timeout.running())
     house.timeout.end();
@@ -184,13 +184,13 @@ Routine Deferred_GC_ADD_BUFF_TO_BLOCK(ingame_main& main, P_GC_ADD_BUFF_TO_BLOCK 
   if (holdsMessages(main, p)) co_return co_await add(main, p);
   if (p.buffType == BUFF_TYPE::BFT_AQUA_BUBBLE)
     co_await main.moment(BubbleRises{p.blockID, p.triggerPlayerID});
-  if (!isStolenBet(p) || p.buffValue > 1) add(main, p);  // the others were collected
+  if (!isHouseCardBet(p) || p.buffValue > 1) add(main, p);  // the others were collected
 
   if (p.causeType == SKILL_TYPE::ST_MEGA_SPIKE) {
     co_await engine::seconds(p.additionalData == 1 ? 1 : 0.5);
-  } else if (isStolenBet(p)) {
+  } else if (isHouseCardBet(p)) {
     co_await whenHouseCardsLanded(main);
-    if (p.buffValue > 1) co_await main.moment(BetStolen{p.blockID});
+    if (p.buffValue > 1) co_await main.moment(HouseCardEnds{p.blockID});
   } else if (p.causeType == SKILL_TYPE::ST_SPARTA_TRAINING) {
     co_await main.moment(TrainerWorks{});
   } else if (p.causeType == cause::strengthenLandmark) {
@@ -210,11 +210,11 @@ Routine Deferred_GC_MODIFY_BUFF_FROM_BLOCK(ingame_main& main, P_GC_MODIFY_BUFF_F
     block.AddBlockAction(p.triggerPlayerID, [&main, p] { update(main, p); });
   } else if (p.buffType == BUFF_TYPE::BFT_CREATURE || cause::isAnyOf(p.causeType, {1020011, 1011016})) {
     co_await update(main, p);
-  } else if (isStolenBet(p)) {
+  } else if (isHouseCardBet(p)) {
     co_await whenHouseCardsLanded(main);
     if (p.buffValue <= 1) co_return;  // the bet was collected, and lands with the others
     update(main, p);
-    co_await main.moment(BetStolen{p.blockID});
+    co_await main.moment(HouseCardEnds{p.blockID});
   } else {
     update(main, p);
   }

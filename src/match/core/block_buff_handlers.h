@@ -4,5 +4,6 @@
 class ingame_main;
 struct PACKET_GAME_BASE;
 
-// The bets that a house card lays are collected as their messages arrive, and land together.
+// A house card changes the bets of several blocks, each by a message of its own. All but the last are collected
+// as they arrive, and land together.
 void PlayNeedHouseEffectAnimation(ingame_main& main, const PACKET_GAME_BASE& packet);

@@ -32,7 +32,7 @@ bool isBet(int32_t buffType, int32_t causeType) {
 template <class Test>
 bool blockBuff_control::removeWhere(End why, Test test) {
   std::vector<BUFF_INFO> kept, gone;
-  for (BUFF_INFO& buff : _attachedBuffInfoList) (test(buff) ? gone : kept).push_back(buff);
+  for (const BUFF_INFO& buff : _attachedBuffInfoList) (test(buff) ? gone : kept).push_back(buff);
   _attachedBuffInfoList = std::move(kept);
   for (const BUFF_INFO& buff : gone) ended(buff, why);
   changed();
@@ -66,11 +66,9 @@ const BUFF_INFO* blockBuff_control::GetBuffByType(int32_t buffType) const {
 }
 
 bool blockBuff_control::UpdateBuff(int64_t triggerPlayerId) {
-  return removeWhere(End::expired, [&](BUFF_INFO& buff) {
-    if (buff.remainTurnCount < 0) return false;  // lasts until somebody takes it away
-    if (buff.triggerPlayerId == triggerPlayerId) --buff.remainTurnCount;
-    return buff.remainTurnCount <= 0;
-  });
+  for (BUFF_INFO& buff : _attachedBuffInfoList)  // below 0 a buff lasts until somebody takes it away
+    if (buff.triggerPlayerId == triggerPlayerId && buff.remainTurnCount > 0) --buff.remainTurnCount;
+  return removeWhere(End::expired, [](const BUFF_INFO& buff) { return buff.remainTurnCount == 0; });
 }
 
 void blockBuff_control::ClearBuffByOwnerChange() {

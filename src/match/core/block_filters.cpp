@@ -61,7 +61,7 @@ bool belongsTo(const ingame_main& main, const Block& block, Owner owner) {
   }
 }
 
-// Cards that take no block which has already what they give, or nothing to lose.
+// Some cards take no block that has nothing to lose, or that has already what they give.
 bool suits(const Block& block, int32_t skillType) {
   if (skillType == SKILL_TYPE::ST_HOMERUN) return block.GetMultiplyValue() > 1;
   return skillType != SKILL_TYPE::ST_SHADOW_VISIT ||
@@ -117,13 +117,12 @@ bool passes(const ingame_main& main, const Block& block, const BlockFilter& filt
 
 std::vector<Block*> blocksIn(BlockRange range) {
   std::vector<Block*> blocks;
-  const Block* at = &range.pivot;
   for (int32_t i = 0; i < range.step; ++i) {
-    const bool takesBranch = i == 0 && !isCanon(*at);
-    Block* next = takesBranch ? at->NextAtFirst() : at->Next();
-    if (!range.isForward) next = at->Prev();
-    blocks.push_back(next);
-    at = next;
+    const Block& last = i == 0 ? range.pivot : *blocks.back();
+    if (!range.isForward)
+      blocks.push_back(last.Prev());
+    else
+      blocks.push_back(i == 0 ? last.NextAtFirst() : last.Next());
   }
   return blocks;
 }

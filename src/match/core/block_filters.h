@@ -8,9 +8,14 @@
 class BoardBlock;
 class ingame_main;
 
-// Codes of owners mean something else in each of the ways to choose; 1 to 5 are always mine, an enemy's,
-// another player's, nobody's and anybody's.
-enum class OwnerCodes { line, effect, dark, range };
+// The codes by which tables name owners mean something else for each use of the blocks. 1 to 5 are always mine,
+// an enemy's, another player's, nobody's and anybody's.
+enum class OwnerCodes {
+  line,    // they are outlined, and all others darkened
+  effect,  // they are lit up
+  dark,    // they are lit up, and all others darkened
+  range    // they lie along the way, or share a colour
+};
 bool isOwnedAs(const ingame_main& main, const BoardBlock& block, int32_t ownerType, OwnerCodes codes);
 bool holds(const BoardBlock& block, int32_t buffType);
 bool isCanon(const BoardBlock& block);

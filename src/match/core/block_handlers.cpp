@@ -56,8 +56,9 @@ struct OwnersOnTheirWay {
   std::map<int32_t, Pending> byBlock;
 };
 
+// Also ends when the change was stopped, which would end a routine that simply awaits it.
 Routine whenOver(Pending change) {
-  if (!change.done()) co_await engine::until([&change] { return change.done(); });  // or was stopped
+  if (!change.done()) co_await engine::until([&change] { return change.done(); });
 }
 
 Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
@@ -243,7 +244,7 @@ void loseBlocks(ingame_main& main, int64_t bankruptId) {
       block->GetBuffControl().ClearBuffByTriggerBankrupt(bankruptId);
       continue;
     }
-    main._enhancedLandmarkInfo.erase(block->Id());  // which also ends a build that waits
+    main._enhancedLandmarkInfo.erase(block->Id());  // one that is still to be built is given up, too
     // Who takes the block at once builds when the old building has gone.
     if (Pending fallen = abandon(main, *block); !fallen.done())
       main.state<OwnersOnTheirWay>().byBlock[block->Id()] = std::move(fallen);

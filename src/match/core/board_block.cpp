@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 #include "rules/board/toll_multiplier.h"
 
@@ -25,7 +26,8 @@ void BoardBlock::SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by) {
 }
 
 BoardBlock* BoardBlock::NextAtFirst() const {
-  return by_ && by_->type_ != BT_MAT && by_->type_ != BT_MAT_TOWER ? by_ : next_;
+  const bool isOpen = by_ && by_->type_ != BT_MAT && by_->type_ != BT_MAT_TOWER;
+  return isOpen && !isCanon(*this) ? by_ : next_;
 }
 
 bool BoardBlock::IsEmpty() const {

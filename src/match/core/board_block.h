@@ -58,7 +58,8 @@ class BoardBlock {
   BoardBlock* Next() const { return next_; }
   BoardBlock* Prev() const { return prev_; }
   BoardBlock* By() const { return by_; }  // where a branch begins, or none
-  // The first block of a move that starts here: the branch, if one begins and is open to walks.
+  // The first block of a move that starts here: the branch, if one begins and is open to walks. From a cannon
+  // every move goes straight on.
   BoardBlock* NextAtFirst() const;
 
   bool IsEmpty() const;  // free to take: without an owner, or with one who is out

@@ -10,6 +10,7 @@
 #include "match/core/map_figure.h"
 #include "match/core/match_rules.h"
 #include "match/core/turn_dice.h"
+#include "match/core/whole_number.h"
 #include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
 
@@ -69,8 +70,7 @@ Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p)
   constexpr int32_t charmOfCurses = 4;
   const bool isCharmed = isCurse(p.buffType) && p.causeType == cause::charm(charmOfCurses);
   if (isCharmed || p.buffType == BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND) {
-    const int32_t blockId = std::abs(p.additionalData) < 1e6 ? static_cast<int32_t>(p.additionalData) : -1;
-    main.ExpectBlock(blockId).AddBlockAction(p.targetPlayerID, [&main, p, isCharmed] {
+    main.ExpectBlock(wholeNumber(p.additionalData)).AddBlockAction(p.targetPlayerID, [&main, p, isCharmed] {
       if (isCharmed) main.moment(CharmWorks{charmOfCurses});
       addBuff(main, p);
     });

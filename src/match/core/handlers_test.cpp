@@ -236,14 +236,14 @@ TEST_F(Handlers, SomeBuffsWaitForThePieceOfWhoCausedThem) {
   }
 }
 
-TEST_F(Handlers, ABetThatIsStolenDownIsLoweredAlsoWhenNobodyTakesIt) {
+TEST_F(Handlers, ABetThatAHouseCardLowersIsLoweredAlsoWhenItsLastOneNeverComes) {
   open();
   put(2, BFT_BETTING_TYPE_1, 1, 4);
-  const std::string steal =
+  const std::string card =
       "MODIFY_BUFF_FROM_BLOCK blockID=2 buffType=1 triggerPlayerID=1 causeType=248 buffValue=";
-  play(steal + "1");
+  play(card + "1");
   EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 1);
-  play(steal + "2");
+  play(card + "2");
   EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 2);
 }
 

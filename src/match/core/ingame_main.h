@@ -9,11 +9,11 @@
 #include "engine/component.h"
 #include "match/core/match_board.h"
 #include "match/core/match_input.h"
-#include "match/core/match_map_modes.h"
 #include "match/core/match_messages.h"
 #include "match/core/match_parts.h"
 #include "match/core/match_players.h"
 #include "match/core/match_server.h"
+#include "match/core/match_specials.h"
 #include "match/core/match_turn.h"
 
 struct BATTLE_RESULT_PLAYER_INFO;
@@ -31,7 +31,7 @@ class ingame_main : public engine::Component,
                     public MatchBoard,
                     public MatchPlayers,
                     public MatchTurn,
-                    public MatchMapModes,
+                    public MatchSpecials,
                     public MatchMessages,
                     public MatchParts,
                     public MatchInput {
@@ -87,12 +87,12 @@ class ingame_main : public engine::Component,
   int64_t GetBettingFee(const Block& block, int32_t step) const;  // steps from 1
   // What all enhancements and buffs make of the table's toll, for a block of this owner; 1: nothing.
   double GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const;
+  // What the player has built into the block, in percent; `kind` is a Define::BLOCK_ENHANCE_ABILITY_TYPE.
+  double GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const;
   struct OWNED {
     enum Type : int32_t { ALL = -1, CITIES = 1, RESORTS = 2, BOTH = 3 };
   };
-  // What the player has built into the block, in percent; `kind` is a Define::BLOCK_ENHANCE_ABILITY_TYPE.
-  double GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const;
-  int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;
+  int32_t GetOwnedBlockCount(int64_t playerID, int32_t kind, bool team) const;  // `kind` is an OWNED
   int64_t GetCurMyBattleLoseMoney() const;
 
   // --- what the players have equipped, and their buffs
@@ -116,11 +116,11 @@ class ingame_main : public engine::Component,
   bool IsBadBlock(Block::Type type) const;
   int32_t GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const;  // -1: not that way
   int64_t GetClosestPlayer(int32_t blockId) const;                                       // -1: nobody
-  // Appends whom a skill of the player at this device can reach on the next blocks; returns how many the list
-  // holds then.
   struct ESelectUser {
     enum Type : int32_t { All, Team, Enemy };
   };
+  // Appends whom a skill of the player at this device can reach on the next blocks; returns how many the list
+  // holds then.
   int32_t GetTargetListForwardOrBack(int32_t step, bool isForward, std::vector<int64_t>& candidates,
                                      int32_t eSelectUser,
                                      std::span<const SKILL_USE_RESTRICTION> restrictions = {}) const;

@@ -35,8 +35,7 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
   const bool byOthers = isPushed && player.PlayerID() != _currentTurnUserId;
   for (int32_t i = 0; i < step; ++i) {
     if (i == 0) {
-      block =
-          causeType == cause::rescue || byOthers || isCanon(*start) ? block->Next() : block->NextAtFirst();
+      block = causeType == cause::rescue || byOthers ? block->Next() : block->NextAtFirst();
       continue;
     }
     const bool samePart = (IsGoodBlock(start->BlockType()) && IsGoodBlock(block->BlockType())) ||

@@ -1,4 +1,4 @@
-// A theme's trait: where the model follows the server otherwise.
+// A theme's trait: the rules of its map that differ from the plain map's.
 #pragma once
 
 struct MapRules {

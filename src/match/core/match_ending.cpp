@@ -97,7 +97,7 @@ Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
   const auto own =
       std::ranges::find(p.playResultInfoList, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   if (main.IsWatcher() || own == p.playResultInfoList.end()) co_return;
-  if (own->_isWin)
+  if (own->_isWin)  // unsigned, so that absurd amounts wrap
     GPGSController::Leaderboard_SetScore(int64_t(uint64_t(own->_currentVey) - uint64_t(own->_originalVey)));
   bookResult(*own);
 }

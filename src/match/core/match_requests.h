@@ -1,5 +1,5 @@
-// What a player asks during a match. Each goes to the match's server, whichever that is, checks nothing and
-// waits for nothing: what follows comes back as messages.
+// What a player asks during a match. Where nothing else is said, a request goes to the match's server, whichever
+// that is (match_server.h). None waits for anything: what follows comes back as messages.
 #pragma once
 
 #include <cstdint>

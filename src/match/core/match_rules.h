@@ -133,10 +133,10 @@ struct BlockBuffRemoved {  // by the server; it is out of the block's list, if i
   bool refreshesNumber;
 };
 
-struct HouseCardLands {  // with a bet that it has laid
+struct HouseCardLands {  // on a block whose bet it changes
   int32_t blockId;
 };
-struct BetStolen {
+struct HouseCardEnds {  // on the last block, whose bet is the highest
   int32_t blockId;
 };
 struct TrainerWorks {};  // over when the trainer's card has been shown

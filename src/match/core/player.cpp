@@ -60,7 +60,7 @@ void Player::SetCountryCode(int32_t code) {
 
 std::string Player::NickName() const {
   const std::string name = UserInfo().nickName.str();
-  return PlayerID() <= Define::AI_USER_START_ID ? strings().GetString(name) : name;
+  return MatchPlayers::IsComputer(PlayerID()) ? strings().GetString(name) : name;
 }
 
 void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {

@@ -7,7 +7,7 @@
 #include "engine/ref.h"
 #include "match/core/player_abilities.h"
 #include "match/core/player_hand.h"
-#include "match/core/player_map_state.h"
+#include "match/core/player_numbers.h"
 #include "match/core/player_records.h"
 #include "match/core/player_transcends.h"
 #include "match/core/tame_buffs.h"
@@ -30,7 +30,7 @@ enum class PrisonNews : uint8_t { lockedUp, staysIn, letOutEarly, hasSatItOut };
 class Player : public engine::Referable,
                public PlayerAbilities,
                public PlayerHand,
-               public PlayerMapState,
+               public PlayerNumbers,
                public PlayerRecords,
                public PlayerTranscends {
  public:

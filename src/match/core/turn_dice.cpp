@@ -24,8 +24,14 @@ void recount(ingame_main& main, int32_t count) {
   main.moment(DiceRecounted{});
 }
 
+bool leavesOneDie(int32_t buffType) {
+  return buffType == BUFF_TYPE::BFT_USE_SINGLE_DICE || buffType == BUFF_TYPE::BFT_SLOW ||
+         buffType == BUFF_TYPE::BFT_CONFUSION;
+}
+
 // With how many dice somebody throws under this buff; now they have `count`.
 int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
+  if (leavesOneDie(buff.buffType)) return 1;
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_TRICKSTAR:
     case BUFF_TYPE::BFT_TRICKSTAR_FORCE:
@@ -34,10 +40,6 @@ int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
     case BUFF_TYPE::BFT_INSPIRATION:
     case BUFF_TYPE::BFT_INSPIRATION_MAX:
       return buff.value > 1 ? 2 : 1;
-    case BUFF_TYPE::BFT_USE_SINGLE_DICE:
-    case BUFF_TYPE::BFT_SLOW:
-    case BUFF_TYPE::BFT_CONFUSION:
-      return 1;
     case BUFF_TYPE::BFT_FIX_DOUBLE_DICE_BUFF:
     case BUFF_TYPE::BFT_FIX_DOUBLE_DICE:
     case BUFF_TYPE::BFT_DICECONTROL:
@@ -63,9 +65,8 @@ void recountDiceUnderBuff(ingame_main& main, const Player& player) {
 }
 
 bool throwsOneDie(const ingame_main& main, const Player& player) {
-  const int32_t buff = player.GetBuffInfo().buffType;
-  return isCrossing(main, main.GetBlock(player.CurrentBlockId())) || buff == BUFF_TYPE::BFT_USE_SINGLE_DICE ||
-         buff == BUFF_TYPE::BFT_SLOW || buff == BUFF_TYPE::BFT_CONFUSION;
+  return isCrossing(main, main.GetBlock(player.CurrentBlockId())) ||
+         leavesOneDie(player.GetBuffInfo().buffType);
 }
 
 void recountDiceAtArrival(ingame_main& main, const Player& player) {

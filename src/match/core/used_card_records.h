@@ -3,7 +3,8 @@
 
 #include "match/core/player_hand.h"
 
-using UsedDynamicHistoryInfo = UIMessageSkillCardParameter::DynamicInfo;  // the board at the moment of use
+// The live values of the description, as they were at the moment of use.
+using UsedDynamicHistoryInfo = UIMessageSkillCardParameter::DynamicInfo;
 
 struct UsedHistoryInfo {
   int64_t triggerPlayerId = 0;

@@ -71,9 +71,7 @@ const BUFF_INFO* Block::GetBuff(int32_t buffType) const {
 }
 
 void Block::UpdateBuff(int64_t triggerPlayerId) {
-  std::erase_if(attachedBuffInfoList_, [&](BUFF_INFO& buff) {
-    if (buff.remainTurnCount < 0) return false;
-    if (buff.triggerPlayerId == triggerPlayerId) --buff.remainTurnCount;
-    return buff.remainTurnCount <= 0;
-  });
+  for (BUFF_INFO& buff : attachedBuffInfoList_)
+    if (buff.triggerPlayerId == triggerPlayerId && buff.remainTurnCount > 0) --buff.remainTurnCount;
+  std::erase_if(attachedBuffInfoList_, [](const BUFF_INFO& buff) { return buff.remainTurnCount == 0; });
 }

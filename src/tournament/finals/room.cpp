@@ -23,7 +23,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
     if (!finals()._info || !finals()._listPlayerInfo || game_ < 1) return goBtnMatchStart_->setActive(false);
-    showPlayers(text::of(finals()._info->sName.str()), text::of("Tournament_21", game_));
+    announce(text::of(finals()._info->sName.str()), text::of("Tournament_21", game_));
     for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *finals()._listPlayerInfo) {
       const bool isOwn = global().IsOwner(player._accountId);
       Side& side = isOwn ? own_ : opponent_;

@@ -145,14 +145,15 @@ std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
 // Counts the phase down. Once that is over the servers are asked twice a second, until an answer draws the
 // screen anew.
 engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
-  constexpr int64_t lingers = 10;
   const auto times = league().stageTimes();
   const TIME_TYPE phase = GetTimeType(now());
   if (!times) co_return;
-  const std::map<TIME_TYPE, int64_t> ends{
-      {BEFORE_START, times->begin},   {AFTER_START, times->joinsEnd},
-      {END, times->end + lingers},    {NEXT, times->next},
-      {COMPLETE, times->resultBegin}, {GUIDE, league().timeInfo->resultGuideEndTime}};
+  const std::map<TIME_TYPE, int64_t> ends{{BEFORE_START, times->begin},
+                                          {AFTER_START, times->joinsEnd},
+                                          {END, times->end + StageTimes::lingers},
+                                          {NEXT, times->next},
+                                          {COMPLETE, times->resultBegin},
+                                          {GUIDE, league().timeInfo->resultGuideEndTime}};
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
     const int64_t left = ends.at(phase) - now();

@@ -19,8 +19,7 @@ namespace {
 const TemplateClass<BracketPlace> registered{"BracketPlace", "TOURNAMENT_CHARACTER_TABLE_LEFT"};
 const TemplateUseOf<BracketPlace> onTheRight{"TOURNAMENT_CHARACTER_TABLE_RIGHT"};
 
-constexpr float small = 0.8F;    // pictures
-constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
+constexpr float small = 0.8F;  // pictures
 
 // A winner's line in the bracket. It is lit once one of the places from `first` to `last` has won `wins`
 // matches.
@@ -313,7 +312,7 @@ engine::Routine BracketScreen::CheckRemainTime() {
   if (!now.times) co_return;
   const std::map<TIME_TYPE, int64_t> ends{{BEFORE_START, now.times->begin},
                                           {AFTER_START, now.times->joinsEnd},
-                                          {END, now.times->end + lingers},
+                                          {END, now.times->end + StageTimes::lingers},
                                           {NEXT, now.times->next},
                                           {COMPLETE, now.times->resultBegin}};
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;

@@ -8,9 +8,9 @@
 //     ...
 //   };
 //
-// Its template is a variant of `frames/bracket` (content/ui/tournament). Its controller calls `takeReload()`
-// when the player's entry comes, and `SetMatchList_Observer()` to draw the model anew. A group's table draws
-// by itself.
+// Its template is a variant of `frames/bracket` (content/ui/tournament). `SetMatchList_Observer()` draws the
+// model anew: the screen calls it when a group's table comes, the scene's controller when the player's entry
+// comes, after it has asked `takeReload()`.
 #pragma once
 
 #include <set>

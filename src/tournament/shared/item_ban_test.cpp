@@ -1,4 +1,5 @@
-// The phases of the three kinds of tournament by the clock, and the items that they hold back.
+// The phases of the tournament and of the final by the clock, where they lead the player, and the items that
+// they hold back.
 #include "tournament/shared/item_ban.h"
 
 #include <gmock/gmock.h>

@@ -15,13 +15,14 @@ struct TournamentLobby {
   bool _isTournamentMatching = false, _isLeagueTournamentMatching = false;
   bool _isCheckTournamentJoin = false, _isCheckLeagueTournamentJoin = false;
 
-  // The player has pressed that button while matches are played: the table that is on its way leads on.
+  // The player has pressed the tournament's button while matches are played. It leads on when the table that
+  // was asked for comes.
   bool _isEntireTournament = false, _isEntireLeagueTournament = false;
 
   // --- when their buttons' count-downs end; 0 while nothing is counted
   int64_t tournamentTime = 0, leagueTournamentTime = 0, finalTournamentTime = 0;
 
-  // The lobby has pointed to the tournament's button, which is seen from then on.
+  // The lobby has pointed to the tournament's button once. It is hidden until then.
   bool _isTournamentAnimation = false;
 };
 inline TournamentLobby& tournamentLobby() { return gameState<TournamentLobby>(); }

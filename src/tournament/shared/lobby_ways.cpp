@@ -74,7 +74,7 @@ engine::Routine askForBracketCount() {
   if (told && league._rankLadderInfo && global().isIn(SCENE::SCENE_LOBBY)) askForBracket(league);
 }
 
-// The table of that group opens the bracket.
+// Asks for the table of the player's group, or else of the first one. The bracket opens when it comes.
 void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   const auto& own = league._tournamentPlayInfo;
   const auto ask = [&](int32_t group, int32_t tournamentGroup) {

@@ -9,14 +9,14 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-void askForCup() {
+void beginCupStage() {
   TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
   if (!global().isIn(SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM))  // these ask by themselves
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup.stage());
   cup._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
 
-void askForLeague() {
+void beginLeagueStage() {
   LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
   if (!global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
@@ -35,12 +35,13 @@ std::optional<int64_t> leagueBegin(int32_t stage) {
 }
 
 struct StageWatch : SingletonObj<StageWatch> {
-  static engine::Routine follow(int32_t stage, std::optional<int64_t> (*beginOf)(int32_t), void (*ask)()) {
+  static engine::Routine follow(int32_t stage, std::optional<int64_t> (*beginOf)(int32_t),
+                                void (*beginStage)()) {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
       if (!begin || global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE)) co_return;
       if (*begin < now()) {
-        ask();
+        beginStage();
         --stage;
       }
       co_await engine::seconds(0.5);
@@ -54,7 +55,7 @@ const engine::ComponentClass<StageWatch> registered{"TournamentStageWatch"};
 void CheckStageUpdate() {
   if (!tournaments().tournamentInfo.info) return;
   StageWatch& watch = StageWatch::Instance();
-  watch.restart(StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, askForCup),
+  watch.restart(StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, beginCupStage),
                 "CheckStage");
 }
 
@@ -62,6 +63,6 @@ void CheckLeagueTournamentStageUpdate() {
   if (!tournaments()._leagueTournamentInfo.info) return;
   StageWatch& watch = StageWatch::Instance();
   watch.restart(
-      StageWatch::follow(tournaments()._leagueTournamentInfo.stageIndex(), leagueBegin, askForLeague),
+      StageWatch::follow(tournaments()._leagueTournamentInfo.stageIndex(), leagueBegin, beginLeagueStage),
       "CheckLeagueTournamentStage");
 }

@@ -10,5 +10,5 @@ std::string matchTimeText(int64_t time);  // "2026-12-28 18:30", where the playe
 
 // --- the league tournament, by what it limits
 std::string leagueTitle();
-const LEAGUE_TOURNAMENT_COMMON_INFO*
-leagueTexts();  // its name, description and rules; null when there are none
+// Its name, description and rules; null when there are none.
+const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts();

@@ -20,7 +20,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
-// `Cup` and `League` tell `watch` what differs between the two. `askAtEnd` is called at the end of each
+// `Cup` and `League` tell `watch` what differs between the two. `followUp` is called at the end of each
 // count-down; false ends the watch.
 struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
@@ -36,7 +36,7 @@ struct Cup {
   }
   static bool isPlayed() { return bracket().matchTableInfo && bracket().matchTableInfo->isPlayingGame; }
   static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
-  static bool askAtEnd() {
+  static bool followUp() {
     askEntry();
     return true;
   }
@@ -45,7 +45,7 @@ struct Cup {
 
 struct League {
   static constexpr int32_t room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
-  static constexpr int64_t lingers = 10;  // the server takes a little longer to end a stage
+  static constexpr int64_t lingers = StageTimes::lingers;
   static LEAGUE_TOURNAMENT_INFO& bracket() { return tournaments()._leagueTournamentInfo; }
   static bool& isMatching() { return tournamentLobby()._isLeagueTournamentMatching; }
   static bool& isCheckJoin() { return tournamentLobby()._isCheckLeagueTournamentJoin; }
@@ -62,7 +62,7 @@ struct League {
                                                : !bracket().IsFinalStage();
   }
   static void askEntry() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
-  static bool askAtEnd() {
+  static bool followUp() {
     if (tournamentLobby()._leagueTournamentLobbyState == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_REWARD &&
         bracket().state() == TST_NONE) {
       bracket() = {};
@@ -157,7 +157,7 @@ engine::Routine watch() {
     if (Kind::bracket().matchTableInfo && !Kind::isMatching())
       Kind::bracket().matchTableInfo->isPlayingGame = false;
     Kind::isCheckJoin() = false;
-    if (!Kind::askAtEnd()) co_return;
+    if (!Kind::followUp()) co_return;
     marksChanged()();
   }
 }

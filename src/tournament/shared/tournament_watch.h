@@ -1,7 +1,8 @@
 // Follows the tournaments' schedules while the player is in the lobby or a scene beside it: the lobby's
 // buttons count down to what comes next, and who has a match is called to the waiting room.
 //
-// Every scene begins these by itself. The lobby begins them anew when a tournament has changed.
+// Scenes beside the lobby begin the first two by themselves. The lobby begins all three, and anew when a
+// tournament has changed.
 #pragma once
 
 class SceneMessageEx;

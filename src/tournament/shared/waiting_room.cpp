@@ -107,8 +107,8 @@ void WaitingRoom::Initialize() {
   own_.ShowCharacter(worn.iteminfo_char_ID, worn.hidden_card > 0);
 }
 
-void WaitingRoom::showPlayers(const std::string& name, const std::string& round) {
-  lbltournamentName_->setText(name), lbltournamentInfo_->setText(round);
+void WaitingRoom::announce(const std::string& tournament, const std::string& round) {
+  lbltournamentName_->setText(tournament), lbltournamentInfo_->setText(round);
   SoundManager::SimplePlay("Sound/Voice_Room_Waiting2", false);
 }
 
@@ -226,7 +226,7 @@ void BracketRoom::leaveToLobby() {
   global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
-void BracketRoom::SetData() { showPlayers(tournamentName(), roundTitle()); }
+void BracketRoom::SetData() { announce(tournamentName(), roundTitle()); }
 
 void BracketRoom::joiningIsOver() {
   open({.message = text::of("_s_tournament_timeout"), .okAction = [this] { leaveSearch(); }});

@@ -47,7 +47,8 @@ class WaitingRoom : public UIRootEx {
   virtual void OnButton_btn_matchStart();
   virtual void OnButton_btn_back() = 0;
 
-  void showPlayers(const std::string& name, const std::string& round);  // the titles, and a voice
+  // Shows the tournament and the round, and plays the waiting rooms' voice.
+  void announce(const std::string& tournament, const std::string& round);
   void startWaiting();  // count-down, reminders, and the wait for the match
   void stopWaiting();
   void leaveSearch();

@@ -4,6 +4,7 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_minigame.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -26,7 +27,7 @@ int32_t secondsOf(const Character* character) {
   constexpr int32_t otherwise = 10;
   const int32_t grade = character ? character->grade() : -2;
   if (const auto* row = tables()._minigameGradeToHPList.find(grade)) return row->hp;
-  engine::logWarning("character hp data is none" + std::to_string(grade + 2));
+  engine::logWarning("character hp data is none" + std::to_string(starsOfGrade(grade)));
   return otherwise;
 }
 

@@ -1,9 +1,9 @@
-// What the themes of the maps count of a player. The server sets it; a map without the theme leaves it alone.
+// Numbers that the server sets for a player during a match: by the map, the cards, the dice and the pet.
 #pragma once
 
 #include <cstdint>
 
-struct PlayerMapState {
+struct PlayerNumbers {
   int32_t MapAbilityGrade = 0;
   int32_t IncreaseTollByCharmBlockCount = 0;
   // The round in which the character's skill can be used again; -1: at once.
@@ -18,6 +18,6 @@ struct PlayerMapState {
   int32_t GetPetUseStamina() const { return usePetStamina_; }
   void UpdatePetUseStamina(int32_t useStamina) { usePetStamina_ = useStamina; }
 
- protected:
+ private:
   int32_t usePetStamina_ = 0;
 };

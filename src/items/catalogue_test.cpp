@@ -3,13 +3,14 @@
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_tip.h"
+#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/icons/alltype_icon.h"
-#include "items/icons/test_sheet.h"
 #include "items/owned/inventory.h"
 #include "items/player_display.h"
+#include "items/test_sheet.h"
 #include "servers/owned_items.h"
 #include "text/string_manager.h"
 #include "ui/item_models.h"
@@ -104,11 +105,12 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
   std::set<int32_t> grades;
   for (const USER_ITEM_CHARACTER& one : listed.characters) {
     const Character& held = *inventory().GetCharacter(one.seq, true);
-    // From the gold grade on there is one large star, but for the plain six.
+    // Up to five plain stars, from gold on one large star, with a plus where the grade has one. Six stars are
+    // plain again.
     const bool isPlus = held._isPlus();
     constexpr int32_t firstMetal = 4, sixStars = 7;
-    int stars = 1 + isPlus;  // one large star, and its plus
-    if (one.grade < firstMetal) stars = one.grade + 2;
+    int stars = 1 + isPlus;
+    if (one.grade < firstMetal) stars = starsOfGrade(one.grade);
     if (one.grade == sixStars && !isPlus) stars = 6;
     expectIcon(
         {.itemType = ITEM_TYPE_CHARACTER, .itemInfoID = held.iteminfo_char_ID(), .grade = held.grade()},
@@ -145,7 +147,7 @@ TEST_F(Catalogue, AllThatTheServerListsIsDrawnWithItsPictureStarsAndCount) {
   for (size_t i = 0; const auto& held : inventory()._lstGoods) {
     const ITEM_GOODS& row = *tables()._itemGoodsMap.find(listed.goods[i++].iteminfo_ID);
     expectIcon({.itemType = ITEM_TYPE_GOODS, .itemInfoID = held->_id()}, row.mail_DisplayResource,
-               row.grade + 2);
+               starsOfGrade(row.grade));
   }
   turnThePage("account_cards_and_goods");
 }

@@ -1,5 +1,5 @@
-// What the themes of the maps keep of the whole match. The server sets it; a map without the theme leaves it
-// empty.
+// What only some matches have: enhanced landmarks, skills that name their targets, a guild's raid, the tolls of
+// the fourth anniversary. The server sets it; in all others it stays as it is here.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@
 
 #include "engine/reactive.h"
 
-struct MatchMapModes {
+struct MatchSpecials {
   // --- landmarks that players have built, by block
   struct EnhancedLandmarkInfo {
     int64_t playerId = -1;

@@ -14,8 +14,8 @@
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
-#include "items/icons/test_sheet.h"
 #include "items/owned/inventory.h"
+#include "items/test_sheet.h"
 #include "testing/log_watch.h"
 #include "text/format.h"
 

@@ -1,3 +1,4 @@
+// For tests: a sheet over the lobby on which icons and rows are laid out.
 #pragma once
 
 #include "testing/playing.h"
@@ -6,7 +7,7 @@
 #include "widgets/texture.h"
 
 struct ItemSheet : Playing {
-  // A place on an empty sheet over the lobby.
+  // A new place on the sheet.
   engine::Object& place(float x = 0, float y = 0) {
     if (!sheet) {
       if (sees("COMMON_HUD")) the("COMMON_HUD").setActive(false);
@@ -19,6 +20,7 @@ struct ItemSheet : Playing {
     made.setPosition({x, y, 0});
     return made;
   }
+  // How many textures can be seen: an icon's picture, its stars.
   static int shownBelow(const engine::Object& object) {
     return int(object.allInChildren<widget::Texture>().size());
   }

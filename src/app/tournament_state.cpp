@@ -265,29 +265,26 @@ net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group) {
 }
 
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP() {
-  TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  if (!tournament.info || !tournament._tournamentPlayInfo) return {};
-  const P_GC_TOURNAMENT_PLAYER_INFO& play = *tournament._tournamentPlayInfo;
+  if (!cup().info || !cup()._tournamentPlayInfo) return {};
+  const P_GC_TOURNAMENT_PLAYER_INFO& play = *cup()._tournamentPlayInfo;
   MLog::Log(text::format("tindex : {0}", play.tindex));
-  const int32_t stage = tournament.stage();
+  const int32_t stage = cup().stage();
   const bool isOut = play.tindex >= 0 && (stage < play.stage || play.matchResult == Result::TMR_LOSE);
-  if (isOut && tournament.matchTableInGroup) tournament.matchTableInGroup->group = 1;
+  if (isOut && cup().matchTableInGroup) cup().matchTableInGroup->group = 1;
   MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP()");
-  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(std::min(stage, tournament.info->maxStageCount),
+  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(std::min(stage, cup().info->maxStageCount),
                                                 isOut || play.tindex < 0 ? 1 : play.group);
 }
 
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
   MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()");
-  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  if (leavesReplay() || !tournament.info || !tournament.matchTableInGroup) return {};
-  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(tournament.stage(), tournament.matchTableInGroup->group);
+  if (leavesReplay() || !cup().info || !cup().matchTableInGroup) return {};
+  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(cup().stage(), cup().matchTableInGroup->group);
 }
 
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
-  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  if (!tournament.takesPart()) return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
-  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(tournament.stage(), tournament._tournamentPlayInfo->group);
+  if (!cup().takesPart()) return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
+  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(cup().stage(), cup()._tournamentPlayInfo->group);
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO()); }
@@ -310,22 +307,20 @@ net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t g
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
-  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  if (!league._tournamentPlayInfo) return {};
-  const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league._tournamentPlayInfo;
+  if (!league()._tournamentPlayInfo) return {};
+  const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league()._tournamentPlayInfo;
   MLog::Log(text::format("tindex : {0}", play.tindex));
   MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP()");
-  const int32_t stage = std::min(league.stage(), league.GetMaxStage());
+  const int32_t stage = std::min(league().stage(), league().GetMaxStage());
   return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, stage == 1 ? 1 : play.group,
                                                        play.tournamentGroupNumber);
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
   MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()");
-  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  if (leavesReplay() || !league.info || !league.matchTableInGroup) return {};
-  return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league.stage(), league.matchTableInGroup->group,
-                                                       league.matchTableInGroup->tournamentGroupNumber);
+  if (leavesReplay() || !league().info || !league().matchTableInGroup) return {};
+  return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), league().matchTableInGroup->group,
+                                                       league().matchTableInGroup->tournamentGroupNumber);
 }
 
 net::Sent Send_CG_FINAL_TOURNAMENT_INFO() { return net::send(P_CG_FINAL_TOURNAMENT_INFO()); }

@@ -5,7 +5,7 @@
 #include "rules/play_type_helper.h"
 
 bool IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::Type without) {
-  const auto& league = tournaments()._leagueTournamentInfo.info;
-  return PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType) && league &&
-         league->limitMode == without;
+  const auto& info = league().info;
+  return PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType) && info &&
+         info->limitMode == without;
 }

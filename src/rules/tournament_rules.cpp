@@ -44,21 +44,20 @@ int64_t endOf(auto state, const auto& times, bool plays, int64_t now) {
 bool util::IsTournamentApplicant() {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   constexpr int64_t soon = 10 * TimeManager::MIN_SEC;
-  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  const int32_t stage = tournament.stageIndex();
-  if (!tournament.takesPart() || stage < 1) return false;
+  const int32_t stage = cup().stageIndex();
+  if (!cup().takesPart() || stage < 1) return false;
 
   const int64_t now = ::now();
-  const auto& begins = tournament.info->timestampForStageBegin;
-  if (now < begins[stage]) return now > begins[stage] - soon && tournament.IsCurrentRoundApplicant();
-  return now > tournament.info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
-         tournament._tournamentPlayInfo->matchResult == Result::TMR_WIN;
+  const auto& begins = cup().info->timestampForStageBegin;
+  if (now < begins[stage]) return now > begins[stage] - soon && cup().IsCurrentRoundApplicant();
+  return now > cup().info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
+         cup()._tournamentPlayInfo->matchResult == Result::TMR_WIN;
 }
 
 int64_t util::GetFTLimitTime() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return 0;
-  const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+  const FinalTournamentInfo& theFinal = finals();
   const int64_t now = ::now();
   const int64_t end = endOf(theFinal.State(), *times, theFinal.IsApplicantPlayer(), now);
   if (end != 0) return end;

@@ -111,8 +111,8 @@ void CataloguedScene::Initialize() {
   SceneMessageEx::Initialize();
   if (steps_ & timeAfter) NetworkProcess::Send_CG_SERVER_TIME();
   constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
-  if (steps_ & forgetsResult) tournaments().tournamentInfo._tournamentResult = none;
-  if (steps_ & forgetsLeagueResult) tournaments()._leagueTournamentInfo._tournamentResult = none;
+  if (steps_ & forgetsResult) cup()._tournamentResult = none;
+  if (steps_ & forgetsLeagueResult) league()._tournamentResult = none;
   if ((steps_ & afterStory) || global().GetPrevScene() == SCENE_GAME) SoundManager::PlayLobbyBGM();
   if (steps_ & entry) Entry();
 }

@@ -18,13 +18,13 @@ TEST_F(SceneCatalogue, ABracketsSceneAsksForTheTimeAndForgetsItsOwnResult) {
   // The lobby has come to the last requests of its start.
   waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); }, 40);
   using Result = Define::TOURNAMENT_MATCH_RESULT;
-  tournaments().tournamentInfo._tournamentResult = Result::TMR_WIN;
-  tournaments()._leagueTournamentInfo._tournamentResult = Result::TMR_WIN;
+  cup()._tournamentResult = Result::TMR_WIN;
+  league()._tournamentResult = Result::TMR_WIN;
   const size_t before = servers().heard<P_CG_SERVER_TIME>().size();
   engine::Object::create("bracket").add<LeagueBracket>(), pass(1);
   EXPECT_EQ(servers().heard<P_CG_SERVER_TIME>().size(), before + 1);
-  EXPECT_EQ(tournaments()._leagueTournamentInfo._tournamentResult, Result::TMR_NONE);
-  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_WIN);
+  EXPECT_EQ(league()._tournamentResult, Result::TMR_NONE);
+  EXPECT_EQ(cup()._tournamentResult, Result::TMR_WIN);
 }
 
 }  // namespace

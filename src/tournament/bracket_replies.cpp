@@ -219,7 +219,7 @@ const net::Store finalistsTold{
 
 const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   schedules()._scheduleFinalTournamentTimeInfo.reset();
-  tournaments()._finalTournamentInfo = {};
+  finals() = {};
   tournamentItemBan().SetUserTournamentEquipInfos({});
   tournamentItemBan().CheckContentTiming();
   schedules().Send_CG_SCHEDULE_INFO();

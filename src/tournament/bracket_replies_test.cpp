@@ -128,11 +128,11 @@ TEST_F(TournamentMatch, ItsResultLeadsToTheWaitingRoomByTheOwnGroupsTable) {
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   const size_t asked = servers.heard<P_CG_TOURNAMENT_PLAYER_INFO>().size();
   end(true);
-  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_WIN);
+  EXPECT_EQ(cup()._tournamentResult, Result::TMR_WIN);
   EXPECT_THAT(servers.heard<P_CG_TOURNAMENT_PLAYER_INFO>(), SizeIs(asked + 1));
   EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4)));
-  EXPECT_TRUE(tournaments().tournamentInfo._isIngameFinish);
+  EXPECT_TRUE(cup()._isIngameFinish);
 
   global.OutMatchRoom();
   pass(1);
@@ -145,7 +145,7 @@ TEST_F(TournamentMatch, WhoHasLostAsksForTheSameGroupAndARefusalLeadsToTheLobby)
       PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   end(false);
-  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_LOSE);
+  EXPECT_EQ(cup()._tournamentResult, Result::TMR_LOSE);
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4)));
 }
@@ -233,7 +233,7 @@ TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToWhereTheMatchWasChose
   Send_CO_LEAVE_ROOM();
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
-  EXPECT_FALSE(global.isObserverMode || tournaments().tournamentInfo._isIngameFinish);
+  EXPECT_FALSE(global.isObserverMode || cup()._isIngameFinish);
   Send_CO_INGAME_DATA(1);  // by the match, which is there until the scene changes
 }
 
@@ -303,7 +303,7 @@ TEST_F(TournamentMatch, MoreStagesThanThereAreTimesForAreRefused) {
   info.maxStageCount = 9;
   me.send(info);
   pass(1);
-  EXPECT_NE(tournaments().tournamentInfo.info->maxStageCount, 9);
+  EXPECT_NE(cup().info->maxStageCount, 9);
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ engine::Routine connectToRelay() {
   }
   giveUp();
   if (observerHelper()._type != TYPE::TOURNAMENT) co_return;
-  tournaments().tournamentInfo.IsImmediatelyMatchUpdate = true;
+  cup().IsImmediatelyMatchUpdate = true;
   Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 
@@ -188,10 +188,10 @@ const net::Store refused{[](const P_OC_ERROR& error) {
     case ERROR_OVER_MAX_USERS:
     case ERROR_LOGIN_ERROR:
       giveUp();
-      if (tournaments().tournamentInfo.info)
-        tournaments().tournamentInfo.IsImmediatelyMatchUpdate = true;
-      else if (tournaments()._leagueTournamentInfo.info)
-        tournaments()._leagueTournamentInfo.IsImmediatelyMatchUpdate = true;
+      if (cup().info)
+        cup().IsImmediatelyMatchUpdate = true;
+      else if (league().info)
+        league().IsImmediatelyMatchUpdate = true;
       else
         return;
       return global().ChangeScene(SCENE::SCENE_LOBBY);

@@ -155,7 +155,7 @@ TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
 }
 
 TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
-  auto& tournament = tournaments().tournamentInfo.info.emplace();
+  auto& tournament = cup().info.emplace();
   tournament.maxStageCount = 3;
   tournament.timestampForDoingMatchBegin = INT32_MAX;
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);

@@ -56,7 +56,7 @@ bool isOpen(Move code) {
     case Move::GUILD_CREATE:
       return !GuildManager::IsGuildJoin();
     case Move::TOURNAMENT:
-      return tournaments().tournamentInfo.info.has_value();
+      return cup().info.has_value();
     default:
       return true;
   }

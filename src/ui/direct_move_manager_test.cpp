@@ -77,7 +77,7 @@ TEST_F(Shortcuts, AreRefusedWithTheirReason) {
       {Move::SKILLCARD_ENCHANT, "Cards can be enchanted from level 6."},
       {Move::TOURNAMENT, "You can't go there right now."}};
   global().OwnerInfo.exp = tables().UserLevelToExp(3);
-  tournaments().tournamentInfo.info.reset();
+  cup().info.reset();
   for (const auto& [move, reason] : cases) {
     moves().StartMove(DirectMoveManager::COMMON, move);
     waitFor(reason);

@@ -65,7 +65,7 @@ TEST_F(FrameParts, APlaceholderDropsStaleCopiesOfItsPiece) {
 }
 
 TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
-  auto& info = tournaments().tournamentInfo.info.emplace();
+  auto& info = cup().info.emplace();
   info.timestampForRegistrationBegin = 100, info.timestampForRegistrationEnd = 200;
   info.timestampForDoingMatchBegin = 300, info.timestampForDoingMatchEnd = 400;
   info.timestampForShowResultBegin = 500, info.timestampForShowResultEnd = 600;

@@ -389,7 +389,7 @@ TEST_F(ItemInfo, SocketsAreSelectedAndASecondTapClearsTheFrame) {
   EXPECT_TRUE(isOver);
   EXPECT_FALSE(sees("tooltip_option"));
 
-  tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
+  league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
   int32_t& playType = global().RoomInfo.playType;
   for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
   strip.Initialize(&dice, &diceWithSockets());

@@ -19,10 +19,9 @@ using Lobby = LobbySceneMessage;
 using State = Define::TOURNAMENT_STATE;
 
 Shown TournamentConfirmedAsync(Lobby&) {
-  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  const auto& player = tournament._tournamentPlayInfo;
-  if (!tournament.info || !player || tournament.state() != State::TST_DOING_TOURNAMENT) co_return false;
-  const Saved<int32_t> told{std::to_string(tournament.info->tournamentID) + "_TOURNAMENT_APPLICANT"};
+  const auto& player = cup()._tournamentPlayInfo;
+  if (!cup().info || !player || cup().state() != State::TST_DOING_TOURNAMENT) co_return false;
+  const Saved<int32_t> told{std::to_string(cup().info->tournamentID) + "_TOURNAMENT_APPLICANT"};
   const bool hasPlace = player->tindex >= 0;
   if (told.exists() || !(hasPlace || player->isApplyed)) co_return false;
   told.set(1);
@@ -31,7 +30,7 @@ Shown TournamentConfirmedAsync(Lobby&) {
 
 Shown TournamentIconHighlightedAsync(Lobby& lobby) {
   if (!lobby._guiLobby || !LobbyPanel::of(LobbyPanel::tournament).highlight ||
-      tournaments().tournamentInfo.state() == State::TST_NONE || tournamentLobby()._isTournamentAnimation)
+      cup().state() == State::TST_NONE || tournamentLobby()._isTournamentAnimation)
     co_return false;
   tournamentLobby()._isTournamentAnimation = true;
   lobby._guiLobby->ActiveTournamentIcon();
@@ -41,20 +40,18 @@ Shown TournamentIconHighlightedAsync(Lobby& lobby) {
 // Whether the player takes part in the tournament that runs, but has no loadout where one is needed now.
 bool lacksTournamentLoadout() {
   using Ban = TournamentItemBan;
-  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
   const Ban& ban = tournamentItemBan();
-  if (!Ban::IsInTournament() || !tournament.takesPart() || ban._userTournamentEquipInfos.empty())
-    return false;
+  if (!Ban::IsInTournament() || !cup().takesPart() || ban._userTournamentEquipInfos.empty()) return false;
   const Ban::EContentTiming timing = ban._eCurrentContentTiming();
-  const bool isClosed = tournament.info->timestampForRegistrationEnd < now() || timing == Ban::BeforeT1 ||
-                        timing == Ban::BeforeT2;
+  const bool isClosed =
+      cup().info->timestampForRegistrationEnd < now() || timing == Ban::BeforeT1 || timing == Ban::BeforeT2;
   const bool isPlayed = timing == Ban::IngT1 || timing == Ban::IngT2;
-  const bool isReady = ban.IsValidEquipItem() && tournament._tournamentPlayInfo->isApplyed;
+  const bool isReady = ban.IsValidEquipItem() && cup()._tournamentPlayInfo->isApplyed;
   return isClosed && !isPlayed && !isReady;
 }
 
 void applyForTournament() {
-  const auto& own = tournaments().tournamentInfo._tournamentPlayInfo;
+  const auto& own = cup()._tournamentPlayInfo;
   if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
 }
 

@@ -101,7 +101,7 @@ void offerFinalLoadout() {
   const auto isOpen = [] {
     return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT;
   };
-  const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+  const FinalTournamentInfo& theFinal = finals();
   if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() || tournamentItemBan().IsValidEquipItem())
     return;
   offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {

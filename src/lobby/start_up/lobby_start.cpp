@@ -198,8 +198,7 @@ void LobbySceneMessage::prepareDevice() {
 
 void LobbySceneMessage::askOnEntry() {
   Send_CG_LOCALLOGIN();
-  if (const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo; tournament.info)
-    Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament.stage());
+  if (cup().info) Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
   CheckTournamentRemainTime(*this);
   CheckLeagueTournamentRemainTime(*this);
   CoFinalTournamentRemainTime(*this);

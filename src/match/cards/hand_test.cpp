@@ -583,7 +583,7 @@ TEST_F(HandOfCards, TheCharactersSkillIsAimedUsedAndGivenBack) {
 }
 
 TEST_F(HandOfCards, ALeagueWithoutCharactersHasNoButtonForTheirSkills) {
-  tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
+  league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
   sitDown(
       text::format("room playType={0}", int32_t{Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL}),
       "character.iteminfo_char_ID=4 character.grade=6");

@@ -60,7 +60,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
 void ingame_main::end(const P_GC_GAME_END& message) {
   if (!message.roomInitPlaySuccess) {
     global().OutMatchRoom();
-    if (tournaments().tournamentInfo.IsTournamentUserMatch(message))
+    if (cup().IsTournamentUserMatch(message))
       leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
     else
       global().ChangeScene(SCENE::SCENE_LOBBY);

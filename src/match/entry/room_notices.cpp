@@ -48,7 +48,7 @@ std::string textOf(int32_t cause) {
 // Whether the player's room is one of the tournament they take part in; they may play other matches, too.
 bool isInOwnTournament() {
   const int32_t type = global().RoomInfo.playType;
-  return (tournaments().tournamentInfo.takesPart() || tournaments()._leagueTournamentInfo.takesPart()) &&
+  return (cup().takesPart() || league().takesPart()) &&
          (global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) ||
           PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type));
 }

@@ -53,8 +53,7 @@ void MatchSigns::show() {
     engine::assets::instantiate("Prefab/GUI/MatchUpArena/INGAME_MATCH_UP_ARENA_SYMBOL",
                                 part("national_war_symbol").get());
   if (kind->isFinalTournament) {
-    auto [one, other] = tournaments()._finalTournamentInfo._listPlayerInfo.value_or(
-        std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
+    auto [one, other] = finals()._listPlayerInfo.value_or(std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
     if (stage_->GetColorIndex(one._accountId) == 0) std::swap(one, other);
     showScore(one._score, other._score);
   }
@@ -85,9 +84,8 @@ void MatchSigns::showTeamTagScore() {
 // --- the time
 
 std::optional<int64_t> MatchSigns::stageEnd() const {
-  if (PlayTypeHelper::IsPlayTournamentMode(playType())) return tournaments().tournamentInfo.stageEnd();
-  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType()))
-    return tournaments()._leagueTournamentInfo.stageEnd();
+  if (PlayTypeHelper::IsPlayTournamentMode(playType())) return cup().stageEnd();
+  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType())) return league().stageEnd();
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType())) return FinalTournamentInfo::stageEnd();
   if (!PlayTypeHelper::IsPlayTeamTagMode(playType())) return {};
   const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;

@@ -37,7 +37,7 @@ TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
 }
 
 TEST_F(MatchSignsTest, ATournamentCountsItsStageDown) {
-  P_GC_TOURNAMENT_INFO& info = tournaments().tournamentInfo.info.emplace();
+  P_GC_TOURNAMENT_INFO& info = cup().info.emplace();
   info.maxStageCount = 1;
   info.timestampForStageEnd[0] = now() + 630;
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
@@ -45,7 +45,7 @@ TEST_F(MatchSignsTest, ATournamentCountsItsStageDown) {
 }
 
 TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {
-  auto& finalists = tournaments()._finalTournamentInfo._listPlayerInfo.emplace();
+  auto& finalists = finals()._listPlayerInfo.emplace();
   finalists[0]._accountId = 1, finalists[0]._score = 2;
   finalists[1]._accountId = 2, finalists[1]._score = 1;
   enter(Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL, "me=watcher");

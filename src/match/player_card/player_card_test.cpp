@@ -238,7 +238,7 @@ TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
   begin(equipped(1));
   global().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};
   global().RoomInfo.playType = playTypeThat(PlayTypeHelper::IsPlayLeagueTournamentMode);
-  tournaments()._leagueTournamentInfo.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
+  league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER;
   open(1);
   EXPECT_EQ(said("character/charcter_title/Label"), "No title");
   EXPECT_FALSE(has("character/hidden_card"));

@@ -159,9 +159,8 @@ void popup_result::leaveFor(std::string_view tapped) const {
   if (PlayTypeHelper::IsPlayTournamentMode(type))
     return leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) {
-    const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-    if (league.info) return leaveMatchBy(Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
-    Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
+    if (league().info) return leaveMatchBy(Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
+    Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
     return global().ChangeScene(SCENE::SCENE_LOBBY);
   }
   if (PlayTypeHelper::IsPlayTypeMatchUpArena(type)) {

@@ -34,7 +34,7 @@ TEST_P(Results, AreShownWithoutAnError) {
   match()->PreRankpointLadder = 50;
   global().RoomInfo.playType = end.playType;
 
-  tournaments().tournamentInfo.info.emplace();
+  cup().info.emplace();
   global().UserMembershipInfo = {
       .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 45};
 

@@ -107,11 +107,10 @@ void observer_chat::Initialize() {
 }
 
 void observer_chat::greet() {
-  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  if (!tournament.info) return;
-  const int32_t round = tournament.info->maxStageCount - tournament.stage() + 1;
-  const int32_t group = tournament.matchTableInGroup ? tournament.matchTableInGroup->group : 0;
-  const bool isFinal = tournament.stage() < 2 || tournaments()._playFromBeginning;
+  if (!cup().info) return;
+  const int32_t round = cup().info->maxStageCount - cup().stage() + 1;
+  const int32_t group = cup().matchTableInGroup ? cup().matchTableInGroup->group : 0;
+  const bool isFinal = cup().stage() < 2 || tournaments()._playFromBeginning;
   AddChat(isFinal ? strings().GetString("Tournament_27") : strings().Format("Tournament_26", {round, group}));
 }
 

@@ -58,7 +58,7 @@ bool isOpen(Mode::Type mode) {
 BettingTimes Info::scheduled(Mode::Type mode) {
   return timesIn(schedules()._scheduleTournamentTimeInfo, mode);
 }
-BettingTimes Info::announced(Mode::Type mode) { return timesIn(tournaments().tournamentInfo.info, mode); }
+BettingTimes Info::announced(Mode::Type mode) { return timesIn(cup().info, mode); }
 
 State::Type Info::BettingState() const {
   const State::Type state = stateOf({scheduled(Mode::Round), scheduled(Mode::Winner)});

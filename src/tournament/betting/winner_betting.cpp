@@ -134,7 +134,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   // player could have met there.
   static bool isOut(const Tree& tree, size_t place) {
     const int32_t stage = told().playerInfo[place].stage;
-    const int32_t now = tournaments().tournamentInfo.stage();
+    const int32_t now = cup().stage();
     if (now > 0 && stage > std::max(now, 1)) return true;
     if (stage < 1 || stage > tree.stages) return false;
     const int32_t width = tree.widthOf(stage);
@@ -260,7 +260,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   bool isMatchLate() const override {
     constexpr int64_t delay = 10;  // seconds until the server tells of a match that has begun
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
-    const int32_t stage = tournaments().tournamentInfo.stage();
+    const int32_t stage = cup().stage();
     if (!schedule || !tournamentBetting().WinnerBettingInfo || stage < 1) return false;
     const size_t index = stage - 1;
     const int64_t begin = schedule->timestampForStageBegin[index] + schedule->timeForWaiting[index] + delay;

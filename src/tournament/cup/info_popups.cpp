@@ -129,7 +129,7 @@ class POPUP_tournament_popup_rule : public PopupWith<TournamentKind> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack();
-    const auto& theFinal = tournaments()._finalTournamentInfo._info;
+    const auto& theFinal = finals()._info;
     if (arg() == TournamentKind::cup && cup().info)
       lbDescription_->setText(text::of(cup().info->sRule.str()));
     if (arg() == TournamentKind::league && leagueTexts())

@@ -36,7 +36,7 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
   enum BtnType { Preset, WaitMatch, Join, Watch, Play, WaitNext, WaitResult, Result, Close = -1 };
 
   static BtnType ToBtnType(int32_t ftState) {
-    const bool plays = tournaments()._finalTournamentInfo.IsApplicantPlayer();
+    const bool plays = finals().IsApplicantPlayer();
     switch (ftState) {
       case FT_PRESET:
         return plays ? Preset : WaitMatch;
@@ -60,7 +60,7 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
 
   // The two finalists may still change their loadouts.
   static bool IsPreset() {
-    const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+    const FinalTournamentInfo& theFinal = finals();
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
     const int64_t now = ::now();
     return theFinal._info && theFinal._info->playerCount > 0 && times && theFinal.IsApplicantPlayer() &&

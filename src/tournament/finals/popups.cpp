@@ -8,7 +8,7 @@
 
 namespace {
 
-const std::optional<P_GC_FINAL_TOURNAMENT_INFO>& info() { return tournaments()._finalTournamentInfo._info; }
+const std::optional<P_GC_FINAL_TOURNAMENT_INFO>& info() { return finals()._info; }
 
 class POPUP_final_tournament_popup_calendar : public POPUP_Base {
  public:

@@ -42,14 +42,13 @@ net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t g
 }
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP() {
-  LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  if (!league._tournamentPlayInfo || !league.matchTableInGroup) return {};
-  const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league._tournamentPlayInfo;
+  if (!league()._tournamentPlayInfo || !league().matchTableInGroup) return {};
+  const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league()._tournamentPlayInfo;
   MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP()");
-  const int32_t stage = std::min(league.stage(), league.GetMaxStage());
+  const int32_t stage = std::min(league().stage(), league().GetMaxStage());
   const bool isOut =
       play.tindex < 0 || stage < play.stage || play.matchResult == Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
-  if (isOut) league.matchTableInGroup->group = 1;
+  if (isOut) league().matchTableInGroup->group = 1;
   return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, isOut ? 1 : play.group,
-                                                       league.matchTableInGroup->tournamentGroupNumber);
+                                                       league().matchTableInGroup->tournamentGroupNumber);
 }

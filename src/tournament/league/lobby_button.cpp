@@ -41,8 +41,7 @@ GUILeagueTournamentLobbyButton* buttonOf(engine::Object& lobby) {
 }
 
 void refresh(engine::Object& lobby) {
-  const int32_t state =
-      tournaments()._leagueTournamentInfo.info ? leagueTournamentLobbyStateNow() : int32_t(TOURNAMENT_NONE);
+  const int32_t state = league().info ? leagueTournamentLobbyStateNow() : int32_t(TOURNAMENT_NONE);
   tournamentLobby()._leagueTournamentLobbyState = state;
   if (auto* button = buttonOf(lobby)) button->SetTournamentState(state);
 }

@@ -84,11 +84,10 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   auto& today = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];
   today.userCount = 64, today.startWeek = TimeManager::NowDayOfWeek();
   today.matchEndTime = today.finalEndTime = 86399;
-  auto& league = tournaments()._leagueTournamentInfo;
-  league.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_SKILLCARD;
-  auto& times = league.timeInfo.emplace();
+  league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_SKILLCARD;
+  auto& times = league().timeInfo.emplace();
   times.registStartTime = midnight, times.registEndTime = now + 100, times.matchStartTime = now + 1000;
-  league._tournamentPlayInfo.emplace();
+  league()._tournamentPlayInfo.emplace();
   tournamentItemBan().CheckContentTiming();
 
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
@@ -104,7 +103,7 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   }
   EXPECT_EQ(lent.size(), 27u) << "no two stages share a card";
 
-  league.info->limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_GOODS;
+  league().info->limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_GOODS;
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("btn_auto"), pass(0.3), picture("league_without_goods");
   times.registEndTime = now - 1, pass(2);
   EXPECT_TRUE(shows(text::of("preset_time_end")));

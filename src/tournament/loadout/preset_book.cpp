@@ -65,8 +65,8 @@ void PresetBook::dropLost(Preset& preset) const {
 }
 
 int32_t PresetBook::limitMode() const {
-  const auto& league = tournaments()._leagueTournamentInfo.info;
-  return content_ == Ban::LeagueTournament && league ? league->limitMode : Mode::LG_NONE;
+  const auto& info = league().info;
+  return content_ == Ban::LeagueTournament && info ? info->limitMode : Mode::LG_NONE;
 }
 
 std::string PresetBook::title(size_t tab) const {

@@ -3,7 +3,7 @@
 // of tournament derives its screen, and says where the data come from, what it is called and what is asked:
 //
 //   struct GUItournamentMatch : BracketScreen {
-//     View view() const override { return viewOf(tournaments().tournamentInfo); }
+//     View view() const override { return viewOf(cup()); }
 //     std::string roundTitle(const View& now) const override { return text::of("Tournament_34", ...); }
 //     ...
 //   };

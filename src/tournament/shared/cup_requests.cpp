@@ -11,7 +11,7 @@ net::Sent Send_CG_TOURNAMENT_GET_OPPONENT() { return net::send(P_CG_TOURNAMENT_G
 net::Sent Send_CG_TOURNAMENT_GETCHARACTER_INFO() { return net::send(P_CG_TOURNAMENT_GETCHARACTER_INFO()); }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_OPPONENT() {
-  const auto& own = tournaments()._leagueTournamentInfo._tournamentPlayInfo;
+  const auto& own = league()._tournamentPlayInfo;
   if (!own) return {};
   P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT request;
   request.tournamentGroupNumber = own->tournamentGroupNumber;

@@ -237,7 +237,7 @@ bool TournamentItemBan::isOut() const {
   const EContentTiming timing = _eCurrentContentTiming();
   switch (_eCurrentContent()) {
     case FinalTournament: {
-      const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+      const FinalTournamentInfo& theFinal = finals();
       return !theFinal._info || theFinal._info->playerCount < 1 || !theFinal.IsApplicantPlayer() ||
              !IsInFinalTournament();
     }

@@ -43,10 +43,10 @@ struct Contests : testing::Test {
       info.timeForWaiting[stage] = 30;
       info.stageGroups[stage] = stage < 2 ? 2 : 1;
     }
-    tournaments().tournamentInfo.takeInfo(info);
-    tournaments().tournamentInfo._tournamentPlayInfo.emplace().stage = 4;
+    cup().takeInfo(info);
+    cup()._tournamentPlayInfo.emplace().stage = 4;
     schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
-    return *tournaments().tournamentInfo.info;
+    return *cup().info;
   }
 
   // Its games begin at 1000, 1100 and 1200 and are joined for 20 seconds.
@@ -63,7 +63,7 @@ struct Contests : testing::Test {
       times.timeForWaiting[game] = 20;
       times.timestampForStageEnd[game] = day + 1080 + game * 100;
     }
-    FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+    FinalTournamentInfo& theFinal = finals();
     theFinal._info.emplace().playerCount = 2;
     auto& players = theFinal._listPlayerInfo.emplace();
     players[0]._accountId = own, players[0]._score = firstScore;
@@ -90,8 +90,8 @@ TEST_F(Contests, HaveTheirPhasesByTheClock) {
                           {2101, 5, 0},
                           {2501, 0, 0}}) {
     at(one.second);
-    EXPECT_EQ(tournaments().tournamentInfo.state(), one.cup) << one.second;
-    EXPECT_EQ(tournaments()._finalTournamentInfo.State(), one.theFinal) << one.second;
+    EXPECT_EQ(cup().state(), one.cup) << one.second;
+    EXPECT_EQ(finals().State(), one.theFinal) << one.second;
   }
 }
 
@@ -119,7 +119,7 @@ TEST_F(Contests, SayWhenLoadoutsMayBeChanged) {
 
 TEST_F(Contests, HoldBackWhatIsInALoadout) {
   announceCup();
-  P_GC_TOURNAMENT_PLAYER_INFO& entry = *tournaments().tournamentInfo._tournamentPlayInfo;
+  P_GC_TOURNAMENT_PLAYER_INFO& entry = *cup()._tournamentPlayInfo;
   USER_TOURNAMENT_EQUIP_INFO loadout;
   loadout.characterSeq = 11, loadout.characterSubSeq = {12}, loadout.diceSeq = 13,
   loadout.skillcardSeq.fill(14);
@@ -175,16 +175,15 @@ TEST_F(Contests, TellWhereAPlayerIsInTheFinal) {
 TEST_F(Contests, CallWhoPlaysThisStageToTheWaitingRoom) {
   using enum Define::TOURNAMENT_LOBBY_STATE::Type;
   announceCup();
-  TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
   at(1010);
   EXPECT_EQ(tournamentLobbyStateNow(), TOURNAMENT_NONE) << "nothing to see without a table";
-  cup.matchTableInfo.emplace().isPlayingGame = true;
+  cup().matchTableInfo.emplace().isPlayingGame = true;
   EXPECT_EQ(tournamentLobbyStateNow(), TOURNAMENT_MATCH_WATCH);
-  cup._tournamentPlayInfo->tindex = 3;
+  cup()._tournamentPlayInfo->tindex = 3;
   EXPECT_EQ(tournamentLobbyStateNow(), TOURNAMENT_MATCH_JOIN);
   at(1030);
   EXPECT_EQ(tournamentLobbyStateNow(), TOURNAMENT_MATCH_WATCH);
-  cup._tournamentPlayInfo->matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  cup()._tournamentPlayInfo->matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
   at(1010);
   EXPECT_EQ(tournamentLobbyStateNow(), TOURNAMENT_MATCH_WATCH) << "who is out only watches";
 }

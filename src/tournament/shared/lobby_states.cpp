@@ -67,17 +67,15 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGames(const SCHEDULE_FINAL_TOU
 
 }  // namespace
 
-Define::TOURNAMENT_LOBBY_STATE::Type tournamentLobbyStateNow() {
-  return stateOf(tournaments().tournamentInfo, TOURNAMENT_NONE);
-}
+Define::TOURNAMENT_LOBBY_STATE::Type tournamentLobbyStateNow() { return stateOf(cup(), TOURNAMENT_NONE); }
 
 Define::TOURNAMENT_LOBBY_STATE::Type leagueTournamentLobbyStateNow() {
-  return stateOf(tournaments()._leagueTournamentInfo, TOURNAMENT_MATCH_MAP);
+  return stateOf(league(), TOURNAMENT_MATCH_MAP);
 }
 
 Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-  const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+  const FinalTournamentInfo& theFinal = finals();
   if (!times) return FT_NONE;
   switch (theFinal.State()) {
     case TST_DOING_REGISTRATION:
@@ -96,14 +94,13 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState() {
 }
 
 void ChangeSceneTournament() {
-  const TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
   const auto timing = tournamentItemBan()._eCurrentContentTiming();
-  const auto& own = cup._tournamentPlayInfo;
+  const auto& own = cup()._tournamentPlayInfo;
   // Between two groups of stages only who still plays has loadouts to change.
   const bool changesLoadout =
       own && own->isApplyed &&
       (timing == TournamentItemBan::PresetT1 || (timing == TournamentItemBan::PresetT2 && own->tindex >= 0));
-  switch (cup.state()) {
+  switch (cup().state()) {
     case TST_NONE:
       return to(SCENE::SCENE_LOBBY);
     case TST_DOING_REGISTRATION:
@@ -121,12 +118,11 @@ void ChangeSceneTournament() {
 }
 
 void ChangeSceneLeagueTournament() {
-  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  const int32_t state = league.state();
+  const int32_t state = league().state();
   if (state == TST_DOING_REGISTRATION || state == TST_PREPARE_DOING_TOURNAMENT)
     return to(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY);
   PopupManager::CloseAllPopup();
   if (state == TST_NONE) return to(SCENE::SCENE_LOBBY);
-  to(state == TST_RESULTING || league.IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
-                                                     : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH);
+  to(state == TST_RESULTING || league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
+                                                       : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH);
 }

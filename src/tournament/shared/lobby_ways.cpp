@@ -41,8 +41,8 @@ engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::ECon
 
 // Shows the league's guide once for each kind of league, but not when there is hardly time left to apply.
 // True when it is shown now.
-bool showGuideOnce(const LEAGUE_TOURNAMENT_INFO& league) {
-  const bool isLimited = league.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
+bool showGuideOnce() {
+  const bool isLimited = league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
                                       : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
   const int64_t left = tournamentLobby().leagueTournamentTime - now();
@@ -65,29 +65,28 @@ void callFinalist(int32_t state) {
            SCENE::SCENE_FINAL_TOURNAMENT_READY);
 }
 
-void askForBracket(const LEAGUE_TOURNAMENT_INFO& league);
+void askForBracket();
 
 engine::Routine askForBracketCount() {
   const auto told = co_await reply<P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO>(
       NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO());
-  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  if (told && league._rankLadderInfo && global().isIn(SCENE::SCENE_LOBBY)) askForBracket(league);
+  if (told && league()._rankLadderInfo && global().isIn(SCENE::SCENE_LOBBY)) askForBracket();
 }
 
 // Asks for the table of the player's group, or else of the first one. The bracket opens when it comes.
-void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
-  const auto& own = league._tournamentPlayInfo;
-  const auto ask = [&](int32_t group, int32_t tournamentGroup) {
+void askForBracket() {
+  const auto& own = league()._tournamentPlayInfo;
+  const auto ask = [](int32_t group, int32_t tournamentGroup) {
     tournamentLobby()._isEntireLeagueTournament =
-        static_cast<bool>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league.stage(), group,
-                                                                                        tournamentGroup));
+        static_cast<bool>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(
+            league().stage(), group, tournamentGroup));
   };
-  if (league.IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
-  if (!league._rankLadderInfo) {
+  if (league().IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
+  if (!league()._rankLadderInfo) {
     engine::startFree(askForBracketCount(), "askForBracketCount");
     return;
   }
-  const int32_t bracketCount = league._rankLadderInfo->tournamentGroupNumber;
+  const int32_t bracketCount = league()._rankLadderInfo->tournamentGroupNumber;
   if (bracketCount < 1) {
     PopupManager::ShowPopupEx({.message = text::of("s_leaguetournamet_not_open")});
     return;
@@ -95,7 +94,7 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   const bool hasOwn =
       own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < bracketCount;
   if (hasOwn)
-    ask(league.ownGroup(), own->tournamentGroupNumber);
+    ask(league().ownGroup(), own->tournamentGroupNumber);
   else
     ask(1, 0);
 }
@@ -106,37 +105,36 @@ bool refreshFinalTournament() {
   const int32_t state = CurFinalTournamentLobbyState();
   const bool isNew =
       std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
-  if (tournaments()._finalTournamentInfo.IsApplicantPlayer()) callFinalist(state);
+  if (finals().IsApplicantPlayer()) callFinalist(state);
   return isNew;
 }
 
 void enterLeagueTournament() {
-  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   if (record.ladderBan > 0) return PopupManager::ShowToastID("rank_ban_cannot_use");
-  if (league.state() < TST_DOING_TOURNAMENT) {
+  if (league().state() < TST_DOING_TOURNAMENT) {
     if (record.isBeingPlaced()) return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
     if (record.ladderType == Define::LADDER_TYPE_NEWBIE)
       return PopupManager::ShowToastID("cannot_league_tour_alert_desc_1");
-    if (showGuideOnce(league)) return;
+    if (showGuideOnce()) return;
   }
   if (tournamentLobby()._isLeagueTournamentMatching)
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
-  if (league.state() < TST_DOING_TOURNAMENT) return ChangeSceneLeagueTournament();
-  askForBracket(league);
+  if (league().state() < TST_DOING_TOURNAMENT) return ChangeSceneLeagueTournament();
+  askForBracket();
 }
 
 engine::Routine ChangeSceneFinalTournament() {
   {
     const InputHold hold;
-    tournaments()._finalTournamentInfo.ObserverInfoReset();
+    finals().ObserverInfoReset();
     NetworkProcess::Send_CG_FINAL_TOURNAMENT_INFO();
     if (!co_await reply<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(
             NetworkProcess::Send_CG_FINAL_TOURNAMENT_PLAYER_INFO()))
       co_return;  // refused, or the connection is lost
   }
   refreshFinalTournament();
-  const bool plays = tournaments()._finalTournamentInfo.IsApplicantPlayer();
+  const bool plays = finals().IsApplicantPlayer();
   switch (CurFinalTournamentLobbyState()) {
     case FT_NONE:
       co_return;

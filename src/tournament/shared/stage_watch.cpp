@@ -10,28 +10,25 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 void beginCupStage() {
-  TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
   if (!global().isIn(SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM))  // these ask by themselves
-    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup.stage());
-  cup._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
+  cup()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
 
 void beginLeagueStage() {
-  LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
   if (!global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM))
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
-  league._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
+  league()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
 
 std::optional<int64_t> cupBegin(int32_t stage) {
-  const auto& info = tournaments().tournamentInfo.info;
+  const auto& info = cup().info;
   return info ? std::optional(info->timestampForStageBegin[stage]) : std::nullopt;
 }
 
 std::optional<int64_t> leagueBegin(int32_t stage) {
-  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  return league.info && league.timeInfo ? std::optional(league.timeInfo->stageStartTime[stage])
-                                        : std::nullopt;
+  return league().info && league().timeInfo ? std::optional(league().timeInfo->stageStartTime[stage])
+                                            : std::nullopt;
 }
 
 struct StageWatch : SingletonObj<StageWatch> {
@@ -53,16 +50,14 @@ const engine::ComponentClass<StageWatch> registered{"TournamentStageWatch"};
 }  // namespace
 
 void CheckStageUpdate() {
-  if (!tournaments().tournamentInfo.info) return;
+  if (!cup().info) return;
   StageWatch& watch = StageWatch::Instance();
-  watch.restart(StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, beginCupStage),
-                "CheckStage");
+  watch.restart(StageWatch::follow(cup().stageIndex(), cupBegin, beginCupStage), "CheckStage");
 }
 
 void CheckLeagueTournamentStageUpdate() {
-  if (!tournaments()._leagueTournamentInfo.info) return;
+  if (!league().info) return;
   StageWatch& watch = StageWatch::Instance();
-  watch.restart(
-      StageWatch::follow(tournaments()._leagueTournamentInfo.stageIndex(), leagueBegin, beginLeagueStage),
-      "CheckLeagueTournamentStage");
+  watch.restart(StageWatch::follow(league().stageIndex(), leagueBegin, beginLeagueStage),
+                "CheckLeagueTournamentStage");
 }

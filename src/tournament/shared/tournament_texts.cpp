@@ -13,11 +13,10 @@ std::string matchTimeText(int64_t time) {
 }
 
 std::string leagueTitle() {
-  const bool isLimited =
-      tournaments()._leagueTournamentInfo.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
+  const bool isLimited = league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   return text::of(isLimited ? "limit_tournament" : "league_tournament_title");
 }
 
 const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts() {
-  return tables()._leagueTournamentCommonMap.find(tournaments()._leagueTournamentInfo.limitMode);
+  return tables()._leagueTournamentCommonMap.find(league().limitMode);
 }

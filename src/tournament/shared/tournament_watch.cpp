@@ -25,7 +25,7 @@ using enum Define::TOURNAMENT_STATE::Type;
 struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = 0;
-  static TOURNAMENT_INFO& bracket() { return tournaments().tournamentInfo; }
+  static TOURNAMENT_INFO& bracket() { return cup(); }
   static bool& isMatching() { return tournamentLobby()._isTournamentMatching; }
   static bool& isCheckJoin() { return tournamentLobby()._isCheckTournamentJoin; }
   static int64_t& target() { return tournamentLobby().tournamentTime; }
@@ -46,7 +46,7 @@ struct Cup {
 struct League {
   static constexpr int32_t room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
   static constexpr int64_t lingers = StageTimes::lingers;
-  static LEAGUE_TOURNAMENT_INFO& bracket() { return tournaments()._leagueTournamentInfo; }
+  static LEAGUE_TOURNAMENT_INFO& bracket() { return league(); }
   static bool& isMatching() { return tournamentLobby()._isLeagueTournamentMatching; }
   static bool& isCheckJoin() { return tournamentLobby()._isCheckLeagueTournamentJoin; }
   static int64_t& target() { return tournamentLobby().leagueTournamentTime; }

@@ -22,6 +22,7 @@
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
 #include "session/keep_alive.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -97,7 +98,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     gridBtns_->reposition();
     lblLoseMsg_->setText(text::of("s2982", record().lastGainEXP));
     goDisconnect_->setActive(!arg()), goLose_->setActive(arg());
-    lblMinusVey_->setText("-" + StringManager::GetStringFromMoney(util::GetRecoverableVey(), true));
+    lblMinusVey_->setText("-" + text::bitmapMoney(util::GetRecoverableVey()));
     lblRemainedRecoveryCount_->setText(text::of("Vey_Protect_03", GetVeyRecoveryCount()));
     lblVeyRecoverRatio_->setText(
         text::of("Vey_Protect_02", channel() ? channel()->veyRecovery : 0, GetVeyRecoveryPossibleMin()));
@@ -169,7 +170,7 @@ class POPUP_common_popup_support : public POPUP_Base {
     const bool isFree = gameState<EmergencySupport>().emergencyFree;
     const int64_t vey = record().recovery_able_vey;
     goFree_->setActive(vey > 0 && isFree), goPaid_->setActive(vey > 0 && !isFree);
-    amount_->setText(StringManager::GetStringFromMoney(vey, true));
+    amount_->setText(text::bitmapMoney(vey));
     const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
     if (!isFree) cash_ = perCash > 0 ? int32_t(vey / perCash) : 0;
     price_->setText(StringManager::GetStringThousandMarking(cash_));

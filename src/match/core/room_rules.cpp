@@ -3,11 +3,7 @@
 #include "app/game_global.h"
 #include "rules/play_type_helper.h"
 
-namespace {
-
 int32_t playType() { return global().RoomInfo.playType; }
-
-}  // namespace
 
 bool IsFreeOfVey() {
   return PlayTypeHelper::IsPlayTypeFree(playType()) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType());

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <optional>
 
+int32_t playType();  // a Define::PLAY_TYPE
+
 bool IsFreeOfVey();        // nothing in it costs Vey
 bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
 bool IsTournamentMatch();  // of any tournament, the team tag one included

@@ -15,7 +15,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_money.h"
-#include "text/string_manager.h"
+#include "text/bitmap_money.h"
 #include "ui/awaited_motions.h"
 
 using engine::Pending;
@@ -285,9 +285,8 @@ void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
   }
   const auto alert = alerts->OnShowAlert(isRaid ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
   if (alert && isRaid) alert->setScale({0.7f, 0.7f, 1});
-  const auto money = [](int64_t amount) { return StringManager::GetStringFromMoney(amount, true); };
-  writePart(alert, "text_money", money(p.originalAmount));
-  writePart(alert, "text_money_tax", money(p.baseTax));
+  writePart(alert, "text_money", text::bitmapMoney(p.originalAmount));
+  writePart(alert, "text_money_tax", text::bitmapMoney(p.baseTax));
   writePart(alert, "text_block_num", std::to_string(p.buildingCount));
   showPart(alert, "text_money_tax", !isRaid);
   showPart(alert, "question_mark", isRaid);

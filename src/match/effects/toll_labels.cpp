@@ -17,7 +17,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_turn.h"
-#include "text/string_manager.h"
+#include "text/bitmap_money.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -191,7 +191,7 @@ int64_t TollLabels::tollOf(const Block& block) const {
 void TollLabels::showToll(const Block& block, bool isDanger) {
   const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
-  if (label) label->setText(StringManager::GetStringFromMoney(tollOf(block), true));
+  if (label) label->setText(text::bitmapMoney(tollOf(block)));
 }
 
 void TollLabels::hideToll(const Block& block, Tolls which, bool immediately) {

@@ -8,7 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/local/local_match.h"
 #include "match/pieces/alert_control.h"
-#include "text/string_manager.h"
+#include "text/bitmap_money.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/label.h"
@@ -35,9 +35,8 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   };
   labels.ToggleShowBlockTollUI();
   world.frame(0.05);
-  const auto money = [](int64_t amount) { return StringManager::GetStringFromMoney(amount, true); };
-  EXPECT_EQ(said(1), "INGAME_ALERT_MOVABLE_TOLLS_SAFETY " + money(500'000));
-  EXPECT_EQ(said(2), "INGAME_ALERT_MOVABLE_TOLLS_DANGER " + money(2'000'000));
+  EXPECT_EQ(said(1), "INGAME_ALERT_MOVABLE_TOLLS_SAFETY " + text::bitmapMoney(500'000));
+  EXPECT_EQ(said(2), "INGAME_ALERT_MOVABLE_TOLLS_DANGER " + text::bitmapMoney(2'000'000));
   EXPECT_EQ(said(4), "");
   labels.ToggleShowBlockTollUI();
   for (int i = 0; i < 10; ++i) world.frame(0.05);

@@ -3,7 +3,7 @@
 #include "data/records/match_player.h"
 #include "match/core/player.h"
 #include "match/core/room_rules.h"
-#include "text/string_manager.h"
+#include "text/bitmap_money.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
 
@@ -16,8 +16,6 @@ namespace {
 const TemplateClass<HudPurses> registered{"HudPurses", "HUD_01"};
 
 }  // namespace
-
-std::string HudPurses::moneyText(int64_t money) { return StringManager::GetStringFromMoney(money, true); }
 
 void HudPurses::Init(const Player& player, bool isHeard) {
   player_ = &player;
@@ -41,7 +39,7 @@ void HudPurses::OnReadyForPlay() {
 void HudPurses::showMoney() {
   moneyText_->object().setActive(!player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney());
   moneyInfinite_->setActive(hasEndlessMoney());
-  moneyText_->setText(moneyText(player_->PlayMoney));
+  moneyText_->setText(text::bitmapMoney(player_->PlayMoney));
 }
 
 void HudPurses::showVey() {
@@ -49,7 +47,7 @@ void HudPurses::showVey() {
   veyFree_->setActive(isFree);
   veyInfinite_->setActive(!isFree && hasEndlessVey());
   veyText_->object().setActive(!isFree && !hasEndlessVey());
-  veyText_->setText(moneyText(player_->VeyMoney));
+  veyText_->setText(text::bitmapMoney(player_->VeyMoney));
 }
 
 // --- changes
@@ -88,7 +86,7 @@ Ref<Object> HudPurses::changePanel(bool falls, bool isVey, bool isEndless) const
 
 Routine HudPurses::DirectionMoneyInOut(Change change, bool isVey, bool isEndless) {
   const auto [before, after] = change;
-  if (moneyText(before) == moneyText(after)) co_return;
+  if (text::bitmapMoney(before) == text::bitmapMoney(after)) co_return;
   constexpr double countTime = 1.5;
   const Ref<Object> panel = changePanel(after < before, isVey, isEndless);
   const Ref<Object> group = panel ? panel->find("group") : nullptr;
@@ -96,7 +94,7 @@ Routine HudPurses::DirectionMoneyInOut(Change change, bool isVey, bool isEndless
   const Ref<widget::Label> label = isEndless ? nullptr : group->inChildren<widget::Label>(true);
   panel->setActive(true);
   group->setActive(true);  // the clip of its last way out has hidden it
-  if (label) label->setText(moneyText(before));
+  if (label) label->setText(text::bitmapMoney(before));
   co_await util::WaitAnimation(group, "ingame_hud_money_in");
   util::WaitAnimation(group, isEndless ? "ingame_hud_money_move_infinity" : "ingame_hud_money_move");
   soundCounting(true);

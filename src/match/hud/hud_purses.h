@@ -3,6 +3,7 @@
 #pragma once
 
 #include "match/hud/counting_sound.h"
+#include "text/bitmap_money.h"
 #include "ui/bound.h"
 #include "widgets/label.h"
 
@@ -12,20 +13,19 @@ class HudPurses : public engine::Component {
  public:
   void Init(const Player& player, bool isHeard);  // only one panel's counting is heard
 
-  void OnReadyForPlay();                                     // shows both amounts, without counting
-  void ShowNoMoney() { moneyText_->setText(moneyText(0)); }  // until the start money is counted in
+  void OnReadyForPlay();                                             // shows both amounts, without counting
+  void ShowNoMoney() { moneyText_->setText(text::bitmapMoney(0)); }  // until the start money is counted in
   // Shows what has just been added to both, after the changes before it.
   engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
   engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself
 
   // --- the plate beside the panel
-  void ShowMovingVey(int64_t vey) { moveVeyText_->setText(moneyText(vey)); }
+  void ShowMovingVey(int64_t vey) { moveVeyText_->setText(text::bitmapMoney(vey)); }
   void CountMovingVey(int64_t before, int64_t after, float time);
   void HideMovingVey() { moveVeyText_->object().setActive(false); }
 
   bool showsVeyFallOrCashRise() const { return veyOut_->active() || moneyIn_->active(); }
   bool hasEndlessVey() const;  // a raid's boss may have that
-  static std::string moneyText(int64_t money);
 
   void destroyed() override;
 

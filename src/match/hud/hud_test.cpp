@@ -18,6 +18,7 @@
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "widgets/button.h"
 
@@ -50,7 +51,7 @@ struct MatchHudTest : testing::Test {
 TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
   Player &first = main->ExpectPlayer(1), &second = main->ExpectPlayer(2);
   EXPECT_EQ(shown(1, "main/txt_name"), first.NickName());
-  EXPECT_EQ(shown(1, "main/txt_money"), HudPurses::moneyText(10'000'000));
+  EXPECT_EQ(shown(1, "main/txt_money"), text::bitmapMoney(10'000'000));
   EXPECT_EQ(shown(2, "main/ranking/rank_ani/txt_rankingNum"), "1");
 
   const engine::Pending paid = first.PayToll(second, first.PlayMoney, second.PlayMoney, 4'000'000, 0);
@@ -59,8 +60,8 @@ TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
   pass(10);
   EXPECT_TRUE(paid.done());
   EXPECT_TRUE(again.done());
-  EXPECT_EQ(shown(1, "main/txt_money"), HudPurses::moneyText(7'000'000));
-  EXPECT_EQ(shown(2, "main/txt_money"), HudPurses::moneyText(13'000'000));
+  EXPECT_EQ(shown(1, "main/txt_money"), text::bitmapMoney(7'000'000));
+  EXPECT_EQ(shown(2, "main/txt_money"), text::bitmapMoney(13'000'000));
   EXPECT_EQ(shown(1, "main/ranking/rank_ani/txt_rankingNum"), "2");
   const auto underWay = world.find("INGAME_UI_ROOT/Anchor/Panel/HUD_Money/effect_MoneyInfo");
   EXPECT_FALSE(underWay && underWay->active());

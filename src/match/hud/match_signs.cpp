@@ -7,8 +7,8 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
+#include "match/core/room_rules.h"
 #include "rules/play_type_helper.h"
-#include "text/string_manager.h"
 #include "ui/countdown.h"
 #include "ui/find.h"
 #include "widgets/label.h"
@@ -19,8 +19,6 @@ namespace {
 
 const engine::ComponentClass<MatchSigns> registered{"MatchSigns"};
 const MatchView<MatchSigns> view{200};
-
-int32_t playType() { return global().RoomInfo.playType; }
 
 }  // namespace
 

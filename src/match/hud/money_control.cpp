@@ -16,6 +16,7 @@
 #include "match/hud/match_hud.h"
 #include "match/pieces/alert_control.h"
 #include "rules/play_type_helper.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -156,7 +157,7 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
   const Ref<alert_control> alerts = stage_->GetCharAlert(from.PlayerID());
   if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {
     if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
-      label->setText(HudPurses::moneyText(m.payerBefore - m.payerAfter));
+      label->setText(text::bitmapMoney(m.payerBefore - m.payerAfter));
     if (const auto badge = alert->find("TOLL_DISCOUNT")) {
       badge->setActive(discount > 0);
       if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
@@ -227,7 +228,7 @@ void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
   if (const auto alert = alerts->OnShowAlert(rewardAlert(block), 1))
     if (const auto amount = util::FindChildRecursive(*alert, "txt_money"))
       amount->getOrAdd<widget::Label>().setText(
-          HudPurses::moneyText(stage_->main().state<MatchPots>().ChargedTax));
+          text::bitmapMoney(stage_->main().state<MatchPots>().ChargedTax));
 }
 
 // --- flights
@@ -379,7 +380,7 @@ void money_control::showTotal(int64_t amount) {
     util::WaitAnimation(moneyText_, "ingame_money_info_in");
   }
   if (const auto label = util::GetComponent<widget::Label>(*moneyText_, "txt_money"))
-    label->setText(HudPurses::moneyText(curMoveMoney_));
+    label->setText(text::bitmapMoney(curMoveMoney_));
 }
 
 // Glad when the own side gets it, sorry when it pays.

@@ -8,6 +8,7 @@
 #include "match/hud/pet_emoticon_panel.h"
 #include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"
+#include "text/bitmap_money.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
 
@@ -96,8 +97,8 @@ TEST_F(Panels, ShowAMatchOfFour) {
   picture("match_of_four_toll");
   settle();
   pass(3);
-  EXPECT_EQ(says(2, "main/txt_money"), HudPurses::moneyText(7'000'000));
-  EXPECT_EQ(says(4, "main/txt_money"), HudPurses::moneyText(13'000'000));
+  EXPECT_EQ(says(2, "main/txt_money"), text::bitmapMoney(7'000'000));
+  EXPECT_EQ(says(4, "main/txt_money"), text::bitmapMoney(13'000'000));
   EXPECT_EQ(says(2, "main/ranking/rank_ani/txt_rankingNum"), "4");
 }
 
@@ -165,11 +166,11 @@ TEST_F(Panels, ComeBackAsTheyWere) {
         "APPLY_START_ITEM\nGIVE_TURN toId=1 remainedCycle=9 diceNum=3\nPAUSE_TURN playerID=1 bIs=false\n"
         "PAY_TAX playerID=2 buildingCount=1 fromBeforeMoney=10000000 curAmount=2000000\n"
         "EFFECT_SCRIPT _effectType=48 addValues[0]=5000000\nwait 3\nanew\nwait 0.5");
-  EXPECT_EQ(says(2, "main/txt_money"), HudPurses::moneyText(8'000'000));
+  EXPECT_EQ(says(2, "main/txt_money"), text::bitmapMoney(8'000'000));
   EXPECT_TRUE(has(1, "hud_active_01"));
   EXPECT_EQ(labelOf("remain_cycle_count_label"), "9");
   EXPECT_EQ(labelOf("total_betting_money_label"), StringManager::GetStringFromMoney(5'000'000));
-  EXPECT_EQ(labelOf("INGAME_STATUS_ALERT_REWARD", "txt_money"), HudPurses::moneyText(2'000'000));
+  EXPECT_EQ(labelOf("INGAME_STATUS_ALERT_REWARD", "txt_money"), text::bitmapMoney(2'000'000));
   EXPECT_TRUE(shown("triple", "btn_roll"));
 }
 
@@ -200,11 +201,11 @@ TEST_F(Panels, CountOneChangeAfterTheOther) {
         told.push_back(panel + " " + place->inChildren<widget::Label>(true)->text());
     }
   }
-  EXPECT_THAT(told, ElementsAre("INGAME_LOAN_OUT " + HudPurses::moneyText(50'000'000),
-                                "INGAME_MONEY_IN " + HudPurses::moneyText(0),
-                                "INGAME_MONEY_OUT " + HudPurses::moneyText(3'000'000),
-                                "INGAME_LOAN_OUT " + HudPurses::moneyText(47'000'000)));
-  EXPECT_EQ(says(1, "main/txt_vey"), HudPurses::moneyText(46'000'000));
+  EXPECT_THAT(told, ElementsAre("INGAME_LOAN_OUT " + text::bitmapMoney(50'000'000),
+                                "INGAME_MONEY_IN " + text::bitmapMoney(0),
+                                "INGAME_MONEY_OUT " + text::bitmapMoney(3'000'000),
+                                "INGAME_LOAN_OUT " + text::bitmapMoney(47'000'000)));
+  EXPECT_EQ(says(1, "main/txt_vey"), text::bitmapMoney(46'000'000));
 }
 
 TEST_F(Panels, LetMoneyFlyPastThemIntoTheSafe) {

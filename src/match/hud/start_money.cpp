@@ -16,6 +16,7 @@
 #include "net/messages/map_raid.h"
 #include "net/messages/match_money.h"
 #include "rules/play_type_helper.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -148,7 +149,7 @@ Routine StartMoney::PlayGameMoneyUI() {
   if (!isMoneyAtStake() || !goGameMoneyAlert_) co_return;
   goGameMoneyAlert_->setActive(true);
   if (const auto start = util::GetComponent<widget::Label>(*goGameMoneyAlert_, "start_vey/txt_start_vey_num"))
-    start->setText(HudPurses::moneyText(room().roomGameStart));
+    start->setText(text::bitmapMoney(room().roomGameStart));
   co_await util::WaitAnimation(goGameMoneyAlert_, "ingame_ui_game_vey_alert_1");
   util::WaitAnimation(goGameMoneyAlert_, "ingame_ui_game_vey_alert_4");
 }

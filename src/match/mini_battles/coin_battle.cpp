@@ -2,6 +2,7 @@
 #include "engine/random.h"
 #include "match/board/stage_parts.h"
 #include "match/mini_battles/mini_battle_popup.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -101,8 +102,8 @@ void popup_mini_battle_coin::seatOpponents() {
 // What the examiner wins or loses in all, for each number of opponents that they may beat.
 void popup_mini_battle_coin::writeOutcomes() const {
   for (int32_t wins = 0; wins <= curParticipantCount_; ++wins) {
-    const std::string total =
-        money(wins * curMiniBattleSuccessReward_ - (curParticipantCount_ - wins) * curMiniBattleFailReward_);
+    const std::string total = text::bitmapMoney(wins * curMiniBattleSuccessReward_ -
+                                                (curParticipantCount_ - wins) * curMiniBattleFailReward_);
     for (const char* look : {"normal/", "select/"})
       write(goOXPanel_, look + outcomeKey(wins) + "/money", total);
   }
@@ -117,8 +118,8 @@ void popup_mini_battle_coin::setUpOpponent() {
   writeStakes("MINIBATTLE_RULE_3", curMiniBattleFailReward_, "MINIBATTLE_RULE_4",
               curMiniBattleSuccessReward_);
   show("art_2_panel/examiner", true);
-  write("art_2_panel/examiner/success/text_money", money(curMiniBattleFailReward_));
-  write("art_2_panel/examiner/fail/text_money", money(-curMiniBattleSuccessReward_));
+  write("art_2_panel/examiner/success/text_money", text::bitmapMoney(curMiniBattleFailReward_));
+  write("art_2_panel/examiner/fail/text_money", text::bitmapMoney(-curMiniBattleSuccessReward_));
   playClips(part("art_2_panel/examiner/player/player_ani"), "ingame_minibattle_player_idle");
   players_[examinerID_] = part("art_2_panel/examiner/player");
   if (main().IsWatcher()) return;
@@ -263,7 +264,7 @@ void popup_mini_battle_coin::setMood(const Place& seat, std::string_view mood) {
 }
 
 engine::Pending popup_mini_battle_coin::showOutcome(bool isWon, int64_t amount) const {
-  write(isWon ? "art_4_panel/success/text_money" : "art_4_panel/fail/text_money", money(amount));
+  write(isWon ? "art_4_panel/success/text_money" : "art_4_panel/fail/text_money", text::bitmapMoney(amount));
   return play(isWon ? "ingame_minibattle_both_success" : "ingame_minibattle_both_fail");
 }
 
@@ -327,7 +328,7 @@ Routine popup_mini_battle_coin::ShowMoneyArrow(int32_t hidden, Guesses guesses) 
     const Place arrow =
         part("art_4_panel/minibattle_move_money/move_money_" + way + (comes ? "/plus" : "/minus"));
     if (!arrow) continue;
-    write(arrow, "money/txt_money", money(guess._amount));
+    write(arrow, "money/txt_money", text::bitmapMoney(guess._amount));
     start(util::DelayDeactive(arrow, 1));
     playClips(arrow, "ingame_hud_minibattle_move_money");
   }

@@ -162,10 +162,6 @@ engine::Pending popup_mini_battle::play(std::string_view path, std::string_view 
   return util::WaitAnimation(part(path), clip);
 }
 
-std::string popup_mini_battle::money(int64_t amount) {
-  return StringManager::GetStringFromMoney(amount, true);
-}
-
 void popup_mini_battle::SetPlayerPortrait(const Player& player, const Place& portrait,
                                           const Place& name) const {
   if (portrait) showPortrait(*portrait, *stage_, player);

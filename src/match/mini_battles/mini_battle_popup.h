@@ -54,7 +54,6 @@ class popup_mini_battle : public engine::Component {
   void write(std::string_view path, const std::string& text) const { write(object(), path, text); }
   engine::Pending play(std::string_view clip) const;
   engine::Pending play(std::string_view path, std::string_view clip) const;
-  static std::string money(int64_t amount);  // for the pictured digits
 
   void SetPlayerPortrait(const Player& player, const Place& portrait, const Place& name) const;
   engine::Routine MovePlayerPortrait(const Player& player, Place portrait);

@@ -6,6 +6,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/mini_battle.h"
 #include "match/mini_battles/mini_battle_popup.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -226,7 +227,7 @@ Routine popup_mini_battle_rsp::decide(bool isWon) {
   if (main().IsWatcher()) {
     co_await play(isWon ? "03_battle_win_1_observer" : "03_battle_win_2_observer");
   } else {
-    const std::string amount = money(isWon ? ownWin() : ownLoss()),
+    const std::string amount = text::bitmapMoney(isWon ? ownWin() : ownLoss()),
                       arrow = isWon ? "minibattle_move_money/plus" : "minibattle_move_money/minus";
     write(isWon ? "result/success/text_money" : "result/fail/text_money", amount);
     co_await play(isWon ? "03_battle_win" : "03_battle_lose");

@@ -41,8 +41,6 @@ const TemplateClass<popup_choose_first_player> registered{
     {{"MovePortrait", &popup_choose_first_player::MovePortrait},
      {"PlayOrderNumSound", &popup_choose_first_player::PlayOrderNumSound}}};
 
-int32_t playType() { return global().RoomInfo.playType; }
-
 template <class T>
 engine::Ref<T> partOf(const Place& root, std::string_view name) {
   const Place part = root ? root->findDeep(name) : nullptr;

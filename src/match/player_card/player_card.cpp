@@ -1,7 +1,6 @@
 #include "match/player_card/player_card.h"
 
 #include "app/friend_manager.h"
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
@@ -10,6 +9,7 @@
 #include "items/info/skill_info.h"
 #include "items/player_display.h"
 #include "match/board/match_stage.h"
+#include "match/core/room_rules.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/hud_identity.h"
 #include "match/player_card/card_parts.h"
@@ -33,8 +33,6 @@ namespace {
 
 const MatchPopup<Card> registered{"popup_player_info_new", "INGAME_POPUP_PLAYER_INFO_NEW"};
 const TemplateUseOf<Card> ofRaid{"GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW"};
-
-int32_t playType() { return global().RoomInfo.playType; }
 
 void writeName(widget::Label& label, const std::string& name) {
   label.setText(name);

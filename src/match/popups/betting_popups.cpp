@@ -11,6 +11,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/board/rounding.h"
 #include "rules/play_type_helper.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 
@@ -20,8 +21,6 @@ const MatchPopup<popup_betting> plain{"popup_betting", "INGAME_POPUP_BETTING"};
 const MatchPopup<popup_betting_camp> camp{"popup_betting_camp", "INGAME_POPUP_BETTING_CAMP"};
 const MatchPopup<popup_betting_stack> stack{"popup_betting_stack", "INGAME_POPUP_BETTING_STACK"};
 const MatchPopup<popup_betting_sweety> sweety{"popup_betting_sweety", "INGAME_POPUP_BETTING_SWEETY"};
-
-std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
 }  // namespace
 
@@ -66,7 +65,7 @@ void popup_bet::confirmBy(Confirm confirm) {
   on_->object().setActive(confirm == Confirm::withFee);
 }
 
-void popup_bet::showFee(int64_t fee) { fee_->setText(money(fee)); }
+void popup_bet::showFee(int64_t fee) { fee_->setText(text::bitmapMoney(fee)); }
 
 int64_t popup_bet::secondFee(int32_t firstStep) const {
   const int64_t paid =
@@ -88,8 +87,8 @@ void popup_toll_bet::Init(ingame_popup_manager& popups) {
 void popup_toll_bet::offer(int32_t blockID) {
   popup_bet::offer(blockID);
   blockName_->setText(nameOfBlock(blockID));
-  nowToll_->setText(money(currentToll()));
-  applyToll_->setText(money(currentToll()));
+  nowToll_->setText(text::bitmapMoney(currentToll()));
+  applyToll_->setText(text::bitmapMoney(currentToll()));
   goToolTip_->setActive(NeedsToolTip());
   tips_[0]->setActive(true);
   tips_[1]->setActive(false);
@@ -103,7 +102,7 @@ void popup_toll_bet::confirmBy(Confirm confirm) {
 void popup_toll_bet::choose(int32_t bettingType, Confirm confirm, int64_t toll) {
   bettingType_ = bettingType;
   confirmBy(confirm);
-  applyToll_->setText(money(toll));
+  applyToll_->setText(text::bitmapMoney(toll));
   tips_[0]->setActive(false);
   tips_[1]->setActive(true);
 }

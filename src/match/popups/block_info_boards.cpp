@@ -19,6 +19,7 @@
 #include "match/popups/late_donation.h"
 #include "match/popups/lotto_prize.h"
 #include "match/team_colors.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -312,7 +313,7 @@ void popup_block_info::FillCircusInfo(const Block& block) {
               text::format("ingame_img_special_block_circus_{0}{1}",
                            block.BlockType() == Block::BT_CIRCUS ? "blue" : "red", level),
               "img_circus");
-  say(board, "text_money", StringManager::GetStringFromMoney(facts_.circusToll, true));
+  say(board, "text_money", text::bitmapMoney(facts_.circusToll));
   say(board, "text_explanation", text::of("map_block_info_circus_desc"));
 }
 

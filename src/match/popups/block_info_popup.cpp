@@ -15,6 +15,7 @@
 #include "match/core/theme_trait.h"
 #include "match/popups/fill_parts.h"
 #include "match/team_colors.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -109,8 +110,6 @@ float iconPlace(int index, bool isOdd) {
   return index % 2 == 0 ? -step * (static_cast<float>(pair) + 0.5f)
                         : step * (static_cast<float>(pair) - 0.5f);
 }
-
-std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
 // Rounded to tenths, halves to the even one: 1.25 is 1.2.
 double factorOf(const Block& block) { return std::nearbyint(block.GetMultiplyValue() * 10) / 10; }
@@ -295,11 +294,12 @@ void popup_block_info::FillBlockTollInfo(const Block& block, Object& board) {
 void popup_block_info::fillTolls(const Block& block, Object& board) {
   open(board, block);
   const int64_t toll = main().GetBlockCurrentToll(&block);
-  say(board, "text_money", toll > 0 ? money(toll) : "-");
+  say(board, "text_money", toll > 0 ? text::bitmapMoney(toll) : "-");
   say(board, "text_tolls_increase", text::of("block_tolls_increase", factorOf(block)));
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade) {
     row->setActive(grade <= block.MaxGrade());
-    if (row->active()) showStep(*row, grade, builtGrade(block), money(main().GetBlockToll(block, grade)));
+    if (row->active())
+      showStep(*row, grade, builtGrade(block), text::bitmapMoney(main().GetBlockToll(block, grade)));
   }
 }
 

@@ -7,6 +7,7 @@
 #include "match/core/ingame_main.h"
 #include "match/popups/card_face.h"
 #include "match/popups/offer_popups.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 
@@ -35,7 +36,7 @@ void popup_loan_team_change::Init(ingame_popup_manager& popups) {
 }
 
 void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex) {
-  amount_->setText(StringManager::GetStringFromMoney(loanAmount, true));
+  amount_->setText(text::bitmapMoney(loanAmount));
   const int32_t left = popup_loan::LoansLeft(borrower, main());
   loansLeft_->object().setActive(left > 0);
   loansLeft_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {left}));

@@ -8,6 +8,7 @@
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 
@@ -17,8 +18,6 @@ const MatchPopup<popup_acquiring> acquiring{"popup_acquiring", "INGAME_POPUP_ACQ
 const MatchPopup<popup_loan> loan{"popup_loan", "INGAME_POPUP_LOAN"};
 const engine::ComponentClass<popup_loan_Objects> loanObjects{"popup_loan_Objects"};
 const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_JAILBREAK"};
-
-std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
 // The block's building as the board shows it.
 std::string pictureOf(const BoardBlock& block, int32_t colorIndex) {
@@ -61,7 +60,7 @@ int32_t popup_loan::LoansLeft(const Player& borrower, const ingame_main& main) {
 }
 
 void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
-  amount_->setText(money(loanAmount));
+  amount_->setText(text::bitmapMoney(loanAmount));
   left_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
   goToolTip_->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
@@ -84,7 +83,7 @@ void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
   // The galaxy of the prison has a button of its own, and there the server may name no price.
   const bool inGalaxy = IsGalaxy(EGalaxy::Prison);
   hasPrice_ = breakAmount != -1;
-  amount_->setText(hasPrice_ ? money(breakAmount) : "-");
+  amount_->setText(hasPrice_ ? text::bitmapMoney(breakAmount) : "-");
   pay_->setActive(!inGalaxy && hasPrice_);
   payInGalaxy_->object().setActive(inGalaxy || !hasPrice_);
   payInGalaxy_->setUsable(hasPrice_);

@@ -18,6 +18,7 @@
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
+#include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -34,8 +35,6 @@ namespace {
 
 constexpr double countTime = 3;  // seconds
 
-int32_t playType() { return global().RoomInfo.playType; }
-std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 // An amount in words, for labels whose font has letters.
 std::string inWords(int64_t amount) { return StringManager::GetStringFromMoney(amount, false); }
 
@@ -190,7 +189,7 @@ void popup_result::showVeyChange(const Object& frame) {
   if (mine()._isWin)
     start(util::ChangeNumberLabel(amount, 0, change, countTime));
   else
-    amount->setText(money(change));
+    amount->setText(text::bitmapMoney(change));
 }
 
 void popup_result::showWarResult(const Object& frame) const {

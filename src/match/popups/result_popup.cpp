@@ -31,8 +31,6 @@ namespace {
 
 const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE_WIN"};
 
-int32_t playType() { return global().RoomInfo.playType; }
-
 }  // namespace
 
 bool popup_result::NamesPlayers(const ingame_main& main) { return main.IsWatcher() || IsTournamentMatch(); }

@@ -6,6 +6,7 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "core/stored_setting_keys.h"
 #include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
@@ -119,7 +120,7 @@ const net::Store gacha{
 
 const net::Store stones{[](const P_GC_REFRESH_STEPPING_STONE_INFO& told) {
   global().UserSteppingStoneInfo = told._info;
-  if (told._isReset) engine::settings::setInt("STEPPING_STONE_RESET", 1);
+  if (told._isReset) engine::settings::setInt(StoredSettingKeys::STEPPING_STONE_RESET, 1);
 }};
 
 const net::Store bets{[](const P_GC_REFRESH_USER_MISSION_BETTING_LIST& told) {

@@ -7,6 +7,7 @@
 #include "core/graphics.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "engine/app.h"
 #include "engine/log.h"
@@ -38,7 +39,7 @@ class GameGlobalContainer : public engine::Component {
   void started() override {
     SoundManager::CheckPlayerPrefs();
     MLog::SetMaxLineLength(1024);
-    const bool isLookedAfter = !engine::settings::getText("SHOWLOG_ACCOUNTSEQ").empty();
+    const bool isLookedAfter = !engine::settings::getText(StoredSettingKeys::SHOWLOG_ACCOUNTSEQ).empty();
     if (BuildSetting::_isShowLog || isLookedAfter) MLog::SetLogEnable(true);
     if (util::IsGooglePlayPC()) nameKeys();
   }

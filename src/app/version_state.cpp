@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/converted.h"
 #include "engine/numbers.h"
 #include "engine/settings.h"
@@ -27,7 +28,7 @@ void VersionState::MakeTutorialPassList() {
 
 void VersionState::SetShowLog() {
   if (_show_log.empty()) return;
-  constexpr auto key = "SHOWLOG_ACCOUNTSEQ";
+  constexpr auto key = StoredSettingKeys::SHOWLOG_ACCOUNTSEQ;
   const int64_t account = global().account_Seq;
   if (std::ranges::count(numbersOf<int64_t>(_show_log), account) == 0) return engine::settings::remove(key);
   BuildSetting::_isShowLog = true;

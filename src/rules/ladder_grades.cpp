@@ -21,6 +21,12 @@ bool IsSubGradeActive(int32_t grade) {
 bool IsCurrentSubGradeActive() { return IsSubGradeActive(record().ladder_grade); }
 bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
 
+bool hasLeagueGrade() {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  return record().ladder_grade > GRADE::RANK_LADDER_GROUP_NONE &&
+         record().ladder_grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
+}
+
 int32_t CurrentLadderSubGrade() {
   const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
   const auto* step = GetLadderPointRewardInfo(round ? round->season : 0, record().ladder_point);

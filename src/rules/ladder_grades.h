@@ -10,6 +10,7 @@ namespace ladder {
 bool IsSubGradeActive(int32_t grade);
 bool IsCurrentSubGradeActive();
 bool IsLadderNewbie();
+bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
 int32_t CurrentLadderSubGrade();               // 0 for none
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players
 

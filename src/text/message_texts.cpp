@@ -6,6 +6,7 @@
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/diamonds.h"
 #include "data/records/json_node.h"
 #include "data/records/mission_info.h"
 #include "data/records/play_type_category.h"
@@ -47,7 +48,7 @@ std::string MessageTexts::GetWalletString(int32_t type, int64_t sellValue) const
   };
   switch (type) {
     case ITEM_TYPE::ITEM_TYPE_CASH:
-      return missing("p_1003", "p_diacount", own.cash_value + own.cash_p_value);
+      return missing("p_1003", "p_diacount", diamondsIn(own));
     case ITEM_TYPE::ITEM_TYPE_GOLD:
       return missing("p_1005", "p_goldcount", own.gold_value);
     case ITEM_TYPE::ITEM_TYPE_VEY:

@@ -10,7 +10,7 @@
 #include "engine/world.h"
 #include "items/characters/stat_line.h"
 #include "items/owned/book_rules.h"
-#include "items/owned/character_titles.h"
+#include "items/owned/equipping.h"
 #include "items/wallet_checks.h"
 #include "text/character_portrait.h"
 #include "text/icon_texts.h"

@@ -5,6 +5,7 @@
 #include "items/owned/account_updates.h"
 #include "items/owned/boosts.h"
 #include "items/owned/character_titles.h"
+#include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "items/owned/sales.h"
 #include "net/messages/characters.h"

@@ -6,6 +6,7 @@
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/characters/title_badge.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/equipping.h"
 #include "text/string_manager.h"
@@ -91,7 +92,7 @@ bool TitleFamily::asksFor(int32_t characterId) const {
 
 std::vector<std::shared_ptr<TitleFamily>> titleFamilies() {
   const auto isInBook = [](const CHARACTER_TITLE_INFO& wanted) {
-    return wanted.itemInfoID <= 0 || titles::openBookEntries(wanted) > 0;
+    return wanted.itemInfoID <= 0 || util::IsOpenCharInBook(wanted.itemInfoID, wanted.grade);
   };
   std::vector<std::shared_ptr<TitleFamily>> families;
   for (const Title& title : tables()._characterTitleInfoMap) {

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "commerce/play_boxes/key_prices.h"
 #include "core/sound_manager.h"
+#include "data/records/diamonds.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/log.h"
@@ -70,8 +71,7 @@ class POPUP_popup_playbox_open : public PopupWith<PlayBox> {
     const bool isEnoughGP = gp && wallet.social_value >= *gp;
     gpButton_->setActive(isEnoughGP), cashButton_->setActive(!isEnoughGP);
     gpPrice_->setText(std::to_string(gp.value_or(0))), cashPrice_->setText(std::to_string(cash));
-    cashPrice_->setColor(engine::Color::hex(
-        wallet.cash_value + wallet.cash_p_value < cash ? play_boxes::shortColor : 0xFFFFFFFF));
+    cashPrice_->setColor(engine::Color::hex(diamondsIn(wallet) < cash ? play_boxes::shortColor : 0xFFFFFFFF));
     question_->setText(text::of(isEnoughGP ? "playbox_purchase_key_GP" : "playbox_purchase_key_cash",
                                 playBoxes().GetNeedKeyCount(arg()), isEnoughGP ? *gp : cash));
   }

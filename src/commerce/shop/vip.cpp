@@ -15,6 +15,7 @@
 #include "net/messages/shop.h"
 #include "platform/front/tessly_controller.h"
 #include "rules/alert_marks.h"
+#include "rules/worn_decorations.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -111,9 +112,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
     face.Initialize();
     face.ShowUserInfoPopupFlag(false);
-    face.Refresh(global().account_Seq, owner.mcc,
-                 global().EquipInfo.decoEquipInfo.GetEquipId(
-                     util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), owner.mcc));
+    face.Refresh(global().account_Seq, owner.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
     texIcoCurVip_->setPath(StringManager::GetTextureNameVIP());
     showCard(*itemVipCardSmall_, ownGrade());
 

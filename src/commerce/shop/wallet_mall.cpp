@@ -11,6 +11,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_front.h"
 #include "data/tables/store_products.h"
 #include "items/icons/reward_slots.h"
 #include "items/wallet_checks.h"
@@ -288,8 +289,7 @@ bool isOffered(const IAP_INFO& product) {
   const REWARD_ITEM_INFO& reward = product.rewardItemInfo;
   if (shop::isDayPass(reward.reward_ItemType) || reward.reward_ItemType == ITEM_TYPE_AD_FREE) return false;
   if (reward.reward_ItemType != ITEM_TYPE_TOPAZ_SUBSCRIPTION) return true;
-  constexpr int32_t google = 1;
-  return Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET == google &&
+  return Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET == Market::GOOGLE &&
          std::ranges::none_of(gameState<shop::StorePurchases>().userStoreSubscription, [&](const auto& held) {
            return held.subscriptionId == reward.reward_iteminfoID && held.expiretime >= now();
          });

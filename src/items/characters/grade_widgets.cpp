@@ -52,7 +52,7 @@ void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
   if (!isLarge) {
     constexpr std::array colors{"bronze", "blue", "purple", "gold"};
     const std::string color = grade >= 0 && grade < std::ssize(colors) ? colors[grade] : "6";
-    return items::showStars(*gridSmallStar_, std::clamp(grade, emptySlot, 4) + 2,
+    return items::showStars(*gridSmallStar_, starsOfGrade(std::clamp(grade, emptySlot, 4)),
                             items::starTexture("common_icon_star_" + color));
   }
   go6StarPlus_->setActive(isSix);

@@ -95,6 +95,7 @@ const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
 const net::Store decorations{
     [](const P_GC_DECO_EQUIP_INFO& notice) { global().EquipInfo.decoEquipInfo = notice.info; }};
 
+// Nothing is kept of it: it confirms the titles that were sent.
 const net::Store titlesTaken{[](const P_GC_UPDATE_TITLE_INFO&) {}};
 
 }  // namespace

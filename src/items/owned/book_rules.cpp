@@ -54,6 +54,13 @@ int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade) {
   return highest.value_or(dataMaxGrade);
 }
 
+bool IsOpenCharInBook(int32_t charId, int32_t grade) {
+  return std::ranges::any_of(tables()._characterBookInfoList, [&](const CharacterBookInfo& row) {
+    return row.iteminfo_id == charId && row.min_grade <= grade && grade <= row.max_grade &&
+           row.openTime <= now();
+  });
+}
+
 bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade) {
   return !isClosed(Define::ITEM_TYPE::ITEM_TYPE_GOODS, goodsId) &&
          std::ranges::any_of(tables()._goodsBookInfoList, [&](const GoodsBookInfo& row) {
@@ -111,14 +118,13 @@ bool IsEnchantDiceDust(const ITEM_DICE& dice) {
   return need != 0 && inventory().GetOwnDiceDustCount(dice.itemInfoID) >= need;
 }
 
-int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime) {
+int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& card, int64_t startTime) {
   constexpr int32_t lastNumberedEdition = 49998;
-  if (itemSKill.type == SKILL_TYPE::ST_PENALTY) return 0;
-  const bool isNumbered = itemSKill.edition >= 1 && itemSKill.edition <= lastNumberedEdition;
-  return itemSKill.type == SKILL_TYPE::ST_REFRESHING_SKY && !isNumbered &&
-                 tables().GetSkillHologram(itemSKill.id, startTime)
-             ? 2
-             : 1;
+  if (card.type == SKILL_TYPE::ST_PENALTY) return 0;
+  const bool isNumbered = card.edition >= 1 && card.edition <= lastNumberedEdition;
+  const bool isRaised = card.type == SKILL_TYPE::ST_REFRESHING_SKY && !isNumbered &&
+                        tables().GetSkillHologram(card.id, startTime);
+  return isRaised ? 2 : 1;
 }
 
 int32_t GetFixedGachaDiceDustID() {

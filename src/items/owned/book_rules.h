@@ -15,6 +15,7 @@ namespace util {
 
 bool IsExistCharInBookTime(int32_t charId);  // also one that the book does not list
 int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade);
+bool IsOpenCharInBook(int32_t charId, int32_t grade);
 bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade);
 bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, int32_t season);
 
@@ -23,7 +24,7 @@ int32_t GetCharacterGroup(int32_t characterItemInfoID);  // the first form of it
 int32_t MaxImprintEnhanceLevel();
 int64_t dustForNextGrade(int32_t diceId);       // 0 at the highest grade
 bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player has enough dust for the dice's next grade
-int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& itemSKill, int64_t startTime);
+int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& card, int64_t startTime);
 
 int32_t GetFixedGachaDiceDustID();
 int32_t fixedGachaDice(int32_t productID, int64_t buyCount);  // the dice that this draw of dust shows

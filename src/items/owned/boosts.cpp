@@ -205,13 +205,6 @@ void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade) {
   marksChanged()();
 }
 
-bool IsOpenCharInBook(int32_t charId, int32_t grade) {
-  return std::ranges::any_of(tables()._characterBookInfoList, [&](const CharacterBookInfo& row) {
-    return row.iteminfo_id == charId && row.min_grade <= grade && grade <= row.max_grade &&
-           row.openTime <= now();
-  });
-}
-
 bool IsOwnBoostItem(const ITEM_BOOST& itemBoost) {
   if (!boosts::isRunning(itemBoost)) return false;
   switch (itemBoost.ItemType) {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 
 struct ITEM_BOOST;
 struct USER_BOOST_DATA;
@@ -15,8 +16,8 @@ struct USER_BOOST_DATA;
 namespace boosts {
 
 // What the boost popup showed last: its newest boost, and the level of each kind as a JSON list.
-inline const Saved<int32_t> newestSeen{"BOOST_NEW"};
-inline const Saved<std::string> levelsSeen{"BOOST_ACTIVE"};
+inline const Saved<int32_t> newestSeen{StoredSettingKeys::BOOST_NEW};
+inline const Saved<std::string> levelsSeen{StoredSettingKeys::BOOST_ACTIVE};
 inline void forgetSeen() { newestSeen.forget(), levelsSeen.forget(); }
 
 enum Kind : int32_t { CHARACTER, GOODS, DICE, SKILLCARD, MAX_TYPE };  // the order of `levelsSeen`
@@ -39,7 +40,6 @@ bool IsBoostNew();
 // To be called when the player has got or improved an item. `itemGrade` is a dice's enchant value, else the
 // grade.
 void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade);
-bool IsOpenCharInBook(int32_t charId, int32_t grade);
 
 bool IsOwnBoostItem(const ITEM_BOOST& itemBoost);
 void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& applyLevel,

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
 #include "engine/text_parts.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "rules/alert_marks.h"
@@ -26,7 +27,6 @@ std::vector<Number> numbersOf(const Saved<std::string>& stored) {
   std::vector<Number> numbers;
   const std::string all = stored;
   for (const std::string_view piece : engine::filledParts(all, ",")) {
-    if (piece.empty()) continue;
     const auto number = engine::toNumber<Number>(piece);
     if (!number) {
       stored.set("");
@@ -50,38 +50,31 @@ void AddNewCharacterTitle(int32_t id) {
 
 namespace titles {
 
-int openBookEntries(const CHARACTER_TITLE_INFO& wanted) {
-  const int64_t now = ::now();
-  return int(std::ranges::count_if(tables()._characterBookInfoList, [&](const auto& entry) {
-    return entry.iteminfo_id == wanted.itemInfoID && entry.openTime < now &&
-           entry.min_grade <= wanted.grade && wanted.grade <= entry.max_grade;
-  }));
-}
-
 bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index) {
   const CHARACTER_TITLE_INFO& wanted = title.characterInfo.at(index);
   std::vector<int32_t> higher;
   for (const CHARACTER_TITLE_DETAIL_INFO& other : tables()._characterTitleInfoMap)
     if (other.type == title.type && other.characterInfo[index].itemInfoID > wanted.itemInfoID)
       higher.push_back(other.characterInfo[index].itemInfoID);
+  const auto isEnough = [&](const Character& owned) {
+    if (owned.iteminfo_char_ID() != wanted.itemInfoID)
+      return std::ranges::count(higher, owned.iteminfo_char_ID()) > 0;
+    if (owned.grade() != wanted.grade) return owned.grade() > wanted.grade;
+    return owned._level() >= wanted.level;
+  };
   // Tutorials lend characters with numbers from here on, which don't count.
   constexpr int64_t firstPlaceholder = INT64_MAX - 100;
-  for (const auto& [seq, owned] : inventory()._characterList) {
-    if (seq >= firstPlaceholder) continue;
-    const int32_t id = owned->iteminfo_char_ID();
-    if (id != wanted.itemInfoID ? std::find(higher.begin(), higher.end(), id) != higher.end()
-                                : owned->grade() > wanted.grade ||
-                                      (owned->grade() == wanted.grade && owned->_level() >= wanted.level))
-      return true;
-  }
-  return false;
+  return std::ranges::any_of(inventory()._characterList, [&](const auto& entry) {
+    return entry.first < firstPlaceholder && isEnough(*entry.second);
+  });
 }
 
 bool HasCharacterTitle(const CHARACTER_TITLE_DETAIL_INFO& title) {
-  for (size_t i = 0; i < title.characterInfo.size(); ++i)
-    if (title.characterInfo[i].itemInfoID > 0 &&
-        (openBookEntries(title.characterInfo[i]) == 0 || !HasUserCharacter(title, i)))
-      return false;
+  for (size_t i = 0; i < title.characterInfo.size(); ++i) {
+    const CHARACTER_TITLE_INFO& wanted = title.characterInfo[i];
+    if (wanted.itemInfoID <= 0) continue;
+    if (!util::IsOpenCharInBook(wanted.itemInfoID, wanted.grade) || !HasUserCharacter(title, i)) return false;
+  }
   return true;
 }
 
@@ -119,11 +112,4 @@ void ClearNewCharacterTitle() {
 
 std::vector<int64_t> GetSkillCardTrialList() {
   return numbersOf<int64_t>(Saved<std::string>(StoredSettingKeys::TRIAL_SKILLCARD_LIST()));
-}
-
-bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character) {
-  const int32_t skill = Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
-  if (skill < 1 || inventory().hasHiddenCard(skill)) return false;
-  NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(character.seq, skill);
-  return true;
 }

@@ -6,13 +6,9 @@
 #include <vector>
 
 struct CHARACTER_TITLE_DETAIL_INFO;
-struct CHARACTER_TITLE_INFO;
-struct USER_ITEM_CHARACTER;
 
 namespace titles {
 
-// The number of book entries that show this character at this grade.
-int openBookEntries(const CHARACTER_TITLE_INFO& wanted);
 // Whether the player has the character that the title wants at this place. A character with a higher id,
 // which another title of the family wants there, counts as well.
 bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index);
@@ -21,7 +17,7 @@ bool HasCharacterTitle(const CHARACTER_TITLE_DETAIL_INFO& title);
 bool isUnlocked(int32_t titleId);
 
 void RefreshCharacterTitle();  // updates Inventory::_hsCharacterTitle
-// Reports new titles to the server, then calls RefreshCharacterTitle; for when characters came or grew.
+// Does the same and reports the new titles to the server; to be called when characters came or grew.
 void RefreshNewCharacterTitle();
 
 std::vector<int32_t> GetNewCharacterTitleList();
@@ -31,7 +27,3 @@ inline bool IsNewCharacterIcon() { return !GetNewCharacterTitleList().empty(); }
 }  // namespace titles
 
 std::vector<int64_t> GetSkillCardTrialList();  // the cards on trial that this device remembers
-
-// Asks the server for the hidden card of a character that has reached its skill, unless the player has that
-// card.
-bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character);

@@ -22,7 +22,7 @@ class CountedHoldings {
                                           int32_t edition) const;
 
   int64_t GetOtherItemCount(int64_t seq) const;
-  // An id of -1 is any. With useLimitTime only those whose time has not passed.
+  // An id of -1 is any. With useLimitTime only items that have a time limit, and are still within it.
   int32_t GetOtherItemCount(int32_t itemType, int32_t itemInfoID, bool useLimitTime = false) const;
   int32_t GetOwnDiceDustCount(int32_t itemInfoID_Dice) const;
   int64_t GetMasteryFragmentsCount(int32_t itemType, int32_t masteryId) const;

@@ -65,8 +65,7 @@ const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply
 const net::Store hiddenCardUnlocked{[](const P_GC_UNLOCK_CHARACTER_HIDDEN_CARD& reply) {
   // Two characters of one draw may unlock the same card, both before the first answer is here.
   inventory().AddHiddenCard(reply.userhiddenCard);
-  if (engine::settings::getInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN) == 0)
-    engine::settings::setInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN, 1);
+  engine::settings::setInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN, 1);
 }};
 
 const net::Store cardLocked{[](const P_GC_LOCK_USER_ITEM_SKILL& reply) {
@@ -184,3 +183,10 @@ net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock) {
 }
 
 }  // namespace NetworkProcess
+
+bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character) {
+  const int32_t skill = Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
+  if (skill < 1 || inventory().hasHiddenCard(skill)) return false;
+  NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(character.seq, skill);
+  return true;
+}

@@ -6,6 +6,8 @@
 
 #include "net/game/wire.h"
 
+struct USER_ITEM_CHARACTER;
+
 namespace NetworkProcess {
 
 net::Sent Send_CG_EQUIP_USER_CHARACTER(int64_t userItemSeq);
@@ -23,3 +25,6 @@ net::Sent Send_CG_LOCK_USER_ITEM_SKILL(int64_t userItemSeq, bool isLock);
 net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock);
 
 }  // namespace NetworkProcess
+
+// Asks for the hidden card of a character that has reached its skill, unless the player has that card.
+bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character);

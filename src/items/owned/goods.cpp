@@ -8,6 +8,7 @@
 #include "data/records/rows_event.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
+#include "engine/text_parts.h"
 #include "items/owned/imprint_rule.h"
 #include "text/string_manager.h"
 
@@ -37,17 +38,13 @@ void Goods::Initialize() {
   _lstRate.clear();
   const int32_t level = _level();
   const auto& rates = row().rate;
-  if (level < 1 || level > std::ssize(rates))
+  if (level < 1 || level > std::ssize(rates) || rates[level - 1].empty())
     return MLog::LogCritical("Invalid goods rate length. itemInfoID : " + std::to_string(_id()));
-  const std::string_view rate = rates[level - 1].view();
-  for (size_t from = 0; from <= rate.size();) {
-    const size_t comma = std::min(rate.find(',', from), rate.size());
-    if (const auto number = engine::toNumber<int32_t>(rate.substr(from, comma - from)))
+  for (const std::string_view rate : engine::splitAt(rates[level - 1].view(), ","))
+    if (const auto number = engine::toNumber<int32_t>(rate))
       _lstRate.push_back(*number);
     else
       MLog::LogCritical("Invalid goods rate. itemInfoID : " + std::to_string(_id()));
-    from = comma + 1;
-  }
 }
 
 const ITEM_GOODS* Goods::_itemGoodsOrigin() const { return loggedRow(_userItemGoods.iteminfo_ID); }

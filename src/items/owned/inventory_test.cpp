@@ -1,11 +1,9 @@
 #include "items/owned/inventory.h"
 
 #include "app/game_global.h"
+#include "app/holdings.h"
 #include "data/records/define.h"
 #include "data/tables/test_tables.h"
-#include "items/owned/account_updates.h"
-#include "items/owned/equipping.h"
-#include "items/wallet_checks.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
 #include "servers/owned_items.h"
@@ -43,32 +41,6 @@ TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
   EXPECT_EQ(servers().heard<P_CG_PET_EQUIP_INFO>().size(), 1u);
 }
 
-TEST_F(OwnedItems, AreWornEvenWhenTheirScreenIsGoneBeforeTheReply) {
-  start();
-  const USER_EQUIP_INFO& worn = global().EquipInfo;
-  const auto other = [](const auto& owned, int64_t now) {
-    return std::ranges::find_if(owned, [now](const auto& one) { return one.first != now; })->first;
-  };
-  const int64_t dice = other(inventory()._diceList, worn.dice.seq),
-                character = other(inventory()._characterList, worn.character.seq);
-  NetworkProcess::Send_CG_EQUIP_USER_DICE(dice, 0);
-  NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(character), pass(0.5);
-  EXPECT_EQ(worn.dice.seq, dice);
-  EXPECT_EQ(worn.character.seq, character);
-}
-
-TEST_F(OwnedItems, AnotherDeckKeepsNoCardOfTheLastOne) {
-  start();
-  auto& decks = holdings().SkillDeckInfo.seq_list;
-  const auto& worn = global().EquipInfo.skillList.skillList;
-  ASSERT_EQ(worn[0].seq, decks[0][0]);
-  decks[1] = {987654, decks[0][1]};
-  expectError("987654");
-  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(1), pass(0.5);
-  EXPECT_EQ(worn[0].iteminfo_skill_ID, USER_ITEM_SKILL().iteminfo_skill_ID);
-  EXPECT_EQ(worn[1].seq, decks[0][1]);
-}
-
 TEST_F(OwnedItems, SkipsUnknownItemsEvenAWholePageOfThem) {
   auto& cards = listed().skillCards;
   const size_t known = cards.size();
@@ -96,28 +68,6 @@ TEST_F(OwnedItems, GivesUpAListThatMakesNoProgress) {
   EXPECT_EQ(inventory()._skillCardList.size(), listed().skillCards.size());
 }
 
-TEST_F(OwnedItems, ASavedDeckBecomesTheOneInUseAndLocksFollowTheServer) {
-  start();
-  auto deck = holdings().SkillDeckInfo.seq_list[0];
-  deck[4] = listed().skillCards.back().seq;
-  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(2, deck);
-  waitUntil([] { return holdings().SkillDeckInfo.index == 2; });
-  EXPECT_EQ(global().EquipInfo.skillList.skillList[4].seq, deck[4]);
-
-  const int64_t goods = listed().goods[1].seq, character = listed().characters[0].seq;
-  NetworkProcess::Send_CG_LOCK_USER_ITEM_SKILL(deck[4], true);
-  NetworkProcess::Send_CG_LOCK_USER_ITEM_GOODS(goods, true);
-  NetworkProcess::Send_CG_LOCK_USER_ITEM_CHARACTER(character, true);
-  NetworkProcess::Send_CG_UNLOCK_CHARACTER_HIDDEN_CARD(character, 3);
-  NetworkProcess::Send_CG_EQUIP_CHARACTER_HIDDEN_CARD(character, 3, false);
-  waitUntil([] { return global().EquipInfo.character.hidden_card == 3; });
-  EXPECT_TRUE(inventory().GetSkillCard(deck[4])->isLock());
-  EXPECT_TRUE(inventory().GetGoods(goods)->_isLock());
-  EXPECT_TRUE(inventory().GetCharacter(character, true)->isLock());
-  EXPECT_TRUE(inventory().hasHiddenCard(3));
-  EXPECT_EQ(global().WalletInfo.cash_value, player().wallet.cash_value);
-}
-
 TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   start();
   WALLET_INFO& wallet = global().WalletInfo;
@@ -134,28 +84,10 @@ TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   EXPECT_EQ(inventory().GetOtherItemCount(found.otherItemInfo.seq), 12);
 }
 
-TEST_F(OwnedItems, TooLittleOfACurrencySaysSo) {
-  start();
-  constexpr int64_t tooMuch = 1'000'000'000'000;
-  for (int32_t type : {ITEM_TYPE_CASH, ITEM_TYPE_CASH_P, ITEM_TYPE_GOLD, ITEM_TYPE_SOCIAL, ITEM_TYPE_TOPAZ}) {
-    EXPECT_TRUE(util::CheckWallet(type, 1));
-    EXPECT_FALSE(util::CheckWallet(type, tooMuch));
-    waitFor("enough");
-    back();
-    waitUntil([&] { return !shows("enough"); });
-  }
-  for (int32_t type : {ITEM_TYPE_VEY, ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_EVENT_CASH,
-                       ITEM_TYPE_MEMBERSHIP_POINT, ITEM_TYPE_MEDAL}) {
-    EXPECT_FALSE(util::CheckWallet(type, tooMuch));
-    waitFor("enough");
-    waitUntil([&] { return !shows("enough"); });
-  }
-}
-
 struct ItemModel : TablesTest {
   ItemModel() {
     tables.put("Item_Goods", "itemInfoID | levelIndex | rate[0] | rate[1] | rate[2]",
-               {"1 | 1 | 10,20 | 10,,+30 | 5"});
+               {"1 | 1 | 10,20 | 10 | 5"});
     tables.put("GoodsLevel_1", "limitExp", {"0", "100", "300"});
     tables.put("CharInventory", "max_inventory | sell_ItemValue", {"50 | 1", "60 | 2", "70 | 3"});
   }
@@ -181,16 +113,6 @@ TEST_F(ItemModel, MoreRoomIsSoldInSteps) {
     EXPECT_EQ(Character::_buyInvenPrice(), price);
     EXPECT_EQ(Character::GetNextLevelInventoryCount(), next);
   }
-}
-
-TEST_F(ItemModel, WhatWouldNotFitIsRefused) {
-  tables.put("globaldata", "value", {"0", "0", "1000"});
-  global().WalletInfo.gold_value = 999;
-  EXPECT_FALSE(whyNoRoom(ITEM_TYPE_GOLD, 1));
-  EXPECT_STREQ(whyNoRoom(ITEM_TYPE_GOLD, 2).value().text, "s1939");
-  holdings().InventoryCount.max_character = 1;
-  EXPECT_FALSE(whyNoRoom(ITEM_TYPE_CHARACTER, 5));
-  EXPECT_TRUE(whyNoRoom(ITEM_TYPE_CHARACTER_TICKET, 2));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "app/friend_manager.h"
 #include "core/time_manager.h"
+#include "data/tables/ui_define.h"
 #include "net/messages/friends.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -78,11 +79,11 @@ void Mailbox::DelMail(int64_t seqMail) {
 }
 
 void Mailbox::SetMailSort() {
-  constexpr int64_t soon = 172800;
   const int64_t now = ::now();
   const auto place = [now](const USER_MAIL_INFO& mail) {
     if (mail.limitTime == -1) return std::pair(2, -mail.seq);
-    return mail.limitTime - now < soon ? std::pair(0, mail.seq) : std::pair(1, -mail.seq);
+    return mail.limitTime - now < UIDefine::MAIL_ALERT_TIME ? std::pair(0, mail.seq)
+                                                            : std::pair(1, -mail.seq);
   };
   std::ranges::sort(_lstMail, {}, place);
 }

@@ -1,5 +1,5 @@
 // The mailbox as the game server has told it: gifts with an item each, badges from friends, and letters.
-// The popup is opened by its type; after a change of the lists it hears `changed`.
+// The popup is opened by its type. It hears `changed` after a change of these lists, and of the offers.
 //
 //   mailbox().AddMail(reply.userMailInfo);         // an empty record is left out
 //   NetworkProcess::Send_CG_USER_MAIL_LIST();      // the server has put something in

@@ -98,6 +98,7 @@ const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
   playBoxes().LoadPlayBoxKey(message.userItemPlayBoxKeyArray);
   marksChanged()();
 }};
+// It tells nothing: the keys come in a message of their own.
 const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
 
 const net::Store charged{

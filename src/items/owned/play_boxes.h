@@ -15,7 +15,8 @@ struct OwnedPlayBoxes {
   int64_t openingSeq = 0;                                   // the serial number of that box
   std::map<int32_t, USER_ITEM_PLAYBOX_KEY> _playBoxKeyDic;  // by type
 
-  // To be called when the player has seen what changed.
+  // Makes the present boxes the previous ones. For when the player has seen what changed, and before the
+  // server's next list is taken.
   void SetPrePlayBox() { _prePlayBoxList = _playBoxList; }
   void LoadPlayBox(std::span<const USER_ITEM_PLAYBOX> boxes);
   void LoadPlayBoxKey(std::span<const USER_ITEM_PLAYBOX_KEY> keys);

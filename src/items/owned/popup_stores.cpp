@@ -71,7 +71,7 @@ const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
     last = std::max(last, store.popupstoreID);
   }
   if (stores.GetPopupStoreCount() >= told.count || (last <= stores.askedFrom && stores.isReadWhole))
-    mailbox().changed();
+    mailbox().changed();  // its popup lists the offers, too
   else
     askForPage(last > stores.askedFrom ? last : 0);
 }};

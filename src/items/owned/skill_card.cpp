@@ -24,7 +24,7 @@ void SkillCard::MasteryData::Update(const USER_MASTERY_INFO& userMasteryInfo) {
   UserMasteryInfo = userMasteryInfo;
   IsValid = true;
   ActiveRate = userMasteryInfo.MasteryIncrease();
-  setBuffActiveRate(userMasteryInfo.missionValue);
+  buffActiveRate_ = userMasteryInfo.missionValue;
   if (userMasteryInfo.HasAbility()) AbilityId = userMasteryInfo.AbilityId();
 }
 
@@ -32,17 +32,11 @@ void SkillCard::MasteryData::Update(const MasteryData* masteryData, bool isHidde
   if (!masteryData || isHidden || (masteryData->ActiveRate <= 0 && masteryData->AbilityId < 1)) return;
   *this = *masteryData;
   IsValid = true;
-  setBuffActiveRate(masteryData->BuffActiveRate());
 }
 
 int32_t SkillCard::MasteryData::BuffActiveRate() const {
-  if (!IsIngame && UserMasteryInfo && now() >= UserMasteryInfo->limitTime) buffActiveRate_ = 0;
-  return buffActiveRate_;
-}
-
-void SkillCard::MasteryData::setBuffActiveRate(int32_t rate) {
-  buffActiveRate_ = rate;
-  buffActiveRate_ = BuffActiveRate();
+  const bool isOver = !IsIngame && UserMasteryInfo && now() >= UserMasteryInfo->limitTime;
+  return isOver ? 0 : buffActiveRate_;
 }
 
 bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {
@@ -67,10 +61,9 @@ std::shared_ptr<SkillCard> SkillCard::Create(const USER_ITEM_SKILL& skillcardDat
                                              const MasteryData* masterData) {
   const auto card = Create(skillcardData);
   if (!card) return nullptr;
-  for (const RESEARCH_NOTE* note : userNoteInfo.listAbilityResearchNotes)
-    if (note->m_apply_type == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD &&
-        std::ranges::count(note->m_apply_ids, card->iteminfo_skill_ID()) > 0)
-      card->_listAbility.push_back(note);
+  constexpr int32_t anyAbility = 0;  // a card's notes are not told apart by their abilities
+  card->_listAbility = userNoteInfo.GetAbilityNoteList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+                                                       card->iteminfo_skill_ID(), anyAbility);
   card->Mastery.Update(masterData);
   return card;
 }

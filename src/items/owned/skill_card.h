@@ -27,7 +27,6 @@ class SkillCard : public Storage<SkillCard> {
     void Update(const USER_MASTERY_INFO& userMasteryInfo);
     void Update(const MasteryData* masteryData, bool isHidden = false);  // hidden cards get no bonus
     int32_t BuffActiveRate() const;  // outside a match, 0 once its time is over
-    void setBuffActiveRate(int32_t rate);
 
     std::optional<USER_MASTERY_INFO> UserMasteryInfo;
     float ActiveRate = 0;
@@ -36,7 +35,7 @@ class SkillCard : public Storage<SkillCard> {
     bool IsIngame = false;
 
    private:
-    mutable int32_t buffActiveRate_ = 0;
+    int32_t buffActiveRate_ = 0;
   };
 
   // None for a card that no table knows. With the player's account as `owner` it gets their notes and

@@ -5,6 +5,7 @@
 #include "app/holdings.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/diamonds.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_guild.h"
@@ -31,13 +32,6 @@ const WALLET_INFO& wallet() { return global().WalletInfo; }
 bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
   const OtherItem* held = kind ? inventory().GetOtherItem(itemType, kind->itemId) : nullptr;
   return held && held->value >= value;
-}
-
-int32_t levelAt(const auto& levels, int64_t exp) {
-  const auto count = static_cast<int32_t>(levels.size());
-  for (int32_t level = 1; level < count; ++level)
-    if (levels[level - 1].limitExp <= exp && exp < levels[level].limitExp) return level;
-  return count;
 }
 
 }  // namespace
@@ -138,7 +132,7 @@ int64_t GetWalletCount(int32_t itemType) {
   switch (itemType) {
     case ITEM_TYPE_CASH:
     case ITEM_TYPE_CASH_P:
-      return int64_t(uint64_t(wallet().cash_value) + uint64_t(wallet().cash_p_value));
+      return diamondsIn(wallet());
     case ITEM_TYPE_GOLD:
       return wallet().gold_value;
     case ITEM_TYPE_VEY:
@@ -189,8 +183,8 @@ int32_t GetGuildStaminaCount() {
 }
 
 int32_t GetUserMaxLevel() { return tables().GetMaxUserLevel(); }
-int32_t GetUserLevel(int64_t exp) { return levelAt(tables()._userLevelInfoList, exp); }
-int32_t GetUserGamblerMaxLevel() { return static_cast<int32_t>(tables()._listGamblerInfo.size()); }
-int32_t GetUserGamblerLevel(int64_t exp) { return levelAt(tables()._listGamblerInfo, exp); }
+int32_t GetUserLevel(int64_t exp) { return tables().ExpToUserLevel(exp); }
+int32_t GetUserGamblerMaxLevel() { return tables().GetMaxUserGamblerLevel(); }
+int32_t GetUserGamblerLevel(int64_t exp) { return tables().ExpToUserGamblerLevel(exp); }
 
 }  // namespace util

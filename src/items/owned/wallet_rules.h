@@ -1,5 +1,5 @@
-// What the player can pay and can still hold, and the levels that their experience amounts to. Item types are
-// those of Define::ITEM_TYPE. items/wallet_checks.h also tells the player.
+// What the player can pay and can still hold, how many guild matches they have left, and the levels that their
+// experience amounts to. Item types are those of Define::ITEM_TYPE. items/wallet_checks.h also tells the player.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +21,7 @@ bool IsWalletType(int32_t itemType);
 int64_t GetRecoverableVey();
 int32_t GetGuildStaminaCount();
 
-// Experience that fits no level counts as the last.
+// Experience below the first level counts as the first.
 int32_t GetUserMaxLevel();
 int32_t GetUserLevel(int64_t exp);
 int32_t GetUserGamblerMaxLevel();

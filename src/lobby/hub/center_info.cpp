@@ -11,6 +11,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "net/game/wire.h"
 #include "rules/play_rules.h"
+#include "rules/worn_decorations.h"
 #include "session/disconnect.h"
 #include "text/money_texts.h"
 #include "ui/popup_types.h"
@@ -26,7 +27,7 @@ const engine::ComponentClass<LobbyBackgroundEvent> backgroundEvent{
     "LobbyBackgroundEvent", {{"OnEventChangeBackground", &LobbyBackgroundEvent::OnEventChangeBackground}}};
 
 const DECORATION_ITEM_DATA* decoration(int32_t type) {
-  return tables().DecorationItems.find(hub::equippedDecoration(type));
+  return tables().DecorationItems.find(ownDecoration(type));
 }
 
 // The lobby is also shown without an account: after a match on this device alone, and during a login.
@@ -65,22 +66,22 @@ void GUILobbyCenterInfo::update() {
 
 bool GUILobbyCenterInfo::Refresh() {
   isPlayingCharacterSound_ = false;
-  if (!showCharacter()) return false;
+  if (const int64_t seq = global().EquipInfo.character.seq;
+      hasAccount() && !inventory().GetCharacter(seq, false)) {
+    MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(seq));
+    NetworkProcess::DoDisconnect();
+    NetworkProcess::ShowDisconnectPopup(-1, -1, true);
+    return false;
+  }
+  showCharacter();
   showVey();
   showBackground();
   return true;
 }
 
-bool GUILobbyCenterInfo::showCharacter() {
-  const USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
-  if (hasAccount() && !inventory().GetCharacter(equipped.seq, false)) {
-    MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
-    NetworkProcess::DoDisconnect();
-    NetworkProcess::ShowDisconnectPopup(-1, -1, true);
-    return false;
-  }
+void GUILobbyCenterInfo::showCharacter() {
   const DECORATION_ITEM_DATA* skin = decoration(Define::DECO_TYPE::CHARACTER_SKIN);
-  const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
+  const int32_t id = skin ? skin->characterSkinID : global().EquipInfo.character.iteminfo_char_ID;
   if (!guiCharacterLargePrefab_ || guiCharacterLargePrefab_->_charID != id)
     guiCharacterLargePrefab_ = GUICharacterLargePrefab::Create(
         id, *goPivotCharacter_, goPivotCharacter_->get<widget::Widget>()->depth(), true);
@@ -89,7 +90,6 @@ bool GUILobbyCenterInfo::showCharacter() {
     guiCharacterLargePrefab_->PlayAnimation();
     guiCharacterLargePrefab_->SetFace(Face::NORMAL);
   }
-  return true;
 }
 
 void GUILobbyCenterInfo::showVey() {

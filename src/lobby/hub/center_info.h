@@ -15,7 +15,7 @@ class GUILobbyCenterInfo : public engine::Component {
   void update() override;
 
  private:
-  bool showCharacter();
+  void showCharacter();
   void showVey();
   void showBackground();
   void OnButton_btn_character_img();

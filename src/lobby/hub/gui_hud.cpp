@@ -3,6 +3,7 @@
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "data/records/diamonds.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "items/item_info.h"
@@ -43,15 +44,17 @@ constexpr int32_t enteredFromHud = 200;
 struct Purse {
   std::string_view name;
   Purses shownFor;
-  int32_t itemType, itemId = 0;
+  int32_t itemType;
+  int32_t itemId = 0;     // whose information a tap shows
+  int32_t countedId = 0;  // -1: all items of the type
 };
 constexpr Purse purses[] = {
     {"diamond", Purses::usual, ITEM::ITEM_TYPE_CASH_P},
     {"gold", Purses::usual, ITEM::ITEM_TYPE_GOLD},
     {"topaz", Purses::usual, ITEM::ITEM_TYPE_TOPAZ},
     {"membership_point", Purses::membership, ITEM::ITEM_TYPE_MEMBERSHIP_POINT},
-    {"medal", Purses::medals, ITEM::ITEM_TYPE_MEDAL, medalId},
-    {"medal_silver", Purses::medals, ITEM::ITEM_TYPE_MEDAL_LOWER, medalId},
+    {"medal", Purses::medals, ITEM::ITEM_TYPE_MEDAL, medalId, -1},
+    {"medal_silver", Purses::medals, ITEM::ITEM_TYPE_MEDAL_LOWER, medalId, -1},
     {"block_piece", Purses::blockPieces, ITEM::ITEM_TYPE_BLOCK_PIECE},
     {"anguish", Purses::anguish, ITEM::ITEM_TYPE_TIME_OF_ANGUISH},
 };
@@ -64,7 +67,7 @@ bool isShown(const Purse& purse, Purses asked) {
 int64_t amountIn(const Purse& purse, const WALLET_INFO& wallet) {
   switch (purse.itemType) {
     case ITEM::ITEM_TYPE_CASH_P:
-      return int64_t(uint64_t(wallet.cash_value) + uint64_t(wallet.cash_p_value));
+      return diamondsIn(wallet);
     case ITEM::ITEM_TYPE_GOLD:
       return wallet.gold_value;
     case ITEM::ITEM_TYPE_TOPAZ:
@@ -72,7 +75,7 @@ int64_t amountIn(const Purse& purse, const WALLET_INFO& wallet) {
     case ITEM::ITEM_TYPE_MEMBERSHIP_POINT:
       return global().UserMembershipInfo.currentPoint;
     default:
-      return inventory().GetOtherItemCount(purse.itemType, purse.itemId == medalId ? -1 : 0);
+      return inventory().GetOtherItemCount(purse.itemType, purse.countedId);
   }
 }
 

@@ -16,6 +16,7 @@
 #include "lobby/hub/right_menu.h"
 #include "lobby/hub/side_menu.h"
 #include "lobby/hub/widget_menu.h"
+#include "rules/ladder_grades.h"
 #include "rules/stamp_rules.h"
 #include "tournament/observer_helper.h"
 #include "ui/direct_move_manager.h"
@@ -148,10 +149,7 @@ void GUIlobby::ActiveTournamentIcon() { highlight(LobbyPanel::tournament, object
 void GUIlobby::ActiveFinalTournamentIcon() { highlight(LobbyPanel::finalTournament, object()); }
 
 void GUIlobby::ActiveLeagueTournamentIcon() {
-  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  const int32_t grade = global().gameRecordInfo.ladder_grade;
-  if (grade != GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE)
-    highlight(LobbyPanel::leagueTournament, object());
+  if (ladder::hasLeagueGrade()) highlight(LobbyPanel::leagueTournament, object());
 }
 
 void GUIlobby::SetImageNoticeCount(int count) { _c._guiImageNotice->SetImageNoticeCount(count); }
@@ -161,6 +159,8 @@ void GUIlobby::OpenMissionBettingPopup(int64_t endTime) {
   GUILobbyCenterInfo::OpenMissionBettingPopup(endTime);
 }
 void GUIlobby::ShowRizoduvBid(bool isBidding) { _c._guiCenterInfo->ShowRizoduvBid(isBidding); }
+
+void GUIlobby::RunLobbyPet() { highlight(LobbyPanel::pet, object()); }
 
 void GUIlobby::ShowPopupStamp() { restart(CoShowPopupStamp(), "CoShowPopupStamp"); }
 
@@ -189,5 +189,3 @@ void GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LA
 void GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LADDER_REWARD& reward) {
   show(hub::resultOf(reward));
 }
-
-void GUIlobby::RunLobbyPet() { highlight(LobbyPanel::pet, object()); }

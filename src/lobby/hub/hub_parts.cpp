@@ -82,7 +82,7 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
   return shown;
 }
 
-void showMarkFor(Object& button, bool canBeTaken) {
+void dressMark(Object& button, bool canBeTaken) {
   const auto mark = button.find("new");
   const auto picture = mark ? mark->get<widget::Sprite>() : nullptr;
   if (!picture) return;

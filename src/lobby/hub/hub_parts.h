@@ -16,8 +16,8 @@ void showLevelLock(engine::Object& button, int32_t scene, int32_t content);
 void bindButtons(LobbyPlace place, engine::Object& parent);
 std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine::Object& parent);
 
-// A dot for what can be taken, a flag for what is only new.
-void showMarkFor(engine::Object& button, bool canBeTaken);
+// Gives the button's mark its picture: a dot for what can be taken, a flag for what is only new.
+void dressMark(engine::Object& button, bool canBeTaken);
 bool hasOddRankingReward();  // the season is over, and its reward waits
 
 // Tells in the button's "lb_time" how long its offers still run, and has the lobby refreshed after the last.

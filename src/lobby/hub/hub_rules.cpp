@@ -79,10 +79,6 @@ void takeKey(data::Text<N>& key, const std::string& text) {
 
 }  // namespace
 
-int32_t equippedDecoration(int32_t decoType) {
-  return global().EquipInfo.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(decoType), global().OwnerInfo.mcc);
-}
-
 bool isOpenSpecialShop() {
   return global().WalletInfo.event_cash > 0 && std::ranges::any_of(tables()._eventCashShopList, isOnSale);
 }

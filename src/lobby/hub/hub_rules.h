@@ -19,7 +19,6 @@ inline bool wasVisited(Content::Type content) {
   return visitedContents().HasVisitInstantNewIconContents(content);
 }
 
-int32_t equippedDecoration(int32_t decoType);
 bool isOpenSpecialShop();
 
 // How much of the way from this level to the next is done, from 0 to 1; none at the last level.

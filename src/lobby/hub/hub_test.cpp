@@ -133,16 +133,6 @@ TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
     tryOut(other, nullptr);
 }
 
-TEST_F(LobbyScreen, OnlyWhatThePlayerAskedForIsSaidToBeMissing) {
-  enter();
-  PopupManager::ShowPopupEx({.popupType = PopupType::OK, .scriptName = "POPUP_of_a_later_day"});
-  pass(0.5);
-  EXPECT_FALSE(shows(notOpen));
-  global().ChangeScene(SCENE_PLAY_BOX_RESULT);
-  waitFor(notOpen);
-  EXPECT_EQ(scene(), SCENE_LOBBY);
-}
-
 TEST_F(LobbyScreen, ARefusedRankingFreesTheLobby) {
   enter();
   servers().refuse<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(1);

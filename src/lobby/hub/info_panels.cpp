@@ -8,7 +8,9 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_front.h"
 #include "engine/clip.h"
+#include "items/owned/wallet_rules.h"
 #include "items/player_display.h"
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"
@@ -16,6 +18,7 @@
 #include "platform/front/game_services.h"
 #include "platform/sdk/info_settings.h"
 #include "rules/duelist_rules.h"
+#include "rules/worn_decorations.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
 #include "ui/popup_types.h"
@@ -34,7 +37,7 @@ const TemplateClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeaso
 
 constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
 
-int32_t gamblerLevel() { return tables().ExpToUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
+int32_t gamblerLevel() { return util::GetUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
 
 // Whether one of the last so many levels had a reward, which has come by mail.
 bool hasGiftAmong(int32_t levelsGained) {
@@ -67,7 +70,7 @@ void GUILobbyUserInfo::Refresh() {
   texVipGrade_->object().setActive(showsVip);
   if (showsVip) texVipGrade_->setPath(StringManager::GetTextureNameVIP());
   util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
-                                   owner.mcc, hub::equippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
+                                   owner.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
   lblLevel_->setText(std::to_string(global().GetMyLevel()));
   const std::optional<double> ratio = hub::experienceRatio();
   prgExp_->setValue(float(ratio.value_or(0)));
@@ -84,7 +87,7 @@ void GUILobbyGameCenter::created() {
 }
 
 void GUILobbyGameCenter::Refresh() {
-  constexpr int32_t marketsWithoutThem[] = {2, 27};
+  constexpr int32_t marketsWithoutThem[] = {Market::ONESTORE, Market::AMAZON};
   goBtnGoogle_->setActive(
       std::ranges::count(marketsWithoutThem, Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET) == 0);
 }

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -109,7 +110,9 @@ const LobbyButton buttons[] = {
      {.open = [] { goTo(SCENE::SCENE_CHARACTER, "Voice_Lobby_CharacterTouch"); },
       .isMarked = marked(Mark::character),
       .dress =
-          [](Object& button) { hub::show(button, "alert", Saved<bool>("CHARACTER_HIDDEN_CARD_OPEN")); }}},
+          [](Object& button) {
+            hub::show(button, "alert", Saved<bool>(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN));
+          }}},
     {LobbyPlace::inventory,
      20,
      "AnchorLeft/ani_pivot/menu_left/btn_dice",

@@ -12,6 +12,7 @@
 #include "app/web_data_manager.h"
 #include "commerce/offers/newbie_offers.h"
 #include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/playbox_records.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
@@ -48,7 +49,7 @@ constexpr int32_t bannerImages = 40001, usualBanner = 1, newbieBanner = 2;
 constexpr int32_t enteredFromBanner = 100;
 
 const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
-const Saved<int32_t> guildSkinShown{"GUILD_SKIN_SHOWN"};
+const Saved<int32_t> guildSkinShown{StoredSettingKeys::GUILD_SKIN_SHOWN};
 const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};
 
 TimeWindow guildDispatch() {

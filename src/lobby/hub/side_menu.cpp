@@ -56,7 +56,7 @@ const LobbyButton buttons[] = {
      "btn_menu",
      {.open = [] { onScreen(&GUILobbyWidgetMenu::Show); },
       .isMarked = hasNewsInMenu,
-      .dress = [](Object& button) { hub::showMarkFor(button, hasSomethingToTake()); }}},
+      .dress = [](Object& button) { hub::dressMark(button, hasSomethingToTake()); }}},
     {LobbyPlace::side,
      20,
      "btn_message",
@@ -155,7 +155,8 @@ engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
 
 engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   const int64_t end = hub::GetADsEndTime();
-  // Otherwise the answer, which refreshes this menu, would make it ask again for ever.
+  // Nothing is asked for after an end that has passed already: the answer refreshes this menu, and while the
+  // server keeps to that end, each answer would lead to the next request.
   if (end < now()) co_return;
   while (now() <= end) {
     timeLabel_->setText(hub::timeUntil(end));

@@ -85,7 +85,7 @@ void forgetPastOddRanking() {
 void dressOddRanking(Object& button) {
   const bool isCounted = isNow(oddRanking().runEndTime, oddRanking().rewardStartTime);
   hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
-  hub::showMarkFor(button, hub::hasOddRankingReward());
+  hub::dressMark(button, hub::hasOddRankingReward());
 }
 
 // Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.

@@ -2,15 +2,18 @@
 #pragma once
 
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/first_map.h"
 #include "lobby/match_setting/game_setting_arg.h"
 
 // Written by the popup POPUP_MAP_SETTING. A play type of -1 stands for the usual one.
 namespace chosen {
-inline const Saved<int32_t> testMap{"TESTMODE_MODE_MAP", firstMap};
-inline const Saved<int32_t> freeMode{"FREE_MODE", -1}, freeMap{"FREE_MODE_MAP", firstMap};
-inline const Saved<int32_t> matchMode{"MATCH_MODE_NEW", -1}, guildMode{"GUILD_MODE", -1};
-inline const Saved<bool> withFriend{"MATCH_MODE_TEAM_NEW"};
+inline const Saved<int32_t> testMap{StoredSettingKeys::TESTMODE_MODE_MAP, firstMap};
+inline const Saved<int32_t> freeMode{StoredSettingKeys::FREE_MODE, -1},
+    freeMap{StoredSettingKeys::FREE_MODE_MAP, firstMap};
+inline const Saved<int32_t> matchMode{StoredSettingKeys::MATCH_MODE, -1},
+    guildMode{StoredSettingKeys::GUILD_MODE, -1};
+inline const Saved<bool> withFriend{StoredSettingKeys::MATCH_MODE_TEAM};
 }  // namespace chosen
 
 inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {

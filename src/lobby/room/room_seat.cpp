@@ -5,9 +5,9 @@
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
-#include "rules/alert_marks.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "rules/worn_decorations.h"
 #include "text/character_portrait.h"
 #include "ui/template_class.h"
 #include "widgets/label.h"
@@ -21,8 +21,7 @@ const ITEM_CHARACTER* character(int32_t id) { return tables()._itemCharacterMap.
 
 const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
   if (!util::IsCharacterSkinMode(global().RoomInfo.playType)) return nullptr;
-  const int32_t worn =
-      equip.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), 0);
+  const int32_t worn = wornDecoration(equip.decoEquipInfo, Define::DECO_TYPE::CHARACTER_SKIN);
   const auto* skin = tables().DecorationItems.find(worn);
   return skin ? character(skin->characterSkinID) : nullptr;
 }

@@ -44,6 +44,7 @@
 #include "rules/alert_marks.h"
 #include "rules/event_times.h"
 #include "rules/match_settings.h"
+#include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
@@ -85,11 +86,10 @@ bool isHardcoreRewardDue() {
 
 bool wearsExpiredDecoration() {
   using Deco = Define::DECO_TYPE;
-  const auto& worn = global().EquipInfo.decoEquipInfo.ids;
   for (int32_t type = Deco::BACKGROUND; type <= Deco::CARD_DECK; ++type) {
-    const int32_t id = worn[util::DecoTypeToIndex(type)];
-    if (type == Deco::BLACK_CARD || type == Deco::MCC || id <= 0) continue;  // a flag is no item
-    const OtherItem* item = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, id);
+    if (type == Deco::BLACK_CARD || type == Deco::MCC) continue;  // a flag is no item
+    const OtherItem* item =
+        inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, ownDecoration(type));
     if (item && item->limittime > 0 && item->limittime < now()) return true;
   }
   return false;

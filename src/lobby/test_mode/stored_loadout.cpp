@@ -5,6 +5,7 @@
 #include <boost/json/value_to.hpp>
 
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
 #include "lobby/test_mode/test_loadout.h"
@@ -14,7 +15,7 @@ namespace {
 
 namespace json = boost::json;
 
-const Saved<std::string> savedLoadout{"TESTMODE_JSON_DATA"};
+const Saved<std::string> savedLoadout{StoredSettingKeys::TESTMODE_JSON_DATA};
 
 // Hands each field of a record to `visit` with its name.
 template <class Visit>

@@ -1,6 +1,7 @@
 #include "match/cards/skill_buttons.h"
 
 #include "app/game_global.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_tournament.h"
 #include "engine/settings.h"
@@ -21,7 +22,7 @@ namespace {
 const TemplateClass<UIMessageCharSkill> character{"UIMessageCharSkill", "INGAME_BTN_CHARACTER_SKILL"};
 const TemplateClass<UIMessageSupportSkill> support{"UIMessageSupportSkill", "INGAME_BTN_TREASURE_ASSISTANCE"};
 
-constexpr const char* timesHinted = "CHARACTER_HIDDEN_CARD_ALERT";
+constexpr const char* timesHinted = StoredSettingKeys::CHARACTER_HIDDEN_CARD_ALERT;
 constexpr int mostHints = 4;
 
 bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }

@@ -1,6 +1,7 @@
 #include "match/pieces/dice_control.h"
 
 #include "core/sound_manager.h"
+#include "core/stored_setting_keys.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
@@ -153,7 +154,8 @@ void dice_control::OnGetTurn(Player& player) {
   if (!stage_->main().IsLocalPlayer(id)) return;
   if (isHeldByChoice()) ButtonLock(true);
   // Who let the time pass last turn may be looking elsewhere.
-  if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::device::vibrate();
+  if (AutoThrowCount == 1 && engine::settings::getInt(StoredSettingKeys::VIBRATION, 1) == 1)
+    engine::device::vibrate();
   StopProcessLimitTime();
   start(ProcessLimitTime(), "ProcessLimitTime");
 }

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "data/records/diamonds.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/room_rules.h"
@@ -59,8 +60,7 @@ void SecondDiceSwitch::OnButton_btn_disable() {
   const double now = engine::World::current().time.now;
   if (now < quietUntil_) return;
   quietUntil_ = now + toastTime;
-  const WALLET_INFO& wallet = global().WalletInfo;
-  const bool isTooDear = wallet.cash_value + wallet.cash_p_value < popup_dice_use::Price();
+  const bool isTooDear = diamondsIn(global().WalletInfo) < popup_dice_use::Price();
   MatchToasts::of(*main_).ShowCommonToastPopup(
       "hidden_dice_cant_use_name",
       isTooDear ? "hidden_cannot_use_desc_1"

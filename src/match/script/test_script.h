@@ -12,6 +12,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "core/stored_setting_keys.h"
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/random.h"
@@ -29,7 +30,7 @@ struct ScriptedMatch : testing::Test {
   static constexpr double frameLength = 0.05;
 
   ScriptedMatch() {
-    engine::settings::setText("LOCAL_LANGUAGE", "en");
+    engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "en");
     loadLanguage();
     engine::random::seed(5);
     // A script has neither a relay nor a service that counts who watches.

@@ -14,6 +14,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_front.h"
 #include "engine/settings.h"
 #include "missions/guide/connect_reward.h"
 #include "platform/front/tessly_controller.h"
@@ -96,8 +97,7 @@ void addWebEntries(std::vector<Entry>& listed) {
 }
 
 void AddGooglePlayPointData(std::vector<Entry>& listed) {
-  constexpr int32_t googlePlay = 1;
-  if (Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET != googlePlay) return;
+  if (Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET != Market::GOOGLE) return;
   for (const GOOGLE_PLAY_POINT_DATA& row : tables()._listGooglePlayPointData)
     if (hasUrl(row) && row.startDate <= now() && now() < row.endDate)
       listed.insert(listed.begin(), {row, row.bannerPath});

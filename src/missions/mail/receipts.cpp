@@ -8,6 +8,7 @@
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/shared/draw_state.h"
 #include "data/records/define.h"
+#include "data/records/diamonds.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_skillcard.h"
@@ -17,6 +18,7 @@
 #include "items/owned/badges.h"
 #include "items/owned/boosts.h"
 #include "items/owned/character_titles.h"
+#include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/research_holdings.h"
@@ -109,7 +111,7 @@ void takeWallet(const WALLET_INFO& now) {
   const WALLET_INFO old = global().WalletInfo;
   ReceiveWallet(now, true);
   const std::pair<int32_t, int64_t> gains[] = {
-      {ITEM_TYPE_CASH, now.cash_value + now.cash_p_value - old.cash_value - old.cash_p_value},
+      {ITEM_TYPE_CASH, diamondsIn(now) - diamondsIn(old)},
       {ITEM_TYPE_GOLD, now.gold_value - old.gold_value},
       {ITEM_TYPE_VEY, now.vey_value - old.vey_value},
       {ITEM_TYPE_DUST, now.dust_value - old.dust_value},

@@ -21,6 +21,7 @@
 #include "net/messages/season_pass.h"
 #include "rules/alert_marks.h"
 #include "rules/duelist_rules.h"
+#include "rules/worn_decorations.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -247,9 +248,8 @@ void GUIDuelistPass::RefreshCharacter() {
   const USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (!inventory().GetCharacter(equipped.seq, false))
     return MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
-  const int32_t worn = global().EquipInfo.decoEquipInfo.GetEquipId(
-      util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), global().OwnerInfo.mcc);
-  const DECORATION_ITEM_DATA* skin = tables().DecorationItems.find(worn);
+  const DECORATION_ITEM_DATA* skin =
+      tables().DecorationItems.find(ownDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
   const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
   if (!character_ || character_->_charID != id)
     character_ = GUICharacterLargePrefab::Create(id, characterPivot_->object(), characterPivot_->depth());

@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "items/player_display.h"
 #include "modes/war/war_texts.h"
-#include "rules/alert_marks.h"
+#include "rules/worn_decorations.h"
 #include "ui/template_class.h"
 #include "widgets/label.h"
 
@@ -25,9 +25,7 @@ void ITEM_national_war_rank::Show(const war_user_detail& userInfo) {
 
 void ITEM_national_war_rank::Initialized() {
   const USER_INFO& own = global().OwnerInfo;
-  picture().Refresh(own.accountSeq, own.mcc,
-                    global().EquipInfo.decoEquipInfo.GetEquipId(
-                        util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc));
+  picture().Refresh(own.accountSeq, own.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
   const war_user_record& record = war::season()._warMyRanking;
   show(record.ranking, record.win, own.nickName.str(), own.guildSeq > 0 ? own.guildName.str() : "");
   goMe_->setActive(true);

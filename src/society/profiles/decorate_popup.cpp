@@ -13,6 +13,7 @@
 #include "net/messages/login.h"
 #include "net/messages/owned_items.h"
 #include "rules/alert_marks.h"
+#include "rules/worn_decorations.h"
 #include "society/profiles/decorate_row.h"
 #include "society/profiles/decoration_requests.h"
 #include "text/money_texts.h"
@@ -29,15 +30,11 @@ using Deco = Define::DECO_TYPE;
 using Type = Define::ITEM_TYPE;
 
 const OtherItem* owned(int32_t id) { return inventory().GetOtherItem(Type::ITEM_TYPE_DECORATION, id); }
-int32_t equippedId(int32_t type) {
-  return global().EquipInfo.decoEquipInfo.GetEquipId(
-      util::DecoTypeToIndex(type), tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID);
-}
 
 // Whether the player wears the decoration. For the default one a server may send its id, or none. An owned
 // copy of the default has the same id.
 bool isWorn(const DecorateData& entry) {
-  const int32_t worn = equippedId(entry.DecoType);
+  const int32_t worn = ownDecoration(entry.DecoType);
   if (worn < 1) return entry.isDefault;
   return entry.Id == worn && (!entry.isDefault || !owned(worn));
 }
@@ -54,7 +51,7 @@ class POPUP_common_popup_decorate : public PopupWith<Context> {
   void UpdateOrdered();
   void Refresh();
   void OnItemClick(const DecorateData& entry);
-  bool offerAgain(int32_t itemId);
+  bool askToRenew(int32_t itemId);
   void OnApply();
   void ChangeNationalFlag(const DecorateData& entry);
 
@@ -69,7 +66,6 @@ class POPUP_common_popup_decorate : public PopupWith<Context> {
   std::set<int32_t> bestDamageDecoItems_;                 // the rewards of the best damage's ladder
   int32_t selectedType_ = Deco::BACKGROUND;
   size_t selectedIndex_ = 0;
-  int64_t priceValue_ = 0;
 };
 
 const Popup<POPUP_common_popup_decorate> registered{"POPUP_common_popup_decorate"};
@@ -162,13 +158,13 @@ void POPUP_common_popup_decorate::Refresh() {
   applyLock_->setActive(isWorn(entry));
   applyButton_->object().setActive(!isFlag || !hasCountry);
   priceButton_->object().setActive(isFlag && hasCountry);
-  priceValue_ = isFlag && hasCountry ? flagPrice() : 0;
   if (!isFlag) return;
+  const int64_t price = hasCountry ? flagPrice() : 0;
   const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id);
   priceIcon_->setPath(StringManager::GetTextureNameFromItemType(Type::ITEM_TYPE_TOPAZ, 0));
-  priceText_->setText(
-      !hasCountry || !flag || flag->mcc == global().OwnerInfo.mcc ? "-" : std::to_string(priceValue_));
-  priceLock_->setActive(!util::CheckWalletCost(Type::ITEM_TYPE_TOPAZ, priceValue_));
+  priceText_->setText(!hasCountry || !flag || flag->mcc == global().OwnerInfo.mcc ? "-"
+                                                                                  : std::to_string(price));
+  priceLock_->setActive(!util::CheckWalletCost(Type::ITEM_TYPE_TOPAZ, price));
 }
 
 void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
@@ -178,16 +174,16 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
   if (entry.DecoType != Deco::MCC) {
     const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
     const bool isOver = item && item->limittime > 0 && now() >= item->limittime;
-    if (isOver && offerAgain(entry.Id)) return;
+    if (isOver && askToRenew(entry.Id)) return;
     util::UpdateDecorateNotify(entry.Id, false);
   }
   selectedIndex_ = *index;
   Refresh();
 }
 
-// Offers a decoration again whose time is over: the ladder gives it once more, or it is renewed for Vey, of
-// which enough to play with must be left. False when neither is possible.
-bool POPUP_common_popup_decorate::offerAgain(int32_t itemId) {
+// Asks whether to renew a decoration whose time is over. That costs Vey, of which enough to play with must be
+// left. A reward of the ladder can't be renewed, which the player is told. False when nothing was shown.
+bool POPUP_common_popup_decorate::askToRenew(int32_t itemId) {
   if (bestDamageDecoItems_.contains(itemId)) {
     PopupManager::ShowToastID("Strongest_Blow_duration");
     return true;
@@ -218,15 +214,8 @@ void POPUP_common_popup_decorate::OnApply() {
 }
 
 void POPUP_common_popup_decorate::ChangeNationalFlag(const DecorateData& entry) {
-  const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id);
-  if (!flag) return;
-  if (flag->mcc == global().OwnerInfo.mcc)
-    return PopupManager::ShowToastID("change_interleague_nation_popup_same_nation");
-  if (!util::CheckWallet(Type::ITEM_TYPE_TOPAZ, priceValue_)) return;
-  open({.popupType = PopupType::OKCANCEL,
-        .message = text::of("national_change_confirm"),
-        .okAction = [mcc = flag->mcc] { NetworkProcess::Send_CG_USER_NATION_CHANGE(mcc); },
-        .alwaysOnTop = true});
+  if (const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id))
+    askToChangeCountry(*this, flag->mcc);
 }
 
 // --- its explanation, and a background in full size

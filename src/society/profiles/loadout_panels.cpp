@@ -19,8 +19,8 @@
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
 #include "lobby/settings/profile_update.h"
-#include "rules/alert_marks.h"
 #include "rules/dice_rules.h"
+#include "rules/worn_decorations.h"
 #include "text/character_portrait.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
@@ -46,7 +46,7 @@ items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId)
 }
 
 const DECORATION_ITEM_DATA* skinOf(const USER_DECO_EQUIP_INFO& deco) {
-  return tables().DecorationItems.find(deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
+  return tables().DecorationItems.find(wornDecoration(deco, Define::DECO_TYPE::CHARACTER_SKIN));
 }
 
 }  // namespace

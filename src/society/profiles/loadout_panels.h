@@ -19,7 +19,6 @@ class ProfileCharacter : public engine::Component {
     USER_MASTERY_EQUIP_INFO mastery = {};
     USER_DECO_EQUIP_INFO deco = {};
     int32_t titleID = 0;
-    bool isOwner = false;
   };
   void Initialize();
   void Show(const Shown& shown);

@@ -5,7 +5,6 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/small_rows/small_rows.h"
-#include "items/wallet_checks.h"
 #include "platform/front/tessly_controller.h"
 #include "society/profiles/decoration_requests.h"
 #include "society/profiles/national_flag_arg.h"
@@ -17,8 +16,6 @@
 namespace {
 
 using TYPE = NationalFlagArg::TYPE;
-
-constexpr int32_t topaz = Define::ITEM_TYPE::ITEM_TYPE_TOPAZ;
 
 int32_t ownMcc() { return global().OwnerInfo.mcc; }
 
@@ -45,7 +42,7 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
     ok_->clicked.set(*this, &POPUP_lobby_popup_national_flag_setting::OnButton_btn_ok);
     change_->clicked.set(*this, &POPUP_lobby_popup_national_flag_setting::OnButton_btn_change);
     price_->setText(std::to_string(flagPrice()));
-    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(topaz, 0));
+    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, 0));
 
     flags_.decorate = [this](FlagRow& row) {
       row.object().getOrAdd<ITEM_national_flag_setting>().Initialize(
@@ -94,17 +91,7 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
   }
 
   void OnButton_btn_change() {
-    const int32_t mcc = chosen();
-    if (mcc == ownMcc()) return PopupManager::ShowToastID("change_interleague_nation_popup_same_nation");
-    if (!util::CheckWallet(topaz, flagPrice())) return;
-    open({.popupType = PopupType::OKCANCEL,
-          .message = text::of("national_change_confirm"),
-          .okAction =
-              [this, mcc] {
-                NetworkProcess::Send_CG_USER_NATION_CHANGE(mcc);
-                Close();
-              },
-          .alwaysOnTop = true});
+    askToChangeCountry(*this, chosen(), [this] { Close(); });
   }
 
   Rows<FlagRow> flags_{this, "panel", "Prefab/NATIONAL_FLAG_ITEM"};

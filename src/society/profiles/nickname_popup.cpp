@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
 #include "data/records/define.h"
+#include "data/records/diamonds.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -79,9 +80,8 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
 
   engine::Routine buy() {
     if (isSending_) co_return;
-    const WALLET_INFO& own = global().WalletInfo;
     const OtherItem* ticket = heldTicket();
-    if (!ticket && (!offer() || offer()->sell_value > own.cash_value + own.cash_p_value))
+    if (!ticket && (!offer() || offer()->sell_value > diamondsIn(global().WalletInfo)))
       co_return PopupManager::ShowToastID("r_low_cash");
     isSending_ = true;
     const auto sent = NetworkProcess::Send_CG_BUY_ITEM_CHANGE_NICKNAME(

@@ -21,8 +21,8 @@
 #include "net/messages/decoration.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
-#include "rules/alert_marks.h"
 #include "rules/ladder_grades.h"
+#include "rules/worn_decorations.h"
 #include "session/account_requests.h"
 #include "session/disconnected.h"
 #include "society/profiles/loadout_panels.h"
@@ -98,6 +98,54 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
   std::optional<Profile> p_;
   std::optional<LadderRankInfo> ladderRankInfo_;
 };
+
+// --- what was taken into the guild's raid. Its service keeps only the ids of the items, so each is shown with
+// the highest values that it can have.
+
+bool isKnown(const auto* row, const char* kind, int32_t id) {
+  if (!row && id > 0) MLog::LogError(text::format("[SetRaidPresetInfo] {0} {1}", kind, id));
+  return row != nullptr;
+}
+
+USER_ITEM_CHARACTER strongestCharacter(int32_t id) {
+  const auto* row = tables().GetItemInfo<ITEM_CHARACTER>(id);
+  if (!isKnown(row, "charid", id)) return {};
+  const int32_t grade = util::GetCharMaxGrade(id, row->max_enchant);
+  return {.iteminfo_char_ID = id, .grade = grade, .exp = Character::MaxExp(id, grade)};
+}
+
+USER_ITEM_DICE strongestDice(int32_t id) {
+  if (!isKnown(tables().GetItemInfo<ITEM_DICE>(id), "diceId", id)) return {};
+  const auto* steps = tables()._diceEnchantInfoMap.find(id);
+  return {.iteminfo_dice_ID = id, .enchant_value = steps ? steps->enchantValueMax - 1 : 0};
+}
+
+USER_EQUIP_ITEM_SKILL_LIST cardsOf(const GuildRaidRankerUseEquipInfo& preset) {
+  USER_EQUIP_ITEM_SKILL_LIST cards;
+  for (size_t i = 0; i < preset.skillID.size(); ++i) {
+    const int32_t id = preset.skillID[i];
+    cards.skillList[i].seq = cards.skillList[i].limittime = -1;
+    if (isKnown(tables().GetItemInfo<ITEM_SKILLCARD>(id), "skillId", id))
+      cards.skillList[i].iteminfo_skill_ID = id;
+  }
+  return cards;
+}
+
+// Empty slots are locked or free like those of `worn`.
+USER_EQUIP_ITEM_GOODS strongestGoods(const GuildRaidRankerUseEquipInfo& preset,
+                                     const USER_EQUIP_ITEM_GOODS& worn) {
+  USER_EQUIP_ITEM_GOODS goods;
+  for (size_t i = 0; i < preset.goodsID.size(); ++i) {
+    const int32_t id = preset.goodsID[i];
+    goods.goodsList[i].seq = worn.goodsList[i].seq;
+    if (!isKnown(tables().GetItemInfo<ITEM_GOODS>(id), "goodsId", id)) continue;
+    goods.goodsList[i].iteminfo_ID = id;
+    goods.goodsList[i].exp = Goods::MaxExp(id);
+  }
+  return goods;
+}
+
+// --- the popup
 
 const Popup<POPUP_common_popup_user_info> registered{"POPUP_common_popup_user_info"};
 
@@ -205,7 +253,7 @@ void POPUP_common_popup_user_info::showCommon() {
                             ")");
   const USER_DECO_EQUIP_INFO& deco = p_->equipInfo.decoEquipInfo;
   util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
-                                   user.mcc, deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON)]);
+                                   user.mcc, wornDecoration(deco, Define::DECO_TYPE::PIN_BUTTON));
   util::SetUserPicFromCache(
       {texUserPic_, texUserSex_, texUserFrame_, {goRankerFrame_.begin(), goRankerFrame_.end()}},
       user.accountSeq);
@@ -230,8 +278,8 @@ void POPUP_common_popup_user_info::SetInfo() {
 void POPUP_common_popup_user_info::showCharacter(const USER_ITEM_CHARACTER& one,
                                                  const USER_NOTE_INFO& notes) {
   const USER_EQUIP_INFO& worn = p_->equipInfo;
-  character_->getOrAdd<ProfileCharacter>().Show({one, notes, worn.masteryCharacter, worn.decoEquipInfo,
-                                                 worn.titleID, global().IsOwner(p_->userInfo.accountSeq)});
+  character_->getOrAdd<ProfileCharacter>().Show(
+      {one, notes, worn.masteryCharacter, worn.decoEquipInfo, worn.titleID});
 }
 
 void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, const USER_NOTE_INFO& notes) {
@@ -239,51 +287,20 @@ void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, 
                                          global().IsOwner(p_->userInfo.accountSeq)});
 }
 
-// The raid's service keeps only the ids of the items, so each is shown with its highest values.
 void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset) {
   showCommon();
-  const auto isKnown = [](const auto* row, const char* kind, int32_t id) {
-    if (!row && id > 0) MLog::LogError(text::format("[SetRaidPresetInfo] {0} {1}", kind, id));
-    return row != nullptr;
-  };
-  USER_ITEM_CHARACTER character;
-  const auto* kind = tables().GetItemInfo<ITEM_CHARACTER>(preset.characterID);
-  if (isKnown(kind, "charid", preset.characterID)) {
-    character.iteminfo_char_ID = preset.characterID;
-    character.grade = util::GetCharMaxGrade(preset.characterID, kind->max_enchant);
-    character.exp = Character::MaxExp(preset.characterID, character.grade);
-  }
-  USER_ITEM_DICE dice;
-  if (isKnown(tables().GetItemInfo<ITEM_DICE>(preset.diceID), "diceId", preset.diceID)) {
-    dice.iteminfo_dice_ID = preset.diceID;
-    if (const auto* steps = tables()._diceEnchantInfoMap.find(preset.diceID))
-      dice.enchant_value = steps->enchantValueMax - 1;
-  }
-  USER_EQUIP_ITEM_SKILL_LIST cards;
-  for (size_t i = 0; i < preset.skillID.size(); ++i) {
-    cards.skillList[i].seq = cards.skillList[i].limittime = -1;
-    if (isKnown(tables().GetItemInfo<ITEM_SKILLCARD>(preset.skillID[i]), "skillId", preset.skillID[i]))
-      cards.skillList[i].iteminfo_skill_ID = preset.skillID[i];
-  }
-  USER_EQUIP_ITEM_GOODS goods;
-  for (size_t i = 0; i < preset.goodsID.size(); ++i) {
-    const int32_t id = preset.goodsID[i];
-    goods.goodsList[i].seq = p_->equipInfo.goodsList.goodsList[i].seq;
-    if (!isKnown(tables().GetItemInfo<ITEM_GOODS>(id), "goodsId", id)) continue;
-    goods.goodsList[i].iteminfo_ID = id;
-    goods.goodsList[i].exp = Goods::MaxExp(id);
-  }
-  showCharacter(character, {});
-  dice_->getOrAdd<ProfileDice>().Show(dice, {}, {}, p_->equipInfo.masteryDice);
-  skills_->getOrAdd<ProfileSkills>().Show(p_->userInfo, cards, {}, {});
-  showGoods(goods, {});
+  const USER_EQUIP_INFO& worn = p_->equipInfo;
+  showCharacter(strongestCharacter(preset.characterID), {});
+  dice_->getOrAdd<ProfileDice>().Show(strongestDice(preset.diceID), {}, {}, worn.masteryDice);
+  skills_->getOrAdd<ProfileSkills>().Show(p_->userInfo, cardsOf(preset), {}, {});
+  showGoods(strongestGoods(preset, worn.goodsList), {});
 }
 
 // --- how well they play
 
 void POPUP_common_popup_user_info::askForLadder() {
-  const LADDER_SCHEDULE_INFO* now = schedules().GetCurrentGeniusScheduleInfo();
-  const int32_t season = now ? now->season : p_->gameRecordInfo.ladderSeason;
+  const LADDER_SCHEDULE_INFO* round = schedules().GetCurrentGeniusScheduleInfo();
+  const int32_t season = round ? round->season : p_->gameRecordInfo.ladderSeason;
   const auto show = [self = engine::Ref<POPUP_common_popup_user_info>(this)](const auto& reply) {
     if (!self || !reply) return;
     self->ladderRankInfo_ = reply->ladderRankInfo;

@@ -19,12 +19,6 @@ bool isTableRefused(int32_t errorCode) {
          errorCode == PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
 }
 
-bool hasLadderGrade() {
-  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  const int32_t grade = global().gameRecordInfo.ladder_grade;
-  return grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
-}
-
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {
   return net::send(P_CG_LEAGUE_TOURNAMENT_APPLY());
 }

@@ -12,4 +12,3 @@ net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
 }  // namespace NetworkProcess
 
 bool isTableRefused(int32_t errorCode);  // of a group
-bool hasLadderGrade();                   // the player has one of the grades that the league knows

@@ -1,7 +1,7 @@
 // The league tournament's button in the lobby.
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
-#include "tournament/league/league_requests.h"
+#include "rules/ladder_grades.h"
 #include "tournament/shared/contest_button.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
@@ -25,7 +25,7 @@ class GUILeagueTournamentLobbyButton : public ContestButton {
     // Before the matches only players who can apply see the button.
     const bool isEarly = state == TOURNAMENT_REGIST || state == TOURNAMENT_WAIT_OPEN;
     object().setActive(lobbyState()._isLeagueTournamentAnimation && state >= TOURNAMENT_REGIST &&
-                       state <= TOURNAMENT_REWARD && (!isEarly || hasLadderGrade()));
+                       state <= TOURNAMENT_REWARD && (!isEarly || ladder::hasLeagueGrade()));
     showFace(state - TOURNAMENT_REGIST);
   }
 

@@ -5,6 +5,7 @@
 #include "items/icons/user_widgets.h"
 #include "net/messages/errors.h"
 #include "net/messages/league_tournament.h"
+#include "rules/ladder_grades.h"
 #include "session/scene_catalogue.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/tournament_texts.h"
@@ -69,8 +70,9 @@ void GUILeagueTournamentReward::Initialize() {
         [grade = static_cast<int32_t>(i) + 1] { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(grade); },
         this);
   on<P_GC_LEAGUE_TOURNAMENT_WINNER>(*this, &GUILeagueTournamentReward::takeWinners);
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(
-      hasLadderGrade() ? global().gameRecordInfo.ladder_grade : int32_t(GRADE::RANK_LADDER_GROUP_GENIUS));
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(ladder::hasLeagueGrade()
+                                                       ? global().gameRecordInfo.ladder_grade
+                                                       : int32_t(GRADE::RANK_LADDER_GROUP_GENIUS));
 }
 
 // The game server tells only the winners' account numbers. Their names come from the friend service.

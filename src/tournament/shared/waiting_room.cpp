@@ -14,7 +14,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/errors.h"
-#include "rules/alert_marks.h"
+#include "rules/worn_decorations.h"
 #include "session/account_requests.h"
 #include "session/disconnect.h"
 #include "text/character_portrait.h"
@@ -100,9 +100,8 @@ void WaitingRoom::Initialize() {
   RefreshMatchStartButton();
 
   const USER_INFO& own = global().OwnerInfo;
-  const int32_t pin = global().EquipInfo.decoEquipInfo.GetEquipId(
-      util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc);
-  own_.Show(own.accountSeq, own.nickName.str(), own.guildName.str(), own.exp, own.mcc, pin);
+  own_.Show(own.accountSeq, own.nickName.str(), own.guildName.str(), own.exp, own.mcc,
+            ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
   const USER_ITEM_CHARACTER& worn = global().EquipInfo.character;  // until the loadout is known
   own_.ShowCharacter(worn.iteminfo_char_ID, worn.hidden_card > 0);
 }
@@ -275,8 +274,7 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
   const USER_INFO& user = details.userInfo;
   const bool isOwn = global().IsOwner(user.accountSeq);
   if (!isOwn) {
-    const int32_t pin = details.equipInfo.decoEquipInfo.GetEquipId(
-        util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), user.mcc);
+    const int32_t pin = wornDecoration(details.equipInfo.decoEquipInfo, Define::DECO_TYPE::PIN_BUTTON);
     opponent_.Show(user.accountSeq, user.nickName.str(), user.guildName.str(), user.exp, user.mcc, pin);
   }
   if (showsTrophies()) {

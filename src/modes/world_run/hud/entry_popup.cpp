@@ -10,6 +10,7 @@
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/wire.h"
+#include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
@@ -38,9 +39,7 @@ class lobby_popup_run_rank : public ListRow<UserInfo> {
 
   void Initialize_Owner() {
     const USER_INFO& own = global().OwnerInfo;
-    picture().Refresh(own.accountSeq, own.mcc,
-                      global().EquipInfo.decoEquipInfo.GetEquipId(
-                          util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc));
+    picture().Refresh(own.accountSeq, own.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
     show(own.nickName.str(), own.guildName.str(), std::max(worldRun().userWorldRunInfo.GetClearStage(), 0),
          global().account_Seq);
     line_->setActive(true);

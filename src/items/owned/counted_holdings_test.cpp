@@ -1,0 +1,47 @@
+#include "items/owned/counted_holdings.h"
+
+#include "data/records/define.h"
+#include "items/owned/inventory.h"
+#include "items/owned/test_owned.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+using OwnedByCount = OwnedTest;
+
+TEST_F(OwnedByCount, ATicketKeepsItsGradeUntilTheLastIsUsed) {
+  tables.put("Item_Skill_Card_Ticket", "itemInfoID | grade", {"1 | 3"});
+  USER_ITEM_OTHER ticket{.seq = 5, .itemtype = ITEM_TYPE_SKILLCARD_TICKET, .iteminfo_ID = 1, .value = 2};
+  EXPECT_FALSE(inventory().UpdateOtherItem(ticket));
+  for (; ticket.value > 0; --ticket.value) {
+    inventory().AddOrUpdateOtherItem(ticket);
+    const OtherItem* held = inventory().GetOtherItemByGrade(ITEM_TYPE_SKILLCARD_TICKET, 3);
+    ASSERT_TRUE(held);
+    EXPECT_EQ(held->value, ticket.value);
+  }
+  EXPECT_TRUE(inventory().AddOrUpdateOtherItem(ticket));
+  EXPECT_TRUE(inventory()._otherItemList.empty());
+}
+
+TEST_F(OwnedByCount, CountsCanLeaveOutWhatHasRunOut) {
+  int64_t seq = 0;
+  for (const auto [id, count, end] :
+       {std::array<int64_t, 3>{1, 1, -1}, {1, 2, now() - 50}, {1, 4, now() + 50}, {2, 8, now() + 50}})
+    inventory().AddOrUpdateOtherItem({++seq, ITEM_TYPE_CRAFT, int32_t(id), count, end});
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_CRAFT, -1), 15);
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_CRAFT, 1), 7);
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_CRAFT, 1, true), 4);
+}
+
+TEST_F(OwnedByCount, TheLowestFreeTicketThatFitsIsUsed) {
+  tables.put("duelist_free_ticket", "type | rewardItem.reward_iteminfoID | targetId | grade | edition",
+             {"1 | 502 | -1 | -1 | -1", "1 | 501 | 7 | 2 | -1"});
+  for (const int32_t id : {502, 501}) inventory().AddOrUpdateOtherItem({id, ITEM_TYPE_FREE_ENCHANT, id, 1});
+  for (const auto [type, grade, id] : {std::array{1, 2, 501}, {1, 3, 502}, {2, 2, 0}}) {
+    const OtherItem* ticket = inventory().GetOtherItemFreeTicket(type, 7, grade, 0);
+    EXPECT_EQ(ticket ? ticket->iteminfo_ID : 0, id);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+#include "items/owned/wallet_rules.h"
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "data/records/define.h"
+#include "items/owned/test_owned.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+using WalletRules = OwnedTest;
+
+TEST_F(WalletRules, WhatWouldNotFitIsRefused) {
+  tables.put("globaldata", "value", {"0", "0", "1000"});
+  global().WalletInfo.gold_value = 999;
+  EXPECT_FALSE(whyNoRoom(ITEM_TYPE_GOLD, 1));
+  EXPECT_STREQ(whyNoRoom(ITEM_TYPE_GOLD, 2).value().text, "s1939");
+  holdings().InventoryCount.max_character = 1;
+  EXPECT_FALSE(whyNoRoom(ITEM_TYPE_CHARACTER, 5));
+  EXPECT_TRUE(whyNoRoom(ITEM_TYPE_CHARACTER_TICKET, 2));
+}
+
+TEST_F(WalletRules, ExperienceOutsideOfTheLevelsCountsAsTheNearest) {
+  tables.put("gambler_info", "limitExp", {"0", "100", "300"});
+  for (const auto [exp, level] : {std::array{99, 1}, {100, 2}, {999, 3}, {-1, 1}})
+    EXPECT_EQ(util::GetUserGamblerLevel(exp), level) << exp;
+}
+
+TEST_F(WalletRules, AGuildMatchThatIsStillChargingDoesNotCount) {
+  tables.put("rankInfo_guild", "limitPlayCount | chargePlayCountTime", {"5 | 3600"});
+  for (const auto [fullIn, count] : {std::array{-10, 5}, {60, 4}, {5400, 3}, {999'999, 0}}) {
+    holdings().userGuildInfo.chargePlayTime = now() + fullIn;
+    EXPECT_EQ(util::GetGuildStaminaCount(), count) << fullIn;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,17 @@
+#include "rules/worn_decorations.h"
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_tip.h"
+#include "data/tables/data_manager.h"
+#include "rules/alert_marks.h"
+
+int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind) {
+  constexpr int32_t noFlag = 0;
+  return worn.GetEquipId(util::DecoTypeToIndex(kind), noFlag);
+}
+
+int32_t ownDecoration(int32_t kind) {
+  if (kind == Define::DECO_TYPE::MCC) return tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID;
+  return wornDecoration(global().EquipInfo.decoEquipInfo, kind);
+}

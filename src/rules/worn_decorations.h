@@ -1,0 +1,7 @@
+// Which decorations players wear. A kind is a Define::DECO_TYPE.
+#pragma once
+
+#include "data/records/pet_records.h"
+
+int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind);  // 0 for the default, and for a flag
+int32_t ownDecoration(int32_t kind);  // the player's own; of the flags that of their country

@@ -1,0 +1,77 @@
+#include "app/game_global.h"
+#include "core/context.h"
+#include "data/records/define.h"
+#include "net/messages/decoration.h"
+#include "net/messages/login.h"
+#include "servers/owned_items.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using Decorations = Playing;
+
+TEST_F(Decorations, DecorationsAreChosenByKindAndWorn) {
+  global().OwnerInfo.mcc = player().userInfo.mcc = 440;
+  open(PopupType::POPUP_DECORATE_INVENTORY), picture("decorations");
+  tap("Bunny Evening"), tap("btn_apply");
+  EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);
+  tap("btn_deco_list"), picture("decoration_kinds"), tap("Pin"), tap("Heart Pin"), tap("btn_apply");
+  EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1], 3);
+  tap("No Pin"), tap("btn_apply");
+  EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1], 0);
+  tap("btn_deco_list"), tap("Country"), tap("Taiwan"), picture("decoration_flags"), tap("btn_apply_price"),
+      tap("btn_ok");
+  EXPECT_EQ(player().userInfo.mcc, 466);
+  tap("icon_info"), picture("decoration_guide"), back(), back(), picture("lobby_decorated");
+}
+
+TEST_F(Decorations, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {
+  player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1] = 11;
+  restart();
+  open(PopupType::POPUP_DECORATE_INVENTORY);
+  EXPECT_TRUE(sees({"equip", "My character"}));
+  EXPECT_TRUE(sees("btn_apply/backgorund/bg_black"));
+}
+
+TEST_F(Decorations, ARefusedDecorationIsToldAndCanBeTriedAgain) {
+  servers().refuse<P_CG_DECO_EQUIP>(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
+  open(PopupType::POPUP_DECORATE_INVENTORY), tap("Bunny Evening"), tap("btn_apply");
+  EXPECT_TRUE(shows("decoration could not be used"));
+  servers().restore(), tap("btn_apply");
+  EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);
+}
+
+TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
+  for (USER_ITEM_OTHER& item : player().state<servers::Keepsakes>().others)
+    if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION && item.iteminfo_ID == 2)
+      item.limittime = 1000;
+  restart();
+  open(PopupType::POPUP_DECORATE_INVENTORY), pass(1), picture("decoration_over");
+  tap("Bunny Evening");
+  EXPECT_TRUE(shows("Use this decoration again"));
+  tap("btn_buy");
+  EXPECT_THAT(servers().heard<P_CG_DECO_MONTHLY_FREE>(), testing::SizeIs(1));
+  EXPECT_FALSE(shows("Time is over"));
+}
+
+TEST_F(Decorations, ABackgroundIsSeenInFullSize) {
+  Context context;
+  context.AddContextData("Id", int32_t{2});
+  open({.popupType = PopupType::PREVIEW_LOBBY_BACKGROUND, .arg = context}), picture("decoration_preview");
+  tap("btn_close");
+  EXPECT_EQ(popups(), 0);
+}
+
+struct DecorationsInKorean : Playing {
+  DecorationsInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+TEST_F(DecorationsInKorean, FitsItsWindow) {
+  open(PopupType::POPUP_DECORATE_INVENTORY), picture("decorations_kr");
+  PopupManager::CloseAllPopup(), pass(1);
+  open(PopupType::LOBBY_DECORATE_GUIDE), picture("decoration_guide_kr");
+}
+
+}  // namespace

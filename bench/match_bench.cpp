@@ -40,7 +40,7 @@ BENCHMARK(matchFrame)
     ->Repetitions(3)
     ->ReportAggregatesOnly();
 
-// Four players with pets and cards; every block is built up and has a buff, and the pieces keep walking.
+// Four players with pets. All blocks but the corners are built up and have a buff, and the pieces keep walking.
 std::string lateMatch() {
   constexpr int blocks = 24, seats = 4, turns = 60;
   std::string head = "room seats=4\n", steps;

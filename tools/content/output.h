@@ -55,6 +55,7 @@ class Output {
   int made() const { return made_; }
 
  private:
+  // A mark is the sum of what files are made from.
   bool stands(const std::vector<std::string>& files, const std::string& mark) const;
   bool takeShared(const std::vector<std::string>& files, const std::string& mark);
   void share(const std::vector<std::string>& files, const std::string& mark) const;

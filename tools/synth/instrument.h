@@ -15,7 +15,7 @@ struct Instrument {
   float attack = 0.005f, decay = 0.2f, release = 0.1f;  // seconds
   float sustain = 0.5f;  // the part of the volume that stays while the note is held
   float vibrato = 0;     // percent of the pitch
-  float detune = 0;      // cents: above 0 the note is played twice, that much apart, once on each side
+  float detune = 0;      // cents: the left side is that much lower than the note, the right side higher
   float pan = 0;         // from -1, left, to 1
   float echo = 0;        // how much of it comes back after 180 ms, now left, now right
   float room = 0;        // how much of it fills the room

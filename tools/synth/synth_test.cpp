@@ -80,7 +80,8 @@ TEST(Synth, PlacesSoundsAndNeverRepeatsANoise) {
   const auto second = hiss.left.begin() + samplesPerSecond / 10;
   EXPECT_FALSE(std::equal(second, second + 1000, hiss.left.begin()));
   const std::string again = vorbisFile(playScore("instrument i noise room=1\ni: c8 c8", "x"));
-  EXPECT_EQ(again, vorbisFile(playScore("instrument i noise room=1\ni: c8 c8", "x"))) << "but the build does";
+  EXPECT_EQ(again, vorbisFile(playScore("instrument i noise room=1\ni: c8 c8", "x")))
+      << "the same score is the same file";
 }
 
 TEST(Synth, AFileIsExactlyAsLongAsItsLoop) {

@@ -14,6 +14,7 @@
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/icons/alltype_icon.h"
 #include "items/owned/inventory.h"
 #include "items/test_sheet.h"
 #include "testing/log_watch.h"
@@ -88,6 +89,20 @@ TEST_F(ItemIcons, ATapOnACardOpensItsFeaturesAndBackClosesThem) {
   picture("card_tooltip");
   back(), pass(0.5f);
   EXPECT_FALSE(ITEM_skillcard_icon::IsShow());
+}
+
+// As in a page that was opened after another one, whose parts lie higher.
+TEST_F(ItemIcons, AnIconLiesBetweenItsNeighboursWhateverStandsBefore) {
+  constexpr int highAbove = 50;
+  widget::addSprite(place(), "common", "white", highAbove);
+  Object& page = place();
+  widget::addSprite(page, "common", "frame_card", 1);
+  Object& hole = widget::addChild(page, "PI_ICON");
+  const widget::Sprite& tick = widget::addSprite(page, "common", "check_mark", 2);
+  auto& icon = ITEM_alltype_icon::at(hole);
+  icon.Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_CASH, .itemInfoID = 1});
+  for (const auto& image : icon.object().allInChildren<widget::Image>())
+    EXPECT_LT(image->depth(), tick.depth()) << image->object().name();
 }
 
 TEST_F(ItemIcons, AnIconKeepsNothingOfItsLastItem) {

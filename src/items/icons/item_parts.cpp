@@ -1,5 +1,7 @@
 #include "items/icons/item_parts.h"
 
+#include <optional>
+
 #include "core/time_manager.h"
 #include "data/records/research_records.h"
 #include "data/records/rows_event.h"
@@ -29,17 +31,19 @@ namespace items {
 
 namespace {
 
+// The depth of what stands just before a place: beside it, or else beside the nearest object around it. What
+// is farther away may lie above the place's own neighbours.
 int depthBefore(const Object& place) {
-  const auto above = place.inParents<Widget>();
-  int depth = above ? above->depth() : 0;
   for (const Object* level = &place; level->parent() && !level->get<widget::Panel>();
        level = level->parent().get()) {
+    std::optional<int> highest;
     for (size_t i = 0; i < level->siblingIndex(); ++i)
       for (const auto& one : level->parent()->child(i).allInChildren<Widget>(true))
-        depth = std::max(depth, one->depth());
-    if (level->parent()->get<Widget>()) break;
+        highest = std::max(highest.value_or(one->depth()), one->depth());
+    if (highest) return *highest;
+    if (const auto around = level->parent()->get<Widget>()) return around->depth();
   }
-  return depth;
+  return 0;
 }
 
 }  // namespace

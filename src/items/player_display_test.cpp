@@ -42,7 +42,7 @@ TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {
   ITEM_UserPic &vip = userPic(-360), &best = userPic(120);
   vip.Refresh(stranger(3, 500, 0)), userPic(-120).Refresh(stranger(5, 2000, 1)), best.Refresh(ranker);
   userPic(360).Refresh(stranger(0));
-  pass(0.1), picture("user_pictures");
+  pass(0.1), picture("user_pictures_reused");
   EXPECT_TRUE(pictureOf(vip, "frame/frame") && pictureOf(vip, "frame/sex"));
   EXPECT_TRUE(sees("ranker_2"));
 

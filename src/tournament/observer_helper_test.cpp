@@ -111,7 +111,7 @@ TEST_F(Watching, ToTheResultAndBackToTheLobby) {
   ask(), awaitBoard();
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
   waitUntil([this] { return main()->_isObserveFinish; }, 60);
-  pass(3), picture("result");
+  pass(3), picture("watched_result");
   back(), awaitLobby();
 }
 
@@ -139,7 +139,7 @@ TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
   ASSERT_EQ(lines.size(), 3u);
   EXPECT_EQ(lines[1].chatData, "What a throw");
   EXPECT_TRUE(shows("Three") && shows("Please wait"));
-  picture("typing");
+  picture("watched_typing");
   pass(10), say("Four");
   EXPECT_EQ(servers().heard<P_CO_CHAT>().size(), 4u);
 

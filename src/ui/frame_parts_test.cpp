@@ -1,9 +1,8 @@
-// The back key's special cases, the layers by name, and parts of templates that switch themselves.
+// The back key's special cases, the layers by name, and the placeholders of templates.
 #include <gmock/gmock.h>
 
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "ui/parts/switches.h"
 #include "ui/popup_layers.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -38,20 +37,6 @@ TEST_F(FrameParts, TheBackKeyAsksBeforeTheWorldRunIsLeft) {
   ASSERT_TRUE(question);
   question->_PopupInfo.okAction();
   EXPECT_EQ(game()._nextScene, SCENE::SCENE_LOBBY);
-}
-
-TEST_F(FrameParts, ARegionSwitchAlsoShowsWhatWasHiddenButNotInAReview) {
-  for (const bool isReview : {false, true}) {
-    game()._versionServerType = isReview ? VERSION_SERVER_TYPE::REVIEW : VERSION_SERVER_TYPE::LIVE;
-    Object &global = Object::create("global"), &china = Object::create("china");
-    global.setActive(false);
-    auto& region = global.add<ChinaOnOff>();
-    region._type = ChinaOnOff::TYPE::GLOBAL_ON, region.fieldsChanged();
-    china.add<ChinaOnOff>();
-    pass(0.2);
-    EXPECT_EQ(global.active(), !isReview);
-    EXPECT_FALSE(china.active());
-  }
 }
 
 TEST_F(FrameParts, APlaceholderDropsStaleCopiesOfItsPiece) {

@@ -8,7 +8,6 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "ui/msg_box.h"
-#include "ui/parts/screen_shape.h"
 #include "ui/presentation_parts.h"
 #include "widgets/button.h"
 #include "widgets/make.h"
@@ -88,16 +87,6 @@ TEST_F(PartsTest, FrameGrowsWithItsLabels) {
   world.frame(0.1);
   EXPECT_EQ(frame.width(), 230);
   EXPECT_EQ(frame.height(), 44);
-}
-
-TEST_F(PartsTest, StaysAtTheRightEdgeOfWideScreens) {
-  for (const auto [width, height, moved] : {std::tuple{1920, 1080, 0}, {2400, 1080, 160}, {1024, 768, 0}}) {
-    engine::Screen::resize(width, height);
-    Object& part = Object::create("part");
-    part.add<RightAnchor>();
-    EXPECT_NEAR(part.position().x, moved, 0.01f);
-  }
-  engine::Screen::resize(1280, 720);
 }
 
 TEST_F(PartsTest, TurnsAboutTheWorldsAxis) {

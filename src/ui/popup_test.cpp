@@ -61,6 +61,18 @@ TEST(Bound, WritesWhatTheTemplateLacksToAHarmlessStandIn) {
   EXPECT_EQ(&popup.elsewhere->object(), &deep);
 }
 
+TEST(Bound, OfTwoMarkersTheFirstIsBound) {
+  engine::World world;
+  Object& top = Object::create("top");
+  for (const char* name : {"first", "second"}) Object::create(name, &top).add<RUVBinding>()._path = "title";
+  std::vector<std::string> said;
+  const int listener =
+      engine::addLogListener([&](const engine::LogEntry& entry) { said.push_back(entry.text); });
+  EXPECT_EQ(Bound<Object>(&top.add<widget::Widget>(), "title")->name(), "first");
+  engine::removeLogListener(listener);
+  EXPECT_THAT(said, ElementsAre("Binding Duplicate Key : title GameObjectName : second"));
+}
+
 struct PopupTest : UiTest {
   PopupTest() { game().currentScene = GameGlobal::SCENE::SCENE_LOBBY; }
 

@@ -1,9 +1,13 @@
+#include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "collection/cards/test_cards.h"
 #include "collection/goods/gui_goods.h"
 #include "collection/shared/imprint_requests.h"
 #include "collection/shared/imprint_shelf.h"
+#include "commerce/shared/draw_state.h"
+#include "commerce/shared/mall_requests.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "items/info/goods_info.h"
@@ -331,6 +335,30 @@ TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
   EXPECT_TRUE(sees("frame_select") && shows("x5"));
   tap("Rare");
   EXPECT_FALSE(sees("frame_select"));
+}
+
+TEST_F(Imprinter, ThreeTapsBreakTheStoneOfADraw) {
+  side = cardSide, enter(nullptr);
+  const auto draw = [&](int32_t productID) {
+    const MALL_INFO* entry = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA,
+                                                   GACHA_MALL_INDEX_IMPRINT_SKILLCARD, productID);
+    NetworkProcess::Send_CG_BUY_GACHA_MALL(entry->seq, productID, -1, 0);
+    waitUntil([&] { return popups() > 0; });
+  };
+  draw(42);
+  tap("imprint_position"), tap("imprint_position"), picture("reveal_stone_cracked"), pass(2);
+  EXPECT_FALSE(sees("btn_confirm"));
+  tap("imprint_position"), waitUntil([&] { return canTap("btn_confirm"); }, 20);
+  pass(0.5), picture("reveal_imprint"), tap("btn_confirm");
+  the("grid_panel/grid").child(0).setName("first");
+  tap("btn_allselect"), tap("first"), picture("reveal_imprint_sale"), tap("Sell"), tap("btn_ok");
+  EXPECT_FALSE(sees("first"));
+  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().at(0).value[0],
+            lobbyState()._newImprints.at(0).value);
+  back();
+
+  draw(41), tap("btn_skip"), tap("result_ui/btn_sell"), tap("btn_ok");
+  waitUntil([&] { return popups() == 0; });
 }
 
 TEST_F(Imprinter, AssistanceFillsOneTryAfterTheOther) {

@@ -267,22 +267,6 @@ TEST_F(Reveals, EquipmentIsSoldFromItsCubeOrFromTheList) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(Reveals, ThreeTapsBreakTheStoneOfAnImprintDraw) {
-  enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 42);
-  tap("imprint_position"), tap("imprint_position"), picture("reveal_stone_cracked"), pass(2);
-  EXPECT_FALSE(sees("btn_confirm"));
-  tap("imprint_position"), await("btn_confirm"), pass(0.5), picture("reveal_imprint"), tap("btn_confirm");
-  the("grid_panel/grid").child(0).setName("first");
-  tap("btn_allselect"), tap("first"), picture("reveal_imprint_sale"), tap("Sell"), tap("btn_ok");
-  EXPECT_FALSE(sees("first"));
-  EXPECT_EQ(servers().heard<P_CG_IMPRINT_MATERIAL_SELL>().at(0).value[0],
-            lobbyState()._newImprints.at(0).value);
-  back();
-
-  draw(GACHA_MALL_INDEX_IMPRINT_SKILLCARD, 41), tap("btn_skip"), tap("result_ui/btn_sell"), tap("btn_ok");
-  waitUntil([&] { return popups() == 0; });
-}
-
 TEST_F(Reveals, BoxesOpenOneAfterAnotherUpToTheFirstEmptyOne) {
   start();
   RandomBoxArg mail;

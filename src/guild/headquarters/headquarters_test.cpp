@@ -288,10 +288,10 @@ struct HeadquartersInKorean : Headquarters {
   HeadquartersInKorean() { language = "kr"; }
 };
 TEST_F(HeadquartersInKorean, ItsTextsFit) {
-  go(SCENE_GUILD_AGIT), pass(5), picture("kr_guide");
+  go(SCENE_GUILD_AGIT), pass(5), picture("kr_headquarters_guide");
   while (sees("guide/bg")) tap("guide/bg");
   picture("kr_headquarters");
-  tap("tap_02"), picture("kr_week"), tap("tap_03"), picture("kr_raid");
+  tap("tap_02"), picture("kr_headquarters_week"), tap("tap_03"), picture("kr_raid");
   tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour"), tap("btn_right"), pass(1);
   picture("kr_skin"), tap("btn_info"), picture("kr_skin_story");
 }
@@ -379,8 +379,8 @@ TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
 }
 
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
-  enter(), tap("tap_02"), picture("week");
-  tap("tap_03"), picture("raid");
+  enter(), tap("tap_02"), picture("headquarters_week");
+  tap("tap_03"), picture("headquarters_raid");
 }
 
 TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {

@@ -48,7 +48,8 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
   pass(12), picture("raid_won"), back();
   waitUntil([this] { return scene() != SCENE_GAME; }, 30);
   EXPECT_NE(guildsPoints("raid_ranking_after"), before);
-  open(PopupType::GUILD_RAID_RANKING), pass(0.5), tap("btn_personal"), picture("raid_ranking_players");
+  open(PopupType::GUILD_RAID_RANKING), pass(0.5), tap("btn_personal"),
+      picture("raid_ranking_after_the_fight");
   EXPECT_EQ(textOf("my/raid_point"), "25");
   back();
   openEntry(), picture("raid_entry_after");

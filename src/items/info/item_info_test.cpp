@@ -518,7 +518,7 @@ TEST_F(ItemInfo, AToastIsReusedAndLastsFromItsLastPlay) {
   pass(0.8);
   EXPECT_FALSE(first);
 
-  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOODS, 1)), pass(1), picture("toast_mission");
+  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOODS, 1)), pass(1), picture("toast_mission_reused");
   EXPECT_TRUE(shows("Mission complete"));
   pass(2);
   EXPECT_FALSE(sees("label_desc"));
@@ -591,7 +591,7 @@ TEST_F(ItemInfo, TheCornerShowsTheGuidesMissionInPlaceOfTheCamera) {
 
   global().WalletInfo.mileage_value = 40;
   items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
-  pass(0.2), picture("corner");
+  pass(0.2), picture("guide_corner");
   EXPECT_TRUE(shows("40 / "));
 }
 

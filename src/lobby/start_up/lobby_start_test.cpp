@@ -327,7 +327,7 @@ TEST_F(LobbyStart, ANoticeInOtherLanguagesLeavesTheOneBeforeInTheChat) {
   for (const char* notice : {R"({"content":"New boards are open"})", "{}"})
     Brevant::TesslyNotice::Instance().normalNotice.emplace_back(Tessly::Json::parse(notice));
   visitAgain();
-  tap("btn_chat"), waitFor("New boards are open"), picture("chat_notice");
+  tap("btn_chat"), waitFor("New boards are open"), picture("chat_notice_languages");
 }
 
 // With an account of the platform, which is signed in again without a question after a lost connection.

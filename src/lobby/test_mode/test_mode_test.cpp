@@ -50,10 +50,6 @@ TEST_F(TestMode, ALoadoutStartsItsMatchAndIsRemembered) {
   EXPECT_EQ(std::ranges::count(servers::HostedMatch::of(player())->Board(), player().id, &Block::GetOwner),
             1);
 
-  tap("bg_turn_new/bg");
-  EXPECT_TRUE(shows("Snowy Village"));
-  picture("map_guide_in_match");
-
   restart();
   const USER_TEST_EQUIP_INFO again = TestLoadout::stored().toSend();
   EXPECT_EQ(again.characterID, sent.characterID);

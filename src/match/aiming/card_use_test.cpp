@@ -408,7 +408,7 @@ TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
   play(
       "USE_SKILLCARD playerID=1 skillIndex=-1 skillId=1 targetBlockID=-1 isSupportSkill=true\nPAUSE_TURN "
       "playerID=1 bIs=false\nwait 1");
-  picture("used");
+  picture("lent_skill_used");
   EXPECT_FALSE(isRollLocked());
   EXPECT_EQ(hand().GetSkillCount(), 1);
   tap(button, "ani_main/on/btn_character_skill"), pass(0.3);

@@ -140,7 +140,7 @@ TEST_F(BoardChoice, AConcertIsGivenInAnOwnCity) {
   EXPECT_THAT(framed(), IsEmpty());
   play("SELECT_CONCERT_BLOCK playerID=1 _excludeBlockList=-1,-1\nwait 0.5");
   EXPECT_THAT(framed(), ElementsAre(1));
-  picture("concert");
+  picture("concert_choice");
   tapBlock(1);
   EXPECT_THAT(decisions(), ElementsAre(testing::AllOf(HasSubstr("SELECT_BLOCK"), HasSubstr("blockID=1"))));
   expectBoardAsBefore();

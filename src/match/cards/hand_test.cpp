@@ -202,7 +202,7 @@ TEST_F(HandOfCards, AFourthCardAsksForADiscard) {
   sitDown();
   send("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1");
   pass(2.2);
-  picture("drawn");
+  picture("drawn_card");
   settle();
   EXPECT_THAT(seen(), IsEmpty());
   tap("skillcard_location_02");
@@ -334,7 +334,7 @@ TEST_F(HandOfCards, OthersAreWaitedForWhileTheyDiscard) {
   play("REMOVE_SKILLCARD playerID=3 skillIdx=0");
   EXPECT_EQ(countOf(3), "0");
   EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP_WAIT"));
-  picture("waiting");
+  picture("waiting_for_discard");
   play("SELECT_SKILLCARD_LIST playerID=2 skillID=1,2,3\nREMOVE_SKILLCARD playerID=2 skillIdx=3");
   EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP_WAIT") || shown("INGAME_POPUP_SKILLCARD_DUMP"));
   EXPECT_THAT(seen(), ElementsAre(4, 9, 24));

@@ -29,7 +29,7 @@ TEST_F(PlayedHand, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
   hand->cards()[0]->object().setName("first");
   tap("first/main");
   waitFor("Nothing would change");
-  picture("says_why");
+  picture("played_card_says_why");
   back();
   EXPECT_FALSE(hand->VisibleSkillCard());
 
@@ -45,7 +45,7 @@ TEST_F(PlayedHand, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
   pass(0.5);
   const int32_t drawn = hand->cards().at(3)->SkillID();
   tap("skillcard_location_01");
-  picture("discard");
+  picture("played_discard");
   tap("btn_ok/drop");
   waitUntil(mayRoll);
   EXPECT_EQ(servers().heard<P_CG_REMOVE_SKILLCARD>().at(0).skillIdx, 0);

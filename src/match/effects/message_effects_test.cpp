@@ -139,7 +139,7 @@ TEST_F(MessageEffects, TheSmokeOfAnInterceptionClearsWhateverBecomesOfTheBlock) 
     if (id == 2) {
       EXPECT_TRUE(passUntil([&] { return bool(shown("deed")); }, 3));
       pass(0.3);
-      picture("take_over");
+      picture("interception");
     }
     settle();
     EXPECT_FALSE(smokes()) << id;

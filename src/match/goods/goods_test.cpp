@@ -439,7 +439,7 @@ TEST_F(Equipment, TheSecondDiceStayInTheHandWhenTheMatchIsShownAnew) {
   const std::string second =
       "CHANGE_DICE playerID=1 isChangeSecondDice=true enableSecond=-1 changeDiceId=3\nwait 0.5";
   play(second);
-  picture("second_dice");
+  picture("second_dice_shown_anew");
   EXPECT_TRUE(holdsSecond() && shown("INGAME_ALERT_HIDDEN_UPGRADE") && shown("INGAME_EFFECT_SECOND_DICE"));
   play("CHANGE_DICE playerID=1 enableSecond=1 changeDiceId=1\nwait 1");
   EXPECT_FALSE(holdsSecond() || shown("INGAME_EFFECT_SECOND_DICE"));

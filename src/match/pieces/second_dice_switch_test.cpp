@@ -64,7 +64,7 @@ TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
   tap("btn_select_main");
   tap("btn_select_second"), tap("btn_buy");
   waitUntil([&] { return canTap("btn_select_main"); });
-  picture("second_dice");
+  picture("hosted_second_dice");
   main->OnDiceButton(0, false);
   pass(1);
   picture("thrown");

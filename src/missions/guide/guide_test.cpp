@@ -36,7 +36,7 @@ struct EventGuide : Playing {
 
 TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
   EXPECT_TRUE(isMarked(Mark::event));
-  tap("btn_today_guide"), pass(1), picture("guide");
+  tap("btn_today_guide"), pass(1), picture("event_guide");
   EXPECT_TRUE(shows("Rock, Paper, Scissors"));
   for (const char* title : {"Stay and Win", "New Dice", "In the Shop"})
     scrollTo("left/ScrollView", title), tap(title), pass(1), picture(title);

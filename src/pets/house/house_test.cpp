@@ -67,7 +67,7 @@ TEST_F(PetHouse, AnEggThatNeedsTimeLeavesThePetInItsPlace) {
 
 TEST_F(PetHouse, ARefusedEggStaysAnEgg) {
   enter(), servers().refuse<P_CG_PET_HATCHING>(PACKET_ERROR_CODE::ERROR_PET_HATCHING);
-  tap("Ready!"), tap("btn_ok"), waitFor("The egg could not hatch yet."), picture("egg_refused");
+  tap("Ready!"), tap("btn_ok"), waitFor("The egg could not hatch yet."), picture("hatching_refused");
   EXPECT_EQ(pets().AllPetCount() - pets().PetCount(), 2);
   go(SCENE_PET), pass(0.3);
   EXPECT_EQ(name(), "Hedgehog");

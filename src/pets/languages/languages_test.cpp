@@ -34,4 +34,11 @@ TEST_F(PetLanguages, AnotherOneTakesThePlaceOfTheFirstOnlyWhenThatIsWanted) {
   EXPECT_EQ(textOf("slots/support/icon/ItemName"), "Run, run!");
 }
 
+TEST_F(PetLanguages, TheirGuideOpensAndCloses) {
+  enter(), tap("lang/left_stat_skill_info/btn_guide"), pass(0.3), picture("language_guide");
+  EXPECT_EQ(popups(), 1);
+  back(), pass(0.3);
+  EXPECT_EQ(popups(), 0);
+}
+
 }  // namespace

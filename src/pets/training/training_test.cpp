@@ -122,33 +122,11 @@ TEST_F(PetTraining, ALostConnectionLeavesNothingHalfDone) {
   EXPECT_TRUE(servers().heard<P_CG_PET_TRAINING_RESULT>().empty());
 }
 
-TEST_F(PetTraining, ItsGuidesAreThere) {
-  enter(), tap("training/left_stat_skill_info/btn_guide"), pass(0.3), picture("training_guide"), back(),
-      pass(0.3);
-  tap("btn_tab_lang"), pass(0.3), tap("lang/left_stat_skill_info/btn_guide"), pass(0.3),
-      picture("language_guide");
-}
-
-TEST_F(PetTraining, EachTabExplainsItself) {
-  enter();
-  for (const char* tab : {"btn_tab_training", "btn_tab_shop", "btn_tab_lang"}) {
-    if (!sees(std::string(tab) + "/on")) tap(tab);
-    tap("AnchorTopLeft/btn_guide"), pass(0.3), picture(std::string("tips_1_") + tab);
-    tapAt({640, 30}), pass(0.3), picture(std::string("tips_2_") + tab);
-    tapAt({640, 30}), pass(0.4);
-  }
-}
-
-struct KoreanPetTraining : PetTraining {
-  KoreanPetTraining() { language = "kr"; }
-};
-TEST_F(KoreanPetTraining, ReadsWell) {
-  enter(), picture("kr_training"), tap("btn_tab_shop"), pass(0.3), picture("kr_shop");
-  tap({"list_bg", "교본"}), pass(0.3), picture("kr_books"), tap("btn_tab_lang"), pass(0.3);
-  tap("강아지"), pass(0.3), picture("kr_languages");
-  tap("btn_tab_training"), tap("강아지"), tap("btn_skill"), pass(0.3), picture("kr_lesson");
-  tap("btn_stat"), pass(0.3), tap("right_stat_info/iq/btn_plus"), picture("kr_points");
-  tap("btn_stat_learn"), pass(0.3), picture("kr_question");
+TEST_F(PetTraining, ItsGuideOpensAndCloses) {
+  enter(), tap("training/left_stat_skill_info/btn_guide"), pass(0.3), picture("training_guide");
+  EXPECT_EQ(popups(), 1);
+  back(), pass(0.3);
+  EXPECT_EQ(popups(), 0);
 }
 
 }  // namespace

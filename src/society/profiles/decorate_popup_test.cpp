@@ -25,7 +25,7 @@ TEST_F(Decorations, DecorationsAreChosenByKindAndWorn) {
   tap("btn_deco_list"), tap("Country"), tap("Taiwan"), picture("decoration_flags"), tap("btn_apply_price"),
       tap("btn_ok");
   EXPECT_EQ(player().userInfo.mcc, 466);
-  tap("icon_info"), picture("decoration_guide"), back(), back(), picture("lobby_decorated");
+  tap("icon_info"), picture("decoration_guide"), back(), back(), picture("lobby_with_decoration_worn");
 }
 
 TEST_F(Decorations, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {

@@ -35,7 +35,7 @@ struct MapTuning : Playing {
 
 TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   go(SCENE_MAP_TUNING), pass(1);
-  picture("board");
+  picture("tuning_board");
   tap("city_2/block_ani/sprite");
   picture("choose_ability");
   tap("group_enhance_list/center"), tap("btn_enhance"), tap("btn_ok"), pass(1);
@@ -195,7 +195,7 @@ TEST_F(MapTuning, ARefusalOrALostConnectionLeavesNothingLocked) {
   tap("btn_enhance"), tap("btn_ok"), pass(1);
   EXPECT_FALSE(block(2));
   EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_BLOCK_PIECE, 0), 900);
-  picture("refused");
+  picture("tuning_refused");
   servers().restore(), pass(3);
   tap("btn_enhance"), pass(1);
   EXPECT_TRUE(block(2));
@@ -275,7 +275,7 @@ TEST_F(MapTuning, MoreStacksAreSoldThanARequestTakesUntilOneIsRefused) {
 TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {
   go(SCENE_MAP_TUNING), tap("btn_mission"), pass(0.5);
   EXPECT_TRUE(shows("Week 2"));
-  picture("missions");
+  picture("tuning_missions");
   tap({"background", "Log in"}), pass(0.5);
   EXPECT_FALSE(shows("Log in"));
   tap("btn_tab_5day");

@@ -41,7 +41,7 @@ TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
   EXPECT_TRUE(shows("Chapter 1 of 3"));
   EXPECT_FALSE(sees("btn_replay"));
 
-  tap("PI_CUR/btn_start"), picture("title");
+  tap("PI_CUR/btn_start"), picture("story_title");
   EXPECT_TRUE(shows("The First Street") && shows("Chapter 1"));
   waitFor("What a sunny park"), picture("typing");
   tap("btn_next"), picture("typed");  // a tap hurries the text, the next one goes on

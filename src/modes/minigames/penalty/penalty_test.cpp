@@ -64,7 +64,7 @@ struct KoreanHoarder : PenaltyKick {
 };
 
 TEST_F(KoreanHoarder, FindsThePlayersAndTheTexts) {
-  go(SCENE_MINIGAME), picture("kr_guide"), back(), pass(0.5), picture("kr_hub");
+  go(SCENE_MINIGAME), picture("kr_penalty_guide"), back(), pass(0.5), picture("kr_hub");
   tap("soccer/btn"), pass(1), picture("kr_guide_players"), back(), back(), pass(0.5);
   tap("1st/PI_ITEM/CHARACTER_SMALL_LIST"), pass(1), picture("kr_characters"), tap("check"), pass(0.3);
   picture("kr_own_characters"), tapAt({640, 60}), pass(0.5);

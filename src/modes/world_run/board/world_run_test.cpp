@@ -337,7 +337,7 @@ TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
     return std::exchange(touched, -1);
   };
   EXPECT_EQ(touch(6), 6);
-  picture("run_block_info");
+  picture("run_board_block_info");
   EXPECT_EQ(touch(18), -1);  // closes what is told of the other
   EXPECT_EQ(touch(18), 18), touch(18);
   board().eState = EState::ExecutingPacket;

@@ -94,6 +94,11 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
 
 }  // namespace
 
+void SetPlayerName(widget::Label& label, const std::string& name) {
+  label.setText(name);
+  label.setUseArial(strings().IsExistMismatchedLanguage(name));
+}
+
 void SetRank(engine::Object& go, int64_t rank, bool isCommon) {
   const TextureRef icon = writeRank(go, rank, rankText(rank));
   if (isCommon)

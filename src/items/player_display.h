@@ -1,4 +1,5 @@
-// How players are shown everywhere: rank, flag or pin, picture and frames. A missing widget is passed over.
+// How players are shown everywhere: name, rank, flag or pin, picture and frames. A missing widget is passed
+// over.
 #pragma once
 
 #include <span>
@@ -12,6 +13,10 @@ struct GuildUserInfo;
 struct RANKER_FRAME_EFFECT;
 struct RANK_REWARD_GUILD_INFO;
 
+namespace widget {
+class Label;
+}
+
 // Where the photo of the player's own account lies. The platform's side registers this.
 struct OwnPhoto {
   explicit OwnPhoto(std::string (*lookUp)()) { address = lookUp; }
@@ -22,6 +27,9 @@ namespace util {
 
 using TextureRef = engine::Ref<widget::Texture>;
 using RankerFrames = std::vector<engine::Ref<engine::Object>>;
+
+// --- names; they may have letters of any language, which only one font has
+void SetPlayerName(widget::Label& label, const std::string& name);
 
 // --- a row's "lb_rank" and "ico_rank": a medal for the first three, a number for the others
 void SetRank(engine::Object& go, int64_t rank, bool isCommon = false);

@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "rules/pet_names.h"
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -17,20 +18,6 @@ void PetLangMarks::show(const USER_PET_INFO& pet) const {
     items::show(on_[slot], pet.onTriggerAbilityIds[slot] > 0);
     items::show(off_[slot], pet.onTriggerAbilityIds[slot] < 1);
   }
-}
-
-bool hasNickname(const USER_PET_INFO& pet) {
-  return pet.petName.str().find_first_not_of(" \t\r\n") != std::string::npos;
-}
-
-std::string petNameOf(const USER_PET_INFO& pet) {
-  if (ExtensionDefine::isEgg(pet)) {
-    const PET_EGG_DATA* egg = tables().PetEggDatas.find(pet.id);
-    return egg ? text::of(egg->name.view()) : std::string();
-  }
-  if (hasNickname(pet)) return pet.petName.str();
-  const PET_DATA* kind = tables().PetDatas.find(pet.id);
-  return kind ? text::of(kind->baseName.view()) : std::string();
 }
 
 void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {

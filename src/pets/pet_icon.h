@@ -20,10 +20,6 @@ class PetLangMarks {
   BoundList<engine::Object> on_, off_;
 };
 
-bool hasNickname(const USER_PET_INFO& pet);  // a name of blanks is none
-// The nickname, or the name of the pet's kind; for an egg the name of the egg's kind.
-std::string petNameOf(const USER_PET_INFO& pet);
-
 class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
  public:
   using ItemState = PetScreenTypes::ItemState;

@@ -1,5 +1,6 @@
 #include "rules/pet_rules.h"
 
+#include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 
@@ -116,6 +117,10 @@ int32_t EnableEatCount(const USER_PET_INFO& pet) {
 int32_t EnableToyCount(const USER_PET_INFO& pet) {
   const PET_DATA* kind = kindOf(pet);
   return kind != nullptr ? kind->toyCnt - pet.toyCnt : 0;
+}
+
+bool isLearning(const USER_PET_INFO& pet) {
+  return now() < pet.trainingTime || now() < pet.skillEducationTime;
 }
 
 bool IsFoodLock(const USER_PET_INFO& pet) {

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/wallet_checks.h"
+#include "rules/dice_grades.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -34,9 +35,8 @@ void ITEM_dice_ability_list::SetInfo(const ITEM_DICE& kind, int32_t rowIndex, co
   const auto [type, value] = items::abilityOf(kind, rowIndex, grade, &dice);
   object().setActive(type >= 0);
   if (type < 0) return;
-  const DICE_ENCHANT_INFO* range = tables().GetDiceEnchantInfo(kind.itemInfoID);
   const int64_t top =
-      items::abilityOf(kind, rowIndex, range ? range->enchantValueMax - 1 : grade, &dice).value;
+      items::abilityOf(kind, rowIndex, highestDiceGrade(kind.itemInfoID).value_or(grade), &dice).value;
   goBlackCover_->setActive(value < 1);
   lblName_->setText(strings().GetAbilityName(type));
   lblCurrentValue_->setText(text::of("s_dice_currentAbility", text::format("{0}%", value)));

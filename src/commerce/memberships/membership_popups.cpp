@@ -150,7 +150,7 @@ void Membership::SetProgress(int32_t accumulatePoint) {
 }
 
 void Membership::showTrial() {
-  constexpr int64_t week = 7 * 86400;
+  constexpr int64_t week = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
   const USER_STAMP_INFO& stamp = global().userStampInfo;
   trial_->setActive(util::IsMembershipNewbie()), trialTip_->setActive(false);
   if (!util::IsMembershipNewbie()) return;

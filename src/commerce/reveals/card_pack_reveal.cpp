@@ -76,14 +76,12 @@ void Pack::OnInitialized() {
   POPUP_Base::OnInitialized();
   std::erase(arg()._LstSkillCard, nullptr);
   if (arg()._LstSkillCard.empty()) return Close();
-  InitBack(
-      [this] {
-        if (isAllTurned())
-          OnButton_btn_confirm();
-        else
-          turnAll();
-      },
-      "art_cam_3/Anchor_Bottom/btn/btn_confirm");
+  InitBack([this] {
+    if (isAllTurned())
+      OnButton_btn_confirm();
+    else
+      turnAll();
+  });
   items::onTap(*confirm_, *this, [this] { OnButton_btn_confirm(); });
   items::onTap(*allView_, *this, [this] { turnAll(); });
   items::onTap(*oneMore_.button, *this, [this] { OnButton_btn_onemore(); });

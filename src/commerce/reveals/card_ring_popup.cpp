@@ -214,10 +214,10 @@ void Result::showOneMore() {
   if (!oneMore_.button->active()) return;
   const int32_t held = tickets().GachaTicketCount(GACHA_MALL_INDEX_SKILLCARD, product->productID);
   if (held < 1) return oneMore_.show(product->priceItemType, reveals::nextCardPrice(*product));
-  oneMore_.price->setText(std::to_string(held));
-  for (const GACHA_TICKET_INFO& ticket : tables()._lstGachaTicketInfo)
-    if (ticket.gachaType == GACHA_MALL_INDEX_SKILLCARD && ticket.gachaID == product->productID)
-      return oneMore_.show(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, held, ticket.ticketID);
+  const auto* ticket = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
+    return row.gachaType == GACHA_MALL_INDEX_SKILLCARD && row.gachaID == product->productID;
+  });
+  oneMore_.show(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, held, ticket ? ticket->ticketID : 0);
 }
 
 void Result::OnButtonOneMore() {
@@ -277,7 +277,7 @@ void Result::onBackKey() {
 void Result::OnButtonExit() {
   if (!isLastFreeGachaTrigger_) drawState().isLastFreeSelectGacha = false;
   if (arg()._packet) mailbox().taken();
-  if (!arg()._isDirectAllView)  // nothing was drawn
+  if (!arg()._isDirectAllView)  // else the set was drawn before, and is only looked at again
     reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
       if (!cards().empty()) smartPopupStore().OnGetSkillCard(cards().back()->UserItemSkill(), isMail);
     });

@@ -41,8 +41,11 @@ std::string revealClipOf(const Character& character) {
          (grade == sixStars && character._isPlus() ? "_plus" : "");
 }
 
+// One of the fanfares for the character's stars, drawn by their ratios.
 const CharacterGachaSoundFirst* drawFanfare(const Character& character) {
-  const int32_t star = std::min(character._star(), Character::Is6Star(character.grade()) ? 9 : 5);
+  constexpr int32_t sixStars = 9, mostBelow = 5;  // as the table counts
+  const int32_t star =
+      Character::Is6Star(character.grade()) ? sixStars : std::min(character._star(), mostBelow);
   const auto& rows = tables()._characterGachaSoundFirst;
   int sum = 0;
   for (const auto& row : rows) sum += row.grade == star ? row.ratio : 0;

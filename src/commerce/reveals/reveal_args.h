@@ -30,7 +30,8 @@ struct CardDrawResultArg {
 
   // --- the ring
   std::optional<P_GC_RECEIVE_MAIL_SKILLCARD> _packet = {};
-  bool _isSelectGacha = false, _isNotShuffle = false, _isDirectAllView = false;
+  bool _isSelectGacha = false, _isNotShuffle = false;
+  bool _isDirectAllView = false;  // goes straight to the result, for a set that was drawn before
 };
 
 // Tells that the player has confirmed the cards of a pack.

@@ -1,4 +1,4 @@
-// The plain face of a skill card, for templates that show one without its marks and buttons.
+// The plain face of a skill card: its picture with the grade and the water mark, its name and what it does.
 #pragma once
 
 #include "items/icons/item_parts.h"

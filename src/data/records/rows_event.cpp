@@ -1,5 +1,6 @@
 #include "data/records/rows_event.h"
 
+#include "core/time_manager.h"
 #include "data/records/row_registry.h"
 
 TABLE_ROWS(EVENT_CHARACTER_STAT_BUFF_INFO, EVENT_CHAR_OPENABILITY, EVENT_DICE_STAT_BUFF_INFO,
@@ -9,7 +10,7 @@ TABLE_ROWS(EVENT_CHARACTER_STAT_BUFF_INFO, EVENT_CHAR_OPENABILITY, EVENT_DICE_ST
            OBSERVER_EMOTICON_INFO, INGAME_HUD_EMOTICON, JACKPOT_AMOUNT_INFO, JACKPOT_OTHER_REWARD_INFO)
 
 bool HOTTIME_SETTING::IsInTime(int64_t now) const {
-  constexpr int64_t hour = 3600, day = 24 * hour;
+  constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC;
   if (startHour < 0 || endHour < 0 || now < startTime) return false;
   const int64_t today = now - now % day;
   const int64_t end = today + endHour * hour + (endHour < startHour ? day : 0);

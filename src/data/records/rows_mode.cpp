@@ -1,5 +1,6 @@
 #include "data/records/rows_mode.h"
 
+#include "core/time_manager.h"
 #include "data/records/row_registry.h"
 
 TABLE_ROWS(TESTMODE_SKILLCARD, TESTMODE_GOODS, EXPEDITION_INFO_DATA, EXPEDITION_POWER_POINT_INFO,
@@ -9,7 +10,7 @@ TABLE_ROWS(TESTMODE_SKILLCARD, TESTMODE_GOODS, EXPEDITION_INFO_DATA, EXPEDITION_
 
 namespace {
 
-constexpr int64_t day = 86400;
+constexpr int64_t day = TimeManager::DAY_SEC;
 
 int64_t midnight(int64_t now) { return now - now % day; }
 

@@ -13,6 +13,7 @@
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "items/owned/research_holdings.h"
+#include "rules/dice_grades.h"
 #include "rules/dice_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -169,8 +170,8 @@ void Kind::SetInfo() {
 void Kind::showGrade(int32_t grade) {
   diceGrade_ = grade;
   const auto own = owned();
-  const auto* range = tables()._diceEnchantInfoMap.find(kind().itemInfoID);
-  grade_.show(grade, range && grade >= range->enchantValueMax - 1 ? own.get() : nullptr);
+  const auto highest = highestDiceGrade(kind().itemInfoID);
+  grade_.show(grade, highest && grade >= *highest ? own.get() : nullptr);
   size_t last = 0;
   for (size_t i = 0; i < arrayItemDiceAbility_.size(); ++i) {
     arrayItemDiceAbility_[i]->getOrAdd<Item_dice_ability>().SetInfo(kind(), int32_t(i), grade, own.get());

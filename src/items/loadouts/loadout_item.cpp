@@ -13,6 +13,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
+#include "rules/dice_grades.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -63,8 +64,7 @@ std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
   if (const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr)
     return tables()._itemDiceMap.find(owned->iteminfo_dice_ID) ? std::optional(*owned) : std::nullopt;
   if (!tables()._itemDiceMap.find(id)) return std::nullopt;
-  const DICE_ENCHANT_INFO* enchanting = tables().GetDiceEnchantInfo(id);
-  return items::diceToShow(id, enchanting ? enchanting->enchantValueMax - 1 : 0);
+  return items::diceToShow(id, highestDiceGrade(id).value_or(0));
 }
 
 void LoadoutItem::tellAbout(bool leadsOn) const {

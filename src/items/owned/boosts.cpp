@@ -17,6 +17,7 @@
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "rules/alert_marks.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -254,6 +255,22 @@ std::string GetBoostDescKey(int32_t itemType) {
     default:
       return {};
   }
+}
+
+std::string boostAbilityTexts(int32_t itemType, int32_t openAbilityId, int32_t level, int32_t usesSpent) {
+  constexpr int32_t secondDiceUses = 31001;
+  std::string lines;
+  if (openAbilityId < 1) return lines;
+  for (const ITEM_BOOST_ABILITY& ability : tables().GetItemBoostAbilityList(itemType, openAbilityId)) {
+    if (level < 1 || level > std::ssize(ability.abilityValue)) break;
+    const int32_t value = ability.abilityValue[level - 1];
+    if (value < 0 && ability.abilityMaxActiveCount < 0) continue;
+    const int64_t left = std::max<int64_t>(0, int64_t{value} - usesSpent);
+    if (!lines.empty()) lines += '\n';
+    lines += ability.abilityType == secondDiceUses ? text::of(ability.descKey.view(), left, value)
+                                                   : text::of(ability.descKey.view(), value);
+  }
+  return lines;
 }
 
 }  // namespace util

@@ -47,4 +47,8 @@ void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& apply
 void GetUserItemBoostData(USER_BOOST_DATA& userBoostData);
 std::string GetBoostDescKey(int32_t itemType);
 
+// What a level of a boost adds beside its value, a line for each ability. One of them grants uses of the second
+// dice, of which the player has spent `usesSpent`.
+std::string boostAbilityTexts(int32_t itemType, int32_t openAbilityId, int32_t level, int32_t usesSpent);
+
 }  // namespace util

@@ -19,6 +19,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/research_holdings.h"
 #include "items/owned/skill_card.h"
+#include "rules/dice_grades.h"
 #include "text/string_manager.h"
 #include "ui/parts/object_tools.h"
 #include "ui/popup_manager.h"
@@ -148,15 +149,15 @@ void tellAboutCharacter(int32_t id) {
 void tellAboutDice(int32_t id) {
   const ITEM_DICE* dice = tables()._itemDiceMap.find(id);
   if (!dice) return;
-  const auto* range = tables()._diceEnchantInfoMap.find(id);
-  const int32_t own = range ? inventory().GetDiceEnchantGrade(id) : 0;
+  const std::optional<int32_t> highest = highestDiceGrade(id);
+  const int32_t own = highest ? inventory().GetDiceEnchantGrade(id) : 0;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::DICE_POPUP_INFO,
        .arg = DiceKindArg{.itemDiceInfo = dice,
                           .isDiceEnchant = true,
                           .listResearchNote = researchHoldings().notesFor(Define::NOTE_TYPE::DICE, id, own),
                           .isCheckMovieUrl = false,
-                          .showGrade = range ? range->enchantValueMax - 1 : -1}});
+                          .showGrade = highest.value_or(-1)}});
 }
 
 void tellAboutGoods(int32_t id) {

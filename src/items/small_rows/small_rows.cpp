@@ -4,6 +4,7 @@
 #include "items/item_info.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "rules/dice_grades.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -23,9 +24,7 @@ void ITEM_dice_dust_item::Initialize(const ITEM_DICE_DUST& diceDustInfo) {
   itemDiceDust_ = &diceDustInfo;
   const auto showDice = [this](engine::Object&) {  // at its highest grade
     const int32_t dice = tables().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
-    const DICE_ENCHANT_INFO* grades = tables().GetDiceEnchantInfo(dice);
-    util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice,
-                               grades ? grades->enchantValueMax - 1 : 0);
+    util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice, highestDiceGrade(dice).value_or(0));
   };
   widget::Listener::of(object()).click.set(showDice, this);
   Refresh();

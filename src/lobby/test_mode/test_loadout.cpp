@@ -16,11 +16,13 @@
 #include "engine/random.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "rules/dice_grades.h"
 
 namespace {
 
 using Kind = TEST_MODE_SETTING_STATE;
 
+constexpr std::array<int32_t, 4> startItems{1, 3, 4, 5};  // every test match begins with these
 constexpr int64_t secondDiceMark = 1;  // says that the first socket holds the second dice, not a carved one
 
 const USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
@@ -28,11 +30,6 @@ bool hasCome(int64_t time) { return time <= now(); }
 
 const auto* listed(const auto& table, int32_t id) {
   return data::firstWhere(table, [&](const auto& row) { return row.id == id; });
-}
-
-int32_t highestGrade(int32_t diceId) {
-  const DICE_ENCHANT_INFO* row = tables()._diceEnchantInfoMap.find(diceId);
-  return row ? row->enchantValueMax : 1;
 }
 
 bool sharesGroup(const USER_ITEM_SKILL& held, int32_t cardId) {
@@ -75,12 +72,13 @@ std::vector<int32_t> characterOffers(const TestLoadout& loadout) {
 }
 
 std::vector<int32_t> diceOffers(const TestLoadout& loadout, bool isSecond) {
-  constexpr int32_t leastSecondGrade = 6;
+  constexpr int32_t leastSecondGrade = 5;
   std::vector<int32_t> ids;
   for (const ITEM_DICE& row : tables()._itemDiceMap) {
     const int32_t id = row.itemInfoID;
     if (hasCome(row.openDate) && id != loadout.dice.iteminfo_dice_ID &&
-        id != loadout.secondDice.iteminfo_dice_ID && (!isSecond || highestGrade(id) >= leastSecondGrade) &&
+        id != loadout.secondDice.iteminfo_dice_ID &&
+        (!isSecond || highestDiceGrade(id).value_or(0) >= leastSecondGrade) &&
         !listed(tables()._testModeDiceBanList, id))
       ids.push_back(id);
   }
@@ -115,7 +113,7 @@ USER_ITEM_CHARACTER testCharacter(int32_t id) {
 
 USER_ITEM_DICE testDice(int32_t id) {
   if (!tables()._itemDiceMap.contains(id)) return {};
-  return {.seq = -1, .iteminfo_dice_ID = id, .enchant_value = highestGrade(id) - 1};
+  return {.seq = -1, .iteminfo_dice_ID = id, .enchant_value = highestDiceGrade(id).value_or(0)};
 }
 
 USER_ITEM_SKILL testCard(int32_t id) {
@@ -225,7 +223,7 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
     sent.dice.dice_id[0] = secondDice.iteminfo_dice_ID;
     sent.dice.hole[0] = secondDiceMark;
   }
-  sent.instanceItemList = {1, 3, 4, 5};
+  sent.instanceItemList = startItems;
 
   sent.skillList.fill(-1), sent.goodsList.fill(-1), sent.goodsGradeList.fill(-1), sent.goodsExpList.fill(-1);
   for (size_t i = 0; i < skillList.size(); ++i) {

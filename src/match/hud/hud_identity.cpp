@@ -42,8 +42,7 @@ Color HudIdentity::nickNameColor(int32_t colorIndex) { return colorOf(colorIndex
 
 void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
   hudIndex_ = hudIndex;
-  nickName_->setText(player.NickName());
-  if (strings().IsExistMismatchedLanguage(player.NickName())) nickName_->setUseArial(true);
+  util::SetPlayerName(*nickName_, player.NickName());
   paint(colorIndex);
   showCharacter(player);
   showTeam(player);

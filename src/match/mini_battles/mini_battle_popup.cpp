@@ -3,11 +3,11 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
+#include "items/player_display.h"
 #include "match/board/stage_parts.h"
 #include "match/core/mini_battle.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
-#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "widgets/button.h"
@@ -165,10 +165,8 @@ engine::Pending popup_mini_battle::play(std::string_view path, std::string_view 
 void popup_mini_battle::SetPlayerPortrait(const Player& player, const Place& portrait,
                                           const Place& name) const {
   if (portrait) showPortrait(*portrait, *stage_, player);
-  if (const auto label = name ? name->get<widget::Label>() : nullptr) {
-    label->setText(player.NickName());
-    label->setUseArial(strings().IsExistMismatchedLanguage(player.NickName()));
-  }
+  if (const auto label = name ? name->get<widget::Label>() : nullptr)
+    util::SetPlayerName(*label, player.NickName());
 }
 
 Routine popup_mini_battle::MovePlayerPortrait(const Player& player, Place portrait) {

@@ -13,6 +13,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
+#include "items/player_display.h"
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
 #include "match/pieces/piece_character.h"
@@ -185,10 +186,8 @@ void popup_choose_first_player::showHotTime() const {
 
 void popup_choose_first_player::showName(const Panel& panel, const Player& player,
                                          const std::string& row) const {
-  if (const auto name = partOf<widget::Label>(panel.face, "text_player_name" + row)) {
-    name->setText(player.NickName());
-    name->setUseArial(strings().IsExistMismatchedLanguage(player.NickName()));
-  }
+  if (const auto name = partOf<widget::Label>(panel.face, "text_player_name" + row))
+    util::SetPlayerName(*name, player.NickName());
   if (const auto bar = partOf<widget::Sprite>(panel.face, "img_name_bar" + row)) {
     bar->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
     bar->object().setActive(true);

@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "data/records/research_records.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
@@ -103,13 +104,12 @@ void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& charact
   std::vector<text::Value> rates;
   for (const std::string_view rate : engine::filledParts(ability->rate[0].view(), ","))
     rates.emplace_back(rate);
-  constexpr int64_t day = 86400;
   say(*goCharSpecialAbilityRoot_, "skill/title", text::of(ability->name.view()));
   say(*goCharSpecialAbilityRoot_, "skill/sub",
       rates.size() == 1 || rates.size() == 2 ? text::filled(ability->desc.view(), rates) : "");
   say(*goCharSpecialAbilityRoot_, "skill/num",
-      left > day ? strings().TimeToStrDay(left, "SKILL_EVENT_TIME")
-                 : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left)));
+      left > TimeManager::DAY_SEC ? strings().TimeToStrDay(left, "SKILL_EVENT_TIME")
+                                  : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left)));
 }
 
 void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {

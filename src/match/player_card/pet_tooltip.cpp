@@ -6,6 +6,7 @@
 #include "match/pets/match_pets.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
+#include "rules/pet_names.h"
 #include "rules/pet_rules.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -42,11 +43,9 @@ void IngamePetToolTip::fillProfile() {
   const PET_DATA* row = tables().PetDatas.find(pet.id);
   profile_->setActive(row);
   if (!row) return;
-  const std::string name = pet.petName.str();
   const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet.dispositionID);
   icon_->setPath("Sprite" + row->portrait.str());
-  say(*profile_, "pet_title/Label",
-      name.find_first_not_of(" \t\r\n") == name.npos ? text::of(row->baseName.view()) : name);
+  say(*profile_, "pet_title/Label", petNameOf(pet));
   say(*profile_, "pet_lv", text::of("s1130") + std::to_string(pet.level));
   say(*profile_, "stamina/label", std::to_string(petStaminaLeft(*player_)));
   say(*profile_, "icon_love/Label", std::to_string(ExtensionDefine::HeartExpToStep(pet)));

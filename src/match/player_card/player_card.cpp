@@ -15,7 +15,6 @@
 #include "match/player_card/card_parts.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/auto_play_setting.h"
 #include "ui/awaited_motions.h"
@@ -33,11 +32,6 @@ namespace {
 
 const MatchPopup<Card> registered{"popup_player_info_new", "INGAME_POPUP_PLAYER_INFO_NEW"};
 const TemplateUseOf<Card> ofRaid{"GUILD_RAID_INGAME_POPUP_PLAYER_INFO_NEW"};
-
-void writeName(widget::Label& label, const std::string& name) {
-  label.setText(name);
-  label.setUseArial(strings().IsExistMismatchedLanguage(name));
-}
 
 struct Buff {
   bool isBuff;
@@ -118,14 +112,14 @@ void Card::showHeader() {
   const Player& player = *curPlayer_;
   const USER_INFO& user = player.UserInfo();
   const int32_t colorIndex = main().object().get<MatchStage>()->GetColorIndex(player.PlayerID());
-  writeName(*name_, player.NickName());
+  util::SetPlayerName(*name_, player.NickName());
   name_->setColor(HudIdentity::nickNameColor(colorIndex));
   bar_->setColor(bar_->object().getOrAdd<ModifyColor>().color(colorIndex));
   util::SetNationalFlagOrPinButton({flag_, flagPicture_}, {pin_, pinPicture_}, player.CountryCode(),
                                    player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
 
   guild_->object().setActive(!user.guildName.empty() && (user.guildSeq > 0 || user.accountSeq < 0));
-  writeName(*guild_, text::format("({0})", user.guildName.str()));
+  util::SetPlayerName(*guild_, text::format("({0})", user.guildName.str()));
 
   tgBlockEmoticon_->object().setActive(!main().IsWatcher() && !isOwn());
   tgBlockEmoticon_->setValue(player.IsBlockEmoticon);

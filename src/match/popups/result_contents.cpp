@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "items/player_display.h"
 #include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
 #include "match/core/lost_points.h"
@@ -140,9 +141,8 @@ void popup_result::ShowPlayers() {
     const Ref<Object> place = object().find(card + "/char/char_pivot");
     if (!player || (place && place->childCount() > 0)) continue;  // a card shows one player of a team
     result::showFigure(place, player->EquipInfo().character.iteminfo_char_ID, row._isWin);
-    write(card + "/text_player_name", player->NickName());
     if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
-      name->setUseArial(strings().IsExistMismatchedLanguage(player->NickName()));
+      util::SetPlayerName(*name, player->NickName());
     const USER_INFO& user = player->UserInfo();
     const std::string guild = user.guildName.str();
     show(card + "/guild_name", !guild.empty() && (user.guildSeq > 0 || row._playerId < 0));

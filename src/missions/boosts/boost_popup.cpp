@@ -32,23 +32,6 @@ std::string titleKey(int32_t itemType) {
   }
 }
 
-std::string abilitiesOf(const ITEM_BOOST& boost) {
-  constexpr int32_t secondDiceUses = 31001;
-  std::string lines;
-  if (boost.openAbilityId < 1) return lines;
-  for (const ITEM_BOOST_ABILITY& ability :
-       tables().GetItemBoostAbilityList(boost.ItemType, boost.openAbilityId)) {
-    if (boost.level < 1 || boost.level > std::ssize(ability.abilityValue)) break;
-    const int32_t value = ability.abilityValue[boost.level - 1];
-    if (value < 0 && ability.abilityMaxActiveCount < 0) continue;
-    const int32_t left = std::max(value - global().EquipInfo.boostBonusTotalCount, 0);
-    if (!lines.empty()) lines += '\n';
-    lines += ability.abilityType == secondDiceUses ? text::of(ability.descKey.view(), left, value)
-                                                   : text::of(ability.descKey.view(), value);
-  }
-  return lines;
-}
-
 std::string timeLeft(int64_t seconds) {
   return text::of("Craft_Day_Time", seconds > TimeManager::DAY_SEC
                                         ? strings().TimeToStrDay(seconds)
@@ -76,7 +59,9 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
     use_->setActive(marks.isApply);
     new_->setActive(marks.isNew);
 
-    const std::string abilities = abilitiesOf(boostData);
+    const std::string abilities =
+        util::boostAbilityTexts(boostData.ItemType, boostData.openAbilityId, boostData.level,
+                                global().EquipInfo.boostBonusTotalCount);
     detail_->object().setActive(!abilities.empty());
     abilities_->setText(abilities);
     tooltip_->setActive(marks.isShowDetail);

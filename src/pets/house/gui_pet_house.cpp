@@ -11,6 +11,7 @@
 #include "pets/pet_abilities.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/warehouse_tabs.h"
+#include "rules/pet_names.h"
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
@@ -403,7 +404,7 @@ engine::Routine GUIPet_House::OnLobbyPet(bool isRegistered) {
 
 void GUIPet_House::SendTrainingResult() {
   const USER_PET_INFO& shown = pet();
-  if (!IsVaild(shown) || now() < shown.trainingTime || now() < shown.skillEducationTime) return;
+  if (!IsVaild(shown) || ExtensionDefine::isLearning(shown)) return;
   if (shown.trainingTime < 1)
     NetworkProcess::Send_CG_PET_EDUCATION_RESULT(shown.seq, false);
   else

@@ -11,6 +11,7 @@
 #include "pets/pet_item_row.h"
 #include "pets/pet_lists.h"
 #include "pets/shared/pet_requests.h"
+#include "rules/pet_names.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"

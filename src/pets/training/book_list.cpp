@@ -19,16 +19,14 @@ const engine::ComponentClass<UIPetTraining_ItemInventory> registered{"UIPetTrain
 const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) { return tables().PetItems.find(book.iteminfo_ID); }
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
-struct Restriction {
-  int32_t value = 0;  // that the pet has
-  std::string description;
-};
-
-Restriction restrictionOf(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {
+// Why the pet can't be taught by the book: it lacks strength, or knows the skill already. None: it can.
+std::optional<std::string> obstacle(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {
+  if (pets().IsAbilityOverlap(pet, &book)) return text::of("pet_skillbook_restriction_3");
   const std::array values{pet.stamina, pet.agility, pet.inteligence};
   const int32_t stat = book.restrictionStat;
-  if (stat < 1 || stat > std::ssize(values)) return {};
-  return {values[stat - 1], skillBookRestriction(stat, book.restrictionValue)};
+  const bool isKnownStat = stat >= 1 && stat <= std::ssize(values);
+  if ((isKnownStat ? values[stat - 1] : 0) >= book.restrictionValue) return std::nullopt;
+  return isKnownStat ? skillBookRestriction(stat, book.restrictionValue) : "";
 }
 
 }  // namespace
@@ -83,19 +81,14 @@ void UIPetTraining_ItemInventory::decorate(ITEM_pet_item_icon& row) {
   row.OnClickApply = [this, book] { OnItemApply(book); };
   const USER_PET_INFO* pet = SelectedPet();
   const PET_ITEM_DATA* data = rowOf(book);
-  if (!pet || !data) return row.SetLock(false, "");
-  const auto [value, description] = restrictionOf(*pet, *data);
-  const bool isKnown = pets().IsAbilityOverlap(*pet, data);
-  row.SetLock(isKnown || value < data->restrictionValue,
-              isKnown ? text::of("pet_skillbook_restriction_3") : description);
+  const auto reason = pet && data ? obstacle(*pet, *data) : std::nullopt;
+  row.SetLock(reason.has_value(), reason.value_or(""));
 }
 
 void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
   const PET_ITEM_DATA* book = rowOf(item);
   const USER_PET_INFO* pet = SelectedPet();
-  if (!book || !pet || pets().IsAbilityOverlap(*pet, book) ||
-      restrictionOf(*pet, *book).value < book->restrictionValue)
-    return PopupManager::ShowToastID("ERROR_USE_ITEM");
+  if (!book || !pet || obstacle(*pet, *book)) return PopupManager::ShowToastID("ERROR_USE_ITEM");
   if (OnItemClickCallback) OnItemClickCallback();
   selected_ = item.seq;
   state_ = PetItemState::Selected;

@@ -8,6 +8,8 @@
 #include "pets/shared/pet_requests.h"
 #include "pets/training/learn_popup.h"
 #include "pets/training/training_rules.h"
+#include "rules/pet_names.h"
+#include "rules/pet_rules.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -18,6 +20,28 @@ namespace {
 using PetTabs = Define::PET_TAB_TYPES;
 const PetTab<GUIPet_Training> training{PetTabs::Training, "Anchor/contents/training"};
 const engine::ComponentClass<UIPetTrainingInfo> info{"UIPetTrainingInfo"};
+
+void offerToFinishNow(const USER_PET_INFO& pet) {
+  using State = PetScreenTypes::PetTrainingState;
+  const bool isTraining = now() < pet.trainingTime;
+  const int64_t left = (isTraining ? pet.trainingTime : pet.skillEducationTime) - now();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_EDUCATION_START,
+       .message = isTraining ? "popup_petedu_stat" : "popup_petedu_skill",
+       .arg = PetLearnArg{.TrainingState = isTraining ? State::Status : State::Skill,
+                          .RemainTime = left,
+                          .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
+                          .PriceValue = pet_training::priceToFinishNow(left),
+                          .ImmediatelyStatus = true},
+       .okActionContext =
+           [seq = pet.seq, isTraining](Context&) {
+             if (isTraining)
+               NetworkProcess::Send_CG_PET_TRAINING_RESULT(seq, true);
+             else
+               NetworkProcess::Send_CG_PET_EDUCATION_RESULT(seq, true);
+           },
+       .isImmediately = isTraining});
+}
 
 }  // namespace
 
@@ -148,40 +172,12 @@ void GUIPet_Training::Release() {
 void GUIPet_Training::OnHide() { Release(); }
 
 void GUIPet_Training::SelectPet(int64_t seq) {
-  if (!CheckTrainingTime(pets().GetPet(seq))) return;
+  const USER_PET_INFO& pet = pets().GetPet(seq);
+  if (ExtensionDefine::isLearning(pet)) return offerToFinishNow(pet);
+  // It has finished, and the pet house shows the result first.
+  if (ExtensionDefine::IsTraining(pet)) return PopupManager::ShowToastID("pet_training_completed");
   GUIPetChildPanel::SelectPet(seq);
   UpdateContent();
-}
-
-// Whether the pet can be chosen. If it still learns, this offers to finish that now. If it has finished, the
-// player is sent to the pet house, to see the result first.
-bool GUIPet_Training::CheckTrainingTime(const USER_PET_INFO& pet) const {
-  if (pet.seq < 1) return true;
-  const int64_t now = ::now();
-  const bool isTraining = now < pet.trainingTime, isTaught = now < pet.skillEducationTime;
-  if (!isTraining && !isTaught) {
-    if (pet.trainingTime < 1 && pet.skillEducationTime < 1) return true;
-    PopupManager::ShowToastID("pet_training_completed");
-    return false;
-  }
-  const int64_t left = (isTraining ? pet.trainingTime : pet.skillEducationTime) - now;
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::PET_EDUCATION_START,
-       .message = isTraining ? "popup_petedu_stat" : "popup_petedu_skill",
-       .arg = PetLearnArg{.TrainingState = isTraining ? PetTrainingState::Status : PetTrainingState::Skill,
-                          .RemainTime = left,
-                          .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
-                          .PriceValue = pet_training::priceToFinishNow(left),
-                          .ImmediatelyStatus = true},
-       .okActionContext =
-           [seq = pet.seq, isTraining](Context&) {
-             if (isTraining)
-               NetworkProcess::Send_CG_PET_TRAINING_RESULT(seq, true);
-             else
-               NetworkProcess::Send_CG_PET_EDUCATION_RESULT(seq, true);
-           },
-       .isImmediately = isTraining});
-  return false;
 }
 
 void GUIPet_Training::UpdateContent() {
@@ -285,7 +281,7 @@ void GUIPet_Training::OnTrainingStarted() {
   if (!info_) return;
   UpdateTraining(PetTrainingState::None);
   SelectPet(0);
-  RefreshInventory();
+  petInventory_->UpdateContent(hatchedPets(pets().AllPet()));
   RefreshBooks();
 }
 
@@ -294,10 +290,6 @@ void GUIPet_Training::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event)
   petInventory_->UpdateContent(hatchedPets(event.PetList));
   sortedState_.applyCurrent();
   RefreshBooks();
-}
-
-void GUIPet_Training::RefreshInventory() {
-  if (info_) petInventory_->UpdateContent(hatchedPets(pets().AllPet()));
 }
 
 // A book was used, bought or sold, so the choice begins anew.

@@ -61,7 +61,6 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void UpdateContent() override;
 
  private:
-  bool CheckTrainingTime(const USER_PET_INFO& pet) const;
   void UpdateTraining(PetTrainingState state);
   void OnSelectedSkill(PetItemState state);
   void OnSlotChosen();
@@ -69,7 +68,6 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void ResetTrainingSkill();
   void OnTrainingStarted();
   void OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event);
-  void RefreshInventory();
   void RefreshBooks();
   void UpdateEmptyPanel(bool isEmpty);
   const PET_ITEM_DATA* book() const;

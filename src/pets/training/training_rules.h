@@ -1,4 +1,5 @@
-// What lessons cost when they are finished at once, and the requests that belong together.
+// How long a pet's training takes, what it costs to finish it or a lesson at once, and the requests that begin
+// them.
 #pragma once
 
 #include <cstdint>
@@ -9,10 +10,10 @@ struct PET_ITEM_DATA;
 
 namespace pet_training {
 
-// --- what it costs to skip the time that is left, or all of it. Each five minutes have the same price.
-int32_t priceToFinishNow(int64_t secondsLeft);     // also for five minutes that have only begun
-int64_t priceOfTraining(int32_t points);           // only for whole five minutes
-int32_t priceOfLesson(const PET_ITEM_DATA& book);  // in proportion, but at least for five minutes
+// --- the price of finishing at once: so much for each five minutes that are skipped
+int32_t priceToFinishNow(int64_t secondsLeft);     // five minutes that have begun count whole
+int64_t priceOfTraining(int32_t points);           // before it begins; only whole five minutes count
+int32_t priceOfLesson(const PET_ITEM_DATA& book);  // before it begins; at least that of five minutes
 
 int64_t secondsOfTraining(int32_t points);
 

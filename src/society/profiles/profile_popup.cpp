@@ -21,6 +21,7 @@
 #include "net/messages/decoration.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "rules/dice_grades.h"
 #include "rules/ladder_grades.h"
 #include "rules/worn_decorations.h"
 #include "session/account_requests.h"
@@ -116,8 +117,7 @@ USER_ITEM_CHARACTER strongestCharacter(int32_t id) {
 
 USER_ITEM_DICE strongestDice(int32_t id) {
   if (!isKnown(tables().GetItemInfo<ITEM_DICE>(id), "diceId", id)) return {};
-  const auto* steps = tables()._diceEnchantInfoMap.find(id);
-  return {.iteminfo_dice_ID = id, .enchant_value = steps ? steps->enchantValueMax - 1 : 0};
+  return {.iteminfo_dice_ID = id, .enchant_value = highestDiceGrade(id).value_or(0)};
 }
 
 USER_EQUIP_ITEM_SKILL_LIST cardsOf(const GuildRaidRankerUseEquipInfo& preset) {

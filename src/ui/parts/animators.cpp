@@ -245,13 +245,13 @@ void UpdateUIProgressBarByTime::show() {
 }
 
 void DelayPopupOut::SetAction(const Component& owner, std::function<void()> action) {
-  std::erase_if(action_, [&](const auto& known) { return !known.first || known.first.get() == &owner; });
-  if (action) action_.emplace_back(&owner, std::move(action));
+  std::erase_if(actions_, [&](const auto& known) { return !known.first || known.first.get() == &owner; });
+  if (action) actions_.emplace_back(&owner, std::move(action));
 }
 
 Routine DelayPopupOut::close() {
   co_await engine::seconds(_seconds);
-  const auto actions = action_;  // an action may set another one
+  const auto actions = actions_;  // an action may set another one
   for (const auto& [owner, action] : actions)
     if (owner) action();
   co_await util::WaitAnimation(Ref<Object>(object()), "common_popup_out");

@@ -38,12 +38,12 @@ class TweenJump : public engine::Component {
   bool isJump_ = false;
 };
 
-// The angles themselves turn from one vector into the other, so that it may go all the way round.
+// Turns the three angles, taken as one vector, into the others. TweenRotation changes each of them evenly.
 struct TweenRotation360 : widget::TweenRotation {
   void step(float factor, bool finished) override;
 };
 
-// A place from 0 to 1 and back.
+// A position that runs from 0 to 1 and back.
 struct Sweep {
   float position = 0, direction = 1;
   bool advance(float seconds, float duration);  // true when it turned at 0
@@ -141,7 +141,7 @@ struct UpdateUIProgressBarByTime : engine::Component {
 struct DelayPopupOut : engine::Component {
   float _seconds = 1;
 
-  // Runs when the closing begins. An owner has one action, however often it says so.
+  // Runs when the closing begins. An owner has one action; a new one replaces it.
   void SetAction(const engine::Component& owner, std::function<void()> action);
   void enabled() override { start(close()); }
   void disabled() override { stopAll(); }
@@ -149,7 +149,7 @@ struct DelayPopupOut : engine::Component {
 
  private:
   engine::Routine close();
-  std::vector<std::pair<engine::Ref<const engine::Component>, std::function<void()>>> action_;
+  std::vector<std::pair<engine::Ref<const engine::Component>, std::function<void()>>> actions_;
 };
 
 // Switches its object once, some time after it was made.

@@ -54,8 +54,8 @@ struct UIStoryScene_1 : engine::Component, IStoryScene {
   engine::Ref<engine::ClipPlayer> clips_;
 };
 
-// Lets a long presentation be cut short, up to the time that the table of skips has for its clip. A member of
-// its popup.
+// Lets a long presentation be cut short, up to the time that the table of skips has for its clip. It watches
+// its clips until it is destroyed, so it belongs to the popup that plays them.
 class AnimationSkipController {
  public:
   AnimationSkipController() = default;

@@ -63,7 +63,7 @@ void ShowToastComp::enabled() {
 void ShowToastComp::ShowToast() {
   if (ToastKey.empty()) return;
   if (_info._type == Condition::MAP_LIMIT) return PopupManager::ShowToastID(ToastKey);
-  // A range from the very beginning is told by the first value above it.
+  // The text names the first value that is locked or, where the lowest are, the first that is open.
   PopupManager::ShowToastID(ToastKey, {_info._minVal <= 1 ? _info._maxVal + int64_t(1) : _info._minVal});
 }
 
@@ -117,5 +117,6 @@ void LinkURLComp::fields(engine::FieldVisitor& f) {
   f("LinkURL_KR_AOS", LinkURL_KR_AOS);
   f("LinkURL_JP_AOS", LinkURL_JP_AOS);
   f("LinkURL_CS_AOS", LinkURL_CS_AOS);
-  f("LinkURL_CT_AOS", LinkURL_CT_AOS), f("LinkURL_EN_AOS", LinkURL_EN_AOS);
+  f("LinkURL_CT_AOS", LinkURL_CT_AOS);
+  f("LinkURL_EN_AOS", LinkURL_EN_AOS);
 }

@@ -57,7 +57,8 @@ constexpr const char* valueNames(GUIWidgetAlignmentHelper::PIVOT) { return "LEFT
 struct GUIWidgetResizer : engine::Component {
   engine::Ref<engine::Object> _goTarget;
   engine::Vec2 _padding{20, 20}, _minRange;
-  bool _enable = true, _update = false;  // whenever it is enabled; in every frame
+  bool _enable = true;   // fits itself whenever it is enabled
+  bool _update = false;  // fits itself in every frame
   bool IsFitBoxCollider = false;
 
   void Refresh() { refresh_ = true; }  // at the end of this frame
@@ -139,7 +140,8 @@ struct WidgetBoundsHelper : engine::Component {
   void UpdateBounds(const engine::Object& t);
 };
 
-// Moves once away from the widest of its labels, by half of what that is larger than it was drawn.
+// Moves once away from the widest of its labels, by half of what that has grown beyond `_baseWidth` and
+// `_baseHight`.
 struct MoveByLabel : engine::Component {
   enum class MOVE_TYPE { BOTH, WIDTH, HEIGHT };
   MOVE_TYPE _moveType = MOVE_TYPE::BOTH;
@@ -181,7 +183,7 @@ struct UIUpdatePanelDepth : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_depth", _depth); }
 };
 
-// Covers a picture that could not be read with a warning.
+// Lays a warning over a picture that could not be read.
 struct UITexturePreventSpriteImport : engine::Component {
   void Set(const engine::Object& goParent, const widget::Widget& texParent);
   void disabled() override { object().destroy(); }

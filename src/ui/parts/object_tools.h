@@ -114,7 +114,7 @@ struct ActivationEventController : engine::Component {
   void enabled() override;
 };
 
-// An advert's icon, or its twin for those who have paid for being spared.
+// An advert's icon, and the one that takes its place while the player has a pass that spares all adverts.
 class UIFreeAdvertisingIcon {
  public:
   void Initialize(engine::Ref<engine::Object> adObj, engine::Ref<engine::Object> adFreeObj);  // once

@@ -1,0 +1,8 @@
+// How far a dice can be improved.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+// Counted from 0, like USER_ITEM_DICE::enchant_value. None for a dice that can't be improved.
+std::optional<int32_t> highestDiceGrade(int32_t diceId);

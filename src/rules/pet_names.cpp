@@ -1,0 +1,20 @@
+#include "rules/pet_names.h"
+
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "rules/pet_rules.h"
+#include "text/text_of.h"
+
+bool hasNickname(const USER_PET_INFO& pet) {
+  return pet.petName.str().find_first_not_of(" \t\r\n") != std::string::npos;
+}
+
+std::string petNameOf(const USER_PET_INFO& pet) {
+  if (ExtensionDefine::isEgg(pet)) {
+    const PET_EGG_DATA* egg = tables().PetEggDatas.find(pet.id);
+    return egg ? text::of(egg->name.view()) : std::string();
+  }
+  if (hasNickname(pet)) return pet.petName.str();
+  const PET_DATA* kind = tables().PetDatas.find(pet.id);
+  return kind ? text::of(kind->baseName.view()) : std::string();
+}

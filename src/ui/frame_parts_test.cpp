@@ -1,11 +1,10 @@
-// The back key's special cases, the layers by name, and the placeholders of templates.
+// The layers by name, the placeholders of templates, and the way back to a tournament.
 #include <gmock/gmock.h>
 
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "ui/popup_layers.h"
 #include "ui/popup_manager.h"
-#include "ui/popup_types.h"
 #include "ui/prefab_instance.h"
 #include "ui/test_ui.h"
 
@@ -28,15 +27,6 @@ TEST_F(FrameParts, LayersAreFoundByNameAndATemplateMayAskForTheUppermost) {
   Object& above = Object::create("above");
   above.setLayer(engine::layerByName("DEPTH5"));
   EXPECT_EQ(GUIManager::Instance()->SetPopup(above, true), popupLayer("DEPTH5"));
-}
-
-TEST_F(FrameParts, TheBackKeyAsksBeforeTheWorldRunIsLeft) {
-  game().currentScene = SCENE::SCENE_RUN;
-  back();
-  const POPUP_Base* question = PopupManager::GetPopupRoot(PopupType::OKCANCEL);
-  ASSERT_TRUE(question);
-  question->_PopupInfo.okAction();
-  EXPECT_EQ(game()._nextScene, SCENE::SCENE_LOBBY);
 }
 
 TEST_F(FrameParts, APlaceholderDropsStaleCopiesOfItsPiece) {

@@ -1,0 +1,48 @@
+#include "core/mlog.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+#include "engine/world.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::Not;
+
+TEST(GameLog, FollowsItsSwitch) {
+  engine::World world;
+  MLog::SetLogEnable(false);
+  std::vector<std::string> heard;
+  const int id = engine::addLogListener([&](const engine::LogEntry& entry) { heard.push_back(entry.text); });
+  std::string critical, trace;
+  MLog::OnCriticalLog(
+      [&](const std::string& line, const std::string& where) { critical = line, trace = where; });
+  for (int i = 0; i < 41; ++i) MLog::Log("line " + std::to_string(i));
+  MLog::LogCritical("lost");
+  EXPECT_TRUE(heard.empty());
+  EXPECT_THAT(critical, EndsWith("] lost"));
+  EXPECT_THAT(trace, HasSubstr("testing::Test::Run"));
+  EXPECT_THAT(trace, Not(HasSubstr("MLog::")));
+
+  MLog::SetLogEnable(true);
+  ASSERT_EQ(heard.size(), 40u);
+  EXPECT_THAT(heard.front(), EndsWith("] line 2"));
+  EXPECT_EQ(heard.front().rfind("[0:.000] [0:.000] ", 0), 0u);
+
+  heard.clear();
+  MLog::SetMaxLineLength(3);
+  MLog::SetFilters({"주사위"});
+  MLog::Log("주사위를 던진다");
+  MLog::Log("other");
+  EXPECT_THAT(heard, ElementsAre("[0:.000] 주사위"));
+  MLog::SetMaxLineLength(0);
+  MLog::SetFilters({});
+  MLog::SetLogEnable(false);
+  MLog::OnCriticalLog({});
+  engine::removeLogListener(id);
+}
+
+}  // namespace

@@ -1,0 +1,21 @@
+#include "match/script/test_script.h"
+
+namespace {
+
+using testing::ElementsAre;
+using IngameMain = ScriptedMatch;
+
+TEST_F(IngameMain, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
+  begin("room views=0\nGIVE_TURN toId=2 remainedCycle=9");
+  std::vector<bool> ends;
+  main().at<OpenChoicesEnd>(main(), [&](OpenChoicesEnd end) { ends.push_back(end.byAutoPlay); });
+  play("THROW_DICE playerID=2 dice1=1");
+  EXPECT_THAT(ends, ElementsAre());
+  play(
+      "GIVE_TURN playerID=2 toId=1 remainedCycle=9\nTHROW_DICE playerID=1 dice1=1\nTHROW_DICE playerID=1 "
+      "dice1=1");
+  play("AUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=false");
+  EXPECT_THAT(ends, ElementsAre(false, true));
+}
+
+}  // namespace

@@ -1,0 +1,69 @@
+#include "match/core/match_holds.h"
+#include "match/hud/test_hud.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+TEST_F(Panels, OfABankruptPlayerCountNoCardsOverTheMark) {
+  begin("room seats=2");
+  EXPECT_TRUE(shown("SkillInfo"));
+  player(2).PlayMoney = 0;
+  play("BANKRUPT playerID=2\nwait");
+  EXPECT_FALSE(shown("SkillInfo"));
+}
+
+TEST_F(Panels, StopCheeringALeadThatIsLostAtOnce) {
+  begin("seat 2 _playMoney=90000000\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nwait 1");
+  hud(1).RefreshRank(1, false);
+  ASSERT_TRUE(passUntil([&] { return has(1, "ranking_1st_alert"); }, 2));
+  hud(1).RefreshRank(2, false);
+  pass(4);
+  EXPECT_FALSE(has(1, "ranking_1st_alert"));
+}
+
+TEST_F(Panels, KnowAFirstLeadFromOneThatIsRetaken) {
+  begin("seat 2 _playMoney=90000000\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nwait 1");
+  const auto lead = [this](const std::string& sign) {
+    hud(1).RefreshRank(1, false);
+    pass(0.1);
+    hud(1).RefreshRank(1, false);  // more money has moved, and changed no rank
+    return passUntil([&] { return has(1, "ranking_1st_alert"); }, 2) && has(1, "ranking_1st_alert/" + sign);
+  };
+  EXPECT_TRUE(lead("img_achievement"));
+  pass(3);
+  hud(1).RefreshRank(2, false);
+  pass(2);
+  EXPECT_TRUE(lead("img_retake"));
+}
+
+TEST_F(Panels, StopTheClockWhileTheTurnIsHeld) {
+  begin(
+      "map playerTurnLimiTime=10\nGIVE_TURN toId=2 remainedCycle=20\nPAUSE_TURN playerID=2 bIs=false\nwait "
+      "1");
+  const auto left = [&] {
+    return hud(2).object().find("main/Progress Bar")->get<widget::ProgressBar>()->value();
+  };
+  main().state<MatchHolds>().IsPausedByImprintCenter = true;
+  const float before = left();
+  pass(3);
+  EXPECT_EQ(left(), before);
+  main().state<MatchHolds>().IsPausedByImprintCenter = false;
+  pass(3);
+  EXPECT_LT(left(), before - 0.15);
+  EXPECT_TRUE(has(2, "main/Progress Bar_white"));
+}
+
+TEST_F(Panels, OpenAsTargetsOfACard) {
+  begin();
+  hud(2).start(hud(2).MovePlayerHUDForSkill(true));
+  pass(0.5);
+  EXPECT_EQ(labelOf("INGAME_ALERT_CHARACTER_NAME", "txt_name"), player(2).NickName());
+  ASSERT_TRUE(has(2, "touch_effect"));
+  tap("HUD_03", "main/bg_moneyinfo");
+  EXPECT_FALSE(has(2, "touch_effect"));
+  hud(2).start(hud(2).MovePlayerHUDForSkill(false));
+  pass(0.5);
+  EXPECT_FALSE(has(2, "select_target"));
+}
+
+}  // namespace

@@ -1,0 +1,24 @@
+#include "match/hud/start_money.h"
+
+#include "match/hud/test_hud.h"
+
+namespace {
+
+TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
+  ROOM_INFO& room = global().RoomInfo;
+  room.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+  room.roomGameMoney = 10'000;
+  StartMoney& money = *main->object().get<StartMoney>();
+  const engine::Pending shown = money.start(money.Play());
+  pass(5);
+  EXPECT_TRUE(shown.done());
+  const auto figure = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorTop/bg_turn_new/game_money_new/Table");
+  ASSERT_TRUE(figure);
+  const auto amount = figure->find("txt_num")->get<widget::Label>();
+  EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(10'000));
+  money.ModifyBreakThroughVey(1, 15, false);
+  money.ModifyBreakThroughVey(1, 5, true);
+  EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
+}
+
+}  // namespace

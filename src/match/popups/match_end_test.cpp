@@ -1,0 +1,36 @@
+#include "match/popups/block_info.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/popups/result_popup.h"
+#include "match/script/test_script.h"
+
+namespace {
+
+using MatchEndTest = ScriptedMatch;
+using Type = Define::PLAY_TYPE;
+
+TEST_F(MatchEndTest, TheEndClosesAnOpenQuestionWhenItArrives) {
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nGIVE_TURN toId=1 remainedCycle=9");
+  ingame_popup_manager& popups = ingame_popup_manager::of(main());
+  tap("ai_mode_btn_exit"), pass(0.5);
+  ASSERT_TRUE(popups.GetActivePopup(INGAME_POPUP_TYPE::EXIT));
+  send(
+      "MOVE_FORWARD playerID=2 step=20 fakeStep=20 causeType=-1\nGAME_END roomInitPlaySuccess=true "
+      "playResultInfoList[0]._playerId=1 playResultInfoList[1]._playerId=2 "
+      "playResultInfoList[1]._isWin=true");
+  pass(1);
+  EXPECT_FALSE(popups.GetActivePopup(INGAME_POPUP_TYPE::EXIT));
+  EXPECT_FALSE(shown("ai_mode_btn_exit"));
+}
+
+TEST_F(MatchEndTest, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_NATIONAL_WAR_TEAM));
+  BlockInfo& card = *main().object().get<BlockInfo>();
+  card.start(card.ShowBlockInfoPopup(1)), pass(1);
+  ASSERT_TRUE(card.IsShowBlockInfoPopup());
+  play("EXIT_PLAY userId=1 playResult._playerId=1\nwait 4");
+  picture("national_exit");
+  EXPECT_TRUE(world.findComponent<popup_result>());
+  EXPECT_FALSE(card.IsShowBlockInfoPopup());
+}
+
+}  // namespace

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
@@ -99,7 +100,7 @@ const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
   held.OddRankingSchedule = told.info;
   if (told.info.season < 1) {
     engine::settings::remove(newlyInOddRankGroup);
-    engine::settings::remove("ODDRANK_" + std::to_string(global().OwnerInfo.accountSeq));
+    remembered::toldOddRank.of(global().OwnerInfo.accountSeq).forget();
   }
   held.RemovePacket(askedOddRanking);
 }};

@@ -2,6 +2,7 @@
 
 #include "app/account_setting_keys.h"
 #include "app/holdings.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/server_times.h"
 #include "core/notification_extension.h"
@@ -52,7 +53,7 @@ bool IsOddRankingNew() {
   const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
   const USER_ODD_RANK_INFO& place = schedules().UserOddRankingInfo;
   if (CheckInTime(season.runStartTime, season.runEndTime, now()))
-    return engine::settings::getText("OPEN_ODD_RANK") != std::to_string(season.runStartTime);
+    return remembered::openedOddRanking.get() != std::to_string(season.runStartTime);
   return CheckInTime(season.rewardStartTime, season.rewardEndTime, now()) && place.rewarded <= 0 &&
          place.group >= 0;
 }

@@ -42,6 +42,5 @@ int32_t GetRemainedGpRewardDrawCount();  // draws for gift points that are left 
 // --- the lobby's decorations
 bool UpdateDecorateNotify(int32_t itemId, bool isRegistered);  // false for an unknown one
 bool IsDecorateNotify();
-constexpr int32_t DecoTypeToIndex(int32_t decoType) { return decoType - 1; }
 
 }  // namespace util

@@ -1,5 +1,6 @@
 #include "rules/chat_line.h"
 
+#include "data/records/names.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -13,5 +14,5 @@ std::string MakeChatString(std::string_view text, std::string_view nickname, int
     const auto own = std::array{row.vip_chatcolor_female, row.vip_chatcolor_male, row.vip_chatcolor}[sex];
     if (!own.empty()) color = own.str();
   }
-  return strings().GetSpecialString("CHAT_FORMAT", color, plainText(nickname), plainText(text));
+  return strings().GetSpecialString("CHAT_FORMAT", color, data::plainText(nickname), data::plainText(text));
 }

@@ -3,9 +3,5 @@
 #include <cstdint>
 #include <string>
 
-#include "data/records/names.h"
-
-using data::plainText;
-
 // A line of any chat, with its sender's name in the colour of their VIP grade.
 std::string MakeChatString(std::string_view text, std::string_view nickname, int32_t vipGrade, int32_t sex);

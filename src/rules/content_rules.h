@@ -18,7 +18,7 @@ bool CanSteppingStone();
 bool CanTrialMode();
 bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE
 
-// These three are open as long as their guide popups are.
+// These three are open while their guide popups are. "Up or down" also needs a guide that has an end.
 bool CanRPS();
 bool CanGpGacha();
 bool CanUpDown();
@@ -28,7 +28,7 @@ bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // whether th
 bool IsClearSteppingStone();
 bool IsNewSteppingStone();  // a step can be taken
 
-bool IsShowIngameAd();  // the tutorial lends a character for an advert
+bool IsShowIngameAd();  // the player can watch the advert for which the tutorial lends a character
 bool IsNetError();      // too little of the lobby's data has arrived
 
 }  // namespace util

@@ -1,5 +1,6 @@
 #include "rules/deck_locks.h"
 
+#include "app/player_status.h"
 #include "app/privileges.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
@@ -11,17 +12,15 @@
 
 namespace {
 
-int32_t vipGrade() {
-  const VIP_INFO* reached = global().curUserVipInfo;
-  return reached ? reached->grade : 1;
-}
+// Until the login has told the grade, the player has the first one.
+int32_t gradeOrFirst() { return std::max(util::vipGrade(), 1); }
 
 }  // namespace
 
 Refusal whyDeckIsLocked(int32_t deckIndex) {
   const VIP_INFO* opens = data::firstWhere(
       tables()._vipInfoList, [&](const VIP_INFO& row) { return row.skillcardDeckCount > deckIndex; });
-  if (opens && vipGrade() < opens->grade) return Refusal::toast("s_skill_preset_VIP", opens->grade);
+  if (opens && gradeOrFirst() < opens->grade) return Refusal::toast("s_skill_preset_VIP", opens->grade);
   const auto& limits = util::LoadSo<GlobalSo>().SkillPresetRestrictions;
   const auto limit = std::ranges::find(limits, deckIndex, &GlobalSo::SlotLevel::slot);
   if (limit != limits.end() && global().GetMyLevel() <= limit->limitLevel)
@@ -32,7 +31,7 @@ Refusal whyDeckIsLocked(int32_t deckIndex) {
 bool util::IsOpenRaidDeckOpenVipGrade(int32_t deckIndex) {
   constexpr int32_t freeDecks = 3;
   return deckIndex < freeDecks ||
-         vipGrade() >= tables().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
+         gradeOrFirst() >= tables().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
 }
 
 bool util::IsSubscribeSkillCard() { return now() < privilegeInfo().subscribe_limitTime; }

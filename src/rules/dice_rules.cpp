@@ -6,7 +6,7 @@ namespace {
 
 constexpr int32_t locked = -1;
 
-// Only the lower half of a socket's value tells its state.
+// The lower half of a socket's value tells its state.
 int32_t state(int64_t hole) { return static_cast<int32_t>(hole); }
 
 template <class Test>
@@ -39,6 +39,7 @@ int32_t ExtensionDefine::GetLockHoleCount(const USER_ITEM_DICE& dice) {
   return countHoles(dice, [](int32_t hole) { return hole == locked; });
 }
 
+// A socket can be opened only while its whole value, not just the lower half, is that of a locked one.
 DICE_HOLE::Type ExtensionDefine::GetLockDiceHole(const USER_ITEM_DICE& dice, const ITEM_DICE& info) {
   const int64_t first = std::ranges::find(dice.hole, locked) - dice.hole.begin();
   return first < std::min<int64_t>(info.holeCount, dice.hole.size()) ? DICE_HOLE::Type(first)

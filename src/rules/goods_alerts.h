@@ -1,4 +1,4 @@
-// How the match announces that a piece of equipment has taken effect.
+// The styles in which a match announces that a piece of equipment has taken effect.
 #pragma once
 
 #include <algorithm>
@@ -10,6 +10,7 @@ struct GOODS_ALERT_TYPE {
 
 namespace util {
 
+// The style by a fixed list of types. Matches take it from the tables: alertTypeOf in match/goods/match_goods.h.
 constexpr GOODS_ALERT_TYPE::Type GetGoodsAlertType(int32_t goodsType) {
   constexpr int32_t highlighted[] = {1,  2,  5,  22, 32, 40, 42, 44, 48, 49, 55, 57, 58,
                                      62, 65, 70, 71, 72, 73, 74, 75, 79, 80, 82, 86};

@@ -1,9 +1,7 @@
-// Small rules about play types that many screens ask for.
+// Small rules that many screens ask for, most of them about play types.
 #pragma once
 
 #include <cstdint>
-
-#include "rules/board/rounding.h"
 
 namespace util {
 

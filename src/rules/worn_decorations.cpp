@@ -4,7 +4,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
-#include "rules/alert_marks.h"
 
 int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind) {
   constexpr int32_t noFlag = 0;

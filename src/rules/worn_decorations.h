@@ -3,5 +3,9 @@
 
 #include "data/records/pet_records.h"
 
+namespace util {
+constexpr int32_t DecoTypeToIndex(int32_t decoType) { return decoType - 1; }  // its place among the worn ones
+}  // namespace util
+
 int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind);  // 0 for the default, and for a flag
 int32_t ownDecoration(int32_t kind);  // the player's own; of the flags that of their country

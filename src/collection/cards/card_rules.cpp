@@ -1,6 +1,5 @@
 #include "collection/cards/card_rules.h"
 
-#include "app/lobby_state.h"
 #include "app/privileges.h"
 #include "collection/cards/card_requests.h"
 #include "collection/shared/sort_by_key.h"
@@ -12,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "rules/item_locks.h"
+#include "rules/skill_card_rules.h"
 
 namespace cards {
 
@@ -183,15 +183,13 @@ int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot) {
 
 // --- the card of the day
 
-bool hasCardOfTheDay() {
-  const auto* day = tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
-  return day && day->onOff != -1;
-}
+bool hasCardOfTheDay() { return util::cardsOfToday() != nullptr; }
 
 std::vector<int32_t> cardsOfTheDay() {
   std::vector<int32_t> ids;
-  if (!hasCardOfTheDay()) return ids;
-  for (const int32_t id : tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting)->skillCardIndex)
+  const TODAY_SKILL_CARD_INFO* today = util::cardsOfToday();
+  if (!today) return ids;
+  for (const int32_t id : today->skillCardIndex)
     if (tables()._itemSkillCardMap.find(id)) ids.push_back(id);
   return ids;
 }

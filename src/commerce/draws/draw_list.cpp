@@ -25,10 +25,10 @@ int32_t Offer::ticketID() const {
 }
 
 bool Offer::isTicketOnly() const {
-  constexpr std::array products{168, 390};
+  constexpr std::array withoutPrice{168, 390};
   const bool isPlainDraw =
       entry.mallIndex == GACHA_MALL_INDEX_SKILLCARD || entry.mallIndex == GACHA_MALL_INDEX_GOODS;
-  return isPlainDraw && std::ranges::count(products, entry.productID) > 0;
+  return isPlainDraw && std::ranges::count(withoutPrice, entry.productID) > 0;
 }
 
 bool Offer::IsOverTime() const {

@@ -218,6 +218,7 @@ void GachaPopupBase::OnButton_btn_extend() const {
   PopupManager::ShowPopupEx({.popupType = PopupType::EXTEND_INVENTORY, .arg = kind_.inventory});
 }
 
+// These shops have no adverts. The button only says when there would be no room for a prize.
 void GachaPopupBase::OnButton_btn_show_ad() const {
   if (!util::CanReceiveItem(kind_.itemType, 1, false)) PopupManager::ShowToastID("ERROR_Advertising");
 }

@@ -75,6 +75,7 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
 
   void OnEvent(const EVENT_CLOSED_POPUP& event) {
     if (event.PopupType != PopupType::SELECT_GACHA) return;
+    // Despite its name, the value says that the popup stays.
     const bool staysOpen = event.Context.GetValue("boxGachaClose", false);
     boxGacha_->setActive(staysOpen);
     if (!staysOpen) Close();

@@ -27,6 +27,13 @@ const TemplateClass<Banner> banner{"GachaBanner", "draw_banner"};
 const USER_SELECT_GACHA_INFO& selectDraw() { return drawState().userSelectGachaInfo; }
 const VIP_INFO* ownVip() { return tables().ExpToVipInfo(privilegeInfo().vip_exp); }
 
+std::vector<engine::Ref<engine::Object>> variantsOf(const engine::Object& parent, std::string_view prefix) {
+  std::vector<engine::Ref<engine::Object>> found;
+  while (const auto next = parent.find(std::string(prefix) + std::to_string(found.size() + 1)))
+    found.push_back(next);
+  return found;
+}
+
 }  // namespace
 
 void showVipBadge(widget::Texture& badge, widget::Label& label, int32_t grade) {
@@ -37,14 +44,14 @@ void showVipBadge(widget::Texture& badge, widget::Label& label, int32_t grade) {
                              grade < firstDarkBadge ? "[000000]" : "[ffffff]"));
 }
 
-// Shows the child that is named `prefix` + `wanted` and hides the others with this prefix. If the template
-// lacks that child, shows the first.
+void hideVariants(engine::Object& parent, std::string_view prefix) {
+  for (const auto& variant : variantsOf(parent, prefix)) variant->setActive(false);
+}
+
 void showVariant(engine::Object& parent, std::string_view prefix, std::string_view wanted) {
   std::string name = std::string(prefix).append(wanted);
   if (!parent.find(name)) name = std::string(prefix) + "1";
-  for (int number = 1; const auto variant = parent.find(std::string(prefix) + std::to_string(number));
-       ++number)
-    variant->setActive(variant->name() == name);
+  for (const auto& variant : variantsOf(parent, prefix)) variant->setActive(variant->name() == name);
 }
 
 // --- a row
@@ -60,8 +67,7 @@ void ScrollButton::Show(const Group& group) {
 }
 
 void ScrollButton::RefreshSelectGachaButton() {
-  showVariant(object(), "btn_type_0", "1");
-  object().find("btn_type_01")->setActive(false);
+  hideVariants(object(), "btn_type_0");
   const SelectDraw draw;
   if (draw.row) {
     selectName_->setText(text::of(draw.row->btnString));

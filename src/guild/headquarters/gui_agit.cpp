@@ -5,6 +5,7 @@
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/mlog.h"
+#include "data/records/names.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
@@ -18,7 +19,6 @@
 #include "items/reward_toasts.h"
 #include "lobby/settings/player_options.h"
 #include "net/messages/chat.h"
-#include "rules/chat_line.h"
 #include "society/chat/guild_chat_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -263,7 +263,7 @@ void GUIAgit::SendGuildRaidReward() {
 void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
   const Block_AgitPlayer* const block = agitMap_ ? agitMap_->blockOf(said.accountSeq) : nullptr;
   if (!block) return;
-  if (block->_ui) block->_ui->ShowBubble(plainText(said.chatData.c_str()));
+  if (block->_ui) block->_ui->ShowBubble(data::plainText(said.chatData.c_str()));
   block->player->PlayChatAni();
 }
 

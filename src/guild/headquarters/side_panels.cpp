@@ -1,8 +1,8 @@
 #include "guild/headquarters/side_panels.h"
 
 #include "app/guild_manager.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
-#include "core/saved.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
@@ -179,7 +179,7 @@ void GUIAgitGuildRank::Refresh(const AgitMembers& members) {
 // The lobby marks a raid as new until the player has seen its season here.
 void GUIAgitGuildRaid::Initialize() const {
   if (const int32_t season = schedules().UserGuildRaidSchedule.season; season > 0)
-    Saved<int32_t>{"ENTER_AGIT_GUILD_RAID_SEASON", -1}.set(season);
+    remembered::raidSeasonSeen.set(season);
 }
 
 void GUIAgitGuildRaid::Refresh(const AgitMembers& members) {

@@ -4,10 +4,10 @@
 #include "app/game_global.h"
 #include "app/ladder_users.h"
 #include "app/player_status.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "commerce/packages/timed_offers.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mission.h"
@@ -31,8 +31,6 @@ namespace {
 
 constexpr int lastRankWithOwnReward = 130;  // of the best damage; the others are paid by their score
 constexpr int bettingSlots = 8;
-
-const Saved<int64_t> LOBBY_SAVEND_AD_ENDTIME{"LOBBY_SAVEND_AD_ENDTIME"};
 
 bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
   constexpr int64_t always = -1;
@@ -237,11 +235,11 @@ bool isStampAdDue() {
   for (const ADS_INFO& row : tables()._adsInfoList)
     if (row.type == stampAd() && row.IsOpen(now())) lastStamp = std::max(lastStamp, row.value);
   const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(stampAd());
-  return (!info || info->value < lastStamp) && LOBBY_SAVEND_AD_ENDTIME < GetADsEndTime() &&
+  return (!info || info->value < lastStamp) && remembered::stampAdSeen < GetADsEndTime() &&
          !wasVisited(Content::STAMP_AD);
 }
 
-void markStampAdSeen() { LOBBY_SAVEND_AD_ENDTIME.set(GetADsEndTime()); }
+void markStampAdSeen() { remembered::stampAdSeen.set(GetADsEndTime()); }
 
 // --- urgent offers
 

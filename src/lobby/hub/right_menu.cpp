@@ -8,6 +8,7 @@
 #include "app/input_hold.h"
 #include "app/interleague_manager.h"
 #include "app/player_status.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "commerce/offers/newbie_offers.h"
@@ -39,6 +40,7 @@
 
 using engine::Object;
 using SCENE = GameGlobal::SCENE;
+using remembered::raidSeasonSeen, remembered::tuningSeasonSeen;
 
 namespace {
 
@@ -48,9 +50,7 @@ constexpr int32_t mapTuningLevel = 8;
 constexpr int32_t bannerImages = 40001, usualBanner = 1, newbieBanner = 2;
 constexpr int32_t enteredFromBanner = 100;
 
-const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
 const Saved<int32_t> guildSkinShown{StoredSettingKeys::GUILD_SKIN_SHOWN};
-const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};
 
 TimeWindow guildDispatch() {
   const auto& info = GuildManager::instance().GuildDispatchInfo;

@@ -7,6 +7,7 @@
 #include "app/mini_game_requests.h"
 #include "app/player_status.h"
 #include "app/rank_requests.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
 #include "commerce/shared/chance_games.h"
@@ -78,7 +79,7 @@ bool IsShow_OddRanking() { return isNow(oddRanking().runStartTime, oddRanking().
 
 // After a season nobody needs to know any more whether the player has opened its ranking.
 void forgetPastOddRanking() {
-  const Saved<std::string> opened{"OPEN_ODD_RANK"};
+  const auto& opened = remembered::openedOddRanking;
   if (!IsShow_OddRanking() && opened.exists()) opened.forget();
 }
 

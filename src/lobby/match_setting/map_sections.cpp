@@ -1,7 +1,6 @@
 #include "lobby/match_setting/map_sections.h"
 
 #include "app/interleague_manager.h"
-#include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "app/privileges.h"
 #include "commerce/packages/packages.h"
@@ -12,6 +11,7 @@
 #include "items/cards/small_card.h"
 #include "rules/deck_locks.h"
 #include "rules/play_type_helper.h"
+#include "rules/skill_card_rules.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
@@ -24,12 +24,6 @@ using Select = SELECT_PLAY_TYPE;
 
 const SectionAt<MapSection> map{SectionOrder::map, "map"};
 const SectionAt<TodayCardSection> todayCard{SectionOrder::todayCard, "today_skill"};
-
-// Null on a day without a card.
-const TODAY_SKILL_CARD_INFO* cardsOfTheDay() {
-  const auto* day = tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
-  return day && day->onOff != -1 ? day : nullptr;
-}
 
 }  // namespace
 
@@ -118,7 +112,7 @@ void TodayCardSection::LoadTodaySkillSetting() {
 }
 
 void TodayCardSection::showDayCard() {
-  const TODAY_SKILL_CARD_INFO* day = cardsOfTheDay();
+  const TODAY_SKILL_CARD_INFO* day = util::cardsOfToday();
   if (!day) return object().setActive(false);
   int32_t last = -1;
   for (const int32_t id : day->skillCardIndex)
@@ -137,7 +131,7 @@ void TodayCardSection::OnButton_btn_todaycard() {
     openSubscription();
   else if (choice_.isWar())
     PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true});
-  else if (cardsOfTheDay())
+  else if (util::cardsOfToday())
     PopupManager::ShowPopupEx({.popupType = PopupType::TODAY_SKILLCARD});
   else
     PopupManager::ShowToastID("today_skillcard_empty_msg");

@@ -7,7 +7,7 @@
 class Player;
 struct HeldCard;
 
-// None when the card's row lacks the number that the text quotes.
+// None for a restriction without a text, and when the card's row lacks the number that the text quotes.
 std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction);
 
 // What transcendence adds to a card's reach or rounds in this match.

@@ -98,7 +98,7 @@ engine::Routine popup_skillcard_dump::leave() {
 }
 
 void popup_skillcard_dump::OnClosed(bool) {
-  if (std::exchange(isWithdrawn_, true)) return;
+  if (std::exchange(isSettled_, true)) return;
   if (popups().CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) popups().ResetCurPopup();
   if (isShowList_)
     NetworkProcess::Send_CG_SELECT_SKILLCARD_LIST(answer());
@@ -107,7 +107,7 @@ void popup_skillcard_dump::OnClosed(bool) {
 }
 
 void popup_skillcard_dump::withdraw() {
-  if (std::exchange(isWithdrawn_, true)) return;
+  if (std::exchange(isSettled_, true)) return;
   SimpleCancel();
   if (popups().CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) popups().ResetCurPopup();
 }

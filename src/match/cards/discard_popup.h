@@ -24,7 +24,8 @@ class popup_skillcard_dump : public popup_base {
   void OnClosed(bool bOk) override;
   int32_t answer() const;
 
-  bool isShowList_ = false, showToolTip_ = false, isWithdrawn_ = false;
+  bool isShowList_ = false, showToolTip_ = false;
+  bool isSettled_ = false;  // answered or withdrawn
   int32_t selectRemoveSkillIdx_ = -1;
   std::vector<engine::Ref<UIMessageSkillCard>> cards_;
   std::vector<engine::Ref<engine::Object>> selectMarks_;

@@ -87,7 +87,9 @@ class SkillCardHud : public engine::Component {
   engine::Routine ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place skillDeck);
 
   // --- live values
-  bool ProcessSkillCardActive();  // whether a card of the hand can be used now
+  // Shows which cards and skills can be used now, and brings the hand forward while one of its cards can.
+  // Returns whether one can.
+  bool ProcessSkillCardActive();
   void UpdateSkillCard(int32_t skillType, int32_t reinforceLevel, bool isCharSkill, bool isSupportSkill);
   void UpdateSkillTargetValue(int32_t skillType, int64_t targetPlayerId, int32_t targetValue);
   void ResetSkillCardViewData();

@@ -7,6 +7,7 @@
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/ingame_main.h"
+#include "match/core/trial_stats.h"
 #include "match/popups/dice_use_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "text/text_of.h"
@@ -137,13 +138,9 @@ void Card::ClickUseSkill() {
 
 // How much likelier than usual it comes again, or acts when drawn.
 void Card::addChances(SkillCardFacts& facts) const {
-  constexpr int32_t TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP = 9,
-                    TRIAL_CATEGORY_STAT_ENEMY_SKILL_INFI_PROB_DOWN = 10;
+  constexpr TrialStat chanceTrial{.ownUp = 9, .enemyDown = 10};
   if (!skillOwner_ || !match()) return;
-  int64_t change = skillOwner_->GetTrialStatValue(TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP);
-  for (const auto& other : match()->_players)
-    if (!other->Bankruptcy && !match()->IsSameTeam(skillOwner_->PlayerID(), other->PlayerID()))
-      change -= other->GetTrialStatValue(TRIAL_CATEGORY_STAT_ENEMY_SKILL_INFI_PROB_DOWN);
+  const int64_t change = trialBalance(*match(), *skillOwner_, chanceTrial);
   facts.infinityProbChangeValue = static_cast<int32_t>(change + skillOwner_->PlayInfo()._infinityProbChange);
   facts.blackProbChangeValue = static_cast<int32_t>(change + skillOwner_->PlayInfo()._blackProbChange);
 }

@@ -245,7 +245,8 @@ void Card::PlayEditionAnimation() {
 
 // --- the description
 
-void Card::sumChargeShot() const {
+// Keeps the sum that the description quotes up to date until the card has been used.
+void Card::updateChargeShot() {
   if (!skillOwner_ || !match() || isChargeFixed_) return;
   const auto tolls = gatheredTolls(*match(), *skillOwner_, card_->CurrentScriptListSkill());
   if (tolls) card_->parameter.dynamicInfo->chargeShotValue = *tolls;
@@ -258,7 +259,7 @@ void Card::UpdateChargeShotValue(int64_t chargeValue) {
 }
 
 void Card::UpdateDesc() {
-  sumChargeShot();
+  updateChargeShot();
   describe(card_->IsReinforceTransform() || card_->IsActiveTransform(), TurnEnhance());
 }
 

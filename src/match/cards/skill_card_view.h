@@ -62,7 +62,7 @@ class UIMessageSkillCard : public engine::Component {
   void HideUseNotify();
   void ShowControls(bool on) { controls_->setActive(on); }  // the use button, or why there is none
   void OnPress(bool isPressed);
-  void VisibleSkillCard();
+  void VisibleSkillCard();  // opens it
   void OnClick_Use();
   void ShowDescTooltip(bool isLock);
   void ShowDescTooltipAfter(float delay);
@@ -96,7 +96,7 @@ class UIMessageSkillCard : public engine::Component {
   void describe(bool transformed, int32_t turnEnhance);
   void OnButton_btn_history_iconDesc();
   void addChances(SkillCardFacts& facts) const;
-  void sumChargeShot() const;
+  void updateChargeShot();
   const engine::Object* usableEffect() const;
   void showEffect(const engine::Object* which);
   void ClickUseSkill();

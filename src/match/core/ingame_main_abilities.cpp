@@ -4,6 +4,7 @@
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/trial_stats.h"
 #include "rules/character_level.h"
 #include "rules/mastery_rules.h"
 #include "rules/play_type_helper.h"
@@ -11,7 +12,7 @@
 namespace {
 
 constexpr int32_t character = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
-enum TrialStat : int32_t { ownCharacterUp = 5, enemyCharacterDown = 6 };
+constexpr TrialStat characterTrial{.ownUp = 5, .enemyDown = 6};
 
 // Whether the bonus of a title or a guild's emblem counts for the ability.
 template <class Bonus>
@@ -69,10 +70,7 @@ int32_t ingame_main::GetCharAbilityValue(int64_t playerID, int32_t abilityType, 
     if (checkResearchNote)
       value += player->ResearchNoteInfo().GetAbilityNoteValue(
           character, player->EquipInfo().character.iteminfo_char_ID, abilityType);
-    value += player->GetBoostDataValue(character) + player->GetTrialStatValue(ownCharacterUp);
-    for (const auto& other : _players)
-      if (!other->Bankruptcy && !IsSameTeam(other->PlayerID(), playerID))
-        value -= other->GetTrialStatValue(enemyCharacterDown);
+    value += player->GetBoostDataValue(character) + trialBalance(*this, *player, characterTrial);
   }
   value += player->GetBoostDataOpenAbilityValue(character, abilityType);
   if (checkImprint) value += player->GetImprintValue(abilityType);

@@ -6,6 +6,8 @@
 #include <set>
 #include <vector>
 
+#include "rules/goods_alerts.h"
+
 class Player;
 struct ITEM_GOODS;
 struct USER_ITEM_GOODS;
@@ -26,10 +28,7 @@ int32_t previousCountOf(const Player& player, WornGoods goods);
 int32_t ConvertGoodsSlot(const Player& player, int32_t position);
 const ITEM_GOODS* goodsRow(int32_t goodsId);
 
-struct GOODS_ALERT_TYPE {
-  enum Type : int32_t { DEFAULT = 1, HIGHLIGHT, DEFENCE_ATTACK, DEFENCE_DEF, CHARGE, MAX_GOODS_ALERT_TYPE };
-};
-int32_t alertTypeOf(const ITEM_GOODS& goods);  // -1: they work unseen
+int32_t alertTypeOf(const ITEM_GOODS& goods);  // a GOODS_ALERT_TYPE; -1: they work unseen
 
 // Whose pieces stand under a shield: main.state<GoodsShields>().
 struct GoodsShields {

@@ -7,6 +7,7 @@
 #include "items/dice_rows/small_dice.h"
 #include "items/owned/goods.h"
 #include "match/core/ingame_main.h"
+#include "match/core/trial_stats.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "text/string_manager.h"

@@ -6,6 +6,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/imprint_info.h"
 #include "match/core/ingame_main.h"
+#include "match/core/trial_stats.h"
 #include "match/goods/match_goods.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"

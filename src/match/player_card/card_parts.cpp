@@ -33,13 +33,4 @@ void openTip(Object& tip) {
   items::fitTooltipFrame(tip, *info);
 }
 
-int64_t trialBalance(const ingame_main& main, const Player& player, TrialStat stat) {
-  int64_t balance = player.GetTrialStatValue(stat.ownUp);
-  for (const auto& other : main._players)
-    if (!other->Bankruptcy && other.get() != &player &&
-        !main.IsSameTeam(other->PlayerID(), player.PlayerID()))
-      balance -= other->GetTrialStatValue(stat.enemyDown);
-  return balance;
-}
-
 }  // namespace player_card

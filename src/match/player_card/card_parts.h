@@ -14,12 +14,6 @@ using fill::say, fill::sayOrHide, fill::show;
 // A tip is a table "info" before a frame "bg". This lays both out and keeps them on the screen.
 void openTip(engine::Object& tip);
 
-// What the player's own trial buffs add, less what those of the opponents who still play take.
-struct TrialStat {
-  int32_t ownUp, enemyDown;
-};
-int64_t trialBalance(const ingame_main& main, const Player& player, TrialStat stat);
-
 template <class Values>
 int32_t sumOfImprints(const Values& values) {
   int64_t sum = 0;

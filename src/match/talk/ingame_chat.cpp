@@ -1,6 +1,7 @@
 #include "match/talk/ingame_chat.h"
 
 #include "core/game_state.h"
+#include "data/records/names.h"
 #include "data/tables/ui_define.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
@@ -12,7 +13,6 @@
 #include "match/core/story_match.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/back_button.h"
 #include "widgets/label.h"
@@ -32,7 +32,7 @@ const BackKey closesWindow{BackKeyOrder::chat, [] {
 constexpr float MAX_VIEW_DEACTIVE_CHAT_TIME = 3;
 
 // Markup goes first, or it could hide a banned word from the filter.
-std::string cleaned(std::string_view written) { return strings().FilterChatting(plainText(written)); }
+std::string cleaned(std::string_view written) { return strings().FilterChatting(data::plainText(written)); }
 
 }  // namespace
 

@@ -2,12 +2,12 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "data/records/names.h"
 #include "data/tables/ui_define.h"
 #include "engine/world.h"
 #include "net/game/error_names.h"
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
-#include "rules/chat_line.h"
 #include "text/format.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -80,7 +80,7 @@ bool ChatConnection::ProcessCanSendChat() {
 
 // Markup goes first, or it could hide a banned word. The length is checked when the line is sent.
 std::string ChatConnection::cleaned(std::string_view typed) {
-  return strings().FilterChatting(plainText(typed, typed.size()));
+  return strings().FilterChatting(data::plainText(typed, typed.size()));
 }
 
 void ChatConnection::LoginServer() {

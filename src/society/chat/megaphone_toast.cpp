@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/records/converted.h"
+#include "data/records/names.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
@@ -10,7 +11,6 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "platform/sdk/json.h"
-#include "rules/chat_line.h"
 #include "society/chat/chat_connection.h"
 #include "society/chat/megaphones.h"
 #include "society/chat/news_strip.h"
@@ -177,7 +177,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     }
     countML_->setText(text::of("mp_reward_count", text::countOf(reward)));
     achievement_->setText(GetString(row, data));
-    achiever_->setText(text::of("mp_nickname_string", plainText(data.nickName)));
+    achiever_->setText(text::of("mp_nickname_string", data::plainText(data.nickName)));
     for (const items::Part* part : {&itemGo_, &frameGo_, &lightGo_, &eff_reward_iconGo_, &countGo_})
       (*part)->setActive(hasReward);
     giftBoxGo_->setActive(!hasReward);

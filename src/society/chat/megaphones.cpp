@@ -9,12 +9,12 @@
 #include "core/plain_text.h"
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
+#include "data/records/names.h"
 #include "engine/numbers.h"
 #include "engine/text_parts.h"
 #include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
-#include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
 #include "text/string_manager.h"
@@ -82,7 +82,7 @@ std::string missionLine(const std::string& nickname, std::string_view payload) {
   MissionInfo mission;
   mission.ParseJson(root);
   if (!isAllowedText(mission.mission_megaphone)) return {};
-  mission.mission_desc = plainText(mission.mission_desc);  // what JSON spells out was no markup before
+  mission.mission_desc = data::plainText(mission.mission_desc);  // what JSON spells out was no markup before
   const std::string line =
       withName(nickname, mission.mission_megaphone, strings().GetMissionMegaphoneStr(nickname, mission));
   return line.empty() ? line : eventLine(line);
@@ -207,7 +207,7 @@ void On_HC_USER_MEGAPHONE(std::string_view megaphone) {
   constexpr size_t longest = 1 << 14;  // bytes; the servers write longer ones than players may
   std::string line;
   try {
-    line = GetReceivedMegaphoneStr(plainText(megaphone, longest));
+    line = GetReceivedMegaphoneStr(data::plainText(megaphone, longest));
   } catch (const std::exception& ex) {
     MLog::LogWarning(std::string("a megaphone cannot be read: ") + ex.what());
   }

@@ -6,14 +6,10 @@
 #include <string>
 #include <string_view>
 
-#include "core/named_constants.h"
 #include "data/records/item_base.h"
+#include "net/web/middleware.h"
 
-struct MEGAPHONE_TYPE {
-  NAMED_CONSTANTS(COMMON, MISSION_EVENT, MISSION_CALENDAR_EVENT, TENTEN_EVENT, LOTTERY,
-                  RIZODUV_AUCTION_WINNER, RIZODUV_AUCTION_WINNER_EXTRA, NATIONAL_WAR, NATIONAL_WAR_FINAL,
-                  MINIGAME_PENALTY_RANKING, REWARD, JACKPOT)
-};
+using middleware::MEGAPHONE_TYPE;
 
 // `payload` is what this kind tells besides the player's name: a text, a string key, a mission's ToJson, or
 // parts joined by "^^^". MINIGAME_PENALTY_RANKING brings its whole message. Without a chat nobody is told.

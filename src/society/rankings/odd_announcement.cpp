@@ -1,6 +1,7 @@
 // Tells, in a popup that closes by itself, that the player's place in the odd ranking has changed.
 #include "app/game_global.h"
 #include "app/rank_requests.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "core/saved.h"
 #include "items/icons/item_parts.h"
@@ -19,9 +20,7 @@ namespace {
 using Label = Bound<widget::Label>;
 constexpr int32_t unknown = -1;
 
-Saved<int32_t> toldRank() {
-  return Saved<int32_t>{"ODDRANK_" + std::to_string(global().OwnerInfo.accountSeq), unknown};
-}
+Saved<int32_t> toldRank() { return remembered::toldOddRank.of(global().OwnerInfo.accountSeq); }
 
 int32_t rankOfMe(const std::vector<UserInfo>& users) {
   const auto me = std::ranges::find(users, global().OwnerInfo.accountSeq, &UserInfo::_userkey64);

@@ -1,8 +1,8 @@
 // The odd ranking: a group of players, of whom those on odd ranks are paid best.
 #include "app/game_global.h"
 #include "app/rank_requests.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
-#include "core/saved.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/mini_games.h"
@@ -63,7 +63,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
     list_.set(std::move(all));
     if (myIndex_ >= 0) list_.scrollTo(myIndex_);
 
-    Saved<std::string>("OPEN_ODD_RANK").set(std::to_string(schedules().OddRankingSchedule.runStartTime));
+    remembered::openedOddRanking.set(std::to_string(schedules().OddRankingSchedule.runStartTime));
     items::onTap(*reward_, *this, [this] {
       openChild({.popupType = PopupType::ODDRANKING_REWARD_INFO, .arg = OddRankingRewardsArg{myIndex_}});
     });

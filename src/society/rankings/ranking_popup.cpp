@@ -8,6 +8,7 @@
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/matching.h"
+#include "rules/content_rules.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_pages.h"
@@ -23,8 +24,6 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 enum class Group { GENIUS, BEST_DAMAGE, BEST_ASSET, HARDCORE };
-
-bool IsValidLadderScheduleTime(const Schedules::Round* round) { return round && round->endTime > now(); }
 
 class POPUP_lobby_popup_ranking : public POPUP_Base {
  public:
@@ -102,7 +101,7 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
   bindButtons();
   groups_.whyNot = [](Group group) {
     return group == Group::BEST_DAMAGE &&
-                   !IsValidLadderScheduleTime(schedules().GetCurrentBestDamageSchedule())
+                   !util::IsValidLadderScheduleTime(schedules().GetCurrentBestDamageSchedule())
                ? Refusal::toast("s2288")
                : Refusal();
   };

@@ -3,11 +3,11 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
+#include "app/remembered.h"
 #include "app/tessly_notice.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
-#include "core/saved.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
@@ -136,7 +136,7 @@ void LoginSceneMessage::Initialize() {
   BackButtonController::instance();
   GameGlobal::SetFrameRate();
   SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
-  Saved<int64_t>("LOBBY_SAVEND_AD_ENDTIME").set(0);
+  remembered::stampAdSeen.set(0);
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();
     crashes.Seq = std::to_string(global().account_Seq);

@@ -1,7 +1,7 @@
 #include "tuning/map/gui_map_tuning.h"
 
 #include "app/game_global.h"
-#include "core/saved.h"
+#include "app/remembered.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_guide.h"
 #include "data/records/rows_map_tuning.h"
@@ -79,7 +79,7 @@ void GUIMapTuning::Initialize() {
     guide->Init([] { return EContent::MapTuning; }, object(), guideButton_.get());
     guide->Show();
   }
-  Saved<int32_t>("CHANGE_MAP_TUNING_SEASON").set(eventStates().BlockEnhanceSchedule.mapAbilityID);
+  remembered::tuningSeasonSeen.set(eventStates().BlockEnhanceSchedule.mapAbilityID);
   SetLobbyNormalState();
 }
 

@@ -2,11 +2,11 @@
 
 #include <deque>
 
+#include "data/records/names.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
 #include "items/icons/user_widgets.h"
 #include "modes/minigames/penalty/ranking_panel.h"
-#include "rules/chat_line.h"
 #include "society/chat/news_strip.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -117,9 +117,9 @@ MINIGAME_RANKING::MINIGAME_RANKING(size_t startIndex, const std::vector<std::str
   const auto part = [&](size_t index) { return dataArray.at(startIndex + index); };
   accountID = numberIn<int32_t>(part(0));
   mcc = numberIn<int32_t>(part(1));
-  nickName = plainText(part(2));
+  nickName = data::plainText(part(2));
   characterItemID = numberIn<int32_t>(part(3));
-  guildName = plainText(part(4));
+  guildName = data::plainText(part(4));
   score = numberIn<int64_t>(part(5));
 }
 

@@ -1,0 +1,17 @@
+// What the device remembers for several features. No key here may change.
+#pragma once
+
+#include "core/saved.h"
+
+namespace remembered {
+
+inline const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
+inline const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};  // by its map ability
+// When the season began whose odd ranking the player has opened last.
+inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
+// The place in that ranking that an account was told last: toldOddRank.of(accountSeq). -1: none.
+inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
+// When the adverts end that the player has seen last.
+inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
+
+}  // namespace remembered

@@ -189,13 +189,13 @@ void ClientSocket::Update(double now) {
 
 bool ClientSocket::isBusy() {
   if (state_ == State::idle) return false;
-  exchange();
   return state_ == State::connecting || wholeMessageSize() != 0 || failure_ || unsent_.Length() != 0;
 }
 
 int ClientSocket::handle() const { return socket_->socket.native_handle(); }
 
 void ClientSocket::exchange() {
+  if (state_ == State::idle) return;
   if (state_ == State::connecting) {
     socket_->takeAddresses();
     platform_->io.restart();

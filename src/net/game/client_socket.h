@@ -49,8 +49,8 @@ class ClientSocket {
 
   // Once a frame, `now` in seconds: tells the outcome of a connect, or delivers one message.
   void Update(double now);
-  // Sends and reads what it can, and tells whether `Update` will have something to do without more bytes.
-  bool isBusy();
+  void exchange();  // sends and reads what it can
+  bool isBusy();    // `Update` will have something to do without more bytes
   bool hasMessage() { return wholeMessageSize() != 0; }  // among what was read so far
 
   int handle() const;  // of a connected socket, as the system knows it
@@ -69,7 +69,6 @@ class ClientSocket {
   struct Platform;
   struct Link;
 
-  void exchange();
   void write();
   void read();
   size_t wholeMessageSize();  // 0 while there is none; a size that no message has ends the connection

@@ -190,6 +190,10 @@ void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
   Instance().Receiver(P_GC_ERROR::ID, error.Encoding());
 }
 
+void NetworkManager::exchange() {
+  for (ClientSocket& socket : sockets_) socket.exchange();
+}
+
 bool NetworkManager::isQuiet() {
   if (!queCGLockPacket_.empty() && !isLocked()) return false;
   return std::ranges::none_of(sockets_, &ClientSocket::isBusy);

@@ -55,8 +55,8 @@ class NetworkManager : public engine::Component {
   void ReleaseLockPacket();  // as after an error: those who await the reply get none
 
   // --- for tests and developers
-  // Sends and reads what it can. True when nothing more happens until a server speaks or time runs out.
-  bool isQuiet();
+  void exchange();  // sends and reads what it can
+  bool isQuiet();   // nothing more happens until a server speaks or time runs out
   ClientSocket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
   void DoClose() { giveUp(net::Line::game, ClientSocket::Reason::asked); }
   static void ProcessErrorTest(int32_t errorCode, int32_t errorValue);

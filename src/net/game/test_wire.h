@@ -87,8 +87,10 @@ struct WireTest : testing::Test {
     world.frame(0);
   }
   void settle() {
-    do frame();
-    while (!wire.isQuiet() || (wire.IsServerConnected() && wire.traffic().received < server.sent));
+    do {
+      frame();
+      wire.exchange();
+    } while (!wire.isQuiet() || (wire.IsServerConnected() && wire.traffic().received < server.sent));
     frame();
   }
   void pass(double seconds) { world.frame(seconds), settle(); }

@@ -229,7 +229,7 @@ TEST_F(Wire, FindsAnAnswerThatCameWhileTheGameStoodStill) {
   settle();
   server.send(bytesOf(turnOf(1)));
   server.send(bytesOf(Release()));
-  while (wire.traffic().received < server.sent) wire.isQuiet();
+  while (wire.traffic().received < server.sent) wire.exchange();
   pass(600);
   EXPECT_THAT(answers, ElementsAre("a free"));
   EXPECT_THAT(ends, IsEmpty());

@@ -11,6 +11,7 @@
 #include "net/messages/lobby.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -73,8 +74,7 @@ struct DeveloperViewsFromTheStart : Playing {
 
 TEST_F(DeveloperViewsFromTheStart, StayWhenTheGameBeginsAgain) {
   devtools::showOverlays({"fps", "clock"});
-  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  downloadAndPlay(*this);
   waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40), pass(2);
   servers().cut();
   waitFor("The connection was lost", 20), tap("OK");

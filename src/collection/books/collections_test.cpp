@@ -12,6 +12,7 @@
 #include "servers/mailbox.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "ui/direct_move_manager.h"
 
 namespace {
@@ -134,16 +135,13 @@ TEST_F(CollectionScreen, ARefusalLeavesTheRewardToBeTaken) {
 struct CollectionCutOff : CollectionScreen {
   CollectionCutOff() { startsAsAWhole = true; }
   void comeToTheCollections() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
+    reachTheLobby(*this);
     enter();
   }
 };
 
 TEST_F(CollectionCutOff, ARewardWhoseAnswerIsLostIsPaidOnce) {
-  start(), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30);
-  tap("Play"), comeToTheCollections();
+  start(), downloadAndPlay(*this), comeToTheCollections();
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
   servers().replace([this](servers::Player&, const P_CG_USE_COLLECT_ITEM&) { servers().cut(); });

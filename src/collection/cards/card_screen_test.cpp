@@ -14,6 +14,7 @@
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
+#include "testing/whole_start.h"
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -252,15 +253,9 @@ TEST_F(PreparedCards, TabsWithoutACardSaySo) {
 // With an account of the platform, which is signed in again without a question after a lost connection.
 struct CardsCutOff : CardScreen {
   CardsCutOff() { startsAsAWhole = true; }
-  void SetUp() override {
-    start(), tap("Download");
-    waitUntil([this] { return canTap("Play"); }, 30);
-    tap("Play"), comeToTheCards();
-  }
+  void SetUp() override { start(), downloadAndPlay(*this), comeToTheCards(); }
   void comeToTheCards() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    pass(4);
-    while (popups() > 0) back();
+    reachTheLobby(*this);
     openCards();
   }
   void comeBack() { waitFor("The connection was lost", 20), tap("OK"), comeToTheCards(); }

@@ -14,6 +14,7 @@
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -413,12 +414,10 @@ struct CharactersCutOff : CharacterScreen {
   CharactersCutOff() { startsAsAWhole = true; }
   void enter() {
     start();
-    waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-    waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+    downloadAndPlay(*this), arrive();
   }
   void arrive() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
+    reachTheLobby(*this);
     openTheScreen();
   }
   void comeBack() { waitFor("connection was lost"), tap("OK"), arrive(); }

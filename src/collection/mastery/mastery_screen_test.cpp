@@ -11,6 +11,7 @@
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
+#include "testing/whole_start.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -225,11 +226,9 @@ struct MasteryCutOff : Mastery {
 };
 
 TEST_F(MasteryCutOff, ARunWhoseAnswerIsLostIsSeenAfterTheNextLogin) {
-  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  downloadAndPlay(*this);
   const auto comeToTheBoards = [this] {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
+    reachTheLobby(*this);
     openBoards();
   };
   servers().replace([this](servers::Player& who, const P_CG_MASTERY_RUN&) {

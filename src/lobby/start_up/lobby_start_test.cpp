@@ -34,6 +34,7 @@
 #include "servers/match/hosted_match.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -333,11 +334,7 @@ TEST_F(LobbyStart, ANoticeInOtherLanguagesLeavesTheOneBeforeInTheChat) {
 // With an account of the platform, which is signed in again without a question after a lost connection.
 struct LobbyCutOff : LobbyStart {
   LobbyCutOff() { startsAsAWhole = true; }
-  void SetUp() override {
-    start(), tap("Download");
-    waitUntil([this] { return canTap("Play"); }, 30);
-    tap("Play"), waitForStart(), pass(1);
-  }
+  void SetUp() override { start(), downloadAndPlay(*this), waitForStart(), pass(1); }
   void cutAndComeBack() {
     servers().cut();
     waitFor("The connection was lost"), pass(1), picture("cut_in_the_lobby");

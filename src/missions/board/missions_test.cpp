@@ -21,6 +21,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -415,20 +416,15 @@ TEST_F(Missions, NewContentIsOfferedInARowOfItsOwn) {
 
 struct MissionsCutOff : Missions {
   MissionsCutOff() { startsAsAWhole = true; }
-  void arrive() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
-  }
 };
 
 TEST_F(MissionsCutOff, TheRewardStillWaits) {
-  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+  downloadAndPlay(*this), reachTheLobby(*this);
   count(Log::MLT_PLAY_TYPE_PRACTICE), openMissions(),
       scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice});
   servers().delay<P_CG_REWARD_USER_MISSION>(servers::Servers::forever);
   tap({"Claim", practice}), servers().cut(), servers().restore();
-  waitFor("connection was lost"), tap("OK"), arrive();
+  waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
   openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice}),
       tap({"Claim", practice});
   EXPECT_TRUE(shows("Mission complete!"));

@@ -17,6 +17,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -168,16 +169,11 @@ TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
 // From the logos on, so that "OK" leads through the login again.
 struct ModesCutOff : Expedition {
   ModesCutOff() { startsAsAWhole = true; }
-  void arrive() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
-  }
-  void comeBack() { waitFor("connection was lost"), tap("OK"), arrive(); }
+  void comeBack() { waitFor("connection was lost"), tap("OK"), reachTheLobby(*this); }
 };
 
 TEST_F(ModesCutOff, FindsItsExpeditionAndCanAskForItsTrialAgain) {
-  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+  downloadAndPlay(*this), reachTheLobby(*this);
   goThere(), pack(), sent().nextResult = true;
   tap("btn_start"), tap("OK"), pass(1), servers().cut();
   sent().info.endTime = servers().clock.now(), comeBack();

@@ -8,6 +8,7 @@
 #include "servers/tournament_final.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "tournament/shared/test_result.h"
 
 namespace {
@@ -250,8 +251,7 @@ TEST_F(TheFinal, IsJoinedAgainAfterALostConnection) {
   startsAsAWhole = true;
   servers::ContestTurn::give(servers(), servers::Contest::finals);
   start();
-  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  downloadAndPlay(*this);
   waitFor("your loadouts aren't complete", 60), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
   fillLoadouts(), back();

@@ -7,6 +7,7 @@
 #include "servers/tournament_league.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/test_result.h"
 #include "ui/popup_types.h"
@@ -274,8 +275,7 @@ struct TheLeagueCutOff : TheLeague {
   TheLeagueCutOff() { startsAsAWhole = true; }
   void enter() {
     start();
-    waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-    waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+    downloadAndPlay(*this), arrive();
   }
   void arrive() {
     waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 60);

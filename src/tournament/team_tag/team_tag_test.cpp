@@ -8,6 +8,7 @@
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "testing/whole_start.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
 
@@ -287,10 +288,8 @@ TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
 struct TeamTagCutOff : TeamTagMatch {
   TeamTagCutOff() { startsAsAWhole = true; }
   void enterGame() {
-    waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-    waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
+    downloadAndPlay(*this);
+    reachTheLobby(*this);
     meet(), tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_GAME; }, 90);
     waitUntil([this] { return canTap("btn_roll"); }, 90);

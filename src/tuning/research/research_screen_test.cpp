@@ -9,6 +9,7 @@
 #include "servers/mailbox.h"
 #include "servers/research.h"
 #include "testing/random_player.h"
+#include "testing/whole_start.h"
 #include "tuning/research/chapters.h"
 #include "ui/direct_move_manager.h"
 
@@ -246,11 +247,9 @@ struct ResearchCutOff : Research {
 };
 
 TEST_F(ResearchCutOff, ACapsuleWhoseAnswerIsLostHasFilledItsNote) {
-  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  downloadAndPlay(*this);
   const auto comeToTheLab = [this] {
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    for (pass(4); popups() > 0;) back();
+    reachTheLobby(*this);
     Saved<std::string>("ResearchCharacter").set("seen");
     go(SCENE_RESEARCH), tap("Rabbit");
   };

@@ -2,7 +2,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "maps/shared/map_phase.h"
+#include "maps/shared/ability_rows.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"

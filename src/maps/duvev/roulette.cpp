@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
+#include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"

@@ -10,6 +10,7 @@
 #include "maps/ghost_city/charms.h"
 #include "maps/ghost_city/ghost_city_scenery.h"
 #include "maps/shared/charm_choice.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/theme_panel.h"
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
@@ -134,11 +135,8 @@ void CharmView::fillBlockInfo(const BlockCardOpens& opens) {
 // --- laying a charm
 
 void CharmView::showWaiting(int64_t playerID) {
-  MatchStage::Place& sign = goWaitingSelectCharmBlockPopup_;
-  if (!sign) sign = ingame_popup_manager::of(main()).AddToPanel("Prefab/THEME_WAITING");
-  sign->setActive(true);
-  writePart(sign, "label", text::of("charm_is_laying", nameInColor(stage(), playerID)));
-  playClips(sign, "sign_in", {"sign_idle"});
+  showWaitingSign(goWaitingSelectCharmBlockPopup_, stage(),
+                  text::of("charm_is_laying", nameInColor(stage(), playerID)));
   if (const auto alerts = stage().GetCharAlert(playerID)) {
     alerts->Off(choosingAlert);
     alerts->OnShowAlert(choosingAlert);

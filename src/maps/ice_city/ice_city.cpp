@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/settings.h"
+#include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"

@@ -1,14 +1,24 @@
 #include "maps/shared/ability_rows.h"
 
 #include "data/tables/data_manager.h"
-#include "maps/shared/map_phase.h"
+#include "match/core/ingame_main.h"
 #include "match/core/theme_trait.h"
+#include "match/team_colors.h"
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType) {
   std::vector<const MAP_ABILITY_INFO*> rows;
   for (const auto& row : tables().GetMapAbilityInfoList(mapAbilityOf(main)))
     if (row.conditionType == conditionType) rows.push_back(&row);
   return rows;
+}
+
+int32_t limitOf(const MAP_ABILITY_INFO& row) {
+  return IsTeamMatch() ? row.conditionValue2 : row.conditionValue1;
+}
+
+std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index) {
+  return row.scriptList.empty() || index >= row.scriptList[0].args.size() ? ""
+                                                                          : row.scriptList[0].args[index];
 }
 
 double realArgument(const MAP_ABILITY_INFO& row, size_t index) {

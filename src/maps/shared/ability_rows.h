@@ -1,6 +1,7 @@
-// The numbers in the rows of the map's abilities.
+// The rows of the map's abilities, and what their arguments say.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "data/records/rows_map.h"
@@ -10,7 +11,11 @@ class ingame_main;
 constexpr int32_t MACT_UNLIMITED_POWER = 30, MACT_START_GAME = 32;
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType);
-// An argument of the row's first command; 0 where it has no such number.
+int32_t limitOf(const MAP_ABILITY_INFO& row);  // conditionValue1, in teams conditionValue2
+
+// --- the arguments of the row's first command
+std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index);  // empty where it has none
+// 0 where it has no such number.
 double realArgument(const MAP_ABILITY_INFO& row, size_t index);
 int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index);
 

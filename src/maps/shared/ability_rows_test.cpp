@@ -1,3 +1,4 @@
+// The rules of single maps that stand in the rows of their abilities.
 #include "maps/shared/ability_rows.h"
 
 #include <gmock/gmock.h>

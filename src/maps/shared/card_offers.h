@@ -20,7 +20,7 @@ struct CardDeck {
   void (*send)(int32_t id, int32_t blockId, int64_t playerId);
 };
 
-// For whoever chooses at this device it is over when the answer has been sent.
+// Over when the answer has been sent; at once where nobody chooses at this device.
 engine::Routine offerCards(ingame_main& main, CardDeck deck, int64_t playerID, std::array<int32_t, 2> ids);
 engine::Routine revealCard(ingame_main& main, CardDeck deck, int32_t id);
 

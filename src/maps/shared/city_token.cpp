@@ -1,8 +1,8 @@
 #include "maps/shared/city_token.h"
 
+#include "items/icons/item_parts.h"
 #include "maps/shared/over_board.h"
 #include "match/board/match_stage.h"
-#include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_talk.h"
@@ -14,11 +14,11 @@ void CityTokenTheme::setUp(Rules rules) {
   main().played.listen(*this, [this](const PACKET_GAME_BASE&) { showCounts(); });
   main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
     if (main().IsLocalPlayer(p.playerID)) return;
-    if (p.status.view() == rules_.pick.status) showWaiting(true);
-    if (p.status.view() == "CANCEL_" + rules_.pick.status) showWaiting(false);
+    if (p.status.view() == rules_.pick.status) showWaitingSign(sign_, stage(), text::of(rules_.waiting));
+    if (p.status.view() == "CANCEL_" + rules_.pick.status) items::hide(sign_);
   });
   // Who loses the connection in the middle of a pick never says that it is over.
-  main().at<TurnBegan>(*this, [this](const TurnBegan&) { showWaiting(false); });
+  main().at<TurnBegan>(*this, [this](const TurnBegan&) { items::hide(sign_); });
 }
 
 // --- the button
@@ -82,12 +82,4 @@ engine::Routine CityTokenTheme::use(int64_t playerID) {
     rules_.send(*city);
   }
   pickEnds(city.has_value());
-}
-
-void CityTokenTheme::showWaiting(bool isShown) {
-  if (isShown) sign_ = overBoard(stage(), "THEME_WAITING");
-  if (!sign_) return;
-  sign_->setActive(isShown);
-  writePart(sign_, "label", text::of(rules_.waiting));
-  if (isShown) playClips(sign_, "sign_in", {"sign_idle"});
 }

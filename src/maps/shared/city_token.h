@@ -7,7 +7,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/theme.h"
 
-// As the server has told them to who plays at this device. Each theme derives its own, for main.state<T>().
+// What the server has told whoever plays at this device. Each theme derives its own, for main.state<T>().
 struct CityTokens {
   struct Stock {
     bool enableUse = false;
@@ -46,7 +46,6 @@ class CityTokenTheme : public MatchTheme {
   engine::Routine use(int64_t playerID);
   void refuse(int64_t playerID) const;
   void refuseBusy(int64_t playerID) const;
-  void showWaiting(bool isShown);
 
   Rules rules_{};
   std::map<int64_t, engine::Ref<ThemeButton>> buttons_;

@@ -61,8 +61,10 @@ Routine LivingBlocks::open(bool) {
       if (const Block* gate = main().GetBlock(Block::BT_SELECT_TELEPORT))
         co_await playOnBlock(stage(), gate->Id(), "eff_champion_superplay_on");
       co_return;
+    case MAT_CASTLE:
+      co_return playClips(stage()._goMapBG ? stage()._goMapBG->find("chain") : nullptr, "chain_idle");
     default:
-      playClips(stage()._goMapBG ? stage()._goMapBG->find("chain") : nullptr, "chain_idle");
+      co_return;
   }
 }
 

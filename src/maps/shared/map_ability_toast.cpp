@@ -107,6 +107,11 @@ int32_t numberOf(const MAP_ABILITY_INFO& row, size_t index) {
   return data::integer(argumentOf(row, index)).value_or(-1);
 }
 
+// A MAP_ABILITY_BUFF. Rows for a bankruptcy name another number before it.
+int32_t buffTypeOf(const MAP_ABILITY_INFO& row) {
+  return numberOf(row, row.conditionType == MACT_BANKRUPT ? 1 : 0);
+}
+
 void playMusic(const std::string& name) { SoundManager::Play({.soundName = name, .isBGM = true}); }
 void queueMusic(const std::string& name) {
   SoundManager::Play({.soundName = name, .isBGM = true, .isNext = true});
@@ -119,7 +124,7 @@ class MapAbilityToast : public MatchTheme {
 
  private:
   Routine show(P_GC_SHOW_POPUP p);
-  Routine takeEffect(Fired& fired);  // what the ability changes while its toast is shown
+  Routine takeEffect(const Fired& fired);  // what the ability changes while its toast is shown
   void fill(const MAP_ABILITY_INFO& row) const;
   void tell(const std::string& text) const { writePart(toast_, "text_sub", text); }
   void setShown(bool on);
@@ -172,7 +177,7 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   if (row.nameIndex.view().empty() && row.descIndex.view().empty())
     co_return MLog::Log("MapAbility string length 0");
 
-  Fired fired{row, p, numberOf(row, 0)};
+  const Fired fired{row, p, buffTypeOf(row)};
   co_await main().moment(MapAbilityFires{fired});
   if (map() == MAT_MAGIC_GIRL) co_await ChangePhaseMagicGirl(fired);
   fill(row);
@@ -183,11 +188,9 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   co_await main().moment(MapAbilityTold{fired});
 }
 
-Routine MapAbilityToast::takeEffect(Fired& fired) {
+Routine MapAbilityToast::takeEffect(const Fired& fired) {
   switch (fired.row.conditionType) {
     case MACT_BANKRUPT:
-      fired.buffType = numberOf(fired.row, 1);
-      [[fallthrough]];
     case MACT_BANKRUPT_GET_EMPTY_BLOCK:
     case MACT_BUFF_GIVE_TURN_SPECIFIC_TURN:
       co_await changeLate(fired);
@@ -302,8 +305,7 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
 
 void MapAbilityToast::followUp(const Fired& fired) const {
   if (fired.buffType == MABT_CANDY_TIME)
-    for (const auto& block : main()._blocks)
-      block->_ingameMapAbilityMaxTollValue = data::integer(argumentOf(fired.row, 2)).value_or(-1);
+    for (const auto& block : main()._blocks) block->_ingameMapAbilityMaxTollValue = numberOf(fired.row, 2);
   if (fired.buffType != MABT_START_BLOCK_BUFF) return;
   if (const BoardBlock* home = startBlockOf(main(), fired.p.playerID))
     util::DelayDeactiveByEffectAlive(partOfBlock(stage(), home->Id(), "block_ani/eff_gun_salute"));
@@ -431,7 +433,7 @@ Routine MapAbilityToast::PlayDelaySound_MapSF() const {
   queueMusic(phase()._eForce == MapPhase::MIDAS ? "Sound/BGM_Ingame_Sf_4" : "Sound/BGM_Ingame_Sf_3");
 }
 
-// Begins when no popup covers the board any more, or after 15 seconds at the latest.
+// Begins after three seconds, or up to 15 later while a popup covers the board.
 Routine MapAbilityToast::ChangePhaseMagicGirl(Fired fired) {
   co_await engine::seconds(3);
   const auto takeOver = stage()._uiPopupPanel->findDeep("INGAME_EFFECT_CHANGE_OWNERSHIP");

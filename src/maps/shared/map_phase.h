@@ -45,9 +45,6 @@ struct MAP_ABILITY_BUFF {
   };
 };
 
-std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index);  // of its first command; empty: none
-int32_t limitOf(const MAP_ABILITY_INFO& row);  // conditionValue1, in teams conditionValue2
-
 // The server's popups of one kind, a P_GC_SHOW_POPUP::EPopup. The queue waits for `show`.
 template <class Owner>
 void onServerPopup(ingame_main& main, int32_t kind, Owner& owner,

@@ -1,7 +1,9 @@
 #include "maps/shared/over_board.h"
 
 #include "engine/draw.h"
+#include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "widgets/make.h"
 
@@ -35,4 +37,13 @@ engine::Ref<engine::Object> addOverBoardCentre(const MatchStage& stage, const st
   if (!made) throw std::runtime_error("the map cannot be shown without its template " + look);
   made->add<OverBoardCentre>().board = stage._goMapBlock;
   return made;
+}
+
+void showWaitingSign(engine::Ref<engine::Object>& sign, const MatchStage& stage, const std::string& text,
+                     std::string_view icon) {
+  if (!sign) sign = ingame_popup_manager::of(stage.main()).AddToPanel("Prefab/THEME_WAITING");
+  sign->setActive(true);
+  writePart(sign, "label", text);
+  sign->findDeep("ico")->get<widget::Sprite>()->set(icon);
+  playClips(sign, "sign_in", {"sign_idle"});
 }

@@ -5,7 +5,11 @@
 
 class MatchStage;
 
-// Shows the template among the popups. It is made when it is first asked for.
+// The template among the popups: made and shown at the first call, later handed back as it was left.
 engine::Ref<engine::Object> overBoard(const MatchStage& stage, const std::string& look);
 // Shows the template over the middle of the board, wherever the camera goes.
 engine::Ref<engine::Object> addOverBoardCentre(const MatchStage& stage, const std::string& look);
+
+// Tells that somebody else is choosing. The caller keeps the sign, and hides it when the choice is over.
+void showWaitingSign(engine::Ref<engine::Object>& sign, const MatchStage& stage, const std::string& text,
+                     std::string_view icon = "common/ico_clock");

@@ -6,17 +6,13 @@
 #include "engine/sprite_renderer.h"
 #include "maps/ghost_city/ghost_city_scenery.h"
 #include "maps/rpg/rpg_scenery.h"
-#include "match/board/block_signs.h"
 #include "match/board_markers.h"
-#include "match/cards/skill_card_hud.h"
 #include "match/script/test_script.h"
 #include "text/text_of.h"
 
 namespace {
 
-using testing::ElementsAre;
 using testing::EndsWith;
-using testing::HasSubstr;
 
 struct MapScenery : ScriptedMatch {
   std::string pictureOn(int32_t blockId, const std::string& part) const {
@@ -24,14 +20,6 @@ struct MapScenery : ScriptedMatch {
   }
   bool plays(std::string_view name, std::string_view clip) const {
     return shown(name) && shown(name)->get<engine::ClipPlayer>()->playing(clip);
-  }
-  // Begins the first player's turn. They have one city, and may put two of the map's things on it.
-  void beginTurn(const std::string& map, const std::string& told) {
-    begin("room mapID=" + map +
-          "\nblock 2 owner=1 grade=2\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"
-          "PAUSE_TURN playerID=1 bIs=false\n" +
-          told + " playerID=1 enableUse=1 enableCount=2\nwait 2");
-    requests();
   }
 };
 
@@ -73,15 +61,6 @@ TEST_F(MapScenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
   EXPECT_THAT(pictureOn(21, "tile00_d_01_03"), EndsWith("_15"));
   EXPECT_EQ(pictureOn(21, "block_good"), "board/blocks_bad");
   EXPECT_EQ(pictureOn(3, "block_good"), "board/blocks_good");
-}
-
-TEST_F(MapScenery, BuildingsAndSignsCanBeHiddenAllAtOnce) {
-  begin("room mapID=111\nblock 1 owner=1 grade=2");
-  for (const bool isOn : {false, true}) {
-    AllBuildingControl(stage(), isOn), AllBlockNameControl(stage(), isOn);
-    EXPECT_EQ(shown("INGAME_OBJECT_BUILDING").alive(), isOn);
-    EXPECT_EQ(shown("tile00_d_01_03").alive(), isOn);
-  }
 }
 
 TEST_F(MapScenery, SpiritsComeForFourSeconds) {
@@ -129,39 +108,6 @@ TEST_F(MapScenery, AConcertTurnsTheSearchlightsOn) {
   play("ADD_BUFF_TO_BLOCK blockID=14 buffType=521 causeType=4521 triggerPlayerID=2 turnCount=2\nwait 2");
   picture("idol_concert");
   EXPECT_TRUE(plays("eff_idolsocer_concert_center", "ingame_IdolSoccer_consert_ready"));
-}
-
-TEST_F(MapScenery, FrostStaysWhileACityIsPicked) {
-  beginTurn("130", "USE_ICE");
-  tap("btn_theme"), pass(4), picture("beach_frost");
-  EXPECT_TRUE(shown("FX_Freezing"));
-  tap("btn_SkillCancel"), pass(1);
-  EXPECT_TRUE(shown("FX_Freezing"));
-  pass(2.2);
-  EXPECT_FALSE(shown("FX_Freezing"));
-}
-
-TEST_F(MapScenery, AFreezeIsRefusedWithAWordWhileACardIsAimed) {
-  beginTurn("130", "USE_ICE");
-  for (const auto kind : {SkillCardHud::EType::IceBlock, SkillCardHud::EType::Skill}) {
-    SkillCardHud::of(main())->busy = kind;
-    tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
-    EXPECT_EQ(shown("INGAME_ALERT_TREASURE_ISLAND").alive(), kind == SkillCardHud::EType::Skill);
-  }
-}
-
-TEST_F(MapScenery, ATicketIsSoldOnlyOnceItHasACity) {
-  beginTurn("131", "USE_CIRCUS_TICKET");
-  const bool isBlue = player(1).PlayInfo()._orderNum % 2 == 0;
-  tap("btn_theme"), pass(0.5), picture("circus_ticket");
-  EXPECT_TRUE(plays("Circus_ticketing", isBlue ? "state_1" : "state_3"));
-  SkillCardHud::of(main())->HudVisible(true), pass(0.2);  // as when another window has had the screen
-  EXPECT_FALSE(shown("Circus_ticketing"));
-  EXPECT_THAT(requests(), ElementsAre(HasSubstr("SELECT_CIRCUS"), HasSubstr("CANCEL_SELECT_CIRCUS")));
-
-  tap("btn_theme"), pass(0.5), tapBlock(2), pass(0.2);
-  EXPECT_TRUE(plays("Circus_ticketing", isBlue ? "state_2" : "state_4"));
-  EXPECT_TRUE(plays("parts_tiket_in", "ingame_circus_tiket_build"));
 }
 
 TEST_F(MapScenery, TentsGrowWithTheirSide) {

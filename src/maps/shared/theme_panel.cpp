@@ -133,6 +133,7 @@ void ThemePanel::refresh() {
   if (items.empty()) return close();
   cards_.show(std::move(items));
   mark(cards_.selected());
+  // Nobody rolls while the panel is open, and a message may have freed the button.
   if (stage_->main().IsOwnerTurn())
     stage_->_diceControl->ButtonLock(true, kind_ == SkillCardHud::EType::GameMapItem);
   filled();

@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "engine/random.h"
 #include "items/icons/item_parts.h"
+#include "maps/shared/over_board.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
@@ -143,11 +144,7 @@ void TimedChoice::showWaiting() {
   if (const auto alerts = stage->GetCharAlert(chooser_); alerts && !choice_.alert.empty())
     alerts->OnShowAlert(choice_.alert);
   if (choice_.waiting.empty() || choice_.isWatched) return;
-  if (!sign_) sign_ = popups().AddToPanel("Prefab/THEME_WAITING");
-  sign_->setActive(true);
-  writePart(sign_, "label", choice_.waiting);
-  sign_->findDeep("ico")->get<widget::Sprite>()->set(choice_.waitingIcon);
-  playClips(sign_, "sign_in", {"sign_idle"});
+  showWaitingSign(sign_, *stage, choice_.waiting, choice_.waitingIcon);
 }
 
 void TimedChoice::endWaiting() {

@@ -33,11 +33,12 @@ struct Choice {
   bool mayDecline = false;           // a close button and the back key answer `nothing`
   bool staysUntilAnnounced = false;  // the theme calls `announce` when the server has told the answer
 
-  // --- what the others see, and the player while the server plays for them; until `announce` or `dismiss`
+  // --- what the others see until `announce`, `dismiss` or a new turn
   std::string alert = {};    // over the piece of who chooses
   std::string waiting = {};  // a sign with this text
   std::string waitingIcon = "common/ico_clock";
-  bool isWatched = false;  // the options themselves, with `waiting` below them
+  // The options themselves, with `waiting` below them. Who plays automatically sees them, too.
+  bool isWatched = false;
 
   std::function<void(int32_t value)> send = {};
   // True: that was no answer yet, but has led to `turnPage`.

@@ -1,7 +1,6 @@
 #include "data/records/effect_types.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/ability_rows.h"
-#include "maps/shared/map_phase.h"
 #include "match/aiming/region_rules.h"
 #include "match/board/prison_look.h"
 #include "match/core/board_block.h"

@@ -1,5 +1,6 @@
 #include "text/ability_texts.h"
 
+#include "data/records/card_stars.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
@@ -28,8 +29,10 @@ std::string AbilityTexts::GetStarString(int32_t itemType, int32_t grade, bool is
       return stars(grade);
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD: {
       static constexpr std::string_view words[] = {"SKILLCARD_PLUS", "SKILLCARD_BLACK", "SKILLCARD_Infinity"};
-      const std::string text = stars(std::min(grade, 6));
-      return isShort && grade >= 7 && grade <= 9 ? text + ' ' + GetString(words[grade - 7]) : text;
+      const std::string text = stars(starsOfCard(grade));
+      using enum Define::ITEM_SKLL_GRADE::Type;
+      const bool hasWord = grade >= GRADE_6_PLUS && grade <= GRADE_6_INFINITY;
+      return isShort && hasWord ? text + ' ' + GetString(words[grade - GRADE_6_PLUS]) : text;
     }
     case ITEM_TYPE::ITEM_TYPE_GOODS:
       return stars(starsOfGrade(grade));

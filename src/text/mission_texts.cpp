@@ -38,7 +38,7 @@ struct Describer {
   }
   std::string cardStars(int32_t id) const {
     const int32_t level = existing(tables().GetItemInfo<ITEM_SKILLCARD>(id)).level;
-    return strings().GetStarString(ITEM_TYPE::ITEM_TYPE_SKILLCARD, std::min(level, 6));
+    return strings().GetStarString(ITEM_TYPE::ITEM_TYPE_SKILLCARD, level);
   }
   std::string goodsName(int32_t id) const {
     return strings().GetString(existing(tables().GetItemInfo<ITEM_GOODS>(id)).name);

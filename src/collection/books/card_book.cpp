@@ -12,6 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/cards/small_card.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "rules/fixed_groups.h"
 #include "text/text_of.h"
@@ -23,7 +24,7 @@ namespace {
 
 using items::Part;
 using Cards = POPUP_skillcard_popup_book_detail::Cards;
-constexpr int32_t specialSeason = 9999, firstTermSeason = 1000000;
+constexpr int32_t specialSeason = 9999;  // stands last in the menu
 
 // Season 5 is called T4 everywhere but in the menu of seasons, which shows its number.
 std::string seasonName(std::string_view season) {
@@ -55,7 +56,9 @@ class POPUP_skillcard_popup_book : public RatedBook {
 
  private:
   void gather();
-  void makeSeasons();
+  void gatherSeasons();
+  void makeSeasonMenu();
+  void layOutSeasonMenu();
   void chooseSeason(const std::string& season);
   void list(const Matches& matches) override;
   Cards cardsOf(const SkillCardBookInfo& info) const;
@@ -86,7 +89,9 @@ const Popup<POPUP_skillcard_popup_book> book{"POPUP_skillcard_popup_book"};
 void POPUP_skillcard_popup_book::OnInitialized() {
   if (_PopupInfo.arg.has_value()) arg_ = std::any_cast<SkillCardBookArg>(_PopupInfo.arg);
   gather();
-  makeSeasons();
+  gatherSeasons();
+  if (!arg_._skillGacha && !lstSeason_.empty()) arg_._CurrentSeason = lstSeason_.front();
+  makeSeasonMenu();
   seasonButton_->setActive(!arg_._skillGacha), count_->setActive(!arg_._skillGacha);
   if (arg_._skillGacha) title_->setText(text::of("b1363"));
   items::onTap(*seasonButton_, *this, [this] { seasonMenu_->setActive(!seasonMenu_->active()); });
@@ -97,24 +102,24 @@ void POPUP_skillcard_popup_book::OnInitialized() {
 }
 
 void POPUP_skillcard_popup_book::gather() {
-  const int64_t now = ::now();
   for (const SkillCardBookInfo& info : tables()._skillCardBookInfoList)
-    if (info.openTime < now && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
-  for (const auto* row : tables().GetBookItemCloseList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD))
-    if (row->openTime > now) notOut_.push_back(row->itemId);
+    if (info.openTime < now() && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
+  notOut_ = util::closedInBook(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD);
   for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap) kinds_[card.equip_group].push_back(&card);
   for (const auto& card : inventory()._skillCardList)
     owned_.emplace(card->skillCardInfo()->season, card->skillCardInfo()->equip_group);
 }
 
-void POPUP_skillcard_popup_book::makeSeasons() {
+void POPUP_skillcard_popup_book::gatherSeasons() {
   for (const SkillCardBookInfo* info : skillCardBookInfoList_)
     if (std::ranges::count(lstSeason_, info->season.view()) == 0) lstSeason_.push_back(info->season.str());
   std::ranges::sort(lstSeason_, std::greater(), [](const std::string& season) {
     const int32_t number = data::toInt(season);
     return std::pair(number != specialSeason, number);
   });
-  if (!arg_._skillGacha && !lstSeason_.empty()) arg_._CurrentSeason = lstSeason_.front();
+}
+
+void POPUP_skillcard_popup_book::makeSeasonMenu() {
   seasonMenu_->setActive(false);
   for (const std::string& season : lstSeason_) {
     const auto made = widget::addTemplate(seasonGrid_->object(), "Prefab/SKILLCARD_POPUP_BOOK_SeasonBtn");
@@ -124,7 +129,11 @@ void POPUP_skillcard_popup_book::makeSeasons() {
     button.Init(made.get(), [this, season] { chooseSeason(season); }, this);
     button.SetLabel(text::of("skillcard_season_book_display_" + season));
   }
-  // More seasons than fit below each other stand in further columns, to the left.
+  layOutSeasonMenu();
+}
+
+// More seasons than fit below each other stand in further columns, to the left.
+void POPUP_skillcard_popup_book::layOutSeasonMenu() {
   constexpr size_t mostRows = 6;
   const size_t columns = std::max<size_t>(1, (lstSeason_.size() + mostRows - 1) / mostRows);
   const size_t rows = (lstSeason_.size() + columns - 1) / columns;
@@ -212,8 +221,11 @@ void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
                   picture ? picture->spriteName.str() : "");
   card.SetDraggable(false);
   card.SetWaterMark(0, {});
-  card.SetRankMark(isSearching() ? 1 : static_cast<int32_t>(place) + 1, isSearching() || isRanked());
-  if (isSearching()) card.SetRankLabel(seasonName(entry.info->season.view()));
+  card.SetRankMark(static_cast<int32_t>(place) + 1, isRanked());
+  if (isSearching()) {  // the first rank's mark tells the season
+    card.SetRankMark(1, true);
+    card.SetRankLabel(seasonName(entry.info->season.view()));
+  }
   card.SetBlind(!entry.isOwned && !arg_._skillGacha, true);
   items::setTouchable(card.object(), false);
   items::onTap(cell.object(), *this, [this, entry] { detail_->Show(*entry.info, entry.cards); });

@@ -8,10 +8,14 @@
 #include "ui/template_class.h"
 
 using Detail = POPUP_skillcard_popup_book_detail;
+using enum Define::ITEM_SKLL_GRADE::Type;
 
 namespace {
 
 const TemplateClass<Detail> registered{"POPUP_skillcard_popup_book_detail", "SKILLCARD_POPUP_BOOK_DETAIL"};
+
+constexpr int32_t COLLECTION_START = 50000, COLLECTION_END = 59999, TRANSFORM_START = 60000,
+                  TRANSFORM_END = 69999, noEdition = -1;
 
 // A card to look at: a tap tells more about it, but it can't be dragged or locked.
 ITEM_skillcard_large_list_new& showCard(engine::Object& place, const ITEM_SKILLCARD& row,
@@ -34,17 +38,17 @@ bool Detail::isIn(int32_t tab, const ITEM_SKILLCARD& card) {
   };
   switch (tab) {
     case TRANSFORM:
-      return editionIn(60000, 69999);
+      return editionIn(TRANSFORM_START, TRANSFORM_END);
     case HOLOGRAM:
       return card.IsHologram();
     case COLLECTION:
-      return editionIn(50000, 59999);
+      return editionIn(COLLECTION_START, COLLECTION_END);
     case EDITION:
-      return editionIn(0, 49999);
+      return editionIn(0, COLLECTION_START - 1);
     case BLACK_INFI:
-      return card.edition == -1 && (card.level == 8 || card.level == 9);
+      return card.edition == noEdition && (card.level == GRADE_6_BLACK || card.level == GRADE_6_INFINITY);
     case PLUS_6_UNDER:
-      return card.edition == -1 && card.level <= 7;
+      return card.edition == noEdition && card.level <= GRADE_6_PLUS;
     default:
       return false;
   }

@@ -1,6 +1,7 @@
 // The book of characters, with a card for each line of evolution, and the popup in which the player chooses a
 // character from the same pages.
 #include "app/mission_link.h"
+#include "collection/books/book_character.h"
 #include "collection/books/book_pages.h"
 #include "collection/characters/character_popups.h"
 #include "collection/shared/character_cell.h"
@@ -30,13 +31,6 @@ Infos openInfos() {
   return open;
 }
 
-CharacterPtr best(const CharacterBookInfo& info) {
-  return Character::Create({.seq = -1,
-                            .iteminfo_char_ID = info.iteminfo_id,
-                            .grade = info.max_grade,
-                            .exp = Character::MaxExp(info.iteminfo_id, info.max_grade)});
-}
-
 class CharacterPages : public POPUP_Base {
  protected:
   void begin(const Infos& infos) {
@@ -51,7 +45,7 @@ class CharacterPages : public POPUP_Base {
     pages_.begin(cellsAPage, Cell::templatePath);
     pages_.fill = [this](Cell& cell, size_t place) {
       const CharacterBookInfo& info = *characterBookInfoList_[place];
-      const CharacterPtr character = best(info);
+      const CharacterPtr character = bookCharacter(info.iteminfo_id, info.max_grade);
       showStill(cell, character).SetOnlyBlind(!ownedLines_.contains(info.group));
       cell.SetClickCb([this, character](Cell&) { OnClickItem(character); });
     };

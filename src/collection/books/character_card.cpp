@@ -1,5 +1,6 @@
 // The card of the characters' book: one character with its stats, its hidden card and itself in motion.
 #include "app/mission_link.h"
+#include "collection/books/book_character.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
@@ -95,10 +96,7 @@ bool POPUP_character_popup_book_info::InitCharacterList() {
   for (const CharacterBookInfo& info : book)
     if (info.group == own->group && info.openTime < now())
       for (int32_t grade = info.max_grade; grade >= info.min_grade; --grade)
-        characterList_.push_back(Character::Create({.seq = -1,
-                                                    .iteminfo_char_ID = info.iteminfo_id,
-                                                    .grade = grade,
-                                                    .exp = Character::MaxExp(info.iteminfo_id, grade)}));
+        characterList_.push_back(bookCharacter(info.iteminfo_id, grade));
   if (characterList_.empty()) return false;
   std::ranges::reverse(characterList_);
   selectIndex_ = characterList_.size() - 1;

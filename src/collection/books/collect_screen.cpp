@@ -216,8 +216,6 @@ void GUIcollect::Initialize() {
     Refresh();
     SetRewardAlert(reply.id);
   });
-  collections().RefreshCollectItemCount();
-  tabs_.open(ITEM_TYPE_GOODS);
   Refresh();
   start(CheckTime(), "CheckTime");
 }
@@ -233,7 +231,9 @@ std::vector<CollectInfo> GUIcollect::SortList(int32_t itemType) {
   return list;
 }
 
+// Leaves the screen when no collection runs any more.
 void GUIcollect::Refresh() {
+  collections().RefreshCollectItemCount();
   int32_t shown = 0;
   for (const int32_t itemType : {ITEM_TYPE_GOODS, ITEM_TYPE_SKILLCARD}) {
     const auto list = SortList(itemType);

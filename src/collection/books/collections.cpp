@@ -132,10 +132,11 @@ bool Collections::isAnyRunning() const {
   return std::ranges::any_of(_collectItemInfoList, &CollectInfo::isRunning);
 }
 
-bool Collections::IsExistCollection() {
-  return std::ranges::any_of(_collectItemInfoList, [](CollectInfo& goal) {
+bool Collections::IsExistCollection() const {
+  return std::ranges::any_of(_collectItemInfoList, [](const CollectInfo& goal) {
     if (!goal.isRunning() || goal._isGetReward) return false;
-    goal.UpdatePartsData();
-    return goal._isCollect;
+    CollectInfo present = goal;
+    present.UpdatePartsData();
+    return present._isCollect;
   });
 }

@@ -36,7 +36,7 @@ class Collections {
   void SuccessCollectData(std::span<const int32_t> collectIds);  // notes that their rewards were taken
   const CollectInfo* GetCollectInfo(int32_t collectId) const;
   bool isAnyRunning() const;
-  bool IsExistCollection();  // whether a reward can be claimed, by what the player owns now
+  bool IsExistCollection() const;  // whether a reward can be claimed, by what the player owns now
 
   std::vector<CollectInfo> _collectItemInfoList;  // without those that were over at the login
 };

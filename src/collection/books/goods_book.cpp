@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/icons/rank_mark.h"
 #include "items/info/goods_restrictions.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
@@ -45,17 +46,17 @@ class GoodsBookCell : public engine::Component {
     name_->setText(text::of(entry.shown->name.view()));
     nameBack_->setActive(showsName);
     goBlind_->setActive(!entry.isOwned);
-    goRank_->setActive(rank > 0);
-    goTop3Rank_->setActive(rank <= 3), goTopETCRank_->setActive(rank > 3);
-    (rank <= 3 ? topRank_ : otherRank_)->setText(std::to_string(rank));
+    if (rank > 0)
+      rank_.show(rank);
+    else
+      rank_.hide();
   }
 
  private:
   Bound<widget::Texture> icon_{this, "icon"};
-  Part nameBack_{this, "name"}, goBlind_{this, "black_cover"}, goRank_{this, "ranking"},
-      goTop3Rank_{this, "ranking/top_3"}, goTopETCRank_{this, "ranking/top_etc"};
-  Label name_{this, "name/lb_name"}, topRank_{this, "ranking/top_3/num_rank"},
-      otherRank_{this, "ranking/top_etc/num_rank"};
+  Part nameBack_{this, "name"}, goBlind_{this, "black_cover"};
+  Label name_{this, "name/lb_name"};
+  RankMark rank_{this};
 };
 const TemplateClass<GoodsBookCell> cell{"GoodsBookCell", "GOODS_POPUP_BOOK_LIST"};
 
@@ -106,18 +107,11 @@ class POPUP_goods_popup_book_detail : public BookDetail {
  private:
   enum TAB_BTNS : int32_t { NEW, COLLECT, EDITION, SHINING, PLUS_6, MAX };
 
-  static bool isOut(int32_t goodsId) {
-    const auto& settings = tables().GetBookItemCloseList(goodsItem);
-    return std::ranges::none_of(settings, [&](const BookItemOpenSetting* row) {
-      return row->itemId == goodsId && row->openTime > now();
-    });
-  }
-
   static bool isOfEntry(const ITEM_GOODS& row, const GoodsBookInfo& entry) {
     const bool isLent = row.trialTime > 0 || tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID);
     return row.type == entry.type && row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && !isLent &&
            row.grade >= entry.min_grade && row.grade <= entry.max_grade &&
-           std::ranges::count(entry.lst_ban_id, row.itemInfoID) == 0 && isOut(row.itemInfoID);
+           std::ranges::count(entry.lst_ban_id, row.itemInfoID) == 0;
   }
 
   static bool isIn(int32_t tab, const ITEM_GOODS& row) {
@@ -145,8 +139,9 @@ class POPUP_goods_popup_book_detail : public BookDetail {
   void MakeGoodsList(const GoodsBookInfo& entry) {
     dicSmallList_ = {};
     std::vector<const ITEM_GOODS*> kind;
+    const std::vector<int32_t> notOut = util::closedInBook(goodsItem);
     for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-      if (isOfEntry(row, entry)) kind.push_back(&row);
+      if (isOfEntry(row, entry) && std::ranges::count(notOut, row.itemInfoID) == 0) kind.push_back(&row);
     std::ranges::sort(kind, std::greater(),
                       [](const ITEM_GOODS* row) { return std::pair(row->grade, row->itemInfoID); });
     int64_t seq = -1;  // negative, because the player doesn't own this piece

@@ -140,7 +140,7 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
 
   pages_.begin(smallCells.cells, "Prefab/IMPRINT_BOOK_LIST_ITEM");
   pages_.fill = [this](ITEM_skillcard_popup_book_imprint& cell, size_t place) {
-    HideToolTip();
+    HideToolTip();  // it belongs to a cell of the page before
     const Material* material = dataList_[place];
     engine::Object& shown = cell.SetInfo(*material, tabs_.isOpen(RARE));
     items::onTap(shown, *this, [this, &shown, material] { ShowToolTip(shown, material); });

@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "items/cards/card_features.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "rules/item_locks.h"
@@ -20,7 +21,7 @@ using ExtensionDefine::IsBanLock, ExtensionDefine::IsRaidBan;
 
 namespace {
 
-constexpr int32_t subscriptionSeason = 99'999, lastLastingSeason = 999'999, lowestEnchantLevel = 4;
+constexpr int32_t lowestEnchantLevel = 4;
 
 const ITEM_SKILLCARD& rowOf(const SkillCard& card) { return *card.skillCardInfo(); }
 
@@ -45,8 +46,7 @@ Worth worthOf(const SkillCard& card, int32_t way) {
 }
 
 bool mayBeMixed(const SkillCard& card) {
-  const int32_t season = rowOf(card).season;
-  return season != subscriptionSeason && season <= lastLastingSeason && !IsTranscendMaterial(card);
+  return !isSubscriptionCard(rowOf(card)) && !isTermCard(rowOf(card)) && !IsTranscendMaterial(card);
 }
 
 bool mayBeTranscended(const SkillCard& card) {

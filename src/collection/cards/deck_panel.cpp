@@ -4,6 +4,7 @@
 #include "collection/cards/gui_skill.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
+#include "data/records/card_stars.h"
 #include "items/owned/equipping.h"
 #include "rules/deck_locks.h"
 #include "ui/awaited_motions.h"
@@ -20,7 +21,6 @@ const SkillPanelAt<GUISkillEquip> registered{
     {"Prefab/GUI/Skill/SKILL_UI_EQUIP", "Anchor/Left/pivot_skill_equip", {SKILL_STATE::INVEN}}};
 
 constexpr int slotCount = std::tuple_size_v<cards::Deck>;
-constexpr int32_t mostStars = 6;
 
 }  // namespace
 
@@ -160,8 +160,7 @@ void GUISkillEquip::EquipSkill(const cards::Card& card, int slotIndex, bool fill
   GetSkillCardBySlotIndex(slotIndex).PlayEquipEffect();
   SoundManager::PlayEffect("FX_Ingame_Card");
   const ITEM_SKILLCARD& row = *card->skillCardInfo();
-  PopupManager::ShowToastID("CHANGE_SKILLCARD",
-                            {std::min(row.level, mostStars), text::of(row.nameStrID.view())});
+  PopupManager::ShowToastID("CHANGE_SKILLCARD", {starsOfCard(row.level), text::of(row.nameStrID.view())});
   screen().SendEquipSkillcardItem();
 }
 

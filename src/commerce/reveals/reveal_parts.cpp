@@ -6,6 +6,7 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
+#include "data/records/card_stars.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_skillcard.h"
 #include "items/bonus_toasts.h"
@@ -23,7 +24,7 @@ void PricedButton::show(int32_t itemType, int64_t value, int32_t itemId) const {
   icon->setPath(StringManager::GetTextureNameFromItemType(itemType, itemId));
 }
 
-int32_t starsOf(const SkillCard& card) { return std::clamp(card.skillCardInfo()->level, 1, 6); }
+int32_t starsOf(const SkillCard& card) { return std::max(starsOfCard(card.skillCardInfo()->level), 1); }
 
 void showFace(engine::Object& place, std::shared_ptr<SkillCard> card) {
   auto& face = ITEM_skillcard_large_list_new::at(place);

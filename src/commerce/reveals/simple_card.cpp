@@ -1,6 +1,7 @@
 #include "commerce/reveals/simple_card.h"
 
 #include "commerce/reveals/reveal_parts.h"
+#include "data/records/define.h"
 #include "data/records/rows_skillcard.h"
 #include "items/cards/card_features.h"
 #include "items/owned/skill_card.h"
@@ -8,17 +9,18 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
+using enum Define::ITEM_SKLL_GRADE::Type;
+
 namespace {
 const TemplateClass<GachaSimpleCard> registered{"GachaSimpleCard", "SKILLCARD_GACHA_SIMPLE"};
 }
 
 void GachaSimpleCard::SetInfo(const SkillCard& card) {
-  constexpr int32_t fewestStars = 2, mostStars = 6;
   const ITEM_SKILLCARD& row = *card.skillCardInfo();
-  for (int32_t stars = fewestStars; stars <= mostStars; ++stars)
+  for (int32_t stars = GRADE_2; stars <= GRADE_6; ++stars)
     if (const auto grade = object().find(std::to_string(stars) + "star"))
       grade->setActive(stars == reveals::starsOf(card));
-  items::show(sixStarEffect_, row.level >= mostStars);
+  items::show(sixStarEffect_, row.level >= GRADE_6);
   for (size_t corner = 0; corner < waterMarks_.size(); ++corner) {
     const bool isIts =
         static_cast<int32_t>(corner) + 1 == row.water_mark_pivot && !row.water_mark_display.empty();

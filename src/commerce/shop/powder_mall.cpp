@@ -6,6 +6,7 @@
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/paid_services.h"
 #include "core/time_manager.h"
+#include "data/records/card_stars.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_powder_mall.h"
@@ -91,8 +92,8 @@ class ITEM_powder_mall_slot_info : public engine::Component {
     go_skill_card_->setActive(card), go_character_->object().setActive(isCharacter);
     go_item_->object().setActive(!card && !isCharacter);
     (card ? cardFace_ : isCharacter ? go_character_ : go_item_)->setPath(pictureOf(reward));
-    constexpr int32_t fewestStars = 2, mostStars = 6;
-    showOnly(go_skill_card_grade_, card ? std::min(card->level, mostStars) - fewestStars : -1);
+    constexpr int32_t fewestStars = 2;
+    showOnly(go_skill_card_grade_, card ? starsOfCard(card->level) - fewestStars : -1);
 
     showCost(slotMoney_, ui_label_slot_cost_, slot.sellItemType, slot.sellItemValue);
     showCost(itemMoney_, ui_label_cost_, item.sellItemType, item.sellItemValue);

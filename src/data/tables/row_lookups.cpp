@@ -15,6 +15,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/rows_theme_ability.h"
+#include "data/records/stars_of_grade.h"
 #include "data/records/theme_map_records.h"
 #include "data/records/user_account.h"
 #include "data/records/user_items.h"
@@ -28,8 +29,7 @@ int ITEM_SKILLCARD::GetEnchantProbID() const {
 bool ITEM_SKILLCARD::IsHologram() const { return tables().GetSkillHologram(id, now()); }
 
 bool ITEM_GOODS::IsHologram() const {
-  constexpr int32_t fewestStars = 2;  // those of grade 0
-  return tables().GetGoodsEventStatBuff(itemInfoID, grade + fewestStars, now()) != nullptr;
+  return tables().GetGoodsEventStatBuff(itemInfoID, starsOfGrade(grade), now()) != nullptr;
 }
 
 bool USER_ITEM_CHARACTER::IsHologram() const {

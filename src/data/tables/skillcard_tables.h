@@ -42,7 +42,7 @@ class SkillCardTables {
   // Whether using the card takes the fine control of the dice away, in a match that began then.
   bool IsRemoveDiceMicroCtrl(int32_t skillId, int64_t gameStartTime) const;
 
-  // The turns and percent by which the scripts make goods cheaper; -1 and -1 when they don't.
+  // The turns and percent by which the scripts weaken equipment; -1 and -1 when they don't.
   struct GoodsDiscount {
     int32_t turns = -1;
     int32_t percent = -1;

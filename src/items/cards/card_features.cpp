@@ -139,10 +139,10 @@ class Describer {
   }
 
   static std::string decreaseText(const GoodsDecrease& buff) {
-    constexpr int32_t firstOwnText = 100;  // from this value on, `first` names a text of its own
-    if (!buff.bySubCard && buff.first >= firstOwnText)
-      return text::of(text::format("decrease_goods_tip_{0}", buff.first - firstOwnText), buff.percent);
-    if (buff.first > 0) return text::of("decrease_goods_tip_1", buff.first, buff.percent);
+    constexpr int32_t firstTextNumber = 100;  // from here on, `turns` is the number of a text
+    if (!buff.bySubCard && buff.turns >= firstTextNumber)
+      return text::of(text::format("decrease_goods_tip_{0}", buff.turns - firstTextNumber), buff.percent);
+    if (buff.turns > 0) return text::of("decrease_goods_tip_1", buff.turns, buff.percent);
     return text::of("decrease_goods_tip_0", buff.percent);
   }
 
@@ -270,8 +270,8 @@ std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {
   return row ? Describer(facts, *row).all() : std::vector<SkillFeatureText>();
 }
 
-bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= 1'000'000; }
-bool isSubscriptionCard(const ITEM_SKILLCARD& card) { return card.season == 99'999; }
+bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= firstTermSeason; }
+bool isSubscriptionCard(const ITEM_SKILLCARD& card) { return card.season == subscriptionSeason; }
 bool isCraftCard(const ITEM_SKILLCARD& card) { return card.equip_flag == EquipFlag::material; }
 
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions) {
@@ -280,13 +280,13 @@ std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictio
 }
 
 std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card, Scripts scripts) {
-  if (const auto [first, percent] = tables().GetDecreaseGoodsBuff(card.type, scripts); percent != -1)
-    return GoodsDecrease{first, percent};
+  if (const auto [turns, percent] = tables().GetDecreaseGoodsBuff(card.type, scripts); percent != -1)
+    return GoodsDecrease{turns, percent};
   const auto* reserved = data::firstWhere(scripts, [](const auto& one) { return one.name == "reserved"; });
   const auto subId = reserved && !reserved->args.empty() ? data::integer(reserved->args[0]) : std::nullopt;
   if (const SKILLCARD_SUB* sub = subId ? tables().GetSkillCardSub(int32_t(*subId)) : nullptr)
-    if (const auto [first, percent] = tables().GetDecreaseGoodsBuff(card.type, *sub->script); percent != -1)
-      return GoodsDecrease{first, percent, true};
+    if (const auto [turns, percent] = tables().GetDecreaseGoodsBuff(card.type, *sub->script); percent != -1)
+      return GoodsDecrease{turns, percent, true};
   return {};
 }
 
@@ -309,6 +309,12 @@ std::string cardWaterMark(std::string_view display) {
 
 std::string cardImprintIcon(int32_t imprintID) {
   return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT, imprintID);
+}
+
+void showSeason(engine::Object& mark, widget::Label& number, const SkillCard& card) {
+  const ITEM_SKILLCARD& row = *card.skillCardInfo();
+  mark.setActive(row.season > 0 && !card.IsImprint() && !isTermCard(row) && !isSubscriptionCard(row));
+  number.setText("S" + std::to_string(row.season));
 }
 
 void showTranscendFrame(widget::Sprite& frame, int32_t cardId) {

@@ -13,7 +13,7 @@ using SkillFeature = UIDefine::SKILL_TOOLTIP_TYPE;
 
 struct SkillCardFacts {
   int32_t skillcardID = 0, enchantAbilityID = 0;
-  int64_t limitTime = 0;       // the present time
+  int64_t limitTime = 0;       // the time for which it is told: in a match, that of its start
   int64_t termTimeLimit = -1;  // when the owner's card expires
   int32_t sutTurnCountAbility = 0;
   bool isIngame = false;
@@ -38,11 +38,14 @@ struct SkillFeatureText {
 };
 std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts);
 
+// Seasons that are none: they mark the cards of a subscription and, from the second one on, those for a term.
+constexpr int32_t subscriptionSeason = 99'999, firstTermSeason = 1'000'000;
 bool isTermCard(const ITEM_SKILLCARD& card);
 bool isSubscriptionCard(const ITEM_SKILLCARD& card);
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions);
+// How the card weakens the opponent's equipment.
 struct GoodsDecrease {
-  int32_t first = 0, percent = 0;
+  int32_t turns = 0, percent = 0;
   bool bySubCard = false;
 };
 std::optional<GoodsDecrease> goodsDecreaseOf(const ITEM_SKILLCARD& card,
@@ -54,5 +57,7 @@ void showCardArt(widget::Texture& main, widget::Texture& craft, bool isCraft, co
 std::string cardArt(const ITEM_SKILLCARD& card);
 std::string cardWaterMark(std::string_view display);
 std::string cardImprintIcon(int32_t imprintID);
+// An imprinted card shows no season.
+void showSeason(engine::Object& mark, widget::Label& number, const SkillCard& card);
 void showTranscendFrame(widget::Sprite& frame, int32_t cardId);
 bool hasEnchantAbility(const SkillCard& card);

@@ -134,11 +134,12 @@ void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
     for (const Entry& one : pageDic_[page]) one->object().setActive(page == pageIndex_);
   table_->reposition();
 
-  const bool left = positionToward_ == 1 || (positionToward_ == -1 && arg_.trOwner &&
-                                             items::hasMoreRoomOnTheLeft(*arg_.trOwner, 0.48f));
+  const bool isFree = positionToward_ == TooltipSide::withMoreRoom;
+  const bool left = isFree ? arg_.trOwner && items::hasMoreRoomOnTheLeft(*arg_.trOwner, 0.48f)
+                           : positionToward_ == TooltipSide::left;
   const Object& side = openSide(left);
   // If there is no room on the side that the card asks for, the other one is used.
-  if (positionToward_ != -1 && leavesScreen(side)) openSide(!left);
+  if (!isFree && leavesScreen(side)) openSide(!left);
 }
 
 Object& POPUP_skillcard_popup_desc_tooltip::openSide(bool onTheLeft) {
@@ -208,7 +209,7 @@ void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
   }
 }
 
-// The template has the icons in the order of the tooltip's entries.
+// The icons need no sorting: the template has them in the order of the tooltip's entries.
 void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
   facts_.isTransform = transformed;
   for (size_t i = 0; i < tblIcon_->object().childCount(); ++i) tblIcon_->object().child(i).setActive(false);
@@ -263,7 +264,7 @@ void ITEM_skillcard_icon::ShowDesc(bool isLock) {
   HideDesc();
   if (!owner_) return;
   SkillCardFacts told = facts_;
-  told.sutTurnCountAbility = 0;
+  told.sutTurnCountAbility = 0;  // only the icon counts the turns that an ability adds
   gameState<OpenTooltip>() = {util::ShowSkillDesc(*owner_, std::move(told), isLock, imprintLevelControl_),
                               owner_};
 }

@@ -20,6 +20,11 @@ class ITEM_POPUP_skillcard_popup_desc_tooltip : public engine::Component {
   Bound<GoodsImprintInfo> imprint_{this, "title_imprint/info"};
 };
 
+// On which side of its card a tooltip opens.
+struct TooltipSide {
+  enum Type : int32_t { withMoreRoom = -1, left = 1, right };
+};
+
 class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
  public:
   struct ARG : SkillCardFacts {
@@ -47,7 +52,7 @@ class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
   ARG arg_;
   std::vector<std::vector<Entry>> pageDic_;
   size_t pageIndex_ = 0;
-  int positionToward_ = -1;
+  TooltipSide::Type positionToward_ = TooltipSide::withMoreRoom;
 };
 
 namespace util {

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/color_texts.h"
+#include "data/records/card_stars.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
@@ -17,6 +18,7 @@
 
 using Card = ITEM_skillcard_large_list_new;
 using items::hide;
+using enum Define::ITEM_SKLL_GRADE::Type;
 
 namespace {
 
@@ -27,7 +29,6 @@ const engine::ComponentClass<ITEM_skillcard_large_list_Event> events{
     {{"ChangeTranscendLevel", &ITEM_skillcard_large_list_Event::ChangeTranscendLevel}}};
 
 constexpr float flipSeconds = 3;
-constexpr int32_t mostStars = 6, sixStarPlus = 7, blackGrade = 8, infinityGrade = 9;
 // The colour of each group of enchant materials.
 constexpr std::array stoneColors{"F4584C", "3FA9F5", "5CC85A", "FFC93C", "9B7BF0", "FF8BAB"};
 
@@ -101,9 +102,8 @@ void Card::SetInfo() {
   if (!card_) return;
   lblName_->setText(GetName());
   showDescription();
-  frame_->setName("card_frame_" + std::to_string(std::clamp(row().level, 1, infinityGrade)));
-  items::showStars(*stars_, row().customStar.empty() ? 0 : std::min(row().level, mostStars),
-                   row().customStar.view());
+  frame_->setName("card_frame_" + std::to_string(frameOfCard(row().level)));
+  items::showStars(*stars_, row().customStar.empty() ? 0 : starsOfCard(row().level), row().customStar.view());
   stars_->setActive(!card_->IsTranscend());
   customFrame_->object().setActive(!row().customFrame.empty());
   if (!row().customFrame.empty()) customFrame_->set(row().customFrame.view());
@@ -137,10 +137,7 @@ void Card::showDescription() {
 void Card::showSeasonOrImprint() {
   const USER_ITEM_SKILL& owned = card_->UserItemSkill();
   const bool isImprinted = card_->IsImprint();
-  // The numbers that mark term and subscription cards are no seasons.
-  season_->object().setActive(row().season > 0 && !isImprinted && !isTermCard(row()) &&
-                              !isSubscriptionCard(row()));
-  seasonNumber_->setText("S" + std::to_string(row().season));
+  showSeason(season_->object(), *seasonNumber_, *card_);
   imprint_->setActive(isImprinted), imprintEffect_->setActive(isImprinted);
   if (!isImprinted) return;
   imprintIcon_->setPath(cardImprintIcon(owned.imprintID));
@@ -165,9 +162,9 @@ void Card::SetSelected(bool flag) {
 
 void Card::SetSpecialEffect() {
   if (!card_) return;
-  if (row().level == sixStarPlus) sixStar_->setActive(true);
-  if (row().level == blackGrade) black_->setActive(true);
-  if (row().level == infinityGrade) infinity_->setActive(true);
+  if (row().level == GRADE_6_PLUS) sixStar_->setActive(true);
+  if (row().level == GRADE_6_BLACK) black_->setActive(true);
+  if (row().level == GRADE_6_INFINITY) infinity_->setActive(true);
 }
 
 void Card::PlayEdition(std::string nickName) {
@@ -231,7 +228,6 @@ void Card::showGauge() {
 
 void Card::ShowEnchantGauge(bool flag) {
   if (!card_) return;
-  showEnchantInfo_ = flag;
   exp_->setActive(flag);
   if (flag) showGauge();
   const int32_t id = card_->UserItemSkill().enchantAbilityID;
@@ -340,10 +336,9 @@ void Card::disabled() {
 
 void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
   const ITEM_SKILLCARD& row = *skillCard.skillCardInfo();
-  constexpr int32_t fewestStars = 2, mostEquipStars = 5;
   SetActiveArrow(false);
-  showOnly(stars_, row.level - fewestStars);
-  if (row.level < fewestStars || row.level > mostEquipStars)
+  showOnly(stars_, row.level - GRADE_2);
+  if (row.level < GRADE_2 || row.level > GRADE_5)
     return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
   lblName_->setText(text::of(row.nameStrID.view()));
   lblDesc_->setText(strings().GetSkillCardDesc(row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));

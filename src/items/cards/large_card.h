@@ -94,9 +94,9 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   void SetActiveIcon(bool flag) { _icon().object().setActive(flag && _icon().HasIcon()); }
   void ShowIconDesc(bool isLock) { _icon().ShowDesc(isLock); }
   void HideIconDesc() { ITEM_skillcard_icon::HideDesc(); }
-  void ShowTooltipDescLeft() { toward_ = 1; }
-  void ShowTooltipDescRight() { toward_ = 2; }
-  int ShowToolTipToward() const { return toward_; }
+  void ShowTooltipDescLeft() { toward_ = TooltipSide::left; }
+  void ShowTooltipDescRight() { toward_ = TooltipSide::right; }
+  TooltipSide::Type ShowToolTipToward() const { return toward_; }
   void SetShowTransform(bool isShowTransform);
   void SetShowTransformAndButton(bool isShowTransform);
   void ActiveTransformBtn(bool isActive);
@@ -154,8 +154,8 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
 
   std::shared_ptr<SkillCard> card_;
   std::string nickName_;
-  int toward_ = -1;
-  bool isRare_ = false, showEnchantInfo_ = false, isShowTransform_ = false;
+  TooltipSide::Type toward_ = TooltipSide::withMoreRoom;
+  bool isRare_ = false, isShowTransform_ = false;
   bool isFlipping_ = false, isPingpong_ = true;
 };
 

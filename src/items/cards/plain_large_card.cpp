@@ -1,6 +1,7 @@
 #include "items/cards/plain_large_card.h"
 
 #include "app/game_global.h"
+#include "data/records/card_stars.h"
 #include "engine/log.h"
 #include "ui/template_class.h"
 
@@ -24,7 +25,7 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
 }
 
 void Card::SetInfo() {
-  constexpr int32_t fewestStars = 2, mostStars = 6;
+  constexpr int32_t fewestStars = 2;
   UsedSkillParam.reset();
   hologramTime = -1;
   isRare_ = isShowTransform_ = false;
@@ -33,8 +34,7 @@ void Card::SetInfo() {
   if (!card_) return;
   stars_->setActive(false);
   for (size_t i = 0; i < dicGoStar_.size(); ++i) {
-    dicGoStar_[i]->setActive(int32_t(i) + fewestStars == std::min(row().level, mostStars) &&
-                             !card_->IsTranscend());
+    dicGoStar_[i]->setActive(int32_t(i) + fewestStars == starsOfCard(row().level) && !card_->IsTranscend());
     starBacks_[i]->setActive(row().customFrame.empty());
   }
   if (row().level < fewestStars)

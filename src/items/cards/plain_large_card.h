@@ -14,7 +14,7 @@ class ITEM_skillcard_large_list : public ITEM_skillcard_large_list_new {
   using ITEM_skillcard_large_list_new::Initialize;
   void Initialize(std::shared_ptr<SkillCard> skillCard) override;
   void ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) override;
-  void disabled() override { ITEM_large_list::disabled(); }
+  void disabled() override { ITEM_large_list::disabled(); }  // its tooltip stays open
 
  private:
   void SetInfo() override;

@@ -54,12 +54,7 @@ void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
   items::show(goTransform_, card_->skillTransform() != nullptr);
 }
 
-void Row::SetSeasonAndImprint() {
-  const ITEM_SKILLCARD& row = *card_->skillCardInfo();
-  goSeason_->setActive(row.season >= 1 && !card_->IsImprint() && !isTermCard(row) &&
-                       !isSubscriptionCard(row));
-  seasonText_->setText("S" + std::to_string(row.season));
-}
+void Row::SetSeasonAndImprint() { showSeason(*goSeason_, *seasonText_, *card_); }
 
 void Row::SetLockBtns(bool flag) {
   goBtnLock_->setActive(flag && !IsLock());

@@ -1,6 +1,6 @@
 #include "items/cards/small_card.h"
 
-#include "data/records/define.h"
+#include "data/records/card_stars.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
@@ -11,10 +11,10 @@
 
 using Cell = ITEM_skillcard_small_list;
 using items::hide;
+using enum Define::ITEM_SKLL_GRADE::Type;
 
 namespace {
 const TemplateClass<Cell> registered{"ITEM_skillcard_small_list", "SKILLCARD_SMALL_LIST"};
-constexpr int32_t plusGrade = 7, blackGrade = 8, infinityGrade = 9;
 }  // namespace
 
 void Cell::InitComponent() {
@@ -97,37 +97,35 @@ void Cell::SetImg() {
 
 void Cell::SetSeason() {
   if (!skillCard_) return hide(goSeason_);
-  const ITEM_SKILLCARD& row = *skillCard_->skillCardInfo();
   const bool isImprinted = skillCard_->IsImprint();
   goImprint_->setActive(isImprinted);
   if (isImprinted) imprintIcon_->setPath(cardImprintIcon(skillCard_->UserItemSkill().imprintID));
-  goSeason_->setActive(!isImprinted && row.season >= 1 && !isTermCard(row) && !isSubscriptionCard(row));
-  seasonText_->setText("S" + std::to_string(row.season));
+  showSeason(*goSeason_, *seasonText_, *skillCard_);
 }
 
 void Cell::SetStar(int32_t level) {
   for (const auto& stars : dicGoStar_) stars->setActive(false);
   hide(goCustomStar_, goTranscend_, goInfinity_);
   frame_->object().setActive(level >= 1);
-  frame_->setName("icon_frame_" + std::to_string(std::clamp(level, 1, infinityGrade)));
+  frame_->setName("icon_frame_" + std::to_string(frameOfCard(level)));
   if (skillCard_ && skillCard_->IsTranscend()) {
     goTranscend_->setActive(true);
     return transcendLabel_->setText(
         skillCard_->IsMaxTranscendLevel() ? "Max" : std::to_string(skillCard_->GetTranscendLevel()));
   }
   const bool hasOwnStar = skillCard_ && !skillCard_->skillCardInfo()->customStar.empty();
-  if (hasOwnStar || level == blackGrade) {
+  if (hasOwnStar || level == GRADE_6_BLACK) {
     goCustomStar_->setActive(true);
     items::showStars(*goCustomStar_, level,
                      hasOwnStar ? skillCard_->skillCardInfo()->customStar.str()
                                 : items::starTexture("common_icon_star_6_black"));
-  } else if (level == infinityGrade) {
+  } else if (level == GRADE_6_INFINITY) {
     goInfinity_->setActive(true);
-  } else if (level == plusGrade) {
+  } else if (level == GRADE_6_PLUS) {
     goStarInfo_->setActive(true);
     starText_->setText("PLUS");
-  } else if (level >= 2 && level <= 6) {
-    dicGoStar_[level - 2]->setActive(true);
+  } else if (level >= GRADE_2 && level <= GRADE_6) {
+    dicGoStar_[level - GRADE_2]->setActive(true);
   }
 }
 
@@ -161,14 +159,10 @@ void Cell::SetBlind(bool flag, bool isOnImg) {
 }
 
 void Cell::SetRankMark(int32_t rank, bool isUse) {
-  goRank_->setActive(isUse);
-  if (!isUse) return;
-  goTop3Rank_->setActive(rank <= 3), goTopETCRank_->setActive(rank > 3);
-  (rank <= 3 ? topRank_ : otherRank_)->setText(std::to_string(rank));
-}
-
-void Cell::SetRankLabel(std::string_view text) {
-  if (goTop3Rank_->active()) topRank_->setText(text);
+  if (isUse)
+    rank_.show(rank);
+  else
+    rank_.hide();
 }
 
 void Cell::PlayEquipEffect() {

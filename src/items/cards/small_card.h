@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/cards/card_features.h"
+#include "items/icons/rank_mark.h"
 #include "ui/parts/drag_items.h"
 
 class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
@@ -39,7 +40,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   void SetBlindEmptyLabel(bool flag) { goEmpty_->setActive(flag); }
   void SetDraggable(bool flag) { setEnabled(flag); }
   void SetRankMark(int32_t rank, bool isUse);
-  void SetRankLabel(std::string_view text);
+  void SetRankLabel(std::string_view text) { rank_.write(text); }
   void SetClickCb(std::function<void(ITEM_skillcard_small_list&)> callback) {
     clickCb_ = std::move(callback);
   }
@@ -71,15 +72,14 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   Part goCustomStar_{this, "custom_star"}, goInfinity_{this, "infinity"}, goStarInfo_{this, "star_info"};
   Part go_water_mark_root_{this, "water_mark"}, goSeason_{this, "season"}, goImprint_{this, "imprint"};
   Part goCraft_{this, "craft"}, goTranscend_{this, "transcend"};
-  Part goRank_{this, "ranking"}, goTop3Rank_{this, "ranking/top_3"}, goTopETCRank_{this, "ranking/top_etc"};
   Part goTransform_{this, "transform", mayBeMissing}, goHardcoreDim_{this, "Dim", mayBeMissing};
   BoundList<engine::Object> dicGoStar_{this, "{2..6}star"};
   Bound<widget::Sprite> frame_{this, "frame"};
   Bound<widget::Texture> texImg_{this, "texture"}, txImgCraft_{this, "craft/IMG_SKILL_CRAFT"},
       ui_texture_water_mark_img_{this, "water_mark/pivot_04/img"}, imprintIcon_{this, "imprint/icon"};
   Bound<widget::Label> transcendLabel_{this, "transcend/lb_step"}, starText_{this, "star_info/label_star"},
-      seasonText_{this, "season/label_season"}, topRank_{this, "ranking/top_3/num_rank"},
-      otherRank_{this, "ranking/top_etc/num_rank"};
+      seasonText_{this, "season/label_season"};
+  RankMark rank_{this};
   HARDCORE_SLOT_ENHANCE_EQUIP_INFO hardcoreSlotEnhanceEquipInfo_{this, "slot_grade"};
 
   std::shared_ptr<SkillCard> skillCard_;

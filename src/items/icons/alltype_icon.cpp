@@ -1,5 +1,6 @@
 #include "items/icons/alltype_icon.h"
 
+#include "data/records/card_stars.h"
 #include "data/records/records.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -42,7 +43,7 @@ struct ITEM_alltype_icon_character : engine::Component {
 struct ITEM_alltype_icon_skillcard : engine::Component {
   void Initialize(const SkillCard& card) {
     const ITEM_SKILLCARD& row = *card.skillCardInfo();
-    grade->setName("icon_frame_" + std::to_string(std::clamp(row.level, 1, 9)));
+    grade->setName("icon_frame_" + std::to_string(frameOfCard(row.level)));
     customFrame->setActive(!row.customFrame.empty());
     if (!row.customFrame.empty()) customFrameSprite->set(row.customFrame.view());
     craft->setActive(isCraftCard(row));

@@ -18,9 +18,7 @@ namespace {
 constexpr int32_t dustMall = 3;  // the tab of the draws of dust
 
 bool isClosed(int32_t itemType, int32_t itemId) {
-  return std::ranges::any_of(tables().GetBookItemCloseList(itemType), [&](const BookItemOpenSetting* row) {
-    return row->itemId == itemId && now() < row->openTime;
-  });
+  return std::ranges::count(util::closedInBook(itemType), itemId) > 0;
 }
 
 bool offers(const auto& bookRow, int32_t itemId) {
@@ -59,6 +57,13 @@ bool IsOpenCharInBook(int32_t charId, int32_t grade) {
     return row.iteminfo_id == charId && row.min_grade <= grade && grade <= row.max_grade &&
            row.openTime <= now();
   });
+}
+
+std::vector<int32_t> closedInBook(int32_t itemType) {
+  std::vector<int32_t> closed;
+  for (const BookItemOpenSetting* row : tables().GetBookItemCloseList(itemType))
+    if (now() < row->openTime) closed.push_back(row->itemId);
+  return closed;
 }
 
 bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 class Character;
 struct ITEM_DICE;
@@ -16,6 +17,7 @@ namespace util {
 bool IsExistCharInBookTime(int32_t charId);  // also one that the book does not list
 int32_t GetCharMaxGrade(int32_t charId, int32_t dataMaxGrade);
 bool IsOpenCharInBook(int32_t charId, int32_t grade);
+std::vector<int32_t> closedInBook(int32_t itemType);  // ids of the items that it doesn't show yet
 bool IsOpenGoodsInBook(int32_t goodsId, int32_t goodsType, int32_t grade);
 bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, int32_t season);
 

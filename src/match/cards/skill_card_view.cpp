@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_support_items.h"
 #include "core/color_texts.h"
+#include "data/records/card_stars.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_map.h"
@@ -200,13 +201,11 @@ void Card::showEnchantment() {
 }
 
 void Card::showFrames(const ITEM_SKILLCARD& row) {
-  constexpr int32_t mostStars = 6, highestGrade = 9;
   const int32_t transcendLevel = skillCard_ ? skillCard_->GetTranscendLevel(true) : 0;
-  frame_->setName("card_frame_" + std::to_string(std::clamp(row.level, 1, highestGrade)));
+  frame_->setName("card_frame_" + std::to_string(frameOfCard(row.level)));
   frames_->setActive(true);
   goStar_->setActive(transcendLevel < 1), transcend_->setActive(transcendLevel >= 1);
-  items::showStars(*goStar_, row.customStar.empty() ? 0 : std::min(row.level, mostStars),
-                   row.customStar.view());
+  items::showStars(*goStar_, row.customStar.empty() ? 0 : starsOfCard(row.level), row.customStar.view());
   transcendLevel_->setText(transcendLevel < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL()
                                ? std::to_string(transcendLevel)
                                : text::of("transcend_step_max"));

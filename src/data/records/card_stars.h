@@ -1,0 +1,15 @@
+// The looks of a skill card that depend on its grade.
+#pragma once
+
+#include <algorithm>
+
+#include "data/records/define.h"
+
+// As many stars as the grade says, up to six. The grades above have other marks besides.
+constexpr int32_t starsOfCard(int32_t grade) {
+  return std::min<int32_t>(grade, Define::ITEM_SKLL_GRADE::GRADE_6);
+}
+// The number of its frame, as in "card_frame_1" and "icon_frame_1".
+constexpr int32_t frameOfCard(int32_t grade) {
+  return std::clamp<int32_t>(grade, 1, Define::ITEM_SKLL_GRADE::GRADE_6_INFINITY);
+}

@@ -317,6 +317,7 @@ void Playing::exchange() {
   while (Clock::now() < tooLate) {
     const bool transfers = engine::tasksElsewhere() > servers_->heldBack();
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
+    if (NetworkManager::exists()) NetworkManager::Instance().exchange();
     if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))
       timeFrame(*world_, 0);
     else if (!answered)

@@ -157,7 +157,10 @@ TEST_F(Login, AGameServerThatStallsEndsInTheDisconnectPopup) {
   for (const auto& [stall, isStalled] : stalls) {
     stall();
     begin();
-    stepUntil([&] { return isStalled() && !servers.step() && NetworkManager::Instance().isQuiet(); });
+    stepUntil([&] {
+      NetworkManager::Instance().exchange();
+      return isStalled() && !servers.step() && NetworkManager::Instance().isQuiet();
+    });
     world.frame(NetworkManager::answerTimeOut);
     EXPECT_EQ(outcome(), LoginResult::ended);
     EXPECT_TRUE(connection()._showDisconnectPopup);

@@ -13,7 +13,7 @@ class SkillButton : public engine::Component {
   bool IsShow() const { return isShow_; }  // the card is open
   virtual void RefreshState() = 0;
   void ToggleShowSkillCard();
-  void Close();  // also when the card could not be opened now
+  void Close();  // can be called at any time, also while the card may not be opened
   engine::Pending PlayAnim(std::string_view anim);
 
   void disabled() override;

@@ -197,7 +197,7 @@ Routine IngamePetManager::CoUsePetLang(int64_t playerId, int32_t usePetLangSlot)
     goPetLangAlert_ = widget::addTemplate(*stage_->_uiPopupPanel, "Prefab/INGAME_ALERT_PET_LANG");
   if (const auto alert = goPetLangAlert_) {
     alert->setActive(true);
-    const auto speaker = speakerOf(*player);
+    const auto speaker = showSpeaker(*player);
     if (const auto icon = util::GetComponent<widget::Sprite>(*alert, "info/text/lang_title/icon"))
       icon->setName(util::GetPetLangSpriteName(language->langType));
     writePart(alert, "title", text::of(language->name.str()));
@@ -212,7 +212,7 @@ Routine IngamePetManager::CoUsePetLang(int64_t playerId, int32_t usePetLangSlot)
   co_await CoShowPet(playerId);
 }
 
-Ref<Object> IngamePetManager::speakerOf(const Player& player) const {
+Ref<Object> IngamePetManager::showSpeaker(const Player& player) const {
   const auto holder = goPetLangAlert_->find("info/pet");
   if (!holder) return {};
   // The figure is made for the board, and measured in its units.

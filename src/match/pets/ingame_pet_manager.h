@@ -42,7 +42,8 @@ class IngamePetManager : public engine::Component {
   void SortPetPos(int64_t frontId);
 
   engine::Routine CoUsePetLang(int64_t playerId, int32_t usePetLangSlot);
-  engine::Ref<engine::Object> speakerOf(const Player& player) const;  // the pet's figure in the alert
+  // Shows the player's pet alone in the alert, and returns its figure.
+  engine::Ref<engine::Object> showSpeaker(const Player& player) const;
 
   engine::Ref<MatchStage> stage_;
   std::map<int64_t, PetObject> dicPetObjects_;

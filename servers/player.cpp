@@ -35,7 +35,7 @@ Means meansOf(Player& player) {
       return {
           int(chance.between(2, top)), chance.between(20, 900) * 1'000'000, 100'000, 500, 0, 0, 0, 0, false};
     default:
-      return {1, 200'000'000, 10'000, 50, 0, 0, 0, 0, false};
+      return {1, 250'000'000, 10'000, 50, 0, 0, 0, 0, false};
   }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/clip.h"
 #include "engine/world.h"
 #include "ui/awaited_motions.h"
+#include "widgets/measure.h"
 
 using engine::Vec3;
 
@@ -97,4 +98,13 @@ Vec3 camera_control::insideBoard(Vec3 place, float size) const {
   };
   return {within(place.x, aspect() * size, mapSize.x), within(place.y, size, mapSize.y),
           cam_->object().position().z};
+}
+
+float scaleOnBoard(const engine::Object& place, const engine::Object& mark) {
+  constexpr float drawn = 100;
+  const Vec3 spot = place.worldPosition();
+  const float seen =
+      widget::seenFrom(spot + Vec3(1, 0, 0), place, mark).x - widget::seenFrom(spot, place, mark).x;
+  const float unit = mark.parent() ? mark.parent()->worldScale().x : 1;
+  return unit == 0 ? 0 : seen / (unit * drawn);
 }

@@ -42,3 +42,7 @@ class camera_control : public engine::Component {
   float mapScale_ = 1;
   float traceSpeed_ = 0;  // how fast it comes nearer, in size a second
 };
+
+// The scale with which a widget lies on the board as if it was drawn there: for one unit of the board, pictures
+// are a hundred units wide. On wide screens the board is smaller than the widgets around it.
+float scaleOnBoard(const engine::Object& place, const engine::Object& mark);

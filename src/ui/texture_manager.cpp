@@ -253,6 +253,6 @@ void SeasonalTitle::SetSeasonalTexture(widget::Texture& uiTex) {
   uiTex.object().setScale({scale, scale, scale});
   if (texture->height() == heightOfFixedLayout) return;
   int shown = height * 1280 / width;
-  if (isWide) shown = std::max(shown, 600);  // or the widest screens would show a gap on both sides
-  uiTex.setSize(shown * 1280 / 720, shown);
+  if (isWide) shown = std::max(shown, 600);          // or the widest screens would show a gap on both sides
+  uiTex.setSize((shown * 1280 + 719) / 720, shown);  // rounded up, or the last column stays black
 }

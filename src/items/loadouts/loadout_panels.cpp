@@ -70,12 +70,12 @@ int32_t Panels::SortedIndex(int32_t index) const {
   return free == end ? index : static_cast<int32_t>(free - isTeamPlaceFilled_.begin());
 }
 
-void Panels::showDice(const LoadoutItem& item, int32_t index) {
+void Panels::showDice(const LoadoutItem& item, int32_t index, bool isRivals) {
   const auto dice = item.dice();
   const ITEM_DICE* row = dice ? tables()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   auto& cell = ITEM_dice_small::at(index == 0 ? *dice_ : *secondDice_);
-  cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0,
-            [this, index](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice, index}); });
+  const auto tap = [this, index](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice, index}); };
+  cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0, tap, isRivals);
   cell.SetSelect(false);
   (index == 0 ? uiLabelMainDice_ : uiLabelSecondDice_)->setText(row ? text::of(row->nameIndex.view()) : "-");
 }
@@ -83,9 +83,9 @@ void Panels::showDice(const LoadoutItem& item, int32_t index) {
 void Panels::showDice(const ShownLoadout& loadout) {
   const LoadoutItem& item = loadout.dice;
   const auto dice = item.dice();
-  showDice(item, 0);
+  showDice(item, 0, loadout.isRivals);
   if (secondDice_) {
-    showDice(loadout.secondDice, 1);
+    showDice(loadout.secondDice, 1, loadout.isRivals);
     ITEM_dice_small::at(*secondDice_)
         .SetWarning(loadout.secondDice.dice() &&
                     !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));

@@ -19,6 +19,7 @@ struct ShownLoadout {
   std::array<LoadoutItem, 9> cards;
   std::array<LoadoutItem, 8> goods;
   std::array<bool, 8> isLocked{};  // of the places for equipment
+  bool isRivals = false;           // its empty places are not for the player to fill
 };
 
 constexpr int32_t mainGoodsSlots = 4;
@@ -39,7 +40,7 @@ class LoadoutPanels : public engine::Component {
   void showCharacter(const LoadoutItem& item);
   void showTeam(const ShownLoadout& loadout);
   void showDice(const ShownLoadout& loadout);
-  void showDice(const LoadoutItem& item, int32_t index);
+  void showDice(const LoadoutItem& item, int32_t index, bool isRivals);
   void showCards(const ShownLoadout& loadout);
   void showGoods(const ShownLoadout& loadout);
   int32_t SortedIndex(int32_t index) const;

@@ -158,15 +158,15 @@ void MatchStage::loadBlockLines() {
   regionLineMap_.assign(main_->_regionMap.size(), nullptr);
   const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;
   if (!marks) return;
-  const bool areSmall = main_->MapLogicInfo().cameraSizeOption == camera_control::widest;
-  const float lift = areSmall ? 0.15f : 0.2f, scale = areSmall ? 0.8f : 1;
+  constexpr float lift = 0.2f;  // of a block that can be chosen
   for (int32_t id = 0; id < std::ssize(regionLineMap_); ++id) {
     const auto mount = GetMount(id);
     const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", marks.get());
     if (!mount || !line) continue;
     const Vec3 spot = widget::seenFrom(mount->worldPosition() + Vec3(0, lift), *mount, *line);
     line->setWorldPosition({spot.x, spot.y, 0});
-    line->setScale(line->scale() * scale);
+    const float scale = scaleOnBoard(*mount, *line);
+    line->setScale({scale, scale, 1});
     line->setActive(false);
     regionLineMap_[id] = line;
   }

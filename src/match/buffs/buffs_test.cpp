@@ -849,9 +849,9 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
     return textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_turn") + ", " +
            textOf("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE", "turns/text_num");
   };
-  EXPECT_EQ(turns(), "Turns left: 2, 2");
+  EXPECT_EQ(turns(), "2 turns, 2");
   play("GIVE_TURN playerID=1 toId=2\nGIVE_TURN playerID=2 toId=1\nwait 0.5");
-  EXPECT_EQ(turns(), "Turns left: 1, 1");
+  EXPECT_EQ(turns(), "1 turn, 1");
   play(
       "GIVE_TURN playerID=1 toId=2\nREMOVE_BUFF_FROM_CHAR targetPlayerID=1 buffType=31 "
       "enableSecondDice=-1\nGIVE_TURN playerID=2 toId=1\n" +

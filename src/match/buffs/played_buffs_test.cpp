@@ -39,8 +39,8 @@ TEST_F(PlayedBuffs, OfCardsComeCountDownAndGo) {
 
   NetworkProcess::Send_CG_USE_SKILLCARD(1, tollShield, -1, -1, false, false);
   waitFor("Pays 50% less toll");
-  waitFor("Turns left: 2"), pass(1), picture("toll_shield");
-  playOnUntil([&] { return shows("Turns left: 1"); });
+  waitFor("2 turns"), pass(1), picture("toll_shield");
+  playOnUntil([&] { return shows("1 turn"); });
   playOnUntil([&] { return match()->Viewer()->GetBuffInfo().buffType == BUFF_TYPE::BFT_NONE; });
   EXPECT_FALSE(match()->object().get<MatchStage>()->GetHUD(me)->find("skill_status_infomation")->active());
 

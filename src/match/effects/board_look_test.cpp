@@ -183,6 +183,25 @@ TEST_F(BoardLook, APieceThatSpeaksHidesNoNumberOfTheReach) {
   }
 }
 
+TEST_F(BoardLook, WhatAPieceCarriesHidesNoNumberOfTheReach) {
+  begin("room seats=2\nseat 1 _currentBlockId=6\nseat 2 _currentBlockId=3\nblock 15 owner=2 grade=3");
+  play(
+      "ADD_BUFF_TO_CHAR targetPlayerID=2 buffType=31 buffValue=50 turnCount=2 triggerPlayerID=2 "
+      "causeType=-1");
+  play(ownTurn);
+  for (const int block : {10, 13, 15, 16, 17}) {
+    const std::string place = std::to_string(block);
+    play("MOVE_TO_BLOCK playerID=2 causeType=-1 blockID=" + place + "\nwait 3");
+    picture("carries_a_buff_" + place);
+    const auto frame = shown("INGAME_STATUS_ALERT_SKILL_BUFF", "main/bg");
+    ASSERT_TRUE(frame && reach().size() == 11) << block;
+    const auto box = widget::worldBounds(*frame);
+    for (const auto& [steps, at] : reach())
+      EXPECT_FALSE(at.x > box.min.x && at.x < box.max.x && at.y > box.min.y && at.y < box.max.y)
+          << steps << " while the piece is on block " << block;
+  }
+}
+
 TEST_F(BoardLook, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {
   begin("room seats=2\nmap useKeepGradeResort=1\nblock 3 owner=2 grade=1");
   send("MOVE_TO_BLOCK playerID=1 blockID=3 causeType=-1");

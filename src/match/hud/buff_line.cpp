@@ -12,6 +12,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/camera_control.h"
 #include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "rules/board/rounding.h"
@@ -30,13 +31,27 @@ namespace {
 
 const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 
-constexpr float belowPiece = 0.1f;                                // the screen is 2 high
-constexpr float overHead = 150, halfWidth = 93, halfHeight = 27;  // in units of the templates
+constexpr float belowPiece = 0.1f;               // the screen is 2 high
+constexpr float overHead = 150, halfWidth = 60;  // in units of the templates
 
 // Parts of a percent don't count.
 std::string shareOfStartMoney(double percent) {
   const double start = global().RoomInfo.roomGameStart;
   return StringManager::GetStringFromMoney(util::wholeMoney(std::trunc(start * std::trunc(percent) / 100)));
+}
+
+// Where the body stands from the feet: over the head, a little towards the middle of the screen if that
+// brings it out from under the panels at the top, and else below them.
+engine::Vec3 overHeadOf(engine::Vec3 feet, float high, engine::Vec2 half, float screenTop) {
+  constexpr float step = 4;
+  const auto free = [&](float aside) {
+    const float x = feet.x + aside;
+    return screenTop - panelsAbove(x - half.x, x + half.x, true) - half.y - feet.y;
+  };
+  const float inwards = feet.x > 0 ? -step : step;
+  for (float aside = 0; std::abs(aside) < half.x; aside += inwards)
+    if (free(aside) >= high) return {aside, high, 0};
+  return {0, std::min(high, free(0)), 0};
 }
 
 }  // namespace
@@ -209,11 +224,11 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const float unit = mount ? mount->worldScale().x : 0;
   alert->setWorldPosition({spot.x + unit * shiftBesideOthers(*piece), spot.y - belowPiece, 0});
   const auto body = alert->find("main");
-  if (!body || unit == 0) return;
-  const engine::Vec3 feet = alert->position();
-  // The body stays over the head, or lower where the panels at the top of the screen leave less room.
-  const float free = 1 / unit - panelsAbove(feet.x - halfWidth, feet.x + halfWidth) - feet.y;
-  body->setPosition({0, std::min(overHead, free - halfHeight), 0});
+  const auto frame = alert->find("main/bg");
+  if (!frame || unit == 0) return;
+  const auto picture = frame->get<widget::Widget>();
+  body->setPosition(overHeadOf(alert->position(), overHead * scaleOnBoard(piece->object(), *alert),
+                               {picture->width() / 2.0f, picture->height() / 2.0f}, 1 / unit));
 }
 
 void BuffLine::lateUpdate() {

@@ -45,11 +45,11 @@ bool contains(std::string_view text, std::string_view part) { return text.find(p
 
 }  // namespace
 
-float panelsAbove(float left, float right) {
+float panelsAbove(float left, float right, bool tellBuffs) {
   // Where signs and panels begin, from the screen's middle, and how far they hang down.
-  constexpr float signs = 98, signsHeight = 70, panels = 276, withCounters = 182;
+  constexpr float signs = 98, signsHeight = 70, panels = 276, withCounters = 182, withBuffs = 220;
   const float reach = std::max(right, -left);
-  if (reach > panels) return withCounters;
+  if (reach > panels) return tellBuffs ? withBuffs : withCounters;
   return reach > signs ? signsHeight : 0;
 }
 

@@ -8,8 +8,8 @@
 #include "engine/routine.h"
 
 // How far the players' panels and the signs hang down from the upper edge between two places of the screen.
-// All in units of its templates, `left` and `right` counted from its middle.
-float panelsAbove(float left, float right);
+// All in units of its templates, `left` and `right` counted from its middle. A panel that tells of a buff is longer.
+float panelsAbove(float left, float right, bool tellBuffs = false);
 
 // How far from its target an alert stands.
 struct ingame_block_alert_offset : engine::Component {

@@ -48,6 +48,7 @@ LoadoutItem mainDice(const TRIAL_INFO& level) {
 
 ShownLoadout loadoutOf(const TRIAL_INFO& level) {
   ShownLoadout all;
+  all.isRivals = true;
   all.character = rivals(ITEM_TYPE_CHARACTER, level.charId);
   all.dice = mainDice(level);
   all.secondDice = rivals(ITEM_TYPE_DICE, level.dices[1]);

@@ -19,6 +19,7 @@ struct Trial : Playing {
 TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
   go(SCENE_CHANNEL), tap("btn_01"), pass(0.5), tap("main_story/btn");
   waitUntil([this] { return scene() == SCENE_CHALLENGE; }), pass(1), picture("trial_level_1");
+  EXPECT_FALSE(sees("dice_second/PI_DICE/off")) << "nothing can be put into the rival's free place";
   tap("tab_my"), pass(0.5), picture("trial_own"), tap("tab_enemy"), pass(0.5);
   tap("enter_level"), pass(0.5), picture("trial_buffs_1");
   const int32_t second = info()._selectBuffs[1];

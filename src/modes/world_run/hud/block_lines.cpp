@@ -91,12 +91,12 @@ void UIRunBlockLineController::Close() {
 
 void UIRunBlockLineController::lateUpdate() {
   if (!runCtrl_ || !runCtrl_->MainCamera()) return;
-  const float size = runCtrl_->_cameraCtrl->wholeSize() / runCtrl_->MainCamera()->size;
   for (int32_t i = 0; i < std::ssize(blockLines_); ++i) {
     if (!blockLines_[i]->active()) continue;
     const Ref<BlockRun> block = runCtrl_->GetBlockRunByIndex(i);
     if (!block || !block->_characterMountGo) continue;
     place(*blockLines_[i], *block->_characterMountGo);
+    const float size = scaleOnBoard(*block->_characterMountGo, *blockLines_[i]);
     blockLines_[i]->setScale({size, size, 1});
   }
 }

@@ -16,7 +16,7 @@ namespace {
 
 using Error = PACKET_ERROR_CODE;
 using ITEM = Define::ITEM_TYPE;
-constexpr int32_t tokenId = 11000, userCoinId = 1;
+constexpr int32_t tokenId = Define::GUILD_COIN_ITEMINFO_ID, userCoinId = 1;
 
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;

@@ -32,7 +32,7 @@ using ITEM = Define::ITEM_TYPE;
 using boost::json::object;
 
 constexpr int64_t always = 4'102'444'800;  // until 2100
-constexpr int32_t guildToken = 11000;      // a material for crafting
+constexpr int32_t guildToken = Define::GUILD_COIN_ITEMINFO_ID;
 
 // --- the definitions
 

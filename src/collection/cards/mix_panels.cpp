@@ -23,7 +23,7 @@ using DragType = GUIRuvDragDropItem::Type;
 
 namespace {
 
-constexpr int32_t tutorialRecipe = 10'000, preciousLevel = 4;
+constexpr int32_t tutorialRecipe = Define::SKILL_CARD_MIX_TUTORIAL_ID, preciousLevel = 4;
 constexpr int32_t ticketType = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_SKILLCARD_MIX,
                   benefit = Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_MIX;
 constexpr std::string_view none = "-1";

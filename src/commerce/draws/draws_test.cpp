@@ -137,6 +137,14 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(diamonds(), before);
 }
 
+TEST_F(Draws, HavePrizesForEachOfTheirPlaces) {
+  start();
+  for (int32_t mall = 0; mall < 6; ++mall)
+    for (const GACHA_MALL_INFO& product : tables()._gachaMallMap.find(mall))
+      for (const int32_t table : servers::tablesOf(mall, product))
+        EXPECT_FALSE(servers::prizesOf(mall, table).empty()) << product.productID;
+}
+
 struct DrawsOf : Draws, testing::WithParamInterface<servers::AccountKind> {};
 INSTANTIATE_TEST_SUITE_P(SampleAndHoarder, DrawsOf,
                          testing::Values(servers::AccountKind::sample, servers::AccountKind::hoarder));

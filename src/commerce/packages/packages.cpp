@@ -67,6 +67,14 @@ void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, in
   TesslyBillingController::instance().BuyPackageItem_Escalation(group, groupSeq, orderOf(package));
 }
 
+bool HasBannerMallItem() {
+  const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
+  return IapStartPackageHelper::CanBuy() ||
+         (allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
+          std::min({bought.limited_package_low_product_id, bought.limited_package_mid_product_id,
+                    bought.limited_package_high_product_id}) < 1);
+}
+
 int32_t GetDuelistType() { return IsNewbieDuelistPassUser() ? 11 : 1; }
 int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo) {
   const bool hasSpecial = ExtensionDefine::HasPass(userDuelistInfo, EDuelistPassID::Special);

@@ -20,6 +20,9 @@ void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, in
 void OnClick_Special();  // this and the next one ask the player first
 void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo);
 
+// Whether a starter package or one of the month's can still be bought.
+bool HasBannerMallItem();
+
 int32_t GetDuelistType();                                          // the type of the special pass
 int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // the type of the premium pass
 

@@ -35,10 +35,9 @@ std::string revealClipOf(const Character& character) {
       "blue_level_02",      "blue_level_03",          "purple_level_04",       "gold_level_05",
       "gold_level_05_gold", "gold_level_05_platinum", "gold_level_05_diamond", "gold_level_06",
       "gold_level_06_gold", "gold_level_06_platinum", "gold_level_06_diamond"};
-  constexpr int32_t sixStars = 7;
   const int32_t grade = std::clamp<int32_t>(character.grade(), 0, std::size(byGrade) - 1);
   return std::string("gacha_character_") + byGrade[grade] +
-         (grade == sixStars && character._isPlus() ? "_plus" : "");
+         (grade == firstSixStarGrade && character._isPlus() ? "_plus" : "");
 }
 
 // One of the fanfares for the character's stars, drawn by their ratios.

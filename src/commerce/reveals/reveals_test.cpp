@@ -295,13 +295,19 @@ TEST_F(Reveals, BoxesOpenOneAfterAnotherUpToTheFirstEmptyOne) {
 TEST_F(Reveals, TheDustMachineCountsWhatWasWonAndAsksOnlyOnce) {
   enter(SCENE_DICE), tap("btn_gacha"), picture("reveal_dust");
   const int64_t gold = player().wallet.gold_value;
-  const auto won = [] { return "+" + std::to_string(gameState<Purchases>().lastGain.value); };
+  int64_t dust = 0;
+  const auto newDust = [&dust] {
+    const int64_t before = std::exchange(dust, 0);
+    for (const OtherItem* held : inventory().GetOtherItemList(ITEM::ITEM_TYPE_DICE_DUST)) dust += held->value;
+    return dust - before;
+  };
+  newDust();
   tap("btn_normal"), tap("btn_ok"), pass(1), picture("reveal_dust_counting"), await("TouchArea"), pass(0.5);
   picture("reveal_dust_won");
-  EXPECT_EQ(textOf("piece_count/num"), won());
+  EXPECT_EQ(textOf("piece_count/num"), "+" + std::to_string(newDust()));
   EXPECT_EQ(global().WalletInfo.gold_value, gold - 3000);
   tap("TouchArea"), tap("btn_normal"), back(), await("TouchArea", 1.5);
-  EXPECT_EQ(textOf("piece_count/num"), won());
+  EXPECT_EQ(textOf("piece_count/num"), "+" + std::to_string(newDust()));
   back(), tap("dice_vip_list/bg"), picture("reveal_dust_vip"), back();
 
   tap("btn_vip/money"), tap("btn_ok");

@@ -4,6 +4,7 @@
 #include "app/web_data_manager.h"
 #include "commerce/shared/draw_state.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -26,8 +27,8 @@ struct Draw {
   int32_t productId, count;
   ITEM_BASE BOX_GACHA_INFO::* price;
 };
-constexpr Draw kinds[] = {{40001, 1, &BOX_GACHA_INFO::itemOne}, {40002, 10, &BOX_GACHA_INFO::itemTen}};
-constexpr int32_t backgroundImages = 10003;
+constexpr Draw kinds[] = {{Define::BOX_GACHA_PRODUCT_ID_1, 1, &BOX_GACHA_INFO::itemOne},
+                          {Define::BOX_GACHA_PRODUCT_ID_10, 10, &BOX_GACHA_INFO::itemTen}};
 constexpr uint32_t impossibleColor = 0xE43851FF;
 
 BOX_GACHA_INFO& BoxGachaSchedule() { return gameState<BOX_GACHA_INFO>(); }
@@ -57,6 +58,11 @@ void take(USER_BOX_GACHA_INFO told) {
 }
 const net::Store counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { take(told.info); }};
 const net::Store refilled{[](const P_GC_BOX_GACHA_RESET& told) { take(told.info); }};
+const net::Store drawn{[](const P_GC_BOX_GACHA_RUN& reply) {
+  const auto before = box().ids;
+  box() = reply.info;
+  box().PrevIds = before;
+}};
 
 const TemplateClass<BoxGachaGroup> registered{"BoxGachaGroup", "box_gacha_group"};
 
@@ -126,8 +132,8 @@ void BoxGachaGroup::Refresh() {
 
 void BoxGachaGroup::showBackground(engine::Ref<widget::Texture> picture,
                                    engine::Ref<engine::Object> standIn) {
-  if (const auto* image =
-          WebDataManager::instance().GetDisplayImageInfo(backgroundImages, kinds[0].productId))
+  if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(WebDataManager::ImageType::BannerIAP,
+                                                                         kinds[0].productId))
     return TextureManager::instance().SetMallImage(*image, picture, standIn);
   picture->object().setActive(false), standIn->setActive(false);
 }

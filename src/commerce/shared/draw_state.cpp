@@ -53,6 +53,12 @@ const VIP_PRIVILEGE_INFO* privilegeOf(int32_t mallIndex) {
   return vip->vipPrivilege[mallIndex].iteminfoID > 0 ? &vip->vipPrivilege[mallIndex] : nullptr;
 }
 
+// Once the period has ended nothing is used, though the player's record still has its counts.
+int32_t usedFreeDraws(int32_t mallIndex) {
+  const USER_PRIVILEGE_INFO& held = privilegeInfo();
+  return held.vip_privilege_limittime >= now() ? held.vip_privilege[mallIndex] : 0;
+}
+
 VisitedContents::Content markOf(int32_t mallIndex) {
   return VisitedContents::Content(UIDefine::UIInstantNewIconType::GACHA_VIP_CHAR + mallIndex);
 }
@@ -71,16 +77,11 @@ SelectDraw::SelectDraw() {
   made = held.currentCount;
 }
 
-bool IsAbleVipEnhanceFree(int32_t mallIndex) {
-  if (!privilegeOf(mallIndex)) return false;
-  if (privilegeInfo().vip_privilege_limittime >= now()) return freeDrawsLeft(mallIndex) > 0;
-  privilegeInfo().vip_privilege = {};
-  return true;
-}
+bool IsAbleVipEnhanceFree(int32_t mallIndex) { return freeDrawsLeft(mallIndex) > 0; }
 
 int32_t freeDrawsLeft(int32_t mallIndex) {
   const VIP_PRIVILEGE_INFO* privilege = privilegeOf(mallIndex);
-  return privilege ? privilege->count - privilegeInfo().vip_privilege[mallIndex] : 0;
+  return privilege ? privilege->count - usedFreeDraws(mallIndex) : 0;
 }
 
 bool hasFreeDraw(int32_t mallIndex) {
@@ -206,11 +207,6 @@ const net::Store selectTaken{[](const P_GC_RECIEVE_FREE_SELECT_GACHA& reply) {
   takeSelectDraw(reply);
   // The cards of the last free set are still being shown. Their screen tells the player afterwards.
   if (!drawState().isLastFreeSelectGacha) tellCardsAreTaken();
-}};
-
-const net::Store boxDrawn{[](const P_GC_BOX_GACHA_RUN& reply) {
-  USER_BOX_GACHA_INFO& box = drawState().BoxGachaInfo;
-  box.PrevIds = std::exchange(box, reply.info).ids;
 }};
 
 }  // namespace

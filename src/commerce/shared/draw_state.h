@@ -46,15 +46,15 @@ struct SelectDraw {
   int32_t extra = 0, total = 0, made = 0;  // numbers of draws; `extra` are those that the VIP grade adds
 };
 
-// Whether the player has a free VIP draw left in that mall. The free draws come back after each period.
+// The free draws of the player's VIP grade in that mall. They come back after each period.
 bool IsAbleVipEnhanceFree(int32_t mallIndex);
 int32_t freeDrawsLeft(int32_t mallIndex);
 bool hasFreeDraw(int32_t mallIndex);  // by the VIP grade, or by a ticket for a draw that is on sale
 bool hasUnseenFreeDraw(int32_t mallIndex);
 void seeFreeDraw(int32_t mallIndex);
 
-int32_t GetRewardType(int32_t mallIndex);  // the item type of the mall's tickets
-bool IsCounting(int32_t itemType, int32_t productID);
+int32_t GetRewardType(int32_t mallIndex);              // the item type of the mall's tickets
+bool IsCounting(int32_t itemType, int32_t productID);  // whether draws of the product count for a bonus
 
 }  // namespace draws
 

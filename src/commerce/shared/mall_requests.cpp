@@ -99,7 +99,6 @@ const net::Store goodsBought{[](const P_GC_BUY_ITEM_GOODS& reply) {
 }};
 
 const net::Store otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
-  gameState<Purchases>().comes(reply.userItemInfo);
   take(reply.userItemInfo);
   payShop(reply);
 }};
@@ -230,7 +229,6 @@ const net::Store goodsDrawn{[](const P_GC_BUY_GACHA_MALL_GOODS& reply) {
   payDraw(reply);
 }};
 const net::Store otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
-  gameState<Purchases>().comes(reply.userItemInfo);
   take(reply.userItemInfo);
   payMall(reply);
 }};
@@ -251,11 +249,6 @@ net::Sent buyFromMall(Request request, const char* sender, int64_t mallSeq, int3
 }
 
 }  // namespace
-
-void Purchases::comes(const USER_ITEM_OTHER& item) {
-  lastGain = item;
-  lastGain.value -= inventory().GetOtherItemCount(item.seq);
-}
 
 namespace NetworkProcess {
 

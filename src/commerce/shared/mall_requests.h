@@ -1,19 +1,10 @@
-// Purchases that are paid in the game's own money. Their replies change the account whatever screen is shown;
-// screens hear them afterwards, or listen to `accountUpdates().mallChanged`.
+// Purchases and draws, other than those that the platform's store sells for money. Their replies change the
+// account whatever screen is shown; screens hear them afterwards, or listen to `accountUpdates().mallChanged`.
 #pragma once
 
 #include <string_view>
 
-#include "core/game_state.h"
-#include "data/records/user_items.h"
 #include "net/game/wire.h"
-
-struct Purchases {
-  void comes(const USER_ITEM_OTHER& item);  // to be called before the inventory takes the item
-
-  // For items with a count, replies tell only the new total. This is what the last purchase has added.
-  USER_ITEM_OTHER lastGain;
-};
 
 namespace NetworkProcess {
 

@@ -119,15 +119,6 @@ void UpdateRecommendShopMarkList() {
   Saved<std::string>("RECOMMEND_SHOP_MARK_LIST").set(seen);
 }
 
-bool HasBannerMallItem() {
-  const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
-  if (!held.firstBuyIAP || !held.secondBuyIAP) return true;  // a starter package can still be bought
-  const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
-  return allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
-         std::min({bought.limited_package_low_product_id, bought.limited_package_mid_product_id,
-                   bought.limited_package_high_product_id}) < 1;
-}
-
 bool IsRizoduvLimitTime() {
   const VEY_MALL_BUY_LIMIT& limit = *tables()._rizoduvBuyLimit;
   const int64_t start = global().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;

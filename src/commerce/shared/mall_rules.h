@@ -21,15 +21,14 @@ const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry);  // for entries
 bool isOwnedDecoration(const ALL_MALL_INFO& row);
 bool isOwnedDecoration(const MALL_INFO& recommended);
 
-bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row);
-// These two tell the player why not.
+bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row);  // whether the player's level keeps it from them
+// These two tell the player why not, unless it is the level: the malls don't list such products.
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 // An entry without `_adsInfo` is a plain product.
 void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);
 
 void UpdateRecommendShopMarkList();
-bool HasBannerMallItem();
 bool IsRizoduvLimitTime();
 
 // --- the mileage shop

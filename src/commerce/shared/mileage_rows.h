@@ -1,5 +1,5 @@
 // The rows of the shop for luxury points: boxes that are drawn from, and products of its older mall. Both fit
-// cells of 250 by 330, and show what was bought since when their list is refreshed.
+// cells of 250 by 330. What has been bought is seen once their list is refreshed.
 #pragma once
 
 #include "commerce/shared/mall_rules.h"

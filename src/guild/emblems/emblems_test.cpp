@@ -16,7 +16,7 @@ namespace {
 struct GuildEmblems : Playing {
   GuildEmblems() { startsByItself = false; }
   void enter() {
-    servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 40, 11000);
+    servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 40, Define::GUILD_COIN_ITEMINFO_ID);
     start();
     own().emblemCharge = 100;
     open({.popupType = PopupType::GUILD_POPUP_EMBLEM}), pass(0.3);

@@ -71,7 +71,7 @@ void pressBoss(int32_t id, bool isPreboss) {
                                .arg = TitledQuestion::USE_RAID_TICKET,
                                .okAction = [id] { enterRaid(id); }});
   } else if (isPreboss && id == raid().prevBossID) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_BEST_GUILD_INFO, .arg = id});
+    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_BEST_GUILD_INFO});
   }
 }
 

@@ -39,10 +39,10 @@ class ITEM_guild_raid_best_guild_info : public ListRow<BestRaidGuildInfo> {
 const TemplateClass<ITEM_guild_raid_best_guild_info> row{"ITEM_guild_raid_best_guild_info",
                                                          "GUILD_RAID_BEST_GUILD_INFO_LIST"};
 
-class POPUP_guild_raid_best_guild_info : public PopupWith<int32_t> {
+class POPUP_guild_raid_best_guild_info : public POPUP_Base {
  public:
   void OnInitialized() override {
-    PopupWith::OnInitialized();
+    POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     if (schedules().UserGuildRaidSchedule.season > 0) start(SendGuildRaidBestList());
   }

@@ -49,8 +49,8 @@ bool util::CheckGuildCommonCoin(int32_t price) {
   return enough((info ? info->commonCoinCount : 0) >= price, "str_dispatch_common_coin_lack");
 }
 
-bool util::CheckGuildDispatchChangeCoin(int32_t price, int32_t group) {
-  const auto* slot = dispatches::slot(group);
+bool util::CheckGuildDispatchChangeCoin(int32_t price, int32_t slotIndex) {
+  const auto* slot = dispatches::slot(slotIndex);
   return slot && enough(slot->coinCount >= price, "dispatch_change_coin_lack_alert");
 }
 

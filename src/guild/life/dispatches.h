@@ -1,16 +1,17 @@
-// The guild's dispatches: to one of five slots, which members supply while it is under way. What a dispatch
-// costs and who may decide about it is checked here; a check that fails has told the player why.
+// The guild's dispatches. Each goes to one of five slots, and while it is under way the members send supplies.
+// What a dispatch costs and who may decide about it is checked here; a check that fails has told the player why.
 #pragma once
 
 #include <cstdint>
 
+#include "data/records/define.h"
 #include "data/records/guild_records.h"
 
 struct GUILD_DISPATCH_REWARD;
 
 namespace dispatches {
 
-inline constexpr int32_t randomSlot = 1;
+inline constexpr int32_t randomSlot = Define::GUILD_DISPATCH_RANDOM_REWARD_GROUP;
 
 bool isUnderWay();                                      // sent, or on its visit
 const GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // null for one that the server has not told of
@@ -24,7 +25,7 @@ int64_t mostChanges();
 namespace util {
 
 bool CheckGuildCommonCoin(int32_t price);
-bool CheckGuildDispatchChangeCoin(int32_t price, int32_t group);
+bool CheckGuildDispatchChangeCoin(int32_t price, int32_t slotIndex);
 bool CheckGuildUserCoin(int32_t price, bool isToast);
 bool CheckGuildAdmin();
 

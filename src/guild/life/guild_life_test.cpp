@@ -2,9 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/holdings.h"
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
@@ -28,6 +26,7 @@
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -191,8 +190,9 @@ TEST_F(GuildShop, ARefusalCostsNothing) {
   tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_refused");
   EXPECT_EQ(inventory().GetGuildCoinCount(), before);
   servers().restore();
-  servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, before, 11000);
-  inventory().UpdateOtherItem(servers::countedItem(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 11000));
+  servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, before, Define::GUILD_COIN_ITEMINFO_ID);
+  inventory().UpdateOtherItem(
+      servers::countedItem(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID));
   tap({"btn_purchase_buff", "Golden Week"});
   EXPECT_TRUE(shows("too few guild tokens"));
 }
@@ -307,8 +307,7 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   EXPECT_TRUE(sees("first"));
 }
 
-// A guild whose place earns no reward, and one without points.
-TEST_F(GuildRaidRankings, GiveNoMedalForNothing) {
+TEST_F(GuildRaidRankings, AGuildFarBelowHasNoMedal) {
   enterSeason();
   servers().replace("/guild/GuildRaidGuildRankList", [this](const servers::WebRequest&) {
     boost::json::object far = own().describe();
@@ -317,6 +316,7 @@ TEST_F(GuildRaidRankings, GiveNoMedalForNothing) {
   });
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture("raid_ranking_far");
   EXPECT_EQ(textOf("name/label_guildname"), "Far Away");
+  EXPECT_FALSE(the("grade/Texture").get<widget::Texture>()->texture());
   back(), open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards_far");
   EXPECT_TRUE(sees({"best_guild/my_reward", "100%"}));
   back();
@@ -383,85 +383,6 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   EXPECT_TRUE(GuildManager::instance().IsRaidSupportItemRegistered());
   back(), pass(0.5);
   EXPECT_FALSE(sees("btn_guild_guild_wars/new"));
-}
-
-struct GuildChannels : GuildLife {
-  void enterChannels() {
-    global().gameRecordInfo.ladderPlayCount = 20;
-    go(SCENE_CHANNEL), pass(1);
-  }
-};
-
-TEST_F(GuildChannels, LeadIntoMatchesAndRaid) {
-  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
-  load(), GuildManager::instance().SendGuildSchedule();
-  const int64_t now = servers().clock.now();
-  schedules().UserGuildRaidSchedule.runTime = now + hour;
-  enterChannels(), picture("channels_guild");
-  EXPECT_FALSE(sees("btn_05/lock"));
-  EXPECT_TRUE(sees("boss_time"));
-  EXPECT_TRUE(shows("Full"));
-  holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
-  pass(1.5), picture("channels_guild_played");
-  EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");
-  tap("btn_04"), pass(0.5), picture("guild_match");
-  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
-  back();
-  holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
-  tap("btn_04");
-  EXPECT_TRUE(shows("Guild match tickets"));
-}
-
-TEST_F(GuildChannels, SellTheTicketThatTheRaidNeeds) {
-  servers::RaidRecord& record = player().state<servers::RaidRecord>();
-  record.info.ticketCnt = 0, restart(), load(), enterChannels();
-  servers().refuse<P_CG_GUILD_RAID_BUY_TICKET>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET);
-  tap("btn_05"), picture("channels_raid_ticket");
-  EXPECT_TRUE(shows("You have no ticket left"));
-  tap("btn_buy"), pass(0.5), picture("channels_raid_refused");
-  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "0");
-  servers().restore(), pass(3);
-  const int64_t before = player().wallet.cash_value;
-  tap("btn_05"), tap("btn_buy"), pass(0.5), picture("channels_raid_bought");
-  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "1");
-  EXPECT_LT(player().wallet.cash_value, before);
-  tap("btn_05"), pass(1), picture("channels_raid_entry");
-  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
-}
-
-TEST_F(GuildChannels, AskForTheNextRaidUntilThereIsOne) {
-  load(), enterChannels();
-  const auto asked = [this] { return servers().heard<P_CG_GUILD_RAID_SCHEDULE>().size(); };
-  const size_t before = asked();
-  servers().replace([](servers::Player& player, const P_CG_GUILD_RAID_SCHEDULE&) {
-    P_GC_GUILD_RAID_SCHEDULE passed;
-    passed.current = schedules().UserGuildRaidSchedule;
-    player.send(passed);
-  });
-  schedules().UserGuildRaidSchedule.endTime = servers().clock.now() + 5;
-  pass(4);
-  EXPECT_EQ(asked(), before);
-  pass(3);
-  EXPECT_EQ(asked(), before + 1);
-  pass(125);
-  EXPECT_EQ(asked(), before + 3);
-}
-
-TEST_F(GuildChannels, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {
-  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
-  load(), GuildManager::instance().SendGuildSchedule();
-  enterChannels();
-  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(2);
-  tap("btn_04"), pass(0.5);
-  ASSERT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
-  servers::guilds(servers()).banish(own(), player(), player());
-  pass(3), picture("guild_match_banished");
-  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
-  tap("btn_ok"), pass(1), picture("channels_no_guild");
-  EXPECT_TRUE(shows("For guild members"));
-  EXPECT_TRUE(sees("btn_05/lock"));
-  tap("btn_04");
-  EXPECT_EQ(popups(), 1);
 }
 
 struct KoreanGuildLife : GuildLife {

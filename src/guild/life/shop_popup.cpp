@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
@@ -20,9 +21,9 @@ using Label = Bound<widget::Label>;
 
 const auto& heldBuffs() { return global().EquipInfo.userGuildShop; }
 
-constexpr int32_t coinId = 11000;
 std::string coinIcon() {
-  return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_CRAFT, coinId);
+  return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_CRAFT,
+                                                   Define::GUILD_COIN_ITEMINFO_ID);
 }
 
 // A product of the shop: one of the two members is set.

@@ -15,8 +15,6 @@ const TemplateClass<GUICharacterSlot> slot{"GUICharacterSlot", "CHARACTER_SLOT"}
 const engine::ComponentClass<CharacterHighGradeFrame> frame{"CharacterHighGradeFrame"};
 const engine::ComponentClass<ITEM_character_star_info> starInfo{"ITEM_character_star_info"};
 
-constexpr int32_t sixStars = 7;
-
 std::string metalOf(int32_t grade) {
   if (Character::IsGoldGrade(grade)) return "gold";
   if (Character::IsPlatinumGrade(grade)) return "platinum";
@@ -28,12 +26,19 @@ std::string metalOf(int32_t grade) {
 std::string_view gradeBoxSprite(int32_t grade) {
   constexpr std::array boxes{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
                              "bg_char_6star_diamond"};
-  return grade >= sixStars && grade < sixStars + std::ssize(boxes) ? boxes[grade - sixStars] : "bg_char";
+  return grade >= firstSixStarGrade && grade < firstSixStarGrade + std::ssize(boxes)
+             ? boxes[grade - firstSixStarGrade]
+             : "bg_char";
 }
 
 std::string gradeFrameSprite(int32_t grade) {
   return "icon_frame_" +
          std::to_string(std::clamp(starsOfGrade(grade), 1, Character::Is6Star(grade) ? 6 : 5));
+}
+
+std::string plusTexture(int32_t grade) {
+  return items::starTexture((grade > firstSixStarGrade ? "common_icon_6star_" : "common_icon_star_") +
+                            metalOf(grade) + "_PLUS");
 }
 
 void ITEM_Star::Initialize(int32_t type, int32_t grade, bool isPlus, bool isTranscend) {
@@ -45,7 +50,7 @@ void ITEM_Star::Initialize(const Character& character) {
 }
 
 void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
-  const bool isSix = grade == sixStars;
+  const bool isSix = grade == firstSixStarGrade;
   const bool isLarge = Character::IsHighGrade(grade) && (!isSix || isPlus);
   goSmall_->setActive(grade < 4 || (isSix && !isPlus));
   goLarge_->setActive(isLarge);
@@ -58,14 +63,12 @@ void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
   go6StarPlus_->setActive(isSix);
   spLargeStarGrade_->object().setActive(!isSix);
   texLargePlus_->object().setActive(isPlus && !isSix);
-  texLargeStar_->setPath(items::starTexture(grade < sixStars        ? "common_icon_star_gold_5"
-                                            : isTranscend && !isSix ? "character_icon_star_transcend_6"
-                                                                    : "common_icon_star_gold_6"));
+  texLargeStar_->setPath(items::starTexture(grade < firstSixStarGrade ? "common_icon_star_gold_5"
+                                            : isTranscend && !isSix   ? "character_icon_star_transcend_6"
+                                                                      : "common_icon_star_gold_6"));
   if (isSix) return;
-  const bool above = grade > sixStars;
-  spLargeStarGrade_->setName("txt_grade_" + metalOf(grade) + (above ? "_6star" : ""));
-  texLargePlus_->setPath(
-      items::starTexture((above ? "common_icon_6star_" : "common_icon_star_") + metalOf(grade) + "_PLUS"));
+  spLargeStarGrade_->setName("txt_grade_" + metalOf(grade) + (grade > firstSixStarGrade ? "_6star" : ""));
+  texLargePlus_->setPath(plusTexture(grade));
 }
 
 void CharacterHighGradeFrame::Refresh() {
@@ -77,11 +80,11 @@ void CharacterHighGradeFrame::Refresh() {
   object().setActive(Character::IsHighGrade(arg_.grade));
   if (!object().active()) return;
 
-  const std::string kind = arg_.grade == sixStars  ? "6star"
-                           : arg_.grade > sixStars ? "6star_" + metalOf(arg_.grade)
-                                                   : metalOf(arg_.grade);
+  const std::string kind = arg_.grade == firstSixStarGrade  ? "6star"
+                           : arg_.grade > firstSixStarGrade ? "6star_" + metalOf(arg_.grade)
+                                                            : metalOf(arg_.grade);
   if (const auto sprite = object().get<widget::Sprite>())
-    sprite->setName("frame_grade_" + (arg_.grade == sixStars ? "diamond" : kind));
+    sprite->setName("frame_grade_" + (arg_.grade == firstSixStarGrade ? "diamond" : kind));
   const auto pivot = object().find("effect_pivot");
   if (!pivot) return;
   engine::Object& effects = items::pieceAt(*pivot, "Prefab/CHARACTER_GRADE_EFFECTS");
@@ -93,11 +96,9 @@ void CharacterHighGradeFrame::Refresh() {
 }
 
 void ITEM_character_star_info::Initialize(int32_t grade) {
-  for (int32_t own = 0;
-       const char* name : {"2star", "3star", "4star", "5star", "5gold", "5platinum", "5dia"}) {
-    if (const auto picture = object().find(name)) picture->setActive(own == grade);
-    ++own;
-  }
+  constexpr std::array pictures{"2star", "3star", "4star", "5star", "5gold", "5platinum", "5dia"};
+  for (int32_t i = 0; i < std::ssize(pictures); ++i)
+    if (const auto picture = object().find(pictures[i])) picture->setActive(i == grade);
 }
 
 void GUICharacterSlot::Initialize(const Character& character) {

@@ -6,9 +6,13 @@
 
 class Character;
 
+// Those above it add a metal to the six stars.
+constexpr int32_t firstSixStarGrade = 7;
+
 // The sprites behind and around a character of that grade.
 std::string_view gradeBoxSprite(int32_t grade);
 std::string gradeFrameSprite(int32_t grade);
+std::string plusTexture(int32_t grade);  // the plus of a character of a metal's grade
 
 // Template "Prefab/ITEM_STAR".
 class ITEM_Star : public engine::Component {

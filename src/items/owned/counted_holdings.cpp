@@ -10,7 +10,6 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-constexpr int32_t guildCoinId = 11000;
 constexpr int32_t guildUserCoinId = 1;
 
 int64_t countOf(const OtherItem* item) { return item ? item->value : 0; }
@@ -118,11 +117,11 @@ int64_t CountedHoldings::GetMasteryFragmentsCount(int32_t itemType, int32_t mast
 }
 
 int64_t CountedHoldings::GetGuildCoinCount() const {
-  return countOf(GetOtherItem(ITEM_TYPE_CRAFT, guildCoinId));
+  return countOf(GetOtherItem(ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID));
 }
 
 int64_t CountedHoldings::GetGuildCoinSeq() const {
-  const OtherItem* coins = GetOtherItem(ITEM_TYPE_CRAFT, guildCoinId);
+  const OtherItem* coins = GetOtherItem(ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID);
   return coins ? coins->seq : 0;
 }
 

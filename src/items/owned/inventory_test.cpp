@@ -76,7 +76,7 @@ TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   paid.walletInfo = before;
   paid.walletInfo.gold_value = 76'543, paid.walletInfo.skillmix_mileage_value += 5;
   P_GC_UPDATE_OTHER_ITEM found;
-  found.otherItemInfo = {player().nextSeq(), ITEM_TYPE_CRAFT, 11000, 12, -1};
+  found.otherItemInfo = {player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1};
   player().send(found), player().send(paid);
   waitFor("76,543");
   EXPECT_EQ(wallet.skillmix_mileage_value, before.skillmix_mileage_value);

@@ -25,8 +25,6 @@ using enum GLOBAL_DATA::Type;
 
 namespace {
 
-constexpr int64_t mostCapsules = 99'999;
-
 const WALLET_INFO& wallet() { return global().WalletInfo; }
 
 bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {
@@ -88,7 +86,7 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
         return money(MAX_SKILLMIX_MILEAGE_POINT, mix->mileage, "MAX_SKILL_MIX_MILEAGE_POINT");
       return std::nullopt;
     case ITEM_TYPE_CAPSULE:
-      return within(mostCapsules, researchHoldings().GetResearchCapsuleCount(itemID),
+      return within(Define::CAPSULE_MAX, researchHoldings().GetResearchCapsuleCount(itemID),
                     {"ERROR_CAPSULE_EXCEEDED"});
     case ITEM_TYPE_BADGE:
       season = tables().GetBadgeConfigInfo();

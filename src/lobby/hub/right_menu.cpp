@@ -47,7 +47,7 @@ namespace {
 const engine::ComponentClass<GUILobbyRightMenu> registered{"GUILobbyRightMenu"};
 
 constexpr int32_t mapTuningLevel = 8;
-constexpr int32_t bannerImages = 40001, usualBanner = 1, newbieBanner = 2;
+constexpr int32_t usualBanner = 1, newbieBanner = 2;
 constexpr int32_t enteredFromBanner = 100;
 
 const Saved<int32_t> guildSkinShown{StoredSettingKeys::GUILD_SKIN_SHOWN};
@@ -259,8 +259,8 @@ void GUILobbyRightMenu::showBanner() {
   hub::write(*bannerLarge_, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
   hub::write(*bannerLarge_, "time", isForNewbies ? bannerTime(end) : "");
 
-  const auto* image =
-      WebDataManager::instance().GetDisplayImageInfo(bannerImages, isForNewbies ? newbieBanner : usualBanner);
+  const auto* image = WebDataManager::instance().GetDisplayImageInfo(
+      WebDataManager::ImageType::LobbyPPLLarge, isForNewbies ? newbieBanner : usualBanner);
   const std::string url = image ? TextureManager::GetImageUrl(image->bannerImage) : "";
   if (url.empty() || url == bannerUrl_) return;
   bannerUrl_ = url;

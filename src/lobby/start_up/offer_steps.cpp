@@ -9,6 +9,7 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/packages/packages.h"
 #include "commerce/packages/timed_offers.h"
+#include "commerce/shared/mall_rules.h"
 #include "core/program_state.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
@@ -43,8 +44,7 @@ bool isNewBannerOffer(const MALL_INFO& entry) {
         entry.mallIndex == BannerMallArg::TIME_LIMIT || entry.mallIndex == BannerMallArg::NO_LIMIT;
     if (!isInATab || !package || !util::CheckSubDollarPricing(*package)) return false;
   }
-  if (entry.buyLimit >= 1 && allMall().userInfo(entry).buyCount >= entry.buyLimit) return false;
-  return wasAnnounced(entry).get() == 0;
+  return !util::isSoldOut(entry) && wasAnnounced(entry).get() == 0;
 }
 
 Shown BannerMallPopupAsync(Lobby&) {

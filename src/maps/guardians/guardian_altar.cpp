@@ -1,5 +1,6 @@
 #include "maps/guardians/guardian_altar.h"
 
+#include "data/records/define.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
@@ -24,7 +25,7 @@ using text::format;
 
 namespace {
 
-constexpr int32_t labelCause = 995000;
+constexpr int32_t labelCause = Define::START_4RUVS_IDX_FOR_CAUSE;
 
 struct Look {
   const char *name, *circle, *badge;

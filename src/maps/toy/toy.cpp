@@ -1,5 +1,6 @@
 // The playroom's view: the toys on their blocks, and the toy box on the player's panel.
 #include "core/sound_manager.h"
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
@@ -117,11 +118,10 @@ Place ToyPresenter::setUp(const TOY_INFO& toy) const {
 }
 
 void ToyPresenter::showTurns(const TOY_INFO& toy) const {
-  constexpr int32_t causeOfToys = 997'000;
   const auto alerts = stage().GetBlockAlert(toy._installBlockId);
   if (!alerts) return;
   if (toy._remainTurn < 1) return alerts->OffAttachAlert(counter);
-  writePart(alerts->OnAttachAlert(counter, causeOfToys + toy._id % 1000), "point",
+  writePart(alerts->OnAttachAlert(counter, Define::START_TOY_IDX_FOR_CAUSE + toy._id % 1000), "point",
             std::to_string(toy._remainTurn));
 }
 

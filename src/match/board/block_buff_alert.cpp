@@ -1,5 +1,6 @@
 #include "match/board/block_buff_alert.h"
 
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -161,7 +162,8 @@ bool raisesToll(const BUFF_INFO& buff) {
 }
 
 bool isOfSchoolClub(const BUFF_INFO& buff) {
-  constexpr int32_t firstClub = 970000;  // the cause of a club's buff is this and the club's id
+  // The cause of a club's buff is this number and the club's id.
+  constexpr int32_t firstClub = Define::START_SCHOOL_IDX_FOR_CAUSE;
   return buff.causeType >= firstClub && tables().GetSchoolClubData(buff.causeType - firstClub);
 }
 

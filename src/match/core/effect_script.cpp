@@ -1,6 +1,7 @@
 #include "match/core/effect_script.h"
 
 #include "core/mlog.h"
+#include "data/records/define.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
@@ -21,7 +22,8 @@ int32_t numberOf(const P_GC_EFFECT_SCRIPT& script, int argument) {
 
 std::optional<ReinforcedSkill> reinforcedSkillOf(const P_GC_EFFECT_SCRIPT& script) {
   // The types of these skills are counted from here.
-  constexpr int32_t ofCharacter = 99'999'999, ofSupport = 99'989'999;
+  constexpr int32_t ofCharacter = Define::START_CHAR_SKILL_USE_FOR_CAUSE,
+                    ofSupport = Define::START_SUPPORT_SKILL_USE_FOR_CAUSE;
   const int32_t code = numberOf(script, 1);
   const bool isCharSkill = code > ofCharacter, isSupportSkill = code > ofSupport && code < ofCharacter;
   const int32_t type = code - (isCharSkill ? ofCharacter : isSupportSkill ? ofSupport : 0);

@@ -1,5 +1,6 @@
 #include "match/goods/goods_view.h"
 
+#include "data/records/define.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
 #include "items/owned/skill_card.h"
@@ -26,7 +27,9 @@ namespace {
 const engine::ComponentClass<GoodsView> registered{"GoodsView"};
 const MatchView<GoodsView> view{940};
 
-bool isMastery(int32_t causeType) { return causeType >= 1'040'000 && causeType < 1'050'000; }
+bool isMastery(int32_t causeType) {
+  return causeType >= Define::START_MASTERY_IDX_FOR_CAUSE && causeType <= Define::END_MASTERY_IDX_FOR_CAUSE;
+}
 
 template <class Display>
 Display& madeOnce(Ref<Display>& display, const MatchStage& stage) {

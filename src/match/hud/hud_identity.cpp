@@ -7,6 +7,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "items/characters/grade_widgets.h"
 #include "items/player_display.h"
 #include "match/board/hud_places.h"
 #include "match/core/player.h"
@@ -102,15 +103,12 @@ void HudIdentity::showGrade(int32_t grade, bool isTranscended) {
 }
 
 void HudIdentity::showPlus(int32_t grade, bool isPlus) {
-  constexpr int32_t gold = 4, withOwnIcon = 7;
-  constexpr std::array metals{"gold", "platinum", "diamond"};
-  plus_->object().setActive(isPlus && grade != withOwnIcon);
+  constexpr int32_t firstMetal = 4;
+  plus_->object().setActive(isPlus && grade != firstSixStarGrade);
   if (!isPlus) return;
-  if (grade >= gold && grade < withOwnIcon)
-    plus_->setPath(
-        text::format("Sprite/icon_group/icon_star/common_icon_star_{0}_PLUS", metals.at(grade - gold)));
-  if (grade != withOwnIcon) return;
-  gradeIcons_[withOwnIcon + 1]->setActive(false);
+  if (grade >= firstMetal && grade < firstSixStarGrade) plus_->setPath(plusTexture(grade));
+  if (grade != firstSixStarGrade) return;
+  gradeIcons_[firstSixStarGrade + 1]->setActive(false);
   gradeIcons_[gradeIcons_.size() - 1]->setActive(true);
 }
 

@@ -1,5 +1,6 @@
 #include "match/hud/raid_points.h"
 
+#include "data/records/define.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "rules/raid_score.h"
@@ -27,7 +28,7 @@ void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
 }
 
 engine::Routine RaidPoints::UpdateGuildRaidCurrency(int64_t after) {
-  constexpr double time = 1.5;
+  constexpr double time = Define::GUILD_RAID_POINT_UPDATE_TIME;
   const int64_t before = shown_;
   const auto& clock = engine::World::current().time;
   for (double passed = clock.frame; passed < time && before != after; passed += clock.frame) {

@@ -1,0 +1,25 @@
+#include "app/all_mall.h"
+#include "app/game_global.h"
+#include "net/messages/offers.h"
+#include "net/messages/shop.h"
+#include "testing/playing.h"
+
+namespace {
+
+struct MallRequests : Playing {};
+
+TEST_F(MallRequests, EveryMallsAnswerBringsItsCountAndItsWallet) {
+  int32_t count = 0;
+  const auto check = [&](auto reply) {
+    reply.userMallInfo = {.seq = 1, .mallSeq = 900, .buyCount = ++count};
+    reply.walletInfo = player().wallet, reply.walletInfo.gold_value = count;
+    player().send(reply), pass(0.3);
+    EXPECT_EQ(allMall().userInfo({.seq = 900}).buyCount, count) << reply.ID;
+    EXPECT_EQ(global().WalletInfo.gold_value, count) << reply.ID;
+  };
+  check(P_GC_BUY_VEY_MALL()), check(P_GC_BUY_MILEAGE_OLDMALL()), check(P_GC_BUY_MILEAGE_MALL());
+  check(P_GC_BUY_TOPAZ_MALL()), check(P_GC_BUY_WALLET_MALL()), check(P_GC_BUY_BANNER_MALL());
+  check(P_GC_BUY_RECOMMEND_MALL());
+}
+
+}  // namespace

@@ -1,0 +1,99 @@
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/holdings.h"
+#include "app/schedules.h"
+#include "net/messages/errors.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_raid.h"
+#include "servers/guild.h"
+#include "servers/guild_raid.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour;
+
+struct GuildButtons : Playing {
+  void load() { guild().SendOwnerGuildInfo(), guild().SendOwnerInfo(), pass(0.5); }
+  void enterChannels() {
+    global().gameRecordInfo.ladderPlayCount = 20;
+    go(SCENE_CHANNEL), pass(1);
+  }
+  servers::Guild& own() { return *servers::guilds(servers()).of(player()); }
+};
+
+TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
+  load(), guild().SendGuildSchedule();
+  const int64_t now = servers().clock.now();
+  schedules().UserGuildRaidSchedule.runTime = now + hour;
+  enterChannels(), picture("channels_guild");
+  EXPECT_FALSE(sees("btn_05/lock"));
+  EXPECT_TRUE(sees("boss_time"));
+  EXPECT_TRUE(shows("Full"));
+  holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
+  pass(1.5), picture("channels_guild_played");
+  EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");
+  tap("btn_04"), pass(0.5), picture("guild_match");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  back();
+  holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
+  tap("btn_04");
+  EXPECT_TRUE(shows("Guild match tickets"));
+}
+
+TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {
+  servers::RaidRecord& record = player().state<servers::RaidRecord>();
+  record.info.ticketCnt = 0, restart(), load(), enterChannels();
+  servers().refuse<P_CG_GUILD_RAID_BUY_TICKET>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET);
+  tap("btn_05"), picture("channels_raid_ticket");
+  EXPECT_TRUE(shows("You have no ticket left"));
+  tap("btn_buy"), pass(0.5), picture("channels_raid_refused");
+  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "0");
+  servers().restore(), pass(3);
+  const int64_t before = player().wallet.cash_value;
+  tap("btn_05"), tap("btn_buy"), pass(0.5), picture("channels_raid_bought");
+  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "1");
+  EXPECT_LT(player().wallet.cash_value, before);
+  tap("btn_05"), pass(1), picture("channels_raid_entry");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
+}
+
+TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
+  load(), enterChannels();
+  const auto asked = [this] { return servers().heard<P_CG_GUILD_RAID_SCHEDULE>().size(); };
+  const size_t before = asked();
+  servers().replace([](servers::Player& player, const P_CG_GUILD_RAID_SCHEDULE&) {
+    P_GC_GUILD_RAID_SCHEDULE passed;
+    passed.current = schedules().UserGuildRaidSchedule;
+    player.send(passed);
+  });
+  schedules().UserGuildRaidSchedule.endTime = servers().clock.now() + 5;
+  pass(4);
+  EXPECT_EQ(asked(), before);
+  pass(3);
+  EXPECT_EQ(asked(), before + 1);
+  pass(125);
+  EXPECT_EQ(asked(), before + 3);
+}
+
+TEST_F(GuildButtons, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
+  load(), guild().SendGuildSchedule();
+  enterChannels();
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(2);
+  tap("btn_04"), pass(0.5);
+  ASSERT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  servers::guilds(servers()).banish(own(), player(), player());
+  pass(3), picture("guild_match_banished");
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  tap("btn_ok"), pass(1), picture("channels_no_guild");
+  EXPECT_TRUE(shows("For guild members"));
+  EXPECT_TRUE(sees("btn_05/lock"));
+  tap("btn_04");
+  EXPECT_EQ(popups(), 1);
+}
+
+}  // namespace

@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "app/web_data_manager.h"
 #include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
@@ -202,18 +203,17 @@ engine::Routine Shop::CoShowGachaResult(std::array<ITEM_BASE, 10> resultItems) {
 void Shop::SetShopTab() {
   std::vector<BrickPackage> packages;
   for (const MALL_INFO& entry : allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BRICK, 0))
-    if (const auto* row = tables().BrickMallList.find(entry.productID))
-      packages.push_back({entry, row, allMall().userInfo(entry).buyCount});
+    if (const auto* row = tables().BrickMallList.find(entry.productID)) packages.push_back({entry, row});
   std::ranges::stable_sort(packages, std::greater(), [](const BrickPackage& one) {
-    return one.isSoldOut() ? std::pair(false, 0) : std::pair(true, one.mallInfo.displayOrder);
+    return util::isSoldOut(one.mallInfo) ? std::pair(false, 0) : std::pair(true, one.mallInfo.displayOrder);
   });
   packages_.update(std::move(packages));
   shopBricks_->setText(text::format("{0}", bricks()));
 }
 
 engine::Routine Shop::buy(BrickPackage package) {
-  if (package.isSoldOut()) co_return PopupManager::ShowToastID("s_expedition_buycount_over");
-  if (bricks() < package.allMallInfo->sell_value[package.step()])
+  if (util::isSoldOut(package.mallInfo)) co_return PopupManager::ShowToastID("s_expedition_buycount_over");
+  if (bricks() < util::priceOf(package.mallInfo, *package.allMallInfo))
     co_return PopupManager::ShowToastID("not_enough_brick_toast");
   if (co_await confirm(text::of("p_popup3", package.name())))
     NetworkProcess::Send_CG_BUY_BRICK_MALL(package.mallInfo.seq, package.mallInfo.productID);

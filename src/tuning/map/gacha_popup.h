@@ -14,10 +14,7 @@ struct ITEM_LANDMARK;
 struct BrickPackage {
   MALL_INFO mallInfo;
   const ALL_MALL_INFO* allMallInfo = nullptr;
-  int32_t bought = 0;
 
-  size_t step() const;  // which of its prices is asked now: it may change with each purchase
-  bool isSoldOut() const { return mallInfo.buyLimit >= 1 && bought >= mallInfo.buyLimit; }
   std::string name() const;
 };
 

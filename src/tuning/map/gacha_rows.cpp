@@ -1,3 +1,4 @@
+#include "commerce/shared/mall_rules.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_map_tuning.h"
@@ -28,8 +29,6 @@ const TemplateClass<ITEM_landmarkpiece_list> pieceRow{"ITEM_landmarkpiece_list",
 
 // --- packages
 
-size_t BrickPackage::step() const { return std::min<size_t>(bought, allMallInfo->sell_value.size() - 1); }
-
 std::string BrickPackage::name() const {
   return StringManager::GetDisplayString(allMallInfo->nameIndex.view(), allMallInfo->rewardItemInfo);
 }
@@ -37,14 +36,16 @@ std::string BrickPackage::name() const {
 void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
   const ALL_MALL_INFO& row = *package.allMallInfo;
   // In this mall's rows `lp_limit` holds the prices before the sale.
-  const int64_t price = row.sell_value[package.step()], before = row.lp_limit[package.step()];
+  const int64_t price = util::priceOf(package.mallInfo, row),
+                before = row.lp_limit[util::purchaseIndex(package.mallInfo)];
   name_->setText(package.name());
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
   showGrade(row.rewardItemInfo);
   const bool isLimited = package.mallInfo.buyLimit > 0;
-  items::show(counter_, isLimited), items::show(limit_, package.isSoldOut());
+  items::show(counter_, isLimited), items::show(limit_, util::isSoldOut(package.mallInfo));
   if (isLimited)
-    count_->setText(text::format("[ffd235]{0}[-]/{1}", package.bought, package.mallInfo.buyLimit));
+    count_->setText(text::format("[ffd235]{0}[-]/{1}", allMall().userInfo(package.mallInfo).buyCount,
+                                 package.mallInfo.buyLimit));
   items::show(sale_, before > 0);
   if (before > 0) {
     before_->setText(text::format("{0}", before));

@@ -13,7 +13,7 @@
 namespace {
 
 // Until the login has told the grade, the player has the first one.
-int32_t gradeOrFirst() { return std::max(util::vipGrade(), 1); }
+int32_t gradeOrFirst() { return global().curUserVipInfo ? util::vipGrade() : 1; }
 
 }  // namespace
 

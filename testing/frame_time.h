@@ -1,5 +1,11 @@
+// How long the test player's program works on a frame. Drawing doesn't count.
 #pragma once
 
-// The longest time in milliseconds that the test player's program has worked on one frame since the last
-// call. Drawing doesn't count.
+namespace engine {
+class World;
+}
+
+// Lets the world pass a frame, and reports it when it was slower than $PAVLEK_SLOW_FRAMES milliseconds.
+void timeFrame(engine::World& world, double seconds);
+// The longest time in milliseconds that a frame has taken since the last call.
 double takeLongestFrame();

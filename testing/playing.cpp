@@ -5,7 +5,6 @@
 #include "core/stored_setting_keys.h"
 #include "engine/assets.h"
 #include "engine/main_thread.h"
-#include "engine/memory.h"
 #include "engine/settings.h"
 #include "net/game/network_manager.h"
 #include "net/web/web_define_url.h"
@@ -34,38 +33,6 @@ namespace {
 constexpr double secondsToFollow = 0.5, secondsForLocks = 2;
 constexpr auto accessToken = "test player";
 
-// The processor's time of this thread, so that a busy machine changes little.
-double millisecondsWorked() {
-  timespec now{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
-
-// Slower frames are reported: the limit in milliseconds.
-double slowFrameLimit() {
-  static const double limit = [] {
-    const char* const given = std::getenv("PAVLEK_SLOW_FRAMES");
-    if (given == nullptr) return std::numeric_limits<double>::infinity();
-    // Reserves memory as the game does. On a virtual machine a fresh page may cost a hundred times as much.
-    engine::reserveMemory(256);
-    return std::atof(given);
-  }();
-  return limit;
-}
-
-double longest = 0;
-
-void timeFrame(engine::World& world, double seconds) {
-  const double limit = slowFrameLimit();
-  const double before = millisecondsWorked();
-  world.frame(seconds);
-  const double took = millisecondsWorked() - before;
-  longest = std::max(longest, took);
-  if (took > limit)
-    std::printf("slow frame: %.0f ms in scene %d of %s\n", took, int{global().currentScene},
-                testing::UnitTest::GetInstance()->current_test_info()->name());
-}
-
 engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<LoginResult>> result) {
   *result = co_await logIn(std::move(request));
 }
@@ -90,8 +57,6 @@ uint64_t drawRankOf(const Ref<Object>& object) {
 }
 
 }  // namespace
-
-double takeLongestFrame() { return std::exchange(longest, 0); }
 
 // --- the program
 

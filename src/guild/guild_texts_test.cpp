@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
 #include "data/records/web_guild.h"
 #include "data/tables/test_tables.h"
 #include "testing/log_watch.h"
@@ -28,6 +31,32 @@ TEST(GuildTexts, WhatHasHappened) {
       {{.type = 25}, ""}};
   expectError("invalid guild history type: 25");
   for (const auto& [event, text] : cases) EXPECT_EQ(GetGuildHistoryMessage(event), text) << event.type;
+}
+
+TEST(GuildTexts, TheMatchWeek) {
+  const TestTexts texts{{"Guild_Timecount_NextStart", "starts in {0}"},
+                        {"Guild_Timecount_RoundRemain", "ends in {0}"},
+                        {"Guild_Timecount_NextRound", "goes on in {0}"},
+                        {"Guild_Timecount_ToGetReward", "rewards in {0}"}};
+  GuildManager& guild = GuildManager::instance();
+  EXPECT_EQ(GetGuildRemainTime(true), "");
+  constexpr int64_t start = 1'000'000'000;
+  global().OwnerInfo.guildSeq = 1;
+  auto& week = guild._guildSchedule.emplace();
+  week.thisWeekStartTime = start;
+  week.thisWeekEndTime = start + 50'000;
+  week.nextWeekStartTime = start + 60'000;
+  week.matchableSeconds = {{{3600, 7200}, {36000, 39600}, {-1, -1}, {0, 0}}};
+  const std::pair<int64_t, const char*> cases[] = {{0, "goes on in 01:00:00"},
+                                                   {3600, "ends in 01:00:00"},
+                                                   {7200, "goes on in 08:00:00"},
+                                                   {40'000, "rewards in 02:46:40"},
+                                                   {50'000, "starts in 03:46:40"}};
+  for (const auto& [second, text] : cases) {
+    TimeManager::SetUTCStandard(start + second);
+    EXPECT_EQ(GetGuildRemainTime(true), text) << second;
+  }
+  guild = {};
 }
 
 }  // namespace

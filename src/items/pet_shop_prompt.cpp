@@ -10,8 +10,8 @@
 bool util::CheckOrMovePetShop(int32_t itemType, int32_t tabType, int32_t shopMenuType) {
   if (inventory().GetOtherItemCount(itemType, -1) >= 1) return false;
   const auto goShopping = [=] {
-    engine::Broker::common().publish(EVENT_UPDATE_PET_SHOP_TAB{static_cast<PetShopMenuTypes>(shopMenuType)});
-    engine::Broker::common().publish(EVENT_UPDATE_PET_TAB{tabType});
+    publish(EVENT_UPDATE_PET_SHOP_TAB{static_cast<PetShopMenuTypes>(shopMenuType)});
+    publish(EVENT_UPDATE_PET_TAB{tabType});
   };
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL, .message = text::of("empty_item_goshop"), .okAction = goShopping});

@@ -139,7 +139,6 @@ struct PetSceneMessage : CataloguedScene {
 
   void Initialize() override {
     CataloguedScene::Initialize();
-    const auto publish = [](const auto& event) { engine::Broker::common().publish(event); };
     const auto tell = [](const char* key) { PopupManager::ShowToastID(key); };
 
     on<P_GC_ERROR>(*this, [=](const P_GC_ERROR& error) {

@@ -158,7 +158,7 @@ void UIPetAbilityListAdditional::OnItemClick(int32_t slot) {
   if (State == PetItemState::None) return;
   SelectedSlot = slot;
   refresh();
-  engine::Broker::common().publish(EVENT_TRAINING_PET_SKILL{PetItemState::Apply});
+  publish(EVENT_TRAINING_PET_SKILL{PetItemState::Apply});
 }
 
 void UIPetAbilityListAdditional::ResetItem() {

@@ -31,8 +31,7 @@ void UIPetHouseInventory::Initialize(const Context& context) {
     row.SetNotify(isNotify_ && pets().IsNew(row.PetSeq()));
   };
   rows_.tapped = [this](const Pet& pet) {
-    if (!SelectedPet() || SelectedPet()->seq != pet.seq)
-      engine::Broker::common().publish(EVENT_UPDATE_PET{pet});
+    if (!SelectedPet() || SelectedPet()->seq != pet.seq) publish(EVENT_UPDATE_PET{pet});
   };
   rows_.set(petsOf(context));
 }

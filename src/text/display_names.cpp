@@ -3,27 +3,10 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/tables/ui_define.h"
-#include "engine/markup.h"
 #include "text/string_manager.h"
+#include "widgets/label.h"
 
 namespace util {
-
-namespace {
-
-// Removes the colour codes, such as "[ff0000]" and "[-]".
-std::string withoutColors(std::string_view text) {
-  std::string plain;
-  while (!text.empty()) {
-    engine::Color color;
-    bool back = false;
-    const size_t code = text[0] == '[' ? engine::colorCode(text, color, back) : 0;
-    if (code == 0) plain += text[0];
-    text.remove_prefix(std::max<size_t>(code, 1));
-  }
-  return plain;
-}
-
-}  // namespace
 
 std::string ConvertToGuardianTypeString(int32_t guardianType) {
   constexpr const char* keys[] = {"map_red_bird_1", "map_white_tiger_1", "map_black_tortoise_1",
@@ -56,7 +39,7 @@ std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveC
   std::string name = strings().GetAbilityName(stats->abilityType);
   if (stats->abilityType == abilityOfOneMap)
     name = text::format(name, strings().GetStringMap(stats->abilityTypeValue));
-  return isRemoveColor ? withoutColors(name) : name;
+  return isRemoveColor ? widget::stripMarkup(name) : name;
 }
 
 int GetSkillCardToolTipOrderedIndex(int32_t type) {

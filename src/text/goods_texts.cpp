@@ -91,7 +91,8 @@ std::string secondEffect(const StringTables& strings, const GoodsDesc& goods) {
          strings.GetSpecialString(row->desc, at(values, 0), at(values, 1), at(values, 2), at(values, 3));
 }
 
-// Writes behind the first value what abilities add to it and what they take from it.
+// Writes behind the first value what abilities add to it and what they take from it. A text that begins with
+// the value stays as it is.
 void markChanges(std::string& text, int32_t firstValue, const GoodsDesc& goods) {
   const std::string shown = std::to_string(firstValue) + '%';
   const size_t place = text.find(shown);

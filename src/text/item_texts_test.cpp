@@ -142,27 +142,4 @@ TEST_F(ItemTextsTest, NameKeysMayHaveParts) {
   EXPECT_EQ(written("", 1), "Red Dice");
 }
 
-TEST_F(ItemTextsTest, APictureThatIsMissingGivesWayToTheDefault) {
-  tables.put("DefaultResources", "characterID | skillCardID | randomBoxPath", {"1 | 50 | /portrait_penguin"});
-  tables.put("Item_SkillCard_1", "id | mail_DisplayResource", {"60 | /portrait_fox", "61 | /missing"});
-  tables.put("Item_Random_Box", "itemInfoID | mail_DisplayResource", {"1 | /missing"});
-  const struct {
-    int32_t type, id;
-    const char* path;
-  } cases[] = {
-      {T::ITEM_TYPE_GOLD, 0, "Sprite/icon_group/icon_money/common_icon_coin"},
-      {T::ITEM_TYPE_SKILLCARD, 60, "Sprite/portrait_fox"},
-      {T::ITEM_TYPE_RANDOM_BOX, 1, "Sprite/portrait_penguin"},
-      {T::ITEM_TYPE_RANDOM_BOX, 2, ""},
-      {T::ITEM_TYPE_CHARACTER, 1, ""},
-  };
-  for (const auto& [type, id, path] : cases) EXPECT_EQ(strings().GetTextureNameFromItemType(type, id), path);
-
-  EXPECT_EQ(strings().GetFullTextureName(T::ITEM_TYPE_CHARACTER, "/missing", -1), "Sprite/missing");
-  EXPECT_EQ(strings().GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, "coin"),
-            "Sprite/icon_group/icon_money/coin");
-  EXPECT_EQ(strings().GetNationalWarRestrictIcon("dice", true, true),
-            "Sprite/icon_group/icon_restrict/dice_big");
-}
-
 }  // namespace

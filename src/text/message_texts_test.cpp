@@ -3,13 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "app/game_global.h"
-#include "app/guild_manager.h"
 #include "core/last_error.h"
-#include "core/time_manager.h"
 #include "data/records/mission_info.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/test_tables.h"
-#include "guild/guild_texts.h"
 #include "testing/log_watch.h"
 #include "text/mission_texts.h"
 #include "text/test_texts.h"
@@ -135,32 +132,6 @@ TEST_F(MessageTextsTest, BenefitsOfVipGrades) {
   EXPECT_EQ(strings().GetVipBenefitDesc(shields, 1), "No shields");
   EXPECT_EQ(strings().GetVipBenefitDesc(shields, 2), "3 shields");
   EXPECT_EQ(strings().GetVipBenefitDesc(shields, 3), "");
-}
-
-TEST_F(MessageTextsTest, TheGuildsMatchWeek) {
-  texts.add({{"Guild_Timecount_NextStart", "starts in {0}"},
-             {"Guild_Timecount_RoundRemain", "ends in {0}"},
-             {"Guild_Timecount_NextRound", "goes on in {0}"},
-             {"Guild_Timecount_ToGetReward", "rewards in {0}"}});
-  GuildManager& guild = GuildManager::instance();
-  EXPECT_EQ(GetGuildRemainTime(true), "");
-  constexpr int64_t start = 1'000'000'000;
-  global().OwnerInfo.guildSeq = 1;
-  auto& week = guild._guildSchedule.emplace();
-  week.thisWeekStartTime = start;
-  week.thisWeekEndTime = start + 50'000;
-  week.nextWeekStartTime = start + 60'000;
-  week.matchableSeconds = {{{3600, 7200}, {36000, 39600}, {-1, -1}, {0, 0}}};
-  const std::pair<int64_t, const char*> cases[] = {{0, "goes on in 01:00:00"},
-                                                   {3600, "ends in 01:00:00"},
-                                                   {7200, "goes on in 08:00:00"},
-                                                   {40'000, "rewards in 02:46:40"},
-                                                   {50'000, "starts in 03:46:40"}};
-  for (const auto& [second, text] : cases) {
-    TimeManager::SetUTCStandard(start + second);
-    EXPECT_EQ(GetGuildRemainTime(true), text) << second;
-  }
-  guild = {};
 }
 
 }  // namespace

@@ -7,10 +7,7 @@
 
 namespace {
 
-struct PriceTextsTest : TablesTest {
-  const StoreFront before = StoreFront::Instance();
-  ~PriceTextsTest() override { StoreFront::Instance() = before; }
-};
+using PriceTextsTest = TablesTest;
 
 TEST_F(PriceTextsTest, PricesInThePlayersCurrency) {
   using Language = ResourceManager::LANGUAGE_TYPE;

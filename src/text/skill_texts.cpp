@@ -7,6 +7,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/skill_type.h"
+#include "data/records/transcend_ability_type.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/player_facts.h"
 #include "data/tables/skill_scripts.h"
@@ -19,7 +20,6 @@
 namespace {
 
 using Scripts = std::vector<SKILL_SCRIPT>;
-constexpr int32_t STAT_SELECT_BLOCK_COUNT_UP = 9;  // a SKILL_TRANSCEND_ABILITY_TYPE
 
 int64_t number(std::string_view text) {
   const auto value = data::integer(text);
@@ -85,7 +85,8 @@ struct Description {
         if (pieces.empty()) return {};
         std::vector<text::Value> shown(pieces.begin(), pieces.end());
         const size_t blocks = type == SKILL_TYPE::ST_EVENT_HORIZON ? 1 : 0;
-        shown.at(blocks) = number(pieces.at(blocks)) + match.transcendValue(id, STAT_SELECT_BLOCK_COUNT_UP);
+        shown.at(blocks) = number(pieces.at(blocks)) +
+                           match.transcendValue(id, SKILL_TRANSCEND_ABILITY_TYPE::STAT_SELECT_BLOCK_COUNT_UP);
         return text::fill(strings.GetString(key), shown);
       }
       case SKILL_TYPE::ST_OLD_LOTTERY_TICKET:

@@ -35,8 +35,8 @@ void StringFilter::LoadBanList(std::string_view filterPath, bool isChat) {
   for (std::u32string& word : linesOf(filterPath)) {
     std::erase(word, U' ');
     std::ranges::transform(word, word.begin(), toLower);
-    const bool isTooShort = isChat && utf8(word).size() == 2;  // it would be found inside harmless words
-    if (word.empty() || isTooShort) continue;
+    const bool isPairOfLetters = isChat && utf8(word).size() == 2;  // found inside too many harmless words
+    if (word.empty() || isPairOfLetters) continue;
     list.longest = std::max(list.longest, word.size());
     list.words.insert(std::move(word));
   }

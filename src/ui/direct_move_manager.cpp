@@ -63,8 +63,8 @@ bool isOpen(Move code) {
 }
 
 void showPetFood() {
-  engine::Broker::common().publish(EVENT_UPDATE_PET_SHOP_TAB{PetShopMenuTypes::Food});
-  engine::Broker::common().publish(EVENT_UPDATE_PET_TAB{Define::PET_TAB_TYPES::Shop});
+  publish(EVENT_UPDATE_PET_SHOP_TAB{PetShopMenuTypes::Food});
+  publish(EVENT_UPDATE_PET_TAB{Define::PET_TAB_TYPES::Shop});
 }
 const Shortcut petFood{Move::PET_SHOP_FOOD, {.arrive = showPetFood}};
 

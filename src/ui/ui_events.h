@@ -1,7 +1,7 @@
 // Notices between screens that do not know each other. They go through the common broker, at once and only
 // to those who listen at that moment:
 //
-//   engine::Broker::common().publish(EVENT_PET_HATCHING{seq});
+//   publish(EVENT_PET_HATCHING{seq});
 //   listen(engine::Broker::common().received<EVENT_PET_HATCHING>(), &GUIPetHouse::hatch);
 #pragma once
 
@@ -11,6 +11,8 @@
 #include "data/records/pet_records.h"
 #include "data/records/user_account.h"
 #include "engine/broker.h"
+
+void publish(const auto& event) { engine::Broker::common().publish(event); }
 
 // --- lobby
 

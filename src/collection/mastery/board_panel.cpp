@@ -170,8 +170,7 @@ void Panel::EffectClear() {
 void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
   const int paid = currentRewardIndex_;
   UpdateContent();
-  engine::Broker::common().publish(
-      EVENT_UPDATE_MASTERY_MILEAGE_POPUP{mastery::Rewards(*current_, board()).states(), paid});
+  publish(EVENT_UPDATE_MASTERY_MILEAGE_POPUP{mastery::Rewards(*current_, board()).states(), paid});
   if (reward.info.IsAbilityIdValid())
     ShowPopup_MASTERY_POPUP_ABILITY_CHANGE_RANDOM(
         reward.info, [] { PopupManager::ShowToastID("master_ability_applied"); });
@@ -235,7 +234,7 @@ Routine Panel::UpdateRandomFx() {
 void Panel::OnEffectSkip() {
   for (const auto& node : nodeList_) node->VisibleRandomFx(false);
   const std::optional<int32_t> landed = std::exchange(currentSlotIndex_, std::nullopt);
-  engine::Broker::common().publish(EVENT_MASTERY_UPDATE_CONTENT{});
+  publish(EVENT_MASTERY_UPDATE_CONTENT{});
   if (landed && *landed >= 0 && *landed < nodeCount) restart(UpdateSelectFx(*landed), "UpdateSelectFx");
   if (std::exchange(isMasteryComplete_, false)) mastery::replay(*fxPercentage_);
   // Started on the screen, so that it goes on when the tab changes.

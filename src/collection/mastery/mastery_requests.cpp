@@ -21,10 +21,9 @@ const net::Store ran{[](const P_GC_MASTERY_RUN& run) {
   const USER_MASTERY_INFO& before = masteries().GetMastery(run.info.id);
   const bool isOnBoard = run.slotIndex >= 0 && run.slotIndex < USER_MASTERY_INFO::nodeCount;
   if (!isOnBoard) engine::logError(text::format("a mastery run has hit the unknown node {0}", run.slotIndex));
-  engine::Broker::common().publish(
-      EVENT_MASTERY_INFO{.IsClear = run.info.missionID >= before.missionID && run.info.missionCount < 1,
-                         .IsMasteryComplete = isOnBoard && before.slot[run.slotIndex] == 0,
-                         .MasteryType = run.info.type});
+  publish(EVENT_MASTERY_INFO{.IsClear = run.info.missionID >= before.missionID && run.info.missionCount < 1,
+                             .IsMasteryComplete = isOnBoard && before.slot[run.slotIndex] == 0,
+                             .MasteryType = run.info.type});
   masteries().AddOrUpdate(run.info);
   inventory().AddOrUpdateOtherItem(run.itemInfo);
   if (run.itemInfo.seq < 1) NetworkProcess::ReceiveWallet(run.walletInfo);

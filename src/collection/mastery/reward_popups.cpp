@@ -237,7 +237,7 @@ class POPUP_mastery_popup_ability_change_random : public PopupWith<Context> {
   engine::Routine PlayAsync() {
     co_await playHeld(*animation_, "transcend_option_character");
     isRevealed_ = true;
-    engine::Broker::common().publish(EVENT_MASTERY_GUI_REFRESH{});
+    publish(EVENT_MASTERY_GUI_REFRESH{});
   }
 
   void OnButton_btn_close() {

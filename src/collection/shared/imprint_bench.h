@@ -18,7 +18,7 @@ class ImprintBench {
   ImprintBench(engine::Component* panel, const Setup& setup) : panel_(panel), setup_(setup) {}
   ~ImprintBench() = default;
 
-  void clearBench();
+  void clearBench();  // also connects the buttons, so a panel begins with it
   void putOnBench(int64_t seq, ImprintShelf& shelf);
   bool holdsItem() const { return attempt_.target.has_value(); }
 

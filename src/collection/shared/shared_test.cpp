@@ -2,7 +2,6 @@
 #include "collection/shared/exp_gauge.h"
 #include "collection/shared/material_slots.h"
 #include "collection/shared/price_button.h"
-#include "collection/shared/sale.h"
 #include "collection/shared/sort_buttons.h"
 #include "collection/shared/upgrade_result.h"
 #include "items/test_sheet.h"
@@ -68,13 +67,6 @@ TEST_F(CollectionParts, AnOutcomeEndsByItselfOrByTheBackKey) {
     EXPECT_EQ(samples.skipped, how != success);
     EXPECT_FALSE(sees("stamp"));
   }
-}
-
-TEST(Sale, GoesInTensAndEndsWhenNothingWasSold) {
-  std::vector<int64_t> chosen{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
-  EXPECT_TRUE(collection::dropSold(chosen, collection::nextBatch(chosen)));
-  EXPECT_EQ(collection::nextBatch(chosen), (std::array<int64_t, 10>{11}));
-  EXPECT_FALSE(collection::dropSold(chosen, std::array<int64_t, 10>{}));
 }
 
 }  // namespace

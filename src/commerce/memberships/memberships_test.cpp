@@ -36,7 +36,7 @@ TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   tap("btn_next_detail"), pass(0.5), picture("membership_next");
   EXPECT_TRUE(shows("Yours next month"));
   back();
-  engine::Broker::common().publish(EVENT_MEMBERSHIP_REFRESH{true}), pass(0.6);
+  publish(EVENT_MEMBERSHIP_REFRESH{true}), pass(0.6);
   EXPECT_EQ(popups(), 0);
 }
 

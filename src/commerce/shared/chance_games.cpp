@@ -20,8 +20,6 @@ using namespace NetworkProcess;
 
 namespace {
 
-void publish(const auto& event) { engine::Broker::common().publish(event); }
-
 const net::Store oddRankRewarded{[](const P_GC_ODD_RANK_REWARD& reply) {
   schedules().UserOddRankingInfo = reply.rankInfo;
   schedules().OddRankingSchedule = reply.scheduleInfo;

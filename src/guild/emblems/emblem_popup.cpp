@@ -28,7 +28,7 @@ constexpr size_t shownEmblems = 3;
 int64_t mostPoints() { return setting(GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT); }
 
 void showTokens(int64_t count) {  // in the headquarters behind the popup
-  engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{count});
+  publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{count});
 }
 
 class POPUP_guild_popup_emblem : public POPUP_Base {

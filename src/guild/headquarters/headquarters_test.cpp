@@ -210,7 +210,7 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
 
 TEST_F(Headquarters, CoinsAreCountedDownWhileAnEmblemIsCharged) {
   enter();
-  engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{1234});
+  publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{1234});
   EXPECT_EQ(textOf("guild_coin/Panel/token/label"), "1,234");
 }
 

@@ -23,12 +23,12 @@ void Cell::InvokeSwapCallback(Cell* origin) {
 
 void Cell::onDragStart() {
   ITEM_skillcard_small_list::onDragStart();
-  engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{true});
+  publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{true});
 }
 
 void Cell::onDragEnd() {
   ITEM_skillcard_small_list::onDragEnd();
-  engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{false});
+  publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{false});
 }
 
 // While the copy is being dragged, the place still shows its card.

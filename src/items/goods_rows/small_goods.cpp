@@ -206,12 +206,12 @@ void Draggable::InvokeSwapCallback(Row* origin) {
 
 void Draggable::onDragStart() {
   GUIRuvDragDropItem::onDragStart();
-  engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{true});
+  publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{true});
 }
 
 void Draggable::onDragEnd() {
   GUIRuvDragDropItem::onDragEnd();
-  engine::Broker::common().publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{false});
+  publish(EVENT_TOURNAMENT_EQUIP_ITEM_DRAG{false});
 }
 
 void Draggable::onClone(engine::Object& original) {

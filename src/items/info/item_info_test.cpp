@@ -582,11 +582,11 @@ TEST_F(ItemInfo, TheCornerShowsTheGuidesMissionInPlaceOfTheCamera) {
   while (util::GetDuelistGuideType(group) != Define::DUELIST_GUIDE_TYPES::NEWBIE) ASSERT_LT(++group, 100000);
   gameState<GuideMissionProgress>() = {
       true, group, [&] { return row.missionId; }, [&](int64_t) { return &mission; }, {}};
-  engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{mission, true}), pass(0.1);
+  publish(EVENT_UPDATE_USER_MISSION_INFO{mission, true}), pass(0.1);
   EXPECT_TRUE(sees("btn_duelist_mission"));
   EXPECT_FALSE(sees("CAPTURE_OR_GUIDE/btn_capture") || sees("btn_duelist_mission/new"));
   mission.cval = row.arg1;
-  engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{mission, false}), pass(0.1);
+  publish(EVENT_UPDATE_USER_MISSION_INFO{mission, false}), pass(0.1);
   EXPECT_TRUE(sees("btn_duelist_mission/new"));
 
   global().WalletInfo.mileage_value = 40;

@@ -110,7 +110,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
       text::format("get vey point : {0}", int64_t(uint64_t(getWallet.vey_value) - uint64_t(old.vey_value))));
   MLog::Log(text::format("MileagePoint old:{0}, updated:{1}", old.mileage_value, getWallet.mileage_value));
 
-  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{getWallet});
+  publish(EVENT_BASE_HUD_UPDATE{getWallet});
   if (!global().isIn(GameGlobal::SCENE::SCENE_DICE)) OpenToastLuxury(old);
   accountUpdates().walletReceived(old);
 

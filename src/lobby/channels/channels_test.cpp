@@ -103,7 +103,7 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
   EXPECT_TRUE(sees("btn_03/ico_tenten"));
   EXPECT_FALSE(sees("eff_hardcore_bg"));
   hardcore().UserHardcoreInfo.actived = true;
-  engine::Broker::common().publish(EVENT_ACTIVE_HARDCORE_MODE{});
+  publish(EVENT_ACTIVE_HARDCORE_MODE{});
   EXPECT_TRUE(sees("eff_hardcore_bg"));
   picture("channels_hardcore");
 }

@@ -258,7 +258,7 @@ void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {
   if (refused(whyNotPlayHardcore())) return;
   if (hardcore().UserHardcoreInfo.actived) return open({.popupType = PopupType::HARDCORE_SETTING});
   const int32_t tickets = inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
-  engine::Broker::common().publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = tickets > 0});
+  publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = tickets > 0});
 }
 
 // --- both

@@ -462,7 +462,7 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
   go(SCENE_CHANNEL);
   EXPECT_FALSE(sees("gold/cell"));
   global().WalletInfo.gold_value = 4321;
-  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{});
+  publish(EVENT_BASE_HUD_UPDATE{});
   GUIhud::UpdateHudChat("Anyone for a match?"), GUIhud::UpdateHudGuildChat("Raid at eight");
   GUIhud::SetActiveHUD(true), pass(0.5);
   EXPECT_EQ(textOf("gold/cell"), "4,321");

@@ -149,9 +149,8 @@ const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
 
 // The event's listeners read what another store keeps, so that store has to run first.
 constexpr int afterTheOtherStore = 1;
-const net::Store upDown{
-    [](const P_GC_REFRESH_UP_DOWN_INFO&) { engine::Broker::common().publish(EVENT_REFRESH_UPDOWN{}); },
-    afterTheOtherStore};
+const net::Store upDown{[](const P_GC_REFRESH_UP_DOWN_INFO&) { publish(EVENT_REFRESH_UPDOWN{}); },
+                        afterTheOtherStore};
 
 }  // namespace
 

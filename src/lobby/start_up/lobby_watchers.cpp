@@ -62,7 +62,7 @@ Routine coCheckMembershipResetTime() {
     co_await engine::seconds(1);
   }
   Send_CG_USER_MEMBERSHIP_INFO(true);
-  engine::Broker::common().publish(EVENT_MEMBERSHIP_REFRESH{true});
+  publish(EVENT_MEMBERSHIP_REFRESH{true});
 }
 
 // --- mission betting
@@ -89,7 +89,7 @@ int32_t updateBettingDay() {
 void askNewBettingDay() {
   Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
   Send_CG_REFRESH_MISSION_BETTING_LIST();
-  engine::Broker::common().publish(EVENT_MISSION_BETTING_POPUP_CLOSE{});
+  publish(EVENT_MISSION_BETTING_POPUP_CLOSE{});
 }
 
 }  // namespace

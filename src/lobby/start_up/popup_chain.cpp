@@ -70,7 +70,7 @@ bool isLeftOut(const Place& place) {
   return place.leftOutBy == always ? global().IsAutoMatch() : util::IsIgnoreAutoMatchPopup(place.leftOutBy);
 }
 
-void UpdateBaseHud() { engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo}); }
+void UpdateBaseHud() { publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo}); }
 
 engine::Routine runSteps(LobbySceneMessage& lobby) {
   for (const Place& place : places) {

@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/skill_restriction_type.h"
 #include "data/records/skill_type.h"
 #include "engine/numbers.h"
 #include "match/board_markers.h"
@@ -11,6 +12,7 @@
 #include "rules/play_rules.h"
 
 using namespace aiming;
+using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 using Block = BoardBlock;
 using Kind = Targets::Kind;
 using Words = TargetRules::Words;

@@ -39,8 +39,8 @@ bool IsPickRow(const SKILL_SCRIPT& row);
 Targets targetsOf(const ingame_main& main, const SKILL_SCRIPT& row, const TargetRules& rules,
                   Aim chosen = {});
 
-// Kinds of cards and restrictions that narrow the choice. Those from 981 and from 301 are numbered here for
-// want of the server's numbers; tables that use them must agree.
+// Kinds of cards that narrow the choice. Those from 981 are numbered here for want of the server's numbers;
+// tables that use them must agree.
 namespace aiming {
 enum SkillType : int32_t {
   ST_PUSH = 18,
@@ -52,21 +52,5 @@ enum SkillType : int32_t {
   ST_SECRET_DOOR,
   ST_VIP_INVITATION,
   ST_NAUGHTY_CAT
-};
-enum Restriction : int32_t {
-  SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY = 78,
-  SUT_EXIST_MY_BETTING_COUNT = 95,
-  SUT_NOT_EXIST_BLOCKCOUNT_MY_CITY_TOLL_MULTIPLE = 130,
-  SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE = 131,
-  SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY_TARGET = 140,
-  SUT_ALL_ENEMY_EMPTY_OUTSIDE_VEY = 301,
-  SUT_NOT_EXIST_ENEMY_UP_MY_OUTSIDE_VEY,
-  SUT_NOT_EXIST_IN_FRONT_OF_ME_BETWEEN_CITY_COUNT,
-  SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY,
-  SUT_NOT_EXIST_ENEMY_MONOPOLY_CITY_SAME_MY_CITY,
-  SUT_EXIST_BLOCK_BUFF_CONCERT,
-  SUT_NOT_EXIST_OWN_GRADE_CITY,
-  SUT_NOT_EXIST_CITY_SIDE_N_PLAYER,
-  SUT_DISABLE_BLOCK_BY_BUFF
 };
 }  // namespace aiming

@@ -2,12 +2,14 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/skill_restriction_type.h"
 #include "match/core/causes.h"
 #include "match/script/test_script.h"
 
 namespace {
 
 using namespace aiming;
+using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
 using Words = TargetRules::Words;

@@ -8,7 +8,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
-using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
+using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 
 namespace {
 
@@ -19,26 +19,38 @@ Quote quoteOf(int32_t restriction) {
   const auto isOneOf = [&](std::initializer_list<int32_t> all) {
     return std::ranges::count(all, restriction);
   };
-  if (isOneOf({16, 17, 46, 115, 116, 117, 118, 119, 120, 122, 123, 124})) return Quote::steps;
-  if (isOneOf({23, 45, 57, 62, 76, 94, 95, 101})) return Quote::blocks;
-  if (isOneOf({37})) return Quote::rounds;
-  if (isOneOf({38, 39, 49})) return Quote::money;
-  if (isOneOf({78, 105, 106, 109, 140, 181})) return Quote::value;
-  if (isOneOf({130, 131})) return Quote::twoValues;
-  if (isOneOf({Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT,
-               Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_GOODS}))
+  if (isOneOf({SUT_NOT_EXIST_ENEMY_FORWARD, SUT_NOT_EXIST_ENEMY_BACK, SUT_NOT_EXIST_ENEMY_SIDE,
+               SUT_NOT_EXIST_TEAM_FORWARD, SUT_NOT_EXIST_TEAM_BACK, SUT_NOT_EXIST_TEAM_SIDE,
+               SUT_NOT_EXIST_ENEMY_FORWARD3, SUT_NOT_EXIST_ENEMY_BACK3, SUT_NOT_EXIST_ENEMY_SIDE3,
+               SUT_NOT_EXIST_ENEMY_SIDE_ON_BLOCK, SUT_NOT_EXIST_ENEMY_SIDE_ON_CITY,
+               SUT_NOT_EXIST_ENEMY_SIDE_ON_RESORT}))
+    return Quote::steps;
+  if (isOneOf({SUT_EMPTY_BLOCK_COUNT_UP, SUT_NOT_EXIST_SKILL_COUNT_ENEMY, SUT_MY_CITY_COUNT_DOWN,
+               SUT_NOT_EXIST_MY_CITY_FORWARD, SUT_NOT_EXIST_BLOCK_TOLL_MULTIPLE_UP, SUT_EXIST_BETTING_ALLCITY,
+               SUT_EXIST_MY_BETTING_COUNT, SUT_EXIST_ENEMY_OUTSIDE}))
+    return Quote::blocks;
+  if (restriction == SUT_REMAINED_GAME_CYCLE_UP) return Quote::rounds;
+  if (isOneOf({SUT_MY_VEY_DOWN, SUT_MY_VEY_UP, SUT_REWARD_DOWN})) return Quote::money;
+  if (isOneOf({SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY, SUT_NOT_EXIST_BLOCK_TOLL_MULTIPLE_VALUE,
+               SUT_NOT_EXIST_BLOCK_TOLL_MULTIPLE_VALUE_ENEMY, SUT_NOT_EXIST_BLOCK_COUNT_UP_ENEMY,
+               SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY_TARGET, SUT_NOT_EXIST_STRANGE_THIEF_AREA_COUNT}))
+    return Quote::value;
+  if (isOneOf(
+          {SUT_NOT_EXIST_BLOCKCOUNT_MY_CITY_TOLL_MULTIPLE, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE}))
+    return Quote::twoValues;
+  if (isOneOf({SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT, SUT_RESTRICT_REMAIN_TRUN_BY_GOODS}))
     return Quote::lockedTurns;
   return Quote::nothing;
 }
 
 }  // namespace
 
-int32_t transcendBonus(const Player* owner, int32_t skillId, TranscendBonus kind) {
-  return owner ? owner->GetSkillTranscendAbilityValue(skillId, static_cast<int32_t>(kind))[0] : 0;
+int32_t transcendBonus(const Player* owner, int32_t skillId, int32_t kind) {
+  return owner ? owner->GetSkillTranscendAbilityValue(skillId, kind)[0] : 0;
 }
 
 std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction) {
-  if (restriction == Restriction::SUT_MY_TURN) return text::of("b1203");
+  if (restriction == SUT_MY_TURN) return text::of("b1203");
   const std::string key = text::format("Skill_{0}", restriction);
   if (!strings().IsStringKeyValid(key)) return {};  // a newer server's restriction
   const Quote quote = quoteOf(restriction);
@@ -47,7 +59,8 @@ std::optional<std::string> reasonText(const HeldCard& card, const Player* owner,
 
   const ITEM_SKILLCARD* row = card.row();
   if (!row) return {};
-  const int32_t moreBlocks = transcendBonus(owner, card.skillId, TranscendBonus::STAT_SELECT_BLOCK_COUNT_UP);
+  const int32_t moreBlocks =
+      transcendBonus(owner, card.skillId, SKILL_TRANSCEND_ABILITY_TYPE::STAT_SELECT_BLOCK_COUNT_UP);
   if (quote == Quote::steps) {
     const auto& script = card.IsHologram() ? *row->scriptListWhenHologram : *row->scriptListWhenUseSkill;
     const auto steps =
@@ -64,7 +77,8 @@ std::optional<std::string> reasonText(const HeldCard& card, const Player* owner,
       return text::of(key, rule->value + moreBlocks);
     case Quote::rounds:
       return text::of(
-          key, rule->value + transcendBonus(owner, card.skillId, TranscendBonus::STAT_SUT_TURN_COUNT_UP));
+          key, rule->value +
+                   transcendBonus(owner, card.skillId, SKILL_TRANSCEND_ABILITY_TYPE::STAT_SUT_TURN_COUNT_UP));
     case Quote::money:
       return text::of(key,
                       StringManager::GetStringFromMoney(int64_t{room.roomGameStart} * rule->value / 100));

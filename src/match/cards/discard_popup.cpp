@@ -99,7 +99,7 @@ engine::Routine popup_skillcard_dump::leave() {
 
 void popup_skillcard_dump::OnClosed(bool) {
   if (std::exchange(isSettled_, true)) return;
-  if (popups().CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) popups().ResetCurPopup();
+  popups().ResetCurPopup(INGAME_POPUP_TYPE::SKILLCARD_DUMP);
   if (isShowList_)
     NetworkProcess::Send_CG_SELECT_SKILLCARD_LIST(answer());
   else
@@ -109,7 +109,7 @@ void popup_skillcard_dump::OnClosed(bool) {
 void popup_skillcard_dump::withdraw() {
   if (std::exchange(isSettled_, true)) return;
   SimpleCancel();
-  if (popups().CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) popups().ResetCurPopup();
+  popups().ResetCurPopup(INGAME_POPUP_TYPE::SKILLCARD_DUMP);
 }
 
 void popup_skillcard_dump::disabled() { object().destroy(); }

@@ -135,7 +135,7 @@ SkillCardFacts Card::facts() const {
   facts.limitTime = global().RoomInfo.roomStartTime;
   facts.termTimeLimit = card_->termTimeLimit;
   facts.sutTurnCountAbility =
-      transcendBonus(skillOwner_.get(), SkillID(), TranscendBonus::STAT_SUT_TURN_COUNT_UP);
+      transcendBonus(skillOwner_.get(), SkillID(), SKILL_TRANSCEND_ABILITY_TYPE::STAT_SUT_TURN_COUNT_UP);
   facts.isIngame = true;
   facts.isTransform = card_->IsActiveTransform();
   facts.turnEnhance = TurnEnhance();

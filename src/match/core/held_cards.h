@@ -8,6 +8,7 @@
 
 #include <optional>
 
+#include "data/records/skill_restriction_type.h"
 #include "data/records/skill_script.h"
 #include "match/core/player_hand.h"
 
@@ -16,17 +17,6 @@ struct CHARACTER_SKILL_INFO;
 struct ITEM_SKILLCARD;
 struct P_GC_SKILL_STATE;
 struct USER_ITEM_SKILL;
-
-// Why the server lets a card rest. It knows many more reasons, which are only told (card_reasons.h).
-struct SKILL_USE_RESTRICTIONS_TYPE {
-  enum Type : int32_t {
-    SUT_ENABLE_USE = 0,
-    SUT_MY_TURN = 1,  // also: nothing is known yet
-    SUT_ALEADY_USE_SKILL = 2,
-    SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT = 137,
-    SUT_RESTRICT_REMAIN_TRUN_BY_GOODS = 157
-  };
-};
 
 struct HeldCard {
   enum class Kind { hand, character, support };

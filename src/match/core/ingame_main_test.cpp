@@ -1,9 +1,11 @@
+#include "match/core/test_model.h"
 #include "match/script/test_script.h"
 
 namespace {
 
 using testing::ElementsAre;
 using IngameMain = ScriptedMatch;
+using MatchStart = MatchModel;
 
 TEST_F(IngameMain, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
   begin("room views=0\nGIVE_TURN toId=2 remainedCycle=9");
@@ -16,6 +18,14 @@ TEST_F(IngameMain, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
       "dice1=1");
   play("AUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=false");
   EXPECT_THAT(ends, ElementsAre(false, true));
+}
+
+TEST_F(MatchStart, AMatchWithoutABoardLeadsBackToTheLobby) {
+  expectError("there is no board");
+  global().RoomInfo.mapID = 99;
+  main.LoadGamePlayData();
+  EXPECT_FALSE(main._isLoadEnd);
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 }  // namespace

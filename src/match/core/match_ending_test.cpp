@@ -1,8 +1,14 @@
-#include "match/script/test_script.h"
+#include "core/game_state.h"
+#include "data/records/jackpot_data.h"
+#include "items/owned/inventory.h"
+#include "match/core/test_handlers.h"
+#include "match/core/test_model.h"
+#include "net/messages/match_turn.h"
 
 namespace {
 
-using MatchEndingTest = ScriptedMatch;
+using MatchEndingTest = Handlers;
+using LeavingMessages = MatchModel;
 using Type = Define::PLAY_TYPE;
 
 TEST_F(MatchEndingTest, OnlyAPracticeThatBreaksLeadsOut) {
@@ -16,6 +22,46 @@ TEST_F(MatchEndingTest, OnlyAPracticeThatBreaksLeadsOut) {
   send(broken), frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+TEST_F(LeavingMessages, WhoLeavesIsGoneAtOnceAndTheOthersSeeItInTime) {
+  P_GC_EXIT_PLAY exit;
+  exit.userId = 2;
+  receive(exit);
+  playAll();
+  EXPECT_TRUE(player(2).IsExitPlayer);
+  EXPECT_FALSE(global().Users.empty());
+
+  exit.userId = 1;
+  exit.playResult._exp = 30;
+  receive(exit);
+  EXPECT_EQ(global().OwnerInfo.exp, 30);
+  EXPECT_TRUE(global().Users.empty());
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+TEST_F(MatchEndingTest, TheEndBooksWhatTheMatchHasBrought) {
+  open();
+  play(
+      "GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=2 playResultInfoList[0]._exp=9 "
+      "playResultInfoList[1]._playerId=1 playResultInfoList[1]._exp=40 "
+      "playResultInfoList[1]._useSecondDiceBoostBonusCount=2 playResultInfoList[1]._jackpotAccumedVey=777");
+  EXPECT_EQ(global().OwnerInfo.exp, 40);
+  EXPECT_EQ(global().EquipInfo.boostBonusTotalCount, 1);
+  EXPECT_EQ(gameState<JACKPOT_DATA>().AccumedVey(), 777);
+}
+
+TEST_F(MatchEndingTest, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
+  open();
+  USER_ITEM_GOODS goods;
+  goods.iteminfo_ID = 1, goods.trialtime = 5;
+  for (goods.seq = 71; goods.seq <= 72; ++goods.seq) inventory().AddOrUpdateGoods(goods, false);
+  ASSERT_TRUE(inventory().GetGoods(71));
+  play(
+      "GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._goodsSeqs=71,72,73 playResultInfoList[0]._goodsUseCount=0,-1,2");
+  EXPECT_EQ(inventory().GetGoods(71)->_userItemGoods.trialtime, 0);
+  EXPECT_EQ(inventory().GetGoods(72)->_userItemGoods.trialtime, 5);
 }
 
 }  // namespace

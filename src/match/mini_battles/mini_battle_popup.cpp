@@ -44,7 +44,7 @@ Routine popup_mini_battle::Close() {
   endChoosing();
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
   popups.ActiveBaseUI(true);
-  if (popups.CurPopupType() == INGAME_POPUP_TYPE::MINI_BATTLE) popups.ResetCurPopup();
+  popups.ResetCurPopup(INGAME_POPUP_TYPE::MINI_BATTLE);
   co_await play("common_popup_out");
   object().destroy();
 }

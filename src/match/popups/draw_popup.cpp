@@ -153,7 +153,7 @@ Routine popup_draw::Close() {
   endPicking();
   ingame_popup_manager& popups = ingame_popup_manager::of(stage_->main());
   popups.ActiveBaseUI(true);
-  if (popups.CurPopupType() == INGAME_POPUP_TYPE::DRAW) popups.ResetCurPopup();
+  popups.ResetCurPopup(INGAME_POPUP_TYPE::DRAW);
   co_await util::WaitAnimation(object(), "common_popup_out");
   object().setActive(false);
   object().destroy();

@@ -149,6 +149,10 @@ void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
   if (curPopupObject_.get() == &closed) ResetCurPopup();
 }
 
+void ingame_popup_manager::ResetCurPopup(int32_t closedType) {
+  if (curPopupType_ == closedType) ResetCurPopup();
+}
+
 void ingame_popup_manager::CloseCurPopupForBattleResult() {
   if (curPopupObject_ && ingamePopupTemplate(curPopupType_).endsWithMatch) curPopupObject_->Cancel();
   if (const auto exit = GetActivePopup(INGAME_POPUP_TYPE::EXIT)) exit->Cancel();

@@ -41,7 +41,9 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<popup_base> GetActivePopup(int32_t type) const;  // none unless it is shown
 
   void ResetCurPopup();
-  void ResetCurPopup(const popup_base& closed);  // unless another one is current by now
+  // These two do nothing when another one is current by now.
+  void ResetCurPopup(const popup_base& closed);
+  void ResetCurPopup(int32_t closedType);
   void CloseCurPopupForBattleResult();
 
   engine::Ref<engine::Object> panel() const;  // where they hang

@@ -86,7 +86,7 @@ const net::Store outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
 // --- steps forward
 
 void tell(const USER_MISSION_INFO& info, bool isForce) {
-  engine::Broker::common().publish(EVENT_UPDATE_USER_MISSION_INFO{info, isForce});
+  publish(EVENT_UPDATE_USER_MISSION_INFO{info, isForce});
 }
 
 // Before the definitions have come there is nothing to show; they are asked for instead.

@@ -240,8 +240,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     SoundManager::PlayEffect("FX_Upgrade_Success");
     PopupManager::ShowToastID("duelist_guide_get_reward_alert");
     duelistGuide().refresh();
-    if (!duelistGuide().IsProgressGuideMission())
-      engine::Broker::common().publish(EVENT_COMPLETED_GUIDE_MISSION());
+    if (!duelistGuide().IsProgressGuideMission()) publish(EVENT_COMPLETED_GUIDE_MISSION());
     redraw(true);
   }
 

@@ -92,7 +92,7 @@ const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_l
 struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
     advertButton_.refresh();
-    advertButton_.onTap([this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
+    advertButton_.onTap([this] { publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
     title_->setText(strings().GetSpecialString("2_level_up_reward_x2", level));
     const auto& rewards = tables().GetUserLevelInfo(level)->rewardInfo;
     for (size_t i = 0; i < rewards_.size(); ++i) {

@@ -74,7 +74,7 @@ const net::Store other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
   takeMail(reply.mailSeq);
   takeItems({&reply.userItemInfo, 1});
   finish();
-  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
+  publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
 }};
 const net::Store timeBox{[](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) {
   takeMail(reply.mailSeq);

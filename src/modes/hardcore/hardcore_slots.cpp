@@ -87,7 +87,7 @@ const net::Store activated{[](const P_GC_HARDCORE_ACTIVE& reply) {
   hardcore().UserHardcoreInfo.actived = reply.isActive;
   if (reply.userItemInfo.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
-  engine::Broker::common().publish(EVENT_ACTIVE_HARDCORE_MODE{});
+  publish(EVENT_ACTIVE_HARDCORE_MODE{});
 }};
 
 }  // namespace

@@ -28,8 +28,6 @@ namespace {
 
 const PetTab<GUIPet_House> house{Define::PET_TAB_TYPES::House, "Anchor/contents/house"};
 
-void publish(const auto& event) { engine::Broker::common().publish(event); }
-
 float part(int64_t value, int64_t from, int64_t to) {
   return to > from ? std::clamp(static_cast<float>(value - from) / static_cast<float>(to - from), 0.f, 1.f)
                    : 0;

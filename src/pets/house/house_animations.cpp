@@ -60,7 +60,7 @@ void GUIPet_House::OnUpdateHatchingAnimation() {
 
 void GUIPet_House::HatchAnimationCompleted() {
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
-  engine::Broker::common().publish(EVENT_UPDATE_PET{pet()});
+  publish(EVENT_UPDATE_PET{pet()});
   if (figure()) figure()->ChangeState(PetState::Good);
   sorted_.applyCurrent();
 }

@@ -13,8 +13,6 @@
 
 namespace {
 
-void publish(const auto& event) { engine::Broker::common().publish(event); }
-
 void store(const USER_PET_INFO& pet) {
   pets().AddOrUpdate(pet);
   marksChanged()();

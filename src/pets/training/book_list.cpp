@@ -17,7 +17,6 @@ namespace {
 const engine::ComponentClass<UIPetTraining_ItemInventory> registered{"UIPetTraining_ItemInventory"};
 
 const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) { return tables().PetItems.find(book.iteminfo_ID); }
-void publish(const auto& event) { engine::Broker::common().publish(event); }
 
 // Why the pet can't be taught by the book: it lacks strength, or knows the skill already. None: it can.
 std::optional<std::string> obstacle(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {

@@ -148,7 +148,7 @@ class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
       empty_{this, "reward/empty"}, mine_{this, "reward/my_ranking_frame"};
   Label oddRank_{this, "reward/odd_ranking/lb_rank"}, evenRank_{this, "reward/rank/lb_rank"};
   Bound<widget::Texture> icon_{this, "reward/odd_ranking/icon"};
-  RewardSlots slots_{this, "reward/reward/reward{0..4}", "PI_ITEM", "lb_count", "reward/reward"};
+  PrizeRow slots_{this, "reward/reward/reward{0..4}", "PI_ITEM", "lb_count", "reward/reward"};
 };
 const TemplateClass<ITEM_lobby_popup_oddranking_reward> rewardRow{"ITEM_lobby_popup_oddranking_reward",
                                                                   "LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
@@ -185,7 +185,7 @@ class POPUP_lobby_popup_oddranking_reward_info : public PopupWith<OddRankingRewa
 
  private:
   Label title_{this, "title_Bg/label"};
-  RewardSlots slots_{this, "ScrollView/Grid/reward{0..4}", "item", "Label", "ScrollView/Grid"};
+  PrizeRow slots_{this, "ScrollView/Grid/reward{0..4}", "item", "Label", "ScrollView/Grid"};
 };
 const Popup<POPUP_lobby_popup_oddranking_reward_info> detail{"POPUP_lobby_popup_oddranking_reward_info"};
 
@@ -225,7 +225,7 @@ class POPUP_lobby_popup_oddranking_result : public PopupWith<P_GC_ODD_RANK_REWAR
 
   Part odd_{this, "oddrank"}, even_{this, "evenrank"};
   Label rank_{this, "oddrank/rank_season/lb_rank"}, text_{this, "oddrank/txt"};
-  RewardSlots slots_{this, "reward/reward{0..4}", "item", "Label", "reward"};
+  PrizeRow slots_{this, "reward/reward{0..4}", "item", "Label", "reward"};
 };
 const Popup<POPUP_lobby_popup_oddranking_result> result{"POPUP_lobby_popup_oddranking_result"};
 

@@ -4,7 +4,7 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/records/rows_mode.h"
 #include "items/icons/user_widgets.h"
-#include "society/rankings/reward_slots.h"
+#include "society/rankings/prize_row.h"
 #include "ui/rows.h"
 
 struct RankingEntry {
@@ -68,7 +68,7 @@ class ITEM_lobby_popup_ranking_reward_list : public ListRow<RewardBracket> {
  private:
   Bound<widget::Label> lblLadderRank_{this, "genius/lb_rank"};
   items::Part goMy_{this, "genius/now"};
-  RewardSlots rewards_{this, "genius/reward/reward{0..4}", "PI_ITEM", "lb_count", "genius/reward"};
+  PrizeRow rewards_{this, "genius/reward/reward{0..4}", "PI_ITEM", "lb_count", "genius/reward"};
 };
 
 // --- the team tag match
@@ -95,7 +95,7 @@ class ITEM_team_tag_popup_ranking_reward_list : public ListRow<TeamTagBracket> {
  private:
   Bound<widget::Label> lblPoint_{this, "object/point"};
   items::Part goMy_{this, "sprite_bg_mine"};
-  RewardSlots rewards_{this, "object/reward/reward_0{0..4}", "item", "lb_num", "object/reward"};
+  PrizeRow rewards_{this, "object/reward/reward_0{0..4}", "item", "lb_num", "object/reward"};
 };
 
 std::string rankRangeText(int64_t min, int64_t max);  // "4 - 10", or the one rank

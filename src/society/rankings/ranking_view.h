@@ -52,8 +52,8 @@ struct NormalRankingViewComponents {
   GradeEmblem LadderGrade{popup, "ranking_ui_new/info/grade_info/group_myrank/grade"};
   Label BestDamageRankLabel{popup, "ranking_ui_new/info/grade_info/bestblow/lb_rank"};
   Part BestDamageRankFirst{popup, "ranking_ui_new/info/grade_info/bestblow/ico_rank"};
-  RewardSlots rewards{popup, "ranking_ui_new/info/grade_info/reward_info/reward/reward_0{1..5}", "item",
-                      "lb_num", "ranking_ui_new/info/grade_info/reward_info/reward"};
+  PrizeRow rewards{popup, "ranking_ui_new/info/grade_info/reward_info/reward/reward_0{1..5}", "item",
+                   "lb_num", "ranking_ui_new/info/grade_info/reward_info/reward"};
 
   // --- the wealthiest
   Part GroupMyVey{popup, "ranking_ui_new/info/group_myVey"};
@@ -86,8 +86,8 @@ struct NewbieRankingViewComponents {
       rank{popup, "ranking_ui/info/grade_info/rank/lb_rank"},
       LblLadderPoint{popup, "ranking_ui/info/grade_info/lp_info/lb_score"};
   Part GoRankPercent{popup, "ranking_ui/info/grade_info/rank/label_percent"};
-  RewardSlots rewards{popup, "ranking_ui/info/reward_info/reward/reward_0{1..5}", "item", "lb_num",
-                      "ranking_ui/info/reward_info/reward"};
+  PrizeRow rewards{popup, "ranking_ui/info/reward_info/reward/reward_0{1..5}", "item", "lb_num",
+                   "ranking_ui/info/reward_info/reward"};
 };
 
 // What an open page tells the popup around it.

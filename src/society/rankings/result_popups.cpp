@@ -8,8 +8,8 @@
 #include "net/messages/hardcore.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/grade_emblem.h"
+#include "society/rankings/prize_row.h"
 #include "society/rankings/ranking_args.h"
-#include "society/rankings/reward_slots.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -96,7 +96,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
   GradeEmblem grade_{this, "ranking/rank_season/grade"};
   Part cup_{this, "ranking/rank_season/cup"}, lp_{this, "ranking/my_lp/ico_lp"},
       vey_{this, "ranking/my_lp/ico_vey"}, mail_{this, "mail"};
-  RewardSlots rewards_{this, "reward/reward{0..4}", "item", "Label", "reward"};
+  PrizeRow rewards_{this, "reward/reward{0..4}", "item", "Label", "reward"};
 };
 const Popup<POPUP_lobby_popup_last_ranking> roundEnd{"POPUP_lobby_popup_last_ranking"};
 
@@ -132,7 +132,7 @@ class POPUP_lobby_popup_ranking_end : public PopupWith<LadderResultArg> {
   Bound<widget::Texture> rankIcon_{this, "rank/ico_rank"};
   GradeEmblem grade_{this, "ranking_grade"};
   Part mail_{this, "mail"};
-  RewardSlots rewards_{this, "reward/grid/reward{0..4}", "PI_ITEM", "lb_count", "reward/grid"};
+  PrizeRow rewards_{this, "reward/grid/reward{0..4}", "PI_ITEM", "lb_count", "reward/grid"};
 };
 const Popup<POPUP_lobby_popup_ranking_end> seasonEnd{"POPUP_lobby_popup_ranking_end"};
 
@@ -248,7 +248,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
   Part medal_{this, "rank/bg"}, mail_{this, "mail"};
   Bound<widget::Texture> picture_{this, "rank/bg/img"};
   Label rank_{this, "rank/num"}, score_{this, "point/label"};
-  RewardSlots rewards_{this, "Grid/reward{1..5}", "ico", "item_count/label", "Grid"};
+  PrizeRow rewards_{this, "Grid/reward{1..5}", "ico", "item_count/label", "Grid"};
 };
 const Popup<POPUP_hardcore_ranking_popup_reward_result> hardcoreEnd{
     "POPUP_hardcore_ranking_popup_reward_result"};

@@ -7,6 +7,7 @@
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "items/icons/alltype_icon.h"
 #include "items/player_display.h"
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"

@@ -51,8 +51,7 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
   Label lblMyPoint_{this, "info/grade_info/grade/placement/count"},
       lblRecord_{this, "info/grade_info/label_Record"},
       lblRecordRate_{this, "info/grade_info/label_RecordRate"};
-  RewardSlots best_{this, "info/reward_info/reward/reward_0{1..5}", "item", "lb_num",
-                    "info/reward_info/reward"};
+  PrizeRow best_{this, "info/reward_info/reward/reward_0{1..5}", "item", "lb_num", "info/reward_info/reward"};
   Rows<ITEM_team_tag_popup_ranking_list> users_{
       this, "ranking/list/Scroll View", "Prefab/TEAM_TAG_POPUP_RANKING_LIST", "ranking/error_network"};
 };

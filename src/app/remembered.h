@@ -14,4 +14,7 @@ inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
 // When the adverts end that the player has seen last.
 inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
 
+// The round of guild matches whose common bonus was shown.
+inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
+
 }  // namespace remembered

@@ -114,3 +114,9 @@ std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item) {
   if (points == pointsPerPercent.end()) return text::of(item.descStringIndex, buff->ability_Value);
   return text::of(item.descStringIndex, text::format("{0}%", buff->ability_Value / points->second));
 }
+
+std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff) {
+  if (!buff) return {};
+  if (buff->abilityType == -1) return text::of(buff->buffNameIndex, buff->sysbuffValue);
+  return buff->sysbuffID == -1 ? text::of(buff->buffNameIndex, buff->abilityValue) : "";
+}

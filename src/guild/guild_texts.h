@@ -1,8 +1,9 @@
-// Texts about the guild: its match week, its history, and what its shop sells for matches.
+// Texts about the guild: its match week, its history, what its shop sells for matches, and what emblems give.
 #pragma once
 
 #include <string>
 
+struct GUILD_EMBLEM_BUFF_INFO;
 struct GUILD_SHOP_INFO_BUFF;
 struct GuildHistoryInfo;
 struct GuildUserInfo;
@@ -11,3 +12,5 @@ std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild);
 std::string GetGuildHistoryMessage(const GuildHistoryInfo& event);  // "" when there is nothing to tell
 std::string GetGuildRemainTime(bool useColor);  // the next event of the guild's week, and the time until then
 std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item);  // the effect at the guild's level
+// "Toll discount +3"; empty without a row, and for one that names both an ability and a system buff.
+std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff);

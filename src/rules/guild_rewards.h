@@ -6,3 +6,4 @@
 struct GUILD_COMMON_REWARD;
 
 const GUILD_COMMON_REWARD* guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::Type deed);  // null: no row
+bool isStampRewardWaiting();  // for yesterday's check-in; it is taken before the next one

@@ -2,7 +2,7 @@
 #include "app/guild_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
-#include "guild/emblems/emblem_widget.h"
+#include "guild/guild_texts.h"
 #include "items/icons/item_parts.h"
 #include "ui/kit.h"
 

@@ -7,6 +7,7 @@
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "guild/guild_texts.h"
 #include "guild/shared/guild_requests.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
@@ -20,12 +21,6 @@ constexpr engine::Color lacking{1, 0, 0, 1}, enough{184 / 255.0F, 131 / 255.0F, 
     asleep{56 / 255.0F, 56 / 255.0F, 56 / 255.0F, 1};
 
 }  // namespace
-
-std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff) {
-  if (!buff) return {};
-  if (buff->abilityType == -1) return text::of(buff->buffNameIndex, buff->sysbuffValue);
-  return buff->sysbuffID == -1 ? text::of(buff->buffNameIndex, buff->abilityValue) : "";
-}
 
 int64_t emblemPoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 

@@ -4,11 +4,7 @@
 #include "items/icons/item_parts.h"
 #include "rules/refusal.h"
 
-struct GUILD_EMBLEM_BUFF_INFO;
 struct GUILD_EMBLEM_INFO;
-
-// "Toll discount +3"; empty without a row, and for one that names both an ability and a system buff.
-std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff);
 
 int64_t emblemPoints();  // the points in the guild's store
 

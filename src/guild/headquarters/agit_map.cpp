@@ -224,7 +224,7 @@ void AgitMap::LoadPlayer(AgitPlayer& player) const {
   if (player._state == STATE::DUMMY && GetLoadedPlayerCount() < GetMaxLoadedPlayerCount()) player.LoadModel();
 }
 
-// The player and the week's best come first, whatever the limit; the bosses last.
+// The player comes first. Then the week's best, who are loaded even beyond the limit; the bosses come last.
 engine::Routine AgitMap::Co_LoadPlayers() {
   if (AgitPlayer* own = GetAgitPlayer(ownKey())) LoadPlayer(*own);
   const auto all = lstAgitPlayer_;
@@ -355,7 +355,8 @@ void AgitMap::put(AgitPlayer& player, Block_AgitPlayer& block) {
 
 // --- touches
 
-// Called when somebody comes or goes. While a member is picked up, that may change the places they can go to.
+// Called when somebody comes or goes. While a member is picked up, that changes the places they can go to; if
+// none is left, the member is put down.
 void AgitMap::RefreshCharacterColliders() {
   const bool isMoving = moveState_ == MOVE_STATE::MOVE;
   const auto isGoal = [&](const auto& block) { return CanMoveToBlock(clickedPlayer_.get(), *block); };

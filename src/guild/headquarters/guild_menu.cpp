@@ -7,6 +7,7 @@
 #include "data/records/rows_guild.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/headquarters/guild_skins.h"
+#include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
 #include "items/icons/item_parts.h"
 #include "rules/guild_rewards.h"
@@ -79,9 +80,8 @@ void GUIAgitGuildMenu::Refresh() {
 // Shows the reward of yesterday's check-in until it is taken, and then the button for today's.
 void GUIAgitGuildMenu::RefreshStampBtn() {
   const auto& member = guild()._ownerInfo;
-  const int64_t today = TimeManager::NowDayTime(), last = member ? member->stamp_time : 0;
-  const bool isDone = member && last >= today;
-  const bool hasReward = member && !isDone && last >= today - TimeManager::DAY_SEC;
+  const bool isDone = member && member->stamp_time >= TimeManager::NowDayTime();
+  const bool hasReward = isStampRewardWaiting();
   goBtnStampRemainTime_->object().setActive(isDone);
   goBtnStampReward_->object().setActive(hasReward);
   goBtnStampAttend_->object().setActive(member && !isDone && !hasReward);
@@ -166,9 +166,8 @@ void GUIAgitGuildMenu::OnButton_btn_guild_dispatch() {
   const auto& info = guild().GuildDispatchInfo;
   if (!info) return;
   if (!info->isReward) return open(PopupType::GUILD_POPUP_SUPPLY);
-  const auto& rewards = guild()._arrGuildDispatchRewardInfo;
-  const auto slot = std::ranges::find(rewards, info->selectDispatchIndex, &GUILD_DISPATCH_REWARD_INFO::index);
-  if (slot == rewards.end()) return;
+  const GUILD_DISPATCH_REWARD_INFO* const slot = dispatches::chosenSlot();
+  if (!slot) return;
   const auto& parts = guild()._lstGuildDispatchUserInfo;
   const auto part = std::ranges::find_if(parts, [&](const GUILD_DISPATCH_USER_INFO& one) {
     return one.index == info->selectDispatchIndex && one.round == slot->round;

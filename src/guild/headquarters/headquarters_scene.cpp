@@ -2,6 +2,7 @@
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/remembered.h"
 #include "core/mlog.h"
 #include "core/saved.h"
 #include "data/records/define.h"
@@ -40,7 +41,7 @@ void showCoins() {
 
 void leaveGuild(const char* toast) {
   GuildChatManager::Instance().DisconnectServer();
-  engine::settings::remove("SHOW_GUILD_COOP_BUFF");
+  remembered::coopBuffShownFor.forget();
   PopupManager::ShowToastID(toast);
   for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(Missions::MT_WEEKDAY))
     missionManager().RemoveMission(Missions::MT_WEEKDAY, progress.mission_seq);

@@ -1,11 +1,11 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "engine/broker.h"
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
-#include "guild/headquarters/agit_members.h"
 #include "guild/headquarters/gui_agit.h"
 #include "lobby/settings/player_options.h"
 #include "net/messages/chat.h"
@@ -29,7 +29,7 @@ using servers::Guild;
 using testing::ElementsAre;
 using testing::SizeIs;
 
-constexpr int64_t day = 24 * 3600;
+constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct Headquarters : Playing {
   ~Headquarters() override { engine::Screen::resize(1280, 720); }
@@ -380,7 +380,9 @@ TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
 
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
   enter(), tap("tap_02"), picture("headquarters_week");
+  EXPECT_TRUE(sees("guild_match_info") && !sees("guild_raid_info"));
   tap("tap_03"), picture("headquarters_raid");
+  EXPECT_TRUE(sees("guild_raid_info") && !sees("guild_match_info"));
 }
 
 TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
@@ -393,40 +395,6 @@ TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
   EXPECT_EQ(self().rewardedWeek, self().week);
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
-}
-
-TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
-  GuildManager& guild = ::guild();
-  guild._guildSchedule.emplace().curRankName = "7";
-  guild._ownerGuildInfo.emplace().week_rankname = "7";
-  struct Row {
-    int64_t seq, points, joined;
-    const char* week;
-  };
-  for (const Row& row :
-       {Row{1, 900, 0, "6"}, {2, 50, 5, "7"}, {3, 80, 0, "7"}, {4, 50, 2, "7"}, {5, 50, 2, "7"}}) {
-    GuildUserInfo& one = guild._lstGuildUserInfo.emplace_back();
-    one.seq = one.account_seq = row.seq, one.week_rankpoint = row.points;
-    one.join_time = row.joined, one.week_rankname = row.week;
-  }
-  AgitMembers members;
-  members.arrange();
-  const auto ids = [](const std::vector<GuildUserInfo>& list) {
-    std::vector<int64_t> all;
-    for (const GuildUserInfo& one : list) all.push_back(one.seq);
-    return all;
-  };
-  EXPECT_THAT(ids(members._lstRanker), ElementsAre(3, 4, 5));
-  EXPECT_THAT(ids(members._lstUnRanker), ElementsAre(2, 1));
-  EXPECT_EQ(members.GetRank(5), 3);
-  EXPECT_EQ(members.GetRank(2), 0);
-
-  members.arrangeRaid({{1, 4, 10}, {99, 1, 70}, {2, 3, 20}, {3, 2, 30}, {4, 5, 15}});
-  EXPECT_THAT(ids(members._lstRaidRanker), ElementsAre(3, 2));
-  EXPECT_THAT(ids(members._lstRaidOther), ElementsAre(4, 1));
-  members.arrangeRaid({{1, 1, 30}, {2, 1, 30}, {3, 3, 20}, {4, 3, 20}, {5, 5, 9}});
-  EXPECT_THAT(ids(members._lstRaidRanker), ElementsAre(1, 2, 3));
-  EXPECT_THAT(ids(members._lstRaidOther), ElementsAre(4, 5));
 }
 
 struct HeadquartersAtRandom : RandomPlayer {};

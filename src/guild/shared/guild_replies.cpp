@@ -7,7 +7,6 @@
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/mlog.h"
-#include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_events.h"
@@ -275,14 +274,10 @@ const Store raid[] = {
     }),
 };
 
-// --- the lobby's mark: yesterday's stamp is the last one, or nothing is lent to the raid
+// --- the lobby's mark: the reward of a check-in waits, or nothing is lent to the raid
 
 const MarkSource news{Mark::guild, [] {
-                        const auto& member = guild()._ownerInfo;
-                        const int64_t today = TimeManager::NowDayTime();
-                        const bool hasToStamp = member && member->stamp_time < today &&
-                                                member->stamp_time >= today - TimeManager::DAY_SEC;
-                        return hasToStamp ||
+                        return isStampRewardWaiting() ||
                                (GuildManager::IsGuildJoin() && !guild().IsRaidSupportItemRegistered());
                       }};
 

@@ -131,10 +131,10 @@ engine::Routine Setting::teach() {
 
 void Setting::ClickMapSettingButton() {
   if (!choice_.canChange) return;
-  open(mapChoice(choice_.selection, [this] {
+  openMapChoice(*this, choice_.selection, [this] {
     arg()._invitePlayType = arg()._inviteMapId = -1;  // this choice replaces the match to be played again
     Refresh();
-  }));
+  });
   newMaps_->setActive(false);
 }
 

@@ -22,8 +22,7 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
           tables()._guildShopInfoBuffList,
           [&](const GUILD_SHOP_INFO_BUFF& one) { return one.id == userGuildShopInfo.productID; })) {
     if (const auto icon = object().get<widget::Texture>()) {
-      icon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, row->displayResource,
-                                                      Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+      icon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, row->displayResource));
       object().getOrAdd<widget::Collider>();
       icon->fitCollider();
     }

@@ -34,8 +34,7 @@ const USER_GUILD_SHOP* stockOf(const GUILD_SHOP_INFO_BUFF& item) {
 struct GuildShopItem : engine::Component {
   void SetInfo(const GUILD_SHOP_INFO_BUFF& item, bool isSelect) {
     const USER_GUILD_SHOP* stock = stockOf(item);
-    _textureIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, item.displayResource,
-                                                            Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+    _textureIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, item.displayResource));
     _goSelect->setActive(isSelect);
     _goPrice->setActive(!stock), _goCount->setActive(stock);
     _lblPrice->setText(text::format("{0:N0}", guild().GetGuildShopPrice(item)));
@@ -154,11 +153,6 @@ void GuildItemSection::Register() {
 
 // --- emblems
 
-std::string effectOf(const GUILD_EMBLEM_BUFF_INFO& buff) {
-  constexpr int32_t noAbility = -1;
-  return text::of(buff.buffNameIndex, buff.abilityType == noAbility ? buff.sysbuffValue : buff.abilityValue);
-}
-
 class GUIGuildEmblemInfo : public SettingSection {
  public:
   void Initialize() override;
@@ -201,7 +195,7 @@ void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   const auto* row = emblemAt(slot);
   const auto* buff = row ? tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
   lblName_->setText(row ? text::of(row->nameStringIndex) : "-");
-  lblDesc_->setText(buff ? effectOf(*buff) : "");
+  lblDesc_->setText(emblemBuffText(buff));
   remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {
     return left > 0 ? strings().TimeToStr(left, true) : text::of("s_emblem_offstring");
   });

@@ -55,7 +55,7 @@ class GUIGoodsInfo : public engine::Component {
 class GUIMapPreset : public engine::Component {
  public:
   void Initialize();
-  void SendMapPreset();  // if anything has changed
+  void SendMapPreset();  // if anything has changed; also fills the chosen decks that are empty
 
  private:
   struct MapPreset;

@@ -69,11 +69,13 @@ void LoadoutSection::show(Content content) {
   if (isOpen()) showPanels();
   if (content == Content::mapPreset)
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MAP_PRESET_POPUP_OPEN);
-  if (isOpen() != wasOpen) start(slide(isOpen()));
+  if (isOpen() == wasOpen) return;
+  if (const auto presets = guiMapPresetInfo_->get<GUIMapPreset>(); presets && wasOpen)
+    presets->SendMapPreset();
+  start(slide(isOpen()));
 }
 
 engine::Routine LoadoutSection::slide(bool open) {
-  if (const auto presets = guiMapPresetInfo_->get<GUIMapPreset>(); presets && !open) presets->SendMapPreset();
   co_await playHeld(drawer_, open ? "instance_user_info_open" : "instance_user_info_close");
   if (!open) showPanels();
 }

@@ -6,6 +6,7 @@
 #include "engine/assets.h"
 #include "items/icons/item_parts.h"
 #include "rules/match_settings.h"
+#include "text/map_picture.h"
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
@@ -149,7 +150,7 @@ void Guide::explainMap() {
   // A map without a page of its own is explained by its picture and a line of text.
   load(mapPage_, "MAP_GUIDE_001");
   if (const auto picture = util::FindChildRecursive(*mapPage_, "picture"))
-    picture->get<widget::Texture>()->setPath("Sprite/setting_map/" + map->spritePath.str());
+    picture->get<widget::Texture>()->setPath(mapPicture(*map));
   if (const auto about = util::FindChildRecursive(*mapPage_, "about"))
     about->get<widget::Label>()->setText(text::of(map->name.str() + "_about"));
 }

@@ -12,6 +12,7 @@
 #include "rules/deck_locks.h"
 #include "rules/play_type_helper.h"
 #include "rules/skill_card_rules.h"
+#include "text/map_picture.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
@@ -30,7 +31,7 @@ const SectionAt<TodayCardSection> todayCard{SectionOrder::todayCard, "today_skil
 void showMap(int32_t mapId, widget::Texture& picture, widget::Label& name) {
   const MAP_BASE_INFO* row = tables().GetMapBaseInfo(mapId);
   if (!row) return;
-  picture.setPath("Sprite/setting_map/" + row->spritePath.str());
+  picture.setPath(mapPicture(*row));
   name.setText(text::of(row->name));
 }
 
@@ -42,9 +43,9 @@ void showMapGuide(int32_t mapId, Select::Type selection) {
                           ._isOverLimitBetting = util::IsOverLimitBettingSelectedMap(selection)}});
 }
 
-PopupInfo mapChoice(Select::Type selection, std::function<void()> changed) {
+void openMapChoice(UIRootEx& owner, Select::Type selection, std::function<void()> changed) {
   util::UpdateMapList();
-  return {.popupType = PopupType::POPUP_MAP_SETTING, .arg = selection, .okAction = std::move(changed)};
+  owner.open({.popupType = PopupType::POPUP_MAP_SETTING, .arg = selection, .okAction = std::move(changed)});
 }
 
 // --- the map

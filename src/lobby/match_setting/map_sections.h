@@ -4,16 +4,18 @@
 #include "items/icons/item_parts.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "ui/countdown.h"
-#include "ui/popup_info.h"
+
+class UIRootEx;
 
 // Both widgets stay as they are for a map that no table knows.
 void showMap(int32_t mapId, widget::Texture& picture, widget::Label& name);
 void showMapGuide(int32_t mapId, SELECT_PLAY_TYPE::Type selection);
-// The popup for the choice of mode and maps. New maps count as seen from then on.
-PopupInfo mapChoice(SELECT_PLAY_TYPE::Type selection, std::function<void()> changed);
+// Opens the popup for the choice of mode and maps. New maps count as seen from then on.
+void openMapChoice(UIRootEx& owner, SELECT_PLAY_TYPE::Type selection, std::function<void()> changed);
 
 class MapSection : public SettingSection {
  public:
+  // Also makes this map and play type the current ones of the game.
   void Refresh(const MatchChoice& choice) override;
 
  private:

@@ -6,7 +6,7 @@
 #include "data/records/first_map.h"
 #include "lobby/match_setting/game_setting_arg.h"
 
-// Written by the popup POPUP_MAP_SETTING. A play type of -1 stands for the usual one.
+// Written by the popup POPUP_MAP_SETTING and by `MatchChoice::load`. A play type of -1 stands for the usual one.
 namespace chosen {
 inline const Saved<int32_t> testMap{StoredSettingKeys::TESTMODE_MODE_MAP, firstMap};
 inline const Saved<int32_t> freeMode{StoredSettingKeys::FREE_MODE, -1},

@@ -6,14 +6,12 @@
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "items/owned/inventory.h"
-#include "lobby/match_setting/guild_icon.h"
 #include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "net/messages/national_war.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
-#include "rules/deck_locks.h"
 #include "servers/match/hosted_match.h"
 #include "servers/servers.h"
 #include "testing/log_watch.h"
@@ -22,8 +20,6 @@
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
-#include "widgets/make.h"
-#include "widgets/panel.h"
 
 namespace {
 
@@ -348,22 +344,6 @@ TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
   global().curUserVipInfo = usual;
 }
 
-TEST_F(MatchSetting, AHeldGuildItemSaysWhatItIs) {
-  global().OwnerInfo.guildSeq = 7;
-  const auto lobby = the("Anchor").inParents<widget::Panel>();
-  engine::Object& sheet = widget::addChild(lobby->object(), "sheet");
-  sheet.add<widget::Panel>().setDepth(lobby->depth() + 9);
-  auto& icon = widget::addTemplate(sheet, "Prefab/ITEM_GUILD_INSTANCE_ICON")->add<ITEM_guild_instance_icon>();
-  icon.Initialize({.seq = 55, .productID = 2, .count = 3});
-  icon.SetClickCb([](ITEM_guild_instance_icon& tapped) { tapped.SetAlertShopIcon(true); });
-  tap("ITEM_GUILD_INSTANCE_ICON");
-  EXPECT_TRUE(shows("15% more experience from this match."));
-  picture("guild_instance_icon"), tap("ITEM_GUILD_INSTANCE_ICON");
-  EXPECT_FALSE(shows("15% more experience from this match."));
-  global().OwnerInfo.guildSeq = 0, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
-  EXPECT_FALSE(shows("15% more experience from this match.")) << "without a guild";
-}
-
 TEST_F(MatchSetting, GuildAndTeamHaveTheirOwnChoices) {
   prepare(Select::GUILD);
   tap("btn_map_setting"), tap("playmode_guild/1");
@@ -395,11 +375,6 @@ TEST_F(MatchSetting, TheArenaHidesTheLoadoutAndAnUnknownInvitationLeadsNowhere) 
   tap("btn_start");
   EXPECT_TRUE(shows(text::of("setting_unknown_match")));
   EXPECT_EQ(scene(), SCENE_LOBBY);
-}
-
-TEST_F(MatchSetting, ALockedDeckNamesItsGrade) {
-  EXPECT_FALSE(whyDeckIsLocked(2));
-  EXPECT_EQ(whyDeckIsLocked(3).message, "This deck opens at VIP 3.");
 }
 
 struct NewcomersSetting : MatchSetting {

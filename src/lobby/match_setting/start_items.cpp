@@ -80,10 +80,10 @@ Refusal whyNotChoose(const Offer& offer) {
 // Whether a shortcut has led to this raid and has not ended yet. It then goes on from here, and the item for
 // the second dice is not chosen by itself.
 bool isShortcutWaiting(const MatchChoice& choice) {
-  constexpr int32_t firstGradeForTwo = 5;
+  constexpr int32_t awaitedValue = 5;  // the shortcut leads here with just this main dice
   const USER_EQUIP_INFO& equip = global().EquipInfo;
   return choice._playType == Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL &&
-         equip.dice.enchant_value == firstGradeForTwo && equip.secondDice.iteminfo_dice_ID > 0 &&
+         equip.dice.enchant_value == awaitedValue && equip.secondDice.iteminfo_dice_ID > 0 &&
          DirectMoveManager::Instance().HasWork();
 }
 
@@ -108,8 +108,8 @@ class SlotItem : public engine::Component {
 void SlotItem::SetSlot(const Offer& offer) {
   object().setActive(offer.shown != nullptr);
   if (!offer.shown) return;
-  texImg_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, offer.shown->displayResource,
-                                                     Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+  texImg_->setPath(
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, offer.shown->displayResource));
   lblName_->setText(text::of(offer.shown->nameIndex));
   goLock_->setActive(offer.isLocked());
   lblLockDesc_->setText(text::of("s_viplevel4", offer.opensAtGrade));

@@ -19,6 +19,7 @@
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
 #include "session/scene_catalogue.h"
+#include "text/map_picture.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -121,7 +122,7 @@ void GUIroom::showInfo() {
   goIndividual_->setActive(!isTeam), goTeam_->setActive(isTeam);
   if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(room.mapID)) {
     const std::string own = "Sprite/" + map->spritePath.str() + "_room";
-    texMap_->setPath(engine::assets::exists(own) ? own : "Sprite/setting_map/" + map->spritePath.str());
+    texMap_->setPath(engine::assets::exists(own) ? own : mapPicture(*map));
     lblMap_->setText(text::of(map->name.view()));
   }
 }

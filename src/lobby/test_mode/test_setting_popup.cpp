@@ -269,7 +269,7 @@ void TestSetting::LoadMapSetting() {
 }
 
 void TestSetting::ClickMapSettingButton() {
-  open(mapChoice(SELECT_PLAY_TYPE::TEST, [this] { LoadMapSetting(); }));
+  openMapChoice(*this, SELECT_PLAY_TYPE::TEST, [this] { LoadMapSetting(); });
   newMaps_->setActive(false);
 }
 

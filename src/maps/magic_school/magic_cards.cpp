@@ -74,7 +74,7 @@ class MagicCards : public MatchTheme {
   void created() override;
 
  private:
-  const KeptCard& keptBy(int64_t playerID) const { return main().state<KeptCards>().byPlayer[playerID]; }
+  KeptCard keptBy(int64_t playerID) const;
   void ShowSelectMagicCard(const P_GC_SELECT_MAGIC_CARD& p);
   Routine announce(P_GC_SHARED_STATUS p) const;
   void addButton(int64_t playerID);
@@ -139,6 +139,12 @@ Routine MagicCards::announce(P_GC_SHARED_STATUS p) const {
 
 // --- the kept card
 
+KeptCard MagicCards::keptBy(int64_t playerID) const {
+  const auto& kept = main().state<KeptCards>().byPlayer;
+  const auto found = kept.find(playerID);
+  return found == kept.end() ? KeptCard() : found->second;
+}
+
 void MagicCards::addButton(int64_t playerID) {
   const auto button = ThemeButton::add(stage(), playerID, backOf(normal));
   if (!button) return;
@@ -156,7 +162,7 @@ void MagicCards::addButton(int64_t playerID) {
 }
 
 std::vector<ThemeOption> MagicCards::cardOf(int64_t playerID) const {
-  const KeptCard& kept = keptBy(playerID);
+  const KeptCard kept = keptBy(playerID);
   if (!rowOf(kept.magicCardId)) return {};
   ThemeOption card = faceOf(kept.magicCardId, kept.magicCardId);
   SKILL_USE_RESTRICTION rule{};
@@ -177,7 +183,7 @@ std::string MagicCards::bonusOf(int64_t playerID) const {
 void MagicCards::showButtons() const {
   for (const auto& [playerID, hud] : huds_) {
     if (!hud.button) continue;
-    const KeptCard& kept = keptBy(playerID);
+    const KeptCard kept = keptBy(playerID);
     const int64_t roundsToWait = int64_t{main()._remainedCycle} - kept.activeTurn;
     hud.button->show(rowOf(kept.magicCardId) && !main().ExpectPlayer(playerID).Bankruptcy);
     hud.button->setIcon(backOf(kept.magicCardState));

@@ -170,7 +170,7 @@ void popup_masquerade::playTimerAnimation() const {
                             colorOf(model().currentPlayerId)));
 }
 
-// The others' toast stays until the next one.
+// While others pick, the toast stays until the next one, or until the last pick is made.
 engine::Routine popup_masquerade::announce() {
   const bool isMine = model().isMyTurn;
   playTimerAnimation();

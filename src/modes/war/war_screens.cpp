@@ -13,6 +13,7 @@
 #include "rules/event_times.h"
 #include "rules/match_settings.h"
 #include "session/scene_catalogue.h"
+#include "text/map_picture.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -78,7 +79,7 @@ class GUInationalWarReady : public WarScreen {
     UpdateSkillCard();
     if (const MAP_BASE_INFO* row = tables().GetMapBaseInfo(war::season()._warMapId)) {
       mapName_->setText(text::of(row->name));
-      mapPicture_->setPath("Sprite/setting_map/" + row->spritePath.str());
+      mapPicture_->setPath(mapPicture(*row));
     }
     guiRestrict_->getOrAdd<GUIWarRestrictButton>().UpdateState();
     parts_->reposition();

@@ -41,6 +41,10 @@ Context about(const char* key, const auto& value) {
 
 }  // namespace
 
+std::string percentOf(float part, std::string_view form) {
+  return text::format(form, std::floor(part * 10000) * 0.01);
+}
+
 const USER_PET_INFO& GUIPet_House::pet() const {
   return pets().GetPet(SelectedPet() ? SelectedPet()->seq : 0);
 }
@@ -233,7 +237,7 @@ void GUIPet_House::UpdateProfile() {
 
 void GUIPet_House::showExp(float filled, bool isGreatest, std::string_view form) {
   expProgress_->setValue(filled);
-  exp_->setText(isGreatest ? text::of("lobby_exp") : text::format(form, std::floor(filled * 10000) * 0.01));
+  exp_->setText(isGreatest ? text::of("lobby_exp") : percentOf(filled, form));
 }
 
 void GUIPet_House::UpdateActivity() {
@@ -252,12 +256,12 @@ void GUIPet_House::UpdateActivity() {
 
   if (tables().PetHeartDatas.find(shown.id).empty()) return rewardStateRoot_->setActive(false);
   const int32_t step = ExtensionDefine::HeartExpToStep(shown);
-  const bool isGreatest = step == ExtensionDefine::MaxHeartStep(shown);
+  const bool isGreatest = ExtensionDefine::IsMaxHeartStep(shown);
   const float filled = part(shown.heartExp, ExtensionDefine::HeartStepToExp(shown, step),
                             ExtensionDefine::HeartStepToExp(shown, step + 1));
   heartStep_->setText(std::to_string(step));
   heartProgress_->setValue(filled);
-  heartPercent_->setText(isGreatest ? "max" : text::format("{0:0.00}%", std::floor(filled * 10000) * 0.01));
+  heartPercent_->setText(isGreatest ? "max" : percentOf(filled));
   rewardStateRoot_->setActive(!isGreatest || ExtensionDefine::IsHeartReward(shown));
 }
 

@@ -7,6 +7,8 @@
 #include "pets/pet_status.h"
 #include "pets/sort_buttons.h"
 
+std::string percentOf(float part, std::string_view form = "{0:0.00}%");  // rounded down
+
 class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
  public:
   void SelectPet(int64_t seq) override;

@@ -1,5 +1,5 @@
 // The pet house shows what has changed: an egg that hatches, and bars that fill up from the values that were
-// shown before. The new values are stored before, so leaving or skipping loses nothing.
+// shown before. The new values are stored as soon as it begins, so leaving or skipping loses nothing.
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"
@@ -21,8 +21,6 @@ float stepOf(float speed) {
 int32_t between(int32_t from, int32_t to, float part) {
   return from + static_cast<int32_t>(std::floor(part * static_cast<float>(to - from)));
 }
-
-std::string percent(float part) { return text::format("{0:0.00}%", std::floor(part * 10000) * 0.01); }
 
 }  // namespace
 
@@ -153,7 +151,7 @@ engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t
       filled = std::min(filled + step, 1.f);
       currentPet.heartExp = between(from, to, filled);
       heartProgress_->setValue(filled);
-      heartPercent_->setText(percent(filled));
+      heartPercent_->setText(percentOf(filled));
       co_await engine::nextFrame();
     }
     if (currentPet.heartExp >= to) filled = 0;

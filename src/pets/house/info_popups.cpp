@@ -1,4 +1,5 @@
-// A pet's details before it comes along, and how it compares with the one that does now.
+// A pet's details before it comes along, how it compares with the one that does now, and the question before a
+// pet is given away.
 #include "core/context.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"

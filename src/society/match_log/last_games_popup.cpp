@@ -15,6 +15,7 @@
 #include "items/info/skill_info.h"
 #include "items/player_display.h"
 #include "society/match_log/recorded_items.h"
+#include "text/map_picture.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
@@ -48,7 +49,7 @@ std::string pictureOfMap(int32_t mapId) {
   const MAP_BASE_INFO* const map = tables()._mapBaseInfoList.find(mapId);
   if (!map || map->spritePath.view().empty()) return "";
   const std::string ofRecords = "Sprite/icon_group/icon_recordmap/record" + map->spritePath.str();
-  return engine::assets::exists(ofRecords) ? ofRecords : "Sprite/setting_map/" + map->spritePath.str();
+  return engine::assets::exists(ofRecords) ? ofRecords : mapPicture(*map);
 }
 
 // --- one turn

@@ -2,6 +2,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/remembered.h"
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
@@ -113,9 +114,8 @@ const net::AfterLogin lastMatch{LoginStep::lastMatch, [](const Info& info) {
                                 }};
 
 const net::AfterLogin coopBuff{LoginStep::guildCoopBuff, [](const Info& info) {
-                                 constexpr auto shownFor = "SHOW_GUILD_COOP_BUFF";
-                                 if (engine::settings::getInt(shownFor) != info.userGuildInfo.op_rankname)
-                                   engine::settings::remove(shownFor);
+                                 if (remembered::coopBuffShownFor != info.userGuildInfo.op_rankname)
+                                   remembered::coopBuffShownFor.forget();
                                }};
 
 const net::AfterLogin schedules{LoginStep::clearSchedules,

@@ -209,8 +209,8 @@ bool isOldArchive(std::string_view name, std::string_view current) {
   return !version.empty() && version.find_first_not_of("0123456789") == version.npos;
 }
 
-// Whether the texts of a language can be read. They are needed for everything; a missing table is only
-// logged.
+// Whether there are texts to show: those of the language, or the English ones. They are needed for everything;
+// a missing table is only logged.
 bool hasTexts(std::string_view language) {
   return std::ranges::any_of(std::array{language, std::string_view("en")}, [](std::string_view any) {
     return ResourceManager::HasBytes(text::format("Data_String/String_{0}", any));

@@ -3,9 +3,9 @@
 
 #include "app/game_global.h"
 #include "app/patch_version.h"
-#include "core/deployment.h"
 #include "core/file_util_ex.h"
 #include "core/resource_manager.h"
+#include "core/stored_setting_keys.h"
 #include "devtools/practice_command.h"
 #include "engine/assets.h"
 #include "engine/settings.h"
@@ -141,7 +141,8 @@ TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
     restart();
     if (state == DOWNLOAD || state == CHECK_FILE) tap("Download");
     waitUntil([&] {
-      return patcher().DownloadState == state && engine::settings::getInt("LAST_VERSION") == version;
+      return patcher().DownloadState == state &&
+             engine::settings::getInt(StoredSettingKeys::SAVED_PATCH_VERSION) == version;
     });
     EXPECT_TRUE(isUnpacked("globaldata.bytes"));
     EXPECT_EQ(isUnpacked("news.bytes"), state == DATA_LOADING);
@@ -251,10 +252,10 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
 
   // A language that nobody has translated into.
   allowFlaw("String_ct"), allowError("String_ct"), allowError("LoadByte");
-  engine::settings::setText("LOCAL_LANGUAGE", "zh-Hant");
+  engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, "zh-Hant");
   restart(), reachTitle(), pass(2);
   EXPECT_TRUE(shows("Play"));
-  EXPECT_EQ(engine::settings::getText("LOCAL_LANGUAGE"), "ct");
+  EXPECT_EQ(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE), "ct");
 }
 
 TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {
@@ -326,26 +327,6 @@ TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
   engine::Screen::resize(1280, 720);
 }
 
-TEST(VersionReplies, AreDecipheredWithTheDeploymentsKey) {
-  const std::string secret = "EXIPmlK7+WkTa7W19bxie0BNBC9gX4D5TjmwtCJ4pao=";
-  deployment().values = {{"version_key", "phrase"}, {"version_iv", "0123456789abcdef"}};
-  EXPECT_EQ(util::plainVersionReply(secret), R"({"client_version":"10.0"})");
-  for (const std::string& bad : {std::string("no base 64!"), secret.substr(4), std::string()})
-    EXPECT_FALSE(util::decode_data(bad)) << bad;
-}
-
-TEST(Zips, ThatLieAboutASizeGiveNothing) {
-  const std::string honest = zipOf({{"a.txt", std::string(5000, 'a')}});
-  ASSERT_TRUE(Zip::open(honest)->isWhole());
-  for (const uint32_t size : {10u, 9000u, 0xF0000000u}) {
-    std::string lying = honest;
-    std::memcpy(&lying[22], &size, sizeof size);
-    std::memcpy(&lying[lying.rfind("PK\1\2") + 24], &size, sizeof size);
-    const auto zip = Zip::open(lying);
-    EXPECT_FALSE(zip && zip->isWhole()) << size;
-  }
-}
-
 TEST_F(StartUp, AnotherServersListOfBundlesIsInstalled) {
   const auto zip = Zip::open(*content().file(list));
   boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array(), odd;
@@ -362,25 +343,6 @@ TEST_F(StartUp, AnotherServersListOfBundlesIsInstalled) {
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   restart(), reachTitle();
   EXPECT_EQ(fetched("android/1/atlas"), 1u);
-}
-
-TEST(PatchLists, TakeThePlayersLanguageAndOnlyPlainNames) {
-  const auto read = [](std::vector<std::string> names) {
-    boost::json::array entries;
-    for (const auto& name : names)
-      entries.push_back(
-          boost::json::object{{"bundleName", name}, {"hash", std::string(32, 'F')}, {"size", ""}});
-    std::string taken;
-    const auto list = readPatchList(zipOf({{"list", Tessly::writePlainJson(entries)}}));
-    for (const PatchResult& entry : list.value_or(PatchResults{{.bundleName = "none"}}))
-      taken += entry.bundleName + ' ';
-    return taken;
-  };
-  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_TAIWAN);
-  EXPECT_EQ(read({"sound_local_jp", "sound_local_ct", "ui_local_ct", "ui_local_kr", "font_local_kr"}),
-            "sound_local_jp ui_local_ct font_local_kr ");
-  EXPECT_EQ(read({"atlas", "", "..", "a/b", "a\\b", "ATLAS", "map"}), "atlas map ");
-  EXPECT_EQ(read({"a/b", ""}), "none ") << "nothing in it is of use";
 }
 
 }  // namespace

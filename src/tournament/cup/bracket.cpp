@@ -4,14 +4,13 @@
 #include "session/scene_catalogue.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
 
 using SCENE = GameGlobal::SCENE;
-
-int32_t round(int32_t stage) { return cup().info ? cup().info->maxStageCount + 1 - stage : 0; }
 
 class GUItournamentMatch : public BracketScreen {
  public:
@@ -24,14 +23,12 @@ class GUItournamentMatch : public BracketScreen {
  private:
   View view() const override { return viewOf(cup()); }
   std::string tournamentName() const override { return cup().info ? text::of(cup().info->sName.str()) : ""; }
-  std::string roundTitle(const View& now) const override {
-    return text::of("Tournament_34", round(now.stage), now.group);
-  }
+  std::string roundTitle(const View& now) const override { return cupRoundTitle(now.stage, now.group); }
   std::string playingText(const View& now) const override {
-    return text::of("Tournament_32", round(now.stage));
+    return text::of("Tournament_32", cupRound(now.stage));
   }
   std::string nextRoundText(const View& now) const override {
-    return text::of("Tournament_33", round(now.stage) + 1);
+    return text::of("Tournament_33", cupRound(now.stage) + 1);
   }
   void askEntry() override { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
   void askGroup(int32_t group) override {

@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "text/map_picture.h"
 #include "tournament/shared/group_list.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
@@ -79,7 +80,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
     const MAP_BASE_INFO* map = tables().GetMapBaseInfo(mapID);
     if (!map) return;
     lbMapName_->setText(text::of(map->name.str()));
-    texMap_->setPath("Sprite/setting_map/" + map->spritePath.str());
+    texMap_->setPath(mapPicture(*map));
   }
 
   Bound<widget::Label> lbTitle_{this, "title/Label"}, lblCount_{this, "bottom/recuit/label_num"};

@@ -4,6 +4,7 @@
 #include "match/entry/match_making.h"
 #include "session/scene_catalogue.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/waiting_room.h"
 
 namespace {
@@ -36,7 +37,7 @@ class GUItournamentRoom : public BracketRoom {
   std::string roundTitle() const override {
     if (cup().IsFinalStage()) return text::of("Tournament_22");
     const int32_t group = cup()._tournamentPlayInfo ? cup()._tournamentPlayInfo->group : 1;
-    return text::of("Tournament_34", cup().info->maxStageCount - cup().stage() + 1, group);
+    return cupRoundTitle(cup().stage(), group);
   }
 
   net::Sent search() override {

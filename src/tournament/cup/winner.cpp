@@ -36,8 +36,11 @@ class GUItournamentReward : public UIRootEx {
     auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
     picture.Initialize();
     picture.Refresh(winner.accountSeq, winner.mcc, winner.pin);
-    // The tournament is over, so what this device has noted about it is no longer needed.
-    const int64_t id = cup().info->tournamentID;
+    forgetNotes(cup().info->tournamentID);
+  }
+
+  // The tournament is over, so what this device has noted about it is no longer needed.
+  static void forgetNotes(int64_t id) {
     for (const std::string& mark :
          {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})
       engine::settings::remove(mark);

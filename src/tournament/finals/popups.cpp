@@ -3,6 +3,7 @@
 #include "app/tournament_state.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "text/map_picture.h"
 #include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/win_rewards.h"
 
@@ -23,7 +24,7 @@ class POPUP_final_tournament_popup_calendar : public POPUP_Base {
       lbEndDate_[game]->setText(matchTimeText(times->timestampForStageEnd[game]));
       const MAP_BASE_INFO* map = tables().GetMapBaseInfo(info()->mapID[game]);
       if (!map) continue;
-      txMap_[game]->setPath("Sprite/setting_map/" + map->spritePath.str());
+      txMap_[game]->setPath(mapPicture(*map));
       lbMapName_[game]->setText(text::of(map->name.str()));
     }
   }

@@ -12,6 +12,12 @@ std::string matchTimeText(int64_t time) {
   return data::dateText(local).substr(0, untilMinutes);
 }
 
+int32_t cupRound(int32_t stage) { return cup().info ? cup().info->maxStageCount + 1 - stage : 0; }
+
+std::string cupRoundTitle(int32_t stage, int32_t group) {
+  return text::of("Tournament_34", cupRound(stage), group);
+}
+
 std::string leagueTitle() {
   const bool isLimited = league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   return text::of(isLimited ? "limit_tournament" : "league_tournament_title");

@@ -8,6 +8,10 @@ struct LEAGUE_TOURNAMENT_COMMON_INFO;
 
 std::string matchTimeText(int64_t time);  // "2026-12-28 18:30", where the player lives
 
+// --- the cup. Its rounds count up while its stages count down.
+int32_t cupRound(int32_t stage);  // 0 without a cup
+std::string cupRoundTitle(int32_t stage, int32_t group);
+
 // --- the league tournament, by what it limits
 std::string leagueTitle();
 // Its name, description and rules; null when there are none.

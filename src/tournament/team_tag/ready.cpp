@@ -7,6 +7,7 @@
 #include "items/icons/item_parts.h"
 #include "net/messages/team_tag.h"
 #include "session/scene_catalogue.h"
+#include "text/map_picture.h"
 #include "text/string_manager.h"
 #include "tournament/team_tag/equip_arg.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -50,7 +51,7 @@ class GUITeamTagReady : public UIRootEx {
     lblDay_->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
     if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(tournament()._mapID)) {
       lblMap_->setText(text::of(map->name.str()));
-      texMap_->setPath("Sprite/setting_map/" + map->spritePath.str());
+      texMap_->setPath(mapPicture(*map));
     }
     if (teamTagState()._state == TT_CLOSE)
       showNext();

@@ -1,0 +1,22 @@
+#include "engine/zip.h"
+
+#include <gmock/gmock.h>
+
+#include <cstring>
+
+namespace engine {
+
+TEST(Zips, ThatLieAboutASizeGiveNothing) {
+  const std::vector<Zip::File> files{{"a.txt", std::string(5000, 'a')}};
+  const std::string honest = Zip::pack(files);
+  ASSERT_TRUE(Zip::open(honest)->isWhole());
+  for (const uint32_t size : {10u, 9000u, 0xF0000000u}) {
+    std::string lying = honest;
+    std::memcpy(&lying[22], &size, sizeof size);
+    std::memcpy(&lying[lying.rfind("PK\1\2") + 24], &size, sizeof size);
+    const auto zip = Zip::open(lying);
+    EXPECT_FALSE(zip && zip->isWhole()) << size;
+  }
+}
+
+}  // namespace engine

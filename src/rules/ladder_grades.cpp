@@ -21,6 +21,11 @@ bool IsSubGradeActive(int32_t grade) {
 bool IsCurrentSubGradeActive() { return IsSubGradeActive(record().ladder_grade); }
 bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
 
+int32_t shownGrade(const USER_GAME_RECORD& record) {
+  return record.isBeingPlaced() ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
+                                : record.ladder_grade;
+}
+
 bool hasLeagueGrade() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
   return record().ladder_grade > GRADE::RANK_LADDER_GROUP_NONE &&

@@ -4,12 +4,14 @@
 #include <cstdint>
 
 struct LADDER_POINT_REWARD;
+struct USER_GAME_RECORD;
 
 namespace ladder {
 
 bool IsSubGradeActive(int32_t grade);
 bool IsCurrentSubGradeActive();
 bool IsLadderNewbie();
+int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own until its matches are played
 bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
 int32_t CurrentLadderSubGrade();               // 0 for none
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players

@@ -21,6 +21,7 @@
 #include "net/messages/national_war.h"
 #include "net/messages/shop.h"
 #include "net/messages/story.h"
+#include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "rules/play_type_helper.h"
 #include "session/scene_catalogue.h"
@@ -146,9 +147,7 @@ void GUIchannel::showPracticeLock() {
 engine::Routine GUIchannel::Co_PlayGradeAnimation() {
   co_await engine::nextFrame();
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int32_t grade = record.isBeingPlaced()
-                            ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
-                            : record.ladder_grade;
+  const int32_t grade = ladder::shownGrade(record);
   ladderGradeImage_.Set(grade);
   gradeName_->setText(strings().GetLadderGradeString(grade));
   const auto picture = ladderGradeImage_._goCurGrade;

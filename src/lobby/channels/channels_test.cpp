@@ -207,6 +207,15 @@ TEST_F(Channels, AQuickStartIsTheLastMatchOnceMoreUntilAnotherIsChosen) {
   EXPECT_EQ(global().RoomInfo.mapID, 3);
 }
 
+TEST_F(Channels, NameAFeeForEveryKindOfMatch) {
+  for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
+    const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
+    if (!kind || kind->isNone) continue;
+    const CHANNEL_GRADE_INFO* row = tables().GetChannelGradeInfo(playType);
+    EXPECT_TRUE(row && row->bettingPrice[0] > 0 && row->maxuser == kind->maxUserCount) << playType;
+  }
+}
+
 struct KoreanChannels : Channels {
   KoreanChannels() { language = "kr"; }
 };
@@ -427,15 +436,6 @@ TEST_F(ChannelsCutOff, WhileTheBoardIsLoaded) {
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   waitUntil([this] { return scene() == SCENE_GAME; });
   cutAndResume("cut_while_loading");
-}
-
-TEST_F(Channels, NameAFeeForEveryKindOfMatch) {
-  for (int32_t playType = 0; playType < Type::PLAY_TYPE_TERMINATE; ++playType) {
-    const PlayTypeCategory* kind = PlayTypeCategory::of(playType);
-    if (!kind || kind->isNone) continue;
-    const CHANNEL_GRADE_INFO* row = tables().GetChannelGradeInfo(playType);
-    EXPECT_TRUE(row && row->bettingPrice[0] > 0 && row->maxuser == kind->maxUserCount) << playType;
-  }
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ class GUIChannelGuildButton : public engine::Component {
   Bound<widget::Label> lblStamina_{this, "normal/ico_ticket/label_num"},
       lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"},
       lblRemainedMatchTime_{this, "next_round/Label"};
-  engine::Subscriptions guildNews_;  // heard while the player sets up a match
+  engine::Subscriptions guildNews_;  // heard from the first match on that the player sets up
   int64_t guildStaminaCount_ = 0;
 };
 
@@ -40,5 +40,5 @@ class GUIChannelGuildRaidButton : public engine::Component {
   Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};
   Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"},
       limitText_{this, "limit/label_desc"}, bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
-  engine::Subscriptions guildNews_;  // tells when the player was put out of the guild
+  engine::Subscriptions guildNews_;  // may say that the player was put out of the guild
 };

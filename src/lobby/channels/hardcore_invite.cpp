@@ -28,6 +28,10 @@ int64_t wallet() { return global().WalletInfo.vey_value; }
 
 }  // namespace
 
+int32_t hardcoreTickets() {
+  return inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
+}
+
 // Each payment makes the next one dearer, until no wallet could hold the price.
 Invite::Price Invite::Price::now() {
   constexpr int64_t unit = 1'000'000'000'000, most = std::numeric_limits<int64_t>::max() / 4;
@@ -57,7 +61,7 @@ void Invite::Show(bool isUseTicket) {
 }
 
 void Invite::showTickets() {
-  const int32_t count = inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
+  const int32_t count = hardcoreTickets();
   tickets_->setText(colored(count > 0, std::to_string(count)) + "/1");
   lblDesc_->setText(text::of("hardcore_popup_use_ticket"));
   dim_->setActive(false);

@@ -4,6 +4,8 @@
 #include "items/icons/item_parts.h"
 #include "ui/pavlek_localize.h"
 
+int32_t hardcoreTickets();  // that the player has
+
 class GUIChannelMatchHardcoreInvite : public engine::Component {
  public:
   void Show(bool isUseTicket);

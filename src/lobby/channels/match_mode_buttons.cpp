@@ -8,11 +8,12 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
-#include "items/owned/inventory.h"
+#include "lobby/channels/hardcore_invite.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
 #include "rules/hardcore_rules.h"
+#include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
 #include "rules/tournament_rules.h"
@@ -28,7 +29,6 @@ using Set = GUIChannelMatchButton_Mode;
 
 const InterleagueManager& war() { return InterleagueManager::instance(); }
 const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
-bool isLadderNewbie() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
 std::string timeUntil(int64_t end) { return util::GetRemainTime(end - now(), "SKILL_EVENT_TIME"); }
 
 void openFor(const engine::Component& asker, PopupInfo popup) {
@@ -218,7 +218,7 @@ void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
 }
 
 void Set::OnButton_btn_ladder_rank_guide() {
-  open({.popupType = isLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE,
+  open({.popupType = ladder::IsLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE,
         .arg = LadderGuideArg{}});
 }
 
@@ -257,8 +257,7 @@ void GUIChannelMatchButton_Hardcore::showTimes() {
 void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {
   if (refused(whyNotPlayHardcore())) return;
   if (hardcore().UserHardcoreInfo.actived) return open({.popupType = PopupType::HARDCORE_SETTING});
-  const int32_t tickets = inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
-  publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = tickets > 0});
+  publish(EVENT_INVITE_HARDCORE_MODE{.IsUseTicket = hardcoreTickets() > 0});
 }
 
 // --- both

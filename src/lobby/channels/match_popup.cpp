@@ -13,6 +13,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/matching.h"
+#include "rules/ladder_grades.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -114,7 +115,7 @@ void POPUP_common_match_popup::OnInitialized() {
 void POPUP_common_match_popup::showKind() {
   const int32_t type = global().currentGradeType;
   const bool isWar = Kind::IsPlayNationalWar(type) || Kind::IsPlayTypeMatchUpArena(type);
-  const bool isNewbie = global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE;
+  const bool isNewbie = ladder::IsLadderNewbie();
   lblTitle_->setText(text::of(titleKey(type)));
   goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type)), goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
   goMatchInfo_->setActive(isWar);

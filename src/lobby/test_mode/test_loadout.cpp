@@ -15,6 +15,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_grades.h"
 
@@ -57,17 +58,16 @@ std::vector<int32_t> cardOffers(const TestLoadout& loadout) {
 
 std::vector<int32_t> characterOffers(const TestLoadout& loadout) {
   std::vector<int32_t> ids;
-  std::map<int32_t, int32_t> groups;  // by character, from its first row in the book
   for (const CharacterBookInfo& book : tables()._characterBookInfoList) {
     const int32_t id = book.iteminfo_id;
-    groups.emplace(id, book.group);
     const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
     if (hasCome(book.openTime) && row && row->equip_flag == EquipFlag::playable &&
         id != loadout.character.iteminfo_char_ID && !listed(tables()._testModeCharacterBanList, id) &&
         !std::ranges::count(ids, id))
       ids.push_back(id);
   }
-  std::ranges::stable_sort(ids, std::greater(), [&](int32_t id) { return groups[id]; });
+  const std::unordered_map<int32_t, int32_t> groups = util::characterGroups();
+  std::ranges::stable_sort(ids, std::greater(), [&](int32_t id) { return groups.at(id); });
   return ids;
 }
 

@@ -18,6 +18,7 @@
 #include "match/core/room_rules.h"
 #include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
+#include "rules/ladder_grades.h"
 #include "rules/play_type_helper.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
@@ -285,11 +286,9 @@ void popup_choose_first_player::showStanding(const Panel& panel) const {
   const Player& player = *panel.player;
   if (player.PlayInfo()._isGuildRaidBoss) return;
   if (const Place emblem = panel.face->findDeep("grade")) {
-    const USER_GAME_RECORD& record = player.GameRecordInfo();
     UIDefine::LadderGradeImage image;
     image.Initialize(*emblem);
-    image.Set(record.isBeingPlaced() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
-                                     : record.ladder_grade);
+    image.Set(ladder::shownGrade(player.GameRecordInfo()));
     emblem->setActive(true);
   }
   util::SetNationalFlagOrPinButton(

@@ -9,6 +9,7 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
 #include "rules/item_locks.h"
@@ -57,8 +58,8 @@ void eachOwned(int32_t itemType, auto&& visit) {
   }
 }
 
-bool isHeld(const auto& record) {
-  return ExtensionDefine::IsBanLock(record) || ExtensionDefine::IsRaidBan(record);
+bool isFree(const auto& owned, const auto& record) {
+  return isSpare(owned) && !ExtensionDefine::IsBanLock(record) && !ExtensionDefine::IsRaidBan(record);
 }
 
 }  // namespace
@@ -76,6 +77,7 @@ PowerPoints::PowerPoints(int32_t itemType) : itemType_(itemType) {
     std::set<int32_t, std::greater<>> groups;
     for (const CharacterBookInfo& row : tables()._characterBookInfoList) groups.insert(row.group);
     rank(groups);
+    characterGroups_ = util::characterGroups();
   } else if (itemType == ITEM_TYPE_DICE) {
     std::set<int32_t> orders;
     for (const ITEM_DICE& row : tables()._itemDiceMap) orders.insert(row.displayOrder);
@@ -102,11 +104,10 @@ int32_t PowerPoints::GetItemPowerPoint(const LoadoutItem& item) const {
 }
 
 int32_t PowerPoints::of(const Character& character) const {
-  const auto* book = data::firstWhere(tables()._characterBookInfoList, [&](const CharacterBookInfo& row) {
-    return row.iteminfo_id == character.iteminfo_char_ID();
-  });
+  const auto group = characterGroups_.find(character.iteminfo_char_ID());
   return character._level() * weights().charLevelPoint + (character._isPlus() ? weights().charPlusFlag : 0) +
-         at(weights().charGradePoint, character.grade()) + (book ? rankPoint(book->group) : 0);
+         at(weights().charGradePoint, character.grade()) +
+         (group == characterGroups_.end() ? 0 : rankPoint(group->second));
 }
 
 int32_t PowerPoints::of(const USER_ITEM_DICE& dice) const {
@@ -156,18 +157,19 @@ std::vector<LoadoutItem> candidates(int32_t itemType) {
   return items;
 }
 
-bool isHeld(const LoadoutItem& item) {
-  if (const auto character = item.character()) return isHeld(character->userItemCharacter);
-  if (const auto card = item.card()) return isHeld(card->UserItemSkill());
-  if (const auto goods = item.goods()) return isHeld(goods->_userItemGoods);
-  const auto dice = item.dice();
-  return dice && isHeld(*dice);
+std::vector<LoadoutItem> freeItems(int32_t itemType) {
+  std::vector<LoadoutItem> items;
+  eachOwned(itemType, [&](const auto& owned, const auto& record) {
+    if (isFree(owned, record)) items.push_back({itemType, record.seq});
+    return true;
+  });
+  return items;
 }
 
 bool hasFree(int32_t itemType, size_t atLeast) {
   size_t found = 0;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
-    if (isSpare(owned) && !isHeld(record)) ++found;
+    if (isFree(owned, record)) ++found;
     return found < atLeast;
   });
   return found >= atLeast;

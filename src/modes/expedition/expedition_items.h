@@ -21,6 +21,7 @@ class PowerPoints {
   int32_t of(const Goods& goods) const;
 
   int32_t itemType_;
+  std::unordered_map<int32_t, int32_t> characterGroups_;  // empty for other types
   // Places from 1 on, by what ranks items of this type: the group of a character, a dice's display order, the
   // type of a card or of equipment.
   std::unordered_map<int32_t, int32_t> ranks_;
@@ -30,7 +31,8 @@ void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType);  // the str
 
 // All that the player does not wear, the strongest first, also what a tournament or a raid holds.
 std::vector<LoadoutItem> candidates(int32_t itemType);
-bool isHeld(const LoadoutItem& item);            // by a tournament or a raid
-bool hasFree(int32_t itemType, size_t atLeast);  // neither worn nor held
+// What is neither worn nor held by a tournament or a raid. The second dice that the player wears is free.
+std::vector<LoadoutItem> freeItems(int32_t itemType);
+bool hasFree(int32_t itemType, size_t atLeast);
 
 }  // namespace expeditions

@@ -2,10 +2,9 @@
 
 #include "app/game_global.h"
 #include "core/build_setting.h"
-#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "modes/expedition/expedition_items.h"
 
@@ -38,56 +37,37 @@ std::vector<LoadoutItem> cardsFor(const Loadout& loadout, int32_t slot) {
   for (const int64_t seq : loadout.skillcardSeq) types.insert(typeAt(seq));
   types.erase(replaced);
 
-  std::vector<LoadoutItem> items;
-  for (const auto& card : inventory()._skillCardList) {
-    const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    const LoadoutItem item{ITEM_TYPE_SKILLCARD, card->seq()};
-    if (row.equip_flag == EquipFlag::playable && !types.contains(row.type) &&
-        std::ranges::count(loadout.skillcardSeq, card->seq()) == 0 &&
-        !Inventory::HasSkillCardInDeck(card->seq()) && !isHeld(item))
-      items.push_back(item);
-  }
+  std::vector<LoadoutItem> items = freeItems(ITEM_TYPE_SKILLCARD);
+  std::erase_if(items, [&](const LoadoutItem& item) {
+    return types.contains(typeAt(item.seq)) || std::ranges::count(loadout.skillcardSeq, item.seq) > 0;
+  });
   sortByPower(items, ITEM_TYPE_SKILLCARD);
   return items;
 }
 
 // The best grades first.
 std::vector<LoadoutItem> charactersFor(const Loadout& loadout) {
-  std::unordered_map<int32_t, int32_t> groups;
-  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
-    groups.emplace(row.iteminfo_id, row.group);
-  std::vector<std::pair<std::array<int64_t, 5>, int64_t>> keyed;
-  for (const auto& [seq, one] : inventory()._characterList) {
-    if (!one->isPlayable() || seq == loadout.characterSeq || seq == global().EquipInfo.character.seq ||
-        isHeld({ITEM_TYPE_CHARACTER, seq}))
-      continue;
-    const auto group = groups.find(one->iteminfo_char_ID());
-    keyed.push_back({{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),
-                      group == groups.end() ? -1 : group->second},
-                     seq});
-  }
-  std::ranges::stable_sort(keyed, std::greater<>(), [](const auto& one) { return one.first; });
+  const util::CharacterOrder order;
+  std::vector<std::pair<std::array<int64_t, 5>, LoadoutItem>> ranked;
+  for (const LoadoutItem& item : freeItems(ITEM_TYPE_CHARACTER))
+    if (item.seq != loadout.characterSeq) ranked.emplace_back(order.strengthOf(*item.character()), item);
+  std::ranges::stable_sort(ranked, std::greater<>(), [](const auto& one) { return one.first; });
   std::vector<LoadoutItem> items;
-  for (const auto& [key, seq] : keyed) items.push_back({ITEM_TYPE_CHARACTER, seq});
+  for (auto& [strength, item] : ranked) items.push_back(std::move(item));
   return items;
 }
 
 std::vector<LoadoutItem> diceFor(const Loadout& loadout) {
-  std::vector<LoadoutItem> items;
-  for (const auto& [seq, one] : inventory()._diceList)
-    if (seq != global().EquipInfo.dice.seq && seq != loadout.diceSeq && !isHeld({ITEM_TYPE_DICE, seq}))
-      items.push_back({ITEM_TYPE_DICE, seq});
+  std::vector<LoadoutItem> items = freeItems(ITEM_TYPE_DICE);
+  std::erase_if(items, [&](const LoadoutItem& item) { return item.seq == loadout.diceSeq; });
   sortByPower(items, ITEM_TYPE_DICE);
   return items;
 }
 
 std::vector<LoadoutItem> goodsFor(const Loadout& loadout) {
-  std::set<int64_t> worn;
   std::set<int32_t> wornTypes, chosenTypes;
-  for (const USER_ITEM_GOODS& one : global().EquipInfo.goodsList.goodsList) {
-    worn.insert(one.seq);
+  for (const USER_ITEM_GOODS& one : global().EquipInfo.goodsList.goodsList)
     if (const auto goods = inventory().GetGoods(one.seq)) wornTypes.insert(goods->_type());
-  }
   for (const int64_t seq : loadout.goodsSeq)
     if (const auto goods = inventory().GetGoods(seq)) chosenTypes.insert(goods->_type());
 
@@ -101,13 +81,8 @@ std::vector<LoadoutItem> goodsFor(const Loadout& loadout) {
     }
     return known->second;
   };
-  std::vector<LoadoutItem> items;
-  for (const auto& goods : inventory()._lstGoods) {
-    const LoadoutItem item{ITEM_TYPE_GOODS, goods->_seq()};
-    if (goods->_equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !worn.contains(goods->_seq()) &&
-        !isExcluded(goods->_type()) && !isHeld(item))
-      items.push_back(item);
-  }
+  std::vector<LoadoutItem> items = freeItems(ITEM_TYPE_GOODS);
+  std::erase_if(items, [&](const LoadoutItem& item) { return isExcluded(item.goods()->_type()); });
   sortByPower(items, ITEM_TYPE_GOODS);
   return items;
 }

@@ -24,7 +24,7 @@ class POPUP_common_popup_expedition_result : public PopupWith<ExpeditionResultAr
  private:
   void show(bool isWin, std::string_view notice, std::string_view clip);
 
-  items::Part result_{this, "result"}, goWin_{this, "result/win"}, goLose_{this, "result/lose"};
+  items::Part result_{this, "result"};
   Bound<widget::Label> lblNotice_{this, "notice/Label"};
   bool isWin_ = false;
 };
@@ -66,8 +66,7 @@ class POPUP_common_popup_expedition_skip : public POPUP_Base {
   void Refresh_Btn();
   void OnButton_btn_use();
 
-  using Part = items::Part;
-  Part cancel_{this, "skip/btn_cancel"}, use_{this, "skip/Grid/btn_use"};
+  items::Part use_{this, "skip/Grid/btn_use"};
   AdvertButton watch_{this, "skip/Grid/btn_ad", {.path = "skip/Grid/btn_ad/lock"}};
   Bound<widget::Grid> grid_{this, "skip/Grid"};
   Bound<widget::Label> lblReduceCost_{this, "skip/Grid/btn_use/price/count"},

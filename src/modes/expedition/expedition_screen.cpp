@@ -29,6 +29,7 @@ class GUIExpedition : public UIRootEx {
  private:
   void InitComponent();
   void hearServer();
+  void introduce();
   engine::Routine CoinEffect(int32_t index);
   void OnButton_btn_setting();
   engine::Ref<engine::Object> coinEffect(int32_t index) {
@@ -102,16 +103,19 @@ void GUIExpedition::hearServer() {
   on<P_GC_BUY_EXPEDITION_SHOP>(*this, [this](const P_GC_BUY_EXPEDITION_SHOP&) { SetExpeditionCoin(); });
 }
 
-// The introduction comes once, and only to a player who has not sent out a loadout yet.
 void GUIExpedition::SetState() {
+  introduce();
+  ladder().Initialize(*this);
+}
+
+// Comes once, and only to a player who has not sent out a loadout yet.
+void GUIExpedition::introduce() {
   const Saved<int32_t> wasTaught{StoredSettingKeys::EXPEDITION_START_TUTORIAL};
   const bool begins = expedition().state() == State::IDLE && expedition().wins() == 0;
-  if (wasTaught == 0 && (begins || expedition().state() == State::RESULT)) {
-    wasTaught.set(1);
-    SceneMessageEx* scene = SceneMessageEx::current();
-    if (begins && scene) scene->ProcessTutorial("tutorial_expedition_start");
-  }
-  ladder().Initialize(*this);
+  if (wasTaught != 0 || (!begins && expedition().state() != State::RESULT)) return;
+  wasTaught.set(1);
+  SceneMessageEx* scene = SceneMessageEx::current();
+  if (begins && scene) scene->ProcessTutorial("tutorial_expedition_start");
 }
 
 void GUIExpedition::SetExpeditionCoin() {

@@ -9,7 +9,6 @@
 #include "modes/expedition/expedition_items.h"
 #include "modes/expedition/expedition_loadout.h"
 #include "modes/expedition/expedition_manager.h"
-#include "net/messages/trial.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
@@ -167,27 +166,19 @@ TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
 }
 
 // From the logos on, so that "OK" leads through the login again.
-struct ModesCutOff : Expedition {
-  ModesCutOff() { startsAsAWhole = true; }
-  void comeBack() { waitFor("connection was lost"), tap("OK"), reachTheLobby(*this); }
+struct ExpeditionCutOff : Expedition {
+  ExpeditionCutOff() { startsAsAWhole = true; }
 };
 
-TEST_F(ModesCutOff, FindsItsExpeditionAndCanAskForItsTrialAgain) {
+TEST_F(ExpeditionCutOff, ComesBackMeanwhile) {
   downloadAndPlay(*this), reachTheLobby(*this);
   goThere(), pack(), sent().nextResult = true;
   tap("btn_start"), tap("OK"), pass(1), servers().cut();
-  sent().info.endTime = servers().clock.now(), comeBack();
+  sent().info.endTime = servers().clock.now();
+  waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
   EXPECT_EQ(expedition().GetState(), EExpeditionState::Complete);
   go(SCENE_EXPEDITION), pass(2), picture("expedition_came_back_meanwhile");
   EXPECT_EQ(sent().info.continousWincount, 1);
-
-  back(), go(SCENE_CHALLENGE), pass(1), tap("enter_level"), pass(0.5);
-  servers().delay<P_CG_TRIAL_MATCH>(servers::Servers::forever);
-  tap("btn_apply"), tap("btn_apply"), pass(0.5);
-  EXPECT_EQ(servers().heard<P_CG_TRIAL_MATCH>().size(), 1u);
-  servers().cut(), servers().restore(), comeBack();
-  go(SCENE_CHALLENGE), pass(1), tap("enter_level"), pass(0.5), tap("btn_apply");
-  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
 struct ExpeditionLogin : Playing {
@@ -228,6 +219,7 @@ TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
 
 TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) {
   startRecorded();
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::CanGoButWait);
   EXPECT_TRUE(isReminded());
 }
 
@@ -243,7 +235,6 @@ TEST_F(ExpeditionLogin, ANewcomerWearsAllThereIs) {
 
 TEST_F(Expedition, AnItemsPowerComesFromItsTables) {
   using enum Define::ITEM_TYPE::Type;
-  EXPECT_EQ(expedition().GetState(), EExpeditionState::CanGoButWait);
   const auto powerOf = [](const LoadoutItem& item) {
     return expeditions::PowerPoints(item.itemType).GetItemPowerPoint(item);
   };

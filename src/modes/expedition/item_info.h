@@ -1,6 +1,7 @@
 // The loadout that another player has sent on an expedition, as the middleware tells it.
 #pragma once
 
+#include "data/records/expedition_records.h"
 #include "net/web/middleware.h"
 
 struct ExpeditionCharacter {
@@ -47,7 +48,9 @@ struct rep_expedition_item_info : rep_base {
     FIELDS(character, dice, diceHole, skillList, goodsList);
   }
   bool isComplete() const {
-    return !character.empty() && !dice.empty() && skillList.size() == 9 && goodsList.size() == 8;
+    const USER_EXPEDITION_EQUIP_INFO places;
+    return !character.empty() && !dice.empty() && skillList.size() == places.skillcardSeq.size() &&
+           goodsList.size() == places.goodsSeq.size();
   }
 };
 

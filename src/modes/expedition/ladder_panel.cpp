@@ -32,6 +32,7 @@ int64_t fightTime() {
 }
 
 int64_t secondsToFight() { return secondsLeft() - fightTime(); }
+bool isFightOn() { return secondsToFight() < 0; }
 
 // False for a character that no table knows.
 bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
@@ -61,8 +62,8 @@ void Enemy::Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round) {
 }
 
 void Enemy::RefreshInfo() {
-  const bool isFought = round_ == expedition().round() && expedition().state() == State::DISPATCH;
-  draw(vsInfo_.accountSeq != 0 && !isFought);
+  const bool isHidden = round_ == expedition().round() && expedition().state() == State::DISPATCH;
+  draw(vsInfo_.accountSeq != 0 && !isHidden);
 }
 
 void Enemy::SetForceCharacter() {
@@ -109,7 +110,7 @@ void Ladder::RefreshEnemyInfo(const std::array<USER_EXPEDITION_VS_INFO, 5>& vsIn
     one.Initialize(vsInfo[i], i);
     one.SetSelect(i == next && state == State::IDLE);
     one.SetEffectLoading(i == round && state == State::DISPATCH);
-    if (i == round && secondsLeft() >= 1 && secondsLeft() < fightTime()) one.SetForceCharacter();
+    if (i == round && secondsLeft() >= 1 && isFightOn()) one.SetForceCharacter();
   }
 }
 
@@ -137,7 +138,7 @@ engine::Routine Ladder::countDown() {
   bool isRevealed = false;
   while (true) {
     const int64_t left = secondsLeft();
-    if (!isRevealed && left < fightTime()) {
+    if (!isRevealed && isFightOn()) {
       isRevealed = true;
       const int32_t round = expedition().round();
       if (round >= 0 && round < std::ssize(expeditionEnemyHistory_)) enemy(round).SetForceCharacter();
@@ -216,8 +217,8 @@ void Matching::EnemyInfoSet() {
   if (enemy.accountSeq == 0) return;
   lblEnemyName_->setText(enemy.nickName.str());
   showCharacter(*goEnemyCharacter_, enemy, {});
-  start(WaitTime(), "WaitTime");
-  start(RemainTime(), "RemainTime");
+  restart(WaitTime(), "WaitTime");
+  restart(RemainTime(), "RemainTime");
 }
 
 engine::Routine Matching::WaitTime() {
@@ -231,11 +232,11 @@ engine::Routine Matching::WaitTime() {
 engine::Routine Matching::RemainTime() {
   while (true) {
     const int64_t left = secondsLeft();
-    const bool isFight = left < fightTime();
-    goEnemyCharacter_->setActive(isFight);
-    lblEnemyName_->object().setActive(isFight);
-    goTime_->setActive(isFight);
-    goEnemyNoneCharacter_->setActive(!isFight), goVs_->setActive(!isFight);
+    const bool fights = isFightOn();
+    goEnemyCharacter_->setActive(fights);
+    lblEnemyName_->object().setActive(fights);
+    goTime_->setActive(fights);
+    goEnemyNoneCharacter_->setActive(!fights), goVs_->setActive(!fights);
     if (left <= 0) break;
     lblTime_->setText(Countdown::daysOrClock(left));
     co_await engine::seconds(1);

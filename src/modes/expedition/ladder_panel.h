@@ -10,8 +10,8 @@ class Expedition_Enemy : public engine::Component {
   std::function<void(const USER_EXPEDITION_VS_INFO&)> OnClickItem;
 
   void Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round);
-  void RefreshInfo();        // without the opponent's character, while the fight is on
-  void SetForceCharacter();  // with it all the same
+  void RefreshInfo();        // hides the present opponent for as long as the expedition is away
+  void SetForceCharacter();  // shows that one all the same, once the fight begins
   void SetEffectLoading(bool on) { goEffectMatching_->setActive(false), goEffectLoading_->setActive(on); }
   void SetSelect(bool on) { goSelect_->setActive(on); }
 

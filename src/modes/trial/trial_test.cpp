@@ -7,6 +7,7 @@
 #include "servers/trial.h"
 #include "testing/match_end.h"
 #include "testing/random_player.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 
 namespace {
@@ -81,6 +82,23 @@ TEST_F(Trial, ARefusalTellsWhyAndThePlayerCanTryAgain) {
   tap("btn_apply"), pass(0.5), picture("trial_refused");
   EXPECT_TRUE(shows(text::of("ERROR_TRIAL_MATCH")));
   servers().restore(), pass(4), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
+// From the logos on, so that "OK" leads through the login again.
+struct TrialCutOff : Trial {
+  TrialCutOff() { startsAsAWhole = true; }
+};
+
+TEST_F(TrialCutOff, CanAskForItsMatchAgain) {
+  downloadAndPlay(*this), reachTheLobby(*this);
+  goThere(), tap("enter_level"), pass(0.5);
+  servers().delay<P_CG_TRIAL_MATCH>(servers::Servers::forever);
+  tap("btn_apply"), tap("btn_apply"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_TRIAL_MATCH>().size(), 1u);
+  servers().cut(), servers().restore();
+  waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
+  goThere(), tap("enter_level"), pass(0.5), tap("btn_apply");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 

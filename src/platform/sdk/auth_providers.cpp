@@ -1,5 +1,7 @@
 #include "platform/sdk/auth_providers.h"
 
+#include "platform/sdk/auth.h"
+
 namespace Tessly::Auth {
 
 namespace {
@@ -11,11 +13,12 @@ struct Kind {
   int32_t authTypeId;
   const char *clientIdDesc = "", *idDesc = "";
 };
-constexpr Kind kinds[] = {{Type::GOOGLE, 5, "Google Client ID", "Google Server ID"},
-                          {Type::FACEBOOK, 4, "FaceBook Client Token", "FaceBook App ID"},
-                          {Type::GAMECENTER, -1},
-                          {Type::APPLE, 31},
-                          {Type::VTC, 38, "Client ID", "Client Secret"}};
+constexpr Kind kinds[] = {
+    {Type::GOOGLE, int32_t(AuthType::GOOGLE), "Google Client ID", "Google Server ID"},
+    {Type::FACEBOOK, int32_t(AuthType::FACEBOOK), "FaceBook Client Token", "FaceBook App ID"},
+    {Type::GAMECENTER, -1},  // Android has none
+    {Type::APPLE, int32_t(AuthType::APPLE)},
+    {Type::VTC, int32_t(AuthType::VTC), "Client ID", "Client Secret"}};
 
 const Kind& kindOf(Type type) {
   const auto found = std::ranges::find(kinds, type, &Kind::type);

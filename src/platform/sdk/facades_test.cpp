@@ -4,9 +4,7 @@
 #include <boost/json/parse.hpp>
 
 #include "engine/main_thread.h"
-#include "engine/settings.h"
 #include "platform/desktop/back_end.h"
-#include "platform/log/brevant_common_log.h"
 #include "platform/sdk/android_permission.h"
 #include "platform/sdk/auth.h"
 #include "platform/sdk/common.h"
@@ -94,7 +92,6 @@ TEST(PlatformAnswers, ReachTheirCallbackOnceUnlessItIsKept) {
 }
 
 TEST(PlatformCalls, CarryTheirArgumentsInOrder) {
-  using namespace BrevantCommonLog;
   const std::pair<void (*)(), const char*> cases[] = {
       {[] { Auth::Login(Auth::AuthType::VTC, "t", {}); }, "AuthPlugin.LoginWithType(id, 38, 't')"},
       {[] { Auth::SetAuthProviders(std::nullopt); }, "AuthPlugin.SetAuthProviders('')"},
@@ -133,14 +130,7 @@ TEST(PlatformCalls, CarryTheirArgumentsInOrder) {
        R"(RecommendPlugin.RequestInfo('{"tag":"","tag_sub":"","similar_item_id":"7","scope":["item"]}', id))"},
       {[] { Referral::RegisterCode(false, "ABC", {}); }, "ReferralPlugin.RegisterCode(id, false, 'ABC')"},
       {[] { IAA::TesslyRewardedAd(Json::parse(R"({"uniq_id":"u"})")).Show("p", {}); },
-       "IAAPlugin.ShowRewardedAd(id, 'u', 'p')"},
-      {[] {
-         Initialize(2, MARKET::GOOGLE, AUTH_TYPE::TESSLY, 67, std::vector{SUPPORTS::FIREBASE},
-                    LOG_SERVER::LIVE, true);
-       },
-       R"(BrevantCommonLogPlugin.initialize(2, 1, 1, 67, '["FIREBASE"]', 3, true))"},
-      {[] { TrackerEventChangeUserInfo(1, "s", {}, "a", "g", "u"); },
-       "BrevantCommonLogPlugin.trackerEventChangeUserInfo(1, 's', -1, 'a', 'g', 'u')"}};
+       "IAAPlugin.ShowRewardedAd(id, 'u', 'p')"}};
 
   static std::string last;
   const bridge::NativeSide usual = bridge::useNativeSide([](const bridge::Call& call) {
@@ -351,31 +341,6 @@ TEST(PlatformUser, IsReadWhateverItLacks) {
   EXPECT_THAT(user.ToString(), testing::ContainsRegex("UserKey=12345.*Devices.*Uid=7.*UserInfoRaw="));
   EXPECT_TRUE(userWith(",\"pcc_info\":{\"name\":\"cut short \xea\xb0\"}"));
   EXPECT_FALSE(userWith(R"(,"grade":{},"devices":[7])").value().GameGrade);
-}
-
-TEST(PlatformSettings, TakeTheirDefaultsWhereTheFileIsSilent) {
-  using Store = PrivateTessly::TesslySettingsImpl;
-  Store store = Store::read(Json::parse(R"({"LogMode":"DEBUG","AppName":"Pavlek","AuthProviders":[
-      {"Platform":"AOS","AuthProviderType":2,"AuthProviderClientID":"token","AuthProviderID":"app"}]})"));
-  EXPECT_EQ(nameOf(store.LogMode) + store.AppName, "DEBUGPavlek");
-  EXPECT_EQ(std::pair(store.GameCode, store.SelectAOSMarket), std::pair(-1, 1));
-  EXPECT_EQ(store.getAuthProvider(Settings::Platform::AOS).at(0).Json(),
-            Auth::AuthProviderFacebook("app", "token").Json());
-}
-
-TEST(PlatformSettings, KeepOneProviderOfAType) {
-  auto& store = PrivateTessly::TesslySettingsImpl::Instance();
-  store.addAuthProvider(Auth::AuthProviderGamecenter());
-  EXPECT_FALSE(Settings::AuthProviders());
-  EXPECT_EQ(store.getAuthProvider(Settings::Platform::WINDOW).size(), 1u);
-  store.addAuthProvider(Auth::AuthProviderGoogle("old", "old"));
-  store.addAuthProvider(Auth::AuthProviderGoogle("a", "b"));
-  EXPECT_EQ(engine::settings::getText("Tessly_GoogleClientID"), "a");
-  Common::InitWithEditor();
-  EXPECT_EQ(desktop::heard("AuthPlugin.SetAuthProviders").at(0).text(0),
-            R"([{"auth_thpe_name":"GOOGLE","auth_type":"5","google_client_id":"a","google_server_id":"b"}])");
-  store.addAuthProvider({Settings::Platform::AOS, Settings::AuthProviderType{9}});
-  EXPECT_THROW(Settings::AuthProviders(), std::invalid_argument);
 }
 
 }  // namespace

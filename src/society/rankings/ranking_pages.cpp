@@ -75,8 +75,7 @@ void RankingNewbie::Reset() {
   view_.GoRankPercent->setActive(false);
   view_.rank->setText("-");
   view_.LblLadderPoint->setText(thousands(record().ladder_point));
-  view_.LadderGrade.show(isBatch ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
-                                 : record().ladder_grade);
+  view_.LadderGrade.show(ladder::shownGrade(record()));
 }
 
 std::string RankingNewbie::rankText() const {

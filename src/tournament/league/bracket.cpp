@@ -15,9 +15,7 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-int32_t playersOf(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
-
-// The number of the bracket that is shown, and of the player's own.
+// The number of the bracket that is shown, and of the player's own, which is -1 for who hasn't applied.
 int32_t shownBracket() {
   return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
 }
@@ -50,13 +48,13 @@ class GUILeagueTournamentMatch : public BracketScreen {
   View view() const override { return viewOf(league()); }
   std::string tournamentName() const override { return leagueTitle(); }
   std::string roundTitle(const View& now) const override {
-    return text::of("league_tournament_round_format", playersOf(now.stage));
+    return text::of("league_tournament_round_format", playersInStage(now.stage));
   }
   std::string playingText(const View& now) const override {
-    return text::of("league_tournament_round_format_3", playersOf(now.stage));
+    return text::of("league_tournament_round_format_3", playersInStage(now.stage));
   }
   std::string nextRoundText(const View& now) const override {
-    return text::of("league_tournament_round_format_2", playersOf(now.stage - 1));
+    return text::of("league_tournament_round_format_2", playersInStage(now.stage - 1));
   }
   void askEntry() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
   void askGroup(int32_t group) override { askGroupOf(shownBracket(), group); }

@@ -79,7 +79,8 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
 const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",
                                                           "LEAGUE_TOURNAMENT_FINAL_MATCH"};
 
-int32_t ownBracket() {
+// The player's own bracket. 0, that of the best players, also stands for none.
+int32_t firstShownBracket() {
   const auto& own = league()._tournamentPlayInfo;
   return own && own->tournamentGroupNumber >= 1 ? own->tournamentGroupNumber : 0;
 }
@@ -105,7 +106,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
   SetMatchList_Observer();
   if (league().info && !players_[1]) askTable();  // the table held is that of an earlier stage
   showList();
-  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(ownBracket());
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(firstShownBracket());
 }
 
 void GUILeagueTournamentFinalMatch::openTab(PopupType::Type popup) {
@@ -256,10 +257,10 @@ void GUILeagueTournamentFinalMatch::showList() {
 }
 
 void GUILeagueTournamentFinalMatch::OnButton_btn_list() {
-  if (ownBracket() < 1) return PopupManager::ShowToastID("league_no_own_bracket");
+  if (firstShownBracket() < 1) return PopupManager::ShowToastID("league_no_own_bracket");
   showsOwn_ = !showsOwn_;
   showList();
-  const int32_t bracket = showsOwn_ ? ownBracket() : 0;
+  const int32_t bracket = showsOwn_ ? firstShownBracket() : 0;
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(bracket);
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1, bracket);
 }

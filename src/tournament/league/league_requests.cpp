@@ -19,6 +19,9 @@ bool isTableRefused(int32_t errorCode) {
          errorCode == PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
 }
 
+int32_t playersInStage(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
+bool isTopRank(int64_t rank) { return rank >= 1 && rank <= Define::RANK_TOP_COUNT; }
+
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {
   return net::send(P_CG_LEAGUE_TOURNAMENT_APPLY());
 }

@@ -11,4 +11,6 @@ net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNumber);  //
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
 }  // namespace NetworkProcess
 
-bool isTableRefused(int32_t errorCode);  // of a group
+bool isTableRefused(int32_t errorCode);  // whether the server refused to tell a group's players
+int32_t playersInStage(int32_t stage);   // stages count down to 1, the final
+bool isTopRank(int64_t rank);            // one of those whose fees and rewards go by the rank itself

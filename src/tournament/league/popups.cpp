@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/icons/reward_slots.h"
+#include "tournament/league/league_requests.h"
 #include "tournament/shared/group_list.h"
 #include "tournament/shared/lobby_ways.h"
 #include "ui/kit.h"
@@ -78,8 +79,7 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
     const bool isElsewhere = !own || !own->isApplyed ||
                              (shown && shown->tournamentGroupNumber == 0 && own->tournamentGroupNumber != 0);
     const int64_t rank = isElsewhere ? 1 : own->rank, people = isElsewhere ? nobody : own->peopleCount;
-    return tables().GetLeagueTournamentRewardInfo(
-        stage, rank, people, rank >= 1 && rank <= Define::RANK_TOP_COUNT, league().limitMode);
+    return tables().GetLeagueTournamentRewardInfo(stage, rank, people, isTopRank(rank), league().limitMode);
   }
 
   void SetData(size_t stage) {

@@ -35,9 +35,8 @@ std::string shareText(double percent, std::string_view format) {
 struct Place {
   int64_t rank = 0, peopleCount = 0;
 
-  bool isRanker() const { return rank >= 1 && rank <= Define::RANK_TOP_COUNT; }
   std::string text() const {
-    if (isRanker()) return rankText(rank);
+    if (isTopRank(rank)) return rankText(rank);
     const bool isLast = rank == peopleCount || peopleCount < 1 || global().gameRecordInfo.ladder_point < 1;
     return isLast ? shareText(100, "{0:0}")
                   : shareText(static_cast<double>(rank) / static_cast<double>(peopleCount) * 100, "{0:F2}");
@@ -119,14 +118,14 @@ void GUILeagueTournamentLobby::SetLobbyUI() {
 void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
   mlMyRank_->setText(place.text());
   tournamentApplyInfo_ =
-      tables().GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
+      tables().GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, isTopRank(place.rank));
   if (const auto* fee = tournamentApplyInfo_) {
     texturePrice_->setPath(StringManager::GetTextureNameFromItemType(fee->itemType, fee->itemInfo));
     lblPrice_->setText(StringManager::GetStringThousandMarking(fee->itemValue));
   }
 
-  const auto* row = tables().GetLeagueTournamentRewardInfo(0, place.rank, place.peopleCount, place.isRanker(),
-                                                           league().limitMode);
+  const auto* row = tables().GetLeagueTournamentRewardInfo(0, place.rank, place.peopleCount,
+                                                           isTopRank(place.rank), league().limitMode);
   if (!row) return rewards_.hide();
   if (row->maxRank > 0)
     lblMyRewardName_->setText(text::of("s_tournament_grade_reward", rankText(row->maxRank)));

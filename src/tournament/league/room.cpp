@@ -4,6 +4,7 @@
 #include "data/records/rows_tournament.h"
 #include "match/entry/match_making.h"
 #include "session/scene_catalogue.h"
+#include "tournament/league/league_requests.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/waiting_room.h"
@@ -38,7 +39,7 @@ class GUILeagueTournamentRoom : public BracketRoom {
   }
   std::string roundTitle() const override {
     if (league().IsFinalStage()) return text::of("Tournament_22");
-    return text::of("league_tournament_round_format", 1 << league().stage());
+    return text::of("league_tournament_round_format", playersInStage(league().stage()));
   }
 
   net::Sent search() override {

@@ -3,11 +3,11 @@
 #include "data/records/define.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/character_order.h"
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
@@ -39,22 +39,14 @@ std::vector<BestItems::Candidate> best(std::vector<Ranked<keys>> all, bool onlyO
 
 // --- characters
 
-using Strength = std::array<int64_t, 5>;
-
 std::vector<Ranked<5>> rankedCharacters(auto&& isUsable) {
-  std::unordered_map<int32_t, int32_t> groups;
-  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
-    groups.emplace(row.iteminfo_id, row.group);
+  const util::CharacterOrder order;
   std::vector<Ranked<5>> all;
-  for (const auto& [seq, owned] : inventory()._characterList) {
-    if (!owned->characterInfo) continue;
-    const int32_t id = owned->iteminfo_char_ID();
-    const auto group = groups.find(id);
-    all.push_back({Strength{owned->grade(), owned->_isPlus(), owned->userItemCharacter.transcendCnt,
-                            owned->_exp(), group == groups.end() ? -1 : group->second},
-                   {seq, id},
-                   canJoinLoadout(*owned) && isUsable(*owned)});
-  }
+  for (const auto& [seq, owned] : inventory()._characterList)
+    if (owned->characterInfo)
+      all.push_back({order.strengthOf(*owned),
+                     {seq, owned->iteminfo_char_ID()},
+                     canJoinLoadout(*owned) && isUsable(*owned)});
   return all;
 }
 

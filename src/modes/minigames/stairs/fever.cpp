@@ -74,7 +74,7 @@ engine::Routine GameTab::PlayFeverDirection() {
 engine::Routine GameTab::FeverTouchHelper(int32_t index) {
   co_await engine::seconds(0.1);
   co_await engine::until([this] { return isGameOver_ || !isGameStop_; });
-  if (isGameOver_ || !hasBegun_) co_return;
+  if (isGameOver_ || !isSetUp_) co_return;
   CorrectMoveStep();
   CheckGoOut();
   co_await coPlayButtonEffect(index);

@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/mini_game_requests.h"
 #include "core/sound_manager.h"
-#include "data/records/define_types.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -21,12 +20,11 @@ namespace stairs {
 
 namespace {
 
-constexpr int32_t game = Define::MINIGAME_TYPE::tabtab;
 enum Button { climb, turnAndClimb, feverLeft, feverRight };
 
-int32_t best() { return miniGames().MinigameScore(game); }
-
 }  // namespace
+
+int32_t GameTab::best() { return miniGames().MinigameScore(game); }
 
 GameTab::GameTab(UIRootEx& screen, Board& board, Climbers& climbers)
     : screen_(screen),
@@ -119,18 +117,18 @@ void GameTab::Initialize() {
   setFever(false);
   board_.RecycleCloud(currentBlock_);
   screen_.start(StartCharacter(0), "StartCharacter");
-  hasBegun_ = true;
+  isSetUp_ = true;
   SoundManager::Play({.soundName = "Sound/BGM_Minigame", .isBGM = true, .isFadeOut = true});
 }
 
 void GameTab::Clear() {
-  hasBegun_ = isStarting_ = isGameStop_ = isTutorialStop_ = false;
+  isSetUp_ = isStarting_ = isGameStop_ = isTutorialStop_ = false;
   rewardCount_ = 0;
   rewardList_.clear();
 }
 
 void GameTab::ExitGame() {
-  hasBegun_ = false;
+  isSetUp_ = false;
   map_.Reset();
   blocks_.Reset(board_.GoBlockPivot);
   SoundManager::StopBGM();
@@ -141,7 +139,7 @@ void GameTab::ExitGame() {
 // --- each frame
 
 void GameTab::Update() {
-  if (!hasBegun_) return;
+  if (!isSetUp_) return;
   const float seconds = engine::World::current().time.frame;
   map_.update(seconds), blocks_.update(seconds), camera_.update(seconds);
   if (!isPlaying()) return;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/input_hold.h"
+#include "data/records/define_types.h"
 #include "data/records/item_base.h"
 #include "items/icons/item_parts.h"
 #include "modes/minigames/stairs/background.h"
@@ -32,7 +33,7 @@ class GameTab {
 
   int32_t steps() const { return stepCount_; }
   bool IsFever() const { return isFever_; }
-  bool isPlaying() const { return hasBegun_ && !isGameStop_ && !isGameOver_; }
+  bool isPlaying() const { return isSetUp_ && !isGameStop_ && !isGameOver_; }
   int32_t tryCount() const { return tryCount_; }
   float timeLeft() const { return float(maxTime_) - playTime_; }
   const MinigameBlock* CurrentBlock() const { return currentBlock_; }
@@ -40,6 +41,8 @@ class GameTab {
 
  private:
   static constexpr int32_t revealed = 15;  // steps that appear one by one
+  static constexpr int32_t game = Define::MINIGAME_TYPE::tabtab;
+  static int32_t best();  // the player's highest score so far
 
   void bindOnce();
   Object* button(int32_t index) const;
@@ -50,7 +53,7 @@ class GameTab {
   void MoveStep();
   void TurnAndMoveStep();
   void CorrectMoveStep();
-  void CheckGoOut();
+  void CheckGoOut();  // steps on, or ends the turn of who has left the stairs
   void stepOn();
   void TakeItem();
   engine::Routine ItemMove(Ref<Object> effect);
@@ -59,7 +62,7 @@ class GameTab {
   void standOn(MinigameBlock& block);
 
   // --- time and turns
-  void CheckTime();
+  void CheckTime();  // shows it, and ends the turn when none is left
   void showTime();
   void endTurn(bool isFall);
   void endGame();
@@ -97,8 +100,9 @@ class GameTab {
 
   MinigameBlock* currentBlock_ = nullptr;
   DIRECTION direction_ = DIRECTION::RIGHT;
-  bool hasBegun_ = false, isBound_ = false, isGameOver_ = false, prevFlipFlag_ = false;
-  bool isGameStop_ = false, isTutorialStop_ = false, isStarting_ = false, isBetweenTurns_ = false;
+  bool isSetUp_ = false, isBound_ = false, isGameOver_ = false, prevFlipFlag_ = false;
+  bool isGameStop_ = false, isTutorialStop_ = false, isBetweenTurns_ = false;
+  bool isStarting_ = false;  // the server has let the game begin
   int32_t tryCount_ = 1, maxTime_ = 0, stepCount_ = 0, mapPhase_ = 0, rewardCount_ = 0;
   float playTime_ = 0, inputTime_ = 0;
   std::vector<REWARD_ITEM_INFO> rewardList_;

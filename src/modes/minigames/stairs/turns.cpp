@@ -1,5 +1,4 @@
 // How a character is brought on, how long it has, and who comes next.
-#include "app/content_records.h"
 #include "app/mini_game_requests.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
@@ -20,8 +19,6 @@
 namespace stairs {
 
 namespace {
-
-constexpr int32_t game = Define::MINIGAME_TYPE::tabtab;
 
 int32_t secondsOf(const Character* character) {
   constexpr int32_t otherwise = 10;
@@ -145,16 +142,16 @@ engine::Routine GameTab::arrive(int32_t index) {
 engine::Routine GameTab::showStairs() {
   constexpr double each = 0.05;
   SoundManager::PlayEffect("FX_MinigameStart");
-  const int32_t best = miniGames().MinigameScore(game);
+  const int32_t score = best();
   const engine::Time& clock = engine::World::current().time;
   const double start = clock.now;
   for (int32_t i = 0; i < revealed; ++i) {
     board_.Blocks[i].object().setActive(true);
     board_.Blocks[i].PlayAnimation("lobby_minigame_block_start");
-    lblBestStepCount_->setText(std::to_string(int64_t{best} * i / revealed));
+    lblBestStepCount_->setText(std::to_string(int64_t{score} * i / revealed));
     co_await engine::until([&] { return clock.now >= start + each * (i + 1); });
   }
-  lblBestStepCount_->setText(std::to_string(best));
+  lblBestStepCount_->setText(std::to_string(score));
 }
 
 engine::Routine GameTab::teach() {

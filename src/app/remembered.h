@@ -13,6 +13,8 @@ inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
 inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
 // When the adverts end that the player has seen last.
 inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
+// How many matches against people were begun here. The first few explain the charms.
+inline const Saved<int32_t> matchesWithCharmGuide{"SHOW_ACTIVE_CHARM_GUIDE"};
 
 // The round of guild matches whose common bonus was shown.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};

@@ -11,7 +11,7 @@
 #include "items/cards/card_features.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
-#include "rules/item_locks.h"
+#include "rules/held_items.h"
 #include "rules/skill_card_rules.h"
 
 namespace cards {
@@ -124,10 +124,7 @@ bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card) {
 
 Refusal whyNotPick(const SkillCard& card, bool withBans) {
   const USER_ITEM_SKILL& owned = card.UserItemSkill();
-  if (owned.expeditionLock) return Refusal::toast("s_error_expedition_lock");
-  if (withBans && IsBanLock(owned)) return Refusal::toast("s_error_ban_lock");
-  if (withBans && IsRaidBan(owned)) return Refusal::toast("preset_alert_02");
-  return {};
+  return withBans || owned.expeditionLock ? ExtensionDefine::whyHeld(owned) : Refusal();
 }
 
 // --- the deck

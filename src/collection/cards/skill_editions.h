@@ -49,15 +49,18 @@ inline SkillEditions& skillEditions() { return gameState<SkillEditions>(); }
 
 struct SkillTransform {
   const TRANSFORM_SKILL_SCHEDULE_INFO* _info = nullptr;
-  bool _isEnable = false;
+  bool _isEnable = false;  // the player has a card of the right kind
   std::optional<USER_TRANSFORM_SKILL_INFO> _userTransformInfo = {};
   int64_t _dummyTargetSeq = -1;  // any owned card of the right kind; the request for the gauge needs one
   int64_t _targetSeq = -1;       // an owned card of that kind that can be given up
 
+  static constexpr int32_t fullGauge = 100;
+  int32_t gauge() const { return _userTransformInfo ? _userTransformInfo->gauge : 0; }
   bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
-  bool isReady() const {  // whether the gauge is full and the player has a card to give up
-    return _isEnable && _userTransformInfo && !_isComplete() && _userTransformInfo->gauge > 99;
-  }
+  bool isWaiting() const {
+    return _isEnable && !_isComplete();
+  }  // the player has the card, and it has not turned yet
+  bool isReady() const { return isWaiting() && gauge() >= fullGauge; }
 };
 
 class SkillTransforms {

@@ -9,7 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "items/owned/book_rules.h"
-#include "rules/item_locks.h"
+#include "rules/held_items.h"
 #include "rules/level_locks.h"
 
 namespace characters {
@@ -54,11 +54,7 @@ CharacterPtr sample(int32_t id, int32_t grade, int32_t level) {
 
 Refusal whyIsAway(const Character& character, bool onlyToLookAt) {
   const USER_ITEM_CHARACTER& record = character.userItemCharacter;
-  if (record.expeditionLock) return Refusal::toast("s_error_expedition_lock");
-  if (onlyToLookAt) return {};
-  if (IsBanLock(record)) return Refusal::toast("s_error_ban_lock");
-  if (IsRaidBan(record)) return Refusal::toast("preset_alert_02");
-  return {};
+  return !onlyToLookAt || record.expeditionLock ? ExtensionDefine::whyHeld(record) : Refusal();
 }
 
 bool isListed(const Character& character, CharacterState state) {

@@ -8,7 +8,7 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "rules/item_locks.h"
+#include "rules/held_items.h"
 
 namespace {
 
@@ -154,14 +154,9 @@ void GoodsStep::sort(GoodsList& list, int32_t order, bool enchantKitsFirst) cons
   });
 }
 
-Refusal whyBanned(const Goods& goods) {
-  if (ExtensionDefine::IsBanLock(goods._userItemGoods)) return Refusal::toast("s_error_ban_lock");
-  return ExtensionDefine::IsRaidBan(goods._userItemGoods) ? Refusal::toast("preset_alert_02") : Refusal();
-}
+Refusal whyBanned(const Goods& goods) { return ExtensionDefine::whyBanned(goods._userItemGoods); }
 
-Refusal whyHeld(const Goods& goods) {
-  return goods._userItemGoods.expeditionLock ? Refusal::toast("s_error_expedition_lock") : whyBanned(goods);
-}
+Refusal whyHeld(const Goods& goods) { return ExtensionDefine::whyHeld(goods._userItemGoods); }
 
 bool isEnchantKit(const Goods& goods) { return goods._id() >= 20000 && goods._id() <= 20004; }
 

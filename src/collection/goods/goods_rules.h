@@ -40,7 +40,7 @@ struct Enchantment {
 
 struct Transcendence {
   static constexpr size_t mostMaterials = 5;
-  static constexpr int32_t lastGrade = 6;
+  static constexpr int32_t lastGrade = Define::MAX_TRANSCEND_GRADE;
   GoodsPtr target;
   GoodsList materials;
 

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "rules/held_items.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -53,7 +54,7 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
     // The popup has offered the ticket. When that is gone, it must not take money instead.
     if (hasFreeTicket_ && !ticket) return Close();
     if (!ticket && !util::CheckWallet(goods._smeltType(), goods._smeltPrice())) return;
-    if (refused(goods._isLock() ? Refusal::toast("Item_Lock04") : whyHeld(goods))) return;
+    if (refused(ExtensionDefine::whyNotGivenAway(goods._userItemGoods))) return;
     if (ticket)
       NetworkProcess::Send_CG_SMELT_GOODS(goods._seq(), smeltTicket, ticket->iteminfo_ID);
     else

@@ -54,8 +54,7 @@ class ITEM_goods_popup_luxury : public ITEM_large_list {
     for (const char* needless : {"bg_eff/shadow", "equip/name", "equip/Label"})
       if (const auto part = hexagon.object().find(needless)) part->setActive(false);
     lblName_->setText(goods_->_name());
-    constexpr int32_t fewestStars = 2;
-    showOnly(dicGoStar_, goods_->_star() - fewestStars);
+    showOnly(dicGoStar_, goods_->_grade());
     items::onTap(*info_, *this, [this] {
       PopupManager::ShowPopupEx({.popupType = PopupType::MILEAGE_GOODS_INFO,
                                  .arg = GoodsBubbleArg{object(), goods_->_desc()},

@@ -46,10 +46,7 @@ void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
   util::ShowBuffStatGoods(*goHologram_, record.iteminfo_ID, starsOfGrade(record.grade), false);
 }
 
-void Hexa::SetStar(int32_t star) {
-  constexpr int32_t fewestStars = 2;
-  showOnly(dicGoStar_, star - fewestStars);
-}
+void Hexa::SetStar(int32_t star) { showOnly(dicGoStar_, star - starsOfGrade(0)); }
 
 void Hexa::SetActiveCount(int32_t count) {
   showActiveCount(*lblActiveCount_, *goActiveCountUnlimited_, count);

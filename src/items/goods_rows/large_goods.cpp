@@ -2,10 +2,11 @@
 
 #include "items/item_info.h"
 #include "items/owned/equipping.h"
-#include "rules/item_locks.h"
+#include "rules/held_items.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/questions.h"
 #include "ui/template_class.h"
 
 using Icon = ITEM_GoodsIcon;
@@ -15,13 +16,6 @@ namespace {
 
 const TemplateClass<Icon> icon{"ITEM_GoodsIcon", "ITEM_GOODS_ICON"};
 const TemplateClass<Large> large{"ITEM_GoodsLarge", "ITEM_GOODS_ROW"};
-
-const char* whyNotSold(const USER_ITEM_GOODS& goods) {
-  if (goods.locked) return "Item_Lock04";
-  if (goods.expeditionLock) return "s_error_expedition_lock";
-  if (ExtensionDefine::IsBanLock(goods)) return "s_error_ban_lock";
-  return ExtensionDefine::IsRaidBan(goods) ? "preset_alert_02" : nullptr;
-}
 
 }  // namespace
 
@@ -100,9 +94,8 @@ void Large::tell(GoodsCallback callback) const {
 }
 
 void Large::sell() const {
-  if (!cbInfo_._cbClickSell) return;
-  if (const char* refusal = whyNotSold(goods_->_userItemGoods)) return PopupManager::ShowToastID(refusal);
-  tell(cbInfo_._cbClickSell);
+  if (cbInfo_._cbClickSell && !refused(ExtensionDefine::whyNotGivenAway(goods_->_userItemGoods)))
+    tell(cbInfo_._cbClickSell);
 }
 
 void Large::SetBtns() {

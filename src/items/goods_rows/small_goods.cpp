@@ -1,6 +1,7 @@
 #include "items/goods_rows/small_goods.h"
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/research_records.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
@@ -21,7 +22,6 @@ const TemplateClass<Row> small{"ITEM_goods_small_list", "ITEM_GOODS_SMALL"};
 const TemplateClass<ITEM_GoodsBasic> basic{"ITEM_GoodsBasic", "ITEM_GOODS_BASIC"};
 const TemplateClass<ITEM_GoodsHud> hud{"ITEM_GoodsHud", "ITEM_GOODS_HUD"};
 const engine::ComponentClass<Draggable> draggable{"ITEM_goods_small_list_dragdrop"};
-constexpr int32_t fullTranscend = 6;
 
 engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, int32_t star) {
   while (mark) {
@@ -70,8 +70,9 @@ void Row::showEmpty(bool inMatch) {
 void Row::showStar(int32_t star, bool isTrial) {
   constexpr std::array colors{"bronze", "blue", "purple", "gold", "6"};
   for (int32_t i = 0; i < std::ssize(colors); ++i) {
-    dicGoStar_[i]->setActive(i + 2 == star);
-    if (i + 2 == star)
+    const bool isIt = starsOfGrade(i) == star;
+    dicGoStar_[i]->setActive(isIt);
+    if (isIt)
       items::showStars(
           *dicGoStar_[i], star,
           items::starTexture(std::string("common_icon_star_") + (isTrial ? "6_term" : colors[i])));
@@ -98,7 +99,7 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
   if (frame.empty()) showStar(goods_->_star());
   showLevelOrImprint();
   if (const int32_t grade = goods_->_transcendGrade(); grade >= 1) {
-    goStarTranscend_->setActive(true), goEffTranscend_->setActive(grade == fullTranscend);
+    goStarTranscend_->setActive(true), goEffTranscend_->setActive(grade == Define::MAX_TRANSCEND_GRADE);
     items::showStars(*goStarTranscend_, grade, items::starTexture("common_icon_star_transcend"));
   }
   if (checkTime) {
@@ -115,8 +116,8 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
 }
 
 void Row::showLevelOrImprint() {
-  constexpr int32_t kit = 0, editionNameKit = 2;
-  if (goods_->_equipFlag() == kit || goods_->_equipFlag() == editionNameKit) return;
+  using Flag = Define::GOODS_EQUIP_FLAG;
+  if (goods_->_equipFlag() == Flag::KIT || goods_->_equipFlag() == Flag::EDITION_NAME_KIT) return;
   const bool showsImprint = goods_->IsImprint() && goods_->IsMaxExp();
   goLevel_->setActive(!showsImprint), goImprint_->setActive(showsImprint);
   if (!showsImprint) return lblLevel_->setText(std::to_string(goods_->_level()));
@@ -247,7 +248,6 @@ void ITEM_GoodsHud::Initialize(const USER_NOTE_INFO* notes, std::function<void(I
 }
 
 void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
-  constexpr engine::Color raisedColor{0.38431373f, 0.6431373f, 1, 1};
   goodsId_ = goodsId;
   activeCount_ = activeCount;
   hide(goGoodsBlind_, goActiveCoverup_, goActiveCountZero_);
@@ -257,7 +257,7 @@ void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
   UpdateGoodsCount(goodsId, activeCount, false);
   const bool isRaised = notes_ && notes_->GetAbilityNote(Kind::ITEM_TYPE_GOODS, goodsId,
                                                          Define::ABILITY_TYPE::ABILITY_GOODS_ACTIVE_COUNT);
-  lblCount_->setColor(isRaised ? raisedColor : engine::Color{1, 1, 1, 1});
+  lblCount_->setColor(isRaised ? raisedCountColor : engine::Color{1, 1, 1, 1});
 }
 
 void ITEM_GoodsHud::UpdateGoodsCount(int32_t goodsId, int32_t activeCount, bool isBlindCount) {

@@ -12,6 +12,8 @@ void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods
 
 // How often a piece of equipment works in a match: a number, or the mark for "without limit".
 void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32_t count);
+// The color of that number when the player's research has raised it.
+constexpr engine::Color raisedCountColor{0.38431373f, 0.6431373f, 1, 1};
 
 class ITEM_goods_small_list : public engine::Component {
  public:

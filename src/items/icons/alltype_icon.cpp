@@ -78,8 +78,7 @@ struct ITEM_alltype_icon_goods : engine::Component {
   void Initialize(const Goods& goods) {
     picture.show(goods);
     const bool isCustom = !goods._customFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
-    constexpr int32_t fewestStars = 2;
-    showOnly(starFrames, isCustom || isTranscended ? -1 : goods._star() - fewestStars);
+    showOnly(starFrames, isCustom || isTranscended ? -1 : goods._grade());
     customFrame->setActive(isCustom), transcendFrame->setActive(isTranscended);
     if (isCustom) customFrameSprite->set(goods._customFrameName() + "_S");
   }

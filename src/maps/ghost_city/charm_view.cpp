@@ -1,11 +1,12 @@
 // Shows the charms: their offer, the blocks that carry one, and the button that wakes them. Any map may have
 // them; only the ghost city and the castle have a look for them on the board.
+#include "app/remembered.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "maps/ghost_city/charms.h"
 #include "maps/ghost_city/ghost_city_scenery.h"
@@ -221,9 +222,8 @@ void CharmView::CheckActiveCharm(const P_GC_ATTACHED_CHARM_STATE& p) const {
 void CharmView::addButton() {
   button_ = ThemeButton::add(stage(), main().ViewerID(), look().icon, "INGAME_BTN_CHARM");
   if (!button_) return;
-  constexpr int timesExplained = 6;
   showPart(button_->object(), "guide",
-           engine::settings::getInt("SHOW_ACTIVE_CHARM_GUIDE", 0) < timesExplained);
+           remembered::matchesWithCharmGuide <= UIDefine::MAX_SHOW_ACTIVE_CHARM_GUIDE);
   const auto card = [this]() -> std::vector<ThemeOption> {
     return {{.title = text::of("charm_wake_name"),
              .text = text::of("charm_wake_desc"),

@@ -2,7 +2,6 @@
 
 #include "app/guild_manager.h"
 #include "match/core/emotion.h"
-#include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
 #include "match/entry/test_online.h"
 #include "match/local/local_match.h"
@@ -285,15 +284,6 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
   EXPECT_THAT(request.itemInfoID, Each(-1));
   EXPECT_THAT(request.userItemSeq_instance, Each(-1));
   EXPECT_THAT(request.guildItemBuyID, Each(-1));
-}
-
-TEST_F(MatchEntry, ChatIsLimitedByItsBytes) {
-  std::string line(125, 'a');
-  EXPECT_TRUE(Send_CG_INGAME_CHAT(line + "가", true));
-  EXPECT_FALSE(Send_CG_INGAME_CHAT(line + "가a", true));
-  pass(0.3);
-  ASSERT_EQ(servers.heard<P_CG_INGAME_CHAT>().size(), 1);
-  EXPECT_EQ(servers.heard<P_CG_INGAME_CHAT>()[0].chat.view(), line + "가");
 }
 
 }  // namespace

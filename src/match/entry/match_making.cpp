@@ -15,7 +15,8 @@
 
 namespace {
 
-bool isLevelLocked() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
+// Tells the player why.
+bool refuseForLevel() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
 
 void copyPreset(std::span<const int32_t> from, std::span<int32_t> to) {
   std::copy_n(from.begin(), std::min(from.size(), to.size()), to.begin());
@@ -90,7 +91,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
                                              int32_t rankLadderGroupIndex,
                                              std::span<const int32_t> mapPresetList, int32_t autoMatchCount,
                                              bool hardcoreMode) {
-  if (isLevelLocked()) return {};
+  if (refuseForLevel()) return {};
   holdBundleNotice();
   global().currentGradeType = playType;  // the rooms of tournaments don't set it
   P_CG_AUTO_MATCH request;
@@ -108,7 +109,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
 
 net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc,
                                                int32_t mapID) {
-  if (isLevelLocked()) return {};
+  if (refuseForLevel()) return {};
   holdBundleNotice();
   P_CG_SINGLE_MATCH request;
   request.playType = playType;
@@ -131,7 +132,7 @@ net::Sent NetworkProcess::Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<con
 }
 
 net::Sent NetworkProcess::Send_CG_JOIN_HOST() {
-  if (isLevelLocked()) return {};
+  if (refuseForLevel()) return {};
   const auto& invitation = global().joinRoomInfo;
   if (!invitation) {
     engine::logError("GameGlobal.Instance().joinRoomInfo == null");

@@ -1,9 +1,9 @@
 #include "match/entry/match_start.h"
 
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
-#include "engine/settings.h"
 #include "items/owned/account_updates.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -43,7 +43,7 @@ const net::Store resumed{[](const P_GC_LOGIN& verdict) {
 }};
 
 Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
-  if (connection().useDirectReconnectGame || isOutOfPlace("GC_AUTO_MATCH")) return Pass::stop;
+  if (connection().useDirectReconnectGame || refuseDuringMatch("GC_AUTO_MATCH")) return Pass::stop;
   engine::RoutineHandle& waiting = matchMaking().awaitingStart;
   if (waiting.done() || global().Users.empty()) global().SetActiveUICameraInput(false);  // until it is loaded
   waiting.end();
@@ -83,7 +83,7 @@ void fillExtras(GameUser& seat, const P_GC_GUILD_RAID_GAME_START& start, size_t 
   lent.curGoodsRemainTurnByImprint = start.supportGoods.curGoodsRemainTurnByImprint;
 }
 
-// False when the room has other seats than the start.
+// False when the start has other seats than the room, or impossible ones. Then the match has failed to start.
 template <class Start>
 bool fillSeats(const Start& start, std::string_view name) {
   for (size_t entry = 0; entry < start.playInfo.size(); ++entry)
@@ -133,11 +133,7 @@ bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
   return isStory ? main->IsWatcher() : global().isObserverMode;
 }
 
-// The charms are explained in the first few matches only.
-void countForCharmGuide() {
-  constexpr auto counter = "SHOW_ACTIVE_CHARM_GUIDE";
-  engine::settings::setInt(counter, engine::settings::getInt(counter) + 1);
-}
+void countForCharmGuide() { remembered::matchesWithCharmGuide.set(remembered::matchesWithCharmGuide + 1); }
 
 void enter(bool isStory) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().currentGradeType);
@@ -156,7 +152,7 @@ void enter(bool isStory) {
 
 template <class Start>
 Pass startMatch(const Start& start, const std::string& name) {
-  if (isOutOfPlace(name)) return Pass::stop;
+  if (refuseDuringMatch(name)) return Pass::stop;
   if (connection()._showDisconnectPopup) return Pass::on;
   matchMaking().awaitingStart.end();
   if (start.result == Start::Result::RC_ERROR) {

@@ -1,5 +1,6 @@
 #include "match/entry/seating.h"
 
+#include "data/records/define.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
@@ -22,7 +23,7 @@ engine::Routine tellInLobby() {
 
 }  // namespace
 
-bool isOutOfPlace(std::string_view message) {
+bool refuseDuringMatch(std::string_view message) {
   if (!global().isBoundForMatch() || global().isContinueGame || global().isObserverMode ||
       global().isTeamTagObserver)
     return false;
@@ -31,11 +32,11 @@ bool isOutOfPlace(std::string_view message) {
 }
 
 bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats) {
-  constexpr int32_t places = 4;
   std::set<int64_t> accounts, slots;
   for (const auto& seat : seats) {
     accounts.insert(seat->_userInfo->accountSeq);
-    if (const int32_t slot = seat->_playInfo._slotIndex; slot >= 0 && slot < places) slots.insert(slot);
+    if (const int32_t slot = seat->_playInfo._slotIndex; slot >= 0 && slot < Define::MAX_ROOM_USER_COUNT)
+      slots.insert(slot);
   }
   return !seats.empty() && accounts.size() == seats.size() && slots.size() == seats.size();
 }

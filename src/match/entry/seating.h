@@ -27,8 +27,9 @@ std::vector<std::shared_ptr<GameUser>> takenSeats(const Start& start, const Fill
 // False when nobody plays, a player or a seat is named twice, or there is no such seat.
 bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats);
 
-// Whether a match is being played or loaded, so that this message must not replace its room. Then it is logged.
-bool isOutOfPlace(std::string_view message);
+// True, with a line in the log, while a match is played or loaded: the message must not replace its room.
+bool refuseDuringMatch(std::string_view message);
 
-// Logs the reason, leads to the lobby and tells the player there that the match could not start.
+// Logs the reason, leaves the room and tells the player that the match could not start. Who is in the match's
+// scene already, or on the way to it, is led to the lobby first.
 void failToStart(const std::string& why);

@@ -20,7 +20,7 @@ struct WaitingObserver {
   engine::RoutineHandle wait;
 };
 
-// False when the match can't be played with these seats.
+// False when the match can't be played with these seats. Then it has failed to start.
 bool takeSeats(const auto& start) {
   auto seats = takenSeats(start, [&](GameUser& seat, size_t entry) {
     *seat._noteInfo = start.noteInfo[entry];
@@ -56,7 +56,7 @@ engine::Routine TeamTagObserver() {
 
 // Leads into a tournament's match without a search: as one of its players, or to watch.
 const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
-  if (isOutOfPlace("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
+  if (refuseDuringMatch("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
   watchUnlessSeated();
   global().isInGameReady = true;
   matchMaking().isDuelistPassStartGame = false;

@@ -36,7 +36,7 @@ class popup_mini_battle : public engine::Component {
   bool isOnlooker() const;  // watches, or is bankrupt
   std::vector<const Player*> opponents() const;
   bool examinerHasRewardAbility() const;  // told to the examiner only
-  int64_t mapReward() const;              // where a map's ability pays the winner
+  int64_t mapReward() const;              // what the winner gets where the map's ability pays it
 
   // --- the choice
   void RegisterCoinEvent(std::vector<Place> choices);  // in the order of their numbers

@@ -94,7 +94,7 @@ Pending MiniBattles::select(const P_GC_MINI_BATTLE_SELECT& message) {
 
 Pending MiniBattles::showResult(const P_GC_MINI_BATTLE_RESULT& message) {
   if (!curMiniBattle_) return {};
-  awaitResult();  // after a draw
+  awaitResult();  // a draw is followed by another one
   return curMiniBattle_->judge(message);
 }
 

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
 constexpr TrialStat goodsTrial{.ownUp = 1, .enemyDown = 2};
-constexpr engine::Color researched{0.38431373f, 0.6431373f, 1}, white{1, 1, 1};
+constexpr engine::Color white{1, 1, 1};
 
 ITEM_goods_small_list& rowIn(Object& slot) { return ITEM_goods_small_list::at(*slot.find("item")); }
 
@@ -168,7 +168,7 @@ void CardGoods::showSlot(Object& slot, Object& tip, int32_t index) {
   const bool isUncounted = !isLimited && tables().IsDurabilityGoods(goods->_id());
   const bool isResearched = isLimited && player_->ResearchNoteInfo().GetAbilityNote(
                                              kind, goods->_id(), Ability::ABILITY_GOODS_ACTIVE_COUNT);
-  showCount(slot, isUncounted ? "" : countText(*goods, left), isResearched ? researched : white);
+  showCount(slot, isUncounted ? "" : countText(*goods, left), isResearched ? raisedCountColor : white);
   rowIn(slot).SetSelect(!isSubPage_ && !isUncounted && !(isLimited && left == 0), false);
   showBlocked(slot, play._curGoodsRemainTurnByImprint[index]);
   describe(tip, *goods, index);

@@ -70,16 +70,16 @@ void DuelistGuidePopupHelper::ShowGuideMissionPopup(std::function<void()> closeA
 }
 
 void DuelistGuidePopupHelper::refresh() {
-  look();
+  followProgress();
   progress_ = missionManager().changed.listen([this] {
-    if (!isKnown_) look();
+    if (!isKnown_) followProgress();
     feed();
   });
   feed();
 }
 
 // The lobby may open before the last page of the progress has come. Until then missions look as if not begun.
-void DuelistGuidePopupHelper::look() {
+void DuelistGuidePopupHelper::followProgress() {
   isKnown_ = missionManager().HasAllUserMissionList;
   isInProgress_ = isKnown_ && util::IsProgressingGuideMission();
   if (isInProgress_) util::CheckGuideMission();

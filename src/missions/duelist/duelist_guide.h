@@ -11,16 +11,18 @@
 class DuelistGuidePopupHelper {
  public:
   bool IsProgressGuideMission() const { return isInProgress_; }
-  int64_t GetProgressMissionId();                // of a newcomer's mission; -1: none
+  // Of the newcomer's mission that leads on, which changes when its reward is taken; -1: none.
+  int64_t GetProgressMissionId();
   int32_t GetEnableCategory(int32_t guideType);  // to open first; -1: none
   void ShowGuideMissionPopup(std::function<void()> closeAction = {});
 
-  // Looks whether the guide goes on, and tells the lobby and the collection's screens.
+  // Learns whether the guide goes on, tells the server of goals that are met already, and the lobby and the
+  // collection's screens of the present mission.
   void refresh();
 
  private:
   void UpdateNewbieMissionId();
-  void look();
+  void followProgress();
   void feed();
 
   bool isKnown_ = false;  // the player's progress has come as a whole

@@ -259,12 +259,11 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   void DirectMove(const Row& row) {
-    constexpr int32_t lastPlainMove = 97;  // up to here a short cut is a Move; later ones name a place
     if (row.shortCut < 0) return;
     const auto* place = tables()._itemGetPlaceInfoMap.find(row.shortCut);
     if (!place) return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(row.shortCut));
     auto& moves = DirectMoveManager::Instance();
-    if (row.shortCut > lastPlainMove)
+    if (row.shortCut > UIDefine::DIRECT_MOVE_TYPE::MAX)  // no Move, but the number of a place
       moves.StartMove(DirectMoveManager::GUIDE_SHORT_CUT, place->ID, "");
     else
       moves.StartMove(DirectMoveManager::GUIDE_SHORT_CUT, DirectMoveManager::Move(row.shortCut),

@@ -14,7 +14,7 @@
 #include "rules/alert_marks.h"
 #include "servers/expedition.h"
 #include "session/ads_manager.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "testing/sight.h"
 #include "testing/whole_start.h"
 #include "text/text_of.h"
@@ -282,5 +282,9 @@ TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
   EXPECT_FALSE(shows("comes back with coins"));
   EXPECT_EQ(player().privilege.tutorial[lesson], 1);
 }
+
+using ExpeditionAtRandom = RandomPlayer;
+
+TEST_F(ExpeditionAtRandom, NothingBreaks) { go(SCENE_EXPEDITION), playAtRandom(2, 100); }
 
 }  // namespace

@@ -94,9 +94,9 @@ void BuffSelect::OnToggleBuffSlot(int32_t slotIdx) {
   applyBuffs_.set(std::move(stages));
 }
 
-// The popup stays until the server forms the match.
+// The popup stays until the server forms the match. Where none comes, the player can ask again after a while.
 engine::Routine BuffSelect::OnButton_btn_apply() {
-  constexpr double patience = 3;
+  constexpr double patience = 3;  // seconds
   if (selectBuffSlot_ < 0) co_return PopupManager::ShowToastID("select_trial_buff");
   if (isAsking_) co_return;
   isAsking_ = true;

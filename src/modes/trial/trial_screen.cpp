@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "collection/cards/card_rules.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -84,9 +85,7 @@ void CheckValidSkillDeck(int32_t presetIdx) {
   if (presetIdx < 0 || presetIdx >= std::ssize(decks())) return;
   const auto isHeld = [](int64_t seq) { return seq > 0 && inventory().HasSkillCard(seq); };
   if (std::ranges::all_of(decks()[presetIdx], isHeld)) return;
-  std::array<int64_t, 9> worn{};
-  std::ranges::transform(global().EquipInfo.skillList.skillList, worn.begin(), &USER_ITEM_SKILL::seq);
-  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(presetIdx, worn);
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(presetIdx, cards::equippedSeqs());
 }
 
 const LoadoutItem& itemAt(const ShownLoadout& loadout, LoadoutSlot slot) {

@@ -118,12 +118,8 @@ TEST_F(TrialOfAHoarder, FitsItsScreensInKorean) {
   tap("regression_level"), tap("확인"), pass(1), tap("enter_level"), pass(0.5), picture("trial_buffs_korean");
 }
 
-struct ModesAtRandom : RandomPlayer, testing::WithParamInterface<int> {};
+using TrialAtRandom = RandomPlayer;
 
-TEST_P(ModesAtRandom, TheirScreensHaveNoFlaw) {
-  const int seed = GetParam();
-  go(seed % 2 == 0 ? SCENE_EXPEDITION : SCENE_CHALLENGE), playAtRandom(seed, 100);
-}
-INSTANTIATE_TEST_SUITE_P(Seeds, ModesAtRandom, testing::Range(1, 3));
+TEST_F(TrialAtRandom, NothingBreaks) { go(SCENE_CHALLENGE), playAtRandom(1, 100); }
 
 }  // namespace

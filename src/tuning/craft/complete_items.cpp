@@ -21,15 +21,18 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-bool hasStarted(int64_t start) { return start < 1 || now() > start; }
-bool hasEnded(int64_t end) { return end > 0 && now() >= end; }
+constexpr auto bounds = TimeWindow::withoutStartAndEnd;
+TimeWindow windowOf(const COMPLETE_ITEM_INFO& row) {
+  return TimeWindow{row.startTime, row.startEnd}.openEnded();
+}
+TimeWindow windowOf(const MAKE_ITEM_INFO& row) { return TimeWindow{row.startTime, row.endTime}.openEnded(); }
 
 const Saved<std::string> seenKeys{StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST};
 
-// A player can't hand in the Vey that the master channel asks of those who enter it.
+// A player can't hand in the Vey that the rookies' channel asks of those who enter it.
 int64_t spareVey() {
-  constexpr int32_t masterChannel = 3;
-  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(masterChannel);
+  const CHANNEL_GRADE_INFO* channel =
+      tables().GetChannelGradeInfo(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE);
   return std::max<int64_t>(0, util::GetWalletCount(ITEM_TYPE_VEY) - (channel ? channel->limitVeyMin : 0));
 }
 
@@ -71,12 +74,10 @@ bool canMakeAStep(const CompleteItemManager& items) {
          std::ranges::any_of(items.endlessChains(), canMakeAny);
 }
 
-bool isWaiting(const SkillTransform& transform) { return transform._isEnable && !transform._isComplete(); }
-
 bool canTransform() {
   const auto& transforms = skillTransforms()._listTransformSkill;
   return std::ranges::any_of(transforms, &SkillTransform::isReady) ||
-         (hasTransformStones() && std::ranges::any_of(transforms, isWaiting));
+         (hasTransformStones() && std::ranges::any_of(transforms, &SkillTransform::isWaiting));
 }
 
 // Marks in the lobby, and a new count when mails have brought something.
@@ -104,8 +105,8 @@ int64_t OwnedParts::GetPartsCount(size_t part) const {
   return sum;
 }
 
-bool CompleteInfo::isStarted() const { return hasStarted(_complete_item_info->startTime); }
-bool CompleteInfo::isOver() const { return hasEnded(_complete_item_info->startEnd); }
+bool CompleteInfo::isStarted() const { return !windowOf(*_complete_item_info).isAhead(bounds); }
+bool CompleteInfo::isOver() const { return windowOf(*_complete_item_info).isOver(bounds); }
 
 MakeItemData* MakeItemGroup::step(int32_t orderIndex) {
   for (MakeItemData& step : _makeItemDetailList)
@@ -120,9 +121,7 @@ size_t MakeItemGroup::stepsMade() const {
   return 0;
 }
 
-bool MakeItemGroup::isRunning() const {
-  return hasStarted(_makeItemInfo->startTime) && !hasEnded(_makeItemInfo->endTime);
-}
+bool MakeItemGroup::isRunning() const { return windowOf(*_makeItemInfo).isOpen(bounds); }
 
 // --- the whole
 
@@ -133,7 +132,7 @@ CompleteItemManager::CompleteItemManager() {
 
   const auto loadChains = [](const auto& rows, std::vector<Chain>& chains) {
     for (const MAKE_ITEM_INFO& row : rows) {
-      if (!hasStarted(row.startTime) || hasEnded(row.endTime)) continue;
+      if (!windowOf(row).isOpen(bounds)) continue;
       const auto steps = tables().GetMakeItemDetailInfo(row.detailIndex);
       if (steps.empty()) continue;
       const auto chain = std::make_shared<MakeItemGroup>();
@@ -299,7 +298,7 @@ void CompleteItemManager::RefreshMakeItemCount() {
 
 bool CompleteItemManager::IsExistReward() const {
   return IsNewReward(CompleteTab::EVENT) || IsNewReward(CompleteTab::ALWAYS) || canMakeAStep(*this) ||
-         std::ranges::any_of(skillTransforms()._listTransformSkill, isWaiting);
+         std::ranges::any_of(skillTransforms()._listTransformSkill, &SkillTransform::isWaiting);
 }
 
 bool CompleteItemManager::IsExistReward(CompleteTab tab) const {
@@ -330,15 +329,17 @@ void CompleteItemManager::AddSelectGroup(CompleteGroup::Id group) {
 
 // --- stones
 
+const TRANSFORM_SKILL_MATERIAL_INFO* transformPrice() { return tables()._transformSkillMaterialInfo.at(0); }
+
 int64_t ownedTransformStones() {
-  const TRANSFORM_SKILL_MATERIAL_INFO* price = tables()._transformSkillMaterialInfo.at(0);
+  const TRANSFORM_SKILL_MATERIAL_INFO* price = transformPrice();
   const OtherItem* held =
       price ? inventory().GetOtherItem(ITEM_TYPE_TRANSFROM_MATERIAL, price->_reqItem.itemInfoID) : nullptr;
   return held ? held->value : 0;
 }
 
 bool hasTransformStones() {
-  const TRANSFORM_SKILL_MATERIAL_INFO* price = tables()._transformSkillMaterialInfo.at(0);
+  const TRANSFORM_SKILL_MATERIAL_INFO* price = transformPrice();
   return price && ownedTransformStones() >= price->_reqItem.itemValue;
 }
 

@@ -3,14 +3,16 @@
 //   for (const CompleteGroup& group : completeItems().groups()) ...
 //   completeItems().Dirty();   // an open screen draws anew
 //
-// A recipe that is made once or a few times stands on the tab EVENT or ALWAYS; the steps of a chain, which
-// are made in their order, on CONTINUE. The collections and the cards' transformations keep their own state.
+// A recipe that stands alone is on the tab EVENT or ALWAYS; the steps of a chain, which are made in their
+// order, are on CONTINUE. The collections and the cards' transformations keep their own state.
 #pragma once
 
 #include "core/game_state.h"
 #include "core/saved.h"
 #include "data/records/mission_records.h"
 #include "data/records/rows_collection.h"
+
+struct TRANSFORM_SKILL_MATERIAL_INFO;
 
 enum class CompleteTab : int32_t { NONE, EVENT, ALWAYS, CONTINUE, VALUATION };
 
@@ -144,5 +146,6 @@ class CompleteItemManager {
 inline CompleteItemManager& completeItems() { return gameState<CompleteItemManager>(); }
 
 // The stones that fill the gauge of a card's transformation.
+const TRANSFORM_SKILL_MATERIAL_INFO* transformPrice();  // of one filling; none when no table tells it
 int64_t ownedTransformStones();
 bool hasTransformStones();  // enough to fill a gauge once more

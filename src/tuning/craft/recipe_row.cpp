@@ -139,7 +139,7 @@ PopupInfo rewardAlert(const REWARD_ITEM_INFO& reward, std::string_view messageIn
           .isBonus = isBonus}};
 }
 
-// --- made once or a few times
+// --- a recipe that stands alone
 
 void COMPLETE_complete_item_main::Show(const std::shared_ptr<CompleteInfo>& recipe) {
   const COMPLETE_ITEM_INFO& row = *recipe->_complete_item_info;

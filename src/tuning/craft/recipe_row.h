@@ -45,7 +45,7 @@ class RecipeRow {
 // The popup that announces what a recipe has brought.
 PopupInfo rewardAlert(const REWARD_ITEM_INFO& reward, std::string_view messageIndex, bool isBonus = false);
 
-// A recipe that is made once or a few times. Template "Prefab/GUI/Complete/COMPLETE_MAIN_LIST".
+// A recipe that stands alone. Template "Prefab/GUI/Complete/COMPLETE_MAIN_LIST".
 class COMPLETE_complete_item_main : public ListRow<std::shared_ptr<CompleteInfo>>, public RecipeRow {
  public:
   COMPLETE_complete_item_main() : RecipeRow(this) {}

@@ -24,14 +24,6 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-constexpr int32_t MAX_GAUGE_VALUE = 100;
-
-const TRANSFORM_SKILL_MATERIAL_INFO* materialInfo() { return tables()._transformSkillMaterialInfo.at(0); }
-
-int32_t gaugeOf(const SkillTransform& transform) {
-  return transform._userTransformInfo ? transform._userTransformInfo->gauge : 0;
-}
-
 bool isInBook(int32_t skillId) {
   const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(skillId);
   return card && util::IsOpenSkillCardInBook(card->id, card->equip_group, card->level, card->season);
@@ -49,7 +41,7 @@ void showCard(engine::Object& place, int32_t skillId, bool isTransformed) {
 }  // namespace
 
 bool ValuationPanel::canValuate(const SkillTransform& transform) {
-  return hasTransformStones() && !transform._isComplete() && transform._isEnable;
+  return hasTransformStones() && transform.isWaiting();
 }
 
 std::vector<const SkillTransform*> ValuationPanel::current() {
@@ -104,24 +96,24 @@ void ValuationPanel::Show(int32_t scheduleId) {
 }
 
 void ValuationPanel::showGauge(const SkillTransform& transform) {
-  const int32_t gauge = gaugeOf(transform);
-  const bool isFull = gauge >= MAX_GAUGE_VALUE, isDone = transform._isComplete();
-  pbGauge_->setValue(float(gauge) / MAX_GAUGE_VALUE);
+  const int32_t gauge = transform.gauge();
+  const bool isFull = gauge >= SkillTransform::fullGauge, isDone = transform._isComplete();
+  pbGauge_->setValue(float(gauge) / SkillTransform::fullGauge);
   thumb_->setActive(gauge > 0 && !isFull);
   lblStatusValue_->setText(std::to_string(gauge));
   lblStatus_->setText(text::of(isFull ? "valuation_complete" : "valuation_condition"));
-  const bool isReady = isFull && transform._isEnable && !isDone;
   goNoneSrc_->setActive(transform._userTransformInfo && transform._isEnable && !isFull);
-  goTransformOn_->setActive(isReady), goTransformOff_->setActive(!isReady && !isDone);
+  goTransformOn_->setActive(transform.isReady());
+  goTransformOff_->setActive(!transform.isReady() && !isDone);
   goTransformComplete_->setActive(isDone);
 }
 
 void ValuationPanel::showPrice(const SkillTransform& transform) {
-  const int32_t stone = materialInfo() ? materialInfo()->_reqItem.itemInfoID : -1;
+  const int32_t stone = transformPrice() ? transformPrice()->_reqItem.itemInfoID : -1;
   for (const auto& icon : stones_)
     icon->setPath(StringManager::GetTextureNameFromItemType(ITEM_TYPE_TRANSFROM_MATERIAL, stone));
   for (const auto& price : prices_) price->setText(std::to_string(ownedTransformStones()));
-  const bool canFill = canValuate(transform) && gaugeOf(transform) < MAX_GAUGE_VALUE;
+  const bool canFill = canValuate(transform) && transform.gauge() < SkillTransform::fullGauge;
   goValuationOn_->setActive(canFill), goValuationOff_->setActive(!canFill);
 }
 
@@ -129,14 +121,14 @@ void ValuationPanel::showPrice(const SkillTransform& transform) {
 
 engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
   const SkillTransform* chosen = transform();
-  if (!chosen || !screen_ || !materialInfo()) co_return;
-  const int32_t id = scheduleId_, before = gaugeOf(*chosen);
+  if (!chosen || !screen_ || !transformPrice()) co_return;
+  const int32_t id = scheduleId_, before = chosen->gauge();
   const int64_t card = chosen->_dummyTargetSeq;
   const bool isEvent = now() < chosen->_info->_eventTime;
   if (!co_await screen_->confirm(PopupInfo{
           .popupType = PopupType::OKCANCEL,
           .message = text::of(isEvent ? "valuation_check_pop_event_desc" : "valuation_check_popup_desc",
-                              materialInfo()->_reqItem.itemValue),
+                              transformPrice()->_reqItem.itemValue),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._transformValuationProb = id}}))
     co_return;
   const auto sent = NetworkProcess::Send_CG_VALUATION_TRANSFORM_SKILL(id, card);
@@ -149,7 +141,7 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
   goEffValuation_->setActive(false);
   praise(filled->info.gauge - before);
   hold.release();
-  if (filled->info.gauge == MAX_GAUGE_VALUE) PopupManager::ShowToastID("complete_valuation_alert");
+  if (filled->info.gauge == SkillTransform::fullGauge) PopupManager::ShowToastID("complete_valuation_alert");
   if (changed) changed();
 }
 
@@ -171,7 +163,7 @@ void ValuationPanel::OnButton_Btn_valuation_off() const {
     why = "lack_valuation_item_alert";
   else if (!chosen)
     why = "cannot_valuation_alert";
-  else if (gaugeOf(*chosen) == MAX_GAUGE_VALUE)
+  else if (chosen->gauge() == SkillTransform::fullGauge)
     why = "complete_valuation_alert";
   else if (chosen->_isComplete())
     why = "complete_transform_alert";

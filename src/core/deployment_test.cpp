@@ -17,3 +17,17 @@ TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
     EXPECT_EQ(deployment().game_cdn, meant);
   }
 }
+
+TEST(ADeploymentsSecrets, StayFromAnotherServer) {
+  const std::pair<std::string, bool> cases[] = {
+      {"", true}, {R"("game_cdn":"first:80/",)", true}, {R"("game_cdn":"http://other",)", false}};
+  for (const auto& [named, isMeant] : cases) {
+    deployment() = Deployment::fromJson("{" + named + R"("client_secret":"s","sys":"http://sys/"})");
+    std::vector<std::string> switches{"--server", "https://first:80"};
+    takeServerSwitch(switches);
+    EXPECT_EQ(deployment().game_cdn, "https://first:80");
+    EXPECT_EQ(deployment().text("client_secret") + deployment().text("sys"), isMeant ? "shttp://sys" : "")
+        << named;
+  }
+  deployment() = {};
+}

@@ -90,6 +90,10 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
   }
 }
 
+std::string memberCountText(int64_t members, int64_t places) {
+  return text::format("[6F4FD0]{0}[-] / {1}", members, places);
+}
+
 std::string GetGuildRemainTime(bool useColor) {
   const GuildManager& guild = GuildManager::instance();
   if (!guild._guildSchedule) return {};

@@ -10,6 +10,7 @@ struct GuildUserInfo;
 
 std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild);
 std::string GetGuildHistoryMessage(const GuildHistoryInfo& event);  // "" when there is nothing to tell
+std::string memberCountText(int64_t members, int64_t places);
 std::string GetGuildRemainTime(bool useColor);  // the next event of the guild's week, and the time until then
 std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item);  // the effect at the guild's level
 // "Toll discount +3"; empty without a row, and for one that names both an ability and a system buff.

@@ -18,6 +18,7 @@
 #include "platform/front/share.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "text/token_texts.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
@@ -33,12 +34,6 @@ using enum Define::ITEM_TYPE::Type;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-std::string remainingText(int64_t left) {
-  return text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
-                                        ? strings().TimeToStrDay(left)
-                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left)));
-}
-
 class ITEM_collect_list_item : public ListRow<CollectInfo> {
  public:
   void Show(const CollectInfo& info) override {
@@ -52,7 +47,7 @@ class ITEM_collect_list_item : public ListRow<CollectInfo> {
     items::setTouchable(icon().object(), false);
     Select(false);
     goComplete_->setActive(info._isGetReward), new_->setActive(info.isReady());
-    lblRemainTime_.until(info._info->startEnd, remainingText);
+    lblRemainTime_.until(info._info->startEnd, text::timeLeft);
   }
   void Select(bool on) { goSelect_->setActive(on); }
 

@@ -19,10 +19,6 @@ std::string dustPictureOf(const ITEM_DICE& kind) {
 
 std::string carveAbilityOf(const ITEM_DICE& kind) { return strings().GetAbilityName(kind.holeAbilityType); }
 
-std::string needText(int64_t dustNeeded) {
-  return dustNeeded == 0 ? "[FFD941]MAX[-]" : std::to_string(dustNeeded);
-}
-
 DiceFacts factsOf(const ITEM_DICE& kind) {
   const auto owned = inventory().GetDice(kind.itemInfoID);
   DiceFacts facts{.userItemDice = owned ? *owned

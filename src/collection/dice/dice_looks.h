@@ -11,7 +11,6 @@ namespace dice {
 std::string nameOf(const ITEM_DICE& kind);
 std::string dustPictureOf(const ITEM_DICE& kind);  // empty without dust
 std::string carveAbilityOf(const ITEM_DICE& kind);
-std::string needText(int64_t dustNeeded);  // "MAX" for none
 
 // The player's dice of that kind, or one as it would be made, with what strengthens it.
 DiceFacts factsOf(const ITEM_DICE& kind);

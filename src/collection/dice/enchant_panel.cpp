@@ -7,6 +7,7 @@
 #include "engine/clip.h"
 #include "items/wallet_checks.h"
 #include "rules/dice_grades.h"
+#include "text/dust_need.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -88,7 +89,7 @@ void Panel::showPrice(const dice::NextStep& step) {
 }
 
 void Panel::showDust(const dice::NextStep& step) {
-  lblCount_->setText(text::format("{0}/{1}", step.dustHeld, dice::needText(step.dustNeeded)));
+  lblCount_->setText(text::format("{0}/{1}", step.dustHeld, text::dustNeed(step.dustNeeded)));
   lblNeedDust_->setText(std::to_string(std::max<int64_t>(step.dustNeeded - step.dustHeld, 0)));
   uiProgressBar_->setValue(step.exists() ? std::min(float(step.dustHeld) / float(step.dustNeeded), 1.f) : 1);
   showReady(step.hasDust());

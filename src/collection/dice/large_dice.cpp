@@ -4,6 +4,7 @@
 #include "items/dice_rows/small_dice.h"
 #include "items/owned/inventory.h"
 #include "rules/item_locks.h"
+#include "text/dust_need.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
 
@@ -42,7 +43,7 @@ engine::Routine Row::CoUpdateNewDice() {
 
 void Row::showDust(int64_t setAside) {
   const dice::NextStep step(*item());
-  lblDiceDust_->setText(text::format("{0} / {1}", step.dustHeld - setAside, dice::needText(step.dustNeeded)));
+  lblDiceDust_->setText(text::format("{0} / {1}", step.dustHeld - setAside, text::dustNeed(step.dustNeeded)));
 }
 
 void Row::SetDiceDustCountByHole() {

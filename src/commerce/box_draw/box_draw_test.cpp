@@ -5,6 +5,7 @@
 #include "core/context.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/diamonds.h"
 #include "net/messages/gacha.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
@@ -30,7 +31,7 @@ struct BoxDraw : Playing {
     EXPECT_TRUE(shows("Your Prizes"));
     picture("box_result"), back();
   }
-  static int64_t diamonds() { return global().WalletInfo.cash_value + global().WalletInfo.cash_p_value; }
+  static int64_t diamonds() { return diamondsIn(global().WalletInfo); }
 };
 
 TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {

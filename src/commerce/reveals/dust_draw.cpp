@@ -19,6 +19,7 @@
 #include "net/messages/shop.h"
 #include "net/messages/story.h"
 #include "platform/sdk/platform_requests.h"
+#include "text/dust_need.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -213,9 +214,8 @@ void DustDraw::showFeaturedDice(const Offer& offer) {
   ui_vip_new_dice_texture_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dusts[0]->prefabName.view()));
   ui_label_new_dice_name_->setText(text::of(dusts[0]->nameIndex.view()));
-  ui_label_new_dice_dust_count_->setText(
-      std::to_string(next.dustHeld) + " / " +
-      (next.exists() ? std::to_string(next.dustNeeded) : "[FFD941]MAX[-]"));
+  ui_label_new_dice_dust_count_->setText(std::to_string(next.dustHeld) + " / " +
+                                         text::dustNeed(next.dustNeeded));
 }
 
 void DustDraw::showEvent(const Offer& offer) {

@@ -2,6 +2,7 @@
 
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "guild/guild_texts.h"
 #include "guild/life/raid_tiers.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
@@ -40,7 +41,7 @@ void POPUP_guild_popup_info::OnInitialized() {
   util::SetNationalFlag(flag_, guild.mcc);
   name_->setText(guild.guildname), master_->setText(guild.nickname);
   about_->setText(guild.about);
-  members_->setText(text::format("[6F4FD0]{0}[-] / {1}", guild.user_count_cur, guild.user_count_max));
+  members_->setText(memberCountText(guild.user_count_cur, guild.user_count_max));
   weekIcon_->setActive(!arg().isRaidInfo), raidIcon_->setActive(arg().isRaidInfo);
   rank_->setText("-"), point_->setText("-");
   if (arg().isRaidInfo)

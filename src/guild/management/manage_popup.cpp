@@ -2,6 +2,7 @@
 // is written about it.
 #include "app/guild_manager.h"
 #include "data/records/converted.h"
+#include "guild/guild_texts.h"
 #include "guild/management/member_cell.h"
 #include "guild/management/write_arg.h"
 #include "guild/shared/guild_news.h"
@@ -40,7 +41,7 @@ class ITEM_guild_manage_list : public ListRow<ManagedMember> {
 };
 const TemplateClass<ITEM_guild_manage_list> row{"ITEM_guild_manage_list", "ITEM_GUILD_MANAGE_LIST"};
 
-// A master banishes plain members only: an admin has to become one first.
+// Only plain members can be banished: the master has to take an admin's rights first.
 void ITEM_guild_manage_list::Show(const ManagedMember& member) {
   cell_.show(member.info);
   const bool isMember = member.type == ManagedMember::TYPE::MANAGE;
@@ -176,8 +177,7 @@ void POPUP_guild_popup_manage::RefreshManageInfo() {
   members_.set(std::move(members));
   const auto& own = guild()._ownerGuildInfo;
   if (!own) return;
-  count_->setText(
-      text::format("[6F4FD0]{0}[-] / {1}", guild()._lstGuildUserInfo.size(), own->user_count_max));
+  count_->setText(memberCountText(std::ssize(guild()._lstGuildUserInfo), own->user_count_max));
   util::SetNationalFlag(flag_, own->mcc);
   showJoin();
 }

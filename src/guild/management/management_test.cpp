@@ -1,6 +1,5 @@
 #include "app/guild_manager.h"
 #include "guild/management/guild_info_popup.h"
-#include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
 #include "servers/guild.h"
 #include "servers/test_client.h"
@@ -25,10 +24,6 @@ struct GuildManagement : Playing {
         ->accountSeq;
   }
   int32_t gradeOf(int64_t account) { return guild().member(account)->grade; }
-  void become(int32_t grade) {  // an admin takes over as the master
-    guild().member(some(Grade::GUILD_USER_ADMIN))->grade = Grade::GUILD_USER_MASTER;
-    guild().member(player().id)->grade = grade;
-  }
   void enter() {
     go(SCENE_GUILD_AGIT), pass(5);
     for (int step = 0; step < 3; ++step) tap("guide/bg");
@@ -71,46 +66,13 @@ TEST_F(GuildManagement, NamesDontColourTheQuestions) {
 }
 
 TEST_F(GuildManagement, AnAdminOnlyBanishesPlainMembers) {
-  become(Grade::GUILD_USER_ADMIN);
+  guild().member(some(Grade::GUILD_USER_ADMIN))->grade = Grade::GUILD_USER_MASTER;
+  guild().member(player().id)->grade = Grade::GUILD_USER_ADMIN;
   openManagement();
   EXPECT_FALSE(sees("btn_admin") || sees("btn_admin_out") || sees("btn_master"));
   press("btn_del", some(Grade::GUILD_USER_USER)), picture("manage_admin"), tap("btn_cancel");
   tap("tab2");
   EXPECT_FALSE(sees("btn_change_guildname"));
-}
-
-TEST_F(GuildManagement, AMemberCanManageNothing) {
-  become(Grade::GUILD_USER_USER);
-  enter();
-  EXPECT_FALSE(sees("guild_guild_management"));
-  tap("national_flag/frame");
-  EXPECT_EQ(popups(), 0);
-  constexpr int32_t ofToday = Define::USER_MISSION_TYPE::MT_WEEKDAY;
-  missionManager().AddOrUpdateUserMissionInfo(
-      USER_MISSION_INFO{.mission_type = ofToday, .mission_seq = 1, .cval = 1}, -1);
-  tap("guild_out"), picture("leave"), tap("btn_ok");
-  waitUntil([this] { return scene() == SCENE_LOBBY; });
-  EXPECT_EQ(player().userInfo.guildSeq, 0);
-  EXPECT_THAT(missionManager().GetUserMissions(ofToday), SizeIs(0)) << "they go with the guild";
-  EXPECT_TRUE(shows("You have left the guild"));
-}
-
-TEST_F(GuildManagement, TheMasterChoosesTheFlag) {
-  enter(), tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
-  EXPECT_EQ(guild().mcc, 440);
-  EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
-}
-
-TEST_F(GuildManagement, TheMasterStaysUntilNobodyElseIsThere) {
-  enter(), tap("guild_out");
-  EXPECT_TRUE(shows("Hand your guild over"));
-  tap("btn_ok");
-  const int64_t seq = guild().seq;
-  std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
-  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
-  tap("guild_out"), picture("close_guild"), tap("btn_ok");
-  waitUntil([this] { return scene() == SCENE_LOBBY; });
-  EXPECT_EQ(servers::guilds(servers()).find(seq), nullptr);
 }
 
 TEST_F(GuildManagement, ARefusedSwitchGoesBack) {

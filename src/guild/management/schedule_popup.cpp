@@ -17,7 +17,7 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
  private:
   void Refresh() {
     const auto& week = guild()._guildSchedule;
-    const int64_t local = TimeManager::GetLocalDateDiffMinutesUTC() * int64_t{60};
+    const int64_t local = TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
     const auto dayOf = [&](int64_t time) {
       return strings().GetDayOfWeekString(TimeManager::ToDayOfWeek(time));
     };

@@ -21,7 +21,7 @@ constexpr const char* countingSound = "FX_Craft_Start";
 
 void COMPLETE_complete_item::Show(const CraftMaterial& material) {
   stop("StartRewardEffect");
-  countsTo_.reset();
+  ownedNow_.reset();
   items::hide(go_select_, go_water_mark_, go_item_level_, ui_effect_reward_);
   items::onTap(*go_btn_view_, *this, [this] { OnButton_btn_view(); });
   part_info_ = material.part;
@@ -52,24 +52,24 @@ void COMPLETE_complete_item::SetCount(int64_t current_count, int64_t max_count) 
 }
 
 void COMPLETE_complete_item::PlayEffect(double delay, int64_t owned) {
-  countsTo_ = owned;
+  ownedNow_ = owned;
   restart(StartRewardEffect(delay), "StartRewardEffect");
 }
 
 engine::Routine COMPLETE_complete_item::StartRewardEffect(double delay) {
   co_await engine::seconds(delay);
   ui_effect_reward_->setActive(true);
-  SetCount(countsTo_.value_or(0), part_info_.itemValue);
+  SetCount(ownedNow_.value_or(0), part_info_.itemValue);
   SoundManager::PlayEffect(countingSound);
   co_await util::WaitParticleEffectAlive(ui_effect_reward_);
   ui_effect_reward_->setActive(false);
-  countsTo_.reset();
+  ownedNow_.reset();
 }
 
 void COMPLETE_complete_item::StopEffect() {
-  if (!countsTo_) return;
+  if (!ownedNow_) return;
   stop("StartRewardEffect");
-  SetCount(*std::exchange(countsTo_, {}), part_info_.itemValue);
+  SetCount(*std::exchange(ownedNow_, {}), part_info_.itemValue);
   if (SoundManager::GetSound(false).LastInfo().soundName.ends_with(countingSound)) SoundManager::StopEffect();
   ui_effect_reward_->setActive(false);
 }

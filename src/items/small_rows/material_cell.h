@@ -18,7 +18,8 @@ class COMPLETE_complete_item : public ListRow<CraftMaterial> {
   void SetLevel(int32_t level);
   void SetCount(int64_t current_count, int64_t max_count);
 
-  // Counts to that amount after a while, with sparks; `StopEffect` shows the end of it at once.
+  // After `delay` seconds shows with sparks how much there is now. `StopEffect` shows it at once, and ends the
+  // sparks.
   void PlayEffect(double delay, int64_t owned);
   void StopEffect();
 
@@ -32,5 +33,5 @@ class COMPLETE_complete_item : public ListRow<CraftMaterial> {
   Bound<widget::Label> ui_label_item_level_{this, "info_level/Label"},
       ui_label_item_name_{this, "info_name/Label"}, ui_label_item_count_{this, "num/Label"};
   MAKE_ITEM_PARTS_INFO part_info_;
-  std::optional<int64_t> countsTo_;
+  std::optional<int64_t> ownedNow_;  // while `PlayEffect` is under way
 };

@@ -5,6 +5,7 @@
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_grades.h"
+#include "text/dust_need.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -42,9 +43,8 @@ void ITEM_dice_dust_item::Refresh() {
   count_->setActive(true);
 
   const int32_t dice = tables().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
-  const int64_t need = util::dustForNextGrade(dice);
   lblDiceDustCount_->setText(std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
-                             (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
+                             text::dustNeed(util::dustForNextGrade(dice)));
 }
 
 void ITEM_national_flag_setting::Initialize(const NationalFlagInfo& info, bool isSelected,

@@ -1,6 +1,7 @@
 // The heroes' road: a creature roams the board, forwards by day and backwards by night, and players find
 // scrolls, of which each holds one at most.
 #include "core/sound_manager.h"
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "maps/rpg/direction_creature.h"
 #include "maps/rpg/rpg_scenery.h"
@@ -107,7 +108,7 @@ void Rpg::showFound(const P_GC_ACQUIRE_RPG_SCROLL& p) {
 
 // The creature belongs on the block that has its buff. The value of the buff is below 0 by day.
 std::optional<Routine> Rpg::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {
-  constexpr int32_t byScroll = 950002;
+  constexpr int32_t byScroll = Define::START_RPG_IDX_FOR_CAUSE + 2;
   if (buff.buffType != BUFF_TYPE::BFT_CREATURE || moment == BuffMoment::removed) return {};
   if (!director_)
     director_ = direction_creature::JoinCreature(

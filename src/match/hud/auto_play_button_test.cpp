@@ -36,7 +36,8 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
 
   play(false, 0.1);
   EXPECT_TRUE(button->active());
-  EXPECT_FALSE(button->find("main/btn_auto_progress")->active());  // asked again, it would end the next one
+  EXPECT_FALSE(button->find("main/btn_auto_progress")->active())
+      << "a second tap would end the next auto play";
   pass(2);
   EXPECT_FALSE(button->active());
   EXPECT_TRUE(roll->IsActive());

@@ -13,6 +13,7 @@
 #include "match/core/player.h"
 #include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
+#include "rules/fixed_groups.h"
 #include "rules/play_type_helper.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
@@ -24,22 +25,20 @@ namespace {
 
 const TemplateClass<HudIdentity> registered{"HudIdentity", "HUD_01"};
 
-struct PanelColor {
-  const char* name;  // the end of its pictures' names
-  Color nickName;
-};
-constexpr PanelColor red{"red", {1, 0.31f, 0.31f}}, blue{"blue", {0.31f, 0.57f, 1}},
-    green{"green", {0.59f, 0.82f, 0.25f}}, yellow{"yellow", {1, 0.8f, 0.2f}},
-    pink{"pink", {1, 0.545f, 0.67f}}, skyBlue{"skyblue", {0.45f, 0.83f, 1}};
+constexpr Color red{1, 0.31f, 0.31f}, blue{0.31f, 0.57f, 1}, green{0.59f, 0.82f, 0.25f},
+    yellow{1, 0.8f, 0.2f}, pink{1, 0.545f, 0.67f}, skyBlue{0.45f, 0.83f, 1};
 
-const PanelColor& colorOf(int32_t colorIndex) {
-  static constexpr std::array single{red, blue, green, yellow}, team{red, pink, blue, skyBlue};
+template <class T>
+T ofColor(int32_t colorIndex, const std::array<T, 4>& single, const std::array<T, 4>& team) {
   return (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
 }
 
 }  // namespace
 
-Color HudIdentity::nickNameColor(int32_t colorIndex) { return colorOf(colorIndex).nickName; }
+Color HudIdentity::nickNameColor(int32_t colorIndex) {
+  constexpr std::array single{red, blue, green, yellow}, team{red, pink, blue, skyBlue};
+  return ofColor(colorIndex, single, team);
+}
 
 void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
   hudIndex_ = hudIndex;
@@ -51,7 +50,7 @@ void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorInde
 }
 
 void HudIdentity::paint(int32_t colorIndex) {
-  const std::string name = colorOf(colorIndex).name;
+  const std::string name(ofColor(colorIndex, util::NormalColorName, util::TeamColorName));
   nickName_->setColor(nickNameColor(colorIndex));
   nameBg_->setName("ingame_frame_user_info_" + name);
   ownerMark_->setName("owner_" + name);
@@ -77,11 +76,7 @@ void HudIdentity::showCharacter(const Player& player) {
   showGrade(character.grade, character.transcendId > 0);
   showPlus(character.grade, row->plus_flag > 0);
   hiddenCardIcon_->setActive(character.hidden_card >= 1 && player.EquipInfo().enableHiddenCard);
-  constexpr int32_t firstFramed = 7;  // six stars
-  constexpr std::array frames{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
-                              "bg_char_6star_diamond"};
-  const bool isFramed = character.grade >= firstFramed && character.grade < firstFramed + std::ssize(frames);
-  gradeBox_->setName(isFramed ? frames.at(character.grade - firstFramed) : "bg_char");
+  gradeBox_->setName(gradeBoxSprite(character.grade));
 }
 
 void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {

@@ -26,6 +26,7 @@
 #include "match/player_card/player_card.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
+#include "platform/front/player_helpers.h"
 #include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -300,9 +301,7 @@ void UIIngameHud::ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown) {
 }
 
 void UIIngameHud::UpdateLatency(int64_t latency) {
-  const int32_t band = tables().GetPingLatencyIndex(latency);
-  const int32_t bars = band >= 1 && band <= 3 ? 5 - band : 1;
-  if (ping_) ping_->setName("lobby_ico_ping_0" + std::to_string(bars));
+  if (ping_) ping_->setName(util::GetPingSpriteName(latency));
 }
 
 // --- moves

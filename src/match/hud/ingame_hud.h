@@ -40,7 +40,7 @@ class UIIngameHud : public engine::Component {
   void ShowOwnedBlockCount(bool bShow);  // or else the goods, which have the same place
   void IncreaseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
-  void RefreshMarks();  // of who is bankrupt or has left
+  void RefreshMarks();  // of who is bankrupt or has left. They take the place of the count of cards.
   void showMedal(bool on) { rankBadge_->setActive(on); }
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes have stronger effects
   void ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown);
@@ -50,7 +50,8 @@ class UIIngameHud : public engine::Component {
   // Up: in front of a popup, at `place` if the popup has one for it. Else back to the panel's own place. One
   // move follows the other.
   engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr);
-  engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out": the one for the top or the bottom
+  // Each clip is there twice: for panels at the top and at the bottom. `clip` is the end that both names share.
+  engine::Pending PlayAtItsEdge(std::string_view clip);
 
   // --- another character: the portrait turns away, and back
   engine::Pending BeginChange();

@@ -17,6 +17,7 @@
 #include "match/pieces/alert_control.h"
 #include "rules/play_type_helper.h"
 #include "text/bitmap_money.h"
+#include "text/format.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -34,7 +35,7 @@ const engine::ComponentClass<money_control> registered{"money_control"};
 constexpr std::array leaving{0.18f, 0.18f, 0.18f, 0.24f, 0.30f, 0.30f, 0.42f};
 constexpr std::array arriving{0.14f, 0.14f, 0.14f, 0.16f, 0.18f, 0.24f, 0.30f};
 
-std::string twoDigits(int32_t number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+std::string twoDigits(int32_t number) { return text::format("{0:D2}", number); }
 
 std::string pileClip(std::string_view what, int64_t money) {
   return "ingame_object_money_hud_" + std::string(what) + "_" +
@@ -200,7 +201,7 @@ Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
       coins->setActive(true);
     }
     const bool isFilled = stage_->main().state<MatchPots>().ChargedTax > 0;  // else emptied meanwhile
-    showMoneyBox(*block, isFilled);
+    showBoxAt(*block, isFilled);
   }
   RefreshIngameRankUI();
 }
@@ -212,10 +213,10 @@ Routine money_control::emptyMoneyBox(Transfer t) {
 
 void money_control::ShowMoneyBox() {
   if (const BoardBlock* const block = rewardBlock(stage_->main()))
-    showMoneyBox(*block, stage_->main().state<MatchPots>().ChargedTax > 0);
+    showBoxAt(*block, stage_->main().state<MatchPots>().ChargedTax > 0);
 }
 
-void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
+void money_control::showBoxAt(const BoardBlock& block, bool isFilled) {
   const auto chest = stage_->GetRegion(block.Id())->find("block_ani/name00_01");  // some maps have one
   const auto pictures = chest ? chest->get<MultipleSpriteContainer>() : nullptr;
   const auto renderer = chest ? chest->get<engine::SpriteRenderer>() : nullptr;

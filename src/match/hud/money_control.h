@@ -51,7 +51,7 @@ class money_control : public engine::Component {
   engine::Routine transfer(Transfer transfer);
   // What has been paid as tax lies on the reward block until somebody comes for it.
   engine::Routine fillMoneyBox(Transfer transfer, bool onlyPlain);  // not into a raid's box
-  void showMoneyBox(const BoardBlock& block, bool isFilled);
+  void showBoxAt(const BoardBlock& block, bool isFilled);
   engine::Routine emptyMoneyBox(Transfer transfer);
   engine::Pending updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
 

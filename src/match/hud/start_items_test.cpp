@@ -12,12 +12,12 @@ struct StartItemsTest : ScriptedMatch {
   std::string textOf(const engine::Ref<engine::Object>& root, std::string_view part) const {
     return std::string(root->findDeep(part)->get<widget::Label>()->text());
   }
-  const std::string nothing = "APPLY_START_ITEM startItemValue[0]=-1,-1,-1,-1 startItemValue[1]=-1,-1,-1,-1";
 };
 
 TEST_F(StartItemsTest, AreCountedOntoTheStartMoneyBeforeTheServerHearsThatAllIsReady) {
   begin("room seats=2 me=1 roomGameStart=10000000");
-  EXPECT_LT(main().ElapsedTimeSinceGameStart, 1) << "nothing is paid before the server says so";
+  EXPECT_LT(main().ElapsedTimeSinceGameStart, 1)
+      << "counting money in would take longer, and the server has not sent it";
   send("APPLY_START_ITEM startItemValue[0]=50,10,-1,-1 startItemValue[1]=-1,-1,20,-1");
   ASSERT_TRUE(passUntil([&] { return bool(shown("INGAME_START_ITEM_START_MONEY_BONUS")); }));
   pass(1);
@@ -34,14 +34,6 @@ TEST_F(StartItemsTest, AreCountedOntoTheStartMoneyBeforeTheServerHearsThatAllIsR
   EXPECT_EQ(textOf(stage().GetHUD(1), "txt_money"),
             StringManager::GetStringFromMoney(player(1).PlayMoney, true));
   EXPECT_EQ(main()._applyStartItemCount, 2);
-}
-
-TEST_F(StartItemsTest, NobodyPaysForATournament) {
-  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL));
-  send(nothing);
-  pass(0.3);
-  EXPECT_THAT(requests(), Contains(HasSubstr("READY_OK")));
-  EXPECT_EQ(textOf(shown("game_money_new"), "txt_time"), strings().GetString("s3392"));
 }
 
 }  // namespace

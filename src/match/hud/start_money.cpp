@@ -15,6 +15,7 @@
 #include "match/hud/raid_points.h"
 #include "net/messages/map_raid.h"
 #include "net/messages/match_money.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
@@ -48,9 +49,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
   ingame_main& main = stage.main();
   main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [&main, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
     PopupManager::ShowToastID("alert_breakthrough", {p.breakThroughValue});
-    const int32_t playType = room().playType;
-    if (main.IsOnMySide(p.playerID) &&
-        (PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType)))
+    if (main.IsOnMySide(p.playerID) && util::IsOverLimitBetting(room().playType))
       ModifyBreakThroughVey(p.playerID, p.breakThroughValue, false);
   });
 }
@@ -133,11 +132,7 @@ void StartMoney::showState() {
   fillTurnMoneyInfo();
   if (!isMoneyAtStake()) return;
   goTurnMoneyInfo_->setActive(true);
-  const int32_t playType = room().playType;
-  if (!PlayTypeHelper::IsPlayTypeGrade(playType) && !PlayTypeHelper::IsGuildMatch(playType)) {
-    hideFigure();
-    return;
-  }
+  if (!util::IsOverLimitBetting(room().playType)) return hideFigure();
   int32_t percent = 0;  // the same for everybody on a team
   for (const auto& player : stage_->main()._players)
     if (stage_->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();

@@ -21,4 +21,12 @@ TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
 }
 
+TEST_F(Panels, CountNoMoneyInBeforeATournament) {
+  begin(room(Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL));
+  send("APPLY_START_ITEM startItemValue[0]=-1,-1,-1,-1 startItemValue[1]=-1,-1,-1,-1");
+  pass(0.3);
+  EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("READY_OK")));
+  EXPECT_EQ(labelOf("game_money_new", "txt_time"), strings().GetString("s3392"));
+}
+
 }  // namespace

@@ -107,9 +107,7 @@ void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& charact
   say(*goCharSpecialAbilityRoot_, "skill/title", text::of(ability->name.view()));
   say(*goCharSpecialAbilityRoot_, "skill/sub",
       rates.size() == 1 || rates.size() == 2 ? text::filled(ability->desc.view(), rates) : "");
-  say(*goCharSpecialAbilityRoot_, "skill/num",
-      left > TimeManager::DAY_SEC ? strings().TimeToStrDay(left, "SKILL_EVENT_TIME")
-                                  : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left)));
+  say(*goCharSpecialAbilityRoot_, "skill/num", items::timeLeftText(left));
 }
 
 void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {

@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/icons/user_widgets.h"
+#include "lobby/hub/hub_rules.h"
 #include "missions/betting/betting_args.h"
 #include "missions/betting/betting_rules.h"
 #include "net/messages/mission_betting.h"
@@ -195,8 +196,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   }
 
   static void OnRizOduvOpen() {
-    if (global().gameRecordInfo.ladderBan >= 1) return PopupManager::ShowToastID("rank_ban_cannot_use");
-    if (global().gameRecordInfo.isBeingPlaced()) return PopupManager::ShowToastID("cannot_use_rizoduv");
+    if (refused(hub::whyNotVeyMall())) return;
     SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
     PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
   }
@@ -311,7 +311,8 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
     if (!refused(whyNotBet(slot()))) enter(maximum(slot()) / unit);
   }
 
-  // What was typed, in units; none after telling the player what is wrong with it.
+  // What was typed, in units. If it can't be staked: none, the player is told why, and the field is emptied or
+  // gets the largest stake.
   std::optional<int64_t> CheckBettingAmount() {
     const std::string typed = inputField_->value();
     const auto units = data::integer(typed);

@@ -111,13 +111,4 @@ TEST_F(MissionBetting, ItsLastDayHasNoBets) {
   EXPECT_FALSE(sees("unlimited/slot_1/Anchor/btn_betting"));
 }
 
-TEST(BettingVey, ComesInWholeUnitsAboveTheReserve) {
-  int64_t& purse = global().WalletInfo.vey_value;
-  purse = reserve + unit;
-  EXPECT_EQ(MyVey(), unit);
-  purse = reserve + unit - 1;
-  EXPECT_EQ(MyVey(), 0);
-  EXPECT_EQ(amountOf(9'223'373), std::numeric_limits<int64_t>::max());
-}
-
 }  // namespace

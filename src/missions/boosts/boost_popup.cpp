@@ -9,7 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/boosts.h"
-#include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -30,12 +30,6 @@ std::string titleKey(int32_t itemType) {
     default:
       return "skill_boost_title";
   }
-}
-
-std::string timeLeft(int64_t seconds) {
-  return text::of("Craft_Day_Time", seconds > TimeManager::DAY_SEC
-                                        ? strings().TimeToStrDay(seconds)
-                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds)));
 }
 
 class ITEM_lobby_popup_boost_list : public engine::Component {
@@ -72,7 +66,7 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
         },
         this);
     if (boostData.endTime > 0)
-      time_.until(boostData.endTime, timeLeft);  // the popup closes when a boost ends
+      time_.until(boostData.endTime, text::timeLeft);  // the popup closes when a boost ends
     else
       time_.stop();
   }

@@ -33,11 +33,6 @@ std::string badgeIcon(int32_t luckyDrawId) {
   return StringManager::GetTextureNameFromItemType(badgeType, tables().ConvertIdToBadgeId(luckyDrawId));
 }
 
-std::string timeText(int64_t left) {
-  if (left > TimeManager::DAY_SEC) return strings().TimeToStrDay(left, "SKILL_EVENT_TIME");
-  return text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left));
-}
-
 class BANNER_Lucky_Draw : public GuidePage {
  public:
   void Show(const USER_GUIDE_POPUP&) override {
@@ -78,9 +73,9 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (state()._season < 1) return;
     const bool picks = state()._dailyReward;
     goResultBtn_->setActive(!picks);
-    resultTime_.until(state()._resetTime, timeText);
+    resultTime_.until(state()._resetTime, items::timeLeftText);
     if (picks) {
-      time_.until(state()._resetTime, timeText);
+      time_.until(state()._resetTime, items::timeLeftText);
     } else {
       time_.stop();
       lblRemainTime_->setText("--:--:--");

@@ -74,7 +74,8 @@ void PetSection::Initialize() {
   watchTheDay();
 }
 
-// The pet that comes along now stands first, then the strongest. Those that are learning are left out.
+// The pet that comes along now stands first, then the strongest. Eggs are left out, and pets that are
+// learning.
 void PetSection::fillList() {
   if (!petEquipList_) return;
   std::vector<USER_PET_INFO> ready = pets().AllPet();

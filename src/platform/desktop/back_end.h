@@ -33,7 +33,6 @@ struct Method {
 };
 
 void answer(const Call& call, const Reply& reply);  // for a handler that has returned `nothing`
-void raiseNativeEvent(boost::json::object event);   // {"eventName": ...}, to whoever has asked for them
 
 // What a phone's system shows by itself, and a desktop's does not.
 void useToast(void (*show)(std::string_view text));
@@ -44,7 +43,8 @@ bool browse(const std::string& address);  // only http and https
 // For tests. All of it is forgotten with the program.
 void replace(std::string name, Handler handler);
 void restore();
-void recordCalls();                              // calls hold secrets, so the game itself keeps none
-std::vector<Call> heard(std::string_view name);  // "Plugin.Method", or its beginning up to the dot
+void raiseNativeEvent(boost::json::object event);  // {"eventName": ...}, as a phone would; no desktop has any
+void recordCalls();                                // calls hold secrets, so the game itself keeps none
+std::vector<Call> heard(std::string_view name);    // "Plugin.Method", or its beginning up to the dot
 
 }  // namespace desktop

@@ -15,6 +15,7 @@
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "text/time_left.h"
 #include "tuning/craft/valuation_panel.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -83,18 +84,13 @@ CraftListEntry entryOf(const SkillTransform* transform) {
 
 }  // namespace
 
-std::string craftTimeText(int64_t left) {
-  return text::of("Craft_Day_Time",
-                  left > TimeManager::DAY_SEC ? strings().TimeToStrDay(left) : strings().TimeToStrHM(left));
-}
-
 void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
   name_->setText(entry.title);
   goExistComplete_->setActive(entry.canBeHad), goRewarded_->setActive(entry.isDone);
   const int64_t left = entry.end - now();
   time_->setActive(left > 0);
   name_->object().setPosition({0, left > 0 ? 14.f : 0.f, 0});
-  if (left > 0) timeText_->setText(craftTimeText(left));
+  if (left > 0) timeText_->setText(text::timeLeftToTheMinute(left));
 }
 
 // --- the visit

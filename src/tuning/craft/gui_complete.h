@@ -9,8 +9,6 @@
 class ValuationPanel;
 struct SkillTransform;
 
-std::string craftTimeText(int64_t secondsLeft);  // in days while more than one is left
-
 // A line of the list at the left: a group of recipes, or a transformation.
 struct CraftListEntry {
   std::string title;

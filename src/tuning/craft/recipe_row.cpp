@@ -9,6 +9,7 @@
 #include "items/owned/inventory.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "text/time_left.h"
 #include "tuning/craft/crafting_requests.h"
 #include "tuning/craft/gui_complete.h"
 #include "ui/awaited_motions.h"
@@ -209,7 +210,7 @@ void COMPLETE_complete_item_main_continue::SetItem() {
 
   const int64_t left = chain._makeItemInfo->endTime - now();
   goRemainTime_->setActive(left >= 0);
-  remainTime_->setText(craftTimeText(left));
+  remainTime_->setText(text::timeLeftToTheMinute(left));
 
   fillMaterials();
   const bool isNext = chain._nextOrderIndex == row.index, canBeClaimed = isNext && shown()->IsComplete();

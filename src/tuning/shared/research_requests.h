@@ -1,4 +1,4 @@
-// What the research screens ask the server. Their replies keep capsules and notes up to date.
+// What the research screens ask the server. Their replies keep capsules, notes and the wallet up to date.
 #pragma once
 
 #include "net/game/wire.h"

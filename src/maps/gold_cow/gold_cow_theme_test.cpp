@@ -1,5 +1,4 @@
 #include "match/core/gold_cow.h"
-
 #include "match/script/test_script.h"
 
 namespace {

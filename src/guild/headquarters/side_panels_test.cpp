@@ -1,0 +1,55 @@
+#include "app/guild_manager.h"
+#include "missions/board/mission_manager.h"
+#include "servers/guild.h"
+#include "testing/playing.h"
+
+namespace {
+
+using testing::SizeIs;
+using Grade = servers::GuildMember::Grade;
+
+struct HeadquartersPanels : Playing {
+  servers::Guild& guild() { return *servers::guilds(servers()).of(player()); }
+  void enter() {
+    go(SCENE_GUILD_AGIT), pass(5);
+    for (int step = 0; step < 3; ++step) tap("guide/bg");
+  }
+};
+
+TEST_F(HeadquartersPanels, AMemberCanManageNothing) {
+  std::ranges::find(guild().members, Grade::GUILD_USER_ADMIN, &servers::GuildMember::grade)->grade =
+      Grade::GUILD_USER_MASTER;
+  guild().member(player().id)->grade = Grade::GUILD_USER_USER;
+  enter();
+  EXPECT_FALSE(sees("guild_guild_management"));
+  tap("national_flag/frame");
+  EXPECT_EQ(popups(), 0);
+  constexpr int32_t ofToday = Define::USER_MISSION_TYPE::MT_WEEKDAY;
+  missionManager().AddOrUpdateUserMissionInfo(
+      USER_MISSION_INFO{.mission_type = ofToday, .mission_seq = 1, .cval = 1}, -1);
+  tap("guild_out"), picture("leave"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(player().userInfo.guildSeq, 0);
+  EXPECT_THAT(missionManager().GetUserMissions(ofToday), SizeIs(0)) << "they go with the guild";
+  EXPECT_TRUE(shows("You have left the guild"));
+}
+
+TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
+  enter(), tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
+  EXPECT_EQ(guild().mcc, 440);
+  EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
+}
+
+TEST_F(HeadquartersPanels, TheMasterStaysUntilNobodyElseIsThere) {
+  enter(), tap("guild_out");
+  EXPECT_TRUE(shows("Hand your guild over"));
+  tap("btn_ok");
+  const int64_t seq = guild().seq;
+  std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
+  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
+  tap("guild_out"), picture("close_guild"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(servers::guilds(servers()).find(seq), nullptr);
+}
+
+}  // namespace

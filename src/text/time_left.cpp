@@ -1,0 +1,21 @@
+#include "text/time_left.h"
+
+#include "core/time_manager.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace {
+
+std::string daysOr(const std::string& clock, int64_t seconds) {
+  return text::of("Craft_Day_Time", seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds) : clock);
+}
+
+}  // namespace
+
+std::string text::timeLeft(int64_t seconds) {
+  return daysOr(of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds)), seconds);
+}
+
+std::string text::timeLeftToTheMinute(int64_t seconds) {
+  return daysOr(strings().TimeToStrHM(seconds), seconds);
+}

@@ -1,0 +1,12 @@
+// "... left": in days while more than one is left, else by a clock.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace text {
+
+std::string timeLeft(int64_t seconds);             // 01:02:03 within the last day
+std::string timeLeftToTheMinute(int64_t seconds);  // 01:02
+
+}  // namespace text

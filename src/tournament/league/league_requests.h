@@ -7,7 +7,8 @@ namespace NetworkProcess {
 net::Sent Send_CG_LEAGUE_TOURNAMENT_APPLY();
 net::Sent Send_CG_LEAGUE_TOURNAMENT_WINNER(int32_t rankLadderGrade);
 net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNumber);  // of that bracket's finalists
-// The player's group of the bracket that is shown, or its first one for who isn't in it any more.
+// The player's group of the bracket that is shown. For who isn't in it any more it is the first one, which the
+// group table that is held then names, too.
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
 }  // namespace NetworkProcess
 

@@ -8,6 +8,7 @@
 #include "engine/assets.h"
 #include "engine/random.h"
 #include "match/team_colors.h"
+#include "text/boss_picture.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
@@ -69,7 +70,7 @@ void AgitPlayer::loadBoss() {
   show(isDrawn ? path : "Prefab/Agit/RAID_BOSS_AGIT");
   if (isDrawn || !goCharacter_) return;
   if (const auto picture = goCharacter_->inChildren<widget::Texture>(true))
-    picture->setPath("Sprite/icon_group/icon_character/" + _raidBossInfo->bossImagePath.str());
+    picture->setPath(bossPicture(*_raidBossInfo));
 }
 
 void AgitPlayer::show(const std::string& path) {

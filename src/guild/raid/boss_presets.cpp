@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/shared/raid_loadout.h"
 #include "rules/deck_locks.h"
+#include "text/boss_picture.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -38,7 +39,7 @@ void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
   if (current && seen.insert(current->id).second) writeSeen(seen);
   // A boss that has not come yet is only a shadow.
   const bool isKnown = !current || seen.contains(boss.id);
-  picture_->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
+  picture_->setPath(bossPicture(boss));
   picture_->setColor(isKnown ? engine::Color{1, 1, 1, 1} : engine::Color{0, 0, 0, 192 / 255.f});
   showTeams();
 }

@@ -16,6 +16,7 @@
 #include "net/messages/matching.h"
 #include "rules/match_settings.h"
 #include "rules/raid_score.h"
+#include "text/boss_picture.h"
 #include "text/string_manager.h"
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
@@ -144,7 +145,7 @@ void Setting::SetRaidInfo() {
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
   for (const Label* label : {&lblRaidName_, &lblRaidTime_, &lblRaidBossName_, &lblRaidPoint_})
     (*label)->setText("-");
-  txRaidBoss_->setPath(boss ? "Sprite/icon_group/icon_character/" + boss->bossImagePath.str() : "");
+  txRaidBoss_->setPath(boss ? bossPicture(*boss) : "");
   if (!boss) return;
   const MAP_BASE_INFO* map = tables().GetMapBaseInfo(boss->mapId);
   const int64_t left = schedules().UserGuildRaidSchedule.runTime - now();

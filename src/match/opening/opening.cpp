@@ -17,6 +17,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
 #include "rules/play_type_helper.h"
+#include "text/boss_picture.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -34,8 +35,7 @@ const ROOM_INFO& room() { return global().RoomInfo; }
 class popup_guild_raid_boss_appear : public engine::Component {
  public:
   Routine CoShow(const GUILD_RAID_BOSS_INFO& boss) {
-    for (const auto* picture : {&characterImage_, &characterBg_})
-      (*picture)->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
+    for (const auto* picture : {&characterImage_, &characterBg_}) (*picture)->setPath(bossPicture(boss));
     bossName_->setText(strings().GetString(boss.bossName.str()));
     co_await util::DelayDeactiveByAnimation(object(), "INGAME_GUILD_RAID_BOSS_APPEAR");
   }

@@ -1,5 +1,4 @@
 // The boss of a guild's raid: how it grows, and what it does on each of its maps.
-#include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/match_player.h"
@@ -10,6 +9,7 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/effect_script.h"
+#include "match/core/room_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "match/hud/ingame_hud.h"
@@ -20,7 +20,6 @@
 #include "match/rejoin/snapshot.h"
 #include "net/messages/map_raid.h"
 #include "net/messages/match_talk.h"
-#include "rules/play_type_helper.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 
@@ -49,7 +48,6 @@ struct RaidBoss {
 constexpr int32_t highestLevel = 3;
 constexpr const char *aura = "eff_raid3_idle", *mask = "M_1001_Boss_DrX_Mask", *poweredUp = "power_up";
 
-bool isRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 bool isRaidMap(const ingame_main& main) {
   return mapAbilityOf(main) >= MAT_GUILD_RAID_RED_VEY_LAND && mapAbilityOf(main) <= MAT_GUILD_RAID_ISABEL;
 }
@@ -94,7 +92,7 @@ class GuildRaid : public MatchTheme {
   void steal(const P_GC_EFFECT_SCRIPT& p) const;
   void OnEvent(const EVENT_CHARACTER_ANIMATION_EVENT& e) const;
 };
-const Theme<GuildRaid> registered{[](const ingame_main& main) { return isRaid() || isRaidMap(main); }};
+const Theme<GuildRaid> registered{[](const ingame_main& main) { return IsRaidMatch() || isRaidMap(main); }};
 
 void GuildRaid::created() {
   main().showState.listen(*this, &GuildRaid::showState);
@@ -217,7 +215,7 @@ Routine GuildRaid::moveCity(P_GC_EFFECT_SCRIPT p) const {
 }
 
 void GuildRaid::changeIdle(bool powerUp) {
-  const auto piece = isRaid() ? bossPiece() : nullptr;
+  const auto piece = IsRaidMatch() ? bossPiece() : nullptr;
   if (!piece) return;
   state().isPoweredUp = powerUp;
   piece->ChangeIdleAnimation = powerUp ? poweredUp : "idle";

@@ -1,6 +1,5 @@
 #include "match/aiming/card_use_effects.h"
 
-#include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/records/skill_type.h"
 #include "engine/random.h"
@@ -8,12 +7,12 @@
 #include "match/board/stage_parts.h"
 #include "match/core/block_filters.h"
 #include "match/core/match_pots.h"
+#include "match/core/room_rules.h"
 #include "match/effects/cause_effects.h"
 #include "match/hud/money_control.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "net/messages/match_cards.h"
-#include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 
 using engine::Pending;
@@ -99,7 +98,7 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
       playOnType(stage, Block::BT_GOLD_COW, "eff_skill_Goldcow0");
       break;
     case SKILL_TYPE::ST_TREASURE_SHIP_FOUND: {
-      const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType);
+      const bool isRaid = IsRaidMatch();
       co_await playOnType(stage, isRaid ? Block::BT_REWARD_VEY : Block::BT_REWARD,
                           "eff_skill_TreasureShipFound_1");
       main.state<MatchPots>().ChargedTax = 0;

@@ -11,8 +11,8 @@
 #include "data/tables/skill_scripts.h"
 #include "items/owned/book_rules.h"
 #include "match/core/ingame_main.h"
+#include "match/core/room_rules.h"
 #include "net/messages/match_cards.h"
-#include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 
 using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
@@ -171,7 +171,7 @@ void dealOpeningHands(ingame_main& main) {
         if (owned.iteminfo_skill_ID != -1)
           hand.cards.push_back(bringIntoPlay(main, owned, HeldCard::Kind::hand));
     takeCharacterSkill(main, *player);
-    if (PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType) && player->SupportSkill().IsVaild())
+    if (IsRaidMatch() && player->SupportSkill().IsVaild())
       hand.supportSkill = bringIntoPlay(main, player->SupportSkill().skill, HeldCard::Kind::support);
   }
 }

@@ -1,5 +1,4 @@
 // What the messages about money change.
-#include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_story.h"
 #include "data/settings/global_so.h"
@@ -9,22 +8,20 @@
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
-#include "rules/play_type_helper.h"
 
 using engine::Pending;
 using engine::Routine;
 
 namespace {
 
-bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
-
 // All that the boss of a raid pays to a player counts for the guild.
 void countRaidPoints(ingame_main& main, const Player& payer, int64_t amount) {
-  if (payer.PlayInfo()._isGuildRaidBoss && isGuildRaid()) main.AddGuildRaidCurrency(amount);
+  if (payer.PlayInfo()._isGuildRaidBoss && IsRaidMatch()) main.AddGuildRaidCurrency(amount);
 }
 
 Pending transfer(ingame_main& main, const P_GC_MOVE_MONEY& p) {
@@ -116,7 +113,7 @@ Routine Deferred_GC_GET_REWARD(ingame_main& main, P_GC_GET_REWARD p) {
   Player& player = main.ExpectPlayer(p.playerID);
   if (p.causeType != cause::raidBounty) {
     player.GetReward(p.toBeforeMoney, p.amount, false);
-  } else if (isGuildRaid()) {
+  } else if (IsRaidMatch()) {
     if (!player.PlayInfo()._isGuildRaidBoss) main.AddGuildRaidCurrency(p.amount);
     player.GetReward(p.toBeforeMoney, p.amount, true);
     co_await engine::nextFrame();

@@ -13,6 +13,8 @@ bool IsAgainstComputer() {
   return playType() >= Define::PLAY_TYPE::PLAY_TYPE_AI_2 && playType() <= Define::PLAY_TYPE::PLAY_TYPE_AI_4;
 }
 
+bool IsRaidMatch() { return PlayTypeHelper::IsPlayGuildRaid(playType()); }
+
 bool IsTournamentMatch() {
   return IsSingleTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
 }

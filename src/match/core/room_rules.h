@@ -8,6 +8,7 @@ int32_t playType();  // a Define::PLAY_TYPE
 
 bool IsFreeOfVey();        // nothing in it costs Vey
 bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
+bool IsRaidMatch();        // a guild against bosses
 bool IsTournamentMatch();  // of any tournament, the team tag one included
 
 bool IsSingleTournament(int32_t playType);  // of any tournament but the team tag one

@@ -14,6 +14,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/mini_battle.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
@@ -101,7 +102,7 @@ Routine insistOnPlaying(ingame_main& main, int32_t remainedCycle) {
 void countDownImprints(Player& outgoing, const Player& incoming) {
   for (int32_t& turns : outgoing.PlayInfo()._curGoodsRemainTurnByImprint) turns = std::max(turns - 1, 0);
   GuildRaidSupportGoods& lent = incoming.SupportGoods();
-  if (PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType) && lent.IsVaild())
+  if (IsRaidMatch() && lent.IsVaild())
     lent.curGoodsRemainTurnByImprint = std::max(lent.curGoodsRemainTurnByImprint - 1, 0);
 }
 

@@ -1,13 +1,13 @@
 #include "match/goods/match_goods.h"
 
-#include "app/game_global.h"
 #include "app/guild_support_items.h"
 #include "core/mlog.h"
+#include "data/records/match_player.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/room_rules.h"
 #include "net/messages/match_abilities.h"
-#include "rules/play_type_helper.h"
 #include "text/format.h"
 
 using engine::Routine;
@@ -15,10 +15,8 @@ using enum GOODS_ALERT_TYPE::Type;
 
 namespace {
 
-bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
-
 bool isLent(const Player& player, int32_t goodsId) {
-  return isGuildRaid() && goodsId > 0 && player.SupportGoods().goods.iteminfo_ID == goodsId;
+  return IsRaidMatch() && goodsId > 0 && player.SupportGoods().goods.iteminfo_ID == goodsId;
 }
 
 }  // namespace
@@ -180,7 +178,7 @@ Routine Deferred_GC_REFRESH_GOODS_INFO(ingame_main& main, P_GC_REFRESH_GOODS_INF
     player.EquipInfo().goodsList.goodsList[p.slotIdx].iteminfo_ID = p.goodsID;
     player.PlayInfo()._curGoodsActiveCount.Set(p.slotIdx, p.activeCount);
     main.moment(GoodsChanged{});
-  } else if (isGuildRaid()) {
+  } else if (IsRaidMatch()) {
     player.SupportGoods().goods.iteminfo_ID = p.goodsID;
     player.SupportGoods().SetCurGoodsActiveCount(p.activeCount);
   }

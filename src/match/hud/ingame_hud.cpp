@@ -16,6 +16,7 @@
 #include "match/cards/skill_card_hud.h"
 #include "match/core/emotion.h"
 #include "match/core/match_holds.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/hud/hud_identity.h"
@@ -27,7 +28,6 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "platform/front/player_helpers.h"
-#include "rules/play_type_helper.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/parts/label_layout.h"
@@ -46,8 +46,6 @@ namespace {
 
 const TemplateClass<UIIngameHud> registered{"UIIngameHud", "HUD_01"};
 const TemplateUseOf<UIIngameHud> second{"HUD_02"}, third{"HUD_03"}, fourth{"HUD_04"};
-
-bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 
 }  // namespace
 
@@ -84,7 +82,7 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
 }
 
 void UIIngameHud::setUpCounters() {
-  ranking_->setActive(!isGuildRaid());
+  ranking_->setActive(!IsRaidMatch());
   if (const auto goodsSwitch = object().find("goods_switch")) {
     if (const auto depth = goodsSwitch->get<AddDepthHelper>()) depth->Apply();
     goodsSwitch->setActive(false);
@@ -97,7 +95,7 @@ void UIIngameHud::setUpCounters() {
   RefreshOwnedBlockCount();
   stage_->tollsShown.listen(*this, [this](bool areShown) {
     areTollsShown_ = areShown;
-    if (isGuildRaid() || hudBtnWaitingSkillSelect_) return;
+    if (IsRaidMatch() || hudBtnWaitingSkillSelect_) return;
     ShowOwnedBlockCount(areShown);
     IncreaseTollByCharmBlockCountUI();
   });
@@ -365,13 +363,13 @@ Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
     }
   } else {
     if (alerts) alerts->OffCurrentAlert(nameSlot, false);
-    if (!isGuildRaid() && !areTollsShown_) ShowOwnedBlockCount(false);
+    if (!IsRaidMatch() && !areTollsShown_) ShowOwnedBlockCount(false);
     selectTarget_->setActive(false);
     touchEffect_->setActive(false);
   }
   co_await util::WaitAnimation(object(), active ? "ingame_hud_select_open" : "ingame_hud_select_close");
   if (!hudBtnWaitingSkillSelect_) co_return;
-  if (!isGuildRaid() && !areTollsShown_) ShowOwnedBlockCount(true);
+  if (!IsRaidMatch() && !areTollsShown_) ShowOwnedBlockCount(true);
   selectTarget_->setActive(true);
   touchEffect_->setActive(!global().isIngameTutorial);
 }
@@ -397,7 +395,7 @@ void UIIngameHud::ClickPlayerHUDForPopup() {
   if (player_->IsExitPlayer) return PopupManager::ShowToastID("s2351");
   // The panel stands in front of a popup, which waits for its answer.
   if (object().get<widget::Panel>()) return;
-  const bool isRaider = isGuildRaid() && !player_->PlayInfo()._isGuildRaidBoss;
+  const bool isRaider = IsRaidMatch() && !player_->PlayInfo()._isGuildRaidBoss;
   if (auto* card = ingame_popup_manager::of(main()).Show<popup_player_info_new>(
           isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO : INGAME_POPUP_TYPE::PLAYER_INFO))
     card->Show(*player_);

@@ -50,7 +50,7 @@ class UIIngameHud : public engine::Component {
   // Up: in front of a popup, at `place` if the popup has one for it. Else back to the panel's own place. One
   // move follows the other.
   engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr);
-  // Each clip is there twice: for panels at the top and at the bottom. `clip` is the end that both names share.
+  // Each clip is there twice, for panels at the top and at the bottom. `clip` is the end of both names.
   engine::Pending PlayAtItsEdge(std::string_view clip);
 
   // --- another character: the portrait turns away, and back

@@ -257,7 +257,7 @@ void popup_choose_first_player::showRanking(const Panel& panel) const {
 void popup_choose_first_player::showGuild(const Panel& panel) const {
   const Player& player = *panel.player;
   const std::string guild = player.UserInfo().guildName.str();
-  if (!Type::IsGuildMatch(playType()) && !Type::IsPlayGuildRaid(playType())) {
+  if (!Type::IsGuildMatch(playType()) && !IsRaidMatch()) {
     showPart(panel.face, "guild_name", !guild.empty());
     return writePart(panel.face->findDeep("guild_name"), "label", guild);
   }

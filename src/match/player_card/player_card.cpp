@@ -131,7 +131,7 @@ void Card::showHeader() {
 
 // With the list of boosts beside the card, both together stand in the middle.
 void Card::SetBoostInfo() {
-  const float share = PlayTypeHelper::IsPlayGuildRaid(playType()) ? 0.15f : 0.5f;
+  const float share = IsRaidMatch() ? 0.15f : 0.5f;
   const int width = boost_->active() ? boost_->getOrAdd<CardBoosts>().width() : 0;
   object().setPosition({share * static_cast<float>(width), 0, 0});
 }

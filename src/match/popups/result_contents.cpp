@@ -47,7 +47,7 @@ void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
 }  // namespace
 
 Ref<Object> popup_result::frame() const {
-  const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());  // has no losers: its score counts
+  const bool isRaid = IsRaidMatch();  // has no losers: its score counts
   const std::string plain = mine()._isWin || isRaid ? "frame_win" : "frame_lose";
   return object().find(PlayTypeHelper::IsPlayNationalWarTeam(playType()) ? plain + "_nationalwar" : plain);
 }
@@ -67,7 +67,7 @@ void popup_result::Show() {
   if (NamesPlayers(*main_)) {
     main_->_isObserveFinish = true;
     ShowPlayers();
-  } else if (PlayTypeHelper::IsPlayGuildRaid(playType())) {
+  } else if (IsRaidMatch()) {
     start(ShowRaidScore());
   } else if (!PlayTypeHelper::IsPlayTypeFree(playType())) {
     ShowOwnResult();

@@ -40,7 +40,7 @@ std::string popup_result::TemplateFor(const ingame_main& main, bool isWin, int32
   const std::string end = isWin ? "WIN" : "LOSE";
   if (PlayTypeHelper::IsPlayTypeFree(playType()))
     return (playStageLevel != 0 ? "INGAME_RESULT_RANKER_CHALLENGE_" : "INGAME_RESULT_FREE_") + end;
-  if (PlayTypeHelper::IsPlayGuildRaid(playType())) return "GUILD_RAID_INGAME_RESULT";
+  if (IsRaidMatch()) return "GUILD_RAID_INGAME_RESULT";
   return "INGAME_RESULT_CHAMPIONSHIP_" + end + "_NEW";
 }
 
@@ -58,7 +58,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = strings().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());
   // A raid is played for its score, whatever has ended it.
-  const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());
+  const bool isRaid = IsRaidMatch();
   const std::string reason = isRaid ? "" : result::reason(main, resultInfoList_);
   show("why", !reason.empty());
   write("why", reason);

@@ -311,8 +311,8 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
     if (!refused(whyNotBet(slot()))) enter(maximum(slot()) / unit);
   }
 
-  // What was typed, in units. If it can't be staked: none, the player is told why, and the field is emptied or
-  // gets the largest stake.
+  // What was typed, in units. If it can't be staked: none, the player is told why, and the field is emptied
+  // or gets the largest stake.
   std::optional<int64_t> CheckBettingAmount() {
     const std::string typed = inputField_->value();
     const auto units = data::integer(typed);

@@ -14,7 +14,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
-#include "widgets/root.h"
+#include "ui/toast_rows.h"
 #include "widgets/tweens.h"
 
 using Reward = std::optional<REWARD_ITEM_INFO>;
@@ -52,7 +52,7 @@ class RewardToast : public POPUP_Base {
     return made;
   }
   void show(std::string_view message, bool hasReward, bool withEffect) {
-    if (anchor_) anchor_->place();
+    if (anchor_) placeAmongToasts(*anchor_);
     message_->setText(message);
     items::hide(aroundIcon_, left_, right_);
     aroundIcon_->setPosition(iconPlace_->position());

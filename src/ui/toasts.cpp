@@ -12,10 +12,10 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
+#include "ui/toast_rows.h"
 #include "widgets/collider.h"
 #include "widgets/listener.h"
 #include "widgets/panel.h"
-#include "widgets/root.h"
 
 using engine::Object;
 using engine::Ref;
@@ -129,7 +129,7 @@ float Toast::Play(const QueueToastInfo& toast) {
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance())
     gui->SetActiveToastCamera(true);
   object().setActive(true);
-  for (const auto& edge : object().allInChildren<widget::Anchor>()) edge->place();
+  for (const auto& edge : object().allInChildren<widget::Anchor>()) placeAmongToasts(*edge);
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
   if (!clip) return 0;

@@ -98,11 +98,11 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void Refresh(int32_t productID, int32_t rewardID) {
-    lblPrice_->setText(std::to_string(price()));
+    lblPrice_->setText(text::format("{0:N0}", price()));
     const bool isFirst =
         std::ranges::none_of(util::prizesOf(product()), [this](auto* one) { return isWon(*one); });
     lblPriceText_->setText(text::of(isFirst ? "Luxury_Renewal5" : "Luxury_Renewal6"));
-    lblMileage_->setText(std::to_string(util::GetOwnedPriceCountInMileageShop(product())));
+    lblMileage_->setText(text::format("{0:N0}", util::GetOwnedPriceCountInMileageShop(product())));
     for (const auto& icon : priceIcons_)
       UiToolkitUtil::SetTexture2(
           *icon, StringManager::GetTextureNameFromItemType(product().priceType, product().priceID));

@@ -87,8 +87,8 @@ void Owned::Refresh() {
   grade_.show(dice.enchant_value, &dice);
   SetAbility(*row);
   goSecondDiceAbilityNotice_->setActive(arg()._isSecondDice);
-  ITEM_dice_icon::at(*badges_).Initialize(
-      {badgeButton_, dice, arg().listResearchNote, arg().masteryEquipInfo}, *badgeButton_);
+  ITEM_dice_icon::at(*badges_).Initialize({abilities_, dice, arg().listResearchNote, arg().masteryEquipInfo},
+                                          *badgeButton_);
 }
 
 void Owned::SetAbility(const ITEM_DICE& row) {

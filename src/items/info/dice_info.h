@@ -47,7 +47,8 @@ class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
 
   items::Part preview_{this, "dice/Dice/dice_3d"}, goBtnMove_{this, "btn_move"},
       goSecondDiceAbilityNotice_{this, "dice_status/second_dice"}, badges_{this, "dice/dice_icon/DICE_ICON"},
-      badgeButton_{this, "dice/dice_icon/bg"};
+      badgeButton_{this, "dice/dice_icon/bg"},
+      abilities_{this, "dice_status"};  // the badges' tooltip stands beside them, not on them
   Bound<widget::Label> lblName_{this, "dice/name_level/info_bg/name"};
   BoundList<engine::Object> arrStatInfo_{this, "dice_status/staut0{1..4}"};
   BoundList<widget::Label> names_{this, "dice_status/staut0{1..4}/abillity_name"},

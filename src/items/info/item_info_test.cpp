@@ -524,6 +524,24 @@ TEST_F(ItemInfo, AToastIsReusedAndLastsFromItsLastPlay) {
   EXPECT_FALSE(sees("label_desc"));
 }
 
+TEST_F(ItemInfo, AToastStandsBelowTheOneThatCameBefore) {
+  const auto heights = [&] {
+    return std::pair{the("label_desc").worldPosition().y, the("common/lblMessage").worldPosition().y};
+  };
+  constexpr float apart = 0.2f;  // a toast is about 0.27 high
+  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOLD, 0, 500)), pass(0.3);
+  PopupManager::ShowToast("All rewards are in the mailbox."), pass(0.5), picture("toasts_reward_first");
+  const auto [reward1, common1] = heights();
+  EXPECT_GT(reward1, common1 + apart);
+  pass(3);
+
+  PopupManager::ShowToast("All rewards are in the mailbox."), pass(0.3);
+  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOLD, 0, 500)), pass(0.5), picture("toasts_common_first");
+  const auto [reward2, common2] = heights();
+  EXPECT_GT(common2, reward2 + apart);
+  EXPECT_GT(common2, common1 + apart);
+}
+
 TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
   GuildInfo& guild = GuildManager::instance()._ownerGuildInfo.emplace();
   guild.skin_id_list = {4, 5}, guild.equip_skin_id = 4;

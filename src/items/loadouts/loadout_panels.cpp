@@ -129,7 +129,8 @@ void Panels::showGoods(const ShownLoadout& loadout) {
       cell.SetEquip(false);
     } else {
       cell.OnInitialized_Empty();
-      cell.SetEmpty(!loadout.isLocked[slot]);
+      if (loadout.isRivals) cell.OnInitialized_InGameEmpty();  // without the plus
+      if (loadout.isLocked[slot]) cell.SetEmpty(false);
     }
     cell.SetLockSlot(!piece && loadout.isLocked[slot]);
     cell.SetSelect(false, false);

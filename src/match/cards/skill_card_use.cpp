@@ -156,7 +156,9 @@ void Card::ShowDescTooltip(bool isLock) {
   descTooltip_->setLayer(tooltipPivot_->layer(), true);
   descTooltip_->getOrAdd<widget::Panel>().setDepth(object().get<widget::Panel>()->depth() + 1);
   auto& tooltip = descTooltip_->getOrAdd<POPUP_skillcard_popup_desc_tooltip>();
-  tooltip._PopupInfo.arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(told), frame_->object(), isLock};
+  // In the history it lies lower, below who played the card.
+  engine::Object& beside = IsHistory ? skillDesc_->object() : frame_->object();
+  tooltip._PopupInfo.arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(told), beside, isLock};
   tooltip.OnInitialized();
 }
 

@@ -41,7 +41,9 @@ void Equip::OnInitialized() {
   if (!isOwn) {
     auto& panels = panels_->getOrAdd<LoadoutPanels>();
     panels.tapped = [](LoadoutSlot) {};
-    panels.show(expeditions::shown(arg()._enemyEquipInfo));
+    ShownLoadout rivals = expeditions::shown(arg()._enemyEquipInfo);
+    rivals.isRivals = true;
+    panels.show(rivals);
     return panels.ClearSelect();
   }
   ok_->clicked.set([this] { start(OnButton_btn_ok(), "save"); }, this);

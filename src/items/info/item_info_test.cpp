@@ -528,7 +528,7 @@ TEST_F(ItemInfo, AToastStandsBelowTheOneThatCameBefore) {
   const auto heights = [&] {
     return std::pair{the("label_desc").worldPosition().y, the("common/lblMessage").worldPosition().y};
   };
-  constexpr float apart = 0.2f;  // a toast is about 0.27 high
+  constexpr float apart = 0.18f;  // half of either frame together, on the highest screen
   util::ShowMissionRewardToast(reward(ITEM_TYPE_GOLD, 0, 500)), pass(0.3);
   PopupManager::ShowToast("All rewards are in the mailbox."), pass(0.5), picture("toasts_reward_first");
   const auto [reward1, common1] = heights();

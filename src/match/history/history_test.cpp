@@ -2,6 +2,7 @@
 #include "data/records/rows_theme_ability.h"
 #include "match/aiming/test_cards.h"
 #include "match/history/used_history.h"
+#include "widgets/measure.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -92,6 +93,7 @@ TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
 TEST_F(CardHistory, RemembersACardAsItWasThen) {
   auto& row = const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row());
   row.water_mark_pivot = 1, row.water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
+  row.illusionTime = std::numeric_limits<int32_t>::max();
   const_cast<std::vector<SKILL_SCRIPT>&>(*row.scriptListWhenUseSkill)
       .push_back(parseScripts("chargeshot(2)").front());
   play(
@@ -105,6 +107,13 @@ TEST_F(CardHistory, RemembersACardAsItWasThen) {
   EXPECT_TRUE(shown("skillcard_01")->findDeep("water_mark")->activeInHierarchy());
   EXPECT_FALSE(shown("info", "skillcard")->findDeep("turnEnhance")->active());
   picture("history_marked");
+
+  const auto face = shown("info", "skillcard")->inChildren<UIMessageSkillCard>();
+  face->ShowDescTooltip(true), pass(0.2), picture("history_explained");
+  const auto tip = shown("SKILLCARD_POPUP_DESC_TOOLTIP", "Table");
+  ASSERT_TRUE(tip);
+  EXPECT_LT(widget::worldBounds(*tip).max.y, widget::worldBounds(*shown("player_01")).min.y)
+      << "it covers who played the card";
 }
 
 }  // namespace

@@ -165,22 +165,6 @@ const WebAnswer guildRanks("/guild/GuildRaidGuildRankList", [](const WebRequest&
   return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
 });
 
-const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequest& request) {
-  boost::json::array ranked;
-  std::vector<Player*> fighters;
-  if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
-    for (const GuildMember& member : guild->members) {
-      Player* player = request.servers.find(member.accountSeq);
-      if (player && of(*player).info.guildAddScore > 0) fighters.push_back(player);
-    }
-  std::ranges::stable_sort(fighters, std::greater<>(),
-                           [](Player* one) { return of(*one).info.guildAddScore; });
-  for (Player* player : fighters)
-    ranked.push_back(
-        {{"userKey", player->id}, {"rank", std::ssize(ranked) + 1}, {"rankpoint", raidPoints(*player)}});
-  return success({{"lstUserInfo", ranked}});
-});
-
 // The guild's members by their raid points, the best first. The other people's come from their points of the
 // week.
 boost::json::array raiders(Servers& servers, Guild& guild) {
@@ -203,6 +187,17 @@ boost::json::array raiders(Servers& servers, Guild& guild) {
   }
   return all;
 }
+
+const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequest& request) {
+  boost::json::array ranked;
+  if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
+    for (const auto& one : raiders(request.servers, *guild))
+      if (one.at("raidPoint").as_int64() > 0)
+        ranked.push_back({{"userKey", one.at("userkey")},
+                          {"rank", one.at("raidRank")},
+                          {"rankpoint", one.at("raidPoint")}});
+  return success({{"lstUserInfo", ranked}});
+});
 
 const WebAnswer players("/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
   Guild* guild = guilds(request.servers).of(request.player("userKey"));

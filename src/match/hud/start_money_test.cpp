@@ -26,7 +26,7 @@ TEST_F(Panels, CountNoMoneyInBeforeATournament) {
   send("APPLY_START_ITEM startItemValue[0]=-1,-1,-1,-1 startItemValue[1]=-1,-1,-1,-1");
   pass(0.3);
   EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("READY_OK")));
-  EXPECT_EQ(labelOf("game_money_new", "txt_time"), strings().GetString("s3392"));
+  EXPECT_EQ(labelOf("game_money_new", "Table/txt_time"), strings().GetString("s3392"));
 }
 
 }  // namespace

@@ -22,15 +22,7 @@ using enum CauseEffect::On;
 
 namespace {
 
-enum : int32_t {
-  ST_LEAVE_IT_TO_FATE = 34,
-  ST_BEST_BUFF = 60,
-  ST_MAD_COW = 74,
-  ST_GO_OR_COME = 81,
-  ST_OPEN_FIRE = 95,
-  ST_CRAZY_TORNADO = 122,
-  ST_MYSTERY_COMMISSION = 124
-};
+using enum SKILL_TYPE::Type;
 
 // `from` is the user, `to` the target.
 constexpr CauseEffect useEffects[] = {
@@ -39,9 +31,9 @@ constexpr CauseEffect useEffects[] = {
     {ST_CRAZY_TORNADO, board, "eff_skill_CrazyTornado"},
     {ST_MYSTERY_COMMISSION, to, "eff_skill_MysteryCommission"},
     {ST_MYSTERY_COMMISSION, from, "eff_skill_MysteryCommission", {.waits = true}},
-    {SKILL_TYPE::ST_WEIRD_SPUIT, block, "eff_skill_WeirdSpuit_1", {.waits = true}},
-    {SKILL_TYPE::ST_HOMERUN, block, "eff_skill_Homerun_1", {.waits = true}},
-    {SKILL_TYPE::ST_ORCHESTRA, from, "eff_Skill_TheFirstMovement", {.waits = true}},
+    {ST_WEIRD_SPUIT, block, "eff_skill_WeirdSpuit_1", {.waits = true}},
+    {ST_HOMERUN, block, "eff_skill_Homerun_1", {.waits = true}},
+    {ST_ORCHESTRA, from, "eff_Skill_TheFirstMovement", {.waits = true}},
 };
 
 Pending playOn(const engine::Ref<buffEffect_control>& effects, const char* name) {
@@ -68,7 +60,7 @@ float sweep(const MatchStage& stage, const char* name, const std::function<bool(
 
 Pending markTarget(MatchStage& stage, const P_GC_USE_SKILLCARD& p, int32_t skillType) {
   if (p.targetPlayerID == -1) return playOn(stage.GetBlockEffect(p.targetBlockID), "eff_skill_target_block");
-  if (skillType == SKILL_TYPE::ST_DANGEROUS_DEAL || skillType == ST_GO_OR_COME ||
+  if (skillType == ST_DANGEROUS_DEAL || skillType == ST_GO_OR_COME ||
       !stage.main().GetPlayer(p.targetPlayerID))
     return {};
   lightUpPanel(stage, p.targetPlayerID);
@@ -80,7 +72,7 @@ Pending markTarget(MatchStage& stage, const P_GC_USE_SKILLCARD& p, int32_t skill
 Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillType) {
   if (skillType == -1) co_return;
   const ingame_main& main = stage.main();
-  if (skillType == SKILL_TYPE::ST_ORCHESTRA_FALL)
+  if (skillType == ST_ORCHESTRA_FALL)
     co_await playOn(stage.GetCharEffect(p.playerID), "eff_Skill_TheSecondMovement_1");
   if (main.server().isOnline()) co_await markTarget(stage, p, skillType);
   co_await showCause(stage, useEffects, skillType, {p.playerID, p.targetPlayerID, p.targetBlockID});
@@ -97,7 +89,7 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
     case ST_MAD_COW:
       playOnType(stage, Block::BT_GOLD_COW, "eff_skill_Goldcow0");
       break;
-    case SKILL_TYPE::ST_TREASURE_SHIP_FOUND: {
+    case ST_TREASURE_SHIP_FOUND: {
       const bool isRaid = IsRaidMatch();
       co_await playOnType(stage, isRaid ? Block::BT_REWARD_VEY : Block::BT_REWARD,
                           "eff_skill_TreasureShipFound_1");

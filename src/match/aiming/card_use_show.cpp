@@ -2,13 +2,14 @@
 // enchantment adds.
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_story.h"
+#include "data/records/skill_type.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "items/imprint_info.h"
 #include "match/aiming/card_use.h"
 #include "match/aiming/card_use_effects.h"
 #include "match/board/match_stage.h"
@@ -135,8 +136,7 @@ Routine CardUseShow::announce(CardAnnounced announced) {
 
 Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
   co_await showImprint(*stage_, p.playerID, p.imprintId, p.imprintLevel);
-  const auto* const imprint = data::firstWhere(
-      tables().ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == p.imprintId; });
+  const IMPRINT_MATERIAL_INFO* const imprint = imprintMaterial(p.imprintId);
   const bool putsCardIntoDeck =
       imprint && imprint->abilityType == Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
   const auto alerts = stage_->_uiPopupPanel->inChildren<ImprintAlertController>(true);
@@ -150,13 +150,13 @@ Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
 
 // Most cards hold the board up for one second, and are shown to their end while it goes on.
 Routine CardUseShow::show(CardUsed use) {
-  constexpr int32_t ST_CRAZY_PARTY = 259;
+  const int32_t skillType = HeldCard{.skillId = use.p.skillId}.type();
   const engine::Pending shown = start(UseSkillCard(use));
-  if (!isOfHand(use.p) || HeldCard{.skillId = use.p.skillId}.type() == ST_CRAZY_PARTY)
+  if (!isOfHand(use.p) || skillType == SKILL_TYPE::ST_CRAZY_PARTY)
     co_await shown;
   else
     co_await engine::seconds(1);
-  co_await playCardEffects(*stage_, use.p, HeldCard{.skillId = use.p.skillId}.type());
+  co_await playCardEffects(*stage_, use.p, skillType);
 }
 
 Routine CardUseShow::UseSkillCard(CardUsed use) {

@@ -62,10 +62,10 @@ std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
   enum Cause : int32_t {
     paint = 1,
     newStart = 2,
-    knife = 980000,
-    mat = 994000,
-    dive = 999300,
-    raidBoss = 1010000
+    knife = Define::START_PIRATE_ROULETTE_IDX_FOR_CAUSE,
+    mat = Define::START_8TH_IDX_FOR_CAUSE,
+    dive = Define::START_DIVE_IDX_FOR_CAUSE,
+    raidBoss = Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE
   };
   switch (causeId) {
     case paint:

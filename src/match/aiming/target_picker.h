@@ -31,7 +31,8 @@ class TargetPicker : public engine::Component {
   // leaves -1.
   engine::Task<std::optional<Aim>> pick(std::vector<SKILL_SCRIPT> script, PickOptions options);
 
-  // For the players' panels, which call it when they are tapped.
+  // For the players' panels. One that is tapped names its player. When it has shown the tap it puts all panels
+  // back, unless a new choice has begun meanwhile.
   void SetSkillTargetPlayerId(int64_t playerID);
   void closePlayerChoice();
 

@@ -12,6 +12,7 @@
 #include "rules/play_rules.h"
 
 using namespace aiming;
+using enum SKILL_TYPE::Type;
 using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 using Block = BoardBlock;
 using Kind = Targets::Kind;
@@ -186,11 +187,11 @@ std::vector<int64_t> Row::playersByOwner(int32_t owner) const {
 bool Row::isEnemyInReach(const Player& player) const {
   const int64_t id = player.PlayerID();
   switch (rules_.skillType) {
-    case SKILL_TYPE::ST_STEAL_WEALTH:
+    case ST_STEAL_WEALTH:
       return main_.IsExistBlock([&](const Block& block) { return block.Owner() == id; });
     case ST_TAX_SUBMISSION:
       return main_.ExpectBlock(player.CurrentBlockId()).BlockType() != Block::BT_TAX;
-    case SKILL_TYPE::ST_DANGEROUS_DEAL:
+    case ST_DANGEROUS_DEAL:
     case ST_SECRET_DOOR:
       return citiesOf(id) > 0;
     case ST_VIP_INVITATION:
@@ -270,7 +271,7 @@ RangeFilter Row::rangeFilter() const {
   if (skipsConcerts) return {kind, anybody, {BUFF_TYPE::BFT_CONCERT}};
   if (const auto* rule = restriction(SUT_DISABLE_BLOCK_BY_BUFF)) return {kind, owner, {rule->value}};
   if (restriction(SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY)) return {kind, owner, {}, true};
-  if (isType({firstTrainer, firstTrainer + 1, firstTrainer + 2, SKILL_TYPE::ST_CLOWN_CURSE}))
+  if (isType({firstTrainer, firstTrainer + 1, firstTrainer + 2, ST_CLOWN_CURSE}))
     return {kind, anybody, {BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE}};
   return {kind, owner};
 }

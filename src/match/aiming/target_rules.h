@@ -39,13 +39,10 @@ bool IsPickRow(const SKILL_SCRIPT& row);
 Targets targetsOf(const ingame_main& main, const SKILL_SCRIPT& row, const TargetRules& rules,
                   Aim chosen = {});
 
-// Kinds of cards that narrow the choice. Those from 981 are numbered here for want of the server's numbers;
-// tables that use them must agree.
+// Kinds of cards that narrow the choice, numbered here for want of the server's numbers (SKILL_TYPE). Tables
+// that use them must agree.
 namespace aiming {
 enum SkillType : int32_t {
-  ST_PUSH = 18,
-  ST_TAX_SUBMISSION = 29,
-  ST_STATUES = 255,
   ST_PUSH_REVERSE = 981,
   ST_MICRO_WARP_MACHINE,
   ST_CHASE,

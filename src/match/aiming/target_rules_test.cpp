@@ -9,6 +9,7 @@
 namespace {
 
 using namespace aiming;
+using enum SKILL_TYPE::Type;
 using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -77,9 +78,9 @@ TEST_F(TargetTable, PlayersByOwner) {
        {"select(team,char,pick)", {}},
        {"select(other,char,pick,skill_count,2)", {2, 3}},
        {enemy, {3, 4}},
-       {enemy, {3, 4}, type(SKILL_TYPE::ST_STEAL_WEALTH)},
+       {enemy, {3, 4}, type(ST_STEAL_WEALTH)},
        {enemy, {3}, type(ST_TAX_SUBMISSION)},
-       {enemy, {3}, type(SKILL_TYPE::ST_DANGEROUS_DEAL)},
+       {enemy, {3}, type(ST_DANGEROUS_DEAL)},
        {enemy, {4}, type(ST_VIP_INVITATION)},
        {enemy, {4}, type(ST_STATUES)},
        {enemy, {}, type(ST_NAUGHTY_CAT)},
@@ -127,7 +128,7 @@ TEST_F(TargetTable, BlocksByOwner) {
          {"select(my,moon,pick)", {}},
          {"select(enemy,group,pick)", {1, 2, 4, 5, 13, 14, 16, 17}},
          {"select(team,group,pick)", {1, 2, 4, 5, 7, 8, 10, 11, 19, 20, 21, 22, 23}},
-         {mine, {7}, type(SKILL_TYPE::ST_POOR_CONSTRUCTION)},
+         {mine, {7}, type(ST_POOR_CONSTRUCTION)},
          {mine, {7}, rule(SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE, 2)},
          {mine, {1}, rule(SUT_NOT_EXIST_ENEMY_MONOPOLY_CITY_SAME_MY_CITY)},
          {mine, {1}, rule(SUT_EXIST_BLOCK_BUFF_CONCERT)},

@@ -201,9 +201,8 @@ void showNumber(const Ref<Object>& alert, int32_t number) {
 }
 
 bool standsHigher(const BUFF_INFO& buff) {
-  constexpr int32_t heartPortal = 246;  // a skill
   return buff.buffType == BFT_BUNCH_OF_BANANAS || buff.buffType == BFT_WEDDING_WALL ||
-         (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == heartPortal);
+         (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == SKILL_TYPE::ST_SPECIAL_GIFT);
 }
 
 void showNotice(const MatchStage& stage, alert_control& alerts, const Notice& notice) {
@@ -338,8 +337,8 @@ Routine BlockBuffAlert::later(float delaySecond) {
 
 void BlockBuffAlert::ShowBuffAlert(float delaySecond) { start(later(delaySecond), "ShowBuffAlert"); }
 
-void BlockBuffAlert::HideAttachBuffAlert(int32_t causeType) {
-  object().get<alert_control>()->OffAttachAlert(causeType);
+void BlockBuffAlert::HideAttachBuffAlert(int32_t buffType) {
+  object().get<alert_control>()->OffAttachAlert(buffType);
 }
 
 void BlockBuffAlert::HideBuffAlert(bool immediately) {

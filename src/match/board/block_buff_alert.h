@@ -16,7 +16,7 @@ class BlockBuffAlert : public engine::Component {
   void ShowBuffAlert();
   void ShowBuffAlert(float delaySecond);
   void HideBuffAlert(bool immediately);
-  void HideAttachBuffAlert(int32_t causeType);
+  void HideAttachBuffAlert(int32_t buffType);
 
   // The dice that wake statues or a trainer. They are shown beside the number of turns that these stay.
   void Show_ST_STATUES_DiceNum();

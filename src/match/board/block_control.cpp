@@ -35,7 +35,6 @@ namespace {
 const engine::ComponentClass<block_control> registered{"block_control"};
 
 constexpr const char* cityPrefab = "Prefab/INGAME_OBJECT_BUILDING";
-constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
 
 std::string resortPrefab(const ingame_main& main) {
   if (themeTrait<BoardHabits>(main).resortsHideTreasure) return "Prefab/INGAME_OBJECT_BUILDING_TREASURE";

@@ -9,7 +9,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
-#include "items/player_display.h"
 #include "match/board/block_control.h"
 #include "match/board/board_habits.h"
 #include "match/board/fixed_character.h"
@@ -26,6 +25,7 @@
 #include "match/pieces/direction_player.h"
 #include "match/pieces/ingame_character.h"
 #include "match/pieces/piece_character.h"
+#include "match/ranker_honours.h"
 #include "match/team_colors.h"
 #include "rules/content_rules.h"
 #include "rules/play_type_helper.h"
@@ -40,20 +40,8 @@ using engine::Routine;
 
 namespace {
 
-// The row of the character that is seen: the equipped one, or the one of its skin.
-const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER& own) {
-  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
-  return row ? row : &own;
-}
-
-// The best players of the ladder's last round wear an effect.
 void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record) {
-  if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
-      !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
-    return;
-  const auto* row = data::firstWhere(tables()._rankerIngameCharEffect, [&](const auto& ranks) {
-    return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
-  });
+  const auto* row = honourOf(tables()._rankerIngameCharEffect, record);
   const auto body = character.object().find(character.Use3D ? "render_object/main_3d" : "render_object/main");
   const auto effect =
       row && body ? engine::assets::instantiate(row->charEffectName.view(), body.get()) : nullptr;
@@ -141,7 +129,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   const ITEM_CHARACTER* row = characterOrFirst(player.EquipInfo().character.iteminfo_char_ID);
   if (!row) return false;
 
-  const ITEM_CHARACTER& shown = *shownCharacter(player, *row);
+  const ITEM_CHARACTER& shown = *shownCharacter(player);
   Object& piece = putAtStart(*this, player);
   const util::Model model = bodyOf(shown);
   if (const auto body = engine::assets::instantiate(model.path, &piece)) {

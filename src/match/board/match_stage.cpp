@@ -12,6 +12,7 @@
 #include "match/board_markers.h"
 #include "match/camera_control.h"
 #include "match/core/match_views.h"
+#include "match/effects/block_highlight.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -162,12 +163,11 @@ void MatchStage::loadBlockLines() {
   regionLineMap_.assign(main_->_regionMap.size(), nullptr);
   const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;
   if (!marks) return;
-  constexpr float lift = 0.2f;  // of a block that can be chosen
   for (int32_t id = 0; id < std::ssize(regionLineMap_); ++id) {
     const auto mount = GetMount(id);
     const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", marks.get());
     if (!mount || !line) continue;
-    const Vec3 spot = widget::seenFrom(mount->worldPosition() + Vec3(0, lift), *mount, *line);
+    const Vec3 spot = widget::seenFrom(mount->worldPosition() + Vec3(0, BlockHighlight::lift), *mount, *line);
     line->setWorldPosition({spot.x, spot.y, 0});
     const float scale = scaleOnBoard(*mount, *line);
     line->setScale({scale, scale, 1});

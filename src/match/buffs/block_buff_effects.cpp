@@ -46,7 +46,6 @@ class BlockBuffEffects : public engine::Component {
   void showTodayEffect(int32_t blockId);
   Routine showBubble(BubbleRises bubble);
   Routine RemoveBuffFromBlock(BlockBuffRemoved buff);
-  void thaw(int32_t blockId, const std::string& effect) const;
   Routine RemoveBubbleAction(int32_t blockId, int32_t targetBlock);
   void PlayAquaBubble(const BoardBlock& from, const BoardBlock& to, float waitTime, bool isForward) const;
   void meltIce(const BlizzardEnds& blizzard) const;
@@ -154,7 +153,7 @@ void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
     if (const BUFF_INFO* kept = buffs.GetBuffByType(buffType)) putOn(*stage_, buff.blockId, buffType, *kept);
   };
   if (buff.causeType == cause::buff(BUFF_TYPE::BFT_GROWTH_PANDA)) renew(BUFF_TYPE::BFT_GROWTH_PANDA);
-  if (cause::isAnyOf(buff.causeType, {cause::buff(BUFF_TYPE::BFT_SANDCASTLE), 500102}))
+  if (cause::isAnyOf(buff.causeType, {cause::buff(BUFF_TYPE::BFT_SANDCASTLE), cause::otherSandcastle}))
     renew(BUFF_TYPE::BFT_SANDCASTLE);
 }
 
@@ -166,7 +165,7 @@ bool forcesNumber(const BlockBuffAdded& buff) {
                          BFT_INCREASE_TOLL_AQUA_BUBBLE, BFT_INCREASE_TOLL_MAX_SIGN,
                          BFT_INCREASE_TOLL_BY_SUMMER, BFT_LM_MULTIPLY_BLOCK_TOLL, BFT_INCREASE_TOLL_PHANTOM,
                          BFT_CHANGE_TOLL_BY_DIVE_MAP, BFT_LM_INCREASE_BLOCK_TOLL}) ||
-         cause::isAnyOf(buff.causeType, {300060, 400066, 400068, 600070, 800071, 800072});
+         cause::isAnyOf(buff.causeType, {cause::mapCondition(60), 400066, 400068, 600070, 800071, 800072});
 }
 
 // The server may have taken the buff away while its effect was shown.
@@ -246,7 +245,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       co_await RemoveBubbleAction(id, buff.targetBlock);
       break;
     case BFT_ICE:
-      if (buff.causeType != cause::iceSlide) thaw(id, "Effect/Prefab/skill/eff_skill_Frost_3");
+      if (buff.causeType != cause::iceSlide) melt(*stage_, id);
       break;
     case BFT_DEFENSE_STEAL_ON_CITY:
       if (themeTrait<MapRules>(*main_).losesGuardsAtOnce) {
@@ -255,7 +254,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       }
       [[fallthrough]];
     default:
-      if (buff.causeType == firestorm) thaw(id, "Effect/Prefab/map/eff_raid4_firestorm");
+      if (buff.causeType == firestorm) melt(*stage_, id, "Effect/Prefab/map/eff_raid4_firestorm");
       co_await takeOff(*stage_, id, buff.buffType, true);
   }
 
@@ -264,13 +263,6 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   const bool isLeaving = look && effects->IsShown(1, look->farewell);
   if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving && !isCovered(main_->ExpectBlock(id)))
     effects->ClearBuffEffect(1);
-}
-
-void BlockBuffEffects::thaw(int32_t blockId, const std::string& effect) const {
-  const auto place = partOfBlock(*stage_, blockId, "block_ani");
-  if (!place) return;
-  showPart(place, "eff_skill_Frost", false);
-  util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Post", effect), {}, true);
 }
 
 // The bubble bursts, and a wave runs the shorter way to the block that the pieces are sent to.

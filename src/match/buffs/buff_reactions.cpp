@@ -35,48 +35,6 @@ using enum SKILL_TYPE::Type;
 using Step = BuffReaction::Step;
 using Block = BoardBlock;
 
-// Types of skills that only their effects here need by name.
-enum : int32_t {
-  ST_COUNTER_ATTACK = 1,
-  ST_CELEBRITY_VISIT = 8,
-  ST_SYMBOL_OF_WEALTH = 23,
-  ST_INVESTIGATION_SCENE = 24,
-  ST_VACATION_PLANS = 33,
-  ST_LEAVE_IT_TO_FATE = 34,
-  ST_RECONSTRUCTION = 49,
-  ST_BEST_BUFF = 60,
-  ST_RAINBOW_PARTY = 63,
-  ST_CONTROL_MARKET_PRICE = 70,
-  ST_SET_NEW_STRONG_POINT = 80,
-  ST_EMERGENCE_PIRATE_KING = 85,
-  ST_NAVAL_BASE = 92,
-  ST_NAVY_ENFORCEMENT = 93,
-  ST_COOKIES_OF_MELODY = 106,
-  ST_COW_GAME_OF_DUVEV = 107,
-  ST_INCOMPLETE_REMOCON = 114,
-  ST_LEAVE_IT_TO_CHANCE = 116,
-  ST_CRAZY = 120,
-  ST_GROWTH_PANDA = 130,
-  ST_NEATLY_SANDCASTLE = 131,
-  ST_WAILING_WALL = 135,
-  ST_TRAVEL_RIP_OFF = 137,
-  ST_BARRIER = 141,
-  ST_ICE_BARRIER = 147,
-  ST_BETTING_STRENGTH = 148,
-  ST_REMOTELY_CONQUEST = 149,
-  ST_FORCE_WITH_YOU = 151,
-  ST_EXIT_OF_PRISON = 157,
-  ST_REVERSE_COUNTER = 161,
-  ST_PERSEVERANCE = 167,
-  ST_BERSERK = 168,
-  ST_CHARM_ENCHANT = 180,
-  ST_CURSE_DOLL = 196,
-  ST_EYE_CATCHING = 245,
-  ST_SPECIAL_GIFT = 246,
-  ST_CODE_NAME_P = 281,
-  ST_SKY_SWING = 290,
-};
-
 // --- steps that a single row needs
 
 blockBuff_control& buffsAt(const BuffArrival& buff) {
@@ -154,10 +112,12 @@ Routine fromTrigger(BuffArrival buff) {
 }
 
 Routine tellAbility(BuffArrival buff) {
-  constexpr std::pair<int32_t, const char*> named[] = {{15, "INGAME_ALERT_ITEM_STATUS_BATTING_UP"},
-                                                       {16, "INGAME_ALERT_ITEM_STATUS_3RATE_COLORMONOPOLY"},
-                                                       {20, "INGAME_ALERT_ITEM_STATUS_4CITY_UPGRADE"},
-                                                       {21, "INGAME_ALERT_ITEM_STATUS_VACATION_UPGRADE"}};
+  using enum Define::ABILITY_TYPE::Type;
+  constexpr std::pair<int32_t, const char*> named[] = {
+      {ABILITY_STRENGTHEN_BETTING, "INGAME_ALERT_ITEM_STATUS_BATTING_UP"},
+      {ABILITY_STRENGTHEN_MONOPOLY, "INGAME_ALERT_ITEM_STATUS_3RATE_COLORMONOPOLY"},
+      {ABILITY_STRENGTHEN_LANDMARK, "INGAME_ALERT_ITEM_STATUS_4CITY_UPGRADE"},
+      {ABILITY_STRENGTHEN_VACATION, "INGAME_ALERT_ITEM_STATUS_VACATION_UPGRADE"}};
   const int32_t ability = buff.info.causeType - cause::ability(0);
   std::string alert = text::format("INGAME_ALERT_ITEM_STATUS_Ability_{0}", ability);
   for (const auto& [type, name] : named)
@@ -270,7 +230,8 @@ std::span<const BuffReaction> cardReactions() {
       {{ST_SYMBOL_OF_WEALTH, ST_BETTING_STRENGTH}, any, {once("eff_skill_Symbol_of_Wealth")}},
       {{ST_INVESTIGATION_SCENE, 5032}, any, {once("eff_skill_Investigation_Scene")}},
       {{ST_VACATION_PLANS}, any, {once("eff_skill_VacationPlans")}},
-      {{ST_LEAVE_IT_TO_FATE, ST_BEST_BUFF, 2025}, any, {once("eff_skill_Leaveittofate_3")}},
+      {{ST_LEAVE_IT_TO_FATE, ST_BEST_BUFF, cause::ability(Define::ABILITY_TYPE::ABILITY_TOLL_UP_BY_ARRIVE_GOLDCOW)},
+       any, {once("eff_skill_Leaveittofate_3")}},
       {{ST_RECONSTRUCTION}, {BFT_RECONSTRUCTION}, {keep(BFT_RECONSTRUCTION)}},
       {{ST_RECONSTRUCTION}, any, nothing},
       {{ST_RAINBOW_PARTY}, any, {once("eff_skill_RainbowParty")}},
@@ -305,11 +266,13 @@ std::span<const BuffReaction> cardReactions() {
 
 std::span<const BuffReaction> otherReactions() {
   using cause::ability, cause::buff, cause::charm, cause::mapCondition, cause::weddingAbility;
-  constexpr BuffReaction::Range ofRaids{1010001, 1029999}, ofWeddings{weddingAbility(0), weddingAbility(998)};
+  constexpr BuffReaction::Range ofRaids{Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE + 1,
+                                        Define::START_FAIRY_TALE_IDX_FOR_CAUSE - 1},
+      ofWeddings{weddingAbility(0), weddingAbility(998)};
   static const std::vector<BuffReaction> rows{
       {{ST_NEATLY_SANDCASTLE}, any, {keep(BFT_SANDCASTLE)}},
       {{ST_SPECIAL_GIFT}, {BFT_IMMOBILITY_EFFECT}, {run(giftBoxActs)}},
-      {{buff(BFT_SANDCASTLE), 500102}, any, {once("eff_skill_NeatlySandcastle_2")}},
+      {{buff(BFT_SANDCASTLE), cause::otherSandcastle}, any, {once("eff_skill_NeatlySandcastle_2")}},
       stays(BFT_MAGIC_CAP),
       stays(BFT_SPY_INFILTRATION),
       {any, {BFT_GOLD_COW}, {run(fromGoldCow)}},
@@ -325,7 +288,7 @@ std::span<const BuffReaction> otherReactions() {
       {{ST_EXIT_OF_PRISON}, {BFT_MOVE_TARGET_BLOCK_AT_ARRIVE}, {keep(BFT_MOVE_TARGET_BLOCK_AT_ARRIVE)}},
       {{ST_REVERSE_COUNTER}, any, {once("eff_goods_Block_Clean")}},
       {{ST_BLOOD_SUCKING}, any, {run(fromSuckedBlock)}},
-      {{ST_PERSEVERANCE, 1099}, any, {once("eff_skill_prison_endure_1")}},
+      {{ST_PERSEVERANCE, buff(99)}, any, {once("eff_skill_prison_endure_1")}},
       {{ST_BERSERK}, any, {once("eff_skill_violence_1")}},
       {{ST_CURSE_DOLL}, any, {keep(BFT_PASS_BLOCK_CURSE_CHARM)}},
       {{ST_EYE_CATCHING}, {BFT_WALL}, {keep(BFT_WALL)}},
@@ -347,7 +310,7 @@ std::span<const BuffReaction> otherReactions() {
       {{cause::buffAtStartBlock}, any, {run(afterCrystal), started("eff_icecrystal_buff")}},
       {{4504, {charm(1), charm(3)}}, any, nothing},
       {{5033, 5034}, any, {once("eff_goods_BlockTollUp")}},
-      {{mapCondition(59)}, any, {targetMark, run(fromTrigger), once("eff_winter_2")}},
+      {{cause::winterRobbery}, any, {targetMark, run(fromTrigger), once("eff_winter_2")}},
       {{mapCondition(60), mapCondition(61)}, any, {once("eff_winter_tollup")}},
       {{400066, 400068}, any, {once("Effect/Prefab/ingame/eff_game_tollup")}},
       {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {}, &BuffLooks::curtainCall},

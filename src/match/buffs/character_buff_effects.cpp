@@ -114,8 +114,6 @@ constexpr Start upright[] = {
     {BUFF_TYPE::BFT_DICE_CONTROL_BY_BLOCK_COUNT, "eff_skill_DiceOfVeruzivuzavi"},
 };
 
-constexpr int32_t alreadyDead = 198;  // a skill whose curse stays
-
 const buffEffect_control::How stays{.bAutoClear = false};
 
 // Shows one of the numbers that the effect has, and hides the others.
@@ -194,7 +192,7 @@ void CharacterBuffEffects::showState(const Player& player) const {
     effects->StartBuffEffect("eff_skill_Robbery_2", 0, stays);
   if (cause::isAnyOf(type, {BFT_MARIONETTE, BFT_MARIONETTE_CLEAR_TURNEND, BFT_SLEEP_WALKING}))
     effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
-  if (player.GetBuffInfo().causeType == alreadyDead)
+  if (player.GetBuffInfo().causeType == SKILL_TYPE::ST_ALERADY_DEATH)  // its curse stays
     effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
 }
 
@@ -337,7 +335,7 @@ Routine CharacterBuffEffects::beginInItsOwnWay(Player& player, BUFF_INFO buff, i
 
 // Some skills have a curse of their own.
 Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
-  constexpr int32_t lastSkill = 999, leaveItToChance = 116, feverStage = 263, aimedCurse = 1101;
+  constexpr int32_t aimedCurse = cause::buff(101);
   const auto effects = stage_->GetCharEffect(playerID);
   const ingame_main& main = stage_->main();
   MatchToasts::of(stage_->main()).showCharmOf(causeType);
@@ -345,12 +343,12 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
     co_await lightUpPanel(*stage_, playerID);
     if (effects) effects->StartBuffEffect("eff_skill_Curse");
   } else if (main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE) {
-    effects->StartBuffEffect(causeType <= lastSkill ? "eff_skill_Draw_Curse" : "eff_skill_Curse");
-  } else if (causeType == leaveItToChance) {
+    effects->StartBuffEffect(cause::isSkill(causeType) ? "eff_skill_Draw_Curse" : "eff_skill_Curse");
+  } else if (causeType == SKILL_TYPE::ST_LEAVE_IT_TO_CHANCE) {
     effects->StartBuffEffect("eff_skill_LeaveItToChance1");
-  } else if (causeType == alreadyDead) {
+  } else if (causeType == SKILL_TYPE::ST_ALERADY_DEATH) {
     effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
-  } else if (causeType == feverStage) {
+  } else if (causeType == SKILL_TYPE::ST_FEVER_STAGE) {
     if (const auto block = stage_->GetBlockEffect(main.ExpectPlayer(playerID).CurrentBlockId()))
       co_await block->StartBuffEffect("eff_skill_target_block");
     if (effects) co_await effects->StartBuffEffect("eff_skill_Curse");

@@ -2,10 +2,9 @@
 
 #include "core/mlog.h"
 #include "data/records/match_player.h"
-#include "data/records/rows_imprint.h"
-#include "data/tables/data_manager.h"
 #include "engine/broker.h"
 #include "items/icons/item_parts.h"
+#include "items/imprint_info.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_holds.h"
@@ -43,8 +42,7 @@ Ref<Alert> onPanelOf(const MatchStage& stage, int64_t playerID, std::string_view
 // --- the alerts
 
 bool ImprintAlert::Refresh(int32_t imprintID) {
-  imprintMaterialInfo_ = data::firstWhere(
-      tables().ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == imprintID; });
+  imprintMaterialInfo_ = imprintMaterial(imprintID);
   return imprintMaterialInfo_ != nullptr;
 }
 

@@ -16,7 +16,7 @@ struct EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK {
 
 class ImprintAlert : public engine::Component {
  public:
-  bool Refresh(int32_t imprintID);  // whether there is such an imprint
+  bool Refresh(int32_t imprintID);  // tells of this one from now on; false: the tables lack it
 
  protected:
   std::string iconPath() const;

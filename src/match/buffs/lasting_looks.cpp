@@ -2,6 +2,7 @@
 
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/skill_type.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
@@ -340,8 +341,8 @@ Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_I
 }
 
 void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff) {
-  constexpr int32_t specialGift = 246;  // a skill that guards its cities without showing a tornado
-  if (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == specialGift) return;
+  // This skill guards its cities without showing a tornado.
+  if (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == SKILL_TYPE::ST_SPECIAL_GIFT) return;
   if (const LastingLook* look = lookOfBuff(buff.buffType))
     show(*look, {stage, stage.main().ExpectBlock(blockId), buff}, false);
   else if (buff.buffType == BFT_PIRATE_KNIFE)
@@ -391,6 +392,13 @@ void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::strin
   if (!thing || thing->get<Leaving>()) return;
   const LastingLook& look = *lookOfBuff(buffType);
   playClips(animatedPart(thing, look), clip, {look.idle});
+}
+
+void melt(const MatchStage& stage, int32_t blockId, const std::string& effect) {
+  const auto place = partOfBlock(stage, blockId, "block_ani");
+  if (!place) return;
+  showPart(place, "eff_skill_Frost", false);
+  util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Post", effect), {}, true);
 }
 
 void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId) {

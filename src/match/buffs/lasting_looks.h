@@ -65,6 +65,9 @@ engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId,
 // --- what some looks do while they stand
 // Plays a clip, and idles again.
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip);
+// Takes the ice off the block; `effect` is the template of its melting.
+void melt(const MatchStage& stage, int32_t blockId,
+          const std::string& effect = "Effect/Prefab/skill/eff_skill_Frost_3");
 void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId);
 engine::Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId);
 

@@ -8,10 +8,10 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
+#include "match/effects/move_effects.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
-#include "net/messages/packet_ids.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -217,9 +217,7 @@ void Tames::place(TameObject& tame, int32_t blockId) {
 // --- following their player
 
 void Tames::ShowTameObject(int64_t playerId, int32_t blockId) {
-  for (const int32_t move :
-       {Packet_GC::GC_MOVE_FORWARD, Packet_GC::GC_MOVE_BACKWARD, Packet_GC::GC_MOVE_TO_BLOCK})
-    if (stage_->main().HasPacket(move, playerId)) return;
+  if (isAboutToMove(stage_->main(), playerId)) return;
   for (TameObject& tame : pool_)
     if (tame.ownerId == playerId && tame.type != BFT_IMMOBILITY) place(tame, blockId);
 }

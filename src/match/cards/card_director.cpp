@@ -168,7 +168,7 @@ void Director::Init(Player& player, CardTable& table) {
   table_ = table;
   const MatchStage& stage = *table.stage_;
   const int32_t hudIndex = stage.GetHUDIndex(player.PlayerID());
-  const auto edge = hudIndex < 0 ? nullptr : stage._uiRoot->find(hudIndex < 2 ? "AnchorBottom" : "AnchorTop");
+  const auto edge = hudIndex < 0 ? nullptr : stage._uiRoot->find(UIIngameHud::anchorName(hudIndex));
   if (edge)
     skillDeck_ =
         hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(hudIndex + 1));

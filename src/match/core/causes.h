@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <initializer_list>
 
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/skill_type.h"
 
@@ -13,11 +14,15 @@ namespace cause {
 
 constexpr int32_t none = -1;
 
-constexpr int32_t buff(int32_t buffType) { return 1000 + buffType; }
-constexpr int32_t ability(int32_t abilityType) { return 2000 + abilityType; }
-constexpr int32_t charm(int32_t charmId) { return 100'000 + charmId; }
-constexpr int32_t mapCondition(int32_t conditionType) { return 300'000 + conditionType; }
-constexpr int32_t weddingAbility(int32_t abilityId) { return 996'000 + abilityId; }
+constexpr int32_t buff(int32_t buffType) { return Define::START_BUFF_IDX_FOR_CAUSE + buffType; }
+constexpr int32_t ability(int32_t abilityType) { return Define::START_ABILITY_IDX_FOR_CAUSE + abilityType; }
+constexpr int32_t charm(int32_t charmId) { return Define::START_CHARM_IDX_FOR_CAUSE + charmId; }
+constexpr int32_t mapCondition(int32_t conditionType) {
+  return Define::START_WINTER_IDX_FOR_CAUSE + conditionType;
+}
+constexpr int32_t weddingAbility(int32_t abilityId) {
+  return Define::START_WEDDING_IDX_FOR_CAUSE + abilityId;
+}
 
 constexpr bool isSkill(int32_t cause) { return cause != none && cause < buff(0); }
 constexpr bool isAnyOf(int32_t cause, std::initializer_list<int32_t> causes) {
@@ -62,6 +67,7 @@ constexpr int32_t raidBounty = 10076;  // paid in Vey
 constexpr int32_t imprint = 30004;
 constexpr int32_t chocolateBet = 170542, candyBet = 170543;
 constexpr int32_t chosenAtTurnStart = 190034, chosenAtTurnStartToo = 190035;  // a block
+constexpr int32_t otherSandcastle = 500102;  // raises the toll as the buff of a sandcastle does
 constexpr int32_t iceSlide = 930573;
 constexpr int32_t afterCardDiscard = 980000;  // a choice of a block that waits for the fifth card to go
 constexpr int32_t betForNothing = 999203;

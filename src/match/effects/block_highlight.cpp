@@ -26,8 +26,6 @@ namespace {
 const engine::ComponentClass<BlockHighlight> registered{"BlockHighlight"};
 const MatchView<BlockHighlight> matchView{500};
 
-constexpr float lift = 0.2f;
-
 bool has(const std::vector<int32_t>& list, int32_t value) {
   return std::ranges::find(list, value) != list.end();
 }

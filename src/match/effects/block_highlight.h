@@ -15,6 +15,7 @@ class ingame_main;
 class BlockHighlight : public engine::Component {
  public:
   using Filter = BlockFilter;
+  static constexpr float lift = 0.2f;  // of a block that can be picked
 
   void VisibleBlockLine(const Filter& filter, bool flag);  // the others become dark
   void VisibleDealBlockLineWithColor(bool flag, const std::vector<int32_t>& exclude = {});
@@ -35,7 +36,7 @@ class BlockHighlight : public engine::Component {
 
  private:
   void highlight(const BoardBlock& block, bool flag);
-  void highlightWithLight(const BoardBlock& block, bool flag);  // for the two maps that have lights
+  void highlightWithLight(const BoardBlock& block, bool flag);  // on maps that have lights
   void seatPieces();
 
   engine::Ref<ingame_main> main_;

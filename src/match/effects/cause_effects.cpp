@@ -3,6 +3,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/effect_paths.h"
+#include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
 #include "match/pieces/buff_effect_control.h"
 
@@ -31,8 +32,8 @@ constexpr CauseEffect money[] = {
     {buff(BFT_MYSTERY_COMMISSION), from, "eff_skill_MysteryCommission"},
     {buff(BFT_MYSTERY_COMMISSION), to, "eff_skill_MysteryCommission", {.pause = 0.1f}},
     {buff(BFT_SUPER_COUNTER), from, "eff_skill_SuperCounter3", {.pause = 0.1f}},
-    {buff(BFT_BET_WINNIG_MOVE), to, "eff_skill_BetWinnigMove3", {.waits = true}},
-    {buff(BFT_BET_WINNIG_MOVE), to, "eff_skill_BetWinnigMove2", {.pause = 0.1f, .stays = true}},
+    {buff(BFT_BET_WINNIG_MOVE), to, BetMarks::onPiece, {.waits = true}},
+    {buff(BFT_BET_WINNIG_MOVE), to, BetMarks::strikesCity, {.pause = 0.1f, .stays = true}},
     {cause::goodsMoveMoney, from, "eff_goods_moneymove"},
 };
 

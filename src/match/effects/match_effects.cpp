@@ -8,6 +8,7 @@
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
+#include "match/buffs/status_marks.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
@@ -126,7 +127,7 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
         if (city->BlockType() != Block::BT_DEAL || city->Owner() != player.PlayerID()) continue;
         const auto effects = stage_->GetBlockEffect(city->Id());
         if (city.get() == &block)
-          effects->StartBuffEffect("eff_skill_BetWinnigMove2");
+          effects->StartBuffEffect(BetMarks::strikesCity);
         else
           effects->ClearBuffEffect(0);
       }

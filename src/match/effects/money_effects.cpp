@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
+#include "match/buffs/status_marks.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/map_rules.h"
@@ -163,16 +164,15 @@ Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
         !(isWon && block.get() == here))
       BlockBuffEffectAttacher::on(*stage_, block->Id()).ClearBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE);
   if (!isWon) {
-    if (const auto effects = stage_->GetCharEffect(move.toId))
-      effects->ClearBuffEffect(1, "eff_skill_BetWinnigMove3");
+    if (const auto effects = stage_->GetCharEffect(move.toId)) effects->ClearBuffEffect(1, BetMarks::onPiece);
     co_return;
   }
-  co_await onPiece(move.toId, "eff_skill_BetWinnigMove3");
+  co_await onPiece(move.toId, BetMarks::onPiece);
   if (here && here->BlockType() == Block::BT_DEAL && here->IsEnemyBlock(move.toId))
     BlockBuffEffectAttacher::on(*stage_, here->Id())
-        .StartBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE, "eff_skill_BetWinnigMove2");
+        .StartBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE, BetMarks::strikesCity);
   co_await engine::seconds(leadTime);
-  onPiece(move.fromId, "eff_skill_BetWinnigMove4", 1);
+  onPiece(move.fromId, BetMarks::strikesPiece, 1);
 }
 
 // --- while it moves

@@ -23,6 +23,12 @@
 
 using engine::Routine;
 
+bool isAboutToMove(const ingame_main& main, int64_t playerID) {
+  return std::ranges::any_of(
+      std::array<int32_t, 3>{P_GC_MOVE_FORWARD::ID, P_GC_MOVE_BACKWARD::ID, P_GC_MOVE_TO_BLOCK::ID},
+      [&](int32_t move) { return main.HasPacket(move, playerID); });
+}
+
 engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_t nextBlockId,
                                const std::string& effectName) {
   const auto piece = stage.GetIngameCharacter(playerID);

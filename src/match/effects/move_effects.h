@@ -6,6 +6,10 @@
 #include "engine/routine.h"
 
 class MatchStage;
+class ingame_main;
+
+// Whether a message that waits will move the player's piece. What follows the piece stays away until then.
+bool isAboutToMove(const ingame_main& main, int64_t playerID);
 
 // A blow from behind on the player's piece, towards the block. `effectName` is "Push" or the like.
 engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_t nextBlockId,

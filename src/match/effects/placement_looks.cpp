@@ -286,7 +286,7 @@ Routine beginConcert(Placing move) {
 
 // --- tarot cards; on some maps certain ones strike as a laser
 
-constexpr int32_t tarot(int32_t id) { return 200'000 + id; }
+constexpr int32_t tarot(int32_t id) { return Define::START_FOUR_TAROT_IDX_FOR_CAUSE + id; }
 
 bool isLaser(const Placing& move) {
   constexpr int32_t laserCondition = 58;
@@ -333,12 +333,12 @@ const std::vector<Look>& looks() {
       {.causes = {16, 17, ST_EVENT_HORIZON},
        .leaves = {onPiece("eff_skill_Capture"), hide},
        .arrives = {show, warpIn}},
-      {.causes = {18, 204, 215, 266}, .leaves = {push("Push")}, .arrives = {act("push_back")}},
+      {.causes = {ST_PUSH, 204, 215, 266}, .leaves = {push("Push")}, .arrives = {act("push_back")}},
       {.causes = {27}, .leaves = {onPiece("eff_skill_Illegal_Invention"), warpOut}},
       {.causes = {28, 111, 5058},
        .leaves = {vanish("eff_skill_Dimension_Travel", 0.7)},
        .arrives = {appear("eff_skill_Dimension_Travel", 0.7)}},
-      {.causes = {29}, .leaves = {onPiece("eff_skill_TaxSubmission"), warpOut}},
+      {.causes = {ST_TAX_SUBMISSION}, .leaves = {onPiece("eff_skill_TaxSubmission"), warpOut}},
       {.causes = {37, 178},
        .leaves = {vanish("eff_skill_City_Visit", 0.9)},
        .arrives = {appear("eff_skill_City_Visit", 0.9)}},
@@ -352,7 +352,8 @@ const std::vector<Look>& looks() {
        .leaves = {meanwhile(onPiece("eff_skill_Jump1")), warpOut},
        .arrives = {meanwhile(onGoal("eff_skill_Jump2")), warpIn}},
       {.causes = {73}, .leaves = {onPiece("eff_skill_Ghostcitymove"), warpOut}},
-      {.causes = {81}, .leaves = {onPiece("eff_skill_GoOrCome"), onGoal("eff_skill_GoOrCome_2"), warpOut}},
+      {.causes = {ST_GO_OR_COME},
+       .leaves = {onPiece("eff_skill_GoOrCome"), onGoal("eff_skill_GoOrCome_2"), warpOut}},
       {.causes = {83},
        .leaves = {vanish("eff_skill_PirateShipInvasion_1", 0.9)},
        .arrives = {appear("eff_skill_PirateShipInvasion_2", 0.9)}},
@@ -363,7 +364,7 @@ const std::vector<Look>& looks() {
        .leaves = {onPiece("eff_skill_VisitOfDuvev"), warpOut},
        .arrives = {onGoal("eff_skill_VisitOfDuvev2"), warpIn}},
       {.causes = {118}, .leaves = {invite, warpOut}},
-      {.causes = {122}, .leaves = {onPiece("eff_skill_CrazyTornado2"), warpOut}},
+      {.causes = {ST_CRAZY_TORNADO}, .leaves = {onPiece("eff_skill_CrazyTornado2"), warpOut}},
       {.causes = {136}, .leaves = {onPiece("eff_skill_AngryCow"), warpOut}},
       {.causes = {140}, .leaves = {meanwhile(onPiece("eff_skill_Change")), pause(1), warpOut}},
       {.causes = {144},
@@ -391,7 +392,7 @@ const std::vector<Look>& looks() {
       {.causes = {234}, .leaves = {meanwhile(act("bad")), onPiece("eff_skill_legaldefense", 3), warpOut}},
       {.causes = {237}, .leaves = {meanwhile(onPiece("eff_skill_mermaid_summon", 1)), warpOut}},
       {.causes = {ST_GO_SEA}, .leaves = {lightPanel, meanwhile(onStart("eff_skill_GoSea")), warpOut}},
-      {.causes = {246, 960580},
+      {.causes = {ST_SPECIAL_GIFT, 960580},
        .leaves = {meanwhile(onStart("Effect/Prefab/map/eff_heart_portal")), pause(0.5), warpOut},
        .arrives = {meanwhile(onGoal("Effect/Prefab/map/eff_heart_portal_arrival")), warpIn}},
       {.causes = {ST_NEED_HOUSE}, .leaves = {onPiece("eff_skill_StealNumbers_03"), warpOut}},
@@ -400,7 +401,7 @@ const std::vector<Look>& looks() {
       {.causes = {ST_DONT_STAND_FRONT_OF_ME},
        .leaves = {onPiece("eff_skill_Capture2", 1), hide},
        .arrives = {show, warpIn}},
-      {.causes = {255},
+      {.causes = {ST_STATUES},
        .leaves = {wakeStatue, onStart("eff_skill_target_block"), warpOut},
        .arrives = {restOnGoal("eff_skill_statues", "eff_skill_Statues_idle"), warpIn}},
       {.causes = {ST_FEVER_STAGE}, .leaves = {onPiece("eff_skill_Discharge_2"), warpOut}},

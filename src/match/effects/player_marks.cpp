@@ -54,6 +54,11 @@ void PlayerMarks::SetTrickStarTargets(int64_t playerID, const std::vector<int32_
   }
 }
 
+std::vector<PlayerMarks::TrickStarTarget> PlayerMarks::GetTrickStarTarget(int64_t playerID) const {
+  const auto found = listTrickStarTarget_.find(playerID);
+  return found == listTrickStarTarget_.end() ? std::vector<TrickStarTarget>() : found->second;
+}
+
 void PlayerMarks::TrickStarTargetEffect(int64_t playerID, int32_t blockId) {
   for (const auto& [marked, order] : GetTrickStarTarget(playerID))
     if (marked == blockId) showOrder(blockId, order);

@@ -22,9 +22,7 @@ class PlayerMarks : public engine::Component {
     listTrickStarTarget_[playerID].push_back({blockId, order});
   }
   void ClearTrickStarTarget(int64_t playerID) { listTrickStarTarget_.erase(playerID); }
-  const std::vector<TrickStarTarget>& GetTrickStarTarget(int64_t playerID) {
-    return listTrickStarTarget_[playerID];
-  }
+  std::vector<TrickStarTarget> GetTrickStarTarget(int64_t playerID) const;
 
   engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // one effect plays, then another stays
   engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods);

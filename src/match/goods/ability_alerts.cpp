@@ -109,10 +109,10 @@ Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
 }
 
 Routine AbilityAlerts::tellOfBoss(P_GC_INVOKE_ABILITY p) {
-  enum Show : int32_t { alertAndPose = -1, setback = 1, alertOnly = 2 };
-  if (p.arg == alertOnly || p.arg == alertAndPose) say(p.playerID, "BOSS_SKILL", p.abilityType, true, true);
-  if (p.arg != setback && p.arg != alertAndPose) co_return;
-  start(stage_->PlayCharAnimation(p.playerID, p.arg == setback ? "bad" : "in_turn", true));
+  using enum Define::BOSS_ABILITY_ARG::Type;
+  if (p.arg == ONLY_ALERT || p.arg == DEFAULT) say(p.playerID, "BOSS_SKILL", p.abilityType, true, true);
+  if (p.arg != BAD_ANIMATION && p.arg != DEFAULT) co_return;
+  start(stage_->PlayCharAnimation(p.playerID, p.arg == BAD_ANIMATION ? "bad" : "in_turn", true));
   co_await engine::seconds(1);
 }
 

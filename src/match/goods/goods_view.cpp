@@ -1,6 +1,7 @@
 #include "match/goods/goods_view.h"
 
 #include "data/records/define.h"
+#include "data/records/skill_type.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
 #include "items/owned/skill_card.h"
@@ -172,13 +173,12 @@ Pending GoodsView::ShowGoodsListAlert_ForgetOnTargetPlayerHUD(const std::vector<
 }
 
 Routine GoodsView::CoPlayDecreaseGoodsTriggerSkill() {
-  constexpr int32_t secondMovement = 252;
   const auto info = std::exchange(decreaseGoodsTriggerSkillInfo_, {});
   if (info.playerId == -1 || !HeldCard{.skillId = info.causeSkillId}.row()) co_return;
   const auto card = SkillCard::Create(info.causeSkillId, -1);
   co_await object().get<CardTable>()->ShowSmallSkillCard(card, "decrease_goods_count");
   const auto effects = stage_->GetCharEffect(info.targetPlayerId);
-  if (effects && HeldCard{.skillId = info.causeSkillId}.type() == secondMovement)
+  if (effects && HeldCard{.skillId = info.causeSkillId}.type() == SKILL_TYPE::ST_ORCHESTRA_FALL)
     co_await effects->StartBuffEffect("eff_Skill_TheSecondMovement_2");
 }
 

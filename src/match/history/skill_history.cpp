@@ -335,7 +335,7 @@ bool SkillHistory::show(const InstallToyInfo& toy) {
 }
 
 void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
-  const bool isPlayer = entry.targetPlayerId > 0 || entry.targetPlayerId < -9;  // or a computer player
+  const bool isPlayer = entry.targetPlayerId > 0 || ingame_main::IsComputer(entry.targetPlayerId);
   target_->setActive(isPlayer);
   block_->setActive(!isPlayer && entry.targetBlockId >= 1);
   if (isPlayer) SetPlayerInfo(*target_, entry.targetPlayerId);

@@ -12,6 +12,7 @@
 #include "match/board/hud_places.h"
 #include "match/core/player.h"
 #include "match/pieces/piece_character.h"
+#include "match/ranker_honours.h"
 #include "match/team_colors.h"
 #include "rules/fixed_groups.h"
 #include "rules/play_type_helper.h"
@@ -66,12 +67,8 @@ void HudIdentity::showCharacter(const Player& player) {
   const ITEM_CHARACTER* row = characterOrFirst(character.iteminfo_char_ID);
   if (!row) return;
 
-  const bool wearsSkin = player.SkinCharacterId() > 0;
-  const ITEM_CHARACTER* skin =
-      wearsSkin ? tables()._itemCharacterMap.find(player.SkinCharacterId()) : nullptr;
-  const ITEM_CHARACTER& seen = skin ? *skin : *row;
-  skinIcon_->setActive(wearsSkin);
-  showPortrait(seen);
+  skinIcon_->setActive(player.IsEquipSkinCharacter());
+  showPortrait(*shownCharacter(player));
 
   showGrade(character.grade, character.transcendId > 0);
   showPlus(character.grade, row->plus_flag > 0);
@@ -145,9 +142,7 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
 // Only the ladder's round that has just ended earns honours.
 void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
   for (const auto& frame : rankerFrames_) frame->setActive(false);
-  if (record.rewardLadderType == Define::LADDER_TYPE_NORMAL &&
-      util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
-    ShowRankerHonours(record.rewardLadderRank, record.rewardLadderGrade);
+  if (isHonoured(record)) ShowRankerHonours(record.rewardLadderRank, record.rewardLadderGrade);
 }
 
 void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {

@@ -178,7 +178,7 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
     showOrdinaryTop(*top, false);
     const ITEM_LANDMARK* row = tables().ItemLandmarks.find(landmarkId);
     std::string path = row ? "Prefab/" + row->prefabName.str() : "";
-    if (!row || !engine::assets::hasTemplate(path)) path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
+    if (!row || !engine::assets::hasTemplate(path)) path = plainLandmark;
     if (const auto model = engine::assets::instantiate(path, top.get())) {
       model->setName("ENHANCED_LANDMARK");
       if (const auto pivot = model->find("pivot"))

@@ -32,7 +32,6 @@ namespace {
 
 const engine::ComponentClass<dummy_server> registered{"dummy_server"};
 
-constexpr int64_t broughtVey = 250'000'000, startMoney = 10'000'000;
 constexpr int64_t madeUpOwner = 1;
 constexpr int32_t firstSlot = 1;
 
@@ -43,7 +42,7 @@ void openRoom() {
   room.mapID = 1;
   room.nowUserCount = room.maxUserCount = 2;
   room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
-  room.roomGameStart = startMoney;
+  room.roomGameStart = dummy_server::startMoney;
   global().SetRoomInfo(room);
 }
 
@@ -142,7 +141,6 @@ BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
     const bool isLent = util::IsShowIngameAd() && !gameState<StoryMatch>().isReplayIngame;
     wear(isLent ? UIDefine::TutorialMeCharacterIDAd : UIDefine::TutorialMeCharacterID,
          UIDefine::TutorialMeCharacterGrade, UIDefine::TutorialMeDiceID);
-    // The tutorial lets the money be seen as it comes onto the table.
     seat.vey += seat.money;
     seat.money = 0;
   } else if (isTutorial_) {

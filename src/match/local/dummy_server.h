@@ -10,6 +10,10 @@
 
 class dummy_server : public MatchServer, public BoardRules {
  public:
+  // What everybody brings to a match on this device, and what of it lies on the table. A tutorial begins with
+  // an empty table, and lets the player see the money come.
+  static constexpr int64_t broughtVey = 250'000'000, startMoney = 10'000'000;
+
   // For trying out how money flies from one player's panel to another's: the key M shows it.
   int32_t fromSlotIndex = 0, toSlotIndex = 2;
   int64_t fromMoney_start = 10'000'000, fromMoney_end = 7'000'000;

@@ -17,6 +17,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
 #include "match/pieces/piece_character.h"
+#include "match/ranker_honours.h"
 #include "match/team_colors.h"
 #include "rules/ladder_grades.h"
 #include "rules/play_type_helper.h"
@@ -224,15 +225,8 @@ void popup_choose_first_player::showTicket(const Panel& panel) const {
     setTexture(panel.face, "ticket", "Sprite" + sold->displayResource.str());
 }
 
-// A glow behind the best players of the ladder's last round.
 void popup_choose_first_player::showRankersGlow(const Panel& panel) {
-  const USER_GAME_RECORD& record = panel.player->GameRecordInfo();
-  if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
-      !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
-    return;
-  const auto* row = data::firstWhere(tables()._rankerChoosePlayerEffect, [&](const auto& ranks) {
-    return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
-  });
+  const auto* row = honourOf(tables()._rankerChoosePlayerEffect, panel.player->GameRecordInfo());
   const Place figure = panel.face->findDeep("char");
   if (row && figure) widget::addTemplate(*figure, row->charEffectName.str());
 }
@@ -269,8 +263,7 @@ void popup_choose_first_player::showGuild(const Panel& panel) const {
 
 void popup_choose_first_player::showCharacter(const Panel& panel) const {
   const Player& player = *panel.player;
-  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(player.SkinCharacterId());
-  if (!row) row = characterOrFirst(player.EquipInfo().character.iteminfo_char_ID);
+  const ITEM_CHARACTER* row = shownCharacter(player);
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));

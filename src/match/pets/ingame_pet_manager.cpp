@@ -12,13 +12,13 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
+#include "match/effects/move_effects.h"
 #include "match/pets/match_pets.h"
 #include "match/pets/pet_button.h"
 #include "match/rejoin/snapshot.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_turn.h"
-#include "net/messages/packet_ids.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -125,11 +125,8 @@ bool IngamePetManager::IsShowPossible(const Player& player) {
 }
 
 IngamePetManager::PetObject* IngamePetManager::bringOut(int64_t playerId) {
-  for (const int32_t move :
-       {Packet_GC::GC_MOVE_FORWARD, Packet_GC::GC_MOVE_BACKWARD, Packet_GC::GC_MOVE_TO_BLOCK})
-    if (main().HasPacket(move, playerId)) return nullptr;
   const Player* owner = main().GetPlayer(playerId);
-  if (!owner || !IsShowPossible(*owner)) return nullptr;
+  if (!owner || !IsShowPossible(*owner) || isAboutToMove(main(), playerId)) return nullptr;
   PetObject* pet = GetPet(playerId);
   if (!UpdateTransform(*pet, owner->CurrentBlockId())) return nullptr;
   pet->isShown = true;

@@ -132,7 +132,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
     piece->NextBlock = next.Id();
     if (forward) warnOfBuffs(next);
     if (causeType == cause::iceSlide && piece->_slideState == Slide::NONE) piece->_slideState = Slide::START;
-    co_await play(stepClip(walk, next));
+    co_await play(beginStep(walk, next));
 
     piece->CurrentBlock = next.Id();
     takeStep(main, player);
@@ -149,7 +149,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
   co_await finish(walk);
 }
 
-std::string direction_player::stepClip(Walk& walk, const Block& next) {
+std::string direction_player::beginStep(Walk& walk, const Block& next) {
   const bool slides = walk.piece._slideState != Slide::NONE;
   if (!slides) {
     if (walk.forward && next.BlockType() == walk.player.PlayInfo()._startBlockType)
@@ -160,9 +160,9 @@ std::string direction_player::stepClip(Walk& walk, const Block& next) {
         engine::random::range(0, 100) < 40)
       return "ingame_direction_spend_last";
   }
-  if (walk.isLast()) return arrivalClip(walk, next);
+  if (walk.isLast()) return beginLastStep(walk, next);
   if (!slides) return walk.prefix + "do";
-  melt(walk.piece.CurrentBlock);
+  melt(*stage_, walk.piece.CurrentBlock);  // the ice under the piece
   return "ingame_direction_slide_do";
 }
 
@@ -172,16 +172,16 @@ bool direction_player::isOpponent(int64_t playerID) const {
 
 // --- the last step
 
-std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
+std::string direction_player::beginLastStep(Walk& walk, const Block& next) {
   const bool stopped = meetObstacles(walk, next);
   slide(walk, next);
   switch (walk.piece._slideState) {
     case Slide::FINISH:
-      melt(walk.piece.CurrentBlock);
+      melt(*stage_, walk.piece.CurrentBlock);
       hideSlidingEffect(walk.piece);
       return "ingame_direction_slide_do";
     case Slide::START:
-      melt(walk.piece.CurrentBlock);
+      melt(*stage_, walk.piece.CurrentBlock);
       return "ingame_direction_slide_last";
     default:
       break;
@@ -346,15 +346,6 @@ void direction_player::ProcessPassPrison(int32_t blockId) const {
   player->play(shown + from + "_out");
   player->queue(shown + to + "_in");
   player->queue(shown + to + "_idle");
-}
-
-void direction_player::melt(int32_t blockId) const {
-  const auto blockAni = stage_->GetRegion(blockId)->find("block_ani");
-  if (!blockAni) return;
-  if (const auto frost = blockAni->find("eff_skill_Frost")) frost->setActive(false);
-  if (const auto after =
-          childFrom(*blockAni, "eff_skill_Frost_Post", "Effect/Prefab/skill/eff_skill_Frost_3"))
-    util::DelayDeactiveByEffectAlive(after, {}, true);
 }
 
 void direction_player::hideSlidingEffect(const ingame_character& piece) const {

@@ -31,8 +31,9 @@ class direction_player : public engine::Component {
 
   engine::Routine walk(Player& player, int32_t distance, int32_t causeType, bool forward);
   engine::Routine finish(Walk& walk);
-  std::string stepClip(Walk& walk, const BoardBlock& next);
-  std::string arrivalClip(Walk& walk, const BoardBlock& next);
+  // Each begins what comes with the step, and returns the step's clip.
+  std::string beginStep(Walk& walk, const BoardBlock& next);
+  std::string beginLastStep(Walk& walk, const BoardBlock& next);
   bool meetObstacles(Walk& walk, const BoardBlock& at) const;
   void slide(Walk& walk, const BoardBlock& at) const;
   void warnOfBuffs(const BoardBlock& next) const;
@@ -40,7 +41,6 @@ class direction_player : public engine::Component {
   void welcome(const BoardBlock& at) const;
   bool isOpponent(int64_t playerID) const;
   void ProcessPassPrison(int32_t blockId) const;
-  void melt(int32_t blockId) const;  // the ice under a piece that slides
   void hideSlidingEffect(const ingame_character& piece) const;
   engine::Pending play(std::string_view clip) const;
 

@@ -12,6 +12,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/hud/ingame_hud.h"
 #include "match/pieces/alert_control.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
@@ -99,7 +100,7 @@ void EmotionBalloons::join(int64_t playerID) {
   const int32_t index = stage_->GetHUDIndex(playerID);
   if (index < 0 || index >= std::ssize(pivots) || !stage_->_uiRoot) return;
   const auto place = stage_->_uiRoot->find(
-      text::format("{0}/HUD_0{1}_emoticon_balloon", index < 2 ? "AnchorBottom" : "AnchorTop", index + 1));
+      text::format("{0}/HUD_0{1}_emoticon_balloon", UIIngameHud::anchorName(index), index + 1));
   if (const auto made = place ? widget::addTemplate(*place, "Prefab/HUD_EMOTICON_BALLOON") : nullptr) {
     balloons_[playerID] = made->getOrAdd<Balloon>();
     balloons_[playerID]->Initialize(pivots[index]);

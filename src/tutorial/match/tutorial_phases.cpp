@@ -39,7 +39,7 @@ using PhaseType = TUTORIAL_PHASE_TYPE;
 
 namespace {
 
-constexpr int64_t broughtVey = 260'000'000, reserve = 250'000'000, onTable = 10'000'000;
+constexpr int64_t reserve = dummy_server::broughtVey, onTable = dummy_server::startMoney;
 
 constexpr int32_t noCause = -1;
 
@@ -354,7 +354,7 @@ Routine direction_tutorial::FillPlayMoney() {
   if (own && !forceProcess_) {
     own->purses().ShowMovingVey(pupil.VeyMoney);
     co_await own->PlayAtItsEdge("_move_vey_in");
-    own->purses().CountMovingVey(broughtVey, reserve, time);
+    own->purses().CountMovingVey(reserve + onTable, reserve, time);
     co_await own->start(own->purses().CountMoney(0, onTable, time));
     co_await own->PlayAtItsEdge("_move_vey_out");
   }

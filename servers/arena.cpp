@@ -9,8 +9,8 @@
 #include "net/messages/arena.h"
 #include "servers/lent_items.h"
 #include "servers/national_war.h"
+#include "servers/owned_loadout.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 
@@ -72,25 +72,16 @@ std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player) {
   const USER_MATCHUP_ARENA_EQUIP_INFO& info = player.state<ArenaLoadout>().info;
   // An item may have been sold since it was chosen.
   if (!isAllowed(player, info) || player.servers.state<NationalWar>().fighter(player).giveup == 1) return {};
-  const Belongings& own = player.state<Belongings>();
-  USER_EQUIP_INFO equip;
-  if (const auto* character = findOwned(own.characters, info.characterSeq))
-    equip.character = *character;
-  else if (const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(info.characterID))
-    equip.character = lent(*row);
-  if (const auto* dice = findOwned(own.dice, info.diceSeq))
-    equip.dice = *dice;
-  else if (tables().GetDiceEnchantInfo(info.diceID))
-    equip.dice = lentDice(info.diceID);
-  for (size_t i = 0; i < info.skillcardSeq.size(); ++i) {
-    const auto* card = findOwned(own.skillCards, info.skillcardSeq[i]);
-    equip.skillList.skillList[i] = card ? *card : lentCard(info.skillcardID[i]);
+  USER_EQUIP_INFO equip = ownedEquipment(player, info);
+  const ITEM_CHARACTER* character = tables()._itemCharacterMap.find(info.characterID);
+  if (info.characterSeq < 1 && character) equip.character = lent(*character);
+  if (info.diceSeq < 1 && tables().GetDiceEnchantInfo(info.diceID)) equip.dice = lentDice(info.diceID);
+  for (size_t i = 0; i < info.skillcardSeq.size(); ++i)
+    if (info.skillcardSeq[i] < 1) equip.skillList.skillList[i] = lentCard(info.skillcardID[i]);
+  for (size_t i = 0; i < info.goodsSeq.size(); ++i) {
+    const ITEM_GOODS* piece = tables()._itemGoodsMap.find(info.goodsID[i]);
+    if (info.goodsSeq[i] < 1 && piece) equip.goodsList.goodsList[i] = lent(*piece);
   }
-  for (size_t i = 0; i < info.goodsSeq.size(); ++i)
-    if (const auto* piece = findOwned(own.goods, info.goodsSeq[i]))
-      equip.goodsList.goodsList[i] = *piece;
-    else if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(info.goodsID[i]))
-      equip.goodsList.goodsList[i] = lent(*row);
   return equip;
 }
 

@@ -3,6 +3,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/offers.h"
+#include "net/web/web_codes.h"
 #include "servers/adverts.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
@@ -117,7 +118,7 @@ const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& re
   const auto payment = std::ranges::find(all, request.text("paymentKey"), &Payment::key);
   if (payment == all.end())
     return json({{"result", -1}, {"tesslyErrorCode", -110}, {"isNoShowErrorLog", true}});
-  if (std::exchange(payment->isGranted, true)) return json({{"result", -10000}, {"isNoShowErrorLog", true}});
+  if (std::exchange(payment->isGranted, true)) return quietFailure(ResultType::ALREADY_GIVEN_INAPP_ITEM);
 
   const auto offer = paidOffer(player, payment->payload);
   if (offer) countOffer(player, *offer);
@@ -157,7 +158,7 @@ const WebAnswer spending("/billing/GetUserBillingInfo", [](const WebRequest& req
 
 const WebAnswer available("/billing/CheckAvailableInAppItem", [](const WebRequest& request) {
   if (isPackageLeft(request.player("userKey"), request.number("mallSeq"))) return success();
-  return json({{"result", -1}, {"isNoShowErrorLog", true}});
+  return quietFailure(-1);
 });
 
 }  // namespace

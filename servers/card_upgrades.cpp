@@ -10,6 +10,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "net/messages/crafting.h"
 #include "net/messages/login.h"
 #include "net/messages/skill_cards.h"
@@ -198,9 +199,8 @@ bool fills(const SKILLCARD_MIX_PROB_INFO& recipe, const Cards& cards) {
 // The cards that the recipe names. If it names none, all that are one level above its range.
 std::vector<int32_t> resultsOf(const SKILLCARD_MIX_PROB_INFO& recipe) {
   std::vector<int32_t> ids;
-  for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
-    if (const int32_t id = data::toInt(std::string_view(piece.begin(), piece.end())); id > 0)
-      ids.push_back(id);
+  for (const std::string_view piece : engine::splitAt(recipe.mixResultSkillCardID.view(), ";"))
+    if (const int32_t id = data::toInt(piece); id > 0) ids.push_back(id);
   if (ids.empty())
     for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap)
       if (card.level == recipe.maxGrade + 1 && canBeOwned(card)) ids.push_back(card.id);
@@ -284,7 +284,9 @@ const Answer makeEdition{[](Player& player, const P_CG_USE_SKILLCARD_EDITION_ITE
   std::vector<int64_t> seqs;
   for (size_t slot = 0; fits && slot < slots->size(); ++slot) {
     if ((*slots)[slot].empty()) continue;
-    const USER_ITEM_SKILL* part = findOwned(cardsOf(player), seqs.emplace_back(request.info[slot][0].seq));
+    const int64_t seq = request.info[slot][0].seq;
+    seqs.push_back(seq);
+    const USER_ITEM_SKILL* part = findOwned(cardsOf(player), seq);
     fits = part && std::ranges::count((*slots)[slot], part->iteminfo_skill_ID) > 0;
   }
   if (!fits || !spendable(player, cardsOf(player), seqs))
@@ -304,17 +306,21 @@ int32_t levelOf(const USER_ITEM_SKILL& card) {
   return card.GetTranscendLevel({steps.begin(), steps.end()});
 }
 
-// An ability by its weight, from the highest listed level that the card has reached. 0 for a card that can't
-// be transcended.
-int32_t drawAbility(Player& player, const USER_ITEM_SKILL& card) {
-  std::vector<int32_t> lots;
-  for (const auto& odds : tables()._skillCardTranscendProbpInfoList) {
-    if (odds.type != rowOf(card).type || odds.level > std::max(levelOf(card), 1)) continue;
-    lots.clear();
-    for (const auto& ability : tables()._skillCardTranscendAbilityInfoList)
-      if (std::ranges::count(odds.idList, ability.id) > 0) lots.insert(lots.end(), ability.prob, ability.id);
-  }
-  return lots.empty() ? 0 : player.chance.among(lots);
+// The abilities of the highest listed level that the card has reached. Empty for a card that can't be
+// transcended.
+auto abilitiesFor(const USER_ITEM_SKILL& card) {
+  const auto reached = data::allWhere(tables()._skillCardTranscendProbpInfoList, [&](const auto& odds) {
+    return odds.type == rowOf(card).type && odds.level <= std::max(levelOf(card), 1);
+  });
+  return data::allWhere(tables()._skillCardTranscendAbilityInfoList, [&](const auto& ability) {
+    return !reached.empty() && ability.prob > 0 && std::ranges::count(reached.back()->idList, ability.id) > 0;
+  });
+}
+
+int32_t drawAbility(Player& player, const USER_ITEM_SKILL& card) {  // 0: the card can't be transcended
+  const auto abilities = abilitiesFor(card);
+  const auto* drawn = player.chance.weighted(abilities, [](const auto* ability) { return ability->prob; });
+  return drawn ? (*drawn)->id : 0;
 }
 
 USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_SKILL& card) {
@@ -362,7 +368,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
   const USER_ITEM_SKILL* target = findOwned(cardsOf(player), request.userItemSeq);
   const auto food = spendable(player, cardsOf(player), request.seq_list);
   const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
-  const bool hasAbilities = worth && target->transcendAbilityIDTemp <= 0 && drawAbility(player, *target) != 0;
+  const bool hasAbilities = worth && target->transcendAbilityIDTemp <= 0 && !abilitiesFor(*target).empty();
   const bool canTranscend = hasAbilities && !target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
   if (!canTranscend || !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->gold))
     return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);

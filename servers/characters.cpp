@@ -26,7 +26,7 @@ CHARACTER_LEVEL levelRow(const Owned& one, int32_t level) {  // an empty one if 
   return row ? *row : CHARACTER_LEVEL();
 }
 int64_t maxExp(const Owned& one) { return highestExp(one.iteminfo_char_ID, one.grade); }
-CHARACTER_LEVEL reached(const Owned& one) {
+CHARACTER_LEVEL reachedLevel(const Owned& one) {
   int32_t level = lastLevel(one.grade);
   while (level > 1 && one.exp < levelRow(one, level).exp) --level;
   return levelRow(one, level);
@@ -90,14 +90,13 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
 
   const CHARACTER_DATA_INFO& terms = *tables()._characterdataInfo;
   const CHARACTER_EXP_LIMIT* limit = tables().GetCharLimitExpInfo(target->grade);
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   int64_t exp = 0, price = 0;
   for (const Owned& feed : *feeds) {
-    const int64_t worth = reached(feed).enchantexp;
+    const int64_t worth = reachedLevel(feed).enchantexp;
     exp += limit && feed.grade <= limit->materialGrade ? worth * limit->expRate / 100 : worth;
     price += worth * terms.enchant_pricevalue;
   }
-  if (!pay(player, terms.enchant_pricetype, price * (100 - (vip ? vip->discountEnchant_character : 0)) / 100))
+  if (!pay(player, terms.enchant_pricetype, price * (100 - vipOf(player).discountEnchant_character) / 100))
     return player.refuse(ERROR_ENCHANT_CHARACTER);
 
   P_GC_ENCHANT_CHARACTER reply;
@@ -267,7 +266,8 @@ const Answer makePlus{[](Player& player, const P_CG_TRANSCEND_CHARACTER_FIX& req
 const Answer sell{[](Player& player, const P_CG_RESELL_CHARACTER& request) {
   const auto sold = spendable(player, charactersOf(player), request.userItemSeq);
   if (!sold) return player.refuse(ERROR_RESELL_CHARACTER);
-  for (const Owned& one : *sold) grant(player, reached(one).sell_ItemType, reached(one).sell_ItemValue);
+  for (const Owned& one : *sold)
+    grant(player, reachedLevel(one).sell_ItemType, reachedLevel(one).sell_ItemValue);
   removeOwned(charactersOf(player), request.userItemSeq);
   P_GC_RESELL_CHARACTER reply;
   reply.userItemSeq = request.userItemSeq;

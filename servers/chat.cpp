@@ -8,6 +8,8 @@
 #include "net/messages/lobby_events.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
+#include "servers/world_chat.h"
 
 namespace servers {
 namespace {
@@ -15,7 +17,6 @@ namespace {
 using Error = PACKET_ERROR_CODE;
 
 constexpr double pingEvery = 30;  // seconds
-constexpr int32_t rooms = 30;     // of the world chat; server_lookups.cpp tells their languages
 
 struct Seat {
   int64_t room = 0;
@@ -57,12 +58,9 @@ void tellRoom(Connection& from, Message message, bool tellsSender = true) {
 template <class Message>
 void say(Connection& from, const std::string& text) {
   if (!from.player || from.state<Seat>().room == 0) return from.refuse(Error::ERROR_CHAT_JOIN_ROOM);
-  const auto isReached = [&](const VIP_INFO& grade) {
-    return grade.limitVipExp <= from.player->privilege.vip_exp;
-  };
   Message line;
   line.chatData = text;
-  line.vipGrade = static_cast<int32_t>(std::ranges::count_if(tables()._vipInfoList, isReached));
+  line.vipGrade = vipOf(*from.player).grade;
   tellRoom(from, line);
 }
 
@@ -80,7 +78,7 @@ const Answer login{[](Connection& connection, const P_CH_LOGIN& request) {
 }};
 
 const Answer join{[](Connection& connection, const P_CH_JOIN_ROOM& request) {
-  if (!connection.player || request.roomID < 1 || request.roomID > rooms)
+  if (!connection.player || request.roomID < 1 || request.roomID > WorldChat::rooms)
     return connection.refuse(Error::ERROR_CHAT_JOIN_ROOM);
   sit(connection, request.roomID);
 }};

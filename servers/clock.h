@@ -7,6 +7,7 @@
 namespace servers {
 
 inline constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;  // in seconds
+inline constexpr int64_t firstMonday = 4 * day;                         // since 1970
 
 // The servers' time. It stands still but for `advance`. Days begin at 00:00 UTC.
 class Clock {
@@ -20,6 +21,7 @@ class Clock {
   int64_t today() const { return now() / day * day; }        // when it began
   int64_t tomorrow() const { return today() + day; }         // when it begins
   int64_t weekday() const { return (now() / day + 4) % 7; }  // 0 is Sunday; 1970 began on a Thursday
+  int64_t weekNumber() const { return (now() - firstMonday) / week; }           // a week begins on Monday
   double running() const { return static_cast<double>(running_) / perSecond; }  // seconds that were advanced
 
   // Timers run in the order of their times, each with the clock at its own.

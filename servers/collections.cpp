@@ -36,11 +36,7 @@ bool fits(const COLLECT_ITEM_INFO& goal, const USER_ITEM_SKILL& card) {
 }
 
 bool fits(const COLLECT_ITEM_INFO& goal, const USER_ITEM_GOODS& goods) {
-  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods.iteminfo_ID);
-  if (!row || goods.iteminfo_ID != goal.itemId) return false;
-  const auto& levels = tables()._goodsLevelInfo.find(row->levelIndex);
-  const auto level = std::ranges::count_if(levels, [&](auto& step) { return step.limitExp <= goods.exp; });
-  return level >= goal.goodsLevel &&
+  return goods.iteminfo_ID == goal.itemId && levelOf(goods) >= goal.goodsLevel &&
          fits(goal, goods.transcend_grade >= goal.condition2, goods.transcend_ability == goal.condition3);
 }
 

@@ -71,9 +71,8 @@ const Answer make{[](Player& player, const P_CG_BUY_ITEM_DICE& request) {
 
 const Answer enchant{[](Player& player, const P_CG_ENCHANT_DICE& request) {
   USER_ITEM_DICE* dice = ownedDice(player, request.userItemSeq_Dice);
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   if (!dice || !payStep(player, dice->iteminfo_dice_ID, dice->ShownGrade(), request.userItemSeq_DiceDust,
-                        vip ? vip->discountEnchant_dice : 0))
+                        vipOf(player).discountEnchant_dice))
     return player.refuse(CODE::ERROR_ENCHANT_DICE);
   dice->grade = int32_t(++dice->enchant_value);
   refreshEquipped(player);

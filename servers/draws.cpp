@@ -116,8 +116,7 @@ void countDraw(Player& player, const MALL_INFO& entry) {
 
 bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& product,
             const P_CG_BUY_GACHA_MALL& request) {
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  if (!vip || vip->grade < product.vipGrade) return false;
+  if (vipOf(player).grade < product.vipGrade) return false;
   if (request.ticketID > 0) {
     int32_t& held = player.state<DrawRecords>().ticket(entry.mallIndex, entry.productID).ticketCount;
     const int32_t wanted = std::max(request.ticketCnt, 1);
@@ -125,7 +124,7 @@ bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& produ
     held -= wanted;
     return true;
   }
-  const int64_t price = product.GetBuyValue(purchasesOf(player, entry).buyCount);
+  const int64_t price = product.GetBuyValue(timesBought(player, entry));
   if (isSoldOut(player, entry) || !pay(player, product.priceItemType, price)) return false;
   countDraw(player, entry);
   return true;
@@ -145,7 +144,7 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
   const GACHA_MALL_INFO* product = entry ? productAsked(entry->mallIndex, request) : nullptr;
   if (!product || !hasRoom(player, entry->mallIndex, product->gachaValue))
     return player.refuse(ERROR_BUY_GACHA_MALL);
-  const int32_t mall = entry->mallIndex, boughtBefore = purchasesOf(player, *entry).buyCount;
+  const int32_t mall = entry->mallIndex, boughtBefore = timesBought(player, *entry);
   if (!payFor(player, *entry, *product, request)) return player.refuse(ERROR_BUY_GACHA_MALL);
   addBonuses(player, mall, *product);
 
@@ -193,15 +192,14 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
 const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) {
   const int32_t mall = request.vipPrivilegeType;
   USER_PRIVILEGE_INFO& privilege = player.privilege;
-  const VIP_INFO* vip = tables().ExpToVipInfo(privilege.vip_exp);
-  if (!vip || mall < characterMall || mall > goodsMall) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
+  if (mall < characterMall || mall > goodsMall) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
   if (privilege.vip_privilege_limittime < player.servers.clock.now()) {
     privilege.vip_privilege = {};
     privilege.vip_privilege_limittime = player.servers.clock.tomorrow();
   }
   const auto* product =
       data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI > 0; });
-  if (!product || privilege.vip_privilege[mall] >= vip->vipPrivilege[mall].count ||
+  if (!product || privilege.vip_privilege[mall] >= vipOf(player).vipPrivilege[mall].count ||
       !hasRoom(player, mall, product->gachaValue))
     return player.refuse(ERROR_USE_VIP_PRIVILEGE);
   ++privilege.vip_privilege[mall];
@@ -276,9 +274,9 @@ const Answer deal{[](Player& player, const P_CG_RUN_SELECT_GACHA&) {
   USER_SELECT_GACHA_INFO& select = player.state<DrawRecords>().select;
   if (select.selectGachaState == SelectState::END) return player.refuse(ERROR_SELECT_GACHA_END);
   const bool isFree = select.selectGachaState == SelectState::FREE_POSSIBLE;
-  int32_t deals = rowOf(select).useCount;
-  if (const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp))
-    deals += std::max(isFree ? vip->addFreeSelectGachaCount : vip->addPaidSelectGachaCount, 0);
+  const VIP_INFO& vip = vipOf(player);
+  const int32_t deals = rowOf(select).useCount +
+                        std::max(isFree ? vip.addFreeSelectGachaCount : vip.addPaidSelectGachaCount, 0);
   if (select.currentCount >= deals)
     return player.refuse(isFree ? ERROR_SELECT_GACHA_FREE_COUNT_OVER : ERROR_SELECT_GACHA_PAID_COUNT_OVER);
   ++select.currentCount;

@@ -15,8 +15,8 @@ constexpr int64_t seasonLength = 28 * day;
 
 // The tables have rows of their own for newcomers' passes.
 int32_t stampTypeOf(const USER_DUELIST_INFO& own) {
-  constexpr int32_t newbies = 11;
-  return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? newbies : 0;
+  using Stamp = Define::USER_STAMP_TYPE;
+  return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? Stamp::NEWBIE_1WEEK : Stamp::NORMAL;
 }
 
 const DUELIST_PASS_REWARD_INFO* levelOf(const USER_DUELIST_INFO& own, int32_t level) {

@@ -9,9 +9,9 @@
 #include "servers/expedition.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
+#include "servers/owned_loadout.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 
@@ -56,20 +56,16 @@ const Answer opponents{[](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
 
 // --- the loadout
 
-// Calls `visit` for each item of the loadout. False when one of them is not owned.
-bool eachItem(Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout, auto&& visit) {
+// Items that are out on an expedition can't be used up.
+void setLocked(Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout, bool isLocked) {
   Belongings& own = player.state<Belongings>();
-  bool isOwned = true;
-  const auto look = [&](auto& items, int64_t seq) {
-    auto* item = seq > 0 ? findOwned(items, seq) : nullptr;
-    if (item) visit(*item);
-    isOwned = isOwned && (seq < 1 || item);
+  const auto set = [isLocked](auto& items, int64_t seq) {
+    if (auto* item = findOwned(items, seq)) item->expeditionLock = isLocked;
   };
-  look(own.characters, loadout.characterSeq);
-  look(own.dice, loadout.diceSeq);
-  for (const int64_t seq : loadout.skillcardSeq) look(own.skillCards, seq);
-  for (const int64_t seq : loadout.goodsSeq) look(own.goods, seq);
-  return isOwned;
+  set(own.characters, loadout.characterSeq);
+  set(own.dice, loadout.diceSeq);
+  for (const int64_t seq : loadout.skillcardSeq) set(own.skillCards, seq);
+  for (const int64_t seq : loadout.goodsSeq) set(own.goods, seq);
 }
 
 bool isWorn(const Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout) {
@@ -81,10 +77,10 @@ bool isWorn(const Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout) {
 const Answer equip{[](Player& player, const P_CG_EXPEDITION_EQUIP& request) {
   USER_EXPEDITION_INFO& record = of(player).info;
   if (record.currentState == State::DISPATCH || isWorn(player, request.info) ||
-      !eachItem(player, request.info, [](auto&) {}))
+      !ownsAll(player, request.info))
     return player.refuse(ERROR_EXPEDITION_EQUIP);
-  eachItem(player, record.equipInfo, [](auto& item) { item.expeditionLock = false; });
-  eachItem(player, request.info, [](auto& item) { item.expeditionLock = true; });
+  setLocked(player, record.equipInfo, false);
+  setLocked(player, request.info, true);
   record.equipInfo = request.info;
   P_GC_EXPEDITION_EQUIP reply;
   reply.info = record.equipInfo;

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
 #include "net/messages/friends.h"
+#include "net/web/web_codes.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
 
@@ -97,10 +98,9 @@ const WebAnswer byName("/friend/GetUsersInfoByNickName", [](const WebRequest& re
 });
 
 const WebAnswer ask("/friend/RequestFriend", [](const WebRequest& request) {
-  constexpr int32_t full = -2001, othersFull = -2002;
   Player &asker = request.player("senderUserKey"), &other = request.player("recverUserKey");
-  if (isFull(asker)) return failure(full);
-  if (isFull(other)) return failure(othersFull);
+  if (isFull(asker)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_MINE);
+  if (isFull(other)) return failure(ResultType::ERROR_MAX_FRIEND_COUNT_YOURS);
   if (other.kind == AccountKind::other)
     befriend(asker, other);
   else if (&asker != &other && !friendships(request.servers).of(other).contains(asker.id))

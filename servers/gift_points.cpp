@@ -17,8 +17,7 @@ const Answer draw{[](Player& player, const P_CG_BUY_GIFT_MALL&) {
     charges.limitchargetime_gift = midnight;
     charges.usecount_gift = 0;
   }
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  const int32_t grade = vip ? vip->grade : 1;
+  const int32_t grade = vipOf(player).grade;
   const GIFT_POINT_REWARD_INFO* drawn =
       player.chance.weighted(tables()._giftPointRewardMap.find(grade), &GIFT_POINT_REWARD_INFO::probability);
   if (!drawn || charges.usecount_gift >= tables().GetGiftPointMallLimitCount() ||

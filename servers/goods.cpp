@@ -28,11 +28,11 @@ auto& slotsOf(Player& player) { return player.equip.goodsList.goodsList; }
 const ITEM_GOODS& rowOf(const USER_ITEM_GOODS& goods) {
   return *tables()._itemGoodsMap.find(goods.iteminfo_ID);
 }
-auto levelsOf(const USER_ITEM_GOODS& goods) { return tables()._goodsLevelInfo.find(rowOf(goods).levelIndex); }
 int64_t mostExp(const USER_ITEM_GOODS& goods) { return highestExp(rowOf(goods)); }
 
-const GOODS_LEVEL_INFO& levelOf(const USER_ITEM_GOODS& goods) {
-  return *std::prev(std::ranges::upper_bound(levelsOf(goods), goods.exp, {}, &GOODS_LEVEL_INFO::limitExp));
+// What the piece brings at its level.
+const GOODS_LEVEL_INFO& worthOf(const USER_ITEM_GOODS& goods) {
+  return tables()._goodsLevelInfo.find(rowOf(goods).levelIndex)[levelOf(goods) - 1];
 }
 
 USER_ITEM_GOODS* find(Player& player, int64_t seq) { return findOwned(goodsOf(player), seq); }
@@ -121,9 +121,8 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
   const auto materials = spare(player, request.seq_list, request.userItemSeq);
   if (!goods || !materials || goods->exp >= mostExp(*goods)) return player.refuse(ERROR_ENCHANT_GOODS);
   int64_t exp = 0;
-  for (const USER_ITEM_GOODS& material : *materials) exp += levelOf(material).enchantExp;
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  const int64_t price = exp * rules.enchant_pricevalue * (100 - (vip ? vip->discountEnchant_goods : 0)) / 100;
+  for (const USER_ITEM_GOODS& material : *materials) exp += worthOf(material).enchantExp;
+  const int64_t price = exp * rules.enchant_pricevalue * (100 - vipOf(player).discountEnchant_goods) / 100;
   if (!pay(player, rules.enchant_pricetype, price)) return player.refuse(ERROR_ENCHANT_GOODS);
 
   P_GC_ENCHANT_GOODS reply;
@@ -142,7 +141,7 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
 std::vector<int32_t> ofTheNextGrade(const ITEM_GOODS& from) {
   std::vector<int32_t> ids;
   for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-    if (row.equipFlag == Flag::EQUIP && row.grade == std::min(from.grade + 1, sixStars) && canBeOwned(row) &&
+    if (isWearable(row) && row.grade == std::min(from.grade + 1, sixStars) &&
         !tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID))
       ids.push_back(row.itemInfoID);
   return ids;
@@ -286,7 +285,7 @@ const Answer sell{[](Player& player, const P_CG_RESELL_GOODS& request) {
   const auto sold = spare(player, request.userItemSeq);
   if (!sold) return player.refuse(ERROR_RESELL_GOODS);
   for (const USER_ITEM_GOODS& goods : *sold)
-    grant(player, levelOf(goods).sellItemType, levelOf(goods).sellValue);
+    grant(player, worthOf(goods).sellItemType, worthOf(goods).sellValue);
   useUp(player, request.userItemSeq);
   P_GC_RESELL_GOODS reply;
   reply.userItemSeq = request.userItemSeq;

@@ -7,6 +7,7 @@
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/login.h"
+#include "net/web/web_codes.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/pages.h"
@@ -24,14 +25,7 @@ namespace {
 constexpr int firstMember = 2000;  // the members of the first guilds are the other people from that number on
 constexpr int invitation = 0, banishment = 1;
 
-// The service's results.
-constexpr int32_t noSuchGuild = -2103, hasGuild = -2151, noMember = -2152, lacksGrade = -2150,
-                  stampedAlready = -2154, notStampedYesterday = 2155;
-
-constexpr int64_t firstMonday = 4 * day;  // since 1970
-
 int64_t now(const Servers& servers) { return servers.clock.now(); }
-int64_t weekNumber(const Servers& servers) { return (now(servers) - firstMonday) / week; }
 
 }  // namespace
 
@@ -42,7 +36,7 @@ const GUILD_COMMON_REWARD* commonReward(int32_t type) {
 
 GuildWeekRankInfo guildWeek(Servers& servers) {
   const RANK_INFO_GUILD& plan = *tables()._rank_info_guild;
-  const int64_t number = weekNumber(servers), start = firstMonday + number * week;
+  const int64_t number = servers.clock.weekNumber(), start = firstMonday + number * week;
   GuildWeekRankInfo told;
   told.totalRankerCount = static_cast<int32_t>(std::ssize(guilds(servers).all()));
   told.thisWeekStartTime = start + plan.startHour * hour;
@@ -80,7 +74,7 @@ boost::json::object Guild::describe() {
   const int64_t points = weekPoint();
   const auto better =
       std::ranges::count_if(all, [&](const auto& other) { return other->weekPoint() > points; });
-  const GuildWeekRankInfo now = guildWeek(servers);
+  const GuildWeekRankInfo present = guildWeek(servers);
   int64_t coop = 0;
   for (const GuildMember& one : members) coop += one.coopPoint;
   boost::json::array owned;
@@ -96,9 +90,9 @@ boost::json::object Guild::describe() {
           {"join_flag", takesMembers},
           {"mcc", mcc},
           {"rank", points > 0 ? better + 1 : 0},
-          {"week_rankname", points > 0 ? now.curRankName : ""},
+          {"week_rankname", points > 0 ? present.curRankName : ""},
           {"week_rankpoint", points},
-          {"op_rankname", now.curOpRankName},
+          {"op_rankname", present.curOpRankName},
           {"op_rankpoint", coop},
           {"guild_exp", exp},
           {"prevRank", seq},
@@ -177,7 +171,7 @@ Guilds::Guilds(Servers& servers) : servers_(servers) {
       const int64_t number = one.accountSeq % 97;
       one.joinTime = now(servers) - (10 + number) * day;
       one.weekPoint = 40 * number;
-      one.week = std::to_string(weekNumber(servers));
+      one.week = std::to_string(servers.clock.weekNumber());
       one.donatePoint = 7 * number;
       one.coopPoint = number;
       if (number % 3 == 0) one.stampTime = now(servers) - hour;
@@ -405,7 +399,7 @@ using Run = WebReply (*)(Guild& guild, const WebRequest& request);
 WebAnswer::Run ofGuild(Run run) {
   return [run](const WebRequest& request) {
     Guild* guild = guilds(request.servers).find(request.number("guildSeq"));
-    return guild ? run(*guild, request) : failure(noSuchGuild);
+    return guild ? run(*guild, request) : failure(ResultType::ERROR_INVALID_GUILDKEY);
   };
 }
 
@@ -536,9 +530,9 @@ WebAnswer::Run change(Right right, Run run) {
   return [right, run](const WebRequest& request) {
     Guild* guild = guilds(request.servers).find(request.number("guildSeq"));
     const GuildMember* member = guild ? guild->member(request.number("userKey")) : nullptr;
-    if (!member) return failure(noMember);
+    if (!member) return failure(ResultType::ERROR_NOT_GUILD_MEMBER);
     if ((right == Right::admin && !member->leads()) || (right == Right::master && !member->isMaster()))
-      return failure(lacksGrade);
+      return failure(ResultType::ERROR_INVALID_GUILD_GRADE);
     return run(*guild, request);
   };
 }
@@ -569,15 +563,16 @@ WebReply openOrClose(Guild& guild, const WebRequest& request) {
 
 WebReply invite(Guild& guild, const WebRequest& request) {
   Player& invited = request.player("invitedUserKey");
-  if (invited.userInfo.guildSeq > 0) return failure(hasGuild);
+  if (invited.userInfo.guildSeq > 0) return failure(ResultType::ERROR_ALREADY_HAS_GUILD);
   addGuildEvent(invited, invitation, guild);
   return success();
 }
 
 WebReply banish(Guild& guild, const WebRequest& request) {
   const GuildMember* target = guild.member(request.number("banUserKey"));
-  if (!target) return failure(noMember);
-  if (target->grade <= guild.member(request.number("userKey"))->grade) return failure(lacksGrade);
+  if (!target) return failure(ResultType::ERROR_NOT_GUILD_MEMBER);
+  if (target->grade <= guild.member(request.number("userKey"))->grade)
+    return failure(ResultType::ERROR_INVALID_GUILD_GRADE);
   guilds(guild.servers).banish(guild, request.player("banUserKey"), request.player("userKey"));
   return success();
 }
@@ -585,9 +580,9 @@ WebReply banish(Guild& guild, const WebRequest& request) {
 WebReply changeGrade(Guild& guild, const WebRequest& request) {
   GuildMember* target = guild.member(request.number("targetUserKey"));
   const auto grade = static_cast<int32_t>(request.number("targetGrade"));
-  if (!target) return failure(noMember);
+  if (!target) return failure(ResultType::ERROR_NOT_GUILD_MEMBER);
   if (target->isMaster() || (grade != Grade::GUILD_USER_ADMIN && grade != Grade::GUILD_USER_USER))
-    return failure(lacksGrade);
+    return failure(ResultType::ERROR_INVALID_GUILD_GRADE);
   target->grade = grade;
   guild.tell(target->leads() ? History::GUILD_HISTORY_ADMIN_UP : History::GUILD_HISTORY_ADMIN_DOWN,
              &request.player("targetUserKey"));
@@ -596,7 +591,7 @@ WebReply changeGrade(Guild& guild, const WebRequest& request) {
 
 WebReply changeMaster(Guild& guild, const WebRequest& request) {
   GuildMember* target = guild.member(request.number("targetUserKey"));
-  if (!target) return failure(noMember);
+  if (!target) return failure(ResultType::ERROR_NOT_GUILD_MEMBER);
   guild.master().grade = Grade::GUILD_USER_USER;
   target->grade = Grade::GUILD_USER_MASTER;
   guild.tell(History::GUILD_HISTORY_MASTER_CHANGE, &request.player("targetUserKey"));
@@ -611,7 +606,7 @@ WebReply changeFlag(Guild& guild, const WebRequest& request) {
 
 WebReply stamp(Guild& guild, const WebRequest& request) {
   GuildMember& member = *guild.member(request.number("userKey"));
-  if (member.stampTime >= guild.servers.clock.today()) return failure(stampedAlready);
+  if (member.stampTime >= guild.servers.clock.today()) return failure(ResultType::ERROR_ALREADY_GUILD_STAMP);
   member.stampTime = now(guild.servers);
   if (const auto* terms = commonReward(CommonReward::GUILD_STAMP)) {
     guild.exp += terms->exp;
@@ -624,8 +619,8 @@ WebReply stamp(Guild& guild, const WebRequest& request) {
 WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
   const int64_t today = guild.servers.clock.today();
   GuildMember& member = *guild.member(request.number("userKey"));
-  if (member.joinTime >= today) return failure(notStampedYesterday);
-  if (member.stampRewardTime >= today) return failure(stampedAlready);
+  if (member.joinTime >= today) return failure(ResultType::ERROR_GUILD_REWARD_NOT_STAMP_YESTERDAY);
+  if (member.stampRewardTime >= today) return failure(ResultType::ERROR_ALREADY_GUILD_STAMP);
   member.stampRewardTime = now(guild.servers);
   const GUILD_STAMP_INFO* best = nullptr;
   for (const GUILD_STAMP_INFO& row : tables()._guildStampInfoList)

@@ -224,13 +224,12 @@ bool buyItem(Player& player, P_GC_BUY_GUILD_SHOP& reply, int32_t productID) {
 }
 
 const Answer buy{[](Player& player, const P_CG_BUY_GUILD_SHOP& request) {
-  constexpr int32_t buffs = 1;  // a type of shop
   const Guild* guild = guilds(player.servers).of(player);
   P_GC_BUY_GUILD_SHOP reply;
   reply.guildShopType = request.shopType;
-  const bool isBought =
-      guild && (request.shopType == buffs ? buyBuff(player, *guild, reply, request.productID)
-                                          : buyItem(player, reply, request.productID));
+  const bool isForBuffs = request.shopType == Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF;
+  const bool isBought = guild && (isForBuffs ? buyBuff(player, *guild, reply, request.productID)
+                                             : buyItem(player, reply, request.productID));
   if (!isBought) return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
   reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_CRAFT, tokenId);
   player.send(reply);

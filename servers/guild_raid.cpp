@@ -7,8 +7,8 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "servers/guild.h"
+#include "servers/owned_loadout.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 
@@ -69,15 +69,6 @@ const Answer teams{[](Player& player, const P_CG_GUILD_RAID_EQUIP_INFO&) {
   reply.equipInfo = of(player).teams;
   player.send(reply);
 }};
-
-bool ownsAll(Player& player, const USER_GUILD_RAID_EQUIP_INFO& team) {
-  const Belongings& owned = player.state<Belongings>();
-  const auto all = [](const auto& seqs, const auto& items) {
-    return std::ranges::all_of(seqs, [&](int64_t seq) { return seq < 1 || findOwned(items, seq); });
-  };
-  return all(std::array{team.characterSeq}, owned.characters) && all(std::array{team.diceSeq}, owned.dice) &&
-         all(team.skillcardSeq, owned.skillCards) && all(team.goodsSeq, owned.goods);
-}
 
 const Answer keepTeams{[](Player& player, const P_CG_GUILD_RAID_EQUIP& request) {
   for (const auto& team : request._equipInfo)
@@ -285,21 +276,10 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
   if (!guilds(player.servers).of(player) || !boss() || request.bossID != boss()->id ||
       own.info.ticketCnt < 1 || team == own.teams.end() || !team->IsValidate())
     return std::nullopt;
-  const Belongings& owned = player.state<Belongings>();
-  const auto take = [](const auto& items, int64_t seq, auto& into) {
-    if (const auto* item = findOwned(items, seq)) into = *item;
-  };
-  USER_EQUIP_INFO equip;
-  take(owned.characters, team->characterSeq, equip.character);
-  take(owned.dice, team->diceSeq, equip.dice);
-  for (size_t i = 0; i < team->skillcardSeq.size(); ++i)
-    take(owned.skillCards, team->skillcardSeq[i], equip.skillList.skillList[i]);
-  for (size_t i = 0; i < team->goodsSeq.size(); ++i)
-    take(owned.goods, team->goodsSeq[i], equip.goodsList.goodsList[i]);
   if (request.supportSkill.iteminfo_skill_ID > 0) own.usedSkills.insert(request.supportSkillOwnerAccountSeq);
   if (request.supportGoods.iteminfo_ID > 0) own.usedGoods.insert(request.supportGoodsOwnerAccountSeq);
   --own.info.ticketCnt;
-  return equip;
+  return ownedEquipment(player, *team);
 }
 
 int64_t raidPoints(Player& player) { return of(player).info.guildAddScore / scorePerPoint; }

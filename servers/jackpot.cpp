@@ -5,6 +5,7 @@
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/jackpot.h"
+#include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
 
@@ -108,13 +109,9 @@ const Answer rewarded{[](Player& player, const P_CG_JACKPOT_RECEIVE_HISTORY_REWA
 }};
 
 boost::json::object userOf(Servers& servers, int64_t account) {
-  const Player* user = servers.find(account);
-  if (!user) return {};
-  return {{"userkey", user->id},
-          {"nickname", user->userInfo.nickName.str()},
-          {"guildname", user->userInfo.guildName.str()},
-          {"iteminfo_char_ID", user->equip.character.iteminfo_char_ID},
-          {"mcc", user->userInfo.mcc}};
+  boost::json::object user;
+  if (const Player* winner = servers.find(account)) tellRanker(user, *winner);
+  return user;
 }
 
 const WebAnswer winners("/friend/GetJackpotHistoryList", [](const WebRequest& request) {

@@ -3,6 +3,7 @@
 
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
+#include "net/web/web_codes.h"
 #include "servers/research.h"
 #include "servers/servers.h"
 
@@ -11,7 +12,6 @@ namespace {
 
 using Error = PACKET_ERROR_CODE;
 
-constexpr int32_t noAccessToken = -1011;
 constexpr double secondsBetweenPings = 10;
 
 struct Pings {
@@ -22,7 +22,7 @@ struct Pings {
 // The token alone says who this is; the user key that comes with it is only the client's word.
 const WebAnswer loginProcess("/login/LoginProcess", [](const WebRequest& request) {
   const std::string token = request.text("access_token");
-  if (token.empty()) return failure(noAccessToken);
+  if (token.empty()) return failure(ResultType::TESSLY_ERROR_NOT_EXIST_ACCESS_TOKEN);
   const Player& player = request.servers.signIn(token);
   return success({{"account_seq", std::to_string(player.id)},
                   {"ip", Servers::host},

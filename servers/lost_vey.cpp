@@ -19,9 +19,8 @@ const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
   if (charges.limitchargetime_shield < clock.now()) charges.usecount_shield = 0;
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(last.lastGameType);
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  if (last.lastType == 0 || last.lastWin >= 1 || !channel || !vip ||
-      charges.usecount_shield >= vip->veyShieldCount)
+  if (last.lastType == 0 || last.lastWin >= 1 || !channel ||
+      charges.usecount_shield >= vipOf(player).veyShieldCount)
     return player.refuse(ERROR_USE_VEY_SHIELD);
 
   ++charges.usecount_shield;
@@ -37,11 +36,10 @@ const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
 const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
   const Clock& clock = player.servers.clock;
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(player.record.lastGameType);
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
   if (charges.limitchargetime_recovery < clock.now()) charges.usecount_recovery = 0;
   const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
-  const bool canWinBack = vey >= 1 && vip && charges.usecount_recovery < vip->veyRecoveryCount;
+  const bool canWinBack = vey >= 1 && charges.usecount_recovery < vipOf(player).veyRecoveryCount;
   if (!canWinBack || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
                           vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
     return player.refuse(ERROR_USE_VEY_RECOVERY);

@@ -1,7 +1,6 @@
 #include "servers/mailbox.h"
 
 #include "data/records/define.h"
-#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
@@ -55,15 +54,13 @@ std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   if (!prizes.empty()) return prizes;
   if (mall == characterMall) {
     for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
-      if (row.equip_flag == EquipFlag::playable && canBeOwned(row))
-        prizes.push_back({row.itemInfoID, table, 1});
+      if (isPlayable(row)) prizes.push_back({row.itemInfoID, table, 1});
   } else if (mall == cardMall) {
     for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
       if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});
   } else {
     for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row))
-        prizes.push_back({row.itemInfoID, 0, 1});
+      if (isWearable(row)) prizes.push_back({row.itemInfoID, 0, 1});
   }
   return prizes;
 }

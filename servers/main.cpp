@@ -34,30 +34,11 @@ struct Switches {
   pid_t parent = 0;
 };
 
-AccountKind accountKind(const std::string& name) {
-  static const std::map<std::string, AccountKind> kinds{{"sample", AccountKind::sample},
-                                                        {"new", AccountKind::newPlayer},
-                                                        {"hoarder", AccountKind::hoarder},
-                                                        {"none", AccountKind::noUser}};
-  if (!kinds.contains(name)) throw std::invalid_argument("unknown kind of account " + name);
-  return kinds.at(name);
-}
-
-servers::Contest contest(const std::string& name) {
-  static const std::map<std::string, servers::Contest> all{{"cup", servers::Contest::cup},
-                                                           {"league", servers::Contest::league},
-                                                           {"final", servers::Contest::finals}};
-  if (!all.contains(name)) throw std::invalid_argument("unknown contest " + name);
-  return all.at(name);
-}
-
-int32_t season(const std::string& name) {
-  static const std::map<std::string, int32_t> all{{"war", war_mode::SINGLE},
-                                                  {"battle", war_mode::FACTION_BATTLE},
-                                                  {"arena", war_mode::MATCHUP_ARENA},
-                                                  {"restrict", war_mode::SINGLE_RESTRICT}};
-  if (!all.contains(name)) throw std::invalid_argument("unknown season " + name);
-  return all.at(name);
+template <class Value>
+Value named(const std::string& kind, const std::string& name, const std::map<std::string, Value>& all) {
+  const auto found = all.find(name);
+  if (found == all.end()) throw std::invalid_argument("unknown " + kind + ' ' + name);
+  return found->second;
 }
 
 uint64_t number(const std::string& text, uint64_t most) {
@@ -67,28 +48,54 @@ uint64_t number(const std::string& text, uint64_t most) {
   return *value;
 }
 
+using Option = void (*)(Switches& switches, const std::string& value);
+const std::map<std::string, Option> options{
+    {"--account",
+     [](Switches& switches, const std::string& name) {
+       switches.options.account = named<AccountKind>("kind of account", name,
+                                                     {{"sample", AccountKind::sample},
+                                                      {"new", AccountKind::newPlayer},
+                                                      {"hoarder", AccountKind::hoarder},
+                                                      {"none", AccountKind::noUser}});
+     }},
+    {"--contest",
+     [](Switches& switches, const std::string& name) {
+       using servers::Contest;
+       switches.contest = named<Contest>(
+           "contest", name, {{"cup", Contest::cup}, {"league", Contest::league}, {"final", Contest::finals}});
+     }},
+    {"--season",
+     [](Switches& switches, const std::string& name) {
+       switches.season = named<int32_t>("season", name,
+                                        {{"war", war_mode::SINGLE},
+                                         {"battle", war_mode::FACTION_BATTLE},
+                                         {"arena", war_mode::MATCHUP_ARENA},
+                                         {"restrict", war_mode::SINGLE_RESTRICT}});
+     }},
+    {"--seed",
+     [](Switches& switches, const std::string& value) { switches.options.seed = number(value, UINT64_MAX); }},
+    {"--port",
+     [](Switches& switches, const std::string& value) {
+       switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
+       switches.takesAnyPort = false;
+     }},
+    {"--try-port",
+     [](Switches& switches, const std::string& value) {
+       switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
+       switches.takesAnyPort = true;
+     }},
+    {"--with", [](Switches& switches, const std::string& value) {
+       switches.parent = static_cast<pid_t>(number(value, INT32_MAX));
+     }}};
+
 Switches parse(const std::vector<std::string>& words) {
   Switches switches;
   for (size_t i = 0; i < words.size(); i += 2) {
     const std::string& name = words[i];
     const std::string value = i + 1 < words.size() && !words[i + 1].starts_with("--") ? words[i + 1] : "";
-    constexpr std::array names{"--account", "--contest",  "--season", "--seed",
-                               "--port",    "--try-port", "--with"};
-    if (std::ranges::count(names, name) == 0) throw std::invalid_argument("unknown option " + name);
+    if (!options.contains(name)) throw std::invalid_argument("unknown option " + name);
     if (value.empty()) throw std::invalid_argument(name + " needs a value");
-    if (name == "--account")
-      switches.options.account = accountKind(value);
-    else if (name == "--contest")
-      switches.contest = contest(value);
-    else if (name == "--season")
-      switches.season = season(value);
-    else if (name == "--seed")
-      switches.options.seed = number(value, UINT64_MAX);
-    else if (name == "--port" || name == "--try-port")
-      switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
-    else
-      switches.parent = static_cast<pid_t>(number(value, INT32_MAX));
-    if (name.ends_with("-port")) switches.takesAnyPort = name == "--try-port";
+    options.at(name)(switches, value);
   }
   return switches;
 }

@@ -4,6 +4,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/shop.h"
+#include "servers/draws.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
 
@@ -97,8 +98,7 @@ Catalogue::Catalogue(Servers& servers) {
       entries.push_back(entry);
     }
   };
-  constexpr int32_t drawMalls = 6;
-  for (int32_t index = 0; index < drawMalls; ++index)
+  for (int32_t index = characterMall; index <= goodsImprintMall; ++index)
     list(MALL_TYPE_GACHA, index, tables()._gachaMallMap.find(index));
   constexpr int32_t veyMalls = 3;
   for (int32_t index = 0; index < veyMalls; ++index)
@@ -128,7 +128,7 @@ Catalogue::Catalogue(Servers& servers) {
   // Every third single draw of a character brings gold.
   bonuses.push_back({.seq = 1,
                      .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL,
-                     .productIndex = 0,
+                     .productIndex = characterMall,
                      .productID = 1,
                      .buyCount = 3,
                      .limitCount = -1,
@@ -159,13 +159,19 @@ USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry) {
   return bought.emplace_back(USER_MALL_INFO{.seq = player.nextSeq(), .mallSeq = entry.seq});
 }
 
+int32_t timesBought(Player& player, const MALL_INFO& entry) {
+  const auto* known = data::firstWhere(player.state<Bought>().entries,
+                                       [&](const USER_MALL_INFO& one) { return one.mallSeq == entry.seq; });
+  return known ? known->buyCount : 0;
+}
+
 bool isSoldOut(Player& player, const MALL_INFO& entry) {
-  return entry.buyLimit > 0 && purchasesOf(player, entry).buyCount >= entry.buyLimit;
+  return entry.buyLimit > 0 && timesBought(player, entry) >= entry.buyLimit;
 }
 
 size_t priceStep(Player& player, const MALL_INFO& entry) {
-  constexpr int32_t last = 11;
-  return std::min(purchasesOf(player, entry).buyCount, last);
+  constexpr int32_t last = 11;  // each row has twelve prices
+  return std::min(timesBought(player, entry), last);
 }
 
 void mailBonus(Player& player, int32_t productType, int32_t productID) {

@@ -28,7 +28,8 @@ struct Catalogue {
 
 // The entry, if the mall sells that product now.
 const MALL_INFO* onSale(Player& player, int32_t mallType, int64_t mallSeq, int32_t productID);
-USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);  // begun at the first look
+USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);  // begins the record if there is none
+int32_t timesBought(Player& player, const MALL_INFO& entry);
 bool isSoldOut(Player& player, const MALL_INFO& entry);
 size_t priceStep(Player& player, const MALL_INFO& entry);  // a product's price may change with each purchase
 inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {

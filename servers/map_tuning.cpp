@@ -26,6 +26,9 @@ using Type = Define::USER_MISSION_TYPE;
 
 constexpr int32_t seasonsMap = 0;  // the plain board
 
+int64_t seasonStart(const Clock& clock) { return clock.today() - 8 * day; }
+int64_t seasonEnd(const Clock& clock) { return seasonStart(clock) + 6 * week; }
+
 // --- the blocks; an unused record has the number 0
 
 USER_BLOCK_ENHANCE_INFO* blockOf(Player& player, int32_t id) {
@@ -339,8 +342,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
 }  // namespace
 
 BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers) {
-  const int64_t today = servers.clock.today();
-  return {seasonsMap, today - 8 * day, today + 34 * day};
+  return {seasonsMap, seasonStart(servers.clock), seasonEnd(servers.clock)};
 }
 
 const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId) {
@@ -366,12 +368,11 @@ void countTuningMission(Player& player, int32_t logType, int64_t amount) {
 }
 
 boost::json::object tuningMissions(const Clock& clock) {
-  const int64_t start = clock.today() - 8 * day;
   const auto ofTheSeason = [&](const char* type, int64_t seq, int32_t goal, int64_t amount,
                                MissionReward reward, const char* text) {
     auto one = mission(type, Define::MISSION_CATEGORY::MC_MAP_TUNING, seq, goal, amount, reward, text);
-    one["start_time"] = start;
-    one["end_time"] = start + 6 * week;
+    one["start_time"] = seasonStart(clock);
+    one["end_time"] = seasonEnd(clock);
     return one;
   };
   boost::json::array parts;

@@ -17,7 +17,7 @@ const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t b
 // In a match on another map than the season's, it does not count.
 void leaveOutTuning(USER_EQUIP_INFO& equip, int32_t mapID);
 
-// Six weeks of missions, of which eight days have passed.
+// The missions of the season's first two weeks.
 boost::json::object tuningMissions(const Clock& clock);
 void countTuningMission(Player& player, int32_t logType, int64_t amount);
 

@@ -39,11 +39,11 @@ void light(USER_MASTERY_INFO& board, size_t node) {
 
 // Draws another ability than the board has, unless there is only one.
 void drawAbility(Player& player, USER_MASTERY_INFO& board) {
-  std::vector<int32_t> lots;
-  for (const MASTERY_ABILITY_PROB& row : tables()._masteryAbilityProbs)
-    if (row.id == board.id && row.abilityId != board._abilityId)
-      lots.insert(lots.end(), row.prob, row.abilityId);
-  if (!lots.empty()) board._abilityId = player.chance.among(lots);
+  const auto weightOf = [&](const MASTERY_ABILITY_PROB& row) {
+    return row.id == board.id && row.abilityId != board._abilityId ? row.prob : 0;
+  };
+  if (const auto* drawn = player.chance.weighted(tables()._masteryAbilityProbs, weightOf))
+    board._abilityId = drawn->abilityId;
   board.rewardValue = nodeCount;
 }
 

@@ -10,6 +10,7 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
+#include "net/web/middleware.h"
 #include "servers/adverts.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
@@ -151,9 +152,8 @@ int64_t rankOf(const std::vector<Ranker>& all, const Player& player) {
 
 // Tells everybody in the chat that the player is now among the best, and whom they have overtaken.
 void announce(Player& player, const std::vector<Ranker>& all, int64_t rank) {
-  constexpr int32_t penaltyRanking = 9;
-  std::string text =
-      std::to_string(penaltyRanking) + "|||" + player.userInfo.nickName.str() + "|||" + std::to_string(rank);
+  std::string text = std::to_string(middleware::MEGAPHONE_TYPE::MINIGAME_PENALTY_RANKING) + "|||" +
+                     player.userInfo.nickName.str() + "|||" + std::to_string(rank);
   for (const Ranker& one : {all[rank - 1], all[rank]}) {
     const USER_INFO& user = one.player->userInfo;
     for (const std::string& part :

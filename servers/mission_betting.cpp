@@ -36,7 +36,8 @@ MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
     for (int32_t slot = 1; slot <= slotCount; ++slot) {
       const auto own = won.find(slot);
       const bool isOwn = own != won.end() && passed == daysPassed;
-      result.lotteryAccountSeq[slot - 1] = isOwn ? player.id : player.servers.person(passed * 8 + slot).id;
+      result.lotteryAccountSeq[slot - 1] =
+          isOwn ? player.id : player.servers.person(passed * slotCount + slot).id;
       result.betTotalCnt[slot - 1] = 20 + passed * slot;
       result.maxBetVey[slot - 1] = isOwn ? own->second : unit * (1 + (passed + slot) % 5);
     }

@@ -370,12 +370,16 @@ USER_MISSION_INFO& progressOf(Player& player, const MissionPrimaryKey& key) {
   return begun ? *begun : beginAnew(player, key);
 }
 
-// The missions of the levels that the player has reached are done. Each level has two rows, and the second is
-// for those who have bought the package.
+// Each level has two rows, and the second is for those who have bought the package.
+MissionPrimaryKey keyOf(const LEVELUP_PACKAGE_INFO& row) {
+  return {Type::MT_LEVELUP, row.level + 100 * row.purchase};
+}
+
+// The missions of the levels that the player has reached are done.
 void takeLevels(Player& player) {
   const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
   for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList)
-    if (row.level <= level) progressOf(player, {Type::MT_LEVELUP, row.level + 100 * row.purchase}).cval = 1;
+    if (row.level <= level) progressOf(player, keyOf(row)).cval = 1;
 }
 
 // The client asks for the next page by the last mission that it has; -1 is none.
@@ -468,13 +472,12 @@ const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key,
   return progress && !progress->rval && progress->cval >= one->complete.value ? &*one : nullptr;
 }
 
-const LEVELUP_PACKAGE_INFO* claimableLevel(Player& player, int64_t seq) {
-  if (seq >= 100 && player.privilege.levelup_package == 0) return nullptr;
-  const auto& rows = tables().LevelUpPackageList;
-  const auto row = std::ranges::find_if(
-      rows, [&](const LEVELUP_PACKAGE_INFO& one) { return one.level + 100 * one.purchase == seq; });
-  const USER_MISSION_INFO* progress = begunMission(player, {Type::MT_LEVELUP, seq});
-  return row != rows.end() && progress && progress->cval >= 1 && !progress->rval ? &*row : nullptr;
+const LEVELUP_PACKAGE_INFO* claimableLevel(Player& player, const MissionPrimaryKey& key) {
+  const LEVELUP_PACKAGE_INFO* row = data::firstWhere(
+      tables().LevelUpPackageList, [&](const LEVELUP_PACKAGE_INFO& one) { return keyOf(one) == key; });
+  if (!row || (row->purchase > 0 && player.privilege.levelup_package == 0)) return nullptr;
+  const USER_MISSION_INFO* progress = begunMission(player, key);
+  return progress && progress->cval >= 1 && !progress->rval ? row : nullptr;
 }
 
 // A mission that is made of others counts the rewards that were taken for them.
@@ -500,8 +503,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   const MissionPrimaryKey key{request.mission_type, request.mission_seq};
   const std::vector<MissionInfo> all = missionsOf(player);
   const MissionInfo* one = claimable(player, key, all);
-  const LEVELUP_PACKAGE_INFO* level =
-      key.type == Type::MT_LEVELUP ? claimableLevel(player, key.seq) : nullptr;
+  const LEVELUP_PACKAGE_INFO* level = claimableLevel(player, key);
   if (!one && !level) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
   USER_MISSION_INFO& progress = progressOf(player, key);
   progress.rval = true;

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/chat.h"
 #include "net/messages/national_war.h"
+#include "net/web/middleware.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 
@@ -11,9 +12,11 @@ namespace servers {
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
+using Megaphone = middleware::MEGAPHONE_TYPE;
 using boost::json::array, boost::json::object;
 
 constexpr double minute = 60;
+// How long the season stays in each war_state.
 constexpr double lasts[] = {0, 10 * minute, 20 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
 constexpr int32_t map = 2, restricts[] = {1, 5, 6}, points[] = {1, 2, 1}, hardcorePoints = 3;
 constexpr int32_t pointsForFall = 1, pointsForTeamWin = 3;  // two against two
@@ -202,19 +205,18 @@ const WebAnswer playCount("/middleware/war/get_war_play_count", [](const WebRequ
 });
 
 const WebAnswer restriction("/middleware/war/war_restrict", [](const WebRequest& request) {
-  constexpr int32_t fail = 1;
   NationalWar& war = warOf(request);
   const object& wish = request.json.at("user_restrict_record").as_object();
   const auto number = [&](const char* key) { return wish.at(key).to_number<int64_t>(); };
   const Player* player = request.servers.find(number("user_seq"));
   if (!player || number("season_id") != war.season || war.mode != war_mode::SINGLE_RESTRICT ||
       war.state > war_state::start)
-    return failure(fail);
+    return failure(middleware::code::fail);
   war_user_restrict_record chosen{war.season, player->id};
   int32_t* const slots[] = {&chosen.restrict_1, &chosen.restrict_2, &chosen.restrict_3};
   for (int slot = 0; slot < 3; ++slot) {
     const int64_t type = number(("restrict_" + std::to_string(slot + 1)).c_str());
-    if (type > 0 && type != restricts[slot]) return failure(fail);
+    if (type > 0 && type != restricts[slot]) return failure(middleware::code::fail);
     *slots[slot] = type > 0 ? restricts[slot] : 0;
   }
   const bool hasAny = std::ranges::any_of(slots, [](const int32_t* type) { return *type > 0; });
@@ -248,8 +250,7 @@ void NationalWar::enter(int32_t next) {
   notice.season_id = season;
   notice.state = state;
   for (const Player* player : servers_.accounts()) player->send(notice);
-  constexpr int32_t finalResult = 8;
-  if (state == war_state::open && mode != war_mode::MATCHUP_ARENA) announce(finalResult);
+  if (state == war_state::open && mode != war_mode::MATCHUP_ARENA) announce(Megaphone::NATIONAL_WAR_FINAL);
 }
 
 int64_t NationalWar::begins(int32_t which) const {
@@ -282,8 +283,7 @@ int32_t NationalWar::book(const Player& player, bool isWon, int32_t fallenRivals
     ++one.lose;
     ++wins[1 - one.group];
   }
-  constexpr int32_t interim = 7;
-  if (mode != war_mode::MATCHUP_ARENA) announce(interim);
+  if (mode != war_mode::MATCHUP_ARENA) announce(Megaphone::NATIONAL_WAR);
   return gain;
 }
 

@@ -12,7 +12,6 @@ namespace servers {
 namespace {
 
 using ITEM = Define::ITEM_TYPE;
-constexpr int32_t gradeCount = 11;
 
 boost::json::array listed(const std::vector<Prize>& prizes, const char* idName = "itemInfoID") {
   boost::json::array list;
@@ -23,7 +22,7 @@ boost::json::array listed(const std::vector<Prize>& prizes, const char* idName =
 boost::json::array listedByGrade(const std::vector<Prize>& prizes) {
   boost::json::array list;
   for (const Prize& prize : prizes) {
-    boost::json::array weights(gradeCount, 0);
+    boost::json::array weights(Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_MAX, 0);
     weights.at(prize.grade) = prize.weight;
     list.push_back({{"itemInfoID", prize.id}, {"probArray", weights}});
   }

@@ -43,7 +43,7 @@ const WebAnswer available("/billing/CheckSmartPopupStore", [](const WebRequest& 
   const auto& offers = request.player("userKey").state<Offers>();
   const bool isLeft = offers.smart.buyCount < tables().SmartPopupStoreConfigInfo->maxBuyCount;
   if (isLeft && packageOf(int32_t(request.number("smartPopupStoreID")))) return success();
-  return json({{"result", -1}, {"isNoShowErrorLog", true}});
+  return quietFailure(-1);
 });
 
 // --- offers that the client opens

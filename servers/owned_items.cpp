@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/records/define.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
@@ -17,6 +18,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/packet_ids.h"
 #include "net/messages/story.h"
+#include "servers/match/loadouts.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -30,12 +32,11 @@ constexpr int32_t notOwned = PACKET_ERROR_CODE::ERROR_EQUIP_ITEM;
 Belongings& items(Player& player) { return player.state<Belongings>(); }
 Keepsakes& keepsakes(Player& player) { return player.state<Keepsakes>(); }
 
-// Newcomers can try the start items of a match before they pay for any.
+// Newcomers can try the start items of a match before they pay for any, but have no second dice yet.
 const OnNewAccount startItems{[](Player& player) {
-  constexpr int32_t secondDice = 4;  // a type of start item that is of no use without second dice
   if (player.kind != AccountKind::newPlayer) return;
   for (const ITEM_INSTANCE& row : tables()._itemInstanceMap)
-    if (row.type != secondDice) grant(player, ITEM::ITEM_TYPE_INSTANCE, 3, row.itemInfoID);
+    if (row.itemInfoID != StartItem::secondDice) grant(player, ITEM::ITEM_TYPE_INSTANCE, 3, row.itemInfoID);
 }};
 
 const OnNewAccount stocked{[](Player& player) {
@@ -57,8 +58,7 @@ const OnNewAccount stocked{[](Player& player) {
   const auto add = [&](int32_t type, int32_t id, int64_t count) {
     keepsakes(player).others.push_back({player.nextSeq(), type, id, count, -1});
   };
-  constexpr int32_t firstDouble = 2;
-  add(ITEM::ITEM_TYPE_INSTANCE, firstDouble, 5);
+  add(ITEM::ITEM_TYPE_INSTANCE, StartItem::firstDouble, 5);
   std::set<int32_t> begun;
   for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
     // Everybody has the first decoration of each type.
@@ -266,6 +266,13 @@ const Answer lockGoods{[](Player& player, const P_CG_LOCK_USER_ITEM_GOODS& reque
 
 }  // namespace
 
+bool isPlayable(const ITEM_CHARACTER& row) {
+  return row.equip_flag == EquipFlag::playable && canBeOwned(row);
+}
+bool isWearable(const ITEM_GOODS& row) {
+  return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row);
+}
+
 USER_ITEM_GOODS newGoods(Player& player, int32_t id) {
   const auto* term = tables()._itemGoodsTimeLimitMap.find(id);
   return {.seq = player.nextSeq(),
@@ -283,6 +290,13 @@ int64_t highestExp(int32_t characterId, int32_t grade) {
 int64_t highestExp(const ITEM_GOODS& row) {
   const auto levels = tables()._goodsLevelInfo.find(row.levelIndex);
   return levels.empty() ? 0 : levels.back().limitExp;
+}
+
+int64_t levelOf(const USER_ITEM_GOODS& goods) {
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods.iteminfo_ID);
+  if (!row) return 0;
+  const auto levels = tables()._goodsLevelInfo.find(row->levelIndex);
+  return std::ranges::count_if(levels, [&](const auto& step) { return step.limitExp <= goods.exp; });
 }
 
 }  // namespace servers

@@ -122,7 +122,7 @@ const WebAnswer stepAvailable("/billing/CheckAvailableEscalationStore", [](const
   const int64_t next = std::ranges::find(bought, 0) - bought.begin() + 1;
   if (request.number("escalationStoreGroup") == group && seq == next && seq <= std::ssize(bought))
     return success();
-  return json({{"result", -1}, {"isNoShowErrorLog", true}});
+  return quietFailure(-1);
 });
 
 // --- gifts for event cash

@@ -1,7 +1,6 @@
 #include "servers/player.h"
 
 #include "data/records/define.h"
-#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -113,11 +112,10 @@ auto someOf(const Table& table, size_t count, Chance& chance) {
   return rows;
 }
 
-// All but the stones, which only serve as materials.
 std::vector<int32_t> playableCharacters() {
   std::vector<int32_t> ids;
   for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
-    if (row.equip_flag == EquipFlag::playable && canBeOwned(row)) ids.push_back(row.itemInfoID);
+    if (isPlayable(row)) ids.push_back(row.itemInfoID);
   return ids;
 }
 
@@ -151,9 +149,7 @@ void equipByChance(Player& player) {
     cards[slot] = owned.skillCards.back();
   }
   std::vector<ITEM_GOODS> wearable;
-  std::ranges::copy_if(tables()._itemGoodsMap, std::back_inserter(wearable), [](auto& row) {
-    return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row);
-  });
+  std::ranges::copy_if(tables()._itemGoodsMap, std::back_inserter(wearable), isWearable);
   const size_t goodsCount = taste.between(1, 4);
   const auto chosenGoods = someOf(wearable, goodsCount, taste);
   for (size_t slot = 0; slot < chosenGoods.size(); ++slot) {
@@ -218,10 +214,12 @@ void giveItems(Player& player, const Means& means) {
       if (row.isVip == 0 && row.itemInfoID != lessonDice && &row != tables().DefaultItemDice() &&
           row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
         addDice(player, row.itemInfoID, owned.dice.size());
-    equipTheBest(player);
-    equipSecondDice(player);
   }
+}
 
+// Some room more than the items take.
+void makeRoom(Player& player) {
+  const Belongings& owned = player.state<Belongings>();
   const auto room = [](size_t count) {
     return static_cast<int32_t>(std::max<size_t>(50, (count / 25 + 2) * 25));
   };
@@ -285,6 +283,11 @@ void furnish(Player& player, int32_t character) {
   else
     equipForTheStart(player, character);
   giveItems(player, means);
+  if (means.ownsAll) {
+    equipTheBest(player);
+    equipSecondDice(player);
+  }
+  makeRoom(player);
   giveHistory(player);
   OnNewAccount::tell(player);
 }

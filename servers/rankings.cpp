@@ -454,17 +454,18 @@ const Answer famePaid{[](Player& player, const P_CG_HALL_OF_FAME_REWARD_LIST&) {
 }};
 
 const Answer fameReplay{[](Player& player, const P_CG_TOURNAMENT_TOP_RECORD& request) {
-  const auto& rooms = player.servers.state<Recordings>().byRoom;
-  if (rooms.empty()) {
+  const Recordings& recordings = player.servers.state<Recordings>();
+  if (recordings.byRoom.empty()) {
     Player &one = player.servers.person(57), &other = player.servers.person(58);
     HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1, {&one, &other});
   }
-  if (rooms.empty()) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  if (recordings.byRoom.empty()) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  const auto& [room, recording] = recordings.newest();
   P_GC_TOURNAMENT_TOP_RECORD reply;
   reply.record.tournamentID = request.lastTournamentID;
   reply.record.replayGameserverID = Servers::gameServerId;
-  reply.record.replayRoomStartTime = rooms.rbegin()->second->roomStartTime;
-  reply.record.replayGameroomID = rooms.rbegin()->first;
+  reply.record.replayRoomStartTime = recording->roomStartTime;
+  reply.record.replayGameroomID = room;
   player.send(reply);
 }};
 

@@ -28,7 +28,8 @@ struct Research {
 const RESEARCH_NOTE* rowOf(int32_t chapter, int32_t idx) {
   return tables().GetResearchNoteListByChapterId(chapter, idx);
 }
-bool isGuildChapter(int32_t chapter) { return chapter / 10000 == Define::NOTE_TYPE::GUILD; }
+int32_t kindOf(int32_t chapter) { return chapter / 10000; }  // a Define::NOTE_TYPE
+bool isGuildChapter(int32_t chapter) { return kindOf(chapter) == Define::NOTE_TYPE::GUILD; }
 
 bool owns(Player& player, const RESEARCH_NOTE& head) {
   const Belongings& owned = player.state<Belongings>();
@@ -101,12 +102,14 @@ const OnLogin tell{[](Player& player) {
 
 // A note that is not full yet, by its weight. None if all are.
 USER_RESEARCH_NOTE_INFO* draw(Player& player, int32_t chapter) {
-  std::vector<USER_RESEARCH_NOTE_INFO*> lots;
-  for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(chapter / 10000, chapter))
-    if (USER_RESEARCH_NOTE_INFO* note = noteOf(player, chapter, row->m_idx);
-        note && row->m_idx > 0 && note->m_gauge < row->m_max_gauge)
-      lots.insert(lots.end(), std::max(row->m_probability, 1), note);
-  return lots.empty() ? nullptr : player.chance.among(lots);
+  const auto weightOf = [&](const RESEARCH_NOTE* row) {
+    const USER_RESEARCH_NOTE_INFO* note = noteOf(player, chapter, row->m_idx);
+    const bool canBeFilled = note && row->m_idx > 0 && note->m_gauge < row->m_max_gauge;
+    return canBeFilled ? std::max(row->m_probability, 1) : 0;
+  };
+  const auto rows = tables().GetResearchNoteList(kindOf(chapter), chapter);
+  const auto* drawn = player.chance.weighted(rows, weightOf);
+  return drawn ? noteOf(player, chapter, (*drawn)->m_idx) : nullptr;
 }
 
 const Answer use{[](Player& player, const P_CG_USE_CAPSULE& request) {
@@ -136,7 +139,7 @@ const Answer use{[](Player& player, const P_CG_USE_CAPSULE& request) {
 // A guild's chapter can be researched again and again.
 void beginAnew(Player& player, int32_t chapter) {
   P_GC_USER_RESEARCH_NOTE notes;
-  for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(chapter / 10000, chapter)) {
+  for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(kindOf(chapter), chapter)) {
     USER_RESEARCH_NOTE_INFO& note = *noteOf(player, chapter, row->m_idx);
     note.m_gauge = 0;
     note.m_got_reward = false;

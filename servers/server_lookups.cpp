@@ -1,5 +1,6 @@
 // Where the chat servers and the spectators' relay are.
 #include "servers/servers.h"
+#include "servers/world_chat.h"
 
 namespace servers {
 namespace {
@@ -13,11 +14,15 @@ boost::json::object serverAt(const WebRequest& request, Service service) {
 }
 
 const WebAnswer chat("/login/GetChatServerInfo", [](const WebRequest& request) {
-  const auto rooms = [](int first, const char* language) {
-    return boost::json::object{{"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
-  };
+  boost::json::array channels;
+  int32_t last = 0;
+  for (const char* language : WorldChat::languages) {
+    const int32_t first = last + 1;
+    last += WorldChat::roomsOfLanguage;
+    channels.push_back({{"startRoomID", first}, {"endRoomID", last}, {"langType", language}});
+  }
   boost::json::object server = serverAt(request, Service::chat);
-  server["lstChannelInfo"] = boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
+  server["lstChannelInfo"] = std::move(channels);
   return success({{"lstChatServerInfo", boost::json::array{server}}});
 });
 

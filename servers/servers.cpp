@@ -4,6 +4,7 @@
 #include "engine/numbers.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/packet_ids.h"
+#include "net/web/web_codes.h"
 #include "servers/line_faults.h"
 
 namespace servers {
@@ -14,7 +15,6 @@ constexpr int64_t firstPerson = 1001, people = 10'000;
 constexpr int64_t firstAccount = 100'000, accountNumbers = 900'000;
 // The client goes on after an error with this code.
 constexpr int32_t notAnswered = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
-constexpr int32_t invalidWebRequest = -99999;
 
 // The same token is the same account number in every run, so that a client's stored settings still fit.
 int64_t accountNumberOf(std::string_view token) {
@@ -221,7 +221,7 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
 WebReply Servers::answer(const WebRequest& request) {
   const auto refuse = [&](const std::string& why, int status) {
     complain(why);
-    WebReply reply = failure(invalidWebRequest);
+    WebReply reply = failure(ResultType::INVALID);
     reply.status = status;
     return reply;
   };

@@ -23,11 +23,6 @@ using enum PACKET_ERROR_CODE::Type;
 using enum Define::ITEM_TYPE::Type;
 using enum Define::MALL_TYPE::Type;
 
-int32_t vipGradeOf(const Player& player) {
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  return vip ? vip->grade : 0;
-}
-
 // --- the malls
 
 // The tab of a recommended product is the hundreds of its number.
@@ -48,7 +43,7 @@ const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& reque
   const auto* row = data::firstWhere(tables()._recommendMallMap.find(0),
                                      [&](const auto& one) { return one.productID == request.productID; });
   constexpr int32_t medal = 1;
-  const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipGradeOf(player) >= row->vipGrade &&
+  const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipOf(player).grade >= row->vipGrade &&
                          player.record.ladder_point >= row->lp_limit[priceStep(player, *entry)];
   if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)], medal))
     return player.refuse(ERROR_BUY_RECOMMEND_MALL);
@@ -67,7 +62,7 @@ const Answer walletMall{[](Player& player, const P_CG_BUY_WALLET_MALL& request) 
   const MALL_INFO* entry = onSale(player, MALL_TYPE_WALLET, request.mallSeq, request.productID);
   const auto* row = data::firstWhere(tables()._walletMallMap.find(0),
                                      [&](const auto& one) { return one.productID == request.productID; });
-  const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipGradeOf(player) >= row->vipGrade;
+  const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipOf(player).grade >= row->vipGrade;
   if (!isForSale || !pay(player, ITEM_TYPE_CASH, row->cashPrice[priceStep(player, *entry)]))
     return player.refuse(ERROR_BUY_WALLET_MALL);
   REWARD_ITEM_INFO reward;
@@ -108,12 +103,11 @@ const Answer subscriptions{[](Player& player, const P_CG_REFRESH_STORE_SUBSCRIPT
 
 const Answer freeCharge{[](Player& player, const P_CG_USE_FREE_CHARGE&) {
   const FREE_CHARGE_INFO& charge = *tables()._freeChargeInfo;
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   const int64_t now = player.servers.clock.now();
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
   // A charge comes back after some time, and the player can save up as many as the VIP grade allows.
-  const int64_t most = vip ? vip->freeChargeCount : 0;
-  const int64_t since = std::max(charges.limitchargetime_free, now - charge.limitChargeTime * most);
+  const int64_t earliest = now - charge.limitChargeTime * vipOf(player).freeChargeCount;
+  const int64_t since = std::max(charges.limitchargetime_free, earliest);
   if (now - since < charge.limitChargeTime) return player.refuse(ERROR_USE_FREE_CHARGE);
   charges.limitchargetime_free = since + charge.limitChargeTime;
   grant(player, charge.chargeItemType, charge.chargeItemValue);

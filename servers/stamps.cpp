@@ -11,6 +11,7 @@
 #include "net/messages/membership.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
@@ -71,8 +72,7 @@ const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
   const WEEK_STAMP_INFO& row = *rows[own.week.stampCount];
   ++own.week.stampCount;
   mail(player, row.rewardItemInfo);
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  if (vip && row.vipGrade > 0 && vip->grade >= row.vipGrade) mail(player, row.rewardItemInfo_vip);
+  if (row.vipGrade > 0 && vipOf(player).grade >= row.vipGrade) mail(player, row.rewardItemInfo_vip);
   own.week.stampTime = today(player) + day - 1;
   ++own.month.accumulateDay;
   P_GC_USE_WEEK_STAMP reply;

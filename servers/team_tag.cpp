@@ -163,7 +163,7 @@ void TeamTag::beginGame(Group& group) {
   group.isPlaying = true;
   if (!HostedMatch::open(servers_, playType, info._teamTagTournament._mapID, seating))
     return defeat(group, places[servers_.chance.between(0, 1)]);
-  const auto& [room, recording] = *servers_.state<Recordings>().byRoom.rbegin();
+  const auto& [room, recording] = servers_.state<Recordings>().newest();
   group.room = room;
   group.roomStart = recording->roomStartTime;
   for (Player* player : group.present)

@@ -18,7 +18,7 @@ class TeamTag {
  public:
   // Seconds.
   static constexpr int64_t registration = 900, matching = 60, playing = 3000, guide = 600, dayLength = 4800,
-                           rewarding = 86400, waiting = 60;
+                           rewarding = servers::day, waiting = 60;
   static constexpr int32_t teamSize = 3;
 
   struct Group {

@@ -170,7 +170,7 @@ void Knockout::openMatch(Servers& servers, int32_t type, int32_t mapID, int32_t 
         seat.who->kind != AccountKind::other || rival->who->kind != AccountKind::other)
       continue;
     if (!HostedMatch::open(servers, type, mapID, {seat.who, rival->who})) return;
-    const auto& [room, recording] = *servers.state<Recordings>().byRoom.rbegin();
+    const auto& [room, recording] = servers.state<Recordings>().newest();
     for (Seat* one : {&seat, rival}) {
       one->isPlaying = true;
       one->room = room;

@@ -214,10 +214,10 @@ SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO League::schedule() const {
   return plan;
 }
 
-P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO League::entryOf(const Player& player) {
+P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO League::entryOf(Player& player) {
   P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO entry;
   entry.ladderGrade = player.record.ladder_grade;
-  const auto found = applied.find(const_cast<Player*>(&player));
+  const auto found = applied.find(&player);
   if (found == applied.end()) return entry;
   entry.isApplyed = true;
   entry.tournamentGroupNumber = static_cast<int32_t>(brackets.size()) - 1;

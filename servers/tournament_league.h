@@ -26,7 +26,7 @@ class League {
 
   P_GC_LEAGUE_TOURNAMENT_INFO info() const;
   SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO schedule() const;
-  P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO entryOf(const Player& player);
+  P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO entryOf(Player& player);
   P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO table(int32_t bracket) const;
   P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP group(int32_t bracket, int32_t number) const;
   int32_t stage() const;                    // the present one

@@ -5,8 +5,8 @@
 #include "net/messages/league_tournament.h"
 #include "net/messages/tournament.h"
 #include "servers/lent_items.h"
+#include "servers/owned_loadout.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 
@@ -83,22 +83,12 @@ bool isComplete(const USER_TOURNAMENT_EQUIP_INFO& loadout) {
 }
 
 USER_EQUIP_INFO equipmentOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& loadout) {
-  const Belongings& own = player.state<Belongings>();
-  USER_EQUIP_INFO equip;
-  const auto put = [](auto& place, const auto* item) {
-    if (item) place = *item;
-  };
-  put(equip.character, findOwned(own.characters, loadout.characterSeq));
-  put(equip.dice, findOwned(own.dice, loadout.diceSeq));
+  USER_EQUIP_INFO equip = ownedEquipment(player, loadout);
+  const auto& characters = player.state<Belongings>().characters;
   for (size_t i = 0; i < equip.characterSub.size(); ++i)
-    put(equip.characterSub[i], findOwned(own.characters, loadout.characterSubSeq[i]));
-  for (size_t i = 0; i < loadout.skillcardSeq.size(); ++i) {
-    USER_ITEM_SKILL& card = equip.skillList.skillList[i];
-    put(card, findOwned(own.skillCards, loadout.skillcardSeq[i]));
-    if (loadout.skillcardID[i] > 0) card = lentCard(loadout.skillcardID[i]);
-  }
-  for (size_t i = 0; i < loadout.goodsSeq.size(); ++i)
-    put(equip.goodsList.goodsList[i], findOwned(own.goods, loadout.goodsSeq[i]));
+    if (const auto* one = findOwned(characters, loadout.characterSubSeq[i])) equip.characterSub[i] = *one;
+  for (size_t i = 0; i < loadout.skillcardID.size(); ++i)
+    if (loadout.skillcardID[i] > 0) equip.skillList.skillList[i] = lentCard(loadout.skillcardID[i]);
   return equip;
 }
 

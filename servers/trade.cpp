@@ -1,6 +1,7 @@
 #include "servers/trade.h"
 
 #include "data/records/define.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/owned_items.h"
@@ -48,6 +49,12 @@ int64_t* counterOf(Player& player, int32_t itemType, int32_t itemId) {
 }
 
 }  // namespace
+
+const VIP_INFO& vipOf(const Player& player) {
+  static const VIP_INFO none;
+  const VIP_INFO* reached = tables().ExpToVipInfo(player.privilege.vip_exp);
+  return reached ? *reached : none;
+}
 
 bool isMoney(int32_t itemType) {
   WALLET_INFO any;

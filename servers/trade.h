@@ -12,7 +12,11 @@
 
 #include "servers/owned_items.h"
 
+struct VIP_INFO;
+
 namespace servers {
+
+const VIP_INFO& vipOf(const Player& player);  // what the player's VIP grade brings
 
 // --- money, and items that are owned by count. Only those have an `itemId`.
 bool isMoney(int32_t itemType);

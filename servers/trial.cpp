@@ -11,8 +11,8 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/missions.h"
+#include "servers/owned_loadout.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 
@@ -20,7 +20,6 @@ namespace {
 
 using enum PACKET_ERROR_CODE::Type;
 using Log = Define::MISSION_LOG_TYPE;
-constexpr int64_t firstMonday = 4 * day;  // since 1970
 
 const TRIAL_INFO* rowOf(int32_t level) {
   return data::firstWhere(tables().TrialLevelInfos,
@@ -38,13 +37,13 @@ void offerBuffs(Player& player, USER_TRIAL_INFO& info) {
   }
 }
 
+// Begins a new season if it is due.
 USER_TRIAL_INFO& of(Player& player) {
   USER_TRIAL_INFO& info = player.state<TrialProgress>().info;
-  const int64_t now = player.servers.clock.now();
-  if (info._resetTime > now) return info;
-  const int64_t weeks = (now - firstMonday) / week;
-  info = {._season = static_cast<int32_t>(weeks), ._presetId = info._presetId};
-  info._resetTime = firstMonday + (weeks + 1) * week;
+  const Clock& clock = player.servers.clock;
+  if (info._resetTime > clock.now()) return info;
+  info = {._season = static_cast<int32_t>(clock.weekNumber()), ._presetId = info._presetId};
+  info._resetTime = firstMonday + (clock.weekNumber() + 1) * week;
   offerBuffs(player, info);
   return info;
 }
@@ -101,14 +100,9 @@ USER_EQUIP_INFO rivalOn(const TRIAL_INFO& level) {
 // What the player wears, with the deck that they have chosen for trials.
 USER_EQUIP_INFO ownEquipment(Player& player, const TRIAL_BUFF_DATA* buff) {
   USER_EQUIP_INFO equip = player.equip;
-  auto& cards = equip.skillList.skillList;
-  for (size_t slot = 0; slot < cards.size(); ++slot) {
-    const int64_t seq = player.decks.seq_list.at(of(player)._presetId)[slot];
-    const auto* card = findOwned(player.state<Belongings>().skillCards, seq);
-    cards[slot] = card ? *card : USER_ITEM_SKILL();
-  }
+  takeDeck(player, of(player)._presetId, equip);
   if (buff && buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_SKILLCARD)
-    cards[0] = lentCard(buff->abilityData.abilityType);
+    equip.skillList.skillList[0] = lentCard(buff->abilityData.abilityType);
   return equip;
 }
 

@@ -4,6 +4,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/shop.h"
+#include "net/web/middleware.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -152,17 +153,19 @@ const WebAnswer own("/middleware/rizoduv/get_my_bid_info", [](const WebRequest& 
 });
 
 const WebAnswer bidding("/middleware/rizoduv/bidding", [](const WebRequest& request) {
-  constexpr int32_t notNow = 3, tooOften = 4, invalid = 5, tooPoor = 7;
+  using Refusal = middleware::code;
   constexpr double untilSomebodyBidsMore = 30;
   Auction& auction = request.servers.state<Auction>();
   Player& player = request.player("user_seq");
   const int64_t point = request.number("point");
   if (stateOf(auction) != Auction::running || request.number("auction_id") != auction.id)
-    return failure(notNow);
-  if (point < least || point > most || point <= auction.best) return failure(invalid);
+    return failure(Refusal::rizoduv_auction_not_time_to_bid);
+  if (point < least || point > most || point <= auction.best)
+    return failure(Refusal::rizoduv_auction_bid_amount_is_invalid);
   Auction::Bid& bid = auction.bids[player.id];
-  if (bid.count >= bidsEach) return failure(tooOften);
-  if (!pay(player, ITEM_TYPE_VEY, point - bid.point)) return failure(tooPoor);
+  if (bid.count >= bidsEach) return failure(Refusal::rizoduv_auction_exceeded_max_bid_count);
+  if (!pay(player, ITEM_TYPE_VEY, point - bid.point))
+    return failure(Refusal::rizoduv_auction_not_enough_point);
   bid = {point, request.servers.clock.now(), bid.count + 1};
   ++auction.total;
   auction.lead(player.id, point);

@@ -85,6 +85,10 @@ WebReply success(boost::json::object body) {
 
 WebReply failure(int32_t result) { return json(boost::json::object{{"result", result}}); }
 
+WebReply quietFailure(int32_t result) {
+  return json(boost::json::object{{"result", result}, {"isNoShowErrorLog", true}});
+}
+
 std::string isoText(int64_t seconds) {
   std::string text = data::dateText(seconds);
   text[text.find(' ')] = 'T';

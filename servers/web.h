@@ -25,12 +25,13 @@ struct WebRequest {
   boost::json::value json;  // null unless the body is JSON
 };
 
-// `return {.status = 500};`, or one of the three below.
+// `return {.status = 500};`, or one of those below.
 using WebReply = HttpReply;
 
 WebReply json(const boost::json::value& body);
 WebReply success(boost::json::object body = {});  // with "result": 0
-WebReply failure(int32_t result);
+WebReply failure(int32_t result);                 // a ResultType, or a code of the middleware
+WebReply quietFailure(int32_t result);            // the client opens no popup for it
 
 std::string isoText(int64_t seconds);  // the middleware's dates: "2026-06-17T12:00:00Z"
 

@@ -509,7 +509,7 @@ void WorldRun::endTurn() {
 namespace {
 
 WorldRun& of(Player& player) { return player.state<WorldRun>(); }
-bool runs(const Player& player) {
+bool isSeasonOn(const Player& player) {
   return player.servers.state<WorldRunSeason>().phase() == WorldRunSeason::run;
 }
 
@@ -525,7 +525,7 @@ const Answer schedule{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&)
 }};
 
 const Answer start{[](Player& player, const P_CG_WORLD_RUN_START&) {
-  if (!runs(player)) return player.refuse(refused);
+  if (!isSeasonOn(player)) return player.refuse(refused);
   of(player).recharge();
   P_GC_WORLD_RUN_START reply;
   reply.worldRunData = of(player).info;
@@ -533,11 +533,11 @@ const Answer start{[](Player& player, const P_CG_WORLD_RUN_START&) {
 }};
 
 const Answer draw{[](Player& player, const P_CG_WORLD_RUN_GET_CARD&) {
-  if (!runs(player) || !of(player).draw()) player.refuse(refused);
+  if (!isSeasonOn(player) || !of(player).draw()) player.refuse(refused);
 }};
 
 const Answer play{[](Player& player, const P_CG_WORLD_RUN_USE_CARD& request) {
-  if (!runs(player) || !of(player).play(request.cardRunData.cardRunInfoID, request.targetBlockIndex))
+  if (!isSeasonOn(player) || !of(player).play(request.cardRunData.cardRunInfoID, request.targetBlockIndex))
     player.refuse(refused);
 }};
 

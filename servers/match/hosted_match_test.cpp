@@ -1,95 +1,23 @@
 #include "servers/match/hosted_match.h"
 
-#include <gmock/gmock.h>
-
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/errors.h"
-#include "net/messages/friends.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
-#include "servers/guild_raid.h"
 #include "servers/match/computer_player.h"
-#include "servers/match/rooms.h"
-#include "servers/test_client.h"
-#include "servers/trade.h"
+#include "servers/match/test_hosting.h"
 
 namespace servers {
 namespace {
-
-using Cause = Define::MatchingNoticeCause;
-using Type = Define::PLAY_TYPE;
-using Waiting = BoardRules::Waiting;
-
-struct Person : TestClient {
-  Person(Servers& servers, std::string_view token) : TestClient(servers), account(logIn(token)) {}
-  // All messages of this kind that have come since the last look.
-  template <class Message>
-  std::vector<Message> got() {
-    std::vector<Message> found;
-    while (const auto message = next())
-      if (message->type == Message::ID) found.push_back(message->template as<Message>());
-    return found;
-  }
-  void say(const PACKET_BASE& request) {
-    send(request);
-    while (account.servers.step()) {
-    }
-  }
-  void search(int32_t playType) {
-    P_CG_AUTO_MATCH request;
-    request.playType = playType;
-    say(request);
-  }
-  int32_t lastNotice() {
-    const auto notices = got<P_GC_MATCHING_NOTICE>();
-    return notices.empty() ? -1 : notices.back().cause;
-  }
-  Player& account;
-};
 
 // What an empty purse is filled up to.
 const FREE_CHARGE_LEVEL_INFO& helpFor(const Player& player) {
   return *tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
 }
-
-struct Hosting : testing::Test {
-  Hosting() { servers.options.dealsCards = false; }  // each decision is a throw
-  void begin(int32_t playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) {
-    ann.search(playType), bob.search(playType);
-    servers.step(searchTime);
-    match = HostedMatch::of(ann.account);
-    ASSERT_TRUE(match && match == HostedMatch::of(bob.account));
-    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
-  }
-  void both(const PACKET_BASE& request) { ann.say(request), bob.say(request); }
-  Person& mover() { return match->CurrentPlayerID() == ann.account.id ? ann : bob; }
-  Person& other() { return &mover() == &ann ? bob : ann; }
-  void invite(int64_t guest) {
-    P_CG_INVITE_GUEST request;
-    request.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
-    request.mapID = 1;
-    request.slot = 2;
-    request.accountSeq = guest;
-    ann.say(request);
-  }
-  void join() {
-    P_CG_JOIN_HOST request;
-    request.hostID = ann.account.id;
-    bob.say(request);
-  }
-
-  struct LoadedTables {
-    LoadedTables() { DataManager::get().LoadData(); }
-  } loaded;  // before the first account is furnished from them
-  Servers servers;
-  Person ann{servers, "ann"}, bob{servers, "bob"};
-  std::shared_ptr<HostedMatch> match;
-};
 
 TEST_F(Hosting, OnlyWhoHasTheTurnDecidesAndOnlyWhatIsAsked) {
   begin();
@@ -117,57 +45,6 @@ TEST_F(Hosting, OnlyWhoHasTheTurnDecidesAndOnlyWhatIsAsked) {
   EXPECT_EQ(match->Board()[4].GetOwner(), first.account.id);
   second.say(buyout);
   EXPECT_EQ(match->Board()[4].GetOwner(), second.account.id);
-}
-
-TEST_F(Hosting, TheSecondDiceArePaidWithTheThrowAndOnlyByWhoMakesIt) {
-  constexpr int32_t back = 0, forDiamonds = 1, forTicket = 2, price = 5;
-  ann.account.wallet.cash_value = bob.account.wallet.cash_value = price + 1;
-  begin();
-  match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw
-  Person& one = mover();
-  const int32_t first = one.account.equip.dice.iteminfo_dice_ID,
-                second = one.account.equip.secondDice.iteminfo_dice_ID;
-  const auto change = [](Person& who, int32_t slot) {
-    P_CG_CHANGE_DICE request;
-    request.slotId = slot;
-    who.say(request);
-    const auto answers = who.got<P_GC_CHANGE_DICE>();
-    return answers.empty() ? -1 : answers.back().changeDiceId;
-  };
-  const auto thrown = [&one] {
-    one.say(P_CG_THROW_DICE());
-    return one.got<P_GC_THROW_DICE>().at(0).throwDiceId;
-  };
-  EXPECT_EQ(change(other(), forDiamonds), -1);
-  EXPECT_EQ(change(one, forTicket), first) << "there is none";
-  EXPECT_EQ(change(one, 77), first);
-  EXPECT_EQ(change(one, forDiamonds), second);
-  EXPECT_EQ(change(one, back), first);
-  EXPECT_EQ(change(one, forDiamonds), second);
-  EXPECT_EQ(one.account.wallet.cash_value, price + 1);
-  EXPECT_EQ(thrown(), second);
-  EXPECT_EQ(one.account.wallet.cash_value, 1);
-
-  both(P_CG_FINISH_TURN());
-  ASSERT_EQ(&mover(), &one);
-  EXPECT_EQ(one.got<P_GC_GIVE_TURN>().at(0).enableSecondDice, SecondDice::tooDear);
-  EXPECT_EQ(change(one, forDiamonds), first);
-  SecondDice::giveTicket(one.account);
-  EXPECT_EQ(change(one, forTicket), second);
-  EXPECT_EQ(thrown(), second);
-  EXPECT_EQ(amountOf(one.account, Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, SecondDice::ticketId), 0);
-  EXPECT_EQ(one.account.wallet.cash_value, 1);
-}
-
-TEST_F(Hosting, WhoIsPlayedForThrowsTheFirstDice) {
-  begin();
-  Person& one = mover();
-  const int64_t cash = one.account.wallet.cash_value;
-  match->changeDice(one.account, 1);
-  match->setAutoPlay(one.account, true);
-  servers.step();
-  EXPECT_EQ(one.got<P_GC_THROW_DICE>().at(0).throwDiceId, one.account.equip.dice.iteminfo_dice_ID);
-  EXPECT_EQ(one.account.wallet.cash_value, cash);
 }
 
 TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
@@ -305,41 +182,6 @@ TEST_F(Hosting, ATeamsChatStaysInTheTeam) {
   ann.say(line);
   EXPECT_EQ(ann.got<P_GC_INGAME_CHAT>().size(), 2);
   EXPECT_EQ(bob.got<P_GC_INGAME_CHAT>().size(), 1);
-}
-
-TEST_F(Hosting, RoomsTakeOnlyTheirGuestsAndEndWithTheirHost) {
-  join();
-  EXPECT_EQ(bob.lastNotice(), Cause::MNC_HOST_GONE);
-  invite(servers.person(1).id);
-  EXPECT_EQ(ann.lastNotice(), Cause::MNC_GUEST_GONE);
-  join();
-  EXPECT_EQ(bob.lastNotice(), Cause::MNC_JOIN_FAILED);
-
-  invite(bob.account.id);
-  join();
-  EXPECT_THAT(ann.got<P_GC_FRIENDS_INFO>().at(0).friends,
-              testing::ElementsAre(ann.account.id, -1, bob.account.id, -1));
-  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);  // only the host starts
-  EXPECT_FALSE(HostedMatch::of(bob.account));
-  ann.say(P_CG_LEAVE_MATCH());
-  EXPECT_EQ(ann.lastNotice(), Cause::MNC_LEAVE_MATCH_SCENE);
-  EXPECT_EQ(bob.lastNotice(), Cause::MNC_HOST_GONE);
-}
-
-TEST_F(Hosting, EveryEntryStartsItsMatchAndWhatIsNoneIsRefused) {
-  ann.search(Type::PLAY_TYPE_PROXY);
-  EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
-  ann.account.state<RaidRecord>().teams[0] = wornTeam(ann.account);
-  P_CG_GUILD_RAID_MATCH raid;
-  raid.bossID = raid.presetId = 1;
-  ann.say(raid);
-  EXPECT_TRUE(ann.got<P_GC_GUILD_RAID_GAME_START>().at(0).playInfo[1]._isGuildRaidBoss);
-  P_CG_SINGLE_MATCH single;
-  single.playType = Type::PLAY_TYPE_AI_3;
-  bob.say(single);
-  EXPECT_EQ(bob.got<P_GC_GAME_START>().at(0).playInfo[3]._slotIndex, -1);
-  bob.say(single);  // one at a time
-  EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1);
 }
 
 }  // namespace

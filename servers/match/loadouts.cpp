@@ -10,22 +10,14 @@
 #include "servers/map_tuning.h"
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
-#include "servers/owned_items.h"
+#include "servers/owned_loadout.h"
 #include "servers/research.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 
 namespace {
 
-enum StartItem : int32_t {
-  takeOver = 1,
-  firstDouble,
-  bonusMoney,
-  firstCity,
-  secondDice = SecondDice::ticketId
-};
 constexpr int32_t startItemType = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
 
 struct Order {
@@ -97,13 +89,7 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
 USER_EQUIP_INFO equipmentOn(Player& player, int32_t mapID) {
   USER_EQUIP_INFO equip = player.equip;
   const auto row = std::ranges::find(equip.mapPresetInfo, mapID, [](const auto& one) { return one[0]; });
-  if (row == equip.mapPresetInfo.end() || (*row)[1] < 1) return equip;
-  const auto& deck = player.decks.seq_list.at((*row)[1]);
-  const auto& cards = player.state<Belongings>().skillCards;
-  for (size_t slot = 0; slot < deck.size(); ++slot) {
-    const USER_ITEM_SKILL* card = findOwned(cards, deck[slot]);
-    equip.skillList.skillList[slot] = card ? *card : USER_ITEM_SKILL();
-  }
+  if (row != equip.mapPresetInfo.end() && (*row)[1] >= 1) takeDeck(player, (*row)[1], equip);
   return equip;
 }
 
@@ -128,20 +114,21 @@ const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned) {
   player.state<Order>() = {};
-  const VIP_INFO* grade = tables().ExpToVipInfo(player.privilege.vip_exp);
+  const auto& offered = vipOf(player).instanceItem;
   Order order;
   for (size_t slot = 0; slot < bought.size(); ++slot) {
     if (owned[slot] > 0) {
       const USER_ITEM_OTHER* item = stock(player, owned[slot]);
       if (!item) return false;
-      if (item->iteminfo_ID == secondDice) continue;  // this ticket is spent when the dice are thrown
+      if (item->iteminfo_ID == StartItem::secondDice)
+        continue;  // this ticket is spent when the dice are thrown
       order.items.push_back(item->iteminfo_ID);
       order.fromStock.push_back(item->seq);
     } else if (bought[slot] > 0) {
       order.items.push_back(bought[slot]);
       if (player.privilege.freeInstanceItemIAP) continue;
-      if (!grade || grade->instanceItem[slot].iteminfoID_instance != bought[slot]) return false;
-      order.gold += grade->instanceItem[slot].sell_value;
+      if (offered[slot].iteminfoID_instance != bought[slot]) return false;
+      order.gold += offered[slot].sell_value;
     }
   }
   if (order.gold > player.wallet.gold_value) return false;
@@ -165,11 +152,11 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
   leaveOutTuning(loadout.equip, mapID);
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {
-    if (item == takeOver) loadout.moreTakeOvers = 1;
-    if (item == firstDouble) loadout.beginsWithDouble = true;
-    if (item == bonusMoney) loadout.moneyBonus = 100;
-    if (item == firstCity) loadout.beginsWithCity = true;
-    if (item == secondDice && !order.lent) SecondDice::giveTicket(player);
+    if (item == StartItem::takeOver) loadout.moreTakeOvers = 1;
+    if (item == StartItem::firstDouble) loadout.beginsWithDouble = true;
+    if (item == StartItem::bonusMoney) loadout.moneyBonus = 100;
+    if (item == StartItem::firstCity) loadout.beginsWithCity = true;
+    if (item == StartItem::secondDice && !order.lent) SecondDice::giveTicket(player);
   }
   return loadout;
 }

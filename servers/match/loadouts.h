@@ -8,6 +8,11 @@ namespace servers {
 
 class Player;
 
+// The ids of the start items.
+struct StartItem {
+  enum Id : int32_t { takeOver = 1, firstDouble, bonusMoney, firstCity, secondDice };
+};
+
 struct Loadout {
   USER_EQUIP_INFO equip;
   USER_NOTE_INFO notes = {};  // what its owner has learned

@@ -23,6 +23,7 @@ struct Recording {
 struct Recordings {
   static constexpr size_t kept = 16;
   std::map<int64_t, std::shared_ptr<Recording>> byRoom;
+  const auto& newest() const { return *byRoom.rbegin(); }  // the match that was opened last
 };
 
 }  // namespace servers

@@ -224,7 +224,7 @@ const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
 const Answer leave{[](Player& player, const P_CG_LEAVE_MATCH&) {
   if (HostedMatch::of(player)) return notify(player, Cause::MNC_CANNOT_LEAVE_MATCH);
   leaveRoom(player);
-  orderStartItems(player, {}, {});
+  orderStartItems(player, {}, {});  // forgets the order for the match that was given up
   notify(player, Cause::MNC_LEAVE_MATCH_SCENE);
 }};
 

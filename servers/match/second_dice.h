@@ -2,7 +2,7 @@
 // matches a throw with them costs diamonds or a ticket.
 #pragma once
 
-#include "data/records/user_equip.h"
+#include "servers/match/loadouts.h"
 
 namespace servers {
 
@@ -10,7 +10,7 @@ class Player;
 
 class SecondDice {
  public:
-  static constexpr int32_t ticketId = 5;  // among the start items
+  static constexpr int32_t ticketId = StartItem::secondDice;
   enum State : int32_t { atHand = -1, firstTooPlain, tooDear };
 
   SecondDice() = default;

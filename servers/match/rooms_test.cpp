@@ -1,0 +1,69 @@
+#include "servers/match/rooms.h"
+
+#include "net/messages/errors.h"
+#include "net/messages/friends.h"
+#include "servers/guild_raid.h"
+#include "servers/match/test_hosting.h"
+
+namespace servers {
+namespace {
+
+using Cause = Define::MatchingNoticeCause;
+
+struct WaitingRooms : Hosting {
+  void invite(int64_t guest) {
+    P_CG_INVITE_GUEST request;
+    request.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
+    request.mapID = 1;
+    request.slot = 2;
+    request.accountSeq = guest;
+    ann.say(request);
+  }
+  static int32_t lastNotice(Person& person) {
+    const auto notices = person.got<P_GC_MATCHING_NOTICE>();
+    return notices.empty() ? -1 : notices.back().cause;
+  }
+  void join() {
+    P_CG_JOIN_HOST request;
+    request.hostID = ann.account.id;
+    bob.say(request);
+  }
+};
+
+TEST_F(WaitingRooms, TakeOnlyTheirGuestsAndEndWithTheirHost) {
+  join();
+  EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
+  invite(servers.person(1).id);
+  EXPECT_EQ(lastNotice(ann), Cause::MNC_GUEST_GONE);
+  join();
+  EXPECT_EQ(lastNotice(bob), Cause::MNC_JOIN_FAILED);
+
+  invite(bob.account.id);
+  join();
+  EXPECT_THAT(ann.got<P_GC_FRIENDS_INFO>().at(0).friends,
+              testing::ElementsAre(ann.account.id, -1, bob.account.id, -1));
+  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);  // only the host starts
+  EXPECT_FALSE(HostedMatch::of(bob.account));
+  ann.say(P_CG_LEAVE_MATCH());
+  EXPECT_EQ(lastNotice(ann), Cause::MNC_LEAVE_MATCH_SCENE);
+  EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
+}
+
+TEST_F(WaitingRooms, EveryEntryStartsItsMatchAndWhatIsNoneIsRefused) {
+  ann.search(Type::PLAY_TYPE_PROXY);
+  EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
+  ann.account.state<RaidRecord>().teams[0] = wornTeam(ann.account);
+  P_CG_GUILD_RAID_MATCH raid;
+  raid.bossID = raid.presetId = 1;
+  ann.say(raid);
+  EXPECT_TRUE(ann.got<P_GC_GUILD_RAID_GAME_START>().at(0).playInfo[1]._isGuildRaidBoss);
+  P_CG_SINGLE_MATCH single;
+  single.playType = Type::PLAY_TYPE_AI_3;
+  bob.say(single);
+  EXPECT_EQ(bob.got<P_GC_GAME_START>().at(0).playInfo[3]._slotIndex, -1);
+  bob.say(single);  // one at a time
+  EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1);
+}
+
+}  // namespace
+}  // namespace servers

@@ -1,4 +1,5 @@
-// The popups of a lost connection under a player's finger, in the lobby and in a match.
+// What the player sees of a lost connection: first what each way to lose it shows, then the popups under a
+// finger, in the lobby and in a match.
 #include "session/disconnect.h"
 
 #include "match/entry/match_making.h"
@@ -7,25 +8,109 @@
 #include "net/messages/login.h"
 #include "net/messages/packet_ids.h"
 #include "platform/sdk/auth.h"
+#include "session/test_session.h"
 #include "testing/playing.h"
+#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 
 namespace {
 
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
 using CODE = PACKET_ERROR_CODE;
+
+constexpr auto lost = "The connection was lost.";
+
+struct LostConnection : SessionTest {};
+
+TEST_F(LostConnection, ALockedRequestShowsTheOverlayUntilItsReply) {
+  net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_SERVER_TIME());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_CHECK_NICKNAME::ID));
+  EXPECT_TRUE(showsOverlay() && global().IsLockPacket());
+
+  auto& ear = engine::Object::create("ear").add<engine::Component>();
+  on<P_GC_CHECK_NICKNAME>(ear, [](const P_GC_CHECK_NICKNAME&) {});
+  serverSends(P_GC_CHECK_NICKNAME());
+  EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
+  EXPECT_FALSE(showsOverlay() || global().IsLockPacket());
+}
+
+TEST_F(LostConnection, AServerThatFailsEndsInThePopupWithNoLockLeft) {
+  expectError("the server sent a message of");
+  const auto sendSize = [&](uint32_t size) {
+    const uint32_t header[] = {size, P_GC_CHECK_NICKNAME::ID, 0};
+    server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
+  };
+  const std::pair<const char*, std::function<void()>> failures[] = {
+      {"(5)(-89991)", [&] { pass(NetworkManager::answerTimeOut); }},
+      {"(5)(-90001)", [&] { sendSize(100), server.hangUp(); }},
+      {"(5)(-89995)", [&] { server.abort(); }},
+      {"(5)(-89990)", [&] { sendSize(0); }},
+      {"(5)(-89990)", [&] { sendSize(7); }},
+      {"(5)(-89990)", [&] { sendSize(1u << 31); }}};
+  for (const auto& [numbers, fail] : failures) {
+    net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_CHECK_NICKNAME());
+    ASSERT_EQ(requests().size(), 1u);
+    ASSERT_TRUE(showsOverlay());
+    fail();
+    untilDisconnected();
+    EXPECT_THAT(shown(), HasSubstr(std::string(lost) + "\n(:10024)" + numbers));
+    EXPECT_FALSE(showsOverlay() || global().IsLockPacket() || wire.isLocked()) << numbers;
+    NetworkProcess::DoDisconnect();
+    GUIManager::Instance()->ClearAlwaysOnTop();
+    greeted();
+  }
+}
+
+TEST_F(LostConnection, TheDisconnectPopupComesOnceAndOutlastsItsScene) {
+  refuse(CODE::ERROR_BUY_ITEM, 1);
+  refuse(CODE::ERROR_USE_ITEM, 2);
+  EXPECT_THAT(shown(), testing::AllOf(HasSubstr("(13)(1)"), Not(HasSubstr("(14)(2)"))));
+  GUIManager::Destroy();
+  pass(0), pass(1);
+  EXPECT_THAT(shown(), HasSubstr("(13)(1)"));
+
+  pressOk();
+  EXPECT_FALSE(wire.IsServerConnected() || connection()._showDisconnectPopup);
+  EXPECT_TRUE(restarts());
+}
+
+TEST_F(LostConnection, AMatchIsTriedAgainUntilThePlayerGivesUp) {
+  const auto match = connection().reconnecting.listen([] { NetworkProcess::ConnectGameServer(); });
+  server.stopListening();
+  server.hangUp();
+  untilDisconnected();
+  NetworkProcess::DoDisconnect();
+  GUIManager::Destroy();
+
+  NetworkProcess::DisconnectInGame();
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    settle(), pass(1), pass(1);
+    EXPECT_TRUE(connection().useDirectReconnectGame);
+    EXPECT_THAT(shown(), HasSubstr("Try again?"));
+    if (attempt == 0)
+      question().OnButton_btn_yes();
+    else
+      question().OnButton_btn_no();
+  }
+  EXPECT_FALSE(connection().useDirectReconnectGame);
+  EXPECT_TRUE(restarts());
+}
 
 struct Disconnect : Playing {};
 
 TEST_F(Disconnect, LosesTheConnectionAndStartsAnew) {
   NetworkManager::ProcessErrorTest(CODE::ERROR_PACKET_VERSION, 44);
   pass(0.5);
-  waitFor("The connection was lost.");
+  waitFor(lost);
   picture("disconnect");
   const engine::Ref<engine::Object> lobby = world().find("MainMessage");
   tap("btn_ok");
   waitUntil([&] { return !lobby; });
   pass(2);
-  EXPECT_FALSE(shows("The connection was lost."));
+  EXPECT_FALSE(shows(lost));
 }
 
 TEST_F(Disconnect, IsSentAwayForAnotherDevice) {

@@ -50,4 +50,12 @@ TEST_F(DiceTablesTest, FourTreasuresAreShown) {
   EXPECT_EQ(store.GetDiceTreasureRewardItem(3).size(), 0u);
 }
 
+TEST_F(DiceTablesTest, ModelsGoByEitherName) {
+  tables.put("Client/Dice_Prefabs", "itemID | prefabName[0]", {"7 | SEVEN"});
+  auto rows = tables.files.extract("Client/Dice_Prefabs");
+  rows.key() = "Client/Dice_Templates";
+  tables.files.insert(std::move(rows));
+  EXPECT_EQ(store.GetDicePrefab(7)->prefabName[0], "SEVEN");
+}
+
 }  // namespace

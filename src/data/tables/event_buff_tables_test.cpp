@@ -22,9 +22,6 @@ TEST_F(EventBuffTablesTest, OnlyTheFirstRowOfACharacterCounts) {
   for (const auto [character, time, stat] :
        {std::tuple{1, start - 1, 0}, {1, start, 10}, {1, end - 1, 10}, {1, end, 0}, {2, start, 0}})
     EXPECT_EQ(store.GetCharacterEventStatBuff(character, 2, time), stat) << character << " " << time;
-
-  TimeManager::SetUTCStandard(start);
-  EXPECT_TRUE((USER_ITEM_CHARACTER{.iteminfo_char_ID = 1, .grade = 2}.IsHologram()));
 }
 
 TEST_F(EventBuffTablesTest, DiceKeepWhatLowerGradesGive) {

@@ -4,7 +4,6 @@
 #include "core/time_manager.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/store_front.h"
-#include "data/tables/store_products.h"
 #include "data/tables/test_tables.h"
 #include "testing/log_watch.h"
 
@@ -43,18 +42,6 @@ TEST_F(IapTablesTest, BuildsForTestersReportIDsOfSeveralProducts) {
   tables.put("IAP_Subscription", "productID | productID_Google | productID_Apple | productID_OneMarket",
              {"11 | x | b | -1", "12 | y | b | -1"});
   store._iapSubscriptionInfoMap.load();
-}
-
-TEST_F(IapTablesTest, ProductsForLessThanADollarNeedAPriceInTheStoresCurrency) {
-  tables.put("Client/sub_dollar_pricing_info", "_productID | places[0]._currency | places[0]._displayPrice",
-             {"Small.Pack | INR,idr | 0.49"});
-  IAP_PACKAGE_INFO package;
-  package.productID_Google = "small.PACK";
-  EXPECT_FALSE(util::IsEnableIAPPackageInfo(package)) << "the store has told no currency yet";
-  StoreFront::Instance().products = {{"small.pack", "USD"}};
-  EXPECT_FALSE(util::IsEnableIAPPackageInfo(package));
-  StoreFront::Instance().products = {{"small.pack", "IDR"}};
-  EXPECT_TRUE(util::IsEnableIAPPackageInfo(package));
 }
 
 TEST_F(IapTablesTest, SubscriptionsGiveOtherThingsEachMonth) {

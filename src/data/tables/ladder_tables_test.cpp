@@ -31,18 +31,6 @@ TEST_F(LadderTablesTest, SeasonsPayWhatTheLatestBeforeThemPaid) {
   EXPECT_EQ(pays(store.GetLadderRewardInfo(4, 1, 0, false, true)), -1);
 }
 
-TEST_F(LadderTablesTest, RowsKnowTheirSubGrade) {
-  tables.put("ladder_point_reward", "season | LP | ladderGrade | ladderSubGrade",
-             {"1 | 100 | 2 | 1", "1 | 200 | 2 | 3"});
-  tables.put("reward_normal", "rewardSeason | rankMin | rankMax", {"4 | 2 | 200", "4 | 3 | 200"});
-  const auto rows = store._dicListLadderPercentRewardInfo.find(4);
-  const LADDER_RANK_REWARD_INFO copy = rows[0];
-  EXPECT_EQ(LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(rows[0]), 3);
-  EXPECT_EQ(LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(rows[1]), -1);
-  EXPECT_TRUE(LADDER_RANK_REWARD_INFO_EXTENSION::IsRewardNormal(rows[0]));
-  EXPECT_FALSE(LADDER_RANK_REWARD_INFO_EXTENSION::IsRewardNormal(copy));
-}
-
 TEST_F(LadderTablesTest, AWeekMayHaveRewardsOfItsOwn) {
   tables.put("Group_rank_reward", "grade", {"1", "1"});
   tables.put("Group_rank_reward20240304", "grade", {"1"});

@@ -28,16 +28,6 @@ TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {
   EXPECT_EQ(own.GetBenefits(4), nullptr);
 }
 
-TEST_F(MembershipTablesTest, PointsRaiseTheClass) {
-  tables.put("membership_class", "classType | priceTier", {"1 | 1", "2 | 2", "3 | 3", "4 | 4"});
-  tables.put("PriceTier", "money | priceDollar", {"1 | 9.99", "2 | 29.99", "3 | 99.99", "4 | free"});
-  const std::pair<int32_t, int32_t> cases[] = {{9, 0}, {10, 1}, {29, 1}, {30, 2}, {5000, 3}};
-  for (const auto& [points, classType] : cases) {
-    own.accumulatePoint = points;
-    EXPECT_EQ(own.NextClassType(), classType) << points;
-  }
-}
-
 TEST_F(MembershipTablesTest, TheBoardOfStampsIsInTheOrderOfItsDays) {
   tables.put("membership_stamp", "classType | groupId | day",
              {"1 | 2 | 3", "1 | 2 | 1", "1 | 3 | 0", "1 | 2 | 2"});

@@ -54,7 +54,7 @@ TEST_F(SkillCardTablesTest, ReinforcementOfAnyCardOfAType) {
   EXPECT_EQ(store.GetSkillReinforceLevelInfo(31, 4), nullptr);
 }
 
-TEST_F(SkillCardTablesTest, DiscountsOfGoodsAreFoundInTheScripts) {
+TEST_F(SkillCardTablesTest, ScriptsTellByHowMuchTheyWeakenGoods) {
   tables.put("Client/decrease_Goods", "key | positions | skillTypes",
              {"60 | 2,4 | 5;7", "60 | 1 | 9", "61 | 1 | -1", "62 | 150,1 | 5", "1000 | 1,2 | -1"});
   struct Case {
@@ -69,8 +69,8 @@ TEST_F(SkillCardTablesTest, DiscountsOfGoodsAreFoundInTheScripts) {
                                                           {5, "buff(60,0,3,0,0),buff(62,30)", 150, 30},
                                                           {5, "use(gooods,2,40)", 2, 40},
                                                           {5, "select(bank)", -1, -1}}) {
-    const auto discount = store.GetDecreaseGoodsBuff(skillType, parseScripts(script));
-    EXPECT_EQ(std::pair(discount.turns, discount.percent), std::pair(turns, percent)) << script;
+    const auto weakening = store.GetDecreaseGoodsBuff(skillType, parseScripts(script));
+    EXPECT_EQ(std::pair(weakening.turns, weakening.percent), std::pair(turns, percent)) << script;
   }
 }
 

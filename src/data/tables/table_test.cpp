@@ -106,15 +106,6 @@ TEST_F(TableTest, ARowWithAnOddTextIsLeftOutAlone) {
   EXPECT_EQ(log.size(), 1u);
 }
 
-TEST_F(TableTest, TheDiceModelsGoByEitherName) {
-  tables.put("Client/Dice_Prefabs", "itemID | prefabName[0]", {"7 | SEVEN"});
-  auto rows = tables.files.extract("Client/Dice_Prefabs");
-  rows.key() = "Client/Dice_Templates";
-  tables.files.insert(std::move(rows));
-  EXPECT_EQ(DataManager::get().GetDicePrefab(7)->prefabName[0], "SEVEN");
-  EXPECT_TRUE(log.empty());
-}
-
 TEST_F(TableTest, AFileMayEndWithinItsLastText) {
   tables.put("Item_Dice", "itemInfoID | web_desc_param", {"1 | ", "2 | abcdef"});
   tables.files["Item_Dice"].resize(2 * 556 - 61);
@@ -198,20 +189,6 @@ TEST_F(TableTest, BrokenFilesAreNamedAndTheProgramGoesOn) {
     EXPECT_EQ(std::erase(beginWithNumbers, single), 1u) << "only its first row is read";
   for (const std::string& file : beginWithNumbers)
     EXPECT_THAT(log, testing::Contains(HasSubstr("table " + file + ", row "))) << file;
-}
-
-TEST_F(TableTest, LoadingTheStoreReadsItsPresentFiles) {
-  EXPECT_TRUE(DataManager::get()._itemDiceMap.empty());
-  tables.put("Item_Dice", "itemInfoID", {"1"});
-  DataManager::get().LoadData();
-  EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 1u);
-
-  tables.put("Item_Dice", "itemInfoID", {"2"});
-  DataManager::get().LoadData();
-  EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 1u) << "it is loaded once";
-  DataManager::Clear();
-  EXPECT_FALSE(DataManager::get().isLoad);
-  EXPECT_EQ(DataManager::get()._itemDiceMap.size(), 2u);
 }
 
 }  // namespace

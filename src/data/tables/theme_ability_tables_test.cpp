@@ -1,6 +1,6 @@
 #include "data/tables/theme_ability_tables.h"
 
-#include "data/records/theme_map_records.h"
+#include "data/records/rows_theme_ability.h"
 #include "data/tables/test_tables.h"
 
 namespace {
@@ -15,10 +15,8 @@ TEST_F(ThemeAbilityTablesTest, WesternWeaponsAndMarksBelongToSeasons) {
   EXPECT_EQ(store.GetWesternWeapon(2, 1), nullptr);
 
   tables.put("map_western_mark", "season | id | type", {"1 | 8 | 4"});
-  WESTERN_MARK_INFO mark;
-  mark.markId = 8;
-  EXPECT_EQ(mark.GetMarkType(1), 4);
-  EXPECT_EQ(mark.GetMarkType(2), 0);
+  EXPECT_EQ(store.GetWesternMark(1, 8)->type, 4);
+  EXPECT_EQ(store.GetWesternMark(2, 8), nullptr);
 }
 
 TEST_F(ThemeAbilityTablesTest, ClockworkAbilitiesBelongToSeasons) {

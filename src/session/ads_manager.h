@@ -53,7 +53,7 @@ bool IsOpen();
 // asker lives.
 void ShowAds(engine::Component& asker, AdsPacket job);
 void watch(engine::Component& asker, int32_t advertisingType, Claimed onSuccess, int32_t value = 0);
-void tellMailedReward();
+void tellMailedReward();  // and asks for the mails, among which the reward is now
 
 // Asks for the player's counts again; `then` runs after the last page, if the asker still lives.
 void Send_CG_ADVERTISING_LIST();

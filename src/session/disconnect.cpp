@@ -106,7 +106,9 @@ void NetworkProcess::DoDisconnect() {
 void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,
                                          std::string_view msgStrIndex) {
   ConnectionState& state = connection();
-  if (state._showDisconnectPopup || std::exchange(state.isLoggedInElsewhere, false)) return;
+  if (state._showDisconnectPopup) return;
+  const bool wasToldWhy = std::exchange(state.isLoggedInElsewhere, false);
+  if (wasToldWhy) return;
   state._showDisconnectPopup = true;
   global().ClearLock();
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance()) {

@@ -26,7 +26,7 @@ inline ConnectionState& connection() { return gameState<ConnectionState>(); }
 namespace NetworkProcess {
 
 void ConnectGameServer();  // the one that the login server has named
-void DoDisconnect();       // closes all four connections
+void DoDisconnect();       // closes all four connections, and forgets that one was lost
 
 // Its OK leads back into the match, or to a login that runs by itself when `useDirectReconnect` is set.
 void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,

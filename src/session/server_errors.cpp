@@ -1,5 +1,6 @@
 // What the player is told when the game server refuses a request or the connection breaks. A feature that has
 // more to do on one of its errors hears P_GC_ERROR like any message.
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/last_error.h"
@@ -21,8 +22,6 @@ using CODE = PACKET_ERROR_CODE;
 using SCENE = GameGlobal::SCENE;
 
 namespace {
-
-constexpr int32_t fatalServerError = 24;  // of util::SetLastError
 
 std::string textOf(std::string_view key) { return strings().GetString(key); }
 void toLobby() { global().ChangeScene(SCENE::SCENE_LOBBY); }
@@ -195,7 +194,7 @@ void ProcessError(const P_GC_ERROR& error) {
     closePopup(PopupType::DICE_DUST_GACHA);
     toLobby();
   } else if (endsConnection(error.errorCode)) {
-    util::SetLastError(fatalServerError);
+    util::SetLastError(CLIENT_ERROR_CODE::CL_GC_ERROR);
     NetworkProcess::ShowDisconnectPopup(error.errorCode, error.errorValue, true);
   }
 }

@@ -60,9 +60,7 @@ void SystemManager::update() {
 }
 
 void SystemManager::watchIdleTime() {
-  const int32_t scene = global().currentScene;
-  const bool mayRest =
-      scene == SCENE::SCENE_NONE || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_GAME;
+  const bool mayRest = global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_GAME);
   lastTouchElapsed_ = mayRest ? 0 : lastTouchElapsed_ + engine::World::current().time.frame;
   if (mayRest || lastTouchElapsed_ <= tables().GetUiDefineValue(UIDefine::TIME_OUT)) return;
   lastTouchElapsed_ = 0;

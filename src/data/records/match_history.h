@@ -12,7 +12,8 @@ struct PLAYTYPE_RESULT {
 };
 
 struct USER_GAME_RECORD {
-  static constexpr int32_t placementMatches = 5;  // after them a player has a grade in the ladder
+  // After them a player has a grade in the ladder.
+  static constexpr int32_t placementMatches = Define::MAX_LADDER_BATCH_PLAY_COUNT;
 
   int32_t ladder_grade = 0;  // Define::RANK_LADDER_GROUP_GRADE
   int32_t ladderType = 0;    // Define::LADDER_TYPE_NEWBIE or LADDER_TYPE_NORMAL

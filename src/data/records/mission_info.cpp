@@ -4,6 +4,7 @@
 #include <array>
 #include <boost/json.hpp>
 
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/received_json.h"
 
@@ -178,7 +179,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   node.read("group_seq", group_seq);
   node.read("reward_time", reward_time);
   node.read("days", days);
-  itemMissionViewTime = int64_t{days} * 24 * 3600;
+  itemMissionViewTime = days * TimeManager::DAY_SEC;
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists())
     itemMissionTriggerSeq = trigger.toInt();
   readFieldsOfType(*this, node);

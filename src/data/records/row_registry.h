@@ -8,7 +8,7 @@
 //   };
 //   TABLE_ROWS(ITEM_DICE, DICE_ENCHANT_INFO)
 //
-// Code that works with all tables (the content compiler, tests, inspectors) walks `tableRowTypes`.
+// So code that works with any table (the content compiler, tests, inspectors) needs no list of its own.
 #pragma once
 
 #include "data/records/named_fields.h"

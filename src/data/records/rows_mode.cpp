@@ -26,8 +26,8 @@ std::pair<int64_t, int64_t> HARDCORE_CONFIG::GetPlayTime(int64_t now) const {
 }
 
 int64_t HARDCORE_CONFIG::FindNextPlayStartTime(int64_t now) const {
-  constexpr int firstWeekday = 4;  // 1970 began on a Thursday
   int64_t next = midnight(now) + day;
-  for (int i = 0; i < 7 && !IsPlayDayOfWeek((next / day + firstWeekday) % 7); ++i) next += day;
+  for (int i = 0; i < TimeManager::WEEK_DAY && !IsPlayDayOfWeek(TimeManager::ToDayOfWeek(next)); ++i)
+    next += day;
   return next + startSecond;
 }

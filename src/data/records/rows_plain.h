@@ -120,7 +120,7 @@ struct GachaShopDefaultTab {
 // Numbers between commas and semicolons; anything else counts as 0.
 std::vector<int32_t> looseIntegers(std::string_view text);
 
-// Some cards make goods cheaper. This tells at which positions of their scripts the number of turns and the
+// Some cards weaken an opponent's equipment. This tells where in their scripts the number of turns and the
 // percentage stand.
 struct DecreaseGoodsRow {
   static constexpr data::Table table{68, "Client/decrease_Goods"};

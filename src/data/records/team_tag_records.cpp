@@ -1,5 +1,7 @@
 #include "data/records/team_tag_records.h"
 
+#include "core/time_window.h"
+
 void TEAM_TAG_INFO::Release() {
   _teamTagTournament._teamTagStartTime = 0;
   _teamTagTournament._rewardEndTime = 0;
@@ -8,9 +10,10 @@ void TEAM_TAG_INFO::Release() {
 }
 
 bool TEAM_TAG_INFO::IsOpen(int64_t now) const {
-  const auto& tournament = _teamTagTournament;
-  return !tournament._isCancel && now >= tournament._teamTagStartTime - 60 &&
-         now < tournament._rewardEndTime + 60;
+  constexpr int64_t margin = TimeManager::MIN_SEC;
+  const TimeWindow open{_teamTagTournament._teamTagStartTime - margin,
+                        _teamTagTournament._rewardEndTime + margin};
+  return !_teamTagTournament._isCancel && open.isOpen(TimeWindow::withoutEnd, now);
 }
 
 bool TEAM_TAG_INFO::IsMatchTime(int64_t now) const {
@@ -19,8 +22,8 @@ bool TEAM_TAG_INFO::IsMatchTime(int64_t now) const {
     const bool nextDayHasOpened =
         i + 1 < _matchTimeInfos.size() && _matchTimeInfos[i + 1]._registStartTime < now;
     if (nextDayHasOpened) continue;
-    if (_matchTimeInfos[i]._matchStartTime <= now && now <= _matchTimeInfos[i]._resultGuideEndTime)
-      return true;
+    const TimeWindow match{_matchTimeInfos[i]._matchStartTime, _matchTimeInfos[i]._resultGuideEndTime};
+    if (match.isOpen(TimeWindow::withEnd, now)) return true;
   }
   return false;
 }

@@ -1,6 +1,6 @@
 #include "data/tables/character_tables.h"
 
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/table_reading.h"
@@ -67,10 +67,8 @@ double CharacterTables::GetCharacterAbilityValue(double maxValue, int32_t maxLev
 
 std::vector<const CHARACTER_STATS*> CharacterTables::GetCharacterAbilityList(int32_t itemInfoId,
                                                                              int32_t grade) const {
-  std::vector<const CHARACTER_STATS*> list;
-  for (const CHARACTER_STATS& stats : _characterStatsMap.find(itemInfoId))
-    if (maxValue(stats, grade) > 0) list.push_back(&stats);
-  return list;
+  return data::allWhere(_characterStatsMap.find(itemInfoId),
+                        [&](const CHARACTER_STATS& stats) { return maxValue(stats, grade) > 0; });
 }
 
 const CHARACTER_EXP_LIMIT* CharacterTables::GetCharLimitExpInfo(int32_t enchantCharGrade) const {
@@ -132,8 +130,8 @@ const CHAR_MAX_GRADE_RANDOM_SMELT_INFO* CharacterTables::GetCharMaxGradeRandomSm
 const CHAR_PROBABILITY_EVENT_INFO* CharacterTables::GetRandomSmeltEventCharProb(int32_t id, int32_t grade,
                                                                                 int64_t pivotTime) const {
   return firstWhere(_charEvolveEventInfo, [&](const CHAR_PROBABILITY_EVENT_INFO& row) {
-    return row.characterID == id && row.grade == grade && row.startTime <= pivotTime &&
-           pivotTime < row.endTime;
+    return row.characterID == id && row.grade == grade &&
+           TimeWindow{row.startTime, row.endTime}.isOpen(TimeWindow::withoutEnd, pivotTime);
   });
 }
 

@@ -1,6 +1,6 @@
 #include "data/tables/charge_tables.h"
 
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_event.h"
@@ -13,9 +13,8 @@ ChargeTables::ChargeTables() : _freeChargeLevelMap(data::by<&FREE_CHARGE_LEVEL_I
 ChargeTables::~ChargeTables() = default;
 
 bool ChargeTables::IsActiveHotTime() const {
-  const int64_t now = ::now();
-  return std::ranges::all_of(_hottime_Setting_list, [&](const HOTTIME_SETTING& row) {
-    return row.startTime <= now && now <= row.endTime;
+  return std::ranges::all_of(_hottime_Setting_list, [](const HOTTIME_SETTING& row) {
+    return TimeWindow{row.startTime, row.endTime}.isOpen(TimeWindow::withEnd);
   });
 }
 

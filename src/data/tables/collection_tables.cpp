@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
 
+using data::allWhere;
 using data::by;
 using data::firstWhere;
 
@@ -82,10 +83,9 @@ int32_t CollectionTables::GetSkillCardEditionGroup(int32_t rewardEdition) const 
 
 std::vector<const BookItemOpenSetting*> CollectionTables::GetBookItemCloseList(int32_t itemType) const {
   const int64_t now = ::now();
-  std::vector<const BookItemOpenSetting*> closed;
-  for (const BookItemOpenSetting& setting : _listBookItemOpenSetting)
-    if (setting.itemType == itemType && now < setting.openTime) closed.push_back(&setting);
-  return closed;
+  return allWhere(_listBookItemOpenSetting, [&](const BookItemOpenSetting& row) {
+    return row.itemType == itemType && now < row.openTime;
+  });
 }
 
 bool CollectionTables::IsOpenItem(int32_t itemType, int32_t itemId) const {
@@ -101,27 +101,16 @@ std::span<const RESEARCH_NOTE> CollectionTables::GetResearchNoteList(int32_t not
   return researchNotes_.find(kinds[noteType]);
 }
 
-namespace {
-
-std::vector<const RESEARCH_NOTE*> notesWhere(std::span<const RESEARCH_NOTE> notes, auto&& test) {
-  std::vector<const RESEARCH_NOTE*> passing;
-  for (const RESEARCH_NOTE& note : notes)
-    if (test(note)) passing.push_back(&note);
-  return passing;
-}
-
-}  // namespace
-
 std::vector<const RESEARCH_NOTE*> CollectionTables::GetResearchNoteList(int32_t noteType,
                                                                         int32_t chapterId) const {
-  return notesWhere(GetResearchNoteList(noteType),
-                    [&](const RESEARCH_NOTE& note) { return note.m_chapter_id == chapterId; });
+  return allWhere(GetResearchNoteList(noteType),
+                  [&](const RESEARCH_NOTE& note) { return note.m_chapter_id == chapterId; });
 }
 
 std::vector<const RESEARCH_NOTE*> CollectionTables::GetResearchNoteListChapterIdx(int32_t noteType,
                                                                                   int32_t chapterIdx) const {
-  return notesWhere(GetResearchNoteList(noteType),
-                    [&](const RESEARCH_NOTE& note) { return note.m_idx == chapterIdx; });
+  return allWhere(GetResearchNoteList(noteType),
+                  [&](const RESEARCH_NOTE& note) { return note.m_idx == chapterIdx; });
 }
 
 const RESEARCH_NOTE* CollectionTables::GetResearchNoteListByChapterId(int32_t chapterId,

@@ -46,8 +46,9 @@ class ConfigTables {
   const NationalFlagInfo& GetNationalFlagInfo(std::string_view countryCode) const;
 
   const ContentLevelLimitInfo* GetContentLevelLimitInfo(int32_t type) const;  // Define::CONTENT_LEVEL_LIMIT
-  int64_t GetEndTime(int32_t endTimeType) const;                    // Define::ENDTIME_TYPE; -1 for none
-  int32_t GetProbOpenID(std::span<const int32_t> arrProbID) const;  // of five languages
+  int64_t GetEndTime(int32_t endTimeType) const;  // Define::ENDTIME_TYPE; -1 for none
+  // Picks that of the present resource language from a product's ids of published probabilities.
+  int32_t GetProbOpenID(std::span<const int32_t> arrProbID) const;
 
   data::TableMap<ServerSettingRow, std::string_view> _mapMiscServerData;
   data::TableList<GLOBAL_DATA_INFO> _globalDataList;  // by GLOBAL_DATA

@@ -105,7 +105,8 @@ std::span<const DICE_REWARD_INFO> DiceTables::GetDiceTreasureRewardItem(int32_t 
 }
 
 const DICE_EFFECT* DiceTables::GetDiceEffect(int32_t diceItemID, bool isCommonDice) const {
-  return _diceEffectMap.find(isCommonDice ? 1 : diceItemID);
+  constexpr int32_t commonDice = 1;
+  return _diceEffectMap.find(isCommonDice ? commonDice : diceItemID);
 }
 
 const DICE_PREFAB_DATA* DiceTables::GetDicePrefab(int32_t diceID) const {

@@ -1,5 +1,6 @@
 #include "data/tables/event_buff_tables.h"
 
+#include "core/time_window.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_event.h"
@@ -24,7 +25,9 @@ const EVENT_CHARACTER_STAT_BUFF_INFO* EventBuffTables::GetCharacterEventStat(int
   const auto* buff = firstWhere(_lstCharacterStatBuffInfoMap, [&](const EVENT_CHARACTER_STAT_BUFF_INFO& row) {
     return row.id == item_id && row.grade == grade;
   });
-  return buff && buff->start_time <= current_time && current_time < buff->end_time ? buff : nullptr;
+  if (!buff) return nullptr;
+  const TimeWindow event{buff->start_time, buff->end_time};
+  return event.isOpen(TimeWindow::withoutEnd, current_time) ? buff : nullptr;
 }
 
 int32_t EventBuffTables::GetCharacterEventStatBuff(int32_t item_id, int32_t grade,
@@ -49,10 +52,9 @@ int64_t EventBuffTables::GetEventBuffCharacterStartTime(int32_t skillId) const {
 const EVENT_DICE_STAT_BUFF_INFO* EventBuffTables::GetDiceEventStat(int32_t item_id, int32_t grade,
                                                                    int64_t current_time) const {
   const auto* buff = _mapDiceStatBuffInfoMap.find({item_id, grade});
-  if (!buff || current_time < data::clockDate(buff->start_time) ||
-      current_time >= data::clockDate(buff->end_time))
-    return nullptr;
-  return buff;
+  if (!buff) return nullptr;
+  const TimeWindow event{data::clockDate(buff->start_time), data::clockDate(buff->end_time)};
+  return event.isOpen(TimeWindow::withoutEnd, current_time) ? buff : nullptr;
 }
 
 namespace {
@@ -94,10 +96,9 @@ int32_t EventBuffTables::GetDiceEventStatBuff(int32_t eAbilityType, const USER_I
 const EVENT_GOODS_STAT_BUFF_INFO* EventBuffTables::GetGoodsEventStatBuff(int32_t item_id, int32_t star,
                                                                          int64_t current_time) const {
   const auto* buff = _mapGoodsStatBuffInfoMap.find(item_id);
-  if (!buff || current_time < data::clockDate(buff->start_time) ||
-      data::clockDate(buff->end_time) < current_time || star < buff->grade)
-    return nullptr;
-  return buff;
+  if (!buff || star < buff->grade) return nullptr;
+  const TimeWindow event{data::clockDate(buff->start_time), data::clockDate(buff->end_time)};
+  return event.isOpen(TimeWindow::withEnd, current_time) ? buff : nullptr;
 }
 
 EventBuffTables::Drop EventBuffTables::GetEventDropItem(int32_t itemID, int32_t playType) const {

@@ -37,7 +37,7 @@ class EventBuffTables {
   int32_t GetDiceEventStatBuff(int32_t eAbilityType, const USER_ITEM_DICE& userItemDice,
                                int64_t current_time) const;
 
-  // The buff of goods that have `star` stars or more.
+  // None for goods with fewer stars than the buff asks for.
   const EVENT_GOODS_STAT_BUFF_INFO* GetGoodsEventStatBuff(int32_t item_id, int32_t star,
                                                           int64_t current_time) const;
 

@@ -1,6 +1,6 @@
 #include "data/tables/gacha_tables.h"
 
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/playbox_records.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_gacha.h"
@@ -34,9 +34,9 @@ GachaTables::GachaTables()
 GachaTables::~GachaTables() = default;
 
 const SELECT_GACHA_RESET_INFO* GachaTables::GetSelectGachaResetInfo() const {
-  const int64_t now = ::now();
-  return data::firstWhere(_lstSelectGachaReset, [&](const SELECT_GACHA_RESET_INFO& row) {
-    return TimeManager::ToUTCTime(row.startDate) < now && now < TimeManager::ToUTCTime(row.endDate);
+  return data::firstWhere(_lstSelectGachaReset, [](const SELECT_GACHA_RESET_INFO& row) {
+    const TimeWindow period{data::clockDate(row.startDate), data::clockDate(row.endDate)};
+    return period.isOpen(TimeWindow::withoutStartAndEnd);
   });
 }
 

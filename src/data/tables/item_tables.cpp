@@ -1,6 +1,6 @@
 #include "data/tables/item_tables.h"
 
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
@@ -11,6 +11,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/reached_level.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 
@@ -100,11 +101,7 @@ int64_t ItemTables::UserLevelToExp(int32_t level) const {
   return _userLevelInfoList[std::max(1, std::min(level, GetMaxUserLevel())) - 1].limitExp;
 }
 
-int32_t ItemTables::ExpToUserLevel(int64_t exp) const {
-  const auto next = std::ranges::find_if(_userLevelInfoList,
-                                         [&](const USER_LEVEL_INFO& level) { return exp < level.limitExp; });
-  return std::max(1, static_cast<int32_t>(next - _userLevelInfoList.begin()));
-}
+int32_t ItemTables::ExpToUserLevel(int64_t exp) const { return data::reachedLevel(_userLevelInfoList, exp); }
 
 bool ItemTables::CheckUserLevelUp(int64_t beforeExp, int64_t afterExp) const {
   return ExpToUserLevel(beforeExp) != ExpToUserLevel(afterExp);
@@ -136,10 +133,9 @@ std::map<int32_t, std::vector<const ITEM_BOOST*>> ItemTables::GetItemBoostData(i
 }
 
 int32_t ItemTables::GetRecentItemBoostId() const {
-  const int64_t now = ::now();
   int32_t recent = 0;
   for (const ITEM_BOOST& row : _dicItemBoost)
-    if (row.startTime <= now && now <= row.endTime) recent = std::max(recent, row.id);
+    if (TimeWindow{row.startTime, row.endTime}.isOpen(TimeWindow::withEnd)) recent = std::max(recent, row.id);
   return recent;
 }
 

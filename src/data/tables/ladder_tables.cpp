@@ -1,6 +1,7 @@
 #include "data/tables/ladder_tables.h"
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/table_reading.h"
 
@@ -10,7 +11,7 @@ using data::firstWhere;
 
 namespace {
 
-constexpr int64_t scoreUnit = 10000;
+constexpr int64_t scoreUnit = Define::RATIO_DAMAGE_LADDER_SCORE;
 
 // The rows of this season, or of the latest one before it that has any.
 template <class Row>

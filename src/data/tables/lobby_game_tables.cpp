@@ -5,6 +5,7 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/records/rows_minigame.h"
 #include "data/records/rows_mission.h"
+#include "data/tables/reached_level.h"
 #include "data/tables/table_reading.h"
 
 using data::by;
@@ -90,9 +91,7 @@ std::vector<const MissionBettingInfo*> LobbyGameTables::GetMissionBettingList(in
 }
 
 int32_t LobbyGameTables::ExpToUserGamblerLevel(int64_t exp) const {
-  const auto next =
-      std::ranges::find_if(_listGamblerInfo, [&](const GAMBLER_INFO& level) { return exp < level.limitExp; });
-  return std::max(1, static_cast<int32_t>(next - _listGamblerInfo.begin()));
+  return data::reachedLevel(_listGamblerInfo, exp);
 }
 
 int32_t LobbyGameTables::GetMaxUserGamblerLevel() const {

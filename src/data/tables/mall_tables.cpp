@@ -51,7 +51,8 @@ const GIFT_POINT_MALL_VIP_INFO* MallTables::GetGiftPointMallVipInfo(int32_t vipL
 }
 
 int64_t MallTables::GetGiftPointMallSellValue() const {
-  return _giftPointMallInfo.empty() ? 200 : _giftPointMallInfo[0].sellValue;
+  constexpr int64_t priceWithoutTable = 200;
+  return _giftPointMallInfo.empty() ? priceWithoutTable : _giftPointMallInfo[0].sellValue;
 }
 
 int32_t MallTables::GetGiftPointMallLimitCount() const { return _giftPointMallInfo[0].limitBuyCount; }

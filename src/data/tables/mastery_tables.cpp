@@ -27,12 +27,10 @@ MasteryTables::~MasteryTables() = default;
 
 std::vector<const MASTERY_INFO*> MasteryTables::GetOpenMasteryTable(int32_t masteryType) const {
   const int64_t now = ::now();
-  std::vector<const MASTERY_INFO*> open;
-  for (const MASTERY_INFO& mastery : _dicMasteryInfo)
-    if ((masteryType == Define::MASTERY_TYPE::ALL || mastery._masteryType == masteryType) &&
-        mastery._openDate <= now)
-      open.push_back(&mastery);
-  return open;
+  return data::allWhere(_dicMasteryInfo, [&](const MASTERY_INFO& mastery) {
+    return (masteryType == Define::MASTERY_TYPE::ALL || mastery._masteryType == masteryType) &&
+           mastery._openDate <= now;
+  });
 }
 
 const MASTERY_INFO* MasteryTables::GetMasteryInfo(int32_t masteryId) const {

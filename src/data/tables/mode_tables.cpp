@@ -106,7 +106,11 @@ Equips skillCards() {
 Equips goods() {
   constexpr Range types{83, 998};
   constexpr int32_t firstGrade = 2;
-  constexpr std::array editions{Range{10, 10}, Range{11, 49999}, Range{50000, 50999}};
+  using Edition = Define::GOODS_EDITION;
+  constexpr std::array editions{
+      Range{Edition::EDITION_SHINING, Edition::EDITION_SHINING},
+      Range{Edition::EDITION_SHINING + 1, Edition::EDITION_COLLECTION_BEGIN - 1},
+      Range{Edition::EDITION_COLLECTION_BEGIN, Edition::EDITION_COLLECTION_END - 1}};
   std::set<int32_t> changed;
   for (const CHANGE_ITEM_GOODS_INFO& row : tables()._dicChangeItemGoodsMap) changed.insert(row.changeItemId);
   std::map<int32_t, std::vector<const ITEM_GOODS*>> byType;

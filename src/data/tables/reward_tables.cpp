@@ -1,6 +1,6 @@
 #include "data/tables/reward_tables.h"
 
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
@@ -27,17 +27,19 @@ RewardTables::~RewardTables() = default;
 const BADGE_CONFIG_INFO* RewardTables::GetBadgeConfigInfo() const {
   const int64_t now = ::now();
   const auto* season = data::firstWhere(_badgeConfigInfoList, [&](const BADGE_CONFIG_INFO& row) {
-    return TimeManager::ToUTCTime(row.end_date) >= now;
+    return data::clockDate(row.end_date) >= now;
   });
   return season ? season : _badgeConfigInfoList.at(std::ssize(_badgeConfigInfoList) - 1);
 }
 
 bool RewardTables::IsOpenBadge() const {
   const BADGE_CONFIG_INFO* season = GetBadgeConfigInfo();
-  if (!season) engine::logError("Error Badge Data");
-  const int64_t now = ::now();
-  return season && TimeManager::ToUTCTime(season->open_date) <= now &&
-         now <= TimeManager::ToUTCTime(season->end_date);
+  if (!season) {
+    engine::logError("Error Badge Data");
+    return false;
+  }
+  const TimeWindow period{data::clockDate(season->open_date), data::clockDate(season->end_date)};
+  return period.isOpen(TimeWindow::withEnd);
 }
 
 int32_t RewardTables::ConvertIdToBadgeId(int32_t luckyDrawId) const {

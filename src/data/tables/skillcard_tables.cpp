@@ -42,10 +42,8 @@ const ITEM_SKILLCARD* SkillCardTables::GetSkillCardByType(int32_t skillCardType)
 }
 
 std::vector<const ITEM_SKILLCARD*> SkillCardTables::GetSkillCardListByType(int32_t equipGroup) const {
-  std::vector<const ITEM_SKILLCARD*> cards;
-  for (const ITEM_SKILLCARD& card : _itemSkillCardMap)
-    if (card.equip_group == equipGroup) cards.push_back(&card);
-  return cards;
+  return data::allWhere(_itemSkillCardMap,
+                        [&](const ITEM_SKILLCARD& card) { return card.equip_group == equipGroup; });
 }
 
 const ITEM_SKILLCARD_TIME_LIMIT* SkillCardTables::GetItemSkillCardTimeLimit(int32_t id) const {
@@ -122,7 +120,7 @@ std::optional<Places> placesFor(const DecreaseGoodsRow* row, int32_t skillType) 
 
 }  // namespace
 
-SkillCardTables::GoodsDiscount SkillCardTables::GetDecreaseGoodsBuff(
+SkillCardTables::GoodsWeakening SkillCardTables::GetDecreaseGoodsBuff(
     int32_t skillType, std::span<const SKILL_SCRIPT> data) const {
   for (const SKILL_SCRIPT& script : data) {
     if (!contains(script.name, "buff") || script.args.empty()) continue;

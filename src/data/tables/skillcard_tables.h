@@ -42,12 +42,12 @@ class SkillCardTables {
   // Whether using the card takes the fine control of the dice away, in a match that began then.
   bool IsRemoveDiceMicroCtrl(int32_t skillId, int64_t gameStartTime) const;
 
-  // The turns and percent by which the scripts weaken equipment; -1 and -1 when they don't.
-  struct GoodsDiscount {
+  // The turns and percent by which the scripts weaken an opponent's equipment; -1 and -1 when they don't.
+  struct GoodsWeakening {
     int32_t turns = -1;
     int32_t percent = -1;
   };
-  GoodsDiscount GetDecreaseGoodsBuff(int32_t skillType, std::span<const SKILL_SCRIPT> data) const;
+  GoodsWeakening GetDecreaseGoodsBuff(int32_t skillType, std::span<const SKILL_SCRIPT> data) const;
   // The first script whose name contains `findBuffName` and that begins with this BUFF_TYPE.
   static const SKILL_SCRIPT* FindBuffSkillScript(std::string_view findBuffName, int32_t findType,
                                                  std::span<const SKILL_SCRIPT> data);

@@ -75,8 +75,7 @@ const SKILL_TRANSFORM* SkillCardUpgradeTables::GetSkillTransform(int32_t id) con
 std::vector<const TRANSFORM_SKILL_SCHEDULE_INFO*> SkillCardUpgradeTables::GetCurrentTransformScheduleList()
     const {
   const int64_t now = ::now();
-  std::vector<const TRANSFORM_SKILL_SCHEDULE_INFO*> current;
-  for (const auto& schedule : _listSkillTransformSchedule)
-    if (now < schedule._limitTime) current.push_back(&schedule);
-  return current;
+  return data::allWhere(_listSkillTransformSchedule, [&](const TRANSFORM_SKILL_SCHEDULE_INFO& schedule) {
+    return now < schedule._limitTime;
+  });
 }

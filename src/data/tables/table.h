@@ -39,7 +39,7 @@ bool hasTableFile(std::string_view name);
 // is one, else "rankreward_guild". 0 stands for no week.
 std::string fileOfWeek(std::string_view table, std::string_view pattern, int64_t weekStart);
 
-// Puts another source in its place: downloaded tables, or a test's own. None brings the usual one back.
+// For tests: reads the tables from another source. None brings the usual one back.
 using TableSource = std::function<std::optional<std::vector<uint8_t>>(std::string_view name)>;
 void setTableSource(TableSource source);
 

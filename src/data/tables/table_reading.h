@@ -7,7 +7,7 @@
 
 namespace data {
 
-// Appends the rows of one file, up to `most`, and tells whether there is one. A row that cannot be read is
+// Appends the rows of one file, up to `most`, and tells whether the file exists. A row that cannot be read is
 // logged and left out. Where rows differ in length, or the file ends within one, reading ends there.
 template <class Row>
 bool readRows(std::string_view file, std::vector<Row>& rows, size_t most = -1);

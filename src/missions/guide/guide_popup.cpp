@@ -382,7 +382,7 @@ void Guide::OnButton_btn_DirectMove() {
 void Guide::openUrl(const Entry& entry) {
   if (!guide::hasUrl(entry))
     return engine::logError("The event guide's entry " + std::to_string(entry.id) + " has no web page");
-  NetworkProcess::Send_CG_DELAYED_PINGPONG(45);
+  NetworkProcess::Send_CG_DELAYED_PINGPONG();
   util::OpenURL(std::string(guide::urlOf(entry)));
 }
 

@@ -1,4 +1,5 @@
 // The missions of the week, one after another. Who watches an advert gets another one in its place.
+#include "app/device_checks.h"
 #include "core/last_error.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -70,8 +71,7 @@ void Week::OnInitialized() {
   InitBack([this] { Close(); });
   mInfo_ = util::GetCurrentPlayWeekMission();
   if (!mInfo_ || !_PopupInfo.arg.has_value()) {
-    constexpr int32_t noMission = 9;
-    util::SetLastError(noMission, "");
+    util::SetLastError(CLIENT_ERROR_CODE::CL_GUID_MISSION_COUNT_ZERO);
     Close();
     return PopupManager::ShowToast(strings().GetErrorString("network_error"));
   }

@@ -1,4 +1,6 @@
 #include "match/local/test_match.h"
+#include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
 #include "ui/find.h"
 
 namespace {
@@ -25,6 +27,58 @@ TEST_F(Buildings, AGhostBecomesSomebodysHouseAgain) {
   EXPECT_TRUE(shows("level_1"));
   EXPECT_FALSE(shows("level_1/ghost"));
   EXPECT_FALSE(shows("eff_ghost_start_looping"));
+}
+
+struct BuildingsOnTheBoard : ScriptedMatch {
+  bool buildingShows(int32_t blockId, std::string_view part) const {
+    const auto building = util::FindChildRecursive(*stage().GetRegion(blockId), "INGAME_OBJECT_BUILDING");
+    const auto found = building ? building->find(part) : nullptr;
+    return found && found->activeInHierarchy() && building->scale().y > 0.5f;
+  }
+};
+
+TEST_F(BuildingsOnTheBoard, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
+  begin(
+      "room seats=4 teams=1 me=2\nseat 1 _playMoney=0 _currentBlockId=8\nblock 1 owner=1 grade=2\n"
+      "block 2 owner=1 grade=3\nblock 3 owner=1 grade=3\nblock 9 owner=2 grade=3\nblock 15 owner=2 grade=3\n"
+      "block 8 owner=3 grade=2\nGIVE_TURN toId=1 remainedCycle=9");
+  pass(1);
+  picture("team_before_bankruptcy");
+  play("BANKRUPT playerID=1\nwait 1");
+  picture("team_bankruptcy");
+  for (const char* step : {"wait 2", "anew"}) {
+    play(step);
+    EXPECT_TRUE(buildingShows(1, "level_2/ghost")) << step;
+    EXPECT_TRUE(buildingShows(3, "level_3/ghost")) << "the resort, " << step;
+    EXPECT_TRUE(buildingShows(8, "level_2")) << step;
+    EXPECT_FALSE(buildingShows(8, "level_2/ghost")) << step;
+  }
+  picture("team_bankruptcy_anew");
+  play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=2 causeType=-1\nwait 1");
+  EXPECT_TRUE(buildingShows(1, "level_2"));
+  EXPECT_FALSE(buildingShows(1, "level_2/ghost"));
+}
+
+TEST_F(BuildingsOnTheBoard, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {
+  begin("room seats=2\nmap useKeepGradeResort=1\nblock 3 owner=2 grade=1");
+  send("MOVE_TO_BLOCK playerID=1 blockID=3 causeType=-1");
+  ASSERT_TRUE(passUntil([this] { return block(3).Grade() == 2; }));
+  EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, 3);
+}
+
+TEST_F(BuildingsOnTheBoard, ATeamWithAllResortsOfThePiratesSeesTheLastTreasure) {
+  begin("room seats=4 mapID=101 playType=" +
+        std::to_string(int{Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4_PRO}));
+  for (int32_t grade = 1; const int32_t id : {3, 9, 15, 21})
+    play("GET_BLOCK playerID=1 blockID=" + std::to_string(id) + " grade=" + std::to_string(grade++) +
+         "\nwait 1");
+  pass(2), picture("pirates_last_treasure");
+  for (const int32_t id : {3, 9, 15, 21}) {
+    EXPECT_EQ(block(id).Grade(), 4);
+    const auto resort = stage().GetRegion(id);
+    EXPECT_TRUE(resort->findDeep("level_4")->activeInHierarchy());
+    EXPECT_TRUE(resort->findDeep("eff_treasure_2")->activeInHierarchy());
+  }
 }
 
 }  // namespace

@@ -1,8 +1,6 @@
 #include "app/schedules.h"
 #include "core/game_state.h"
 #include "data/records/rows_decoration.h"
-#include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "engine/sprite_renderer.h"
 #include "match/board/fixed_character.h"
 #include "match/entry/match_making.h"
@@ -28,14 +26,6 @@ TEST_F(Pieces, EachPlayerWalksAsTheirOwnCharacter) {
   }
   EXPECT_EQ(sheets.size(), 4u);
   picture("four_characters");
-}
-
-TEST_F(Pieces, EveryTurnMarkerThatCanBeOwnedIsDrawn) {
-  begin("room seats=2");
-  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
-    if (row.type == Define::DECO_TYPE::CURSOR_SKIN)
-      for (const int place : {0, 1})
-        EXPECT_TRUE(engine::assets::hasTemplate(row.resourcePaths[place].str())) << row.id;
 }
 
 TEST_F(Pieces, EveryPieceCanGetOneBody) {

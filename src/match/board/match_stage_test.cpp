@@ -2,10 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
 #include "match/local/test_match.h"
 #include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
 #include "ui/find.h"
 
 namespace {
@@ -47,6 +50,17 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
     }
   }
   EXPECT_GE(compared, 20);
+}
+
+using Backgrounds = ScriptedMatch;
+
+TEST_F(Backgrounds, AMatchThatIsShownAnewKeepsTheBackgroundThatWasDrawnForIt) {
+  begin("room seats=2");
+  const std::string drawn = stage().MapSkin().mapBGImageName.str();
+  const int32_t map = global().RoomInfo.mapID;
+  const_cast<MAP_SKIN_INFO*>(tables().GetMapSkinBGMInfo(map))->mapBGImageName = "another";
+  play("anew");
+  EXPECT_EQ(stage().MapSkin().mapBGImageName.str(), drawn);
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
+#include "match/buffs/character_swaps.h"
+
 #include "data/records/user_equip.h"
+#include "engine/assets.h"
 #include "match/aiming/test_cards.h"
 #include "match/cards/skill_buttons.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
+#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "widgets/texture.h"
 
@@ -60,6 +64,22 @@ TEST_F(CharacterSwaps, WaitUntilTheMoneyIsCounted) {
   EXPECT_TRUE(passUntil([this] { return shown("team_change").alive(); }, 5));
   EXPECT_FALSE(shown("INGAME_LOAN_OUT"));
   settle();
+}
+
+using LentCharacter = ScriptedMatch;
+
+TEST_F(LentCharacter, TheViewersPieceBecomesThePreparedOne) {
+  begin("room seats=2\nADD_BUFF_TO_CHAR targetPlayerID=1 buffType=57 turnCount=2 causeType=1001");
+  const auto piece = stage().GetIngameCharacter(1);
+  const engine::Ref<engine::Object> prepared =
+      engine::assets::instantiate("Character/INGAME_CHARACTER_05", &piece->object());
+  ASSERT_TRUE(prepared);
+  prepared->setName("render_object_ad");
+  prepared->setActive(false);
+  const engine::Pending over = stage().start(ChangeCharacter(stage(), 5));
+  ASSERT_TRUE(passUntil([&] { return over.done(); }, 5));
+  EXPECT_TRUE(piece->RenderObject() == prepared && piece->IsShown());
+  EXPECT_TRUE(stage().GetCharEffect(1)->IsShown(0, "eff_skill_Slow"));
 }
 
 }  // namespace

@@ -45,4 +45,14 @@ TEST_F(MoveHandlers, ABlessingRaisesTheCitiesThatArePassedButNotTheLast) {
               ElementsAre(2, 0, 1, 1));
 }
 
+TEST_F(MoveHandlers, ASnakeTakesTheGrowthAtTheStartForItsMaster) {
+  begin(
+      "room seats=2 views=0\nblock 1 owner=1 grade=1\nblock 2 owner=2 grade=1\n"
+      "ADD_TAME_TO_CHAR targetPlayerID=1 triggerPlayerID=2 buffType=312 turnCount=3\n"
+      "PASS_START playerID=1 blockId=0 increaseGrade=1");
+  block(0).CastBlockAction(1);
+  EXPECT_EQ(block(1).Grade(), 1);
+  EXPECT_EQ(block(2).Grade(), 2);
+}
+
 }  // namespace

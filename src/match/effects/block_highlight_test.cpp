@@ -1,7 +1,10 @@
 #include "match/effects/block_highlight.h"
 
+#include "data/records/effect_types.h"
 #include "engine/sprite_renderer.h"
+#include "match/board/stage_parts.h"
 #include "match/local/test_match.h"
+#include "match/script/test_script.h"
 
 namespace {
 
@@ -67,6 +70,45 @@ TEST_F(Highlights, FlashTheTargetsOfABuffSlotForAMoment) {
   pass(3);
   EXPECT_FLOAT_EQ(height(3), before);
   EXPECT_FLOAT_EQ(light(4), bright);
+}
+
+using LightAndDark = ScriptedMatch;
+
+TEST_F(LightAndDark, WhatComesOntoADarkBlockHasItsOwnColoursInTheLight) {
+  begin("room seats=2");
+  const auto addPanda = [this](int blockId) {
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=612 causeType=281 turnCount=3 triggerPlayerID=2 blockID=" +
+         std::to_string(blockId) + "\nwait 1");
+  };
+  const auto colorsOn = [this](int blockId) {
+    std::vector<engine::Color> colors;
+    for (const auto& sprite : partOfBlock(stage(), blockId, "block_ani/eff_skill_mecha_panda")
+                                  ->allInChildren<engine::SpriteRenderer>(true))
+      colors.push_back(sprite->color);
+    return colors;
+  };
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  ASSERT_TRUE(block(22).IsDark);
+  addPanda(22);
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
+  ASSERT_FALSE(block(22).IsDark);
+  addPanda(20);
+  EXPECT_EQ(colorsOn(22), colorsOn(20));
+}
+
+TEST_F(LightAndDark, LightsStandOnWhatMayBePicked) {
+  begin(
+      "room seats=2\nblock 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 8 owner=2 grade=1\nmap "
+      "mapAbilityID=" +
+      std::to_string(MAP_ABILITY_TYPE::MAT_CHAMPION));
+  std::vector<BoardBlock*> dark;
+  main().object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({.ownerType = 1}, true, dark);
+  pass(0.5);
+  picture("pick_a_block");
+  EXPECT_TRUE(shown("eff_champion_superplay_selection"));
+  main().object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({.ownerType = 1}, false, dark);
+  main().object().get<BlockHighlight>()->ChangeAllBlockDark(false);
+  EXPECT_FALSE(shown("eff_champion_superplay_selection"));
 }
 
 }  // namespace

@@ -1,19 +1,10 @@
+// The reach of the dice, tolls, bubbles and the turn's mark leave each other to be read.
 #include "data/records/effect_types.h"
-#include "data/records/rows_goods.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
-#include "engine/clip.h"
-#include "engine/sprite_renderer.h"
 #include "match/board/stage_parts.h"
-#include "match/board/toll_markers.h"
-#include "match/buffs/block_attacher.h"
 #include "match/camera_control.h"
-#include "match/effects/block_highlight.h"
-#include "match/effects/player_marks.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
-#include "match/pieces/buff_effect_control.h"
-#include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
@@ -73,37 +64,6 @@ TEST_F(BoardLook, TheReachFollowsABuffThatComesWhileItIsShown) {
   std::vector<int> steps;
   for (const auto& [step, place] : reach()) steps.push_back(step);
   EXPECT_THAT(steps, testing::ElementsAre(3, 5, 7, 9, 11));
-}
-
-TEST_F(BoardLook, WhatComesOntoADarkBlockHasItsOwnColoursInTheLight) {
-  begin("room seats=2");
-  const auto addPanda = [this](int blockId) {
-    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=612 causeType=281 turnCount=3 triggerPlayerID=2 blockID=" +
-         std::to_string(blockId) + "\nwait 1");
-  };
-  const auto colorsOn = [this](int blockId) {
-    std::vector<engine::Color> colors;
-    for (const auto& sprite : partOfBlock(stage(), blockId, "block_ani/eff_skill_mecha_panda")
-                                  ->allInChildren<engine::SpriteRenderer>(true))
-      colors.push_back(sprite->color);
-    return colors;
-  };
-  play(ownTurn);
-  ASSERT_TRUE(block(22).IsDark);
-  addPanda(22);
-  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
-  ASSERT_FALSE(block(22).IsDark);
-  addPanda(20);
-  EXPECT_EQ(colorsOn(22), colorsOn(20));
-}
-
-TEST_F(BoardLook, AMatchThatIsShownAnewKeepsTheBackgroundThatWasDrawnForIt) {
-  begin("room seats=2");
-  const std::string drawn = stage().MapSkin().mapBGImageName.str();
-  const int32_t map = global().RoomInfo.mapID;
-  const_cast<MAP_SKIN_INFO*>(tables().GetMapSkinBGMInfo(map))->mapBGImageName = "another";
-  play("anew");
-  EXPECT_EQ(stage().MapSkin().mapBGImageName.str(), drawn);
 }
 
 TEST_F(BoardLook, TheCameraKeepsStillWhileTollsAreRead) {
@@ -202,87 +162,6 @@ TEST_F(BoardLook, WhatAPieceCarriesHidesNoNumberOfTheReach) {
   }
 }
 
-TEST_F(BoardLook, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {
-  begin("room seats=2\nmap useKeepGradeResort=1\nblock 3 owner=2 grade=1");
-  send("MOVE_TO_BLOCK playerID=1 blockID=3 causeType=-1");
-  ASSERT_TRUE(passUntil([this] { return block(3).Grade() == 2; }));
-  EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, 3);
-}
-
-TEST_F(BoardLook, ATeamWithAllResortsOfThePiratesSeesTheLastTreasure) {
-  begin("room seats=4 mapID=101 playType=" +
-        std::to_string(int{Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4_PRO}));
-  for (int32_t grade = 1; const int32_t id : {3, 9, 15, 21})
-    play("GET_BLOCK playerID=1 blockID=" + std::to_string(id) + " grade=" + std::to_string(grade++) +
-         "\nwait 1");
-  pass(2), picture("pirates_last_treasure");
-  for (const int32_t id : {3, 9, 15, 21}) {
-    EXPECT_EQ(block(id).Grade(), 4);
-    const auto resort = stage().GetRegion(id);
-    EXPECT_TRUE(resort->findDeep("level_4")->activeInHierarchy());
-    EXPECT_TRUE(resort->findDeep("eff_treasure_2")->activeInHierarchy());
-  }
-}
-
-TEST_F(BoardLook, WhatStandsOnABlockStirsWhenItMovesAPiece) {
-  begin("room seats=2");
-  struct Case {
-    int32_t cause;
-    bool isAtStart;
-    std::string name, figure, clip;
-  };
-  const Case cases[] = {
-      {255, false, "eff_skill_statues", "skill/eff_skill_statues", "eff_skill_Statues_trigger"},
-      {270, false, "eff_skill_coach", "skill/eff_skill_coach", "eff_skill_coach_idle"},
-      {1576, true, "eff_skill_magicianhat", "skill/eff_skill_magicianhat_01", "magicianhat_trigger"},
-      {1276, true, "eff_number_order_0", "ingame/eff_number_order", ""},
-      {264, true, "rpg_warp", "map/eff_portal", "eff_portal"}};
-  for (int32_t to = 1; const Case& one : cases) {
-    SCOPED_TRACE(one.cause);
-    const auto figure = childFrom(*partOfBlock(stage(), one.isAtStart ? to - 1 : to, "block_ani"), one.name,
-                                  "Effect/Prefab/" + one.figure);
-    pass(1.5);
-    send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to++) +
-         " causeType=" + std::to_string(one.cause));
-    EXPECT_TRUE(passUntil(
-        [&] {
-          return one.clip.empty() ? !figure->active() : figure->get<engine::ClipPlayer>()->playing(one.clip);
-        },
-        6));
-    settle();
-  }
-}
-
-TEST_F(BoardLook, APieceThatIsThrownAboutComesToRestAsItWas) {
-  begin("room seats=2");
-  const auto body = stage().GetIngameCharacter(1)->RenderObject()->find("main/body");
-  for (int32_t to = 1; const int32_t cause : {18, 234, 1074, 1514, 2026, 4023, 180551}) {
-    SCOPED_TRACE(cause);
-    send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to++) + " causeType=" + std::to_string(cause));
-    if (cause == 2026)
-      EXPECT_TRUE(passUntil([this] { return shown("INGAME_ALERT_ITEM_STATUS_Ability_26").alive(); }, 1));
-    else
-      EXPECT_TRUE(passUntil([&] { return body->position().y > 0.3f || body->scale().x < 0.1f; }, 5));
-    settle();
-    EXPECT_TRUE(passUntil([&] { return body->position().y == 0 && body->scale().x > 0.95f; }, 1));
-  }
-}
-
-TEST_F(BoardLook, APrisonKeepsThePiecesSizeAndNoCounterOfWhoWasLetOutAtOnce) {
-  begin("room seats=2\nmap mapAbilityID=" + std::to_string(MAP_ABILITY_TYPE::MAT_LOST_CITY));
-  const engine::Object& piece = stage().GetIngameCharacter(1)->object();
-  const float size = piece.worldScale().y;
-  const std::string in = "ON_PRISON playerID=1 blockId=6 remainedCount=3\n",
-                    out = "ON_PRISON playerID=1 blockId=6 remainedCount=0\n";
-  play("MOVE_FORWARD playerID=1 step=6 fakeStep=6 causeType=-1\n" + in + "wait 1");
-  EXPECT_NEAR(piece.worldScale().y, size, 0.01);
-  EXPECT_TRUE(shown("JAILBREAK_REMAINING_TURN"));
-  play(out + "wait 1");
-  EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN"));
-  play(in + out + "wait 1");
-  EXPECT_FALSE(shown("JAILBREAK_REMAINING_TURN"));
-}
-
 TEST_F(BoardLook, BubblesAndTheTurnMarkMakeWayAtTheTop) {
   begin(
       "room seats=4\nseat 1 _currentBlockId=10\nseat 2 _currentBlockId=12\nseat 3 _currentBlockId=12\nseat 4 "
@@ -295,92 +174,6 @@ TEST_F(BoardLook, BubblesAndTheTurnMarkMakeWayAtTheTop) {
   picture("top_corner");
   for (size_t i = 0; i < bubbles.size(); ++i)
     EXPECT_GT(std::abs(bubbles[i]->position().y - bubbles[(i + 1) % 3]->position().y), 70) << i;
-}
-
-TEST_F(BoardLook, LightsStandOnWhatMayBePicked) {
-  begin(
-      "room seats=2\nblock 1 owner=1 grade=1\nblock 2 owner=1 grade=2\nblock 8 owner=2 grade=1\nmap "
-      "mapAbilityID=" +
-      std::to_string(MAP_ABILITY_TYPE::MAT_CHAMPION));
-  std::vector<BoardBlock*> dark;
-  view<BlockHighlight>().VisibleBlockLineWithEffectWithDark({.ownerType = 1}, true, dark);
-  pass(0.5);
-  picture("pick_a_block");
-  EXPECT_TRUE(shown("eff_champion_superplay_selection"));
-  view<BlockHighlight>().VisibleBlockLineWithEffectWithDark({.ownerType = 1}, false, dark);
-  view<BlockHighlight>().ChangeAllBlockDark(false);
-  EXPECT_FALSE(shown("eff_champion_superplay_selection"));
-}
-
-TEST_F(BoardLook, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {
-  begin("room seats=2");
-  const std::pair<int32_t, std::string> cases[] = {{252, "eff_Skill_TheSecondMovement_2"},
-                                                   {255, "eff_skill_target_block"},
-                                                   {270, "eff_skill_target_character"},
-                                                   {1301, "eff_skill_target_character"},
-                                                   {1577, ""},
-                                                   {4014, "eff_summer_water_2"},
-                                                   {4015, "eff_champion_superplay_selected"},
-                                                   {4023, "eff_Adventure_Balloon"},
-                                                   {150002, "Effect/Prefab/ingame/eff_spa_water_1"},
-                                                   {161002, "Effect/Prefab/ingame/eff_paper_2"},
-                                                   {169999, "Effect/Prefab/ingame/eff_paper_1"},
-                                                   {180048, "eff_skill_target_block"},
-                                                   {180551, "Effect/Prefab/ingame/eff_character_trail_smoke"},
-                                                   {200001, ""},
-                                                   {930065, "Effect/Prefab/ingame/eff_spa_water_2"}};
-  for (int32_t to = 1; const auto& [cause, effect] : cases) {
-    SCOPED_TRACE(cause);
-    send("MOVE_TO_BLOCK playerID=1 blockID=" + std::to_string(to) + " causeType=" + std::to_string(cause));
-    bool isSeen = effect.empty();
-    for (int i = 0; i < 40 && !isSeen; ++i) {
-      pass(0.2);
-      isSeen = shown(effect).alive();
-    }
-    EXPECT_TRUE(isSeen) << effect;
-    settle();
-    pass(1);
-    EXPECT_TRUE(stage().GetIngameCharacter(1)->IsShown());
-    EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, to++);
-  }
-}
-
-TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
-  begin(
-      "room seats=2\nblock 1 owner=2 grade=1\nblock 3 owner=2\nblock 15 type=29\nblock 16 owner=1 "
-      "grade=1\nanew\nwait 1");
-  const auto sleeps = [&](int32_t id) {
-    return BlockBuffEffectAttacher::on(stage(), id).GetBuffEffectObject(BUFF_TYPE::BFT_SLEEP_WALKING).alive();
-  };
-  play("ADD_BUFF_TO_CHAR targetPlayerID=2 triggerPlayerID=1 buffType=286 turnCount=2 causeType=1001");
-  EXPECT_TRUE(sleeps(1));
-  EXPECT_FALSE(sleeps(2) || sleeps(3));  // nobody's city, and a resort
-
-  view<PlayerMarks>().SetTrickStarTargets(1, {5, 8});
-  play("MOVE_FORWARD playerID=1 step=15 fakeStep=15 causeType=-1");
-  EXPECT_TRUE(shown("eff_lostcity_burf_start"));
-  EXPECT_TRUE(shown("eff_number_order_2"));
-  pass(3);
-
-  const auto number = stage().GetRegion(15)->inChildren<BuffBlockMultiple>(true);
-  number->SetMultiplyValue(12);
-  number->UpdateMultiplyValue();
-  ITEM_GOODS goods;
-  goods.type = 2001;
-  goods.name = "lostcity_map_ability_name_1";
-  goods.shortDesc = "lostcity_map_ability_desc_1";
-  stage().start(view<PlayerMarks>().ShowCharSpecialAbility(1, goods));
-  view<BlockHighlight>().frame({20, 21}, true);
-  pass(1.2);
-  picture("marks");
-  EXPECT_TRUE(shown("CharacterSpecialAbilityAlert"));
-  pass(1);
-  EXPECT_FALSE(shown("CharacterSpecialAbilityAlert"));
-  EXPECT_TRUE(shown("eff_char_ability_takeover_fail"));
-
-  giveBuff(2, 0, 0);
-  pass(0.1);
-  EXPECT_FALSE(sleeps(1));
 }
 
 }  // namespace

@@ -1,18 +1,11 @@
 // What is seen of the server's messages on the board.
-#include "data/records/rows_map.h"
 #include "engine/assets.h"
-#include "match/board/block_buff_alert.h"
 #include "match/camera_control.h"
 #include "match/core/causes.h"
-#include "match/core/match_rules.h"
-#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
-#include "ui/find.h"
-#include "widgets/label.h"
-#include "widgets/progress_bar.h"
 
 namespace {
 
@@ -26,11 +19,6 @@ struct MessageEffects : ScriptedMatch {
     for (const auto& root : world.roots()) isMade = isMade || root->findDeep(effect);
     const auto isIt = [&](const std::string& path) { return path.find(effect) != path.npos; };
     return isMade || std::ranges::any_of(engine::assets::missing(), isIt);
-  }
-  bool buildingShows(int32_t blockId, std::string_view part) const {
-    const auto building = util::FindChildRecursive(*stage().GetRegion(blockId), "INGAME_OBJECT_BUILDING");
-    const auto found = building ? building->find(part) : nullptr;
-    return found && found->activeInHierarchy() && building->scale().y > 0.5f;
   }
 };
 
@@ -95,19 +83,6 @@ TEST_F(MessageEffects, AWalkThatLeadsNowhereLocksNothing) {
   EXPECT_TRUE(ingame_popup_manager::of(main())._bEnablePopupBlockInfo);
 }
 
-TEST_F(MessageEffects, OnlyWhoHasTheTurnIsMarked) {
-  engine::assets::recordMissing(false);
-  begin("room seats=2\nseat 2 decoEquipInfo.ids=0,1");
-  for (const auto& [turn, marked, other] : {std::tuple{"GIVE_TURN toId=1 remainedCycle=9\nwait 1",
-                                                       "INGAME_CURSOR_TURN", "INGAME_CURSOR_TURN_STAR"},
-                                            {"GIVE_TURN playerID=1 toId=2 remainedCycle=9\nwait 1",
-                                             "INGAME_CURSOR_TURN_STAR", "INGAME_CURSOR_TURN"}}) {
-    play(turn);
-    EXPECT_TRUE(shown(marked)) << turn;
-    EXPECT_FALSE(shown(other)) << turn;
-  }
-}
-
 TEST_F(MessageEffects, WhoNeverSaysThatTheyHaveChosenFallsSilentWithTheirTurn) {
   begin("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
   for (const auto& [question, alert] :
@@ -161,54 +136,6 @@ TEST_F(MessageEffects, OfTwoNewOwnersTheLaterOneKeepsTheBlock) {
   }
 }
 
-TEST_F(MessageEffects, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
-  begin(
-      "room seats=4 teams=1 me=2\nseat 1 _playMoney=0 _currentBlockId=8\nblock 1 owner=1 grade=2\n"
-      "block 2 owner=1 grade=3\nblock 3 owner=1 grade=3\nblock 9 owner=2 grade=3\nblock 15 owner=2 grade=3\n"
-      "block 8 owner=3 grade=2\nGIVE_TURN toId=1 remainedCycle=9");
-  pass(1);
-  picture("team_before_bankruptcy");
-  play("BANKRUPT playerID=1\nwait 1");
-  picture("team_bankruptcy");
-  for (const char* step : {"wait 2", "anew"}) {
-    play(step);
-    EXPECT_TRUE(buildingShows(1, "level_2/ghost")) << step;
-    EXPECT_TRUE(buildingShows(3, "level_3/ghost")) << "the resort, " << step;
-    EXPECT_TRUE(buildingShows(8, "level_2")) << step;
-    EXPECT_FALSE(buildingShows(8, "level_2/ghost")) << step;
-  }
-  picture("team_bankruptcy_anew");
-  play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=2 causeType=-1\nwait 1");
-  EXPECT_TRUE(buildingShows(1, "level_2"));
-  EXPECT_FALSE(buildingShows(1, "level_2/ghost"));
-}
-
-TEST_F(MessageEffects, WhoHasSatThePrisonOutIsToldSo) {
-  begin("seat 1 _currentBlockId=6\nON_PRISON playerID=1 remainedCount=1\nwait 2\nanew");
-  EXPECT_TRUE(shown("JAILBREAK_REMAINING_TURN"));
-  play("ON_PRISON playerID=1 remainedCount=0\nwait 0.5");
-  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN")) << "paid, or a double";
-  play(
-      "ON_PRISON playerID=1 remainedCount=1\nwait 2\nGIVE_TURN playerID=2 toId=1\n"
-      "ON_PRISON playerID=1 remainedCount=0\nwait 0.5");
-  EXPECT_TRUE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN"));
-}
-
-TEST_F(MessageEffects, StatuesTellTheirDiceForAMomentAndTheirTurnsUntilTheyGo) {
-  begin(
-      "ADD_BUFF_TO_BLOCK blockID=8 buffType=590 triggerPlayerID=2 turnCount=1 additionalData=7 "
-      "causeType=-1\nwait 0.5");
-  const std::string alert = "INGAME_ALERT_SKILL_TURNCOUNT_STATUES";
-  ASSERT_TRUE(shown(alert, "dice_num/limit_num/Label"));
-  EXPECT_EQ(shown(alert, "dice_num/limit_num/Label")->get<widget::Label>()->text(), "7");
-  picture("statues");
-  pass(2);
-  EXPECT_FALSE(shown(alert, "dice_num/limit_num"));
-  EXPECT_TRUE(shown(alert, "text_num"));
-  play("GIVE_TURN playerID=1 toId=2\nwait 0.5");
-  EXPECT_FALSE(shown(alert));
-}
-
 TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
   begin("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
   const auto tells = [&](const std::string& turn) {
@@ -221,50 +148,6 @@ TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
   };
   EXPECT_FALSE(tells("GIVE_TURN playerID=1 toId=2"));
   EXPECT_TRUE(tells("GIVE_TURN playerID=2 toId=1"));
-}
-
-TEST_F(MessageEffects, EveryBuffThatCountsItsTurnsHasItsCounter) {
-  begin("room seats=4");
-  const int32_t types[] = {4,   519, 5,   6,   10,  11,  12,  15,  21,  23,  29,  505, 506, 523,
-                           550, 561, 563, 564, 566, 567, 570, 571, 576, 578, 586, 589, 594, 612};
-  for (int32_t i = 0; const int32_t type : types) {
-    const int32_t id = i % 24;
-    BUFF_INFO buff;
-    buff.buffType = type;
-    buff.triggerPlayerId = type == BUFF_TYPE::BFT_SECRET_BOMB ? 1 : 1 + i % 4;
-    buff.remainTurnCount = ++i;
-    blockBuff_control& buffs = block(id).GetBuffControl();
-    buffs._attachedBuffInfoList.clear();
-    buffs.AddBuff(buff);
-    const auto alert = stage().GetBlockAlert(id)->CurAlert();
-    ASSERT_TRUE(alert && alert->active()) << type;
-    EXPECT_EQ(alert->findDeep("text_num")->get<widget::Label>()->text(), std::to_string(i)) << type;
-  }
-  play("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
-  EXPECT_TRUE(shown("INGAME_ALERT_TURNCOUNT_BUBBLE", "turns/text_num"));
-  picture("turn_counters");
-
-  play("MODIFY_BUFF_FROM_BLOCK blockID=9 buffType=23 triggerPlayerID=2 turnCount=-1 causeType=-1\nwait 1");
-  EXPECT_TRUE(shown("INGAME_ALERT_SKILL_TURNCOUNT_WALL_BLOCK"));
-  EXPECT_FALSE(shown("INGAME_ALERT_SKILL_TURNCOUNT_WALL_BLOCK", "turns")) << "it has no end any more";
-}
-
-TEST_F(MessageEffects, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
-  begin();
-  play("SHARED_STATUS playerID=2 status=USING_WESTERN_SPECIAL_BLOCK\nwait 0.3");
-  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_WESTERN")) << "who only waits for another's choice";
-  play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2\nwait 1");
-  for (const auto& [thing, alert] : {std::pair<std::string, std::string>{"RPG_SCROLL", "SCROLL"},
-                                     {"SCHOOL_BADGE", "SCHOOL_BADGE"},
-                                     {"POTION_RECIPE", "POTION_RECIPE"},
-                                     {"WESTERN_SPECIAL_BLOCK", "WESTERN"}}) {
-    play("SHARED_STATUS playerID=1 status=USING_" + thing + "\nwait 0.3");
-    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << "one's own " << thing;
-    play("SHARED_STATUS playerID=2 status=USING_" + thing + "\nwait 2.5");
-    EXPECT_TRUE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
-    play("SHARED_STATUS playerID=2 status=CLOSE_" + thing + "\nwait 0.3");
-    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
-  }
 }
 
 TEST_F(MessageEffects, TheMoneyWaitsForTheBombAndTheCarWhichLeaveNothingBehind) {
@@ -287,23 +170,6 @@ TEST_F(MessageEffects, TheMoneyWaitsForTheBombAndTheCarWhichLeaveNothingBehind) 
   }
   EXPECT_FALSE(shown("eff_skill_signal_car", "arrive"));
   EXPECT_TRUE(shown("eff_skill_signal", "start/body/icon"));
-}
-
-TEST_F(MessageEffects, ThePanelsClockStandsOnceTheDiceAreThrown) {
-  begin(
-      "map playerTurnLimiTime=20\nGIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2\n"
-      "PAUSE_TURN playerID=2 bIs=false\nwait 1");
-  const auto clock = stage().GetHUD(2)->inChildren<widget::ProgressBar>(true);
-  const auto runs = [&](const char* message) {
-    play(message);
-    const float before = clock->value();
-    pass(1);
-    return clock->value() < before;
-  };
-  EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
-  EXPECT_TRUE(runs("PAUSE_TURN playerID=2 bIs=false"));
-  EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
-  EXPECT_TRUE(runs("GIVE_TURN playerID=2 toId=2 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false"));
 }
 
 TEST_F(MessageEffects, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEnd) {
@@ -338,14 +204,6 @@ TEST_F(MessageEffects, ARaidsTaxIsDueWithoutBuildingsAndHidesItsRate) {
   EXPECT_TRUE(shown("INGAME_ALERT_TAX_RAID", "question_mark"));
   EXPECT_TRUE(shown("INGAME_ALERT_TAX_RAID", "TAX_DISCOUNT"));
   EXPECT_FALSE(shown("INGAME_ALERT_TAX_RAID", "text_money_tax"));
-}
-
-TEST_F(MessageEffects, AStatusMakesNothingButAnAlert) {
-  begin("SHARED_STATUS playerID=2 status=INGAME_POPUP_LOAN");
-  EXPECT_FALSE(shown("INGAME_POPUP_LOAN"));
-  play(R"(SHARED_STATUS playerID=2 status="TRICKSTAR_TARGET_[[3,5000000000],[5,2]]")");
-  EXPECT_THAT(main().state<TrickStarOrder>()._trickStartEffectOrder,
-              testing::ElementsAre(testing::Pair(5'000'000'000, 1), testing::Pair(2, 2)));
 }
 
 }  // namespace

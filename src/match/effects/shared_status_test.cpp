@@ -1,5 +1,6 @@
 #include "match/effects/shared_status.h"
 
+#include "match/core/match_rules.h"
 #include "match/effects/player_marks.h"
 #include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"
@@ -55,6 +56,34 @@ TEST_F(StoryPauses, TakeTheRollButtonAndGiveItBackToWhoMayThrow) {
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2");
   pause("ON"), pause("OFF");
   EXPECT_FALSE(shown("btn_roll"));
+}
+
+using ToldStatuses = ScriptedMatch;
+
+TEST_F(ToldStatuses, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
+  begin();
+  play("SHARED_STATUS playerID=2 status=USING_WESTERN_SPECIAL_BLOCK\nwait 0.3");
+  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_WESTERN")) << "who only waits for another's choice";
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2\nwait 1");
+  for (const auto& [thing, alert] : {std::pair<std::string, std::string>{"RPG_SCROLL", "SCROLL"},
+                                     {"SCHOOL_BADGE", "SCHOOL_BADGE"},
+                                     {"POTION_RECIPE", "POTION_RECIPE"},
+                                     {"WESTERN_SPECIAL_BLOCK", "WESTERN"}}) {
+    play("SHARED_STATUS playerID=1 status=USING_" + thing + "\nwait 0.3");
+    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << "one's own " << thing;
+    play("SHARED_STATUS playerID=2 status=USING_" + thing + "\nwait 2.5");
+    EXPECT_TRUE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
+    play("SHARED_STATUS playerID=2 status=CLOSE_" + thing + "\nwait 0.3");
+    EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
+  }
+}
+
+TEST_F(ToldStatuses, AStatusMakesNothingButAnAlert) {
+  begin("SHARED_STATUS playerID=2 status=INGAME_POPUP_LOAN");
+  EXPECT_FALSE(shown("INGAME_POPUP_LOAN"));
+  play(R"(SHARED_STATUS playerID=2 status="TRICKSTAR_TARGET_[[3,5000000000],[5,2]]")");
+  EXPECT_THAT(main().state<TrickStarOrder>()._trickStartEffectOrder,
+              testing::ElementsAre(testing::Pair(5'000'000'000, 1), testing::Pair(2, 2)));
 }
 
 }  // namespace

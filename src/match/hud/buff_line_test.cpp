@@ -1,5 +1,7 @@
-#include "data/records/effect_types.h"
-#include "data/records/rows_map.h"
+#include "match/hud/buff_line.h"
+
+#include "data/tables/data_manager.h"
+#include "match/buffs/test_buffs.h"
 #include "match/hud/test_hud.h"
 #include "net/messages/match_buffs.h"
 
@@ -36,6 +38,38 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   EXPECT_EQ(player.GetBuffInfo().buffType, 0);
   EXPECT_FALSE(alert->active());
   EXPECT_FALSE(main->object().get<MatchHud>()->Of(1)->object().find("skill_status_infomation")->active());
+}
+
+TEST_F(Buffs, EveryBuffOfAPlayerArrivesWithANameAndAFilledText) {
+  begin("room seats=2 views=0");
+  int told = 0;
+  for (int32_t type = BUFF_TYPE::BFT_APPLY_TOLL_INCREASE; type < BUFF_TYPE::BFT_MOVE_START_BLOCK_AT_ARRIVE;
+       ++type) {
+    const BUFF_INFO* row = tables().GetBuffInfo(type);
+    if (!row || row->buffDesc.str().empty() || type == BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND) continue;
+    play(text::format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} buffValue=20 causeType=-1", type));
+    const BUFF_INFO& buff = player(1).GetBuffInfo();
+    ASSERT_EQ(buff.buffType, type);
+    for (const std::string& text : {strings().GetString(buff.buffName.str()), BuffLine::describe(buff, "Bo")})
+      EXPECT_EQ(text.find_first_of("_{"), std::string::npos) << text;
+    ++told;
+  }
+  EXPECT_GT(told, 100);
+}
+
+TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
+  begin("ADD_ABILITY_BUFF_TO_CHAR targetPlayerID=1 abilityType=1 causeType=1");
+  const auto line = [&] { return textOf("ability_status_infomation", "window/scroll_text"); };
+  const std::string enchantment = line();
+  ASSERT_EQ(enchantment, "Your tolls are 5% higher.");
+  player(1).AddToSkillTranscendAbility(4, 2);
+  player(1).RemoveSkillTranscendAbility(9);
+  play("anew");
+  EXPECT_EQ(line(), "Pays less toll");
+  player(1).RemoveSkillTranscendAbility(4);
+  EXPECT_EQ(line(), enchantment);
+  play("REMOVE_ABILITY_BUFF_FROM_CHAR targetPlayerID=1");
+  EXPECT_EQ(line(), "(hidden)");
 }
 
 }  // namespace

@@ -66,4 +66,21 @@ TEST_F(Panels, OpenAsTargetsOfACard) {
   EXPECT_FALSE(has(2, "select_target"));
 }
 
+TEST_F(Panels, StopTheClockOnceTheDiceAreThrown) {
+  begin(
+      "map playerTurnLimiTime=20\nGIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2\n"
+      "PAUSE_TURN playerID=2 bIs=false\nwait 1");
+  const auto clock = stage().GetHUD(2)->inChildren<widget::ProgressBar>(true);
+  const auto runs = [&](const char* message) {
+    play(message);
+    const float before = clock->value();
+    pass(1);
+    return clock->value() < before;
+  };
+  EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
+  EXPECT_TRUE(runs("PAUSE_TURN playerID=2 bIs=false"));
+  EXPECT_FALSE(runs("THROW_DICE playerID=2 dice1=2 dice2=2 throwDiceId=3"));
+  EXPECT_TRUE(runs("GIVE_TURN playerID=2 toId=2 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false"));
+}
+
 }  // namespace

@@ -1,7 +1,8 @@
-// A match on this device from its beginning to its end.
+// Matches on this device from their beginning to their end.
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/rows_map.h"
 #include "engine/draw.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -98,6 +99,45 @@ TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
   GameGlobal::DoReset();
   engine::removeLogListener(listener);
   EXPECT_THAT(errors, testing::ElementsAre());
+}
+
+struct WholeMatches : testing::Test {
+  WholeMatches() { GameGlobal::DoReset(); }
+  ~WholeMatches() override { GameGlobal::DoReset(); }
+
+  void enter() {
+    global().localMatch.emplace();
+    global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+    frames(60);
+  }
+  void frames(int count, double seconds = 1.0 / 30) {
+    for (int i = 0; i < count; ++i) world.frame(seconds);
+  }
+  engine::Ref<ingame_main> match() const { return world.findComponent<ingame_main>(); }
+  engine::Ref<dummy_server> server() const { return world.findComponent<dummy_server>(); }
+
+  engine::World world;
+};
+
+TEST_F(WholeMatches, ArePlayedToTheirEndAndTheNextOneIsNew) {
+  for (int round = 0; round < 2; ++round) {
+    enter();
+    ASSERT_TRUE(match());
+    EXPECT_FALSE(server()->IsOver());
+    match()->object().add<ChancePlayer>().Init(*match(), round);
+    for (int i = 0; i < 5000 && !server()->IsOver(); ++i) world.frame(0.5);
+    EXPECT_TRUE(server()->IsOver());
+  }
+}
+
+TEST_F(WholeMatches, GoOnWithoutWhoDoesNotRoll) {
+  enter();
+  const auto mover = server()->CurrentPlayerID();
+  const float limit = static_cast<float>(match()->MapLogicInfo().playerTurnLimiTime);
+  frames(10, limit / 10);
+  EXPECT_EQ(match()->ExpectPlayer(mover).CurrentBlockId(), 0);
+  frames(10, 1);
+  EXPECT_NE(match()->ExpectPlayer(mover).CurrentBlockId(), 0);
 }
 
 }  // namespace

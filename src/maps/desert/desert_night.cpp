@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
+#include "match/core/players_on.h"
 #include "match/core/theme.h"
 #include "ui/awaited_motions.h"
 
@@ -50,10 +51,7 @@ void DesertNight::fall() {
 }
 
 bool DesertNight::IsPlayersInPrison() const {
-  const int32_t prison = main().GetBlock(BoardBlock::BT_PRISON)->Id();
-  return std::ranges::any_of(main()._players, [prison](const auto& one) {
-    return !one->Bankruptcy && one->CurrentBlockId() == prison;
-  });
+  return !playersOn(main(), main().GetBlock(BoardBlock::BT_PRISON)->Id()).empty();
 }
 
 engine::Routine DesertNight::lockAgain(Place prison) const {

@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
+#include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "text/format.h"
@@ -59,7 +60,7 @@ std::span<const BuffReaction> themeReactions() {
       adventurers{950001, 959999}, idols{960001, 969999}, barrel{980001, 989999}, hackers{991001, 991999},
       phantoms{993001, 993998}, clockwork{994001, 994998}, guardians{995001, 995998}, toys{997001, 997998},
       fairies{1030001, 1039998};
-  constexpr int32_t magicCard = 920044, raidToll = 1010004, raidSnowstorm = 1010596;
+  constexpr int32_t magicCard = 920044, raidToll = 1010004;
   constexpr int32_t byTheMap = 4028, inTime = BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, toll = BFT_INCREASE_BLOCK_TOLL;
   static const std::vector<BuffReaction> rows = [&] {
     const BuffReaction::Among any;
@@ -71,7 +72,7 @@ std::span<const BuffReaction> themeReactions() {
         {{magic}, {inTime}, {magicTollUp}},
         {{magicCard}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {magicTollUp}},
         {{beach}, {BFT_ICE}, {{"eff_skill_target_block"}, {.action = freeze}}},
-        {{raidSnowstorm}, any, {{.action = snowIn}}},
+        {{cause::raidSnowstorm}, any, {{.action = snowIn}}},
         {{raidToll}, any, {{"Effect/Prefab/ingame/eff_raid_tollup"}}},
         {{circus}, {BFT_INCREASE_TOLL_BY_MAP_ABILITY}, {started("Effect/Prefab/map/eff_toll_increase")}},
         {{circus}, {BFT_CIRCUS_TICKET}, {{.look = BFT_CIRCUS_TICKET}}},

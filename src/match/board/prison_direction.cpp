@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
+#include "match/core/players_on.h"
 #include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
@@ -84,9 +85,7 @@ void changeFish(const Object& region, bool isPrisonerThere) {
 }
 
 int64_t piecesOn(const ingame_main& main, int32_t blockId) {
-  return std::ranges::count_if(main._players, [blockId](const auto& player) {
-    return !player->Bankruptcy && player->CurrentBlockId() == blockId;
-  });
+  return std::ranges::distance(playersOn(main, blockId));
 }
 
 void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {

@@ -239,7 +239,6 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   if (auto shown = themeShowsBuff(*main_, id, gone, BuffMoment::removed))
     co_return co_await std::move(*shown);
 
-  constexpr int32_t firestorm = 1010596;
   switch (buff.buffType) {
     case BFT_AQUA_BUBBLE:
       co_await RemoveBubbleAction(id, buff.targetBlock);
@@ -254,7 +253,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       }
       [[fallthrough]];
     default:
-      if (buff.causeType == firestorm) melt(*stage_, id, "Effect/Prefab/map/eff_raid4_firestorm");
+      if (buff.causeType == cause::raidSnowstorm) melt(*stage_, id, "Effect/Prefab/map/eff_raid4_firestorm");
       co_await takeOff(*stage_, id, buff.buffType, true);
   }
 

@@ -7,6 +7,7 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
+#include "match/core/character_buffs.h"
 #include "match/core/match_views.h"
 #include "match/core/whole_number.h"
 #include "match/effects/player_marks.h"
@@ -278,15 +279,9 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
 
 Routine CharacterBuffEffects::beginInItsOwnWay(Player& player, BUFF_INFO buff, int32_t causeType) {
   const int64_t id = player.PlayerID();
+  if (isCurse(buff.buffType)) co_return co_await curse(id, causeType);
   const auto effects = stage_->GetCharEffect(id);
   switch (buff.buffType) {
-    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
-    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
-      co_await curse(id, causeType);
-      break;
     case BUFF_TYPE::BFT_CITY_TOUR:
       if (const auto block = stage_->GetBlockEffect(player.CurrentBlockId()))
         block->StartBuffEffect("eff_skill_City_Visit");

@@ -47,9 +47,11 @@ constexpr int32_t freeBet = ability(27);
 // --- charms
 constexpr int32_t conqueringCharm = charm(5);
 
-// --- what the winter map does
+// --- what the winter map and raids do
 constexpr int32_t winterRobbery = mapCondition(59);
 constexpr int32_t startToEnemyColor = mapCondition(62);
+constexpr int32_t raidSnowstorm =
+    Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE + BUFF_TYPE::BFT_GR4_NIGHT;  // a firestorm ends it
 constexpr int32_t afterDecision = mapCondition(63);  // the piece leaves once an open offer is answered
 
 // --- the server's own numbers, as far as it is known what they mean

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "match/core/causes.h"
+#include "match/core/character_buffs.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_figure.h"
 #include "match/core/match_rules.h"
@@ -16,6 +17,12 @@
 
 using engine::Pending;
 using engine::Routine;
+
+bool isCurse(int32_t buffType) {
+  using enum BUFF_TYPE::Type;
+  return cause::isAnyOf(buffType, {BFT_APPLY_TOLL_INCREASE, BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY,
+                                   BFT_CURSE_REAPERCY, BFT_CURSE_REAPERCY_PLUS, BFT_CURSE_REAPERCY_6G_PLUS});
+}
 
 namespace {
 
@@ -45,19 +52,6 @@ Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
 Pending RemoveTameFromChar(ingame_main& main, Player& player, int32_t buffType) {
   if (!player.TameBuff.RemoveTameBuff(buffType)) return {};
   return main.moment(TameGoes{player.PlayerID(), buffType});
-}
-
-bool isCurse(int32_t buffType) {
-  switch (buffType) {
-    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
-    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
-      return true;
-    default:
-      return false;
-  }
 }
 
 Routine Deferred_GC_ADD_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_BUFF_TO_CHAR p) {

@@ -7,6 +7,7 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
+#include "match/core/players_on.h"
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/match_board.h"
@@ -86,10 +87,8 @@ int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
   const Block* const start = me ? GetBlock(me->CurrentBlockId()) : nullptr;
   if (!start) return 0;
   for (const Block* block : blocksIn({*start, step, isForward})) {
-    for (const auto& player : _players) {
-      if (player->Bankruptcy || player->CurrentBlockId() != block->Id() ||
-          IsNotSelectTeamOrEenemy(eSelectUser, *player))
-        continue;
+    for (const auto& player : playersOn(*this, block->Id())) {
+      if (IsNotSelectTeamOrEenemy(eSelectUser, *player)) continue;
       const int64_t id = player->PlayerID();
       if (std::ranges::all_of(restrictions, [&](const SKILL_USE_RESTRICTION& one) {
             return isAllowed(*this, *block, id, one.type);

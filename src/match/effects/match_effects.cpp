@@ -11,6 +11,7 @@
 #include "match/buffs/status_marks.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_views.h"
+#include "match/core/players_on.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/core/turn_dice.h"
@@ -77,13 +78,10 @@ Routine MatchEffects::arrive(int64_t playerID) {
       object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the piece slides on
   }
   reactTo(block, player);
-  const auto isBeaten = [&](const auto& other) {
-    return !other->Bankruptcy && other->CurrentBlockId() == block.Id() &&
-           !main_->IsSameTeam(other->PlayerID(), playerID);
-  };
+  const auto isBeaten = [&](const auto& other) { return !main_->IsSameTeam(other->PlayerID(), playerID); };
   const auto effects = stage_->GetCharEffect(playerID);
   if (effects && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_CEREMONY &&
-      std::ranges::any_of(main_->_players, isBeaten))
+      std::ranges::any_of(playersOn(*main_, block.Id()), isBeaten))
     effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_01"});
 }
 

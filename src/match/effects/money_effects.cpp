@@ -7,6 +7,7 @@
 #include "match/buffs/status_marks.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
+#include "match/core/character_buffs.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -215,14 +216,9 @@ Routine MoneyEffects::showAndRenew(int64_t playerID, std::string effect, int32_t
 // --- tolls and taxes
 
 Routine MoneyEffects::beforeToll(P_GC_PAY_TOLL p) {
-  switch (buffOf(p.playerID)) {
-    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE:
-    case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_N_SUMMON_ENEMY:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
-    case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
-      EnlargeBuffUI(*stage_, p.playerID);
-      break;
+  const int32_t buff = buffOf(p.playerID);
+  if (isCurse(buff)) co_return EnlargeBuffUI(*stage_, p.playerID);
+  switch (buff) {
     case BUFF_TYPE::BFT_UNBEATABLE:
       co_await onPiece(p.playerID, "eff_goods_VEYDefence");
       break;

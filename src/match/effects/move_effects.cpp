@@ -10,6 +10,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
+#include "match/core/players_on.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
@@ -58,9 +59,8 @@ engine::Pending balloonLeaves(const MatchStage& stage, int32_t blockId) {
 }
 
 void nextBalloonComes(const MatchStage& stage, int32_t blockId, int64_t leavingId) {
-  const bool isAnybodyLeft = std::ranges::any_of(stage.main()._players, [&](const auto& player) {
-    return player->PlayerID() != leavingId && !player->Bankruptcy && player->CurrentBlockId() == blockId;
-  });
+  const bool isAnybodyLeft = std::ranges::any_of(
+      playersOn(stage.main(), blockId), [&](const auto& player) { return player->PlayerID() != leavingId; });
   if (isAnybodyLeft)
     playClips(balloonOn(stage, blockId), "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
 }

@@ -12,6 +12,7 @@
 #include "match/core/drop_items.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
+#include "match/core/players_on.h"
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -227,8 +228,7 @@ bool direction_player::meetObstacles(Walk& walk, const Block& at) const {
     walk.endAnimation = "ingame_direction_spend_finish";
     return true;
   }
-  for (const auto& other : stage_->main()._players) {
-    if (other->Bankruptcy || other->CurrentBlockId() != at.Id()) continue;
+  for (const auto& other : playersOn(stage_->main(), at.Id())) {
     const int32_t buff = other->GetBuffInfo().buffType;
     const bool isPirate = buff == BUFF_TYPE::BFT_EMERGENCE_PIRATE && other->PlayerID() != id_;
     if (isPirate && effects) effects->StartBuffEffect("eff_skill_EmergencePirate");
@@ -309,9 +309,8 @@ void direction_player::warnOfBuffs(const Block& next) const {
 void direction_player::affectOnTheWay(const Walk& walk, const Block& block) const {
   const auto onBlock = stage_->GetBlockEffect(block.Id());
   const auto onPieces = [&](std::string_view effect, bool opponentsOnly) {
-    for (const auto& other : stage_->main()._players)
-      if (!other->Bankruptcy && other->CurrentBlockId() == block.Id() &&
-          (!opponentsOnly || isOpponent(other->PlayerID())))
+    for (const auto& other : playersOn(stage_->main(), block.Id()))
+      if (!opponentsOnly || isOpponent(other->PlayerID()))
         if (const auto effects = stage_->GetCharEffect(other->PlayerID()))
           effects->StartBuffEffect(std::string(effect));
   };
@@ -334,10 +333,7 @@ void direction_player::affectOnTheWay(const Walk& walk, const Block& block) cons
 }
 
 void direction_player::ProcessPassPrison(int32_t blockId) const {
-  const auto isThere = [&](const auto& player) {
-    return !player->Bankruptcy && player->CurrentBlockId() == blockId;
-  };
-  if (std::ranges::any_of(stage_->main()._players, isThere)) return;
+  if (!playersOn(stage_->main(), blockId).empty()) return;
   const auto fish = stage_->GetRegion(blockId)->find("fish");
   const auto player = fish ? fish->get<engine::ClipPlayer>() : nullptr;
   if (!player) return;

@@ -10,6 +10,7 @@
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/players_on.h"
 #include "match/core/theme_trait.h"
 #include "match/hud/start_money.h"
 #include "match/pieces/alert_control.h"
@@ -206,9 +207,8 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
   // Only the prisoner's alert is seen now, not those of others on the prison's block.
   const auto stage = object().get<MatchStage>();
   const Player& prisoner = main_->ExpectPlayer(message.playerID);
-  for (const auto& other : main_->_players)
-    if (other.get() != &prisoner && !other->Bankruptcy &&
-        other->CurrentBlockId() == prisoner.CurrentBlockId())
+  for (const auto& other : playersOn(*main_, prisoner.CurrentBlockId()))
+    if (other.get() != &prisoner)
       if (const auto alerts = stage ? stage->GetCharAlert(other->PlayerID()) : nullptr)
         alerts->OffCurrentAlert(0, true);
   if (!isMine(message.playerID)) {

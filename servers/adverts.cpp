@@ -30,9 +30,8 @@ const ADS_INFO* advertFor(const Player& player, int32_t type, int32_t value) {
                             [=](const ADS_INFO& row) { return row.type == type && row.value == value; });
   if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables().GetAdsInfo(type);
   const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
-  const auto reached = data::allWhere(
-      tables()._adsInfoList, [&](const ADS_INFO& row) { return row.type == type && row.value <= level; });
-  return reached.empty() ? nullptr : reached.back();
+  return data::lastWhere(tables()._adsInfoList,
+                         [&](const ADS_INFO& row) { return row.type == type && row.value <= level; });
 }
 
 bool isMission(int32_t type) {

@@ -309,11 +309,11 @@ int32_t levelOf(const USER_ITEM_SKILL& card) {
 // The abilities of the highest listed level that the card has reached. Empty for a card that can't be
 // transcended.
 auto abilitiesFor(const USER_ITEM_SKILL& card) {
-  const auto reached = data::allWhere(tables()._skillCardTranscendProbpInfoList, [&](const auto& odds) {
+  const auto* reached = data::lastWhere(tables()._skillCardTranscendProbpInfoList, [&](const auto& odds) {
     return odds.type == rowOf(card).type && odds.level <= std::max(levelOf(card), 1);
   });
   return data::allWhere(tables()._skillCardTranscendAbilityInfoList, [&](const auto& ability) {
-    return !reached.empty() && ability.prob > 0 && std::ranges::count(reached.back()->idList, ability.id) > 0;
+    return reached && ability.prob > 0 && std::ranges::count(reached->idList, ability.id) > 0;
   });
 }
 

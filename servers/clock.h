@@ -24,6 +24,14 @@ class Clock {
   int64_t weekNumber() const { return (now() - firstMonday) / week; }           // a week begins on Monday
   double running() const { return static_cast<double>(running_) / perSecond; }  // seconds that were advanced
 
+  // For what can be done so many times a day: begins the count anew when its day is over.
+  template <class Count>
+  void renew(int64_t& resetTime, Count& count) const {
+    if (now() < resetTime) return;
+    resetTime = tomorrow();
+    count = {};
+  }
+
   // Timers run in the order of their times, each with the clock at its own.
   void advance(double seconds);
   // Another date. No timer runs sooner or later for it.

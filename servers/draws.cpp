@@ -193,10 +193,7 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
   const int32_t mall = request.vipPrivilegeType;
   USER_PRIVILEGE_INFO& privilege = player.privilege;
   if (mall < characterMall || mall > goodsMall) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
-  if (privilege.vip_privilege_limittime < player.servers.clock.now()) {
-    privilege.vip_privilege = {};
-    privilege.vip_privilege_limittime = player.servers.clock.tomorrow();
-  }
+  player.servers.clock.renew(privilege.vip_privilege_limittime, privilege.vip_privilege);
   const auto* product =
       data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI > 0; });
   if (!product || privilege.vip_privilege[mall] >= vipOf(player).vipPrivilege[mall].count ||

@@ -11,12 +11,8 @@ namespace servers {
 namespace {
 
 const Answer draw{[](Player& player, const P_CG_BUY_GIFT_MALL&) {
-  const int64_t midnight = player.servers.clock.tomorrow();
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_gift <= player.servers.clock.now()) {
-    charges.limitchargetime_gift = midnight;
-    charges.usecount_gift = 0;
-  }
+  player.servers.clock.renew(charges.limitchargetime_gift, charges.usecount_gift);
   const int32_t grade = vipOf(player).grade;
   const GIFT_POINT_REWARD_INFO* drawn =
       player.chance.weighted(tables()._giftPointRewardMap.find(grade), &GIFT_POINT_REWARD_INFO::probability);
@@ -26,7 +22,7 @@ const Answer draw{[](Player& player, const P_CG_BUY_GIFT_MALL&) {
   ++charges.usecount_gift;
 
   P_GC_BUY_GIFT_MALL reply;
-  reply.resetTime = midnight;
+  reply.resetTime = charges.limitchargetime_gift;
   reply.vipGrade = grade;
   reply.productID = drawn->productID;
   reply.userMailInfo = mail(player, drawn->rewardItemInfo);

@@ -622,9 +622,9 @@ WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
   if (member.joinTime >= today) return failure(ResultType::ERROR_GUILD_REWARD_NOT_STAMP_YESTERDAY);
   if (member.stampRewardTime >= today) return failure(ResultType::ERROR_ALREADY_GUILD_STAMP);
   member.stampRewardTime = now(guild.servers);
-  const GUILD_STAMP_INFO* best = nullptr;
-  for (const GUILD_STAMP_INFO& row : tables()._guildStampInfoList)
-    if (row.memberCount <= guild.stampedYesterday()) best = &row;
+  const GUILD_STAMP_INFO* best = data::lastWhere(
+      tables()._guildStampInfoList,
+      [&](const GUILD_STAMP_INFO& row) { return row.memberCount <= guild.stampedYesterday(); });
   if (best) mail(request.player("userKey"), best->rewardItemInfo);
   member.stampTime = 0;  // the client stamps for today after this reward
   return success();

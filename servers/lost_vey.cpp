@@ -14,17 +14,15 @@ using enum PACKET_ERROR_CODE::Type;
 
 // The shield gives back a part of the Vey that the last match has cost.
 const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
-  const Clock& clock = player.servers.clock;
   USER_GAME_RECORD& last = player.record;
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_shield < clock.now()) charges.usecount_shield = 0;
+  player.servers.clock.renew(charges.limitchargetime_shield, charges.usecount_shield);
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(last.lastGameType);
   if (last.lastType == 0 || last.lastWin >= 1 || !channel ||
       charges.usecount_shield >= vipOf(player).veyShieldCount)
     return player.refuse(ERROR_USE_VEY_SHIELD);
 
   ++charges.usecount_shield;
-  charges.limitchargetime_shield = clock.tomorrow();
   player.wallet.vey_value += last.lastVeyValue * channel->veyShield / 100;
   last.lastType = 0;
   P_GC_USE_VEY_SHIELD reply;
@@ -34,17 +32,15 @@ const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
 }};
 
 const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
-  const Clock& clock = player.servers.clock;
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(player.record.lastGameType);
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_recovery < clock.now()) charges.usecount_recovery = 0;
+  player.servers.clock.renew(charges.limitchargetime_recovery, charges.usecount_recovery);
   const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
   const bool canWinBack = vey >= 1 && charges.usecount_recovery < vipOf(player).veyRecoveryCount;
   if (!canWinBack || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
                           vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
     return player.refuse(ERROR_USE_VEY_RECOVERY);
   ++charges.usecount_recovery;
-  charges.limitchargetime_recovery = clock.tomorrow();
   player.wallet.vey_value += vey;
   player.record.recovery_able_vey = 0;
   P_GC_USE_VEY_RECOVERY reply;

@@ -88,6 +88,22 @@ void Knockout::draw(std::vector<Player*> players) {
   seats.clear();
   for (Player* player : players) seats.push_back({.who = player});
   for (Seat& seat : seats) seat.stage = stages();
+  opened_ = ended_ = stages() + 1;
+}
+
+void Knockout::go(Servers& servers, const Course& course) {
+  const int64_t now = servers.clock.now();
+  for (int32_t stage = stages(); stage >= 1; --stage) {
+    if (opened_ > stage && now >= course.begins[stage - 1] + course.joining) {
+      opened_ = stage;
+      missJoining(stage, course);
+      openMatch(servers, stage, course);
+    }
+    if (ended_ > stage && now >= course.ends[stage - 1]) {
+      ended_ = stage;
+      decide(stage, servers.chance);
+    }
+  }
 }
 
 Knockout::Seat* Knockout::find(const Player& player) {
@@ -150,26 +166,26 @@ void Knockout::decide(int32_t stage, Chance& chance) {
   }
 }
 
-void Knockout::missJoining(int32_t stage, void (*tell)(const Player&, int32_t, bool)) {
+void Knockout::missJoining(int32_t stage, const Course& course) {
   for (Seat& seat : seats) {
     if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other ||
         HostedMatch::of(*seat.who) || isSearching(*seat.who))
       continue;
     if (Seat* rival = rivalOf(seat)) {
       win(*rival);
-      tell(*seat.who, stage, false);
-      tell(*rival->who, stage, true);
+      course.tellDefaultWin(*seat.who, stage, false);
+      course.tellDefaultWin(*rival->who, stage, true);
     }
   }
 }
 
-void Knockout::openMatch(Servers& servers, int32_t type, int32_t mapID, int32_t stage) {
+void Knockout::openMatch(Servers& servers, int32_t stage, const Course& course) {
   for (Seat& seat : seats) {
     Seat* rival = rivalOf(seat);
     if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage ||
         seat.who->kind != AccountKind::other || rival->who->kind != AccountKind::other)
       continue;
-    if (!HostedMatch::open(servers, type, mapID, {seat.who, rival->who})) return;
+    if (!HostedMatch::open(servers, course.playType, course.mapID, {seat.who, rival->who})) return;
     const auto& [room, recording] = servers.state<Recordings>().newest();
     for (Seat* one : {&seat, rival}) {
       one->isPlaying = true;
@@ -181,17 +197,6 @@ void Knockout::openMatch(Servers& servers, int32_t type, int32_t mapID, int32_t 
 }
 
 // --- the tournament
-
-namespace {
-
-void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
-  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
-  notice.stage = stage;
-  notice.haveDefaultWin = hasWon;
-  player.send(notice);
-}
-
-}  // namespace
 
 Cup::Cup(Servers& servers) : servers_(servers) {
   renew(60);
@@ -208,7 +213,6 @@ void Cup::renew(int64_t running) {
   isOn_ = true;
   applied.clear();
   bracket = {};
-  opened_ = ended_ = stages + 1;
   isRewarded_ = false;
   ++info.tournamentID;
   info.maxPlayerCount = players;
@@ -291,18 +295,12 @@ void Cup::go() {
     for (int number = 20; std::ssize(drawn) < players; ++number) drawn.push_back(&servers_.person(number));
     bracket.draw(std::move(drawn));
   }
-  for (int32_t stage = stages; stage >= 1; --stage) {
-    const int64_t begin = info.timestampForStageBegin[stage - 1];
-    if (opened_ > stage && now >= begin + joining) {
-      opened_ = stage;
-      bracket.missJoining(stage, tellDefaultWin);
-      bracket.openMatch(servers_, playType, info.mapID, stage);
-    }
-    if (ended_ > stage && now >= info.timestampForStageEnd[stage - 1]) {
-      ended_ = stage;
-      bracket.decide(stage, servers_.chance);
-    }
-  }
+  bracket.go(servers_, {.playType = playType,
+                        .mapID = info.mapID,
+                        .begins = info.timestampForStageBegin,
+                        .ends = info.timestampForStageEnd,
+                        .joining = joining,
+                        .tellDefaultWin = tellDefaultWin<P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN>});
   if (now >= info.timestampForShowResultBegin && !std::exchange(isRewarded_, true)) reward();
   if (now > info.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::league);
 }

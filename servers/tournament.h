@@ -11,6 +11,7 @@
 #pragma once
 
 #include <set>
+#include <span>
 
 #include "net/messages/tournament.h"
 #include "servers/servers.h"
@@ -57,7 +58,15 @@ class Knockout {
 
     USER_TOURNAMENT_PLAYER_INFO told() const;
   };
-  void draw(std::vector<Player*> players);  // 2, 4, 8 ... of them
+  // How a contest runs its stages.
+  struct Course {
+    int32_t playType, mapID;
+    std::span<const int64_t> begins, ends;  // of the stages, the final first
+    int64_t joining;                        // seconds in which players can still come to a match
+    void (*tellDefaultWin)(const Player& player, int32_t stage, bool hasWon);
+  };
+  void draw(std::vector<Player*> players);          // 2, 4, 8 ... of them
+  void go(Servers& servers, const Course& course);  // does what is due in the stages
   Seat* find(const Player& player);
   Seat* rivalOf(const Seat& seat);  // in the stage that it has reached, or of the match that it has lost
   // Whom the player meets in the present stage, or has beaten in it.
@@ -65,17 +74,28 @@ class Knockout {
   Define::TOURNAMENT_MATCH_RESULT::Type resultOf(const Seat& seat) const;
   void win(Seat& seat);
   void finish(const Player& player, bool isWon, int32_t presentStage);  // a match of that stage has ended
-  void decide(int32_t stage, Chance& chance);                           // the stage's time is up
-  // Players who are not searching or playing by now have lost. `tell` is called for both.
-  void missJoining(int32_t stage, void (*tell)(const Player& player, int32_t stage, bool hasWon));
-  // One match of the stage is really played, so that it can be watched.
-  void openMatch(Servers& servers, int32_t playType, int32_t mapID, int32_t stage);
 
   std::vector<Seat> seats;
 
  private:
   int32_t stages() const;
+  // Players who are not searching or playing by now have lost.
+  void missJoining(int32_t stage, const Course& course);
+  // One match of the stage is really played, so that it can be watched.
+  void openMatch(Servers& servers, int32_t stage, const Course& course);
+  void decide(int32_t stage, Chance& chance);  // the stage's time is up
+
+  int32_t opened_ = 0, ended_ = 0;  // the last stage that has begun, and that is over
 };
+
+// For a match that was won because the other player has not come. Both are told.
+template <class Notice>
+void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
+  Notice notice;
+  notice.stage = stage;
+  notice.haveDefaultWin = hasWon;
+  player.send(notice);
+}
 
 class Cup {
  public:
@@ -87,7 +107,7 @@ class Cup {
   explicit Cup(Servers& servers);
   void begin(int64_t running = 0);  // a new one, whose registration began so many seconds ago
   void moveOn(int64_t seconds);     // it is later now; everybody is told
-  void cancel();                    // tells the clients so
+  void cancel();                    // tells the clients that it is over, and changes nothing here
   void end();
   bool isOn() const { return isOn_; }
   bool apply(Player& player);
@@ -111,7 +131,6 @@ class Cup {
   void reward();
 
   Servers& servers_;
-  int32_t opened_ = stages + 1, ended_ = stages + 1;  // the last stage that has begun, and that is over
   bool isRewarded_ = false, isOn_ = true;
 };
 

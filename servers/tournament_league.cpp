@@ -21,13 +21,6 @@ namespace {
 constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL;
 constexpr int64_t rankers = 100;  // up to that rank the tables have rows of their own
 
-void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
-  P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
-  notice.stage = stage;
-  notice.haveDefaultWin = hasWon;
-  player.send(notice);
-}
-
 }  // namespace
 
 League::League(Servers& servers) : servers_(servers) {
@@ -39,7 +32,6 @@ League::League(Servers& servers) : servers_(servers) {
 void League::begin(int64_t running) {
   applied.clear();
   brackets = {};
-  opened_ = ended_ = stages + 1;
   isRewarded_ = false;
   isOn_ = true;
   ++number_;
@@ -96,19 +88,13 @@ void League::go() {
   if (!isOn_) return;
   const int64_t now = servers_.clock.now();
   if (brackets[0].seats.empty() && now >= times.registerEnd) draw();
-  for (int32_t stage = stages; stage >= 1; --stage) {
-    if (opened_ > stage && now >= times.stageBegin[stage - 1] + joining) {
-      opened_ = stage;
-      for (Knockout& bracket : brackets) {
-        bracket.missJoining(stage, tellDefaultWin);
-        bracket.openMatch(servers_, playType, firstMap, stage);
-      }
-    }
-    if (ended_ > stage && now >= times.stageEnd[stage - 1]) {
-      ended_ = stage;
-      for (Knockout& bracket : brackets) bracket.decide(stage, servers_.chance);
-    }
-  }
+  for (Knockout& bracket : brackets)
+    bracket.go(servers_, {.playType = playType,
+                          .mapID = firstMap,
+                          .begins = times.stageBegin,
+                          .ends = times.stageEnd,
+                          .joining = joining,
+                          .tellDefaultWin = tellDefaultWin<P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN>});
   if (now >= times.resultBegin && !std::exchange(isRewarded_, true)) reward();
   if (now > times.resultEnd) ContestTurn::give(servers_, Contest::finals);
 }

@@ -17,7 +17,7 @@ class League {
   explicit League(Servers& servers);
   void begin(int64_t running = 0);  // a new one, whose registration began so many seconds ago
   void moveOn(int64_t seconds);     // it is later now; everybody is told
-  void cancel();                    // tells the clients so
+  void cancel();                    // tells the clients that it is over, and changes nothing here
   void end();
   bool isOn() const { return isOn_; }
   bool apply(Player& player);
@@ -49,7 +49,6 @@ class League {
 
   Servers& servers_;
   int32_t number_ = 0;
-  int32_t opened_ = 0, ended_ = 0;  // the last stage that has begun, and that is over
   bool isRewarded_ = false, isOn_ = false;
 };
 

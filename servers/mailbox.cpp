@@ -11,6 +11,7 @@
 #include "net/messages/mail.h"
 #include "servers/badges.h"
 #include "servers/draws.h"
+#include "servers/level_up.h"
 #include "servers/missions.h"
 #include "servers/owned_items.h"
 #include "servers/pages.h"
@@ -198,7 +199,7 @@ bool giveDrawTicket(Player& player, const USER_MAIL_INFO& mail) {
 }
 
 void giveExperience(Player& player, const USER_MAIL_INFO& mail) {
-  player.userInfo.exp += mail.itemValue;
+  gainExperience(player, mail.itemValue);
   auto reply = about<P_GC_RECEIVE_MAIL_USER_EXP>(mail);
   reply.userInfo = player.userInfo;
   player.send(reply);

@@ -41,6 +41,7 @@ inline std::string LOBBY_PET_REWARD_KEY() { return account() + "_LOBBY_PET_REWAR
 inline std::string MAIL_BOX_ITEM_CHECK_KEY() { return account() + "_MAIL_BOX_ITEM_CHECK"; }
 inline std::string MEMBERSHIP_UPDATE_TIME() { return account() + "_MEMBERSHIP_UPDATE_TIME"; }
 inline std::string OPTION_AUTO_MATCH() { return account() + "_OPTION_AUTO_MATCH"; }
+inline std::string RECOMMEND_COUNT() { return "RECOMMEND_COUNT_" + account(); }
 inline std::string OPTION_AUTO_MATCH_NOTIFY() { return account() + "_OPTION_AUTO_MATCH_NOTIFY"; }
 // The first parts of two kinds of keys in the store of notifications.
 inline std::string LOOBY_DECOREATE_NOTIFY_BASE() { return "LOOBY_DECOREATE_NOTIFY_" + account(); }

@@ -1,5 +1,6 @@
 #include "app/lobby_state.h"
 
+#include "app/account_setting_keys.h"
 #include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
@@ -8,7 +9,6 @@
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
@@ -57,7 +57,7 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
 }
 
 const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
-  const Saved<int32_t> known(StoredSettingKeys::RECOMMEND_COUNT(global().account_Seq));
+  const Saved<int32_t> known(StoredSettingKeys::RECOMMEND_COUNT());
   const int32_t count = goalsReached(told);
   if (known.exists() && known.get() < count) {
     lobbyState().IsLobbyRecommendNew = true;

@@ -6,12 +6,9 @@
 #include <string>
 
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 
 namespace StoredSettingKeys {
-inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";  // 0: never patched
-// The player has agreed to the optional download.
-inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";
-inline constexpr const char* SAVED_ADDITIONAL_VERSION = "SAVED_ADDITIONAL_VERSION";
 // Size of the data archive on the device.
 inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";
 inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";      // size of the archive that is unpacked

@@ -8,4 +8,7 @@ const ProgramState forgotten{[] {
   _isVersion = _useResources = true;
   WebConnectType = ConnectType::RELEASE;
 }};
+
+std::string versionText() { return std::to_string(MajorVersion) + '.' + std::to_string(MinorVersion); }
+
 }  // namespace BuildSetting

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/named_constants.h"
 
@@ -18,11 +19,13 @@ struct ConnectType {
 inline ConnectType::Type WebConnectType = ConnectType::RELEASE;
 inline constexpr bool isPhonePlayer = true;  // the value that the platform reports, on a desktop, too
 
-inline bool _isVersion = true;     // the version server tells the services' addresses
-inline bool _useResources = true;  // all assets are built in; turned off once the whole client runs
+inline bool _isVersion = true;  // the version server tells the services' addresses
+// All assets are built in, as for tests and tools. The whole client turns this off, because it downloads them.
+inline bool _useResources = true;
 inline constexpr bool _useStreamingBundle = true;
 inline constexpr bool _isChina = false;
 inline constexpr uint64_t MajorVersion = 10, MinorVersion = 0, RevisionNum = 348325, BuildNum = 64;
+std::string versionText();  // "10.0"
 
 inline bool _isShowLog = false;  // the version server asks for this player's log
 inline bool _isQA = false;

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "core/object_trees.h"
 #include "engine/world.h"
 
 namespace {
@@ -25,7 +24,6 @@ struct ClipSequences : testing::Test {
 
 TEST_F(ClipSequences, ClipsPlayOneAfterAnother) {
   auto& player = playerWith({"in", "out"});
-  EXPECT_EQ(util::GetAnimationClip(1, player) + util::GetAnimationClip(2, player), "out");
   int finished = 0;
   engine::startFree(util::ProgressivePlayAnimation({}, {"in"}, [&](auto&) { ++finished; }));
   engine::startFree(
@@ -46,11 +44,14 @@ TEST_F(ClipSequences, AnObjectIsShownWhileItsStatePlays) {
   };
   show("absent");
   EXPECT_FALSE(top.active());
-  show("flash"), pass(0.8);
+  show("flash");
+  pass(0.8);
   EXPECT_TRUE(top.active());
   pass(0.4);
   EXPECT_FALSE(top.active());
-  show("flash"), machine.play("idle"), pass(0.1);
+  show("flash");
+  machine.play("idle");
+  pass(0.1);
   EXPECT_FALSE(top.active()) << "the state was left early";
 }
 

@@ -2,8 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "core/color_markup.h"
-
 namespace {
 
 TEST(ColorTexts, AreReadOrBlack) {
@@ -12,12 +10,6 @@ TEST(ColorTexts, AreReadOrBlack) {
   for (const auto& [text, read] : cases)
     EXPECT_EQ(util::GetHexStrFormColor(util::GetColorFromHexStr(text)), read);
   EXPECT_EQ(util::GetHexStrFormColor(util::GetColorFromHexStr_notAlpha("00FF00")), "00FF00FF");
-}
-
-TEST(ColorMarkup, NamesTheColour) {
-  EXPECT_EQ(ExtensionDefine::ToColor("five", engine::Color::hex(0xff0000ff)),
-            "<color=#FF0000FF>five</color>");
-  EXPECT_EQ(ExtensionDefine::ToWidgetColor("five", engine::Color::hex(0x33669980)), "[33669980]five[-]");
 }
 
 }  // namespace

@@ -93,7 +93,8 @@ std::optional<int64_t> utcSeconds(std::string_view text) {
   }
   at.blanks();
   if (!at.left.empty()) return {};
-  return std::chrono::sys_days(*day).time_since_epoch().count() * int64_t{86400} + time;
+  const std::chrono::sys_seconds midnight = std::chrono::sys_days(*day);
+  return midnight.time_since_epoch().count() + time;
 }
 
 int64_t tableDate(std::string_view text) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "testing/log_watch.h"
+
 TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
   const std::pair<const char*, const char*> cases[] = {
       {"example.org/", "https://example.org"},
@@ -30,4 +32,10 @@ TEST(ADeploymentsSecrets, StayFromAnotherServer) {
         << named;
   }
   deployment() = {};
+}
+
+TEST(AMalformedDeployment, NamesNoServer) {
+  expectError("deployment.json");
+  for (const char* text : {"", "[]", R"({"game_cdn":"a","port":7})"})
+    EXPECT_EQ(Deployment::fromJson(text).game_cdn, "") << text;
 }

@@ -6,7 +6,6 @@
 #include "engine/asset_mount.h"
 #include "engine/sprite_renderer.h"
 #include "engine/world.h"
-#include "widgets/font.h"
 
 namespace {
 
@@ -32,15 +31,6 @@ TEST(LocalisedSprites, TakeTheLanguagesSheetAndKeepTheirPlaceOnIt) {
   EXPECT_EQ(sign.sprite()->texture->width(), 8);
   EXPECT_EQ(sign.sprite()->area.width, 2);
   EXPECT_EQ(tree.sprite()->texture->width(), 3);
-}
-
-TEST(LocalisedSprites, MoneyKeepsItsSignsWhenTheLanguageChangesWhileTheyAreNotMounted) {
-  const auto hasSign = [] { return widget::Font::named("digits_money").letter("C").sprite != nullptr; };
-  ASSERT_TRUE(hasSign());
-  engine::assets::mount({}, "none");
-  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_JAPANESE);
-  engine::assets::mount({}, {});
-  EXPECT_TRUE(hasSign());
 }
 
 }  // namespace

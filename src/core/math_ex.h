@@ -43,3 +43,14 @@ engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor = 1, std::opti
                          std::optional<float> width = {});
 
 }  // namespace MathEx
+
+namespace util {
+
+// Maps x from the range A to B onto the range C to D, also beyond their ends.
+template <std::floating_point T>
+constexpr T Remap(T x, std::type_identity_t<T> A, std::type_identity_t<T> B, std::type_identity_t<T> C,
+                  std::type_identity_t<T> D) {
+  return (x - A) / (B - A) * (D - C) + C;
+}
+
+}  // namespace util

@@ -6,14 +6,20 @@
 
 namespace {
 
-TEST(MathEx, AnglesRunFromNoneToAWholeTurnAndABoxStandsAheadOfItsObject) {
+TEST(MathEx, AnglesRunFromNoneToAWholeTurn) {
   EXPECT_FLOAT_EQ(MathEx::Vec2Angle({0, 0}, {0, 1}), 90);
   EXPECT_FLOAT_EQ(MathEx::Vec2Angle({0, 0}, {0, -1}), 270);
   EXPECT_EQ(MathEx::Vec2Angle({3, 3}, {3, 3}), 0);
   EXPECT_FLOAT_EQ(MathEx::Vec3Angle({0, 0, 1}, {1, 0, 0}), 90);
   EXPECT_FLOAT_EQ(MathEx::Vec3Angle({0, 0, 1}, {-1, 0, 0}), 270);
-  EXPECT_EQ(MathEx::Clamp(7, 5, 0), 0);
+}
 
+TEST(MathEx, RangesMayRunBackwardsAndBeLeft) {
+  EXPECT_EQ(MathEx::Clamp(7, 5, 0), 0);
+  EXPECT_EQ(util::Remap(15.0, 0, 10, 100, 200), 250);
+}
+
+TEST(MathEx, ABoxStandsAheadOfItsObject) {
   engine::World world;
   engine::Object& tower = engine::Object::create("tower");
   tower.setPosition({10, 0, 0});

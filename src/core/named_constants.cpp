@@ -1,13 +1,5 @@
 #include "core/named_constants.h"
 
-#include "engine/text_parts.h"
-
-std::string_view takeListed(std::string_view& list) {
-  const std::string_view item = list.substr(0, list.find(','));
-  list.remove_prefix(std::min(item.size() + 1, list.size()));
-  return engine::trimmed(item);
-}
-
 NamedConstants::NamedConstants(std::string_view asInTheSource) {
   for (int32_t next = 0; !asInTheSource.empty(); ++next) {
     const std::string_view item = takeListed(asInTheSource);

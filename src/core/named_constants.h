@@ -4,11 +4,14 @@
 //   constantName(war_state::ready)
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/text_parts.h"
 
 // A value, where one is given, is a decimal number.
 #define NAMED_CONSTANTS(...)                       \
@@ -33,5 +36,9 @@ concept NamedConstant = requires(T constant) { constantsOf(constant); };
 
 std::string constantName(NamedConstant auto constant) { return constantsOf(constant).name(constant); }
 
-// Takes the first name off a list that is written as in the source.
-std::string_view takeListed(std::string_view& list);
+// Takes the first name off a list that is written as in the source: "first, second".
+constexpr std::string_view takeListed(std::string_view& list) {
+  const std::string_view item = list.substr(0, list.find(','));
+  list.remove_prefix(std::min(item.size() + 1, list.size()));
+  return engine::trimmed(item);
+}

@@ -28,6 +28,13 @@ TEST_F(ObjectTrees, ChildrenLeaveTheTreeAtOnce) {
   EXPECT_FALSE(first);
 }
 
+TEST_F(ObjectTrees, ClipsHaveNamesByTheirPlace) {
+  auto& player = top.add<engine::ClipPlayer>();
+  for (const char* name : {"in", "out"}) player.add(engine::Clip::parse("<clip length='1'/>"), name);
+  EXPECT_EQ(util::GetAnimationClip(1, player), "out");
+  EXPECT_EQ(util::GetAnimationClip(2, player), "");
+}
+
 TEST_F(ObjectTrees, AMirroredModelTellsAllItsMaterials) {
   auto& hidden = Object::create("hat", &top).add<engine::SpriteRenderer>();
   hidden.object().setActive(false);

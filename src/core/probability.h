@@ -15,11 +15,4 @@ std::string GetProbValueLegacy(double itemProbValue);  // three or four decimals
 int Choose(std::span<const float> probs);
 std::pair<int, float> Choose(std::span<const std::pair<int, float>> list);  // throws when there is none
 
-// Maps x from the range A to B onto the range C to D, also beyond their ends.
-template <std::floating_point T>
-constexpr T Remap(T x, std::type_identity_t<T> A, std::type_identity_t<T> B, std::type_identity_t<T> C,
-                  std::type_identity_t<T> D) {
-  return (x - A) / (B - A) * (D - C) + C;
-}
-
 }  // namespace util

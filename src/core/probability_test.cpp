@@ -32,7 +32,6 @@ TEST(Probability, ChoosesByWeight) {
   EXPECT_NEAR(picks[7], 500, 70);
   EXPECT_EQ(picks[8], 0);
   EXPECT_EQ(util::Choose(std::vector{0.f, 0.f, 0.f}), 2);
-  EXPECT_EQ(util::Remap(15.0, 0, 10, 100, 200), 250);
 }
 
 }  // namespace

@@ -27,8 +27,8 @@ class ResourceManager {
 
   // --- language
   static int32_t LangType();
-  static void UseStoredLanguage();            // as the player left it; English at the very first start
-  static void SetLangType(int32_t langType);  // also stored for the next start
+  static void UseStoredLanguage();                           // as the player left it; English without one
+  static void SetLangType(int32_t langType);                 // also stored for the next start
   static std::string_view GetLanguage(int32_t langType);     // as in file names: "en", "kr"
   static std::string_view GetURLLangType(int32_t langType);  // as in web addresses: "en", "ko"
 

@@ -108,7 +108,7 @@ TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
   ResourceManager::SetLangType(before);
 }
 
-TEST_F(SoundManagerTest, FindsEachVoiceInTheFolderOfItsLanguage) {
+TEST_F(SoundManagerTest, VoicesLieOnlyInTheFoldersOfLanguages) {
   const std::vector<std::string> sounds = engine::assets::list("Sound", "ogg");
   EXPECT_FALSE(sounds.empty());
   for (const std::string& path : sounds)

@@ -36,7 +36,7 @@ void DeleteAllForWithdrawal() {
   if (language == "de" || language == "fr" || language == "vn") language = "en";
   std::map<std::string, int> kept;
   for (const char* key :
-       {LOCAL_PUSH, "REQUEST_ADDITIONAL_VERSION", "SAVED_ADDITIONAL_VERSION", "LAST_VERSION"})
+       {LOCAL_PUSH, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION, SAVED_PATCH_VERSION})
     if (settings::has(key)) kept[key] = settings::getInt(key);
 
   settings::removeAll();

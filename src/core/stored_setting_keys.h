@@ -69,6 +69,12 @@ inline constexpr const char* MODE_MAP_ = "MODE_MAP_LIST";
 inline constexpr const char* MODE_MAP_ID_SUM = "MODE_MAP_ID_SUM";
 inline constexpr const char* DEBUG_PAVLEK_LOCALIZE_KEY = "IsDebugPavlekLocalize";
 
+// --- downloads; app/patch_version.h has more of them
+inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";  // 0: never patched
+// The player has agreed to the optional download.
+inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";
+inline constexpr const char* SAVED_ADDITIONAL_VERSION = "SAVED_ADDITIONAL_VERSION";
+
 // --- one for each of some things
 inline std::string MASTERY_KEY(int64_t index) { return "MASTERY_" + std::to_string(index); }
 inline std::string PLAY_COUNT_PER_MAP(int64_t mapId) { return std::to_string(mapId) + "_MAP_PLAY_COUNT"; }
@@ -95,7 +101,6 @@ inline std::string LOBBY_BANNER_GUIDE_POPUP(int64_t id) {
 }
 inline std::string BANNER_MALL_POPUP(int64_t seq) { return std::to_string(seq) + "_BANNER_MALL_POPUP"; }
 inline std::string MISSION_POPUP(int64_t seq) { return std::to_string(seq) + "_MISSION_POPUP"; }
-inline std::string RECOMMEND_COUNT(int64_t account) { return "RECOMMEND_COUNT_" + std::to_string(account); }
 
 // --- lists of numbers, kept as one text. What is no number is left out.
 std::vector<int32_t> GetListInt(std::string_view key, std::string_view delim);

@@ -45,7 +45,7 @@ class TimeManager {
   static CalendarTime GetCurrentLocalTime() { return ToLocalTime(GetCurrentUTCTime()); }
   static int GetLocalDateDiffMinutesUTC();  // positive east of Greenwich
 
-  // --- the calendar; -1 stands for now
+  // --- the calendar
   static int NowYear() { return ToCalendarTime(GetCurrentUTCTime()).year; }
   static int NowMonth() { return ToCalendarTime(GetCurrentUTCTime()).month; }
   static int NowDay() { return ToCalendarTime(GetCurrentUTCTime()).day; }
@@ -53,8 +53,9 @@ class TimeManager {
   static int64_t EndOfThisMonthTime();  // the last second of this month
   static int ToDayOfWeek(int64_t time);
   static int NowDayOfWeek() { return ToDayOfWeek(GetCurrentUTCTime()); }
-  static bool IsDayPassed(int64_t checkTime, int64_t fromTime);
-  // The next time after `from` at which the clock shows that hour.
+  // For these two, -1 stands for now.
+  static bool IsDayPassed(int64_t checkTime, int64_t fromTime);  // true also for a `checkTime` of 0
+  // The first time from `from` on at which the clock shows that hour.
   static int64_t ClosestHourTime(int64_t from, int hour);
 };
 

@@ -11,13 +11,11 @@
 #include "match/pieces/dice_manager.h"
 #include "match/team_colors.h"
 #include "start/launch.h"
-#include "testing/log_watch.h"
 #include "testing/pictures.h"
 
 namespace {
 
 using engine::Input;
-using engine::Key;
 
 struct Bench : testing::Test {
   Bench() { loadLanguage(), engine::random::seed(3); }
@@ -25,7 +23,6 @@ struct Bench : testing::Test {
     constexpr double frame = 0.05;
     for (; seconds > 1e-6; seconds -= frame) world.frame(frame), Input::get().endFrame();
   }
-  void press(Key key) { Input::get().press(key), pass(0.05); }
   void touch(engine::Vec2 at, engine::TouchPhase phase) { Input::get().touch(0, at, phase), pass(0.05); }
   engine::Vec2 rollButton() const {
     const auto button = world.find("UIRoot")->findDeep("btn_roll");
@@ -133,38 +130,6 @@ TEST_F(Bench, ShowsPiecesInEveryPlayersColour) {
             engine::Color(usual._colors[1].r / 2, usual._colors[1].g / 2, usual._colors[1].b / 2, 1));
   devtools::inspect("CharacterTeamColorTest.is_team=1");
   EXPECT_FLOAT_EQ(color(1).r, usual._colors_Team[1].r / 2);
-}
-
-TEST_F(Bench, StepsThroughClipsWithTheArrows) {
-  engine::Object& piece = engine::Object::create("piece");
-  auto& clips = piece.add<engine::ClipPlayer>();
-  for (const char* name : {"a", "b", "c"})
-    clips.add(engine::Clip::parse("<clip><move at.x=\"0:0 1:1\"/></clip>"), name);
-  auto& test = piece.add<devtools::AnimationTestCtrl>();
-  for (const auto& [key, name] : {std::pair(Key::right, "b"), std::pair(Key::right, "c"),
-                                  std::pair(Key::right, "a"), std::pair(Key::left, "c")}) {
-    press(key);
-    EXPECT_EQ(test.currentAniName(), name);
-    EXPECT_TRUE(clips.playing(name));
-  }
-  expectError("No Ani");
-  devtools::inspect("AnimationTestCtrl._index=3");
-}
-
-TEST_F(Bench, PlaysTheNextClipAtASpace) {
-  engine::Object& piece = engine::Object::create("piece");
-  auto& clips = piece.add<engine::ClipPlayer>();
-  for (const char* name : {"a", "b"})
-    clips.add(engine::Clip::parse("<clip><move at.x=\"0:0 1:1\"/></clip>"), name);
-  auto& test = piece.add<devtools::CharacterAniTest>();
-  pass(1.5);
-  EXPECT_TRUE(clips.playing("b"));  // by itself
-  test.destroyNow();
-  piece.add<devtools::CharacterAniTest>().isAutoPlay = false;
-  pass(1.5);
-  EXPECT_FALSE(clips.playing());
-  press(Key::space);
-  EXPECT_TRUE(clips.playing("b"));
 }
 
 }  // namespace

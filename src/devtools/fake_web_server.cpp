@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
+#include "engine/numbers.h"
 #include "engine/random.h"
 #include "net/web/web_network_mgr.h"
 
@@ -24,7 +25,7 @@ std::string field(const Fields& fields, std::string_view name) {
   return found == fields.end() ? "" : found->second;
 }
 
-int64_t number(std::string_view digits) { return data::JsonNode(boost::json::value(digits)).toLong(); }
+int64_t number(std::string_view digits) { return engine::toNumber<int64_t>(digits).value_or(0); }
 
 array listOf(int64_t count, auto make) {
   array list;

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "devtools/inspector.h"
+#include "devtools/template_tools.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/log.h"
@@ -22,7 +23,7 @@ using namespace engine;
 class Stage {
  public:
   Ref<Object> show(const std::string& path) {
-    const std::string full = assets::exists(path, "xml") ? path : "Prefab/" + path;
+    const std::string full = templatePath(path);
     Ref<Object> shown = assets::instantiate(full, world_.get());
     if (!shown || shown->inChildren<widget::Root>(true) ||
         !(shown->inChildren<widget::Widget>(true) || shown->inChildren<widget::Panel>(true)))

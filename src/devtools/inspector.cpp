@@ -12,6 +12,7 @@
 #include "engine/numbers.h"
 #include "engine/switches.h"
 #include "engine/template.h"
+#include "engine/text_parts.h"
 #include "engine/world.h"
 
 namespace devtools {
@@ -140,8 +141,7 @@ struct Terminal : Component {
 }  // namespace
 
 std::string inspect(std::string_view line) {
-  while (line.ends_with(' ') || line.ends_with('\r')) line.remove_suffix(1);
-  while (line.starts_with(' ')) line.remove_prefix(1);
+  line = engine::trimmed(line);
   if (line.empty() || line == "help") return std::string(help) + '\n';
   if (line.starts_with("add ")) return add(line.substr(4));
 

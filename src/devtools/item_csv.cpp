@@ -5,11 +5,13 @@
 #include <fstream>
 #include <sstream>
 
+#include "data/records/define.h"
+
 namespace devtools {
 namespace {
 
 // The names of the item types, in the order of Define::ITEM_TYPE.
-constexpr const char* itemTypes =
+constexpr std::string_view itemTypes =
     "BEGIN CASH CASH_P GOLD VEY DUST SOCIAL CHARACTER DICE SKILLCARD CHARACTER_TICKET SKILLCARD_TICKET "
     "INSTANCE DICE_DUST_TICKET SKILLCARD_MIX PACKAGE DAY_PASS CHANGE_NICKNAME DICE_DUST CHANNEL_TICKET "
     "MILEAGE_POINT RANDOM_BOX GOODS GOODS_TICKET MYSTIC_POWDER TOPAZ CRAFT TIMEBOX DROP_REWARD "
@@ -24,9 +26,10 @@ constexpr const char* itemTypes =
     "GUILD_RAID_TICKET MASTERY_MASTER_FRAGMENT BOX_GACHA PET_EGG PET PET_SKILLBOOK PET_TOY PET_FOOD "
     "MEDAL DECORATION MEDAL_LOWER AD_FREE BLOCK_PIECE LANDMARK LANDMARK_TICKET LANDMARK_EXP "
     "LANDMARK_PIECE LANDMARK_BRICK TIME_OF_ANGUISH PET_LANGUAGE HARDCORE_TOKEN HARDCORE_TICKET END";
+static_assert(std::ranges::count(itemTypes, ' ') == Define::ITEM_TYPE::ITEM_TYPE_END);
 
 std::string nameOf(int32_t itemType) {
-  std::istringstream names(itemTypes);
+  std::istringstream names{std::string(itemTypes)};
   std::string name;
   for (int32_t i = 0; i <= itemType && names; ++i) names >> name;
   return itemType < 0 || !names ? std::to_string(itemType) : "ITEM_TYPE_" + name;

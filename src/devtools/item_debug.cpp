@@ -30,11 +30,13 @@ const engine::ComponentClass<ItemDebug> registered{"ItemDebug"};
 
 const Saved<bool> isOn{"ItemDebugIsEnable"};
 
-std::optional<engine::Property<bool>>& enabledNow() {
-  static std::optional<engine::Property<bool>> now;
-  return now;
+std::optional<engine::Property<bool>> isOnNow;  // as stored, once somebody has asked
+const ProgramState forgotten{[] { isOnNow.reset(); }};
+
+engine::Property<bool>& choice() {
+  if (!isOnNow) isOnNow.emplace(isOn.get());
+  return *isOnNow;
 }
-const ProgramState forgotten{[] { enabledNow().reset(); }};
 
 std::string compactJson(const ItemGetInfoArg& item) {
   return boost::json::serialize(boost::json::object{{"itemType", item.itemType},
@@ -127,15 +129,11 @@ std::string describe(const ItemGetInfoArg& item) {
 
 // --- labels
 
-engine::Observed<bool> ItemDebug::IsEnableRP() {
-  if (!enabledNow()) enabledNow().emplace(isOn.get());
-  return *enabledNow();
-}
+engine::Observed<bool> ItemDebug::IsEnableRP() { return choice(); }
 
 void ItemDebug::setIsEnable(bool on) {
-  IsEnableRP();
   isOn.set(on);
-  enabledNow()->set(on);
+  choice().set(on);
 }
 
 int ItemDebug::CalculateNextDepth(const engine::Object& parent) {

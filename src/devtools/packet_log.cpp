@@ -10,7 +10,7 @@
 void KCRePlay::LoadByte(const std::string& file) {
   const auto bytes = engine::files::read(file);
   if (!bytes) throw std::runtime_error("cannot read " + file);
-  constexpr size_t headerSize = 8;
+  const size_t headerSize = data::wireSize<PACKET_BASE>();
   for (std::span<const uint8_t> rest = *bytes; !rest.empty();) {
     PACKET_BASE header;
     if (rest.size() >= headerSize) data::decode(header, rest);

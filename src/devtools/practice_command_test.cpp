@@ -2,10 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "devtools/inspector.h"
 #include "devtools/match_command.h"
 #include "match/entry/test_online.h"
-#include "net/messages/lobby.h"
 #include "net/messages/matching.h"
 #include "net/web/web_define_url.h"
 #include "testing/playing.h"
@@ -19,17 +17,6 @@ TEST_F(Practice, BeginsWithoutAScreen) {
   passUntil([this] { return main() && main()->_remainedCycle > 0; });
   EXPECT_EQ(main()->_players.size(), 2);
   EXPECT_FALSE(global.IsLockPacket());
-}
-
-TEST_F(Practice, ShowsTheDiceThatATesterWants) {
-  devtools::beginPracticeMatch();
-  passUntil([this] { return main() && main()->_isLoadEnd; });
-  devtools::inspect("add MapTestController");
-  devtools::inspect("MapTestController.dice.y=5");
-  devtools::inspect("MapTestController.RollDice");
-  pass(1);
-  ASSERT_EQ(servers.heard<P_CG_CHEAT_COMMAND>().size(), 1u);
-  EXPECT_EQ(servers.heard<P_CG_CHEAT_COMMAND>()[0].command.view(), "fd 1 5");
 }
 
 struct TwoAtOneMachine : Playing {

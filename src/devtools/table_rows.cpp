@@ -31,18 +31,15 @@ std::string tableRows(std::string_view file) {
   return text;
 }
 
-std::string tableRowsInUse(std::string_view file) {
-  BuildSetting::_useResources = false;
-  bundles().hasDataArchive = true;  // so that the downloaded tables are looked through
-  const bool isDownloaded = data::hasTableFile(file);
-  bundles().hasDataArchive = isDownloaded;
-  return (isDownloaded ? "# downloaded\n" : "# built in\n") + tableRows(file);
-}
-
 std::optional<int> printTable(engine::AppOptions& options) {
   const auto table = engine::takeValue(options.rest, "--table", "the name of a table");
   if (!table) return {};
-  std::fputs(tableRowsInUse(*table).c_str(), stdout);
+  // The table that the last update brought counts. Without one it is the table that the game was built with.
+  BuildSetting::_useResources = false;
+  bundles().hasDataArchive = true;
+  const bool isDownloaded = data::hasTableFile(*table);
+  bundles().hasDataArchive = isDownloaded;
+  std::printf("# %s\n%s", isDownloaded ? "downloaded" : "built in", tableRows(*table).c_str());
   return 0;
 }
 

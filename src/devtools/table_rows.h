@@ -12,7 +12,5 @@ namespace devtools {
 std::optional<int> printTable(engine::AppOptions& options);
 
 std::string tableRows(std::string_view file);  // throws std::invalid_argument for a table that nobody knows
-// The table that the last update brought, or without one the table that the game was built with.
-std::string tableRowsInUse(std::string_view file);
 
 }  // namespace devtools

@@ -37,6 +37,10 @@ int replaceNames(std::string& text, const std::string& from, const std::string& 
 
 }  // namespace
 
+std::string templatePath(const std::string& name) {
+  return engine::assets::exists(name, "xml") ? name : "Prefab/" + name;
+}
+
 std::vector<std::string> relinkTemplates(const std::string& folder, const std::vector<std::string>& guidList,
                                          const std::string& targetGuid) {
   namespace fs = std::filesystem;
@@ -127,8 +131,7 @@ std::optional<int> runTemplateTool(const engine::AppOptions& options) {
   if (words[0] != "--code") return {};
   if (words.size() < 3) throw std::invalid_argument("--code needs a template and its widgets");
   engine::World world;
-  const auto root =
-      engine::assets::instantiate(engine::assets::exists(words[1], "xml") ? words[1] : "Prefab/" + words[1]);
+  const auto root = engine::assets::instantiate(templatePath(words[1]));
   if (!root) throw std::invalid_argument("there is no template " + words[1]);
   std::vector<InitComponent> entries;
   for (const std::string& word : std::span(words).subspan(2)) entries.push_back(initComponentOf(word));

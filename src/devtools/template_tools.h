@@ -20,6 +20,9 @@ namespace devtools {
 // Returns the program's exit code, or none when neither was asked for.
 std::optional<int> runTemplateTool(const engine::AppOptions& options);
 
+// A template may be named without the folder: "SHOP" is "Prefab/SHOP".
+std::string templatePath(const std::string& name);
+
 // Only whole names change: "frames/row" leaves "frames/row_small" alone. Returns the files that have changed.
 std::vector<std::string> relinkTemplates(const std::string& folder, const std::vector<std::string>& guidList,
                                          const std::string& targetGuid);

@@ -37,7 +37,7 @@ void InitTesslyTracker(AttributionController& attribution) {
   Initialize(Settings::TesslyTrackerGameID, MARKET(Settings::TesslyTrackerMarket), AUTH_TYPE::TESSLY,
              Settings::GameCode, std::vector{SUPPORTS::FIREBASE}, LOG_SERVER::LIVE, BuildSetting::_isShowLog);
   SetTracker(1, attribution.installId());
-  SetGameBuildVersion(text::format("{0}.{1}", BuildSetting::MajorVersion, BuildSetting::MinorVersion));
+  SetGameBuildVersion(BuildSetting::versionText());
   attribution.setCustomerId(TesslyController::GetDeviceId());
   TrackerEventFunnelInitializeStart();
   TrackerEventFunnelInstallGame();

@@ -45,8 +45,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   std::string userName = global().OwnerInfo.nickName.str();
   int32_t isPopup = 0, gcode = TesslyInfoSettings::gameCode;
   std::string trackerURL = WebDefineURL::TesslyTracker_URL(), ip = util::GetLocalIPAddress();
-  std::string gameVersion =
-      std::to_string(BuildSetting::MajorVersion) + "." + std::to_string(BuildSetting::MinorVersion);
+  std::string gameVersion = BuildSetting::versionText();
   int32_t marketID = TesslyInfoSettings::TesslyTrackerMarket, os = 1, authType = 1;
   std::string osVersion = device.osVersion, deviceUDID = device.udid, deviceModel = device.model;
   std::string trackerID = orNull(device.trackerId);  // spelt as the service expects it

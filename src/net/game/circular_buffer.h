@@ -13,6 +13,8 @@ class CircularBuffer {
   std::span<const uint8_t> ReadBytes(size_t length, bool peek);
   void Flush();  // drops everything
 
+  // Good until the next write, too.
+  std::span<const uint8_t> unread() const { return std::span(buffer_).subspan(readHead_); }
   size_t Length() const { return buffer_.size() - readHead_; }  // unread
   size_t Count() const { return buffer_.size(); }               // held, read or not
 

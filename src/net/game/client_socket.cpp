@@ -20,12 +20,22 @@ namespace {
 constexpr size_t RECEIVE_BUFFER_SIZE = 16 << 10;  // bytes asked for at a time
 // While so many bytes of whole messages wait here, the rest stays with the system, to slow the server down.
 constexpr size_t backlog = 256 << 10;
-constexpr size_t errorValueOffset = 12;
+constexpr size_t errorValueOffset = 12;  // in the error message of each protocol
 
 int32_t int32At(std::span<const uint8_t> bytes, size_t offset) {
   int32_t value;
   std::memcpy(&value, bytes.data() + offset, sizeof value);
   return value;
+}
+
+// The size that the next message's header tells, once that has come whole.
+std::optional<int32_t> nextSize(const CircularBuffer& buffer) {
+  if (!buffer.PeekBytes(ClientSocket::_headerSize)) return {};
+  return int32At(buffer.unread(), 0);
+}
+
+bool isPossible(int64_t size) {
+  return size >= int64_t(ClientSocket::_headerSize) && size <= int64_t(ClientSocket::largestMessage);
 }
 
 // Endpoints are tried from the last to the first. So an IPv6 address, if there is one, goes to the end.
@@ -187,9 +197,9 @@ void ClientSocket::Update(double now) {
   if (!deliverMessage() && failure_) deliverFailure();
 }
 
-bool ClientSocket::isBusy() {
+bool ClientSocket::isBusy() const {
   if (state_ == State::idle) return false;
-  return state_ == State::connecting || wholeMessageSize() != 0 || failure_ || unsent_.Length() != 0;
+  return state_ == State::connecting || hasMessage() || failure_ || unsent_.Length() != 0;
 }
 
 int ClientSocket::handle() const { return socket_->socket.native_handle(); }
@@ -238,7 +248,7 @@ void ClientSocket::write() {
 
 void ClientSocket::read() {
   std::array<uint8_t, RECEIVE_BUFFER_SIZE> chunk;
-  while ((wholeMessageSize() == 0 || circularBuffer_.Length() < backlog) && !failure_) {
+  while (!failure_ && (!hasMessage() || circularBuffer_.Length() < backlog)) {
     error_code error;
     const size_t count = socket_->socket.read_some(asio::buffer(chunk), error);
     if (error == asio::error::would_block) return;
@@ -254,24 +264,27 @@ void ClientSocket::read() {
 void ClientSocket::takeBytes(std::span<const uint8_t> bytes) {
   circularBuffer_.WriteBytes(bytes);
   traffic_.received += bytes.size();
+  checkNextSize();
 }
 
-size_t ClientSocket::wholeMessageSize() {
-  if (!circularBuffer_.PeekBytes(_headerSize)) return 0;
-  const int64_t size = int32At(circularBuffer_.ReadBytes(_headerSize, true), 0);
-  if (size >= int64_t(_headerSize) && size <= int64_t(largestMessage))
-    return circularBuffer_.PeekBytes(size) ? size : 0;
+size_t ClientSocket::wholeMessageSize() const {
+  const auto size = nextSize(circularBuffer_);
+  return size && isPossible(*size) && circularBuffer_.PeekBytes(*size) ? *size : 0;
+}
+
+void ClientSocket::checkNextSize() {
+  const auto size = nextSize(circularBuffer_);
+  if (!size || isPossible(*size) || failure_ == Reason::badSize) return;
   // Without a size nobody can tell where the next message begins.
-  engine::logError("the server sent a message of " + std::to_string(size) + " bytes");
-  circularBuffer_.Flush();
+  engine::logError("the server sent a message of " + std::to_string(*size) + " bytes");
   failure_ = Reason::badSize;
-  return 0;
 }
 
 bool ClientSocket::deliverMessage() {
   const size_t size = wholeMessageSize();
   if (size == 0) return false;
   const auto message = circularBuffer_.ReadBytes(size, false);
+  checkNextSize();
   if (packetParser_) packetParser_(int32At(message, sizeof(int32_t)), message);
   engine::App::hurry();  // the next one is often there already, or follows at once
   return true;

@@ -49,9 +49,9 @@ class ClientSocket {
 
   // Once a frame, `now` in seconds: tells the outcome of a connect, or delivers one message.
   void Update(double now);
-  void exchange();  // sends and reads what it can
-  bool isBusy();    // `Update` will have something to do without more bytes
-  bool hasMessage() { return wholeMessageSize() != 0; }  // among what was read so far
+  void exchange();      // sends and reads what it can
+  bool isBusy() const;  // `Update` will have something to do without more bytes
+  bool hasMessage() const { return wholeMessageSize() != 0; }  // among what was read so far
 
   int handle() const;  // of a connected socket, as the system knows it
 
@@ -71,7 +71,8 @@ class ClientSocket {
 
   void write();
   void read();
-  size_t wholeMessageSize();  // 0 while there is none; a size that no message has ends the connection
+  size_t wholeMessageSize() const;  // 0 while there is none
+  void checkNextSize();             // a size that no message has ends the connection
   void finishConnect(double now);
   void deliverFailure();
 

@@ -63,10 +63,6 @@ struct Waiter final : Awaited {
 
 Awaited& awaited(const engine::Pending& wait) { return static_cast<Awaited&>(*wait.state()); }
 
-bool isMatchMessage(int32_t id) {
-  return id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && id < Packet_GC::GC_GAME_PACKET_TYPE_END;
-}
-
 bool beginsMatch(int32_t id) {
   return id == Packet_GC::GC_AUTO_MATCH || id == Packet_GC::GC_GAME_START ||
          id == Packet_GC::GC_STORYMODE_GAME_START || id == Packet_GC::GC_TEAM_TAG_GAME_START;
@@ -129,20 +125,29 @@ void giveToMatch(std::unique_ptr<PACKET_BASE> message) {
   }
 }
 
+// Removes the waits that are meant, and returns those whose waiter is still there.
+std::vector<engine::Pending> takeWaits(auto&& isMeant) {
+  std::vector<engine::Pending> taken;
+  for (const Asked& asked : hearing.waits)
+    if (isMeant(asked) && asked.waiter) taken.emplace_back(asked.waiter);
+  std::erase_if(hearing.waits, isMeant);
+  return taken;
+}
+
+bool hasLeft(const Sent::State& request) {
+  return request.stage == Stage::left || request.stage == Stage::released;
+}
+
 // The server answers in order: a reply belongs to the oldest request that has left and is awaited with it.
 std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
-  std::vector<engine::Pending> taken;
-  Sent answered;
-  std::erase_if(hearing.waits, [&](const Asked& asked) {
-    const Sent::State* request = asked.request.state();
-    if (asked.replyType != replyType) return false;
-    if (request->stage == Stage::queued || request->stage == Stage::failed) return false;
-    if (answered && answered.state() != request) return false;
-    answered = asked.request;
-    if (asked.waiter) taken.emplace_back(asked.waiter);
-    return true;
+  const auto oldest = std::ranges::find_if(hearing.waits, [replyType](const Asked& asked) {
+    return asked.replyType == replyType && hasLeft(*asked.request.state());
   });
-  return taken;
+  if (oldest == hearing.waits.end()) return {};
+  const Sent answered = oldest->request;
+  return takeWaits([&](const Asked& asked) {
+    return asked.replyType == replyType && asked.request.state() == answered.state();
+  });
 }
 
 // An error doesn't say which request it refuses, so all requests that have left count as failed. Locked
@@ -275,18 +280,19 @@ void failAllWaits() {
 }
 
 bool endHopelessWaits(double overdue) {
+  const auto isOverdue = [overdue](const Sent::State& request) {
+    return hasLeft(request) && request.leftAt <= overdue;
+  };
   bool isInVain = false;
-  std::vector<engine::Pending> ended;
-  std::erase_if(hearing.waits, [&](const Asked& asked) {
+  for (const Asked& asked : hearing.waits) {
     const Sent::State& request = *asked.request.state();
-    if (request.stage == Stage::queued) return false;
-    if (request.stage != Stage::failed) {
-      if (request.leftAt > overdue) return false;
-      engine::logWarning(messageName(request.type) + " got no " + messageName(asked.replyType));
-      isInVain |= request.stage == Stage::left && asked.waiter;
-    }
-    if (asked.waiter) ended.emplace_back(asked.waiter);
-    return true;
+    if (!isOverdue(request)) continue;
+    engine::logWarning(messageName(request.type) + " got no " + messageName(asked.replyType));
+    isInVain |= request.stage == Stage::left && asked.waiter;
+  }
+  const auto ended = takeWaits([&](const Asked& asked) {
+    const Sent::State& request = *asked.request.state();
+    return request.stage == Stage::failed || isOverdue(request);
   });
   for (const engine::Pending& wait : ended) wait.state()->finish();
   return isInVain;

@@ -201,10 +201,7 @@ bool NetworkManager::isQuiet() {
 
 // --- the lock
 
-bool NetworkManager::IsLockedCGPacket(int32_t packetType) {
-  return packetType >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN &&
-         packetType <= Packet_CG::CG_PACKET_LOCK_TYPE_END;
-}
+bool NetworkManager::IsLockedCGPacket(int32_t packetType) { return isLockedRequest(packetType); }
 
 bool NetworkManager::IsLockedGCPacket(int32_t packetType) {
   return packetType >= Packet_GC::GC_PACKET_LOCK_TYPE_BEGIN &&
@@ -270,6 +267,7 @@ void NetworkManager::PostSendPacket() {
 
 void NetworkManager::transmit(const Queued& request) {
   net::Sent::State& state = *request.sent.state();
+  // Not by net::WriteLog: error reports tell the last requests also while the log is off.
   MLog::Log("[PacketSend::" + std::string(request.name) + "] ");
   state.stage = Stage::left;
   state.leftAt = engine::realTime();

@@ -18,21 +18,6 @@ using Reason = ClientSocket::Reason;
 using Locked = P_CG_CHECK_NICKNAME;
 using Release = P_GC_CHECK_NICKNAME;
 
-TEST(CircularBuffer, KeepsTheOrderAndGivesReadRoomBack) {
-  expectError("too few bytes");
-  CircularBuffer buffer;
-  uint8_t written = 0, read = 0;
-  for (int round = 0; round < 1000; ++round) {  // never empty in between
-    const uint8_t chunk[] = {written++, written++, written++};
-    buffer.WriteBytes(chunk);
-    for (const uint8_t byte : buffer.ReadBytes(round == 0 ? 2 : 3, false)) ASSERT_EQ(byte, read++);
-  }
-  EXPECT_LT(buffer.Count(), 16u);
-  EXPECT_THAT(buffer.ReadBytes(2, false), IsEmpty());
-  EXPECT_THAT(buffer.ReadBytes(1, true), ElementsAre(read));
-  EXPECT_EQ(buffer.Length(), 1u);
-}
-
 struct Ear : engine::Component {};
 
 P_GC_GIVE_TURN turnOf(int64_t player) {

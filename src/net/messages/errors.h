@@ -9,7 +9,7 @@ struct P_GC_ERROR : PACKET_BASE {
   P_GC_ERROR() { type = ID; }
   int32_t errorCode = 0;  // a PACKET_ERROR_CODE
   int32_t errorValue = 0;
-  bool isLock = false;  // if true, the error also ends the wait for an answer
+  bool isLock = false;  // it refuses the locked request, which the server need not answer then
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
     FIELDS(errorCode, errorValue, isLock);

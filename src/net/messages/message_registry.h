@@ -3,9 +3,11 @@
 
 #include <typeinfo>
 
+#include "core/named_constants.h"
 #include "data/records/named_fields.h"
 #include "data/records/names.h"
 #include "net/messages/packet_base.h"
+#include "net/messages/packet_ids.h"
 
 // Who speaks to whom in the message of this id, in the letters of the names: "CG" is the client to the game
 // server. Empty without an id.
@@ -15,6 +17,16 @@ constexpr std::string_view directionOf(int id) {
   for (const auto& [first, letters] : firsts)
     if (id >= first) return letters;
   return {};
+}
+
+// What the game server tells of a running match; these begin with a PACKET_GAME_BASE.
+constexpr bool isMatchMessage(int id) {
+  return id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && id < Packet_GC::GC_GAME_PACKET_TYPE_END;
+}
+
+// A request that holds back those behind it until it is answered.
+constexpr bool isLockedRequest(int id) {
+  return id >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN && id <= Packet_CG::CG_PACKET_LOCK_TYPE_END;
 }
 
 // What can be done with a message without knowing its class.
@@ -61,17 +73,9 @@ constexpr MessageKind describeMessage(std::string_view name) {
   return kind;
 }
 
-// Takes the first name off a list like "A, B, C".
-constexpr std::string_view firstName(std::string_view& names) {
-  constexpr std::string_view between = ", ";
-  const std::string_view name = names.substr(0, names.find(between));
-  names.remove_prefix(std::min(name.size() + between.size(), names.size()));
-  return name;
-}
-
 template <class... T>
 constexpr std::array<MessageKind, sizeof...(T)> describeMessages(std::string_view names) {
-  return {describeMessage<T>(firstName(names))...};
+  return {describeMessage<T>(takeListed(names))...};
 }
 
 struct RegisteredMessages {

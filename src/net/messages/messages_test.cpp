@@ -23,7 +23,6 @@
 #include "net/messages/missions.h"
 #include "net/messages/observer.h"
 #include "net/messages/owned_items.h"
-#include "net/messages/packet_ids.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
 #include "net/messages/skill_cards.h"
@@ -66,8 +65,7 @@ TEST(Messages, HaveOneClassForEachId) {
     if (kind.id == 0) continue;
     EXPECT_EQ(findMessageKind(kind.id), &kind);
     // The code that cuts the stream into messages knows only the id, and has to tell the header by it.
-    EXPECT_EQ(dynamic_cast<PACKET_GAME_BASE*>(message.get()) != nullptr,
-              kind.id > Packet_GC::GC_GAME_PACKET_TYPE_BEGIN && kind.id < Packet_GC::GC_GAME_PACKET_TYPE_END);
+    EXPECT_EQ(dynamic_cast<PACKET_GAME_BASE*>(message.get()) != nullptr, isMatchMessage(kind.id));
   }
 }
 
@@ -237,7 +235,7 @@ TEST(Messages, RefuseCountsAndTextsThatMakeNoSense) {
   refuses(P_GC_CHEAT_COMMAND(), bytesWith<P_GC_CHEAT_COMMAND>({{0, 258}}), "command of 258 bytes");
   refuses(P_GC_SKILLMIX_FEVER_INFO(), bytesWith<P_GC_SKILLMIX_FEVER_INFO>({{0, 2}, {4, 68}, {72, 0}}),
           "no room for 2 periods");
-  refuses(P_GC_PLAYBOX_DATA(), bytesWith<P_GC_PLAYBOX_DATA>({{0, 0}}), "");
+  refuses(P_GC_PLAYBOX_DATA(), bytesWith<P_GC_PLAYBOX_DATA>({{0, 0}}), "a setting that is no number");
 
   P_GC_SKILLMIX_FEVER_INFO repeated;  // the first of two counts
   repeated.Decoding(bytesWith<P_GC_SKILLMIX_FEVER_INFO>({{0, 2}, {4, 136}, {140, 0}}));

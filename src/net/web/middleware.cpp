@@ -3,6 +3,7 @@
 #include <boost/json/serialize.hpp>
 
 #include "core/dates.h"
+#include "core/time_manager.h"
 #include "data/records/names.h"
 #include "data/records/received_json.h"
 #include "engine/numbers.h"
@@ -85,7 +86,7 @@ void JsonReader::read(const Value& from, Duration& field) {
   const auto days = hasDays ? engine::toNumber<uint32_t>(text.substr(0, dot)) : 0;
   const auto rest = secondsOfDay(text.substr(hasDays ? dot + 1 : 0));
   if (!days || !rest) isNo("duration", from);
-  field.seconds = (int64_t(*days) * 86400 + *rest) * (isNegative ? -1 : 1);
+  field.seconds = (*days * TimeManager::DAY_SEC + *rest) * (isNegative ? -1 : 1);
 }
 
 const boost::json::object& JsonReader::objectOf(const Value& from) {

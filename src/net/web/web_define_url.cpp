@@ -20,6 +20,7 @@ struct Role {
   const char* folder;
   std::string PatchAddresses::* told;
 };
+// In the order of ConnectPort.
 constexpr Role roles[] = {
     {"8000", "8000", "URL_LoginServer_RELEASE", "/login", &PatchAddresses::patch_LoginUrl},
     {"8001", "8001", "URL_FriendServer_RELEASE", "/friend", &PatchAddresses::patch_FriendUrl},
@@ -32,7 +33,7 @@ constexpr Role roles[] = {
     {"9300", "18000", "URL_MiddleWareServer_RELEASE", "/middleware", &PatchAddresses::patch_MiddleWareUrl}};
 const Role& roleOf(ConnectPort port) { return roles[static_cast<int>(port)]; }
 
-// The key of each server type's host in the deployment.
+// The keys of their hosts in the deployment, in the order of ConnectType. A release has none.
 constexpr const char* hostKeys[] = {"LOCAL",     "TEST_DEV",  "AWS_TEST",  "QA_TRUNK", "QA_TRUNK",
                                     "QA_BRANCH", "QA_BRANCH", "QA_BRANCH", "REVIEW",   "AI"};
 

@@ -58,11 +58,5 @@ TEST(WebAddresses, OtherBuildsHaveThoseOfTheDeployment) {
   }
 }
 
-TEST(WebAddresses, AMalformedDeploymentNamesNone) {
-  expectError("deployment.json");
-  for (const char* text : {"", "[]", R"({"game_cdn":"a","port":7})"})
-    EXPECT_EQ(Deployment::fromJson(text).game_cdn, "") << text;
-}
-
 }  // namespace
 }  // namespace WebDefineURL

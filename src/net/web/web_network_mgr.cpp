@@ -162,7 +162,7 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
 
 Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   const AtEnd ended(pw.ended);
-  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);
+  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);  // a GET that is sent shows none
   co_await engine::nextFrame();
   co_await engine::seconds(1);
   if (retired_) co_return;

@@ -1,44 +1,15 @@
 // Web requests over real HTTP, against the stand-in servers.
-#include <gmock/gmock.h>
-
-#include "app/game_global.h"
-#include "app/server_lookups.h"
 #include "core/deployment.h"
 #include "core/game_state.h"
-#include "data/records/web_user.h"
 #include "net/web/middleware.h"
-#include "net/web/web_define_url.h"
-#include "servers/servers.h"
-#include "testing/playing.h"
+#include "net/web/test_web_requests.h"
 
 namespace {
 
 using servers::WebReply;
-using servers::WebRequest;
 using testing::HasSubstr;
 using testing::Not;
 using WWW = WWW_ERROR_CODE;
-
-struct ReceiveUsers : BaseFriendReceivePacket {
-  std::vector<UserInfo> lstUserInfo;
-  void JsonToPacket(data::JsonNode root) override {
-    BaseFriendReceivePacket::JsonToPacket(root);
-    ParseUserInfoList(lstUserInfo, root);
-  }
-};
-
-template <class Base>
-struct Bare : Base {
-  using Reply = ReceiveUsers;
-};
-
-struct SendRanks : BaseFriendSendPacket {
-  using Reply = ReceiveUsers;
-  SendRanks() : BaseFriendSendPacket(SendType::GetRankList) {}
-  int32_t minRank = 3, maxRank = 5;
-  void fields(auto&& f) { FIELDS(minRank, maxRank); }
-};
-constexpr const char* ranks = "/friend/GetRankList";
 
 struct SendAllKinds : BaseNuboSendPacket {
   using Reply = ReceiveUsers;
@@ -58,36 +29,6 @@ struct req_bid {
 struct SendBid : BaseMiddleWareSendPacket<req_bid> {
   using Reply = BaseMiddleWareReceivePacket<rep_base>;
   SendBid() : BaseMiddleWareSendPacket(SendType::rizoduv_auction_bidding, "rizoduv/bidding") {}
-};
-
-struct WebRequests : Playing {
-  WebRequests() { logsIn = false; }
-  void SetUp() override {
-    Playing::SetUp();
-    WebDefineURL::UseServicesAt(servers.address());
-  }
-  ~WebRequests() override { engine::removeLogListener(listener); }
-
-  void answer(const std::string& path, WebReply reply) {
-    servers.replace(path, [reply](const WebRequest&) { return reply; });
-  }
-  // The game's time stands still while bytes are under way.
-  void settle() {
-    for (int i = 0; i < 10000 && web::transfersUnderWay() > servers.heldBack(); ++i)
-      servers.wait(0.001), world().frame(0);
-  }
-  void pass(double seconds) {
-    for (settle(); seconds > 0; seconds -= 0.25) world().frame(0.25), servers.step(0.25);
-  }
-  template <class Reply>
-  web::Outcome<Reply> outcome(const web::Sent<Reply>& sent) {
-    settle();
-    return sent.value();
-  }
-
-  servers::Servers servers;
-  std::string log;
-  int listener = engine::addLogListener([this](const engine::LogEntry& entry) { log += entry.text + '\n'; });
 };
 
 TEST_F(WebRequests, ALockedOneHoldsTheInputUntilItsReplyIsStoredAndHeard) {
@@ -281,50 +222,6 @@ TEST_F(WebRequests, TheMiddlewareGetsAndGivesJson) {
   answer(path, {});
   EXPECT_EQ(outcome(web::send(SendBid()))._wwwErrorCode, WWW::UNKNOWN);
   EXPECT_THAT(log, HasSubstr("MiddleWareServer is Dead(rizoduv_auction_bidding)\nempty response"));
-}
-
-TEST_F(WebRequests, TheFakeServerAnswersAfterASecondWithoutTheNetwork) {
-  SendRanks request;
-  request.UseFakeServer = true;
-  const auto sent = web::send(request, web::locked);
-  pass(1);
-  EXPECT_TRUE(!sent.done() && global().IsLockPacket());
-  pass(0.5);
-  const auto& users = sent.value()->lstUserInfo;
-  ASSERT_EQ(users.size(), 3u);
-  EXPECT_EQ(users[2].rank, 5);
-  EXPECT_EQ(users[2].nickname, "Name_20");
-  EXPECT_FALSE(global().IsLockPacket());
-
-  expectError("Can not handle - ProcessRollbackWithdraw");
-  std::vector<web::Sent<ReceiveUsers>> all;
-  for (int name = 0; name <= SendType::GetHardcoreCurLadderRankList; ++name) {
-    request.sendType = SendType::Type(name);
-    all.push_back(web::send(request));
-  }
-  pass(1.5);
-  EXPECT_EQ(std::ranges::count_if(all, [](const auto& one) { return bool(one.value()); }), 24);
-  EXPECT_EQ(all[SendType::GetAllFriendList].value()->lstUserInfo.size(), 144u);
-  EXPECT_TRUE(servers.heard(ranks).empty());
-}
-
-TEST_F(WebRequests, TheLoginServiceNamesChatAndRelay) {
-  global().account_Seq = servers.signIn("ann").id;
-  const auto relay = outcome(WebNetworkMgr::SendGetObserverServerInfo(global().account_Seq));
-  EXPECT_EQ(relay->chatServerInfo.port, servers.port(servers::Service::relay));
-  EXPECT_EQ(relay->chatServerInfo.GetMaxRoomID(), -1);
-  EXPECT_TRUE(outcome(WebNetworkMgr::SendObserverRoomJoinCount(1, 22, 333)));
-  EXPECT_EQ(servers.heard("/login/ObserverRoomJoinCount").at(0).body,
-            "gameServerId=1&gameRoomStartTime=333&gameRoomId=22");
-  EXPECT_TRUE(outcome(WebNetworkMgr::SendGetChatServerInfo()));
-
-  answer("/login/GetChatServerInfo", {.body = R"({"lstChatServerInfo":[{"port":"70","lstChannelInfo":[
-      {"startRoomID":21,"endRoomID":30,"langType":"en"},{"startRoomID":1,"endRoomID":10,"langType":"en"}]}]})"});
-  const ChatServerInfo chat = outcome(WebNetworkMgr::SendGetChatServerInfo())->lstChatServerInfo.at(0);
-  EXPECT_EQ(chat.port, 70);
-  EXPECT_EQ(chat.GetRoomInfo("en")->startRoomID, 21);
-  EXPECT_FALSE(chat.HasLangType("EN"));
-  EXPECT_EQ(chat.GetMaxRoomID(), 30);
 }
 
 }  // namespace

@@ -11,12 +11,9 @@
 
 namespace {
 
-// Cuts a text that is too long, but not within a letter's bytes.
 template <int N>
 void fill(data::Text<N>& field, std::string_view text) {
-  size_t length = std::min<size_t>(text.size(), N);
-  while (length > 0 && length < text.size() && (text[length] & 0xC0) == 0x80) --length;
-  field = text.substr(0, length);
+  field = data::Text<N>::cut(text);
 }
 
 std::string_view orNull(std::string_view text) { return text.empty() ? "null" : text; }
@@ -42,8 +39,7 @@ DEVICE_ENVIRONMENT LoginDevice::environment() const {
   env.marketID = Brevant::TesslyInfoSettings::TesslyTrackerMarket;
   env.langType = ResourceManager::LangType();
   fill(env.mcc, mcc);
-  fill(env.build_version,
-       std::to_string(BuildSetting::MajorVersion) + "." + std::to_string(BuildSetting::MinorVersion));
+  fill(env.build_version, BuildSetting::versionText());
   fill(env.tesslyTrackerID, orNull(trackerId));
   fill(env.tesslyTrackerADID, orNull(advertisingId));
   fill(env.deviceModel, orNull(model));

@@ -1,6 +1,8 @@
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "match/board/stage_parts.h"
+#include "match/camera_control.h"
 #include "match/script/test_script.h"
 
 namespace {
@@ -25,6 +27,28 @@ TEST_F(MatchMarks, EveryTurnMarkerThatCanBeOwnedIsDrawn) {
     if (row.type == Define::DECO_TYPE::CURSOR_SKIN)
       for (const int place : {0, 1})
         EXPECT_TRUE(engine::assets::hasTemplate(row.resourcePaths[place].str())) << row.id;
+}
+
+TEST_F(MatchMarks, OnALateBoardTheTurnMarkStaysOnTheScreen) {
+  std::string head =
+      "room seats=4\nseat 1 _currentBlockId=12\nseat 2 _currentBlockId=5\nseat 3 _currentBlockId=16\nseat 4 "
+      "_currentBlockId=6";
+  for (const int id : {1, 2, 4, 5, 7, 8, 10, 11, 13, 14, 16, 17, 19, 20, 22, 23})
+    head += "\nblock " + std::to_string(id) + " grade=3 owner=" + std::to_string(id % 4 + 1);
+  begin(head);
+  for (const int id : {2, 8, 17, 20})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=1 buffValue=2 blockID=" +
+         std::to_string(id));
+  for (const int id : {19, 20, 22, 23})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=7 turnCount=-1 triggerPlayerID=1 buffValue=2 blockID=" +
+         std::to_string(id));
+  play("ON_PRISON playerID=4 blockId=6 remainedCount=3\nwait 3");
+  EXPECT_TRUE(partOfBlock(stage(), 19, "block_ani/eff_color_monopoly")->active());
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  pass(1);
+  picture("late_board");
+  EXPECT_LT(stage().GetMarkerItem(1).turn->worldPosition().y,
+            stage()._cameraControl->MainCamera()->size - 0.3f);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "data/records/effect_types.h"
+#include "match/board/test_figures.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 
@@ -30,6 +31,61 @@ TEST_F(Prisons, WhoHasSatThePrisonOutIsToldSo) {
       "ON_PRISON playerID=1 remainedCount=1\nwait 2\nGIVE_TURN playerID=2 toId=1\n"
       "ON_PRISON playerID=1 remainedCount=0\nwait 0.5");
   EXPECT_TRUE(shown("INGAME_STATUS_ALERT_JAILBREAK_3TURN"));
+}
+
+using Map = MAP_ABILITY_TYPE;
+using Clips = ThemeFigures::Clips;
+
+struct Prison {
+  int32_t map;
+  std::string path, prefix;
+  Clips locked, oneStays, lastLeaves;
+};
+void PrintTo(const Prison& prison, std::ostream* out) { *out << "map " << prison.map; }
+
+struct ThemePrisons : ThemeFigures, testing::WithParamInterface<Prison> {};
+
+TEST_P(ThemePrisons, LockAndOpenWithTheirOwnClips) {
+  const Prison& one = GetParam();
+  begin("room seats=2\nseat 1 _currentBlockId=6\nseat 2 _currentBlockId=6\nmap mapAbilityID=" +
+        std::to_string(one.map));
+  std::set<std::string> all;
+  for (const Clips& clips : {one.locked, one.oneStays, one.lastLeaves})
+    all.insert(clips.begin(), clips.end());
+  stand(6, "block_ani/" + one.path, one.prefix, {all.begin(), all.end()});
+
+  EXPECT_EQ(playedIn(prison(1, 3)), one.locked);
+  EXPECT_EQ(playedIn(prison(1, 2)), Clips());
+  play(prison(2, 3) + "\nwait 2");
+  EXPECT_EQ(playedIn(prison(1, 0)), one.oneStays);
+  play("MOVE_TO_BLOCK playerID=1 blockID=7 causeType=-1");
+  EXPECT_EQ(playedIn(prison(2, 0)), one.lastLeaves);
+}
+
+const Clips locks{"lock", "lock_stand"}, locksAgain{"unlock", "lock_up", "lock_stand"},
+    opens{"unlock", "stand"}, makesWay{"out", "in", "idle"};
+
+INSTANTIATE_TEST_SUITE_P(
+    Maps, ThemePrisons,
+    testing::Values(Prison{Map::MAT_MYSTERY_MANSION, "ingame_object_prison_mystery",
+                           "ingame_object_prison_mystery_", Clips{"lock_supermoon", "lock_stand"},
+                           Clips{"unlock", "lock", "lock_stand"}, opens},
+                    Prison{Map::MAT_CHAMPION, "ingame_object_prison_champion",
+                           "ingame_object_prison_champion_", locks, Clips{"unlock", "lock", "lock_stand"},
+                           opens},
+                    Prison{Map::MAT_CASTLE, "INGAME_OBJECT_PRISON_GHOSTCITY",
+                           "ingame_object_prison_monster2_", locks, locksAgain, opens},
+                    Prison{Map::MAT_DESERT, "INGAME_OBJECT_PRISON_FRONT", "ingame_object_prison_", locks,
+                           locksAgain, opens},
+                    Prison{Map::MAT_SUMMER_SPORTS, "FISHING", "ingame_summer_prison_fishing_", makesWay,
+                           makesWay, makesWay}));
+
+TEST_F(ThemeFigures, TheSharkSwimsWhileSomebodySitsInPrison) {
+  begin("room seats=2\nseat 1 _currentBlockId=6");
+  stand(6, "fish", "ingame_object_prison_fish_",
+        {"1_in", "1_idle", "1_out", "2_out", "shark_in", "shark_idle", "shark_out"});
+  EXPECT_EQ(playedIn(prison(1, 3)), (Clips{"2_out", "shark_in", "shark_idle"}));
+  EXPECT_EQ(playedIn(prison(1, 0)), (Clips{"shark_out", "1_in", "1_idle"}));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "match/core/turn_dice.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/script/test_effects.h"
 
 namespace {
 
@@ -121,6 +122,14 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
       remove(8, 4) + "wait 0.5");
   EXPECT_EQ(turns(), "(hidden), (hidden)");
   EXPECT_EQ(block(8).GetMultiplyValue(), 1);
+}
+
+TEST_F(MessageEffects, ABuffsLastingEffectComesBackWhenTheMatchIsShownAnew) {
+  engine::assets::recordMissing(false);
+  begin("ADD_BUFF_TO_CHAR targetPlayerID=2 triggerPlayerID=1 buffType=57 causeType=1001\nwait 2");
+  engine::assets::recordMissing(true);
+  play("anew\nwait 1");
+  EXPECT_TRUE(wasStarted("eff_skill_Slow"));
 }
 
 }  // namespace

@@ -64,4 +64,15 @@ TEST_F(MatchEndingTest, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
   EXPECT_EQ(inventory().GetGoods(72)->_userItemGoods.trialtime, 5);
 }
 
+TEST_F(MatchEndingTest, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEnd) {
+  begin("room seats=4\nseat 1 _playMoney=0");
+  send("BANKRUPT playerID=1\nEXIT_PLAY userId=3");
+  pass(0.15);
+  EXPECT_TRUE(player(1).Bankruptcy);
+  EXPECT_FALSE(player(3).IsExitPlayer);
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1");
+  settle();
+  EXPECT_TRUE(player(3).IsExitPlayer);
+}
+
 }  // namespace

@@ -3,15 +3,20 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
+#include "data/records/rows_map.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/camera_control.h"
 #include "match/local/local_match.h"
 #include "match/pieces/alert_control.h"
+#include "match/script/test_script.h"
 #include "text/bitmap_money.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/label.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -49,6 +54,130 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   EXPECT_FALSE(labels.IsShowBlockTollUI());
   engine::Input::get() = engine::Input();  // the key is not held for the next test
   GameGlobal::DoReset();
+}
+
+struct Reach : ScriptedMatch {
+  static constexpr std::string_view ownTurn =
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1";
+
+  void giveBuff(int64_t id, int32_t type, double value) {
+    BUFF_INFO buff;
+    buff.buffType = type;
+    buff.value = value;
+    player(id).SetBuff(buff, -1);
+  }
+
+  // The numbers of the reach that are seen, by what they say.
+  std::map<int, engine::Vec3> reach() const {
+    std::map<int, engine::Vec3> numbers;
+    stage()._uiRoot->forEach([&](engine::Object& one) {
+      if (one.name() == "INGAME_ALERT_MOVABLE_DICE_NUM" && one.active())
+        numbers[std::stoi(one.findDeep("text_num")->get<widget::Label>()->text())] =
+            one.find("main")->worldPosition();
+    });
+    return numbers;
+  }
+};
+
+TEST_F(Reach, TheReachFollowsThePieceAndItsBuffAndEndsWithTheTurn) {
+  begin("room seats=2");
+  giveBuff(1, BUFF_TYPE::BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, -3);
+  play(ownTurn);
+  const auto before = reach();
+  ASSERT_EQ(before.size(), 8u);
+  EXPECT_EQ(before.rbegin()->first, 9);
+
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1\nwait 0.5");
+  EXPECT_LT((reach().at(2) - before.at(4)).length(), 0.01f);
+  EXPECT_TRUE(block(3).IsDark);
+
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
+  EXPECT_TRUE(reach().empty());
+  EXPECT_FALSE(block(3).IsDark);
+}
+
+TEST_F(Reach, TheReachFollowsABuffThatComesWhileItIsShown) {
+  begin("room seats=2");
+  play(ownTurn);
+  ASSERT_EQ(reach().size(), 11u);
+  play("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=45 triggerPlayerID=2 turnCount=1 causeType=-1\nwait 0.5");
+  std::vector<int> steps;
+  for (const auto& [step, place] : reach()) steps.push_back(step);
+  EXPECT_THAT(steps, testing::ElementsAre(3, 5, 7, 9, 11));
+}
+
+TEST_F(Reach, TheCameraKeepsStillWhileTollsAreRead) {
+  begin("room seats=2");
+  play(ownTurn);
+  for (const bool reads : {true, false}) {
+    main().object().get<TollLabels>()->ShowBlockTollUI(reads);
+    send("MOVE_FORWARD playerID=1 step=7 fakeStep=7 causeType=-1");
+    EXPECT_EQ(passUntil([this] { return stage()._cameraControl->_traceTarget; }, 2), !reads);
+    settle();
+  }
+}
+
+TEST_F(Reach, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
+  std::string head = "room seats=2\nseat 1 _currentBlockId=4\nseat 2 _currentBlockId=8 _playMoney=9000000";
+  for (const int id : {1, 5, 7, 8, 10, 11, 13, 14, 16, 17, 22})
+    head += "\nblock " + std::to_string(id) + " grade=" + std::to_string(id % 3 + 1) +
+            (id % 7 == 0 ? " owner=1" : " owner=2");
+  begin(head);
+  play("PAY_TAX playerID=2 buildingCount=1 fromBeforeMoney=9000000 curAmount=2000000\nwait 2");
+  for (const auto& [id, factor] : {std::pair{1, "12"}, {22, "120"}, {17, "2.5"}, {10, "2"}})
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 blockID=" +
+         std::to_string(id) + " buffValue=" + factor);
+  play(ownTurn);
+  play("MOVE_FORWARD playerID=2 step=1 fakeStep=1 causeType=-1\nwait 2");  // the reach is drawn again
+  picture("reach_and_tolls");
+  const auto toll = stage().GetBlockAlert(10)->CurAlert(1);
+  ASSERT_TRUE(toll && toll->active());
+  const auto isClearOf = [&](int distance, const engine::Object& label) {
+    const float measure = 640.0f * static_cast<float>(engine::Screen::height()) /
+                          static_cast<float>(engine::Screen::width());  // the width is always 1280
+    const engine::Vec3 apart = (label.worldPosition() - reach().at(distance)) * measure;
+    return std::abs(apart.y) >= 34 || std::abs(apart.x) >= 70;
+  };
+  EXPECT_TRUE(isClearOf(6, *toll->find("bg")));
+  EXPECT_TRUE(isClearOf(8, *shown("INGAME_STATUS_ALERT_REWARD", "bg")));
+  main().object().get<TollLabels>()->ShowBlockTollUI(true);
+  pass(0.5);
+  picture("all_tolls");
+}
+
+TEST_F(Reach, APieceThatSpeaksHidesNoNumberOfTheReach) {
+  begin("room seats=2\nseat 1 _currentBlockId=5\nblock 7 owner=2 grade=3");
+  const auto bubble = stage().GetCharAlert(1)->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE");
+  play(ownTurn);
+  picture("speaks_beside_the_reach");
+  ASSERT_TRUE(bubble->active());
+  const engine::Object& mount = *bubble->parent();
+  const auto box = widget::bounds(*bubble->find("bg"), &mount);
+  const auto signs = reach();
+  ASSERT_TRUE(signs.contains(2));
+  for (const auto& [steps, place] : signs) {
+    const engine::Vec3 at = mount.toWorld().inverse().point(place);
+    EXPECT_FALSE(at.x > box.min.x && at.x < box.max.x && at.y > box.min.y && at.y < box.max.y) << steps;
+  }
+}
+
+TEST_F(Reach, WhatAPieceCarriesHidesNoNumberOfTheReach) {
+  begin("room seats=2\nseat 1 _currentBlockId=6\nseat 2 _currentBlockId=3\nblock 15 owner=2 grade=3");
+  play(
+      "ADD_BUFF_TO_CHAR targetPlayerID=2 buffType=31 buffValue=50 turnCount=2 triggerPlayerID=2 "
+      "causeType=-1");
+  play(ownTurn);
+  for (const int block : {10, 13, 15, 16, 17}) {
+    const std::string place = std::to_string(block);
+    play("MOVE_TO_BLOCK playerID=2 causeType=-1 blockID=" + place + "\nwait 3");
+    picture("carries_a_buff_" + place);
+    const auto frame = shown("INGAME_STATUS_ALERT_SKILL_BUFF", "main/bg");
+    ASSERT_TRUE(frame && reach().size() == 11) << block;
+    const auto box = widget::worldBounds(*frame);
+    for (const auto& [steps, at] : reach())
+      EXPECT_FALSE(at.x > box.min.x && at.x < box.max.x && at.y > box.min.y && at.y < box.max.y)
+          << steps << " while the piece is on block " << block;
+  }
 }
 
 }  // namespace

@@ -88,4 +88,18 @@ TEST_F(AlertSlots, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
   EXPECT_FALSE(alerts->OnShowAlert("INGAME_STATUS_ALERT_THAT_NOBODY_DREW"));
 }
 
+TEST_F(Alerts, BubblesAndTheTurnMarkMakeWayAtTheTop) {
+  begin(
+      "room seats=4\nseat 1 _currentBlockId=10\nseat 2 _currentBlockId=12\nseat 3 _currentBlockId=12\nseat 4 "
+      "_currentBlockId=13");
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nwait 2");
+  std::vector<engine::Ref<engine::Object>> bubbles;
+  for (const auto& [id, name] : {std::pair{2, "BETTING"}, {3, "LOAN"}, {4, "BLIZZARD"}})
+    bubbles.push_back(stage().GetCharAlert(id)->OnShowAlert(std::string("INGAME_STATUS_ALERT_") + name));
+  pass(0.5);
+  picture("top_corner");
+  for (size_t i = 0; i < bubbles.size(); ++i)
+    EXPECT_GT(std::abs(bubbles[i]->position().y - bubbles[(i + 1) % 3]->position().y), 70) << i;
+}
+
 }  // namespace

@@ -306,4 +306,16 @@ TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
               ElementsAre(testing::AllOf(testing::HasSubstr("EXIT_PLAY"), testing::HasSubstr("Shield"))));
 }
 
+TEST_F(OfferPopups, WhoNeverSaysThatTheyHaveChosenFallsSilentWithTheirTurn) {
+  begin("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
+  for (const auto& [question, alert] :
+       {std::pair{"SELECT_REGION playerID=2", "INGAME_STATUS_ALERT_SKILL_WAITING"},
+        {"SELECT_BLOCK playerID=2 _causeId=980000", "INGAME_STATUS_ALERT_SKILL_TARGET_CITY"}}) {
+    play(std::string(question) + "\nwait 3");
+    EXPECT_TRUE(shown(alert)) << question;
+    play("GIVE_TURN playerID=2 toId=1 remainedCycle=9\nwait 1");
+    EXPECT_FALSE(shown(alert)) << question;
+  }
+}
+
 }  // namespace

@@ -27,13 +27,13 @@ using Granted = PacketReceiveGiveMeInAppItem;
 void say(const char* key) { ShowMessage(text::of(key)); }
 void sayError(const std::string& detail) { ShowMessage(text::of("BILLING_ERROR_MESSAGE", detail)); }
 
-constexpr int32_t alreadyGiven = -10000, monthlyAlreadyBought = -600;  // results
-constexpr int32_t noReceipt = -110, alreadyLogged = -111;              // the platform's errors
+constexpr int32_t noReceipt = -110, alreadyLogged = -111;  // the platform's errors
 
 void tellRefusal(const Granted& reply) {
   const int32_t code = reply.tesslyErrorCode;
-  if (reply.result == alreadyGiven) return say("ALREADY_GIVEN_INAPP_ITEM");
-  if (reply.result == monthlyAlreadyBought) return PopupManager::ShowToastID("MONTHLY_GEM_ALREADY_BOUGHT");
+  if (reply.result == ResultType::ALREADY_GIVEN_INAPP_ITEM) return say("ALREADY_GIVEN_INAPP_ITEM");
+  if (reply.result == ResultType::MONTHLY_GEM_ALREADY_BOUGHT)
+    return PopupManager::ShowToastID("MONTHLY_GEM_ALREADY_BOUGHT");
   if (code == alreadyLogged) return say("BILLING_EXISTS_PAYMENT_LOG");
   if (code == noReceipt) return say("BILLING_NOT_EXISTS_RECEIPT");
   const bool isPlatforms = code > noReceipt && code < 0;
@@ -108,8 +108,9 @@ void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<
   billingState().lastGranted = reply.ReceivePacket ? std::optional(reply->product_id) : std::nullopt;
   // Although there is no success to report, the purchase may have been granted: the reply can be lost, or say
   // that it was granted before. So everything is loaded again, and offers treat this as a purchase.
-  const bool mayBeThere = !reply && (!reply.ReceivePacket || reply->result == alreadyGiven ||
-                                     reply->tesslyErrorCode == alreadyLogged);
+  const bool mayBeThere =
+      !reply && (!reply.ReceivePacket || reply->result == ResultType::ALREADY_GIVEN_INAPP_ITEM ||
+                 reply->tesslyErrorCode == alreadyLogged);
   if (mayBeThere) {
     Send_CG_USER_MAIL_LIST();
     refreshPurchases();

@@ -6,6 +6,7 @@
 #include "lobby/lobby_feeds.h"
 #include "modes/war/war_texts.h"
 #include "rules/event_times.h"
+#include "rules/level_locks.h"
 #include "ui/kit.h"
 
 namespace {
@@ -24,7 +25,7 @@ class GUIWarLobbyButton : public engine::Component {
     const int32_t state = war.GetWarCurrentState();
     if (state == war_state::ready || state == war_state::start) engine::settings::remove(warResultShown);
     const Look* shown = lookOf(state);
-    if (!takesPart() || !std::ranges::count(listCheckWarMode_, war._warMode)) shown = nullptr;
+    if (!util::mayJoinWar() || !std::ranges::count(listCheckWarMode_, war._warMode)) shown = nullptr;
     goButton_->setActive(shown);
     for (Look& look : looks_) {
       look.face->setActive(&look == shown);
@@ -45,12 +46,6 @@ class GUIWarLobbyButton : public engine::Component {
     Countdown time;
     int32_t next;  // the state that it counts down to
   };
-
-  static bool takesPart() {
-    constexpr int32_t lowestLevel = 5;
-    return global().GetMyLevel() >= lowestLevel &&
-           global().gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
-  }
 
   Look* lookOf(int32_t state) {
     switch (state) {

@@ -38,9 +38,8 @@ using ERROR = CLIENT_ERROR_CODE;
 
 namespace {
 
-// What the login server may say instead of yes.
-constexpr int32_t blocked = -2, withdrawn = -3, askAgain = -4, signInAgain = -1000, tokenRefused = -1011,
-                  regionBlocked = -1012;
+// What the login server may say instead of yes, beside some of ResultType.
+constexpr int32_t blocked = -2, withdrawn = -3, askAgain = -4;
 constexpr int retries = 3;
 
 const engine::ComponentClass<LoginSceneMessage> registered{"LoginSceneMessage"};
@@ -251,8 +250,10 @@ Routine LoginSceneMessage::LoginProcessData(int retriesLeft) {
       co_await engine::realSeconds(pause);
       continue;
     }
-    if (code == regionBlocked) PopupManager::ShowToastID("TESSLY_ERROR_CN_BLOCKED_LOGIN_FAILED");
-    const bool startsOver = code == signInAgain || code == tokenRefused || code == regionBlocked;
+    const bool isRegionBlocked = code == ResultType::TESSLY_ERROR_CN_BLOCKED_LOGIN_FAILED;
+    if (isRegionBlocked) PopupManager::ShowToastID("TESSLY_ERROR_CN_BLOCKED_LOGIN_FAILED");
+    const bool startsOver = code == ResultType::TESSLY_ERROR ||
+                            code == ResultType::TESSLY_ERROR_NOT_EXIST_ACCESS_TOKEN || isRegionBlocked;
     if (!startsOver || retriesLeft == 0) co_return tellFailure(result);
     --retriesLeft;
     if (!(co_await CheckAssetBundleVersion() && co_await TesslyLogin())) co_return offerLogin();

@@ -7,6 +7,7 @@
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_window.h"
+#include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/records/web_user.h"
@@ -156,15 +157,15 @@ bool GuildManager::isGuildLevelUp() const {
 }
 
 int64_t GuildManager::GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const {
-  constexpr int32_t shopDiscount = 60;
-  return item.useItemValue * (100 - skinAbility(_ownerGuildInfo, shopDiscount)) / 100;
+  constexpr auto discount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_SHOP_ITEM;
+  return item.useItemValue * (100 - skinAbility(_ownerGuildInfo, discount)) / 100;
 }
 
 int64_t GuildManager::GetDonateItemValue() const {
-  constexpr int32_t donationDiscount = 58;
+  constexpr auto discount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_COIN_DONATE;
   const auto* row = guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_COIN_DONATE);
   if (!row) return 0;
-  return row->donate_ItemValue - row->donate_ItemValue * skinAbility(_ownerGuildInfo, donationDiscount) / 100;
+  return row->donate_ItemValue - row->donate_ItemValue * skinAbility(_ownerGuildInfo, discount) / 100;
 }
 
 const GUILD_STAMP_LEVEL_INFO* GuildManager::GetGuildStampLevelInfo(int32_t level) {

@@ -10,6 +10,7 @@
 #include "data/records/json_node.h"
 #include "data/records/rows_gacha.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/log.h"
 #include "items/cards/small_card.h"
 #include "items/owned/book_rules.h"
@@ -24,7 +25,6 @@ namespace {
 
 using items::Part;
 using Cards = POPUP_skillcard_popup_book_detail::Cards;
-constexpr int32_t specialSeason = 9999;  // stands last in the menu
 
 // Season 5 is called T4 everywhere but in the menu of seasons, which shows its number.
 std::string seasonName(std::string_view season) {
@@ -115,7 +115,7 @@ void POPUP_skillcard_popup_book::gatherSeasons() {
     if (std::ranges::count(lstSeason_, info->season.view()) == 0) lstSeason_.push_back(info->season.str());
   std::ranges::sort(lstSeason_, std::greater(), [](const std::string& season) {
     const int32_t number = data::toInt(season);
-    return std::pair(number != specialSeason, number);
+    return std::pair(number != UIDefine::SPECIAL_SKILL_SEASON, number);  // which stands last in the menu
   });
 }
 

@@ -1,6 +1,7 @@
 #include "collection/books/card_book_detail.h"
 
 #include "app/device_checks.h"
+#include "data/records/card_editions.h"
 #include "data/records/define.h"
 #include "items/owned/skill_card.h"
 #include "platform/front/player_helpers.h"
@@ -13,9 +14,6 @@ using enum Define::ITEM_SKLL_GRADE::Type;
 namespace {
 
 const TemplateClass<Detail> registered{"POPUP_skillcard_popup_book_detail", "SKILLCARD_POPUP_BOOK_DETAIL"};
-
-constexpr int32_t COLLECTION_START = 50000, COLLECTION_END = 59999, TRANSFORM_START = 60000,
-                  TRANSFORM_END = 69999, noEdition = -1;
 
 // A card to look at: a tap tells more about it, but it can't be dragged or locked.
 ITEM_skillcard_large_list_new& showCard(engine::Object& place, const ITEM_SKILLCARD& row,
@@ -33,22 +31,20 @@ ITEM_skillcard_large_list_new& showCard(engine::Object& place, const ITEM_SKILLC
 void BookCardRow::Show(const ITEM_SKILLCARD* const& card) { showCard(*place, *card, false); }
 
 bool Detail::isIn(int32_t tab, const ITEM_SKILLCARD& card) {
-  const auto editionIn = [&](int32_t first, int32_t last) {
-    return card.edition >= first && card.edition <= last;
-  };
   switch (tab) {
     case TRANSFORM:
-      return editionIn(TRANSFORM_START, TRANSFORM_END);
+      return transformedCards.has(card.edition);
     case HOLOGRAM:
       return card.IsHologram();
     case COLLECTION:
-      return editionIn(COLLECTION_START, COLLECTION_END);
+      return collectionCards.has(card.edition);
     case EDITION:
-      return editionIn(0, COLLECTION_START - 1);
+      return card.edition >= 0 && card.edition < collectionCards.first;
     case BLACK_INFI:
-      return card.edition == noEdition && (card.level == GRADE_6_BLACK || card.level == GRADE_6_INFINITY);
+      return card.edition == withoutEdition &&
+             (card.level == GRADE_6_BLACK || card.level == GRADE_6_INFINITY);
     case PLUS_6_UNDER:
-      return card.edition == noEdition && card.level <= GRADE_6_PLUS;
+      return card.edition == withoutEdition && card.level <= GRADE_6_PLUS;
     default:
       return false;
   }

@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
+#include "net/web/web_codes.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/text_of.h"

@@ -2,6 +2,7 @@
 
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard_upgrade.h"
@@ -115,8 +116,7 @@ std::vector<const RESEARCH_NOTE*> CollectionTables::GetResearchNoteListChapterId
 
 const RESEARCH_NOTE* CollectionTables::GetResearchNoteListByChapterId(int32_t chapterId,
                                                                       int32_t chapterIdx) const {
-  const int32_t noteType = chapterId / Define::RESEARCH_NOTE_CHAPTER_SEED;
-  return firstWhere(GetResearchNoteList(noteType), [&](const RESEARCH_NOTE& note) {
+  return firstWhere(GetResearchNoteList(noteTypeOf(chapterId)), [&](const RESEARCH_NOTE& note) {
     return note.m_chapter_id == chapterId && note.m_idx == chapterIdx;
   });
 }

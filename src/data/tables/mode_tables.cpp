@@ -1,5 +1,6 @@
 #include "data/tables/mode_tables.h"
 
+#include "data/records/card_editions.h"
 #include "data/records/define.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
@@ -25,7 +26,6 @@ struct Range {
   int32_t from, to;
   bool has(int32_t value) const { return from <= value && value <= to; }
 };
-constexpr int32_t withoutEdition = -1;
 constexpr int32_t plainLevels = 3;  // so many slot levels stand for cards and goods without an edition
 
 int32_t lastSlotLevel(int32_t itemType) {
@@ -74,7 +74,7 @@ Equips characters() {
 Equips skillCards() {
   constexpr Range seasons{4, 6};
   constexpr int32_t firstGrade = 7;
-  constexpr std::array editions{Range{0, 9999}, Range{50000, 59999}, Range{60000, 69999}};
+  constexpr std::array editions{CardEditions{0, 9999}, collectionCards, transformedCards};
   Equips equips;
   for (const SKILL_TRANSFORM& transform : tables()._dicSkillTransform) {
     const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(transform.id);
@@ -93,7 +93,7 @@ Equips skillCards() {
         return row.edition == withoutEdition && row.level == level + firstGrade;
       });
     }
-    for (const Range edition : editions) {
+    for (const CardEditions& edition : editions) {
       add(level, [&](const ITEM_SKILLCARD& row) { return edition.has(row.edition); });
       ++level;
     }

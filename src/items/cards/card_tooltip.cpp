@@ -1,6 +1,7 @@
 #include "items/cards/card_tooltip.h"
 
 #include "core/game_state.h"
+#include "data/records/define.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/settings/global_so.h"
@@ -38,7 +39,7 @@ struct OpenTooltip {
 };
 
 bool leavesScreen(const Object& frame) {
-  constexpr float screenWidth = 1280;
+  constexpr float screenWidth = Define::STANDARD_SCREEN::WIDTH;
   const widget::Bounds box = widget::worldBounds(frame);
   return widget::uiPosition(box.min, frame).x < 0 || widget::uiPosition(box.max, frame).x > screenWidth;
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/research_records.h"
 #include "data/records/rows_event.h"
 #include "data/records/user_items.h"
@@ -151,7 +152,7 @@ engine::Routine playLock(Ref<Object> mark, bool isLock) {
 }
 
 bool hasMoreRoomOnTheLeft(const Object& owner, float middle) {
-  constexpr float screenWidth = 1280;
+  constexpr float screenWidth = Define::STANDARD_SCREEN::WIDTH;
   return widget::uiPosition(owner.worldPosition(), owner).x / screenWidth > middle;
 }
 

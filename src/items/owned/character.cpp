@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr int32_t reactiveSkillAbility = 144;  // is no stat
-constexpr int32_t everyAbility = 9999;
+constexpr auto reactiveSkillAbility = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;  // is no stat
+constexpr auto everyAbility = Define::ABILITY_TYPE::ABILITY_ALL_CHAR_STAT;
 constexpr size_t mostStats = 7;
 
 int64_t expOfLevel(int32_t itemInfoID, int32_t grade, int32_t level) {

@@ -4,6 +4,7 @@
 
 #include "app/guild_manager.h"
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/research_holdings.h"
@@ -60,10 +61,9 @@ void UpdateResearchNoteRedDot(int32_t chapterId) {
 }
 
 bool IsUsableGuild(int32_t chapterId) {
-  constexpr int32_t first = 40000, end = 50000;
+  if (noteTypeOf(chapterId) != Define::NOTE_TYPE::GUILD) return true;
   const GuildManager& guild = GuildManager::instance();
-  return chapterId < first || chapterId >= end ||
-         (guild._ownerGuildInfo && !guild.whyNoActivity() && guild.IsGuildMatchTime());
+  return guild._ownerGuildInfo && !guild.whyNoActivity() && guild.IsGuildMatchTime();
 }
 
 }  // namespace research

@@ -1,5 +1,6 @@
 // What the messages about the buffs on the players' pieces change.
 #include "app/game_global.h"
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
@@ -107,8 +108,7 @@ const MatchHandler removeBuffFromChar{Deferred_GC_REMOVE_BUFF_FROM_CHAR};
 
 Routine Deferred_GC_ADD_ABILITY_BUFF_TO_CHAR(ingame_main& main, P_GC_ADD_ABILITY_BUFF_TO_CHAR p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
-  constexpr int32_t infinityRepress = 31002;
-  if (p.abilityType == infinityRepress) {
+  if (p.abilityType == Define::ABILITY_TYPE::ABILITY_SKILL_INFINITY_REPRESS) {
     target.PlayInfo()._infinityProbChange = p.abilityValue;
     co_return;
   }

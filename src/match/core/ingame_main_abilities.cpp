@@ -1,5 +1,6 @@
 // What a character's abilities come to in this match. The server reckons the same; this is for showing it.
 #include "app/game_global.h"
+#include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -17,7 +18,7 @@ constexpr TrialStat characterTrial{.ownUp = 5, .enemyDown = 6};
 // Whether the bonus of a title or a guild's emblem counts for the ability.
 template <class Bonus>
 bool counts(const Bonus& bonus, int32_t abilityType) {
-  constexpr int32_t everyAbility = 9999;
+  constexpr auto everyAbility = Define::ABILITY_TYPE::ABILITY_ALL_CHAR_STAT;
   enum Condition : int32_t { always = 0, inGuildMatches = 1, inTeams = 3 };
   if (bonus.abilityType != abilityType && bonus.abilityType != everyAbility) return false;
   const int32_t playType = global().RoomInfo.playType;

@@ -31,8 +31,7 @@ Users ofGrade(const Users& all, int32_t grade) {
 }
 
 Users best100(Users all) {
-  constexpr size_t Top100Count = 100;
-  if (all.size() > Top100Count) all.resize(Top100Count);
+  if (all.size() > Define::RANK_TOP_COUNT) all.resize(Define::RANK_TOP_COUNT);
   return all;
 }
 

@@ -1,5 +1,6 @@
 // Capsules in the bag, their sale, and the question before one is used or bought.
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/owned/research_holdings.h"
@@ -90,11 +91,11 @@ class POPUP_common_popup_research_capsule : public POPUP_Base {
     constexpr std::array order{Kind::COMMON, Kind::GUILD, Kind::CHARACTER,
                                Kind::DICE,   Kind::GOODS, Kind::SKILLCARD};
     const auto placeOf = [&](const USER_RESEARCH_CAPSULE& capsule) {
-      return std::ranges::find(order, research::kindOf(capsule.m_chapter_id)) - order.begin();
+      return std::ranges::find(order, noteTypeOf(capsule.m_chapter_id)) - order.begin();
     };
     std::vector<USER_RESEARCH_CAPSULE> held = researchHoldings().GetResearchCapsuleList();
     std::erase_if(held, [&](const auto& capsule) {
-      const bool isCommon = research::kindOf(capsule.m_chapter_id) == Kind::COMMON;
+      const bool isCommon = noteTypeOf(capsule.m_chapter_id) == Kind::COMMON;
       return placeOf(capsule) == std::ssize(order) ||
              (isCommon && capsule.m_chapter_id != Define::RESEARCH_COMMON_CAPSULE);
     });

@@ -2,6 +2,7 @@
 // the notes. A button that is held goes on using them.
 #include "core/list_ex.h"
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "items/owned/research_holdings.h"
@@ -87,8 +88,8 @@ bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t c
   }
   if (chapter.full() >= research::notesOfChapter) return false;
 
-  research::CapsuleUseArg use{research::kindOf(chapter._chapterId), chapter._chapterId,
-                              ITEM::ITEM_TYPE_CAPSULE, 1, capsuleId};
+  research::CapsuleUseArg use{noteTypeOf(chapter._chapterId), chapter._chapterId, ITEM::ITEM_TYPE_CAPSULE, 1,
+                              capsuleId};
   if (researchHoldings().GetResearchCapsuleCount(capsuleId) < 1) {
     use._useItemType = chapter._info->m_buy_capsule_item_type;
     use._useCount = static_cast<int32_t>(chapter._info->m_buy_capsule_item_value);

@@ -3,6 +3,7 @@
 #include "app/guild_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/icons/item_parts.h"
@@ -29,7 +30,7 @@ ChapterPtr chapterFrom(int32_t kind, const RESEARCH_NOTE& head) {
 
 }  // namespace
 
-bool isGuildChapter(int32_t chapterId) { return kindOf(chapterId) == Define::NOTE_TYPE::GUILD; }
+bool isGuildChapter(int32_t chapterId) { return noteTypeOf(chapterId) == Define::NOTE_TYPE::GUILD; }
 
 bool hasAbility(const RESEARCH_NOTE& note) { return note.m_abilityType > 0 || !note.m_script->empty(); }
 

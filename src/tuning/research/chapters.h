@@ -14,7 +14,6 @@ namespace research {
 
 constexpr int32_t notesOfChapter = 7, kindsWithTab = 5;
 
-inline int32_t kindOf(int32_t chapterId) { return chapterId / 10000; }  // a Define::NOTE_TYPE
 bool isGuildChapter(int32_t chapterId);
 bool hasAbility(const RESEARCH_NOTE& note);
 std::string abilityText(const RESEARCH_NOTE& note);

@@ -22,6 +22,7 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
+#include "items/imprint_info.h"
 #include "items/owned/research_holdings.h"
 #include "text/grade_texts.h"
 #include "text/string_manager.h"
@@ -101,7 +102,7 @@ OddsLine diceLine(int32_t id) {
 }
 
 OddsLine imprintLine(int32_t id) {
-  const auto* row = data::firstWhere(tables().ImprintMaterialInfos, [&](auto& one) { return one.id == id; });
+  const auto* row = imprintMaterial(id);
   if (!row) return unknown("ITEM_TYPE_SKILLCARD_IMPRINT_TICKET", id);
   const auto* rare =
       data::firstWhere(tables().ImprintRareInfos, [&](auto& one) { return one.rare == row->rare; });

@@ -55,13 +55,22 @@ const Theme<ThemeBuffs> registered{[](const ingame_main&) { return true; }};
 
 // clang-format off
 std::span<const BuffReaction> themeReactions() {
-  using Range = BuffReaction::Range;
-  constexpr Range castles{900001, 909999}, magic{920001, 929999}, beach{930001, 939999}, circus{940001, 949999},
-      adventurers{950001, 959999}, idols{960001, 969999}, barrel{980001, 989999}, hackers{991001, 991999},
-      phantoms{993001, 993998}, clockwork{994001, 994998}, guardians{995001, 995998}, toys{997001, 997998},
-      fairies{1030001, 1039998};
+  constexpr auto after = CodeRange::after;
+  constexpr CodeRange castles = after(Define::START_5TH_IDX_FOR_CAUSE, 9999),
+      magic = after(Define::START_MAGIC_CARD_IDX_FOR_CAUSE, 9999),
+      beach = after(Define::START_SURF_IDX_FOR_CAUSE, 9999),
+      circus = after(Define::START_CIRSCUS_IDX_FOR_CAUSE, 9999),
+      adventurers = after(Define::START_RPG_IDX_FOR_CAUSE, 9999),
+      idols = after(Define::START_MAGIC_GIRL_IDX_FOR_CAUSE, 9999),
+      barrel = after(Define::START_PIRATE_ROULETTE_IDX_FOR_CAUSE, 9999),
+      hackers = after(Define::START_DICE_FUNK_IDX_FOR_CAUSE, 999),
+      phantoms = after(Define::START_PHANTOM_IDX_FOR_CAUSE, 998),
+      clockwork = after(Define::START_8TH_IDX_FOR_CAUSE, 998),
+      guardians = after(Define::START_4RUVS_IDX_FOR_CAUSE, 998),
+      toys = after(Define::START_TOY_IDX_FOR_CAUSE, 998),
+      fairies = after(Define::START_FAIRY_TALE_IDX_FOR_CAUSE, 9998);
   constexpr int32_t magicCard = 920044, raidToll = 1010004;
-  constexpr int32_t byTheMap = 4028, inTime = BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, toll = BFT_INCREASE_BLOCK_TOLL;
+  constexpr int32_t inTime = BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, toll = BFT_INCREASE_BLOCK_TOLL;
   static const std::vector<BuffReaction> rows = [&] {
     const BuffReaction::Among any;
     const Step magicTollUp = started("Effect/Prefab/ingame/eff_magic_tollup");
@@ -95,7 +104,7 @@ std::span<const BuffReaction> themeReactions() {
                                           {isOn<MAT_CAMP, MAT_CAMP_EX>, "Effect/Prefab/ingame/eff_camp_tollup"},
                                           {isOn<MAT_DIVE, MAT_DIVE_EX>, "Effect/Prefab/ingame/eff_dive_tollup"},
                                           {isOn<MAT_DRX, MAT_DRX_EX>, "Effect/Prefab/ingame/eff_drx_tollup"}}) {
-      all.push_back({{byTheMap}, any, {started(effect)}, {}, isThere});
+      all.push_back({{cause::tollRaisedByMap}, any, {started(effect)}, {}, isThere});
       all.push_back({any, {toll}, {started(effect)}, {}, isThere});
     }
     return all;

@@ -215,9 +215,7 @@ bool lowers(const BuffArrival& buff) { return buff.info.value <= 0; }
 bool hasValue(const BuffArrival& buff) { return buff.info.value != 0; }
 
 bool isAmong(int32_t number, const BuffReaction::Among& among) {
-  return among.empty() || std::ranges::any_of(among, [&](auto range) {
-           return number >= range.first && number <= range.last;
-         });
+  return among.empty() || std::ranges::any_of(among, [&](auto range) { return range.contains(number); });
 }
 
 }  // namespace
@@ -266,9 +264,12 @@ std::span<const BuffReaction> cardReactions() {
 
 std::span<const BuffReaction> otherReactions() {
   using cause::ability, cause::buff, cause::charm, cause::mapCondition, cause::weddingAbility;
-  constexpr BuffReaction::Range ofRaids{Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE + 1,
-                                        Define::START_FAIRY_TALE_IDX_FOR_CAUSE - 1},
-      ofWeddings{weddingAbility(0), weddingAbility(998)};
+  constexpr CodeRange ofRaids{Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE + 1,
+                              Define::START_FAIRY_TALE_IDX_FOR_CAUSE - 1},
+      ofWeddings{weddingAbility(0), weddingAbility(998)},
+      ofQuests{Define::START_QUEST_IDX_FOR_CAUSE, Define::START_PAPER_IDX_FOR_CAUSE - 1},
+      ofTarots = CodeRange::after(Define::START_TAROT_IDX_FOR_CAUSE, 19999),
+      ofFourTarots = CodeRange::after(Define::START_FOUR_TAROT_IDX_FOR_CAUSE);
   static const std::vector<BuffReaction> rows{
       {{ST_NEATLY_SANDCASTLE}, any, {keep(BFT_SANDCASTLE)}},
       {{ST_SPECIAL_GIFT}, {BFT_IMMOBILITY_EFFECT}, {run(giftBoxActs)}},
@@ -320,8 +321,8 @@ std::span<const BuffReaction> otherReactions() {
       {{4512}, any, {run(afterMiniBattle), started("eff_skill_Draw_Tollup")}},
       {{charm(4)}, any, {keep(BFT_PASS_BLOCK_CURSE_CHARM)}},
       {{charm(106)}, any, {run(tellCharm), keep(BFT_CHARM_WALL)}},
-      {{{120001, 139999}, {200001, 209999}}, {BFT_INCREASE_BLOCK_TOLL}, {targetMark, tollUp}},
-      {{{120001, 139999}, {200001, 209999}}, any, nothing},
+      {{ofTarots, ofFourTarots}, {BFT_INCREASE_BLOCK_TOLL}, {targetMark, tollUp}},
+      {{ofTarots, ofFourTarots}, any, nothing},
 
       stays(BFT_CONCERT_TICKET),
       stays(BFT_MINI_BLACK_HOLE),
@@ -331,10 +332,10 @@ std::span<const BuffReaction> otherReactions() {
       {{4027}, any, {run(tellConcertMonopoly)}},
       {{4521}, any, {keep(BFT_CONCERT)}},
       {{1030105}, any, {}, &BuffLooks::taleTollUp},
-      {{4028}, any, {}, &BuffLooks::tollUp},
+      {{cause::tollRaisedByMap}, any, {}, &BuffLooks::tollUp},
       {any, {BFT_INCREASE_BLOCK_TOLL}, {}, &BuffLooks::anyTollUp},
-      {{4028}, any, {once("Effect/Prefab/ingame/eff_idolSoccer_tollup")}},
-      {{{150000, 159999}}, any, {once("Effect/Prefab/ingame/eff_spa_Hologram_block")}},
+      {{cause::tollRaisedByMap}, any, {once("Effect/Prefab/ingame/eff_idolSoccer_tollup")}},
+      {{ofQuests}, any, {once("Effect/Prefab/ingame/eff_spa_Hologram_block")}},
       {{161005}, any, {once("Effect/Prefab/ingame/eff_paper_tollup")}},
       {{162006}, {BFT_CHARM_WALL}, {targetMark, keep(BFT_CHARM_WALL)}},
       {{162006}, {BFT_PASS_BLOCK_CURSE_CHARM_SKILL}, {targetMark, keep(BFT_PASS_BLOCK_CURSE_CHARM)}},

@@ -6,6 +6,7 @@
 
 #include "data/records/rows_map.h"
 #include "engine/routine.h"
+#include "match/core/code_range.h"
 
 class MatchStage;
 class ingame_main;
@@ -20,13 +21,7 @@ struct BuffArrival {
 struct BuffLooks;
 
 struct BuffReaction {
-  // One number, or a range of numbers. An empty list fits everything.
-  struct Range {
-    constexpr Range(int32_t only) : first(only), last(only) {}
-    constexpr Range(int32_t from, int32_t to) : first(from), last(to) {}
-    int32_t first, last;
-  };
-  using Among = std::vector<Range>;
+  using Among = std::vector<CodeRange>;  // an empty list fits everything
 
   // One of: an effect that plays once, a lasting look, or something of its own.
   struct Step {

@@ -161,9 +161,10 @@ bool holdsMessages(int32_t causeType) {
 
 bool goesBesideOthers(int32_t causeType) {
   using enum SKILL_TYPE::Type;
-  return cause::isAnyOf(causeType, {ST_DONT_STAND_FRONT_OF_ME, ST_MOTHER_NATURE_POWER, ST_TWO_TASTE,
-                                    cause::buff(BUFF_TYPE::BFT_INSPIRATION),
-                                    cause::buff(BUFF_TYPE::BFT_INSPIRATION_MAX), 5157, 980098, -1122});
+  return cause::isAnyOf(
+      causeType, {ST_DONT_STAND_FRONT_OF_ME, ST_MOTHER_NATURE_POWER, ST_TWO_TASTE,
+                  cause::buff(BUFF_TYPE::BFT_INSPIRATION), cause::buff(BUFF_TYPE::BFT_INSPIRATION_MAX), 5157,
+                  980098, Define::CHEAT_CAUSE});
 }
 
 Routine Deferred_GC_CHANGE_BLOCK_OWNER(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {

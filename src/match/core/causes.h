@@ -60,8 +60,10 @@ constexpr int32_t givenByMap = 4000;         // a block
 constexpr int32_t buffAtStartBlock = 4017;   // lands when the piece comes over its start
 constexpr int32_t givenAtStartBlock = 4035;  // a block, likewise
 constexpr int32_t givenBy4thMap = 4039;      // a block
-constexpr int32_t blockShield = 5002;        // goods have warded a change of owner off
-constexpr int32_t waitedDowngrade = 5024;    // the next message waits until the lower building stands
+constexpr int32_t tollRaisedByMap = 4028;
+constexpr int32_t pieceShield = 5001, secondPieceShield = 5022;  // goods that hold the piece where it is
+constexpr int32_t blockShield = 5002;                            // goods have warded a change of owner off
+constexpr int32_t waitedDowngrade = 5024;  // the next message waits until the lower building stands
 constexpr int32_t goodsLowerTax = 5027;
 constexpr int32_t goodsMoveMoney = 5028;
 constexpr int32_t immunityDeleted = 10074;

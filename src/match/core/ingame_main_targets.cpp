@@ -47,8 +47,7 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
 }
 
 bool ingame_main::IsStopped(const P_GC_MOVE_TO_BLOCK& move) {
-  constexpr int32_t shield = 5001, secondShield = 5022;  // goods that hold the piece where it is
-  return move.blockID == -1 || move.causeType == shield || move.causeType == secondShield;
+  return move.blockID == -1 || cause::isAnyOf(move.causeType, {cause::pieceShield, cause::secondPieceShield});
 }
 
 // --- whom a skill reaches

@@ -13,6 +13,7 @@
 #include "match/buffs/tames.h"
 #include "match/camera_control.h"
 #include "match/core/causes.h"
+#include "match/core/code_range.h"
 #include "match/core/match_rules.h"
 #include "match/effects/move_effects.h"
 #include "match/pieces/alert_control.h"
@@ -304,14 +305,8 @@ Step ifLaser(Step step) {
 
 // --- the rows
 
-struct Causes {
-  int32_t first, last;
-  Causes(int32_t one) : first(one), last(one) {}
-  Causes(int32_t first, int32_t last) : first(first), last(last) {}
-};
-
 struct Look {
-  std::vector<Causes> causes;
+  std::vector<CodeRange> causes;
   Steps leaves = {warpOut};
   Steps arrives = {warpIn};
   Steps settles = {};
@@ -471,12 +466,13 @@ const std::vector<Look>& looks() {
       {.causes = {{charm(100), charm(105)}, charm(107)},
        .leaves = {tellOfCharm, onGoal("eff_skill_target_block"), meanwhile(lightPanel),
                   onStart("eff_skill_target_block"), warpOut}},
-      {.causes = {{tarot(1), tarot(9999)}},
+      {.causes = {CodeRange::after(tarot(0))},
        .leaves = {ifLaser(meanwhile(onPiece("Effect/Prefab/map/eff_laser"))), ifLaser(pause(2.5)), warpOut},
        .arrives = {ifLaser(meanwhile(onGoal("eff_skill_target_block"))), warpIn}},
 
       // --- goods
-      {.causes = {5001, 5022}, .isHeldBack = {onPiece("eff_goods_CharShield")}},
+      {.causes = {cause::pieceShield, cause::secondPieceShield},
+       .isHeldBack = {onPiece("eff_goods_CharShield")}},
       {.causes = {5005, 5049, 5052, 5055}, .leaves = {onPiece("eff_goods_CharWhirlwind"), warpOut}},
       {.causes = {5040}, .leaves = {onPiece("eff_goods_Cursemove"), warpOut}},
 
@@ -493,7 +489,7 @@ const std::vector<Look>& looks() {
       {.causes = {4520}, .leaves = {beginConcert, warpOut}},
       {.causes = {120003}, .leaves = {onGoal("eff_skill_target_block")}},
       {.causes = {120103, 120104}, .leaves = {lightPanel, onGoal("eff_skill_target_block")}},
-      {.causes = {{150001, 159999}},
+      {.causes = {CodeRange::after(Define::START_QUEST_IDX_FOR_CAUSE)},
        .leaves = {meanwhile(onStart("Effect/Prefab/ingame/eff_spa_water_1")), warpOut},
        .arrives = {meanwhile(onGoal("Effect/Prefab/ingame/eff_spa_water_2")), warpIn}},
       {.causes = {930065},
@@ -505,7 +501,7 @@ const std::vector<Look>& looks() {
       {.causes = {162001},
        .leaves = {meanwhile(lightPanel), warpOut},
        .arrives = {meanwhile(onGoal("Effect/Prefab/ingame/eff_paper_2")), warpIn}},
-      {.causes = {{160001, 169999}},
+      {.causes = {CodeRange::after(Define::START_PAPER_IDX_FOR_CAUSE)},
        .leaves = {meanwhile(onStart("Effect/Prefab/ingame/eff_paper_1")), warpOut},
        .arrives = {meanwhile(onGoal("Effect/Prefab/ingame/eff_paper_2")), warpIn}},
       {.causes = {180048}, .leaves = {tellOfBubble, onGoal("eff_skill_target_block")}},
@@ -517,8 +513,7 @@ const std::vector<Look>& looks() {
 const Look& lookOf(int32_t cause) {
   static const Look plain;
   const auto found = std::ranges::find_if(looks(), [cause](const Look& look) {
-    return std::ranges::any_of(
-        look.causes, [cause](const Causes& one) { return one.first <= cause && cause <= one.last; });
+    return std::ranges::any_of(look.causes, [cause](const CodeRange& one) { return one.contains(cause); });
   });
   return found == looks().end() ? plain : *found;
 }

@@ -15,7 +15,9 @@ const TemplateClass<popup_bankrupt_cause> registered{"popup_bankrupt_cause", "po
 }  // namespace
 
 void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
-  constexpr int32_t cardsEnd = 1000, goodsBegin = 5001, goodsEnd = 100'000;
+  constexpr int32_t cardsEnd = Define::START_BUFF_IDX_FOR_CAUSE,
+                    goodsBegin = Define::START_GOODS_IDX_FOR_CAUSE + 1,
+                    goodsEnd = Define::START_CHARM_IDX_FOR_CAUSE;
   const bool byCard = causeID >= 0 && causeType < cardsEnd && showCardFace(*cardPlace_, causeID);
   const bool byGoods =
       causeID >= 0 && causeType >= goodsBegin && causeType < goodsEnd && tables()._itemGoodsMap.find(causeID);

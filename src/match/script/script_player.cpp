@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/local/dummy_server.h"
 #include "match/script/script_snapshot.h"
 #include "net/messages/match_snapshot.h"
 #include "rules/play_type_helper.h"
@@ -15,7 +16,7 @@ namespace {
 
 const engine::ComponentClass<ScriptPlayer> registered{"ScriptPlayer"};
 
-constexpr int64_t startMoney = 10'000'000, broughtVey = 250'000'000;
+constexpr int64_t startMoney = dummy_server::startMoney, broughtVey = dummy_server::broughtVey;
 constexpr int64_t watchersAccount = 99;
 constexpr std::array names{"Ada", "Bruno", "Cleo", "Dario"};
 

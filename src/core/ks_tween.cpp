@@ -2,6 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "engine/world.h"
 
 using engine::Cancellation;
@@ -177,7 +178,7 @@ Routine KSTweenTargetTransformName::motion(Cancellation token) {
     return found.alive();
   };
   if (!find("findObjectName", findObjectName, targetTransform)) co_return;
-  if (findStopoverObjectName.find_first_not_of(" \t\n") != std::string::npos &&
+  if (!engine::trimmed(findStopoverObjectName).empty() &&
       !find("findStopoverObjectName", findStopoverObjectName, stopoverTransform))
     co_return;
   co_await KSTweenTargetTransform::motion(token);

@@ -2,12 +2,11 @@
 
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "engine/text_parts.h"
 #include "rules/pet_rules.h"
 #include "text/text_of.h"
 
-bool hasNickname(const USER_PET_INFO& pet) {
-  return pet.petName.str().find_first_not_of(" \t\r\n") != std::string::npos;
-}
+bool hasNickname(const USER_PET_INFO& pet) { return !engine::trimmed(pet.petName.str()).empty(); }
 
 std::string petNameOf(const USER_PET_INFO& pet) {
   if (ExtensionDefine::isEgg(pet)) {

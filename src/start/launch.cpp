@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/bundles.h"
@@ -19,18 +20,6 @@
 namespace {
 
 bool logWaits = false;  // for another start to release the home
-
-int32_t languageOf(std::string_view code) {
-  using Types = ResourceManager::LANGUAGE_TYPE;
-  if (code == "ko") return Types::LT_KOREAN;
-  if (code == "ja") return Types::LT_JAPANESE;
-  if (code == "zt") return Types::LT_TAIWAN;
-  if (code.find("zh") != code.npos)
-    return code == "zh" || code.find("Hans") != code.npos ? Types::LT_CHINESE : Types::LT_TAIWAN;
-  for (int32_t type = 0; type < Types::LT_MAX; ++type)
-    if (ResourceManager::GetLanguage(type) == code) return type;
-  return Types::LT_ENGLISH;
-}
 
 }  // namespace
 
@@ -50,7 +39,7 @@ void CheckLanguage() {
   const std::string ofDevice =
       TesslyController::instance().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
   ResourceManager::SetLangType(
-      languageOf(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
+      util::GetTesslyLanguage(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
   LoadDataFirst();
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/unicode.h"
+
 namespace text {
 
 namespace {
@@ -78,12 +80,11 @@ Sound lastSound(std::string_view text) {
   if (last == '%') return Sound::Vowel;
   if (isOneOf(last, digits)) return ofDigit(last);
   if (isLetter(last)) return ofLatin(text);
-  if (text.size() < 3) return Sound::Unknown;
-  const auto byte = [&](size_t fromEnd) { return static_cast<unsigned char>(text[text.size() - fromEnd]); };
-  const int code = (byte(3) & 0x0F) << 12 | (byte(2) & 0x3F) << 6 | (byte(1) & 0x3F);
-  constexpr int firstSyllable = 0xAC00, lastSyllable = 0xD7A3, endings = 28, l = 8;
-  if ((byte(3) & 0xF0) != 0xE0 || code < firstSyllable || code > lastSyllable) return Sound::Unknown;
-  const int ending = (code - firstSyllable) % endings;
+  // Unicode has the syllables in the order of their parts, that of their ending last.
+  constexpr char32_t firstSyllable = U'가', lastSyllable = U'힣', endings = 28, l = 8;
+  const char32_t syllable = letters(text).back();
+  if (syllable < firstSyllable || syllable > lastSyllable) return Sound::Unknown;
+  const char32_t ending = (syllable - firstSyllable) % endings;
   if (ending == 0) return Sound::Vowel;
   return ending == l ? Sound::L : Sound::Consonant;
 }

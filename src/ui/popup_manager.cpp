@@ -2,6 +2,7 @@
 
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
+#include "core/plain_text.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/log.h"
@@ -33,10 +34,7 @@ bool isCommon(int32_t type) { return type > PopupType::COMMON_BEGIN && type < Po
 
 std::string className(const PopupInfo& info, std::string_view path) {
   if (!info.scriptName.empty()) return info.scriptName;
-  std::string name = "POPUP_" + std::string(path.substr(path.rfind('/') + 1));
-  for (size_t i = 6; i < name.size(); ++i)
-    name[i] = static_cast<char>(std::tolower(static_cast<uint8_t>(name[i])));
-  return name;
+  return "POPUP_" + data::lowerCase(path.substr(path.rfind('/') + 1));
 }
 
 POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {

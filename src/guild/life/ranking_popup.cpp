@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/records/rows_guild.h"
+#include "engine/text_parts.h"
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
@@ -184,7 +185,7 @@ void POPUP_guild_popup_ranking::SetGridOwnerNear() {
 
 engine::Routine POPUP_guild_popup_ranking::OnSubmit() {
   const std::string typed = ipSearch_->value();
-  if (typed.find_first_not_of(" \t\r\n") == std::string::npos) co_return;
+  if (engine::trimmed(typed).empty()) co_return;
   const bool isAnswered = tgGuildName_->value() ? co_await guild().SendGuildSearchByGuildName(typed)
                                                 : co_await guild().SendGuildSearchByMasterName(typed);
   const auto& found = guild()._searchResultGuildInfo;

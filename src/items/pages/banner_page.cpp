@@ -1,6 +1,7 @@
 #include "items/pages/banner_page.h"
 
 #include "app/game_global.h"
+#include "core/plain_text.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
@@ -89,9 +90,7 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
     shown.group->setActive(false);
     return nullptr;
   }
-  std::string kind = shown.group->name();
-  std::ranges::transform(kind, kind.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-  bg_->setPath("Sprite/banner/banner_bg_" + kind);
+  bg_->setPath("Sprite/banner/banner_bg_" + data::lowerCase(shown.group->name()));
   return made;
 }
 

@@ -66,7 +66,7 @@ std::string addressOf(ConnectPort port) {
   return GetURLAddress(port);
 }
 
-// The platform tells it; a login past the platform uses the deployment's.
+// The platform tells the address. A login without the platform uses that of the deployment.
 std::string contentServer() {
   const std::string& told = Brevant::TesslyInfoSettings::Instance().Server.game_cdn;
   return told.empty() ? deployment().game_cdn : told;

@@ -166,9 +166,8 @@ void TesslyController::permissionCallback(const Result& result,
 // --- language and device
 
 void TesslyController::SetGameLanguage(int32_t lang) {
-  constexpr const char* codes[] = {"ko", "en", "ja", "zh", "zt"};  // by LANGUAGE_TYPE
   MLog::Log("TesslyController - SetGameLanguage : " + std::string(ResourceManager::GetLanguage(lang)));
-  Tessly::Common::SetTesslyLanguage(lang >= 0 && lang < std::ssize(codes) ? codes[lang] : "en");
+  Tessly::Common::SetTesslyLanguage(std::string(ResourceManager::GetURLLangType(lang)));
 }
 
 std::string TesslyController::GetCurrentLanguage() { return Tessly::Common::GetTesslyLanguage(); }

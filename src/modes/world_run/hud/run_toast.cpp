@@ -1,5 +1,6 @@
 #include "modes/world_run/hud/run_toast.h"
 
+#include "engine/text_parts.h"
 #include "engine/tween.h"
 #include "text/text_of.h"
 #include "ui/parts/label_layout.h"
@@ -13,7 +14,7 @@ const TemplateClass<UIRunToast> registered{"UIRunToast", "RUN_TOAST"};
 engine::Routine UIRunToast::Show(std::string message, std::string title, float seconds) {
   constexpr float growTime = 0.2f;
   object().setScale({0.01f, 0.01f, 1});  // the frame could not be fitted to texts without a size
-  const bool hasTitle = title.find_first_not_of(" \t\n") != title.npos;
+  const bool hasTitle = !engine::trimmed(title).empty();
   titlelabelLabel_->object().setActive(hasTitle);
   if (hasTitle) titlelabelLabel_->setText(text::of(title));
   desclabelLabel_->setText(text::of(message));

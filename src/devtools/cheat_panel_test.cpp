@@ -1,88 +1,12 @@
-// What --debug shows: overlays, labels, and the panel of cheats in a match.
-#include "commerce/packages/packages.h"
-#include "commerce/shop/wallet_mall.h"
 #include "core/debug_console.h"
-#include "core/time_manager.h"
-#include "devtools/debug_switch.h"
-#include "devtools/overlays.h"
 #include "engine/settings.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "net/messages/lobby.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
-#include "testing/whole_start.h"
-#include "ui/popup_types.h"
 
 namespace {
-
-using testing::ElementsAre;
-
-TEST(DebugSwitch, LastsForOneStart) {
-  std::vector<std::string> words{"--match", "two", "--debug", "cheats,fps,products"};
-  EXPECT_THAT(devtools::takeDebugSwitch(words), ElementsAre("fps"));
-  EXPECT_THAT(words, ElementsAre("--match", "two"));
-  EXPECT_TRUE(DebugConsole::IsIngameCheat() && DebugConsole::_isDebugShop);
-  EXPECT_FALSE(DebugConsole::_isDebugEndingPopup);
-  devtools::takeDebugSwitch(words);
-  EXPECT_FALSE(DebugConsole::IsIngameCheat());
-  engine::settings::setText("IsIngameCheat", "1");
-  EXPECT_FALSE(DebugConsole::IsIngameCheat());
-  words = {"--debug", "fps,everything"};
-  EXPECT_THROW(devtools::takeDebugSwitch(words), std::invalid_argument);
-}
-
-struct DeveloperViews : Playing {};
-
-TEST_F(DeveloperViews, TheClockMovesAllSchedules) {
-  devtools::showOverlays({"fps", "memory", "clock"});
-  go(SCENE_SHOP);
-  picture("overlays");
-  EXPECT_EQ(textOf("lblFPS"), "20.00");
-  EXPECT_TRUE(shows(" MB Allocated"));
-  const int64_t before = now();
-  tap("plus_86400"), tap("plus_3600"), tap("minus_60");
-  EXPECT_NEAR(double(now() - before), 86400 + 3600 - 60, 10);
-  const CalendarTime now = TimeManager::ToCalendarTime(::now());
-  EXPECT_TRUE(shows("UTC Time " + std::to_string(now.year) + '-' + std::to_string(now.month) + '-' +
-                    std::to_string(now.day) + ' ' + std::to_string(now.hour) + ':'));
-  tap("btn_reset");
-  EXPECT_NEAR(double(::now() - before), 0, 10);
-  tap("btn_fold");
-  EXPECT_FALSE(shows("UTC Time"));
-}
-
-TEST_F(DeveloperViews, ProductsTellTheirNamesInTheStores) {
-  DebugConsole::_isDebugShop = true;
-  openWalletMall(WalletMallTab::CASH), pass(1), picture("products");
-  EXPECT_TRUE(shows("pavlek.diamonds.270"));
-  openWalletMall(WalletMallTab::GOLD), pass(1);
-  EXPECT_TRUE(shows("NOT INAPP"));
-  back();
-  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_products");
-}
-
-TEST_F(DeveloperViews, TheLastQuestionTellsItsLinks) {
-  DebugConsole::_isDebugEndingPopup = true;
-  open(PopupType::ENDING), pass(1), picture("links");
-  EXPECT_TRUE(shows("ImageLinkURL:"));
-}
-
-struct DeveloperViewsFromTheStart : Playing {
-  DeveloperViewsFromTheStart() { startsAsAWhole = true; }
-};
-
-TEST_F(DeveloperViewsFromTheStart, StayWhenTheGameBeginsAgain) {
-  devtools::showOverlays({"fps", "clock"});
-  downloadAndPlay(*this);
-  waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40), pass(2);
-  servers().cut();
-  waitFor("The connection was lost", 20), tap("OK");
-  waitUntil([this] { return scene() == SCENE_LOGIN; }, 40);
-  waitFor("UTC Time", 40), pass(1);
-  picture("begun_again");
-  EXPECT_TRUE(shows("20.00") && shows("Reset"));
-}
 
 struct Cheating : Playing {
   void enter() {

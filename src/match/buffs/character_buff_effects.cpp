@@ -156,14 +156,8 @@ void CharacterBuffEffects::created() {
 // Without the buff the coming throw may be made with other dice.
 void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const {
   const ingame_main& main = stage_->main();
-  if (!main.IsOwnerTurn() || p.targetPlayerID != main._currentTurnUserId) return;
-  dice_control& dice = *stage_->_diceControl;
-  if (!dice.IsActive()) return;
-  if (p.enableSecondDice >= 0) {
-    dice.ChangeMainDice();
-    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
-  }
-  dice.ChangeSecondDiceButton();
+  if (main.IsOwnerTurn() && p.targetPlayerID == main._currentTurnUserId)
+    stage_->_diceControl->followBuff(p.enableSecondDice);
 }
 
 Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {

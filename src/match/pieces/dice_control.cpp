@@ -255,12 +255,16 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
                              ? main.GetPlayer(p.targetPlayerID)
                              : nullptr;
   // The buff is somebody else's, or has not come yet.
-  if (!player || player->GetBuffInfo().buffType != p.buffType) return;
-  if (IsActive() && player->EnableSecondDice >= 0) {
+  if (player && player->GetBuffInfo().buffType == p.buffType) followBuff(player->EnableSecondDice);
+}
+
+void dice_control::followBuff(int32_t enableSecondDice) {
+  if (!IsActive()) return;
+  if (enableSecondDice >= 0) {
     ChangeMainDice();
     showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
   }
-  if (IsActive()) ChangeSecondDiceButton();
+  ChangeSecondDiceButton();
 }
 
 void dice_control::use(const Ref<UIMessageRollBTN>& button, int32_t secondDiceState) {

@@ -36,7 +36,8 @@ class dice_control : public engine::Component {
   void ShowButtonForCount();  // after it has been put away
   void ChangeMainDice();
   void ChangeSecondDice();
-  void ChangeSecondDiceButton() const;  // brings the button that changes between both dice up to date
+  // A buff of who has the turn has come or gone. Where it decides about the second dice, the first are taken.
+  void followBuff(int32_t enableSecondDice);
   void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
   bool IsActive() const;
   const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return current_; }
@@ -49,6 +50,7 @@ class dice_control : public engine::Component {
   void prepareButtons(const Player& player, int32_t diceId, int32_t enableSecondDice,
                       int32_t activeDiceControl);
   void ChangeDiceCount();
+  void ChangeSecondDiceButton() const;  // brings the button that changes between both dice up to date
   void showState();
   bool isHeldByChoice() const;
   void announceTurn(const Player& player);

@@ -5,7 +5,7 @@
 #include "app/holdings.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/paid_services.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/card_stars.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
@@ -278,7 +278,7 @@ class POPUP_powder_mall : public POPUP_Base {
     ui_refresh_ad_value_->setText(text::format("{0}/{1}", used, allowed));
     goNextAds_->setActive(pauses), goUpdateAds_->setActive(used >= allowed);
     if (pauses) nextAdsTime_.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
-    updateAdsTime_.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock, [this] {
+    updateAdsTime_.until(tomorrow(), Countdown::clock, [this] {
       AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { UpdateAdsCount(); });
     });
   }

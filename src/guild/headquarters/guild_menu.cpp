@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
+#include "core/tomorrow.h"
 #include "data/records/rows_guild.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/headquarters/guild_skins.h"
@@ -18,7 +19,6 @@
 
 namespace {
 
-int64_t nextDay() { return TimeManager::NowDayTime() + TimeManager::DAY_SEC; }
 std::string hoursAndMinutes(int64_t left) { return strings().TimeToStrHM(left); }
 
 // What a check-in brings the guild.
@@ -85,7 +85,7 @@ void GUIAgitGuildMenu::RefreshStampBtn() {
   goBtnStampRemainTime_->object().setActive(isDone);
   goBtnStampReward_->object().setActive(hasReward);
   goBtnStampAttend_->object().setActive(member && !isDone && !hasReward);
-  if (isDone) lblStampRemainTime_.until(nextDay(), hoursAndMinutes, [this] { RefreshStampBtn(); });
+  if (isDone) lblStampRemainTime_.until(tomorrow(), hoursAndMinutes, [this] { RefreshStampBtn(); });
   if (hasReward && !guild()._guildStampInfo) guild().SendGuildStampInfo();  // for its popup
 }
 
@@ -128,7 +128,7 @@ engine::Routine GUIAgitGuildMenu::stamp() {
     co_await guild().SendOwnerGuildInfo();
     co_await guild().SendOwnerInfo();
     PopupManager::ShowToast(
-        text::of("GUILD_STAMP_COMPLETE_RENEWAL", hoursAndMinutes(nextDay() - now()), stampExp()));
+        text::of("GUILD_STAMP_COMPLETE_RENEWAL", hoursAndMinutes(tomorrow() - now()), stampExp()));
   }
   isAsking_ = false;
   if (isStamped) owner_->RefreshUI();

@@ -1,6 +1,6 @@
 // Where the guild can be sent, what each place brings, and how far its supplies are.
 #include "app/guild_manager.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/life/dispatch_args.h"
@@ -211,7 +211,7 @@ void POPUP_guild_popup_dispatch::showTimes() {
   const GUILD_DISPATCH_INFO& info = *guild().GuildDispatchInfo;
   const auto* schedule = tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
   if (!schedule) return mlVisitingTime_->setText("");
-  const int64_t day = TimeManager::NowDayTime() + (info.isSendDispatch ? TimeManager::DAY_SEC : 0);
+  const int64_t day = info.isSendDispatch ? tomorrow() : TimeManager::NowDayTime();
   const auto at = [day](int64_t second) {
     const CalendarTime time = TimeManager::ToCalendarTime(day + second);
     return text::format("{0:00}-{1:00} {2:00}:{3:00}", time.month, time.day, time.hour, time.minute);

@@ -1,6 +1,6 @@
 // The guild's missions: of the day, of the week, and the player's own with those of the weekday.
 #include "app/guild_manager.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
@@ -113,9 +113,7 @@ void ITEM_guild_popup_mission_list::SetRewardBtn() {
   off_->setActive(!canReceive && !isTimed && mission.short_cut < 1);
   go_->setActive(!canReceive && !isTimed && mission.short_cut > 0);
   closing_->setActive(isTimed && guild().whyNoDispatch());
-  if (isTimed)
-    remain_.until(TimeManager::NowDayTime() + TimeManager::DAY_SEC,
-                  [](int64_t left) { return strings().TimeToStr(left, true); });
+  if (isTimed) remain_.until(tomorrow(), [](int64_t left) { return strings().TimeToStr(left, true); });
 }
 
 void ITEM_guild_popup_mission_list::SetName() {

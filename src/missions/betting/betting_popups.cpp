@@ -6,7 +6,7 @@
 #include "app/schedules.h"
 #include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
@@ -125,7 +125,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     seasonLeft_.until(arg().ScheduleEndTime, [](int64_t left) {
       return text::of("betting_season_left", strings().TimeToStrDayOrHourMin(left));
     });
-    if (!ends) dayLeft_.until(TimeManager::NowDayTime() + TimeManager::DAY_SEC);
+    if (!ends) dayLeft_.until(tomorrow());
     Refresh();
     on<P_GC_REFRESH_USER_MISSION_BETTING_LIST>(
         *this, [this](const P_GC_REFRESH_USER_MISSION_BETTING_LIST&) { Refresh(); });

@@ -3,7 +3,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/schedules.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
@@ -77,7 +77,7 @@ MissionManager::Missions ownMissions() {
   for (const USER_MISSION_INFO& info : missions.GetUserMissions(Type::MT_MISSIONBETTING))
     if (const auto* row = tables().GetMissionBettingInfo(static_cast<int32_t>(info.mission_seq));
         row && !(info.rval && info.cval >= row->arg1))
-      found.push_back(missionOf(*row, TimeManager::NowDayTime() + TimeManager::DAY_SEC));
+      found.push_back(missionOf(*row, tomorrow()));
   std::ranges::stable_sort(found, {}, [&](const auto& mission) { return !missions.CanReceive(*mission); });
   return found;
 }

@@ -1,6 +1,6 @@
 // Around the hub: what each day's scores earn, how the stairs are played, and an advert for more plays.
 #include "app/content_records.h"
-#include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
@@ -69,8 +69,7 @@ void ScoreReward::today() {
   dayWeek_ = TimeManager::NowDayOfWeek();
   select(dayWeek_);
   lblRemainTime_.until(
-      TimeManager::NowDayTime() + TimeManager::DAY_SEC,
-      [](int64_t left) { return text::of("Minigame_Out19", strings().TimeToStr(left, true)); },
+      tomorrow(), [](int64_t left) { return text::of("Minigame_Out19", strings().TimeToStr(left, true)); },
       [this] { today(); });
 }
 

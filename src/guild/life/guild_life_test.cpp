@@ -6,6 +6,7 @@
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
 #include "guild/management/guild_info_popup.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
@@ -309,6 +310,8 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
 
 TEST_F(GuildRaidRankings, AGuildFarBelowHasNoMedal) {
   enterSeason();
+  auto& byPoints = const_cast<GUILD_RAID_RANK_REWARD&>(*tables().GetGuildRaidGuildRankInfoList(1).back());
+  byPoints.minRank = byPoints.maxRank = 0, byPoints.rateValue = 10'000;
   servers().replace("/guild/GuildRaidGuildRankList", [this](const servers::WebRequest&) {
     boost::json::object far = own().describe();
     far["guildname"] = "[FF0000]Far\nAway", far["raidRank"] = 400, far["raidPoint"] = 300'000'000;

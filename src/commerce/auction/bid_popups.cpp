@@ -42,7 +42,9 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
 
   void Refresh() {
     const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-    possibleVey_ = std::max<int64_t>(0, global().WalletInfo.vey_value - (row ? row->rizoduv_Mininum : 0));
+    const int64_t kept = row ? row->rizoduv_Mininum : 0;
+    possibleVey_ = std::max<int64_t>(0, global().WalletInfo.vey_value - kept);
+    possibleCaption_->setText(text::of("vey_bid_possible", money(kept)));
     possible_->setText(possibleVey_ > 0 ? money(possibleVey_) : "0");
     own_->setText(money(own().point));
     all_->setText(text::of("s_veymallbid_usercount", arg()._totalBidCount));
@@ -74,8 +76,9 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
   int64_t payVey_ = 0, possibleVey_ = 0;
   Part bid_{this, "btn_bid"};
   Label all_{this, "info/label_count"}, least_{this, "info/label_max_bid_point"},
-      own_{this, "info/label_my_count"}, possible_{this, "info/label_possible_count"},
-      count_{this, "info/label_count_count"}, typed_{this, "info/typed"};
+      own_{this, "info/label_my_count"}, possibleCaption_{this, "info/caption_2"},
+      possible_{this, "info/label_possible_count"}, count_{this, "info/label_count_count"},
+      typed_{this, "info/typed"};
   Bound<widget::TextInput> amount_{this, "info/Input"};
 };
 

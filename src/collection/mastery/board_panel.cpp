@@ -138,8 +138,10 @@ void Panel::UpdateText() {
   lblPeriodBuff_->setText(text::of(kind_->periodBuff, buff));
   lblMaxPeriodBuff_->setText(text::of(kind_->maxPeriodBuff, highestBuff));
 
+  const bool hasBuff = held.limitTime > now();
+  buffTime_->setActive(hasBuff);
   std::function<void()> expire;
-  if (held.limitTime > now()) expire = [this] { UpdateContent(); };
+  if (hasBuff) expire = [this] { UpdateContent(); };
   lblMissionBuffTime_.until(
       held.limitTime, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); }, expire);
 }

@@ -87,6 +87,7 @@ class GUIMasteryChildPanel : public engine::Component {
       lbl_mission_reward_{this, "chapter_content/mission/label_mission_reward"},
       lblPeriodBuff_{this, "chapter_content/buff/label_mastery_period_buff"},
       lblMaxPeriodBuff_{this, "chapter_content/buff/label_mastery_buff_max"};
+  Part buffTime_{this, "chapter_content/buff/time"};
   Countdown lblMissionBuffTime_{this, "chapter_content/buff/time/label_time"};
 
   Bound<MasteryRewardProgress> masteryProgressbar_{this, "chapter_content/mileage"};

@@ -7,6 +7,7 @@
 #include "items/owned/account_updates.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/toast_rows.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -25,6 +26,7 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
+    placeAmongToasts(*anchor_, *plate_);
     items::onTap(*goBtnLuxuryShop_, *this, luxury::openShop);
     autoClosetime_ = arg().autoCloseTime;
     goBtnLuxuryShop_->setActive(!autoClosetime_);
@@ -83,6 +85,8 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
     effectScale_->setScale({part, 1, 1});
   }
 
+  Bound<widget::Anchor> anchor_{this, "Anchor"};
+  Bound<widget::Widget> plate_{this, "Anchor/PivotAni/bg"};
   Bound<widget::ProgressBar> uiProgressBar_{this, "Anchor/PivotAni/progress"};
   Bound<widget::Label> lblMileagePoint_{this, "Anchor/PivotAni/lblMileage"},
       lblChangeMileage_{this, "Anchor/PivotAni/luxury_point/move/Label_point"},

@@ -52,7 +52,7 @@ class RewardToast : public POPUP_Base {
     return made;
   }
   void show(std::string_view message, bool hasReward, bool withEffect) {
-    if (anchor_) placeAmongToasts(*anchor_);
+    if (anchor_ && plate_) placeAmongToasts(*anchor_, *plate_);
     message_->setText(message);
     items::hide(aroundIcon_, left_, right_);
     aroundIcon_->setPosition(iconPlace_->position());
@@ -66,6 +66,7 @@ class RewardToast : public POPUP_Base {
     Close();
   }
 
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
   Bound<widget::Label> message_{this, "AnchorTop/pivot/label_desc"};
   items::Part iconPlace_{this, "AnchorTop/pivot/PI_ICON"}, aroundIcon_{this, "AnchorTop/pivot/eff_A"},
       left_{this, "AnchorTop/pivot/eff_B"}, right_{this, "AnchorTop/pivot/eff_B2"};

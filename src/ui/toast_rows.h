@@ -2,7 +2,9 @@
 #pragma once
 
 #include "widgets/root.h"
+#include "widgets/widget.h"
 
-// Places a toast that is about to show: at the edge, or below the toasts that already hang there. Call it
-// after the toast has become active.
-void placeAmongToasts(widget::Anchor& toast);
+// Places a toast that is about to show: where its anchor hangs, or below the toasts that already fill that
+// place. `plate` is what it is written on, and its height the room that it takes for as long as it is shown.
+// Call it after the toast has become active.
+void placeAmongToasts(widget::Anchor& toast, const widget::Widget& plate);

@@ -60,11 +60,11 @@ Ref<Toast> matchToast() {
 Ref<Toast> toast() { return global().isInMatch() ? matchToast() : sharedToast(); }
 
 // A plate no wider than its text covers little. A tap on it ends the toast.
-void layOut(Toast& toast, Object& piece) {
+Ref<widget::Widget> layOut(Toast& toast, Object& piece) {
   constexpr int sides = 90, widest = 900;
   const Ref<Object> plate = piece.find("bg"), icon = piece.find("ico");
   const Ref<widget::Widget> picture = plate ? plate->get<widget::Widget>() : nullptr;
-  if (!picture) return;
+  if (!picture) return {};
   float text = 0;
   for (const auto& label : piece.allInChildren<widget::Label>(true))
     text = std::max(text, label->printedSize().x + 2 * std::abs(label->object().position().x));
@@ -73,6 +73,7 @@ void layOut(Toast& toast, Object& piece) {
   picture->setWidth(std::min(static_cast<int>(text) + sides, widest));
   if (icon) icon->setPosition({50 - picture->width() / 2.f, 0});
   widget::Listener::of(*plate).click.set([&toast](Object&) { toast.OnFinishToast(); }, &toast);
+  return picture;
 }
 
 struct WaitingToast {
@@ -121,15 +122,16 @@ float Toast::Play(const QueueToastInfo& toast) {
                 {goTitleCommon_, lblTitleCommonMsg_}};
   for (int32_t type = 0; type < std::ssize(pieces); ++type) pieces[type].piece->setActive(type == toast.type);
   lblTitleCommonTitle_->setText(toast.title);
+  Ref<widget::Widget> plate;
   if (toast.type >= 0 && toast.type < std::ssize(pieces)) {
     pieces[toast.type].message->setText(toast.msg);
-    layOut(*this, *pieces[toast.type].piece);
+    plate = layOut(*this, *pieces[toast.type].piece);
   }
 
   if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance())
     gui->SetActiveToastCamera(true);
   object().setActive(true);
-  for (const auto& edge : object().allInChildren<widget::Anchor>()) placeAmongToasts(*edge);
+  if (const auto edge = object().inChildren<widget::Anchor>(); edge && plate) placeAmongToasts(*edge, *plate);
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
   if (!clip) return 0;

@@ -10,6 +10,7 @@
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/toast_rows.h"
 
 namespace {
 
@@ -55,6 +56,8 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
     for (; !megaphoneDatas_.empty(); co_await engine::seconds(0.5)) {
       while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
       newsStrip().take(*this);
+      toast_->setActive(true);
+      placeAmongToasts(*anchor_, *plate_);
       const auto& [nickName, rank, prize] = megaphoneDatas_.front();
       mlUpper_->setText(text::of("jackpot_toast_prize", StringManager::GetStringFromMoney(prize)));
       mlBelow_->setText(text::of("jackpot_toast_winner", nickName, rank));
@@ -67,9 +70,11 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
   }
 
   std::deque<JackpotWin> megaphoneDatas_;
-  Label mlUpper_{this, "toast/upper"}, mlBelow_{this, "toast/below"};
-  Bound<widget::Texture> txRankIcon_{this, "toast/rank"};
-  Part toast_{this, "toast"};
+  Label mlUpper_{this, "AnchorTop/pivot/upper"}, mlBelow_{this, "AnchorTop/pivot/below"};
+  Bound<widget::Texture> txRankIcon_{this, "AnchorTop/pivot/rank"};
+  Part toast_{this, "AnchorTop/pivot"};
+  Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
   engine::RoutineHandle showing_;
 };
 

@@ -8,7 +8,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "widgets/root.h"
+#include "ui/toast_rows.h"
 
 namespace {
 
@@ -30,10 +30,6 @@ const net::Store newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};
 // Side A is red and always on the left.
 class POPUP_national_war_popup_megaphone : public POPUP_Base {
  public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    anchor_->place();
-  }
   void Show(bool isFinal) {
     showing_.end();
     showing_ = start(play(isFinal));
@@ -43,6 +39,8 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
   engine::Routine play(bool isFinal) {
     while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
     newsStrip().take(*this);
+    anim_->setActive(true);
+    placeAmongToasts(*anchor_, *plate_);
     const int32_t red = war::season().recordOf(war_group::A).win_count,
                   blue = war::season().recordOf(war_group::B).win_count;
     lblLeftCount_->setText(std::to_string(red)), lblRightCount_->setText(std::to_string(blue));
@@ -55,6 +53,7 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
   }
 
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
   Bound<engine::Object> anim_{this, "AnchorTop/pivot"}, normal_{this, "AnchorTop/pivot/normal"},
       result_{this, "AnchorTop/pivot/result"};
   Bound<widget::Label> lblLeftCount_{this, "AnchorTop/pivot/normal/count_left"},

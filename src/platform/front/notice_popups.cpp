@@ -20,7 +20,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/texture_manager.h"
-#include "widgets/root.h"
+#include "ui/toast_rows.h"
 #include "widgets/texture.h"
 #include "widgets/toggle.h"
 
@@ -35,15 +35,15 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    if (const auto top = object().inChildren<widget::Anchor>()) top->place();  // needs the popup's layer
-    pivotCenter_->setActive(false), pivotTop_->setActive(false);
+    const bool isAtTop = arg().Type == "top";
+    pivotCenter_->setActive(!isAtTop), pivotTop_->setActive(isAtTop);
+    if (isAtTop) placeAmongToasts(*anchor_, *plate_);
     lblNoticeCenter_->setText(arg().Notice), lblNoticeTop_->setText(arg().Notice);
-    start(CoWaitAndClose(arg().Type == "top" ? pivotTop_ : pivotCenter_));
+    start(CoWaitAndClose(isAtTop ? pivotTop_ : pivotCenter_));
   }
 
  private:
   Routine CoWaitAndClose(engine::Ref<Object> pivot) {
-    pivot->setActive(true);
     util::WaitAnimation(pivot, "common_popup_in_notice");
     co_await engine::seconds(3);
     co_await util::WaitAnimation(pivot, "common_popup_out");
@@ -51,6 +51,8 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
     Close();
   }
 
+  Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivotTopType/bg"};
   Bound<Object> pivotCenter_{this, "Anchor/pivotCenterType"}, pivotTop_{this, "AnchorTop/pivotTopType"};
   Bound<Label> lblNoticeCenter_{this, "Anchor/pivotCenterType/lblMessage"};
   Bound<Label> lblNoticeTop_{this, "AnchorTop/pivotTopType/lblMessage"};

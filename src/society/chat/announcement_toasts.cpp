@@ -10,7 +10,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "widgets/root.h"
+#include "ui/toast_rows.h"
 
 namespace {
 
@@ -20,10 +20,6 @@ using Label = Bound<widget::Label>;
 template <class News>
 class NewsToast : public POPUP_Base {
  public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    anchor_->place();  // only now is the popup on the layer that it is placed in
-  }
   void QueueMsg(News news) {
     constexpr size_t longestQueue = 20;  // what comes after that would be shown too late
     if (queueMsg_.size() >= longestQueue) return;
@@ -40,6 +36,8 @@ class NewsToast : public POPUP_Base {
     for (; !queueMsg_.empty(); queueMsg_.pop_front()) {
       while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
       newsStrip().take(*this);
+      goAniPivot_->setActive(true);
+      placeAmongToasts(*anchor_, *plate_);
       const News& news = queueMsg_.front();
       if (engine::guarded("announcement", [&] { fill(news); }))
         co_await util::WaitAnimation(goAniPivot_, clip(news) + (global().isInMatch() ? "_ingame" : ""));
@@ -52,6 +50,7 @@ class NewsToast : public POPUP_Base {
   engine::RoutineHandle showing_;
   items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
 };
 
 class PrizeToast : public NewsToast<PrizeNews> {
@@ -109,7 +108,7 @@ class POPUP_common_popup_toast_shutdown final : public PopupWith<std::string> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    anchor_->place();
+    placeAmongToasts(*anchor_, *plate_);
     count_->setText(text::of(arg()));
     newsStrip().take(*this);  // at once: nothing else is as urgent
     start(life());
@@ -122,6 +121,7 @@ class POPUP_common_popup_toast_shutdown final : public PopupWith<std::string> {
   }
   Label count_{this, "AnchorTop/pivot/bg/lb_count"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
 };
 
 const Popup<POPUP_common_popup_toast_rizoduv_bid> bid{"POPUP_common_popup_toast_rizoduv_bid"};

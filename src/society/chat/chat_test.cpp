@@ -5,7 +5,9 @@
 #include "collection/cards/card_alert_args.h"
 #include "core/deployment.h"
 #include "core/file_util_ex.h"
+#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "items/reward_toasts.h"
 #include "match/script/test_script.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -18,6 +20,7 @@
 #include "ui/bundle_notice.h"
 #include "ui/chat_window.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -323,6 +326,33 @@ TEST_F(Chat, TellsOfAchievementsOneAfterAnother) {
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
 }
 
+// Says which of the toasts, named from above, does not hang below the one before it.
+std::string coveredToast(Playing& player, std::initializer_list<const char*> plates) {
+  float edge = std::numeric_limits<float>::max();
+  for (const char* name : plates) {
+    const auto corners = player.the(name).get<widget::Widget>()->worldCorners();
+    if (corners[1].y > edge) return name;
+    edge = corners[0].y;
+  }
+  return {};
+}
+const PrizeNews mainPrize{.winnerLine = "Bob drew the main prize!",
+                          .prizeLine = "5,000 dice points",
+                          .prize = {.reward_ItemType = 3, .reward_iteminfo_value = 5000}};
+
+TEST_F(Chat, NewsHangBelowOtherToasts) {
+  PopupManager::ShowToast("All rewards are in the mailbox.");
+  util::ShowRewardToast("item_info_bonus", mainPrize.prize);
+  announceLotteryWin(mainPrize);
+  WALLET_INFO before = global().WalletInfo;
+  before.mileage_value -= 5;
+  NetworkProcess::OpenToastLuxury(before);
+  pass(0.8), picture("chat_four_toasts");
+  EXPECT_EQ(coveredToast(*this, {"pivot/common/bg", "LOBBY_POPUP_MISSION_REWARD/AnchorTop/pivot/bg",
+                                 "COMMON_POPUP_TOAST_LOTTERY/AnchorTop/pivot/bg", "PivotAni/bg"}),
+            "");
+}
+
 TEST_F(Chat, TheOwnAchievementWaitsUntilItsResultIsClosed) {
   const auto card = inventory()._skillCardList.back();
   open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
@@ -347,9 +377,8 @@ TEST_F(Chat, WarnsBeforeTheDaysPlayTimeIsOver) {
 struct NewsInAMatch : ScriptedMatch {};
 TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
   begin();
-  announceLotteryWin({.winnerLine = "Bob drew the main prize!",
-                      .prizeLine = "5,000 dice points",
-                      .prize = {.reward_ItemType = 3, .reward_iteminfo_value = 5000}});
+  PopupManager::ShowToast("The highest bid wins.");
+  announceLotteryWin(mainPrize);
   pass(1), picture("chat_match_lottery");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
   announceTenWins("Bob has won ten master matches in a row!");

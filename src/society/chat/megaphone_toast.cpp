@@ -23,7 +23,7 @@
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "widgets/root.h"
+#include "ui/toast_rows.h"
 
 namespace {
 
@@ -118,11 +118,6 @@ std::string GetString(const MEGAPHONE_INFO& row, const MEGAPHONE_JSON& data) {
 
 class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
  public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    anchor_->place();  // only now is the popup on the layer that it is placed in
-    goAniPivot_->setActive(false);
-  }
   void Enqueue(MEGAPHONE_JSON news) {
     messageQueue_.push_back(std::move(news));
     if (playing_.done()) playing_ = start(PlayMegaPhone());
@@ -145,6 +140,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
       }
       newsStrip().take(*this);
       goAniPivot_->setActive(true);
+      placeAmongToasts(*anchor_, *plate_);
       Refresh(*row, data);
       co_await util::WaitAnimation(goAniPivot_, "common_popup_toast_megaphone");
       goAniPivot_->setActive(false);
@@ -187,6 +183,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
   engine::RoutineHandle playing_;
   items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
   Bound<widget::Label> achievement_{this, "AnchorTop/pivot/bg/lb_item"},
       achiever_{this, "AnchorTop/pivot/bg/lb_name"}, countML_{this, "AnchorTop/pivot/icon/count/label"};
   items::Part itemGo_{this, "AnchorTop/pivot/icon/item"}, frameGo_{this, "AnchorTop/pivot/icon/frame"},

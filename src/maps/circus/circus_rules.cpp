@@ -2,6 +2,7 @@
 
 #include "data/records/match_player.h"
 #include "maps/shared/ability_rows.h"
+#include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 
 namespace {
@@ -29,8 +30,7 @@ int32_t CircusLevel(const ingame_main& main, BoardBlock::Type circusType) {
 int64_t GetCircusToll(const ingame_main& main, BoardBlock::Type circusType) {
   int64_t sum = 0;
   for (const auto& block : main._blocks)
-    if (block->BlockType() == BoardBlock::BT_DEAL && !block->IsEmpty() &&
-        GetCircusType(main.ExpectPlayer(block->Owner())) == circusType)
+    if (isOwnedCity(*block) && GetCircusType(main.ExpectPlayer(block->Owner())) == circusType)
       sum += main.GetBlockCurrentToll(block.get());
   const int32_t level = CircusLevel(main, circusType);
   for (const MAP_ABILITY_INFO* row : abilityRows(main, MACT_CIRCUS_TOLL_VALUE))

@@ -96,13 +96,12 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
       main.state<MatchPots>().ChargedTax = 0;
       if (const auto money = stage.object().get<money_control>()) money->ShowMoneyBox();
       seen = sweep(stage, "eff_skill_TreasureShipFound_2",
-                   [&](const Block& one) { return one.BlockType() == Block::BT_DEAL && isOfUser(one); });
+                   [&](const Block& one) { return isCity(one) && isOfUser(one); });
       break;
     }
     case ST_OPEN_FIRE:
       for (const auto& city : main._blocks)
-        if (const auto effects = stage.GetBlockEffect(city->Id());
-            effects && city->BlockType() == Block::BT_DEAL)
+        if (const auto effects = stage.GetBlockEffect(city->Id()); effects && isCity(*city))
           effects->StartBuffEffect("eff_skill_OpenFire", 0, {.delayTime = engine::random::range(0.0f, 0.3f)});
       seen = 1.5f;
       break;

@@ -41,7 +41,6 @@ int32_t blockTypeOf(std::string_view word) {
 }
 
 bool isBlockWord(std::string_view word) { return word == "block" || blockTypeOf(word) != Block::BT_NONE; }
-bool isCity(const Block& block) { return block.BlockType() == Block::BT_DEAL; }
 
 // One row of a script, read against the board as it stands.
 class Row {
@@ -231,7 +230,7 @@ bool Row::hasCitiesOnTheWayTo(const Player& player, const SKILL_USE_RESTRICTION&
   int32_t cities = 0;
   for (int32_t steps = 0; steps <= std::min(rule.value, longestWay); ++steps) {
     at = at->Next();
-    if (isCity(*at) && at->IsEnemyBlock(me_.PlayerID())) ++cities;
+    if (isOpponentsCity(*at, me_.PlayerID())) ++cities;
     if (at->Id() == player.CurrentBlockId()) return cities >= rule.value2;
   }
   return false;
@@ -300,7 +299,7 @@ bool Row::isCityBarred(const Block& city) const {
     return city.GetMultiplyValue() < rule->value;
   if (restriction(SUT_NOT_EXIST_ENEMY_MONOPOLY_CITY_SAME_MY_CITY))
     return isMine && !main_.IsExistBlock([&](const Block& block) {
-      return isCity(block) && block.Group() == city.Group() && block.IsEnemyBlock(me_.PlayerID());
+      return isOpponentsCity(block, me_.PlayerID()) && block.Group() == city.Group();
     });
   if (restriction(SUT_EXIST_BLOCK_BUFF_CONCERT)) return holds(city, BUFF_TYPE::BFT_CONCERT);
   if (restriction(SUT_EXIST_MY_BETTING_COUNT))

@@ -6,6 +6,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/character_buffs.h"
 #include "match/core/match_views.h"
@@ -195,9 +196,6 @@ void CharacterBuffEffects::showState(const Player& player) const {
 void CharacterBuffEffects::showOnBoard(const Player& player) const {
   const ingame_main& main = stage_->main();
   const int64_t id = player.PlayerID();
-  const auto isCity = [](const BoardBlock& block) {
-    return block.BlockType() == BoardBlock::BT_DEAL && !block.IsEmpty();
-  };
   switch (player.GetBuffInfo().buffType) {
     case BUFF_TYPE::BFT_U_TURN:
       if (const BoardBlock* block = main.GetBlock(player.CurrentBlockId())) face(player, block->Prev());
@@ -208,8 +206,7 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
                                                                                 stays);
       break;
     case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
-      onBlocks(BetMarks::onCity,
-               [&](const BoardBlock& block) { return isCity(block) && block.IsEnemyBlock(id); });
+      onBlocks(BetMarks::onCity, [&](const BoardBlock& block) { return isOpponentsCity(block, id); });
       for (const auto& other : main._players)
         if (const auto mark = stage_->GetCharEffect(other->PlayerID());
             mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
@@ -218,7 +215,7 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
       onBlocks(BetMarks::onCity,
-               [&](const BoardBlock& block) { return isCity(block) && block.Owner() == id; });
+               [&](const BoardBlock& block) { return isOwnedCity(block) && block.Owner() == id; });
       break;
     default:
       break;

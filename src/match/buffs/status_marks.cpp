@@ -5,6 +5,7 @@
 #include "engine/clip.h"
 #include "match/board/match_stage.h"
 #include "match/buffs/block_attacher.h"
+#include "match/core/block_filters.h"
 #include "match/core/match_rules.h"
 #include "match/pieces/buff_effect_control.h"
 
@@ -22,12 +23,6 @@ const Player* holderOf(const ingame_main& main, int32_t buffType) {
   for (const auto& player : main._players)
     if (!player->Bankruptcy && holds(*player, buffType)) return player.get();
   return nullptr;
-}
-
-bool isOwnedCity(const Block& block) { return block.BlockType() == Block::BT_DEAL && !block.IsEmpty(); }
-
-bool isOpponentsCity(const Block& block, int64_t playerID) {
-  return isOwnedCity(block) && block.IsEnemyBlock(playerID);
 }
 
 template <class Test>

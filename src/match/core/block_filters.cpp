@@ -86,6 +86,12 @@ bool isPlayerNear(const ingame_main& main, const Block& block, int32_t steps) {
 
 }  // namespace
 
+bool isCity(const Block& block) { return block.BlockType() == Block::BT_DEAL; }
+bool isOwnedCity(const Block& block) { return isCity(block) && !block.IsEmpty(); }
+bool isOpponentsCity(const Block& block, int64_t playerID) {
+  return isCity(block) && block.IsEnemyBlock(playerID);
+}
+
 bool isCanon(const Block& block) {
   return block.BlockType() == Block::BT_CANON_ODD || block.BlockType() == Block::BT_CANON;
 }

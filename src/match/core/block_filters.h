@@ -18,6 +18,9 @@ enum class OwnerCodes {
 };
 bool isOwnedAs(const ingame_main& main, const BoardBlock& block, int32_t ownerType, OwnerCodes codes);
 bool holds(const BoardBlock& block, int32_t buffType);
+bool isCity(const BoardBlock& block);
+bool isOwnedCity(const BoardBlock& block);
+bool isOpponentsCity(const BoardBlock& block, int64_t playerID);
 bool isCanon(const BoardBlock& block);
 bool isThemePlace(const BoardBlock& block);  // a camp, a cannon, a mat, ...: no skill picks or hits these
 

@@ -2,6 +2,7 @@
 
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/theme_trait.h"
@@ -34,8 +35,7 @@ void takeStep(ingame_main& main, Player& mover) {
   const BUFF_INFO& buff = mover.GetBuffInfo();
   const bool blesses =
       way.isForward && !way.blocks.empty() && buff.buffType == BUFF_TYPE::BFT_MOVE_THE_BLESSING;
-  if (!blesses || block.BlockType() != Block::BT_DEAL || block.IsEmpty() || block.Grade() >= block.MaxGrade())
-    return;
+  if (!blesses || !isOwnedCity(block) || block.Grade() >= block.MaxGrade()) return;
   main.moment(BlockBlessed{block.Id()});
   block.SetGrade(block.Grade() + wholeNumber(buff.value), true);
 }

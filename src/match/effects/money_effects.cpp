@@ -161,15 +161,14 @@ Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
   const bool isWon = move.causeValue == 1;
   const Block* here = main_->GetBlock(blockUnder(move.toId));
   for (const auto& block : main_->_blocks)
-    if (block->BlockType() == Block::BT_DEAL && block->IsEnemyBlock(move.toId) &&
-        !(isWon && block.get() == here))
+    if (isOpponentsCity(*block, move.toId) && !(isWon && block.get() == here))
       BlockBuffEffectAttacher::on(*stage_, block->Id()).ClearBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE);
   if (!isWon) {
     if (const auto effects = stage_->GetCharEffect(move.toId)) effects->ClearBuffEffect(1, BetMarks::onPiece);
     co_return;
   }
   co_await onPiece(move.toId, BetMarks::onPiece);
-  if (here && here->BlockType() == Block::BT_DEAL && here->IsEnemyBlock(move.toId))
+  if (here && isOpponentsCity(*here, move.toId))
     BlockBuffEffectAttacher::on(*stage_, here->Id())
         .StartBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE, BetMarks::strikesCity);
   co_await engine::seconds(leadTime);

@@ -10,7 +10,10 @@ const TemplateClass<ITEM_agit_block> registered{"ITEM_agit_block", "ITEM_AGIT_BL
 
 }  // namespace
 
-void ITEM_agit_block::Initialize() {
+void ITEM_agit_block::Initialize(bool isOnPodium) {
+  // The podium shows its number below the feet.
+  constexpr float overHead = 104;
+  if (isOnPodium) lblName_->object().setPosition({0, overHead, 0});
   for (const auto* part : {&bubble_, &goActiveRaid_, &goBestRaid_}) (*part)->setActive(false);
   SetName("");
 }

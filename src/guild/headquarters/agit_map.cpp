@@ -40,6 +40,8 @@ const engine::ComponentClass<Block_AgitObject> holder{"Block_AgitObject"};
 const GUILD_RAID_SCHEDULE& raid() { return schedules().UserGuildRaidSchedule; }
 int64_t ownKey() { return global().account_Seq; }
 
+constexpr float nameHeight = 36;
+
 // --- the raid's boss was tapped
 
 void buyTicket() {
@@ -114,14 +116,15 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
     if (const auto sign = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BLOCK", &*pivotUI_)) {
       sign->setWorldPosition(block->object().worldPosition());
       block->_ui = sign->getOrAdd<ITEM_agit_block>();
-      block->_ui->Initialize();
+      block->_ui->Initialize(block->rank() > 0);
     }
     lstBlock_.push_back(block);
   }
   ListEx::Shuffle(lstBlock_);
   // Places that are visible at once come first.
+  const float lowest = lowestInSight();
   std::ranges::stable_partition(lstBlock_,
-                                [](const auto& block) { return block->object().position().y > -140; });
+                                [&](const auto& block) { return block->object().position().y > lowest; });
   if (!IsValidMap()) MLog::LogError("Invalid Agit Map");
 }
 
@@ -139,6 +142,11 @@ void AgitMap::OnTouchDrag(engine::Vec2 pixels) {
 void AgitMap::scrollTo(float y) {
   const float most = std::max(0.f, (ground_->height() / _camSize - viewHeight()) / 2);
   pivots_->setPosition({0, std::clamp(y, -most, most), 0});
+}
+
+// A place that is higher than this can be seen, with the name below it.
+float AgitMap::lowestInSight() const {
+  return (nameHeight - viewHeight() / 2 - pivots_->position().y) * _camSize;
 }
 
 float AgitMap::viewHeight() const {
@@ -318,9 +326,11 @@ Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
   return isFree ? saved->second.get() : nullptr;
 }
 
-// Rankers are placed first. Whoever stands on a ranker's place has to look for another one.
+// Rankers are placed first. Whoever stands on a ranker's place has to look for another one. The player comes
+// next, while there are places in sight.
 void AgitMap::RefreshPlayerPositions() {
   auto order = lstAgitPlayer_;
+  std::ranges::stable_partition(order, [](const auto& player) { return player->is(ownKey()); });
   std::ranges::stable_partition(order, [&](const auto& player) { return rankOf(*player) > 0; });
   for (const auto& player : order) {
     Block_AgitPlayer* block = ownBlock(*player);
@@ -411,7 +421,18 @@ engine::Routine AgitMap::Co_ProcessMoveState(engine::Ref<AgitPlayer> player) {
   clickedPlayer_ = player;
   moveState_ = MOVE_STATE::MOVE;
   RefreshCharacterColliders();
-  if (moveState_ == MOVE_STATE::MOVE) movesPlayer(true);
+  if (moveState_ != MOVE_STATE::MOVE) co_return;
+  showGoal();
+  movesPlayer(true);
+}
+
+// Scrolls down when all free places are below the screen. Those of bosses lie behind the menu.
+void AgitMap::showGoal() {
+  std::optional<float> highest;
+  for (const auto& block : lstBlock_)
+    if (block->_type == TYPE::NORMAL && CanMoveToBlock(clickedPlayer_.get(), *block))
+      highest = std::max(highest.value_or(block->object().position().y), block->object().position().y);
+  if (highest && *highest <= lowestInSight()) scrollTo(nameHeight - viewHeight() / 2 - *highest / _camSize);
 }
 
 engine::Routine AgitMap::Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::Ref<Block_AgitPlayer> block) {

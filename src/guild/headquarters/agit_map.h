@@ -74,6 +74,8 @@ class AgitMap : public engine::Component {
   bool IsValidMap() const;
   void scrollTo(float y);
   float viewHeight() const;
+  float lowestInSight() const;
+  void showGoal();
   void LoadDummyPlayers();
   AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);  // makes each member once
   engine::Routine Co_LoadPlayers();

@@ -73,6 +73,16 @@ TEST_F(Headquarters, ShowsWhoIsThereAndClosesItsSidePanel) {
   EXPECT_FALSE(canTap("btn_donation"));
 }
 
+TEST_F(Headquarters, ThePlayerStandsInSightOnAWideScreen) {
+  engine::Screen::resize(1600, 720);
+  go(SCENE_GUILD_AGIT), pass(5);
+  the("btn_guild_go").find("btn_guild_go")->setActive(true), pass(0.1);
+  picture("headquarters_guide");
+  for (int step = 0; step < 3; ++step) tap("guide/bg");
+  picture("headquarters_wide");
+  EXPECT_TRUE(canTap(placeOf(player().id) + "/collider_character"));
+}
+
 TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string before = placeOf(player().id);

@@ -90,6 +90,7 @@ TEST_F(BlockBoards, ACityShowsWhatPlayersHaveBuiltIntoIt) {
   const std::string list = "normal_block/block_enhance/enhance_list/",
                     detail = "normal_block/block_enhance_detail/";
   EXPECT_TRUE(has(list + "player_1/Sprite_teamtag_on"));
+  EXPECT_EQ(said(list + "player_1/Label_name"), text::of("block_ability_1"));
   EXPECT_FALSE(has(list + "player_2/Sprite_teamtag_on")) << "a team mate pays no toll";
   EXPECT_TRUE(has(list + "player_3/Sprite_teamtag_on"));
   EXPECT_FALSE(has(list + "player_4"));

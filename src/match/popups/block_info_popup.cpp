@@ -389,6 +389,7 @@ void popup_block_info::fillEnhancements(const std::vector<Enhancement>& enhancem
     if (!slot.active()) continue;
     const auto& [playerID, level, ability, effect] = enhancements[i];
     say(slot, "Label_lv", text::format("Lv.{0}", level));
+    say(slot, "Label_name", ability ? text::of(ability->abilityTitle.view()) : "");
     tint(slot, playerID);
     const bool hasPicture = ability && !ability->displayResource.empty();
     show(slot, "Texture_enhance_buff", hasPicture);

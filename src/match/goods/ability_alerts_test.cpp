@@ -7,11 +7,11 @@
 
 namespace {
 
-using Abilities = Equipment;
-using AbilitiesSeenBy = EquipmentSeenBy;
-INSTANTIATE_TEST_SUITE_P(Everybody, AbilitiesSeenBy, testing::Values("1", "2", "watcher"));
+using AbilityAlerts = Equipment;
+using AbilityAlertsSeenBy = EquipmentSeenBy;
+INSTANTIATE_TEST_SUITE_P(Everybody, AbilityAlertsSeenBy, testing::Values("1", "2", "watcher"));
 
-TEST_P(AbilitiesSeenBy, AnAbilityIsToldByItsKind) {
+TEST_P(AbilityAlertsSeenBy, AnAbilityIsToldByItsKind) {
   openAsViewer();
   const std::string alert = "INGAME_ALERT_ITEM_STATUS_";
   const std::tuple<std::string, std::string, bool> cases[] = {
@@ -44,7 +44,7 @@ TEST_P(AbilitiesSeenBy, AnAbilityIsToldByItsKind) {
   }
 }
 
-TEST_P(AbilitiesSeenBy, AnotherPlayersSkillsAndDiceLeaveTheScreenAlone) {
+TEST_P(AbilityAlertsSeenBy, AnotherPlayersSkillsAndDiceLeaveTheScreenAlone) {
   openAsViewer();
   play(
       "GIVE_TURN toId=3 remainedCycle=18 diceNum=2 diceId=1\n"
@@ -55,7 +55,7 @@ TEST_P(AbilitiesSeenBy, AnotherPlayersSkillsAndDiceLeaveTheScreenAlone) {
   EXPECT_FALSE(shown("INGAME_EFFECT_SECOND_DICE"));
 }
 
-TEST_F(Abilities, AGiftIsTakenInPassing) {
+TEST_F(AbilityAlerts, AGiftIsTakenInPassing) {
   begin(text::format("room playType={0}", int(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE)));
   play(
       "DROP_ITEM itemCount=1 itemList[0].blockID=2 itemList[0].itemID=1\n"
@@ -66,7 +66,7 @@ TEST_F(Abilities, AGiftIsTakenInPassing) {
   EXPECT_TRUE(passUntil([&] { return gifts.empty() && shown("INGAME_ALERT_ITEM_STATUS_Ability_28"); }, 5));
 }
 
-TEST_F(Abilities, AUsedSkillComesBackAndGrowsAnew) {
+TEST_F(AbilityAlerts, AUsedSkillComesBackAndGrowsAnew) {
   begin("seat 1 _usedCharSkill=true");
   player(1).ReactiveCharSkillTurn = 12;
   const auto card = handOf(main(), 1).charSkill =
@@ -82,7 +82,7 @@ TEST_F(Abilities, AUsedSkillComesBackAndGrowsAnew) {
   EXPECT_TRUE(card->startTurnEnhance == 12 && player(1).ReactiveCharSkillTurn == -1);
 }
 
-TEST_F(Abilities, TheSecondDiceStayInTheHandWhenTheMatchIsShownAnew) {
+TEST_F(AbilityAlerts, TheSecondDiceStayInTheHandWhenTheMatchIsShownAnew) {
   begin(
       "room seats=4\nseat 1 dice.iteminfo_dice_ID=1 secondDice.iteminfo_dice_ID=3\n"
       "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1 enableSecondDice=1 activeMicroDiceCtrl=2\n"
@@ -106,7 +106,7 @@ TEST_F(Abilities, TheSecondDiceStayInTheHandWhenTheMatchIsShownAnew) {
   EXPECT_TRUE(main().state<TurnDice>().diceId == 3 && !shown("INGAME_EFFECT_SECOND_DICE"));
 }
 
-TEST_F(Abilities, ABuffThatTakesTheSecondDiceAwayTakesTheirSignAlong) {
+TEST_F(AbilityAlerts, ABuffThatTakesTheSecondDiceAwayTakesTheirSignAlong) {
   begin(
       "room seats=4\nseat 1 dice.iteminfo_dice_ID=1 secondDice.iteminfo_dice_ID=3\n"
       "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1 enableSecondDice=1\n"

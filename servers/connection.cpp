@@ -2,7 +2,6 @@
 
 #include "net/messages/errors.h"
 #include "net/messages/message_registry.h"
-#include "net/messages/packet_ids.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -10,10 +9,6 @@ namespace servers {
 namespace {
 
 constexpr int32_t headerSize = 8, largestRequest = 1 << 20;
-
-bool isLocked(int request) {
-  return request >= Packet_CG::CG_PACKET_LOCK_TYPE_BEGIN && request <= Packet_CG::CG_PACKET_LOCK_TYPE_END;
-}
 
 template <class Error>
 Error error(int32_t code, int32_t value) {
@@ -42,7 +37,7 @@ void Connection::refuse(int32_t code, int32_t value) {
   if (service == Service::relay) return send(error<P_OC_ERROR>(code, value));
   if (service != Service::game) return send(error<P_HC_ERROR>(code, value));
   auto message = error<P_GC_ERROR>(code, value);
-  message.isLock = isLocked(answering_);
+  message.isLock = isLockedRequest(answering_);
   send(message);
 }
 

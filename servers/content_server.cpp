@@ -25,8 +25,7 @@ ContentServer::ContentServer(Servers& servers) {
   for (const std::string service :
        {"login", "friend", "guild", "report", "mission", "billing", "promotion", "misc"})
     block[service + "_url"] = address + '/' + service;
-  reply = {{"client_version",
-            std::to_string(BuildSetting::MajorVersion) + '.' + std::to_string(BuildSetting::MinorVersion)},
+  reply = {{"client_version", BuildSetting::versionText()},
            {"fullpatch_version", 0},
            {"bundle_url", address + "/patch/live/"},
            {"live", block}};

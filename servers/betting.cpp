@@ -147,9 +147,10 @@ namespace {
 
 Bets& betsOf(const Player& player) { return player.servers.state<Bets>(); }
 
+// Points that were only set aside have to come back, too.
 template <class User>
 bool hasStake(const User& user) {
-  return user.betLP > 0 || user.betChipValue > 0;
+  return user.reserveLP > 0 || user.betChipValue > 0;
 }
 
 // Before anything can be bet, ladder points are set aside or chips are bought.

@@ -241,6 +241,8 @@ void befriend(Player& one, Player& other) {
 }
 
 boost::json::object describe(const Player& user) {
+  // Two thirds of the made people say that they are here just now.
+  const bool isHere = user.isOnline() || (user.kind == AccountKind::other && user.id % 3 != 0);
   const int64_t now = user.servers.clock.now(), lastSeen = now - hour * (1 + user.id % 50);
   const USER_INFO& info = user.userInfo;
   return {{"userkey", user.id},
@@ -256,7 +258,7 @@ boost::json::object describe(const Player& user) {
           {"detail_info_type", info.detail_info_type},
           {"iteminfo_char_ID", user.equip.character.iteminfo_char_ID},
           {"grade", user.equip.character.grade},
-          {"login_time", user.isOnline() ? now : lastSeen},
+          {"login_time", isHere ? now : lastSeen},
           {"logout_time", lastSeen},
           {"pin", user.equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]}};
 }

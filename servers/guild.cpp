@@ -125,9 +125,8 @@ boost::json::object Guild::describe(const GuildMember& member) const {
     one[key] = value;
   const auto isBetter = [&](const GuildMember& other) { return other.weekPoint > member.weekPoint; };
   const bool isOnPodium = std::ranges::count_if(members, isBetter) < 3;
-  // Two thirds of the other people, and the best three, are in the headquarters just now.
-  if (player.kind == AccountKind::other && (isOnPodium || player.id % 3 != 0))
-    one["login_time"] = now(servers) - 60;
+  // Somebody stands on the podium of the headquarters at any time.
+  if (player.kind == AccountKind::other && isOnPodium) one["login_time"] = now(servers);
   return one;
 }
 

@@ -232,6 +232,28 @@ const OnLogout gone{leaveRoom};
 
 // --- invitations
 
+constexpr int64_t thinkingTime = 2;  // seconds until one of the made people has accepted
+
+// None: nothing was offered, or the seat is gone.
+std::optional<int32_t> takeOffer(Room& room, const Player& guest) {
+  const auto offer = room.invited.extract(guest.id);
+  if (!offer || room.isSearching || room.seats[offer.mapped()]) return {};
+  return offer.mapped();
+}
+
+void sit(Room& room, int32_t seat, Player& guest) {
+  room.seats[seat] = &guest;
+  tellSeats(room);
+}
+
+// The people who are made from the seed have no client that could answer.
+void acceptLater(Servers& servers, const std::shared_ptr<Room>& room, Player& guest) {
+  servers.clock.after(thinkingTime, [&servers, room, &guest] {
+    if (std::ranges::count(roomsOf(servers), room) == 0 || roomOf(guest)) return;
+    if (const auto seat = takeOffer(*room, guest)) sit(*room, *seat, guest);
+  });
+}
+
 const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
   const Category* category = categoryOf(request.pt);
   auto room = roomOf(host);
@@ -243,9 +265,11 @@ const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
 
   Player* guest = host.servers.find(request.accountSeq);
   const bool isFree = request.slot > 0 && request.slot < room->size && !room->seats[request.slot];
-  if (!isFree || !guest || !guest->isOnline() || roomOf(*guest) || HostedMatch::of(*guest))
+  const bool isMade = guest && guest->kind == AccountKind::other;
+  if (!isFree || !guest || !(isMade || guest->isOnline()) || roomOf(*guest) || HostedMatch::of(*guest))
     return notify(host, Cause::MNC_GUEST_GONE);
   room->invited[guest->id] = request.slot;
+  if (isMade) return acceptLater(host.servers, room, *guest);
   P_GC_SUGGEST_GUEST offer;
   offer.pt = request.pt;
   offer.mapID = request.mapID;
@@ -263,12 +287,11 @@ const Answer join{[](Player& guest, const P_CG_JOIN_HOST& request) {
   const auto room =
       findRoom(guest.servers, [&](const Room& one) { return one.host && one.host->id == request.hostID; });
   if (!room) return notify(guest, Cause::MNC_HOST_GONE);
-  const auto offer = room->invited.extract(guest.id);
-  if (!offer || room->isSearching || room->seats[offer.mapped()] || !canAfford(guest, room->playType) ||
+  const auto seat = takeOffer(*room, guest);
+  if (!seat || !canAfford(guest, room->playType) ||
       !orderStartItems(guest, request.itemInfoID, request.userItemSeq_instance))
     return notify(guest, Cause::MNC_JOIN_FAILED);
-  room->seats[offer.mapped()] = &guest;
-  tellSeats(*room);
+  sit(*room, *seat, guest);
 }};
 
 }  // namespace

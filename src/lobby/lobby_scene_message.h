@@ -62,6 +62,7 @@ class LobbySceneMessage : public SceneMessageEx {
   void watch(Event event);
   void watchAnew(Event event);  // called after the event's reply; watches only if the next reset lies ahead
   void watchMembership();
+  void watchBets();
   static void MissionBettingRefresh();
   engine::Routine CheckMissionBettingPopup();
   engine::Routine CoRefreshLeagueTournamentLobby();

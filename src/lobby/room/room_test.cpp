@@ -50,7 +50,8 @@ struct Room : Playing {
     go(SCENE_ROOM);
   }
   void invite(const char* seat, const char* name) {
-    tap(std::string(seat) + "/btn_friend"), tap({"btn_invite", name});
+    tap(std::string(seat) + "/btn_friend"), scrollTo("ScrollViewFriend", {"btn_invite", name});
+    tap({"btn_invite", name});
   }
   void awaitMatchWith(Friend& other) {
     waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); });
@@ -68,7 +69,7 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   EXPECT_TRUE(shows("You have invited Bob."));
 
   tap("btn_friend");
-  EXPECT_FALSE(sees("btn_invite"));
+  EXPECT_FALSE(sees({"btn_invite", "Bob"}));
   EXPECT_TRUE(sees("btn_wait"));
   servers().replace("/guild/GuildUserInfoList",
                     [](const servers::WebRequest&) { return servers::success(); });
@@ -78,6 +79,16 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   EXPECT_FALSE(sees("tab1"));
   awaitMatchWith(bob);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
+}
+
+TEST_F(Room, MadePeopleWhoAreOnlineAcceptAndPlay) {
+  host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
+  const auto inviteAnybody = [this](const char* seat) {
+    tap(std::string(seat) + "/btn_friend"), tap("Guild"), tap("btn_invite"), pass(3);
+  };
+  for (const char* seat : {"User2", "User3", "User4"}) inviteAnybody(seat), picture(seat);
+  waitUntil([this] { return scene() == SCENE_GAME && world().findComponent<ingame_main>(); });
+  EXPECT_TRUE(servers::HostedMatch::of(player()));
 }
 
 TEST_F(Room, ShowsSkinsAndKeepsThePlayerFromTheHudsMenus) {

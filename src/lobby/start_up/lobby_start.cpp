@@ -363,6 +363,7 @@ void LobbySceneMessage::askAfterStart() {
   for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
     watch(event);
   MissionBettingRefresh();
+  watchBets();
   if (global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) Send_CG_REFRESH_BOX_GACHA_INFO();
   Send_CG_REFRESH_USER_JACKPOT_INFO();
   if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();

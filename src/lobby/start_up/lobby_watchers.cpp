@@ -10,6 +10,7 @@
 #include "data/records/define.h"
 #include "lobby/lobby_scene_message.h"
 #include "rules/content_rules.h"
+#include "tournament/betting/betting_state.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/questions.h"
 #include "ui/ui_events.h"
@@ -65,6 +66,15 @@ Routine coCheckMembershipResetTime() {
   publish(EVENT_MEMBERSHIP_REFRESH{true});
 }
 
+// Bets open and are decided at times of which the servers say nothing more.
+Routine watchTournamentBets() {
+  for (auto last = tournamentBetting().BettingState();;) {
+    co_await engine::seconds(1);
+    const auto state = tournamentBetting().BettingState();
+    if (std::exchange(last, state) != state) tournamentBetting().RefreshBettingInfo();
+  }
+}
+
 // --- mission betting
 
 constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
@@ -110,6 +120,8 @@ void LobbySceneMessage::watchAnew(Event event) {
 void LobbySceneMessage::watchMembership() {
   restartForVisit(coCheckMembershipResetTime(), "coCheckMembershipResetTime");
 }
+
+void LobbySceneMessage::watchBets() { restartForVisit(watchTournamentBets(), "watchTournamentBets"); }
 
 // The schedule that this sets up outlasts the visit.
 void LobbySceneMessage::MissionBettingRefresh() {

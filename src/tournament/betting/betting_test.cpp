@@ -74,6 +74,27 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   EXPECT_EQ(global().gameRecordInfo.ladder_point, player().record.ladder_point);
 }
 
+TEST_F(TournamentBets, BeginWhileThePlayerIsInTheLobby) {
+  servers().state<Bets>().offer(Mode::Winner);
+  moveTo(cup().info.timestampForRegistrationEnd - 5);
+  EXPECT_FALSE(sees("tournament_betting"));
+  pass(8);
+  openBets();
+  EXPECT_TRUE(sees("group_left/place_2/btn_bet"));
+}
+
+TEST_F(TournamentBets, GiveBackPointsThatWereOnlySetAside) {
+  beginBets(Mode::Winner);
+  openBets();
+  const int64_t points = player().record.ladder_point;
+  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  EXPECT_LT(player().record.ladder_point, points);
+  back();
+  moveTo(cup().info.timestampForShowResultBegin + 5);
+  waitFor("Back to you"), pass(1), picture("bet_result_unused");
+  EXPECT_EQ(player().record.ladder_point, points);
+}
+
 TEST_F(TournamentBets, AreLostInARoundAndItsMatchIsWatched) {
   beginBets(Mode::Round);
   openBets();

@@ -43,19 +43,19 @@ bool hasOpenMastery(const Goods& goods) {
 // The piece that a tutorial wants tapped stands first.
 struct TutorialOrder {
   TutorialOrder() {
-    constexpr int draw = 14, enchant = 16, smelt = 17;
-    if (runs(draw)) {
-      if (const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_goods_gacha"))
-        drawnId = row->rewardItemInfo.reward_iteminfoID;
-    } else {
-      dummyFirst = runs(enchant);
-    }
-    grownFirst = runs(smelt);
+    if (!isPlayingTutorial()) return;
+    const TUTORIAL_INFO* draw = tables().GetTutorial("tutorial_goods_gacha");
+    if (isUnfinished(draw))
+      drawnId = draw->rewardItemInfo.reward_iteminfoID;
+    else
+      dummyFirst = isUnfinished(tables().GetTutorial("tutorial_goods_enchant"));
+    grownFirst = isUnfinished(tables().GetTutorial("tutorial_goods_smelt"));
   }
-  static bool runs(int tutorial) {
-    const int32_t state = global().privilegeInfo.tutorial.at(tutorial);
-    return isPlayingTutorial() && (state == Define::TUTORIAL_STATE::TUTORIAL_STATE_NONE ||
-                                   state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT);
+  static bool isUnfinished(const TUTORIAL_INFO* tutorial) {
+    if (!tutorial) return false;
+    const int32_t state = global().privilegeInfo.tutorial.at(tutorial->tutorialIndex);
+    return state == Define::TUTORIAL_STATE::TUTORIAL_STATE_NONE ||
+           state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT;
   }
   int64_t rank(const Goods& goods) const {
     const bool isWanted =

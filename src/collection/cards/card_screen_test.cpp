@@ -1,21 +1,13 @@
-#include "app/holdings.h"
-#include "app/privileges.h"
+#include "app/game_global.h"
 #include "app/web_data_manager.h"
-#include "collection/cards/card_alert_args.h"
 #include "collection/cards/deck_panel.h"
-#include "collection/cards/item_ratings.h"
 #include "collection/cards/test_cards.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
-#include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
-#include "net/messages/lobby_events.h"
-#include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
 #include "testing/whole_start.h"
-#include "tutorial/lessons/scene_acts.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -328,221 +320,12 @@ TEST_F(CardScreen, AShortcutLeadsToTheDeck) {
   EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
 }
 
-TEST_F(CardScreen, AnEnchantChangesTheCardAndUsesUpItsMaterials) {
-  P_GC_ENCHANT_SKILL reply;
-  reply.walletInfo = player().wallet;
-  reply.userItemInfo = serversCards().back();
-  reply.userItemInfo.enchant_exp = 30;
-  const OtherItem& material =
-      *inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_MATERIAL).at(0);
-  reply.userItemOther[0] = material;
-  reply.userItemOther[0].value = 0;
-  player().send(reply), pass(0.2);
-  EXPECT_EQ(inventory().GetSkillCard(reply.userItemInfo.seq)->enchant_exp(), 30);
-  EXPECT_EQ(inventory().GetOtherItem(reply.userItemOther[0].seq), nullptr);
-}
-
-TEST_F(CardScreen, ALessonMayPlayAWholeEnchantWithoutTheServer) {
-  const auto act = [this](std::vector<std::string> args) {
-    TutorialPhase phase;
-    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
-    for (std::string& one : args) phase._argList.push_back(std::move(one));
-    SceneActs::of(SCENE_SKILL)->act(phase), pass(1);
-  };
-  const int64_t gold = player().wallet.gold_value;
-  openCards();
-  act({"CLIENT_SKILL_GACHA_1EA", "1"}), pass(3), picture("lesson_draw");
-  EXPECT_EQ(popups(), 1);
-  for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
-  screen().SetState(ENCHANT), pass(1);
-  act({"CLIENT_SKILL_SORT"}), act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), tap(row(0));
-  act({"CLIENT_ADD_OTHER_ITEM", "30", "1", "5"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "1"});
-  picture("lesson_enchant");
-  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), pass(2), picture("lesson_enchanted");
-  for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
-  act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
-  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
-  EXPECT_EQ(global().WalletInfo.gold_value, gold);
-}
-
 TEST_F(CardScreen, TwoErrorsOfTheTabsAreTheScreensOwn) {
   openCards();
   player().refuse(PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM), pass(0.5);
   EXPECT_TRUE(shows("code:77"));
   player().refuse(PACKET_ERROR_CODE::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD), pass(0.5);
   EXPECT_EQ(screen().GetState(), TRANSCEND);
-}
-
-// --- selling
-
-struct CardSale : HoardersCards {
-  int64_t chooseForSale(int count) {
-    openCards(), screen().SetState(SELL), tap("btn_view_option");
-    int64_t price = 0;
-    for (int i = 0; i < count; ++i) {
-      price += screen()._lstSkillCard()[0]->skillCardInfo()->sellRewardInfo.itemValue;
-      tap(row(0));
-    }
-    return price;
-  }
-};
-
-TEST_F(CardSale, ManyCardsGoInBatchesOfTenAndAreToldOnce) {
-  const int64_t gold = player().wallet.gold_value, price = chooseForSale(12);
-  picture("cards_sale");
-  tap("btn_sell"), tap("btn_ok"), waitFor("Sold!"), picture("cards_sold");
-  EXPECT_TRUE(shows(text::format("{0:N0}", price)));
-  EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 2u);
-  EXPECT_EQ(global().WalletInfo.gold_value, gold + price);
-  EXPECT_EQ(inventory()._skillCardList.size(), 2988u);
-  tap("btn_sell");
-  EXPECT_TRUE(shows("Choose the cards to sell first."));
-}
-
-TEST_F(CardSale, ASaleThatFailsKeepsItsCards) {
-  chooseForSale(2);
-  const size_t listed = screen().SkillCardListCount();
-  tap(engine::Ref(the("SKILL_UI_SELL").inChildren<ITEM_skillcard_simple_list>()->object()));
-  EXPECT_EQ(screen().SkillCardListCount(), listed + 1);
-
-  servers().replace([](servers::Player& player, const P_CG_SKILLCARD_SELL&) {
-    P_GC_SKILLCARD_SELL nothing;
-    nothing.walletInfo = player.wallet;
-    player.send(nothing);
-  });
-  tap("btn_sell"), tap("btn_ok"), pass(1);
-  EXPECT_EQ(servers().heard<P_CG_SKILLCARD_SELL>().size(), 1u);
-  EXPECT_TRUE(shows("could not be sold"));
-  pass(4), servers().restore(),
-      servers().refuse<P_CG_SKILLCARD_SELL>(PACKET_ERROR_CODE::ERROR_SKILLCARD_SELL);
-  tap("btn_sell"), tap("btn_ok"), picture("cards_sale_refused");
-  EXPECT_TRUE(shows("could not be sold"));
-  EXPECT_EQ(screen().SkillCardListCount(), listed + 1);
-  EXPECT_EQ(inventory()._skillCardList.size(), 3000u);
-}
-
-// --- the subscription
-
-TEST_F(HoardersCards, ASubscriberChoosesTheCardOfTheDay) {
-  const auto candidate = [this](int index) {
-    return the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(index);
-  };
-  const auto inForce = [this] { return engine::Ref(the("skillcard_grid/card_1").child(0)); };
-  openCards(), tap("btn_change_todaycard"), tap(candidate(0)), picture("cards_change");
-  tap(inForce()), picture("cards_changed");
-  EXPECT_EQ(player().privilege.subscribe_skillEquipID, rocket);
-  back(), search("rocket"), tap(row(0));
-  EXPECT_TRUE(shows("Your subscription card is of this kind."));
-
-  tap("btn_change_todaycard"), tap("btn_Reset");
-  EXPECT_FALSE(sees("btn_Reset"));
-  drag(candidate(1), inForce(), 0.4);
-  EXPECT_EQ(privilegeInfo().subscribe_skillEquipID, 31);
-  tap("skillcard_list/btn_Search"), type("skillcard_list/search/input", "toll"), tap(candidate(0));
-  EXPECT_TRUE(shows("in one of your decks"));
-
-  privilegeInfo().subscribe_limitTime = now() + 2;
-  waitFor("Your card subscription has ended."), pass(2);
-  EXPECT_TRUE(sees("btn_todaycard"));
-  type("search/input", "jackpot"), tap(row(0)), tap("btn_ok");
-  EXPECT_EQ(player().privilege.subscribe_skillEquipID, -1);
-}
-
-TEST_F(HoardersCards, ASubscriptionIsExtendedOnlyInItsLastDays) {
-  const_cast<ITEM_SKILLCARD*>(tables()._itemSkillCardMap.find(rocket))->season = 99'999;
-  openCards(), tap("btn_change_todaycard");
-  EXPECT_FALSE(sees("TimeInfo/btn_extend"));
-  tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
-  EXPECT_TRUE(shows("Your subscription lasts"));
-  privilegeInfo().subscribe_limitTime = now() + 7200;
-  pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
-  EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
-  tap("btn_ok"), pass(1), picture("cards_extend");
-}
-
-// --- results and choices
-
-TEST_F(CardScreen, TheEnchantsReelStopsBeforeItCanBeClosed) {
-  const cards::Card card = inventory()._skillCardList.back();
-  USER_ITEM_SKILL after = card->UserItemSkill();
-  after.enchantAbilityID = 1;
-  int refreshed = 0;
-  open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
-        .arg = SkillEnchantResultArg{after, card, "Higher tolls", "Your tolls are 5% higher."},
-        .okAction = [&] { ++refreshed; }});
-  back(), picture("cards_reel");
-  EXPECT_EQ(popups(), 1);
-  waitFor("New ability!"), pass(0.3), picture("cards_new_ability"), tap("btn_ok");
-  EXPECT_EQ(popups(), 0);
-  EXPECT_EQ(refreshed, 2);
-  EXPECT_EQ(card->enchant_ability_id(), 1);
-
-  after.nameTagID = 1;
-  open({.popupType = PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME,
-        .arg = SkillEditionResultArg{after},
-        .okAction = [&] { ++refreshed; }});
-  picture("cards_edition"), tap("btn_close");
-  EXPECT_EQ(refreshed, 3);
-}
-
-TEST_F(CardScreen, TheLastCardTappedIsTransformed) {
-  servers().replace([](servers::Player& player, const P_CG_REWARD_TRANSFORM_SKILL& request) {
-    P_GC_REWARD_TRANSFORM_SKILL reply;
-    reply.userIteminfo = {.seq = request.itemSeq, .iteminfo_skill_ID = rocket};
-    player.send(reply);
-  });
-  const cards::Cards offered(inventory()._skillCardList.begin(), inventory()._skillCardList.begin() + 6);
-  bool isClosed = false;
-  open({.popupType = PopupType::COMPLETE_POPUP_SELECT_SKILLCARD,
-        .arg = SelectSkillCardArg{7, offered, [&] { isClosed = true; }}});
-  tap("btn_ok");
-  EXPECT_TRUE(shows("Choose the card to transform first."));
-  const auto grid = the("COMPLETE_POPUP_SELECT_SKILLCARD").inChildren<UIGridReuse>();
-  tap(grid->GetRowObjectByIndex(2)), tap(grid->GetRowObjectByIndex(0)), pass(2), picture("cards_select");
-  tap("btn_ok"), tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok");
-  EXPECT_TRUE(isClosed);
-  EXPECT_EQ(inventory().GetSkillCard(offered[0]->seq())->iteminfo_skill_ID(), rocket);
-}
-
-TEST_F(CardScreen, ARatingWithRewardTellsTheGameServerEvenWhenItFails) {
-  const std::string path = "/misc/MiscSkillCardRatingAndReward";
-  servers().replace([](servers::Player&, const P_CG_SCORING_SKILL_CARD&) {});
-  servers().replace(path, [](const servers::WebRequest&) {
-    return servers::success({{"skillcardRatingItem", {{"typeSeason", "9:1"}, {"rating", 4.5}}}});
-  });
-  float rating = 0;
-  WebNetworkMgr::SendMiscSkillCardRatingAndReward(
-      [&](const auto& reply) { rating = reply ? reply->item.rating : 0; }, "9:1", 3.5f, false);
-  pass(1);
-  EXPECT_EQ(rating, 4.5f);
-  EXPECT_EQ(servers().heard(path).at(0).text("userRating"), "3.5");
-  EXPECT_EQ(servers().heard(path).at(0).number("userKey"), player().id);
-
-  servers().replace(path, [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  WebNetworkMgr::SendMiscSkillCardRatingAndReward({}, "9:1", 1, false), pass(1);
-  EXPECT_EQ(servers().heard<P_CG_SCORING_SKILL_CARD>().size(), 2u);
-}
-
-TEST_F(CardScreen, RatingsOfEquipmentComeAsAListAndAsAnAverage) {
-  const std::string own = "/misc/MiscGoodsRatingUserPointList", average = "/misc/MiscGoodsRatingAveragePoint";
-  servers().replace(own, [](const servers::WebRequest&) {
-    return servers::success(
-        {{"lstGoodsRatingItem", {{{"goodsType", 3}, {"rating", 2}}, {{"goodsType", 5}, {"rating", 1.5}}}}});
-  });
-  servers().replace(average, [](const servers::WebRequest& request) {
-    return servers::success(
-        {{"goodsRatingItem", {{"goodsType", request.number("goodsType")}, {"rating", 4}}}});
-  });
-  std::vector<GoodsRatingItem> listed;
-  GoodsRatingItem mean;
-  WebNetworkMgr::SendMiscGoodsRatingUserPointList(
-      [&](const auto& reply) { listed = reply ? reply->lstItem : listed; }, false);
-  WebNetworkMgr::SendMiscGoodsRatingAveragePoint(
-      [&](const auto& reply) { mean = reply ? reply->item : mean; }, 7, false);
-  pass(1);
-  ASSERT_EQ(listed.size(), 2u);
-  EXPECT_EQ(std::pair(listed[1].goodsType, listed[1].rating), std::pair(5, 1.5f));
-  EXPECT_EQ(std::pair(mean.goodsType, mean.rating), std::pair(7, 4.f));
 }
 
 struct KoreanCards : HoardersCards {

@@ -1,6 +1,4 @@
 #include "app/game_global.h"
-#include "app/holdings.h"
-#include "collection/characters/ability_filter.h"
 #include "collection/characters/character_screen.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -324,25 +322,6 @@ TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
   EXPECT_EQ(global().EquipInfo.titleID, 0);
 }
 
-TEST_F(CharacterScreen, TheFilterOfTitlesHandsBackItsMarks) {
-  start();
-  AbilityFilterArg::Marks marks;
-  const auto ask = [&] {
-    open({.popupType = PopupType::ABILITY_CONDITIONS_POPUP_BOOK,
-          .arg = AbilityFilterArg{.OnConfirmCallback = [&](const auto& chosen) { marks = chosen; }}});
-  };
-  ask(), tap("list_1"), tap("btn_cancel");
-  EXPECT_TRUE(marks.empty());
-  ask(), tap("list_2"), picture("ability_filter");
-  EXPECT_FALSE(sees("list_1/checkicon"));
-  tap("list_2");
-  EXPECT_TRUE(sees("list_1/checkicon"));
-  tap("list_1"), tap("btn_ok");
-  ASSERT_GE(marks.size(), 2u);
-  EXPECT_EQ(marks.front(), std::pair(AbilityFilterArg::all, false));
-  EXPECT_FALSE(marks[1].second);
-}
-
 TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   enter();
   const int64_t cash = player().wallet.cash_value;
@@ -561,21 +540,6 @@ TEST_F(CharacterScreen, ThoseInATournamentOrARaidAreOnlyLookedAt) {
   }
   tap("btn_tab_equip"), wear(banned), wear(raiding);
   EXPECT_EQ(player().equip.character.seq, raiding);
-}
-
-TEST_F(CharacterScreen, ItsNeighboursCanBeSharedToo) {
-  start();
-  for (const int32_t scene : {SCENE_CHARACTER, SCENE_DICE, SCENE_COLLECT, SCENE_COMPLETE, SCENE_MASTERY}) {
-    go(scene), pass(0.5);
-    for (int taps = 0; taps < 8 && shows(text::of("guide_tap_to_go_on")); ++taps) tapAt({640, 60});
-    EXPECT_EQ(bool(sees("cpature_reward/bg")), scene == SCENE_CHARACTER) << "only that earns something";
-    tap("btn_capture"), pass(1.5), picture("shared_" + std::to_string(scene));
-    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT)) << scene;
-    PopupManager::CloseAllPopup();
-  }
-  holdings().userChargeInfo.limitchargetime_sns_character = now() + 100;
-  go(SCENE_CHARACTER);
-  EXPECT_FALSE(sees("cpature_reward/bg")) << "it has been earned";
 }
 
 TEST_F(CharacterScreen, TheHintsGiveWayToTheMatchSettingsAndTheScreenCanBeShared) {

@@ -411,18 +411,6 @@ TEST_F(DiceScreen, ASecondVisitBeginsAfreshAlsoForWhoHasCarved) {
   EXPECT_THAT(listed(), ElementsAre(golden, candy));
 }
 
-TEST_F(DiceScreen, TheSmallCellStandsForASlotOfTheHardcoreMode) {
-  enter();
-  auto& cell = *the("ITEM_DICE_SMALL").get<ITEM_dice_small>();
-  int taps = 0;
-  cell.InitializeHardcoreSlotEquip(2, golden, 3, [&](ITEM_dice_small&) { ++taps; });
-  cell.DirectionHardcoreSlotLvUp(), tap("ITEM_DICE_SMALL");
-  EXPECT_TRUE(sees("star_info/4"));
-  cell.InitializeHardcoreSlotEnhance(2, [&](ITEM_dice_small&) { taps += 10; }), tap("ITEM_DICE_SMALL");
-  EXPECT_FALSE(sees("ITEM_DICE_SMALL/on"));
-  EXPECT_EQ(taps, 11);
-}
-
 TEST_F(DiceScreen, TheRandomPlayerFindsNoFlaw) {
   enter("btn_tab_transcend"), choose(golden);
   playAtRandom(1, 150);

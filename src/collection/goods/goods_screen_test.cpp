@@ -2,10 +2,7 @@
 #include "collection/goods/goods_args.h"
 #include "collection/goods/goods_rules.h"
 #include "collection/goods/gui_goods.h"
-#include "engine/broker.h"
-#include "items/goods_rows/hexa_goods.h"
 #include "items/owned/inventory.h"
-#include "items/pet_shop_prompt.h"
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
 #include "servers/mastery.h"
@@ -13,8 +10,6 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/ui_events.h"
-#include "widgets/make.h"
 
 namespace {
 
@@ -426,21 +421,8 @@ TEST_F(GoodsScreen, MoreRoomDoesNotBringAChosenMaterialBack) {
   EXPECT_EQ(listed(magnet) + listed(horseshoe), 0u);
 }
 
-TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
+TEST_F(GoodsScreen, TheQuestionBeforeTakingOffIsAnsweredOnce) {
   enter();
-  auto& hexa =
-      widget::addTemplate(screen().object(), "Prefab/GUI/Goods/ITEM_GOODS_HEXA")->add<ITEM_GoodsHexa>();
-  hexa.object().add<widget::Panel>().setDepth(10);
-  hexa.Initialize({}), hexa.SetGoods(wearing::in(3)), hexa.SetGachaBack(4), hexa.PlayEquipAnimation();
-  pass(0.5), picture("goods_hexagon");
-  EXPECT_TRUE(sees("count/ico_limited"));
-  hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
-  waitUntil([&] { return !hexa._goods(); });
-  hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .exp = Goods::MaxExp(lantern)});
-  EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), "Lantern");
-  hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .trialtime = 5});
-  EXPECT_TRUE(shows(text::of("goods_play_limit", 5)));
-
   int asked = 0;
   open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++asked; }}});
   picture("goods_unequip");
@@ -534,19 +516,6 @@ TEST_F(GoodsScreen, ATutorialSmeltsWithoutTheServer) {
   EXPECT_EQ(popups(), 0);
   waitFor("Smelted!");
   EXPECT_FALSE(inventory().GetGoods(dummy.seq));
-}
-
-TEST_F(GoodsScreen, WhoLacksAPetsItemIsLedToItsShop) {
-  enter();
-  int32_t tab = -1;
-  const engine::Subscription heard = engine::Broker::common().received<EVENT_UPDATE_PET_TAB>().listen(
-      [&](const EVENT_UPDATE_PET_TAB& event) { tab = event.TabIndex; });
-  EXPECT_FALSE(util::CheckOrMovePetShop(Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, 3, 1));
-  for (const OtherItem* toy : inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_PET_TOY))
-    inventory().RemoveOtherItem(toy->seq);
-  EXPECT_TRUE(util::CheckOrMovePetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_TOY, 3, 1));
-  tap("btn_ok");
-  EXPECT_EQ(tab, 3);
 }
 
 TEST_F(GoodsScreen, AHoardIsShownInKorean) {

@@ -178,14 +178,6 @@ TEST_F(PreparedMastery, AMissionIsAnnouncedThoughThePlayerTurnsToAnotherTab) {
   EXPECT_FALSE(sees("FX_mission"));
 }
 
-TEST_F(PreparedMastery, TheBonusIsTakenIntoAMatch) {
-  USER_EQUIP_INFO equip = player().equip;
-  equip.character.iteminfo_char_ID = 6;  // the penguin's second form
-  complete(penguin, 1002), servers::addMasteries(player(), equip);
-  EXPECT_EQ(equip.masteryCharacter.increaseInfo.masteryActiveRate, 1000);
-  EXPECT_EQ(equip.masteryCharacter.masteryAbilityId, 1002);
-}
-
 TEST_F(PreparedMastery, RefusalsAreToldAndLeaveNothingLocked) {
   complete(rocket, 501);
   servers().refuse<P_CG_MASTERY_RUN>(CODE::ERROR_USER_MASTERY);

@@ -1,0 +1,55 @@
+#include "collection/cards/test_upgrades.h"
+#include "tutorial/lessons/scene_acts.h"
+
+namespace {
+
+using enum SKILL_STATE;
+using CardLessons = CardUpgrades;
+
+// The tutorial shows the result without sending a request.
+TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
+  const auto act = [](std::initializer_list<const char*> args) {
+    TutorialPhase phase;
+    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
+    for (const char* one : args) phase._argList.push_back(one);
+    SceneActs::of(SCENE_SKILL)->act(phase);
+  };
+  openTab("enchant"), screen().panel<GUISkillEnchant>().IsTutorial = true;
+  act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "32"}), tap(row(0));
+  act({"CLIENT_ADD_OTHER_ITEM", "30", "2", "1"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "2"});
+  tap(material(0)), pass(1), picture("lesson_unowned"), tap("btn_once_enchant");
+  EXPECT_EQ(popups(), 0);
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "2"}), tap("acquire/btn_ok"), pass(1),
+      picture("lesson_unowned_enchanted");
+  EXPECT_TRUE(shows("Again 1/3"));
+  act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"}), tap("btn_effect");
+  act({"CLIENT_SHOW_CHANGE_ABILITY", "3", "32"}), tap("acquire/btn_ok"), pass(1), picture("lesson_redrawn");
+  EXPECT_TRUE(sees("PI_SKILL/enchant/ability/title"));
+  EXPECT_EQ(screen().panel<GUISkillEnchant>().Selected_Card()->enchant_ability_id(), 3);
+  EXPECT_EQ(servers().heard<P_CG_ENCHANT_SKILL>().size(), 0u);
+}
+
+TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
+  const auto act = [this](std::vector<std::string> args) {
+    TutorialPhase phase;
+    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
+    for (std::string& one : args) phase._argList.push_back(std::move(one));
+    SceneActs::of(SCENE_SKILL)->act(phase), pass(1);
+  };
+  const int64_t gold = player().wallet.gold_value;
+  openCards();
+  act({"CLIENT_SKILL_GACHA_1EA", "1"}), pass(3), picture("lesson_draw");
+  EXPECT_EQ(popups(), 1);
+  for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
+  screen().SetState(ENCHANT), pass(1);
+  act({"CLIENT_SKILL_SORT"}), act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), tap(row(0));
+  act({"CLIENT_ADD_OTHER_ITEM", "30", "1", "5"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "1"});
+  picture("lesson_enchant");
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), pass(2), picture("lesson_enchanted");
+  for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
+  act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
+  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
+  EXPECT_EQ(global().WalletInfo.gold_value, gold);
+}
+
+}  // namespace

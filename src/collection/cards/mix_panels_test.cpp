@@ -1,0 +1,112 @@
+#include "collection/cards/mix_panels.h"
+
+#include "app/content_records.h"
+#include "collection/cards/test_upgrades.h"
+#include "net/messages/errors.h"
+#include "servers/mailbox.h"
+
+namespace {
+
+using enum SKILL_STATE;
+using enum Define::ITEM_TYPE::Type;
+using Error = PACKET_ERROR_CODE;
+
+TEST_F(CardUpgrades, AMixThatIsLeftDuringItsEffectStillShowsItsCard) {
+  openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), agreeAndPass(0.4), back();
+  waitUntil([this] { return popups() == 1; });
+  expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, AMixGivesACardAndMileageThatBuysAReward) {
+  openTab("mix"), picture("mix_list"), tap("Lucky Mix"), tap("btn_mix");
+  EXPECT_TRUE(shows("Fill all six slots first."));
+  const size_t before = serversCards().size();
+  tap("btn_more"), picture("mix_more"), back();
+  tap("btn_auto"), picture("mix_filled"), tap("btn_mix"), agreeAndPass(0.6), picture("mix_running");
+  pass(0.5), picture("mix_flash"), waitFor("Your new card"), pass(2), picture("mix_result"),
+      tap("btn_confirm"), pass(2);
+  EXPECT_EQ(serversCards().size(), before - 5);
+  EXPECT_EQ(inventory().GetSkillCard(serversCards().back().seq)->skillCardInfo()->level, 4);
+  EXPECT_TRUE(shows("Points: 40"));
+  expectBothSidesAgree();
+
+  picture("mix_mileage"), tap("btn_reward"), picture("mix_rewards");
+  EXPECT_FALSE(sees("reward_2/on/btn_reward"));
+  tap("Take"), tap("btn_ok"), waitFor("The reward is in your mailbox."), tap("btn_ok");
+  EXPECT_TRUE(shows("Points: 0"));
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType, ITEM_TYPE_SKILLCARD_TICKET);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
+  openTab("mix"), tap("Rocket Workshop"), picture("mix_wants"), search("hammer");
+  const int64_t hammer = screen()._lstSkillCard().at(0)->seq();
+  const GUISkillMix& mix = screen().panel<GUISkillMix>();
+  const auto slot = [this](const char* place) { return engine::Ref(the(place).child(0)); };
+  drag(row(0), slot("SkillSlot_01"), 0.4);
+  EXPECT_TRUE(shows("That card doesn't fit this slot."));
+  drag(row(0), slot("SkillSlot_03"), 0.4);
+  EXPECT_TRUE(mix.HasSkillCard(hammer));
+  dragBy(slot("SkillSlot_03"), {25, 0}, 0.4), picture("mix_put_back");
+  EXPECT_TRUE(mix.HasSkillCard(hammer));
+  EXPECT_TRUE(sees("SkillSlot_03/texture"));
+  drag(slot("SkillSlot_03"), slot("SkillSlot_04"), 0.4);
+  EXPECT_FALSE(mix.HasSkillCard(hammer));
+
+  servers().refuse<P_CG_MIX_SKILLCARD>(Error::ERROR_MIX_SKILLCARD);
+  tap("input/btn_close"), tap("btn_auto"), tap("btn_mix");
+  EXPECT_TRUE(shows("4 stars or more"));
+  tap("btn_ok"), waitFor("The cards could not be combined.");
+  servers().restore(), tap("btn_mix"), tap("btn_ok"), pass(3);
+  EXPECT_EQ(serversCards().back().iteminfo_skill_ID, 32);
+}
+
+TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
+  const int64_t end = TimeManager::ToUTCTime("2037-01-01");
+  openTab("mix"), setClock(end);
+  EXPECT_FALSE(shows("Rocket Workshop"));
+  setClock(end - 10), tap("btn_tab_edition_mix");
+  EXPECT_TRUE(shows("Wonders of the World"));
+  pass(12);
+  EXPECT_FALSE(shows("Wonders of the World"));
+  EXPECT_TRUE(shows("Legends"));
+}
+
+TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
+  const int64_t gold = player().wallet.gold_value;
+  global().UserMembershipInfo = memberWithPoints;
+  openTab("mix"), tap("Great Mix"), tap("btn_auto");
+  EXPECT_EQ(textOf("btn_mix/price/label"), "1");
+  EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
+  tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_confirm");
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType, 3);
+  EXPECT_EQ(player().wallet.gold_value, gold);
+  EXPECT_EQ(textOf("btn_mix/price/label"), "3,000");
+  picture("mix_member");
+  EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
+
+  global().WalletInfo.mileage_value = 999'999;
+  skillMixMileage().SetUserSkillMixInfo({3, 190});
+  back(), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), tap("btn_ok"),
+      waitFor("luxury points are nearly full");
+  tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
+  edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;  // this recipe takes cards with one or two stars
+  back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 2u);
+}
+
+TEST_F(CardUpgrades, AMileageRecipeThatEndsWhileItIsOpenLeadsToTheLobby) {
+  openTab("mix");
+  cards::Recipe recipe = *cards::recipesOnSale().at(0);
+  recipe.endDateTime = "2027-01-01 00:00:00";
+  screen().panel<GUISkillMixMileage>().SetInfo(recipe), screen().SetState(MIX_MILEAGE), tap("btn_reward");
+  setClock(*cards::endOf(recipe)), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_FALSE(shows("Mix rewards"));
+}
+
+TEST_F(CutUpgrades, AMixSpendsNothing) {
+  openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), cutAfter<P_CG_MIX_SKILLCARD>("btn_mix");
+}
+
+}  // namespace

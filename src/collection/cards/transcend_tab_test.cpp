@@ -1,0 +1,111 @@
+#include "collection/cards/pass_level_arg.h"
+#include "collection/cards/test_upgrades.h"
+#include "net/messages/errors.h"
+#include "net/messages/season_pass.h"
+
+namespace {
+
+using enum SKILL_STATE;
+using enum Define::ITEM_TYPE::Type;
+using Error = PACKET_ERROR_CODE;
+
+constexpr int32_t crane = 27;
+
+TEST_F(PreparedUpgrades, TheLastChangeForGoldLeavesOnlyTickets) {
+  lastOf(crane).transcendEnchantCount = 9, lastOf(crane).transcendExp += 3150;
+  start(), openTab("transcend"), pick("crane"), tap(row(0)), tap("Again 9/10"), tap("btn_ok");
+  waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1),
+      picture("transcend_spent");
+  EXPECT_TRUE(sees("btn_reinforce_off"));
+  tap(row(0));
+  EXPECT_TRUE(shows("This card takes no more cards."));
+}
+
+TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
+  openTab("transcend");
+  const cards::Card card = pick("jackpot");
+  tap("btn_option"), picture("transcend_options"), back(), tap("pivot_skill_transcend/btn_guide"),
+      picture("transcend_guide"), back();
+  tap(row(0)), tap(row(1));
+  EXPECT_TRUE(shows("These cards fill the gauge already."));
+  pass(2), picture("transcend_chosen");
+  tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1),
+      picture("transcend_step"), back();
+  pass(1), picture("transcend_first"), tap("transcend_option_step1/btn_ok");
+  EXPECT_EQ(card->GetTranscendLevel(), 1);
+  EXPECT_EQ(textOf("select_card/lb_step"), "1");
+
+  search("market"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(2);
+  EXPECT_EQ(textOf("lb_value"), "50%");
+  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1), back(),
+      pass(1);
+  const int32_t drawn = card->UserItemSkill().transcendAbilityIDTemp;
+  if (!sees("right/btn_select/on")) tap("right/btn_select");
+  picture("transcend_choice"), tap("Keep this one"), pass(1);
+  EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, drawn);
+  EXPECT_EQ(textOf("select_card/lb_step"), "2");
+  expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, AtTheLastStepATicketDrawsAgainAndAMissingOneIsBought) {
+  openTab("transcend");
+  const cards::Card card = pick("crane");
+  const auto keepTheOld = [this] {
+    waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1);
+  };
+  picture("transcend_last"), tap("btn_effect"), tap("btn_ok"), keepTheOld();
+  EXPECT_EQ(textOf("btn_effect/price/label"), "0");
+  tap("btn_effect"), picture("transcend_buy"), tap("Buy"), keepTheOld();
+  EXPECT_EQ(servers().heard<P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE>().size(), 2u);
+  EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, 1);
+  EXPECT_EQ(card->UserItemSkill().transcendAbilityIDTemp, 0);
+  expectBothSidesAgree();
+}
+
+TEST_F(PreparedUpgrades, AChoiceThatWasLeftOpenIsAskedOnTheNextVisit) {
+  lastOf(crane).transcendAbilityIDTemp = 5;
+  start(), openCards(), waitFor("Keep this one"), pass(1), back(), tap("Keep this one");
+  EXPECT_TRUE(shows("Choose one of the two abilities."));
+  servers().refuse<P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT>(
+      Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT);
+  tap("right/btn_select"), tap("Keep this one"), pass(1);
+  servers().restore(), tap("Keep this one"), pass(1);
+  EXPECT_EQ(lastOf(crane).transcendAbilityID1, 5);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
+  const auto feed = [this] {
+    pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(1);
+  };
+  servers().refuse<P_CG_TRANSCEND_SKILLCARD>(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
+  openTab("transcend"), feed();
+  EXPECT_EQ(screen().GetState(), TRANSCEND);
+  EXPECT_TRUE(shows("The card could not transcend."));
+  servers().restore(), servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever), feed();
+  EXPECT_FALSE(canTap("btn_transcend/btn_transcend"));
+  servers().cut(), pass(15), picture("transcend_cut");
+  EXPECT_TRUE(shows("The connection was lost."));
+  EXPECT_TRUE(canTap("OK"));
+  expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, AStepBringsFragmentsOfTheCardsMastery) {
+  openTab("transcend"), picture("transcend_empty"), pick("rocket");
+  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("Tap to go on"), pass(1), back();
+  pass(1), picture("transcend_fragments");
+  EXPECT_TRUE(shows(text::of("mastery_Skill_trans_result", 1)));
+  tap("transcend_option_step1/btn_ok");
+  EXPECT_TRUE(shows(text::of("mastery_skill_alert_result", 1)));
+}
+
+TEST_F(CardUpgrades, TheSeasonPassAsksForItsLevelWithTheTicketsPopup) {
+  servers().refuse<P_CG_LEVELUP_DUELIST>(Error::ERROR_ENCHANT_SKILL);
+  open({.popupType = PopupType::SKILL_POPUP_TRANSCEND_BUY,
+        .arg = PassLevelArg{"One level up?", "ranker_craft_btn", ITEM_TYPE_GOLD, 0, 700}});
+  picture("transcend_buy_level"), tap("Engrave");
+  EXPECT_EQ(servers().heard<P_CG_LEVELUP_DUELIST>().size(), 1u);
+  EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER>().empty());
+}
+
+}  // namespace

@@ -90,6 +90,13 @@ PACKAGE_TYPE IsPackage(const REWARD_ITEM_INFO& reward) {
   return contentsPopup(reward) ? PACKAGE_TYPE::DETAIL : PACKAGE_TYPE::INFO;
 }
 
+bool hasListedContents(const REWARD_ITEM_INFO& reward) {
+  if (reward.reward_ItemType == ITEM_TYPE_SELECT_BOX)
+    return !tables().GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
+  return reward.reward_ItemType == ITEM_TYPE_SKILLCARD_TICKET &&
+         tables()._mapTicketDetail_SkillCard.contains(reward.reward_iteminfoID);
+}
+
 bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   if (IsPackage(reward) == PACKAGE_TYPE::NONE) return false;
   const auto popup = contentsPopup(reward);

@@ -23,6 +23,8 @@ PACKAGE_TYPE IsPackage(const REWARD_ITEM_INFO& reward);
 inline bool hasContentsToView(const REWARD_ITEM_INFO& reward) {
   return IsPackage(reward) == PACKAGE_TYPE::DETAIL;
 }
+// Whether a mileage reward's icon offers to list what the reward can give.
+bool hasListedContents(const REWARD_ITEM_INFO& reward);
 
 // Opens the popup that suits this reward best: a package's contents, or the item's information.
 void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);

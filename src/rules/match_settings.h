@@ -15,6 +15,13 @@ struct SELECT_PLAY_TYPE {
   // clang-format on
 };
 
+// The arena doesn't count as one.
+constexpr bool isNationalWar(SELECT_PLAY_TYPE::Type selection) {
+  using Play = SELECT_PLAY_TYPE;
+  return selection == Play::NATIONAL_WAR || selection == Play::NATIONAL_WAR_TEAM ||
+         selection == Play::NATIONAL_WAR_RESTRICT;
+}
+
 namespace util {
 
 SELECT_PLAY_TYPE::Type warPlayType();  // of the matches in the season of the war

@@ -5,8 +5,9 @@
 #include <memory>
 
 #include "data/records/badge_records.h"
-#include "data/records/rows_membership.h"
 #include "engine/object.h"
+
+struct BADGE_INFO;
 
 // PopupType::BADGE_GACHA_RESULT
 struct BadgeResultArg {
@@ -19,7 +20,7 @@ struct BadgeResultArg {
 
 // PopupType::BADGE_GIFT_FRIENDS
 struct BadgeGiftArg {
-  // Called with each group of badges for which a friend has sent one.
+  // Called with each group of which the player has taken a badge from a friend.
   std::function<void(int group)> OnRefreshGroupBtnNew = [](int) {};
 };
 
@@ -28,8 +29,3 @@ struct BadgeDescArg {
   engine::Ref<engine::Object> owner = {};
   const BADGE_INFO* badgeInfo = nullptr;
 };
-
-std::string pictureOf(const BADGE_INFO& badge);
-// The table's row of a badge; null for an unknown id.
-const BADGE_INFO* badgeRow(int32_t id);
-const BADGE_REWARD_INFO* badgeRewardRow(int32_t rewardIndex);

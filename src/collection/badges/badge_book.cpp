@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "collection/badges/badge_reward_button.h"
+#include "collection/badges/badge_rows.h"
 #include "collection/badges/badge_tip.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -22,20 +23,6 @@
 #include "ui/presentation.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
-
-std::string pictureOf(const BADGE_INFO& badge) {
-  return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::BADGE_ICON, badge.resource.view());
-}
-
-const BADGE_INFO* badgeRow(int32_t id) {
-  return data::firstWhere(tables()._badgeInfoList, [id](const BADGE_INFO& row) { return row.id == id; });
-}
-
-const BADGE_REWARD_INFO* badgeRewardRow(int32_t rewardIndex) {
-  return data::firstWhere(tables()._badgeRewardInfoList, [rewardIndex](const BADGE_REWARD_INFO& row) {
-    return row.reward_index == rewardIndex;
-  });
-}
 
 namespace {
 

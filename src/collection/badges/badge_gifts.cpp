@@ -2,6 +2,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "collection/badges/badge_args.h"
+#include "collection/badges/badge_rows.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
 #include "items/owned/badges.h"

@@ -2,6 +2,7 @@
 // exchanged once, for an advert.
 #include "app/input_hold.h"
 #include "collection/badges/badge_args.h"
+#include "collection/badges/badge_rows.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"

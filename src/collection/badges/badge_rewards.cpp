@@ -1,6 +1,7 @@
 // The list of all rewards of the badge collection.
 #include "collection/badges/badge_args.h"
 #include "collection/badges/badge_reward_button.h"
+#include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/mailbox.h"

@@ -1,5 +1,6 @@
 #include "collection/badges/badge_tip.h"
 
+#include "collection/badges/badge_rows.h"
 #include "core/game_state.h"
 #include "engine/input.h"
 #include "text/text_of.h"

@@ -4,9 +4,20 @@
 
 #include <string>
 
+#include "core/context.h"
+#include "data/records/rows_imprint.h"
+#include "ui/popup_info.h"
+#include "ui/popup_types.h"
+
 // SKILL_BOOK
 struct SkillCardBookArg {
   // The season whose draw is shown with `_skillGacha`. Without that the book opens with the newest season.
   std::string _CurrentSeason = {};
   bool _skillGacha = false;  // shows only the cards of the season's draw, owned or not
 };
+
+inline PopupInfo imprintBook(ImprintType::Type type) {
+  Context context;
+  context.AddContextData("ImprintType", type);
+  return {.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(context)};
+}

@@ -3,9 +3,9 @@
 #include "app/game_global.h"
 #include "collection/cards/card_alert_args.h"
 #include "collection/cards/card_requests.h"
+#include "collection/cards/card_rules.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "items/cards/large_card.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -36,24 +36,13 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
   LargeCard& card() const { return LargeCard::at(*skillcard_pivot_); }
 
   void SetAbilityList() {
-    const std::vector<std::string> titles = possibleTitles();
-    if (!titles.empty())
-      for (size_t i = 0; i < roulette_labels_.size(); ++i)
-        roulette_labels_[i]->setText(titles[i % titles.size()]);
+    if (arg().skillcard) {
+      const auto possible = cards::enchantAbilitiesOf(*arg().skillcard);
+      for (size_t i = 0; i < roulette_labels_.size() && !possible.empty(); ++i)
+        roulette_labels_[i]->setText(text::of(possible[i % possible.size()]->titleStringIndex.view()));
+    }
     roulette_labels_[stoppingLabel]->setText(arg().ability_title);
     label_select_->setText(arg().ability_title);
-  }
-
-  std::vector<std::string> possibleTitles() {
-    std::vector<std::string> titles;
-    if (!arg().skillcard) return titles;
-    const int32_t odds = arg().skillcard->skillCardInfo()->GetEnchantProbID();
-    const auto* possible = tables().GetSkillEnchantAbilityList(odds);
-    if (!possible) return titles;
-    for (const int32_t id : possible->enchantID)
-      if (const auto* ability = tables().GetSkillEnchantAbility(id))
-        titles.push_back(text::of(ability->titleStringIndex.view()));
-    return titles;
   }
 
   engine::Routine CheckPlayAnimation() {

@@ -5,9 +5,11 @@
 #include "collection/shared/sort_by_key.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_plain.h"
+#include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "engine/log.h"
 #include "items/cards/card_features.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
@@ -125,6 +127,19 @@ bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card) {
 Refusal whyNotPick(const SkillCard& card, bool withBans) {
   const USER_ITEM_SKILL& owned = card.UserItemSkill();
   return withBans || owned.expeditionLock ? ExtensionDefine::whyHeld(owned) : Refusal();
+}
+
+std::vector<const SKILL_ENCHANT_ABILITY*> enchantAbilitiesOf(const SkillCard& card) {
+  std::vector<const SKILL_ENCHANT_ABILITY*> abilities;
+  const int32_t odds = rowOf(card).GetEnchantProbID();
+  const auto* possible = tables().GetSkillEnchantAbilityList(odds);
+  if (!possible) {
+    engine::log("There is no list of enchant abilities " + std::to_string(odds));
+    return abilities;
+  }
+  for (const int32_t id : possible->enchantID)
+    if (const auto* ability = tables().GetSkillEnchantAbility(id)) abilities.push_back(ability);
+  return abilities;
 }
 
 // --- the deck

@@ -9,6 +9,7 @@
 #include "rules/refusal.h"
 
 struct SKILLCARD_MIX_PROB_INFO;
+struct SKILL_ENCHANT_ABILITY;
 
 // In the states PACKET_WAIT_... the chosen tab opens once the server has stored the deck that is shown.
 enum class SKILL_STATE : int32_t {
@@ -59,6 +60,8 @@ bool isListedIn(SKILL_STATE state, const SkillCard& card);
 bool IsTranscendMaterial(const SkillCard& card);  // true for cards that can only be fed to others
 bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
 Refusal whyNotPick(const SkillCard& card, bool withBans);
+// The abilities of which an enchant draws one for this card.
+std::vector<const SKILL_ENCHANT_ABILITY*> enchantAbilitiesOf(const SkillCard& card);
 
 // --- the deck
 Deck equippedDeck();  // as the server has it; a card that is not owned leaves its slot empty

@@ -136,17 +136,18 @@ void GUISkillEquip::OnItemClick(int slotIndex) {
 }
 
 void GUISkillEquip::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
-  const auto isRefused = [](const cards::Card& card) {
+  // Tells the player why a card stays where it is.
+  const auto refusesToMove = [](const cards::Card& card) {
     return !card || refused(cards::whyNotPick(*card, false)) || refused(cards::whySubscriptionForbids(*card));
   };
   const cards::Card dragged = cards::cardOf(srcItem);
-  if (!targetItem || isRefused(dragged)) return;
+  if (!targetItem || refusesToMove(dragged)) return;
   const bool isOnSlot = targetItem->ItemType() == Kind::SKILL_SMALL_EQUIP;
   if (cards::isListRow(srcItem)) {
     if (isOnSlot) EquipSkill(dragged, targetItem->SlotIndex(), srcItem.ItemType() == Kind::SKILL_LARGE);
   } else if (isOnSlot) {
     swapSlots(srcItem.SlotIndex(), targetItem->SlotIndex());
-  } else if (const cards::Card listed = cards::cardOf(*targetItem); !isRefused(listed)) {
+  } else if (const cards::Card listed = cards::cardOf(*targetItem); !refusesToMove(listed)) {
     EquipSkill(listed, srcItem.SlotIndex(), false);
   }
 }

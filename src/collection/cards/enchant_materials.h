@@ -2,6 +2,7 @@
 // each is a record of its own.
 #pragma once
 
+#include "core/time_window.h"
 #include "data/records/rows_skillcard.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/skill_card.h"
@@ -64,7 +65,7 @@ class MaterialShelf {
       countButton_{owner_, "inventory/tab/btn_material_inventory"};
   Bound<widget::Label> inventory_count_{owner_, "inventory/tab/btn_material_inventory/label_inventory_count"};
   UIDefine::SortButton sorts_[2];
-  int64_t lessLimitTime_ = std::numeric_limits<int64_t>::max();
+  int64_t lessLimitTime_ = TimeWindow::endless;
 
  public:
   Rows<EnchantMaterialInfo> rows{owner_, "inventory/ScrollView", EnchantMaterialInfo::templatePath};

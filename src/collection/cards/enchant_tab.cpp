@@ -7,7 +7,6 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
@@ -169,15 +168,7 @@ void GUISkillEnchant::SetChangeAbilityCost() {
 
 // Lists the abilities that the card can draw. The one that it has now comes first.
 void GUISkillEnchant::SetEnchantAblity() {
-  const int32_t probId = card_->skillCardInfo()->GetEnchantProbID();
-  std::vector<const SKILL_ENCHANT_ABILITY*> abilities;
-  if (const auto* possible = tables().GetSkillEnchantAbilityList(probId)) {
-    for (const int32_t id : possible->enchantID)
-      if (const auto* ability = tables().GetSkillEnchantAbility(id)) abilities.push_back(ability);
-  } else {
-    engine::log("[GUIskillEnchant::SetEnchantAblity]Not Find AblilityList!!!! ProbId : " +
-                std::to_string(probId));
-  }
+  auto abilities = cards::enchantAbilitiesOf(*card_);
   const auto own = std::ranges::find(abilities, card_->enchant_ability_id(), &SKILL_ENCHANT_ABILITY::id);
   if (own != abilities.end()) std::iter_swap(abilities.begin(), own);
   abilityList_.set(std::move(abilities));

@@ -1,10 +1,10 @@
 // The tab on which cards are imprinted, the sale of its materials, and the list that both show them in.
 #include "app/game_global.h"
+#include "collection/books/book_args.h"
 #include "collection/cards/gui_skill.h"
 #include "collection/shared/imprint_bench.h"
 #include "collection/shared/imprint_sale.h"
 #include "collection/shared/sort_buttons.h"
-#include "core/context.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_skillcard.h"
@@ -27,11 +27,7 @@ class GUISkillImprintRight : public SkillPanel {
       screen().SortBy(state, false);
       shelf_->Sort(state);
     });
-    items::onTap(*goBook_, *this, [] {
-      Context book;
-      book.Set("ImprintType", ImprintType::SkillCard);
-      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = book});
-    });
+    items::onTap(*goBook_, *this, [] { showAskedPopup(imprintBook(ImprintType::SkillCard)); });
   }
 
   ImprintShelf& open(bool isBookButton) {

@@ -1,10 +1,9 @@
 #include "collection/cards/list_panel.h"
 
 #include "app/game_global.h"
-#include "core/context.h"
+#include "collection/books/book_args.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/small_card.h"
 #include "items/info/skill_info.h"
@@ -88,11 +87,7 @@ void GUISkillRight::bindHeader() {
   if (goBtnLock_) items::onTap(*goBtnLock_, *this, [this] { owner_->OnButton_btn_lock_message(); });
   if (goBtnBook_) items::onTap(*goBtnBook_, *this, openCardBook);
   if (imprintBook_)
-    items::onTap(*imprintBook_, *this, [] {
-      Context book;
-      book.Set("ImprintType", ImprintType::SkillCard);
-      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = book});
-    });
+    items::onTap(*imprintBook_, *this, [] { showAskedPopup(imprintBook(ImprintType::SkillCard)); });
 }
 
 // --- the cards

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
@@ -44,13 +45,6 @@ const Tier* reachedTier(const Recipe& recipe) {
 int64_t mostMileage() { return setting(GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT); }
 float partOfBar(float points) { return mostMileage() > 0 ? points / float(mostMileage()) : 0; }
 
-bool hasContents(const REWARD_ITEM_INFO& reward) {
-  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
-    return !tables().GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
-  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET &&
-         tables()._mapTicketDetail_SkillCard.find(reward.reward_iteminfoID);
-}
-
 class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
  public:
   void OnInitialized() override {
@@ -68,7 +62,7 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
   void show(engine::Object& place, const Tier& tier) {
     auto& icon = ITEM_alltype_icon::at(*util::Find(place, "item/PI_Icon"));
     icon.Initialize(tier.rewardInfo);
-    if (hasContents(tier.rewardInfo))
+    if (util::hasListedContents(tier.rewardInfo))
       icon.OnBtnView();
     else
       icon.OffBtnView();

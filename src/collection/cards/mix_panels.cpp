@@ -37,15 +37,11 @@ std::vector<int32_t> resultsOf(const Recipe& recipe) {
   return ids;
 }
 
-Card displayCard(int32_t id) {
-  return SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = -1});
-}
-
 // --- all that a recipe may give
 
 struct PossibleCard : ListRow<int32_t> {
   void Show(const int32_t& id) override {
-    if (Card card = displayCard(id))
+    if (Card card = SkillCard::Create(id))
       cards::showTarget(object(), std::move(card)).object().getOrAdd<widget::DragScroll>();
   }
 };
@@ -202,7 +198,7 @@ bool cards::fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card) {
 
 void GUISkillMix::ResultCard::Show(const int32_t& id) {
   auto& cell = ITEM_skillcard_small_list::at(*object().find("card"));
-  cell.Initialize(displayCard(id), -1);
+  cell.Initialize(SkillCard::Create(id), -1);
   cell.SetDraggable(false);
   items::setTouchable(cell.object(), false);
 }

@@ -57,9 +57,8 @@ struct SkillTransform {
   static constexpr int32_t fullGauge = 100;
   int32_t gauge() const { return _userTransformInfo ? _userTransformInfo->gauge : 0; }
   bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
-  bool isWaiting() const {
-    return _isEnable && !_isComplete();
-  }  // the player has the card, and it has not turned yet
+  // The player has the card, and it has not turned yet.
+  bool isWaiting() const { return _isEnable && !_isComplete(); }
   bool isReady() const { return isWaiting() && gauge() >= fullGauge; }
 };
 

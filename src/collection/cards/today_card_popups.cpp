@@ -99,10 +99,8 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
   GUISkillRight& list() const { return list_->getOrAdd<GUISkillRight>(); }
 
   bool isWar() const {
-    using Play = SELECT_PLAY_TYPE;
-    const auto* play = std::any_cast<Play::Type>(&_PopupInfo.arg);
-    return play && (*play == Play::NATIONAL_WAR || *play == Play::NATIONAL_WAR_TEAM ||
-                    *play == Play::NATIONAL_WAR_RESTRICT);
+    const auto* play = std::any_cast<SELECT_PLAY_TYPE::Type>(&_PopupInfo.arg);
+    return play && isNationalWar(*play);
   }
 
   std::vector<int32_t> defaultCards() const {

@@ -268,7 +268,7 @@ void POPUP_skill_popup_transcend_buy::OnInitialized() {
   if (const auto* level = std::any_cast<PassLevelArg>(&_PopupInfo.arg))
     return RefreshByGUIDuelistPass(*level);
   const auto* ticket = data::firstWhere(tables()._skillCardTranscendTicketInfoList,
-                                        [](const auto& row) { return row.id == 1; });
+                                        [](const auto& row) { return row.id == cards::transcendTicket; });
   ok_.dim(!ticket);
   if (!ticket) return ok_.amount->setText("-1");
   const ITEM_BASE price = ticket->requestItemInfo;

@@ -7,6 +7,7 @@
 namespace cards {
 
 using TranscendAbility = SKILLCARD_TRANSCEND_ABILITY_TABLE;
+constexpr int32_t transcendTicket = 1;  // the id of the only ticket that there is
 
 // What cards are worth that are fed to another, and what that costs.
 struct Feed {

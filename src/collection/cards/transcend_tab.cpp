@@ -23,7 +23,7 @@ namespace {
 using cards::Card;
 
 constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
-                  ticketType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET, ticketId = 1,
+                  ticketType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET,
                   benefit = Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_TRANSCEND;
 constexpr size_t mostMaterials = 10;
 constexpr float gaugeUpSpeed = 0.7f, gaugeDownSpeed = 1.4f, emptyBar = 0.03f, fullBar = 0.96f;
@@ -146,7 +146,8 @@ class GUISkillTranscend : public SkillPanel {
     const std::string changes = text::of("Skill_Enchant_Button1", record.transcendEnchantCount,
                                          tables()._skillCardTranscendConstInfo->changeGoldMaxCount);
     changeGoldBtnOn_.label->setText(changes), changeGoldBtnOffLabel_->setText(changes);
-    changeTicketBtn_.show(ticketType, inventory().GetOtherItemCount(ticketType, ticketId), ticketId);
+    changeTicketBtn_.show(ticketType, inventory().GetOtherItemCount(ticketType, cards::transcendTicket),
+                          cards::transcendTicket);
     optionBtnLabel_->setText(record.transcendAbilityID1 < 1
                                  ? text::of("GOODS_TRANSCEND_OPTION_NOT")
                                  : strings().GetSkillCardTranscendAbilityName(record.transcendAbilityID1));
@@ -194,7 +195,7 @@ class GUISkillTranscend : public SkillPanel {
   // A ticket that is bought here is used at once.
   engine::Routine OnClick_ChangeTicketBtn() {
     const USER_ITEM_SKILL before = target_->UserItemSkill();
-    const OtherItem* owned = inventory().GetOtherItem(ticketType, ticketId);
+    const OtherItem* owned = inventory().GetOtherItem(ticketType, cards::transcendTicket);
     int64_t ticket = owned && owned->value > 0 ? owned->seq : 0;
     if (ticket > 0) {
       if (!co_await screen().confirm(text::of("trsd_change_popup_desc_1"))) co_return;
@@ -204,7 +205,7 @@ class GUISkillTranscend : public SkillPanel {
           NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER());
       if (!bought) co_return;
       ticket = bought->userItemInfo.seq;
-      changeTicketBtn_.show(ticketType, bought->userItemInfo.value, ticketId);
+      changeTicketBtn_.show(ticketType, bought->userItemInfo.value, cards::transcendTicket);
     }
     const auto done = co_await answerTo<P_GC_TRANSCEND_SKILL_ABILITY_CHANGE>(
         NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE(before.seq, ticket));

@@ -101,7 +101,7 @@ void Enchant::OnButton_btn_character_auto_select() {
   Feeding feeding(*target(), dicEnchantFeed_);
   for (const CharacterPtr& one : guiCharacter_->list->characters()) {
     if (feeding.isFull()) break;
-    if (one->_star() >= characters::valuableStars || one->_exp() >= 1 || one->seq() == target()->seq() ||
+    if (characters::isValuable(*one) || one->_exp() >= 1 || one->seq() == target()->seq() ||
         characters::isEquipped(*one) || isFeed(*one))
       continue;
     dicEnchantFeed_.push_back(one);
@@ -203,7 +203,7 @@ bool Enchant::ProcessCanEnchant() const {
 engine::Routine Enchant::OnButton_btn_enchant_confirm() {
   if (isPlayingTutorial()) co_return;
   Characters valuable = dicEnchantFeed_;
-  std::erase_if(valuable, [](const CharacterPtr& feed) { return feed->_star() < characters::valuableStars; });
+  std::erase_if(valuable, [](const CharacterPtr& feed) { return !characters::isValuable(*feed); });
   if (!valuable.empty() &&
       !co_await guiCharacter_->confirm({.popupType = PopupType::CHARACTER_ENCHANT_LIST, .arg = valuable}))
     co_return;

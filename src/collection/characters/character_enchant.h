@@ -62,5 +62,5 @@ class GUICharacterEnchant : public engine::Component {
   Bound<widget::Texture> texDiscountVipGrade_{this, "DiscountVIP/ico_vip"};
 };
 
-// The popup CHARACTER_EVOLVE_CONFIRM stays open until the result has been played.
+// Plays an evolution in the popup that has asked for it. The popup stays open until its caller closes it.
 void showEvolveDirection(engine::Object& popup);

@@ -126,13 +126,12 @@ void Equip::SetStar() {
   goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && character_->grade() >= firstGradeWithHiddenCard);
 }
 
-int32_t Equip::carriedCard() const {
-  const int32_t hidden = character_->userItemCharacter.hidden_card;
-  return hidden >= 1 ? hidden : character_->_skillID();
+const ITEM_SKILLCARD* Equip::carriedCard() const {
+  return tables()._itemSkillCardMap.find(carriedCardOf(character_->userItemCharacter));
 }
 
 void Equip::SetHiddenCard() {
-  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(carriedCard());
+  const ITEM_SKILLCARD* card = carriedCard();
   goChangeHidden_->setActive(character_->userItemCharacter.hidden_card >= 1);
   goHiddenCard_->setActive(card), goNoHiddenCard_->setActive(!card);
   goHiddenCardEffect_->setActive(false);
@@ -196,7 +195,7 @@ engine::Routine Equip::CoHiddenCardChange() {
   SetStar();
   SetHiddenCard();
   guiCharacter_->list->RefreshRows();
-  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(carriedCard());
+  const ITEM_SKILLCARD* card = carriedCard();
   {
     const InputHold hold;
     goHiddenCardEffect_->setActive(true);

@@ -8,6 +8,7 @@
 #include "widgets/grid.h"
 
 class GUIcharacter;
+struct ITEM_SKILLCARD;
 
 // Fills as many lines as the character has stats and hides the others. With `showsRises` a value that has
 // grown since the last time says by how much.
@@ -30,7 +31,7 @@ class GUICharacterEquip : public engine::Component {
   void SetHiddenCard();
   void showDetails();
   void setStatShown(bool shown);
-  int32_t carriedCard() const;  // the id of its skill card; below 1 without one
+  const ITEM_SKILLCARD* carriedCard() const;  // null without one
 
   GUIcharacter* guiCharacter_ = nullptr;
   CharacterPtr character_;

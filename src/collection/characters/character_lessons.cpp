@@ -78,7 +78,8 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (row->configFileName == "tutorial_character_gacha") {
     take(given);
     titles::RefreshNewCharacterTitle();
-    if (GUIcharacter* const shown = screen()) shown->OnFinishGacha(reply.userItemInfo_character, -1, false);
+    if (GUIcharacter* const shown = screen())
+      shown->OnFinishGacha(reply.userItemInfo_character, CharacterDrawResultArg::noProduct, false);
     showList();
   } else if (row->configFileName == "tutorial_character_enchant") {
     if (inventory().GetCharacter(dummy, false)) inventory().RemoveCharacter(dummy);

@@ -49,6 +49,7 @@ struct CharacterChoiceArg {
 // COMMON_GACHA_RESULT
 struct CharacterDrawResultArg {
   enum Type { CHARACTER_ONE, CHARACTER_SEVERAL, SKILL_MIX };
+  static constexpr int32_t noProduct = -1;  // drawn with a privilege or in a tutorial
   Type _Type = CHARACTER_ONE;
   std::string _MovieName = {};
   Characters _lstCharacter = {};

@@ -134,6 +134,11 @@ int32_t Feeding::bestLevel() const {
   return levelWith(exp_ + tables()._characterdataInfo->enchantRate[excellent].value * exp_ / 100);
 }
 
+bool isValuable(const Character& character) {
+  constexpr int32_t valuableStars = 4;
+  return character._star() >= valuableStars;
+}
+
 // --- evolving
 
 RandomEvolve::RandomEvolve(const Character& character)

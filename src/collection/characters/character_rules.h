@@ -74,7 +74,7 @@ class Feeding {
   int64_t exp_ = 0, price_ = 0;
 };
 
-constexpr int32_t valuableStars = 4;  // from these on, the player is asked before one is fed or sold
+bool isValuable(const Character& character);  // the player is asked before such a one is fed or sold
 
 // --- evolving
 struct RandomEvolve {

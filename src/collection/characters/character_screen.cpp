@@ -4,6 +4,7 @@
 #include "collection/shared/capacity.h"
 #include "collection/shared/collection_scene.h"
 #include "collection/shared/upgrade_result.h"
+#include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -12,6 +13,7 @@
 #include "items/owned/account_updates.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/sales.h"
+#include "items/owned/temp_save_model.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
@@ -268,7 +270,7 @@ void GUIcharacter::ActiveGachaPopup(bool value) {
 
 void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaCharacters, int32_t productID,
                                  bool isVip) {
-  constexpr int32_t characterMall = 0, byPrivilege = -1;
+  constexpr int32_t mall = GACHA_MALL_INDEX_CHARACTER, noProduct = CharacterDrawResultArg::noProduct;
   RefreshCharacterCount();
   list->LoadCharacterList();
   refreshGachaPopup();
@@ -279,11 +281,11 @@ void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaChara
   if (result._lstCharacter.empty()) return PopupManager::ShowToastID("s1941");
   if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
 
-  if (productID != byPrivilege) result.gachaInfo = tables().GetGachaMallInfo(characterMall, productID);
-  const GACHA_MALL_INFO* filmed = productID == byPrivilege && isVip
-                                      ? data::firstWhere(tables()._gachaMallMap.find(characterMall),
-                                                         [](auto& row) { return *row.isVipUI; })
-                                      : result.gachaInfo;
+  if (productID != noProduct) result.gachaInfo = tables().GetGachaMallInfo(mall, productID);
+  const GACHA_MALL_INFO* filmed =
+      productID == noProduct && isVip
+          ? data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI; })
+          : result.gachaInfo;
   if (filmed) result._MovieName = filmed->characterMovie.str();
   start(present(std::move(result)));
 }
@@ -316,11 +318,10 @@ void GUIcharacter::hearReplies() {
   on<P_GC_EQUIP_CHARACTER_HIDDEN_CARD>(*this, [=, this](const auto&) { play(card->CoHiddenCardChange()); });
 
   onBeforeStores<P_GC_TRANSCEND_CHARACTER>(*this, [this](const P_GC_TRANSCEND_CHARACTER& reply) {
-    const USER_ITEM_OTHER& mastery = reply.userItemMasteryInfo;
     transcended_.reset();
     if (const CharacterPtr held = inventory().GetCharacter(reply.resultUserItemCharacter.seq, false))
       transcended_ = {held->userItemCharacter, reply.resultUserItemCharacter,
-                      mastery.seq > 0 ? mastery.value - inventory().GetOtherItemCount(mastery.seq) : 0};
+                      gainedWith(reply.userItemMasteryInfo)};
   });
   on<P_GC_TRANSCEND_CHARACTER>(*this, [this](const auto&) {
     if (transcended_) transcend->showResult(*transcended_);
@@ -347,6 +348,7 @@ void GUIcharacter::hearReplies() {
   });
   on<P_GC_BUY_GACHA_MALL_CHARACTER>(
       *this, [this](const auto& reply) { OnFinishGacha(reply.userItemInfo, reply.productID, false); });
-  on<P_GC_USE_VIP_PRIVILEGE>(
-      *this, [this](const auto& reply) { OnFinishGacha(reply.userItemInfo_Character, -1, true); });
+  on<P_GC_USE_VIP_PRIVILEGE>(*this, [this](const auto& reply) {
+    OnFinishGacha(reply.userItemInfo_Character, CharacterDrawResultArg::noProduct, true);
+  });
 }

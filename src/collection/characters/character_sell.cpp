@@ -113,8 +113,7 @@ void Sell::chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade) {
 engine::Routine Sell::OnButton_btn_sell() {
   if (lstSellCharacter_.empty()) co_return PopupManager::ShowToastID("s_char_buy_select");
   if (!util::CanReceiveItem(money(), price())) co_return;
-  if (std::ranges::any_of(lstSellCharacter_,
-                          [](auto& one) { return one->_star() >= characters::valuableStars; }) &&
+  if (std::ranges::any_of(lstSellCharacter_, [](auto& one) { return characters::isValuable(*one); }) &&
       !co_await guiCharacter_->confirm(text::of("s_char_buy_question")))
     co_return;
 

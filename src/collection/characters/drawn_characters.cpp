@@ -80,7 +80,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
   engine::Routine OnButton_btn_sell() {
     const Characters chosen = selected();
     if (chosen.empty()) co_return;
-    if (std::ranges::max(chosen, {}, &Character::grade)->grade() >= fourStars &&
+    if (std::ranges::any_of(chosen, [](auto& one) { return characters::isValuable(*one); }) &&
         !co_await confirm(text::of("s_char_buy_question")))
       co_return;
     sales().characters = {};

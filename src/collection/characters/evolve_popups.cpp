@@ -75,6 +75,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
  private:
   const Character& character() { return *arg()._targetChar; }
 
+  // These two fill the popup for one way to evolve, and answer whether the character can go it.
   bool SettingRandomEvolve() {
     const characters::RandomEvolve offer(character());
     mlTitle_->setText(text::of("pop_char_random_smelt_title"));

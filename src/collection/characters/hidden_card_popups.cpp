@@ -22,8 +22,8 @@ using items::Part;
 
 const USER_ITEM_CHARACTER& worn() { return global().EquipInfo.character; }
 int32_t ownCard() { return Character::GetCharacterSkillID(worn().iteminfo_char_ID, worn().grade); }
-int32_t carriedCard() { return worn().hidden_card >= 1 ? worn().hidden_card : ownCard(); }
 
+// Hides the place and answers false for a card that the table lacks.
 bool showCard(engine::Object& place, int32_t cardId, int64_t owner = global().OwnerInfo.accountSeq) {
   const bool isKnown = tables()._itemSkillCardMap.contains(cardId);
   place.setActive(isKnown);
@@ -33,7 +33,7 @@ bool showCard(engine::Object& place, int32_t cardId, int64_t owner = global().Ow
 
 struct CharacterSkillCard : ListRow<const ITEM_SKILLCARD*> {
   void Show(const Item& card) override {
-    const bool isEquip = card->id == carriedCard();
+    const bool isEquip = card->id == carriedCardOf(worn());
     _goBtnChange->setActive(!isEquip), _goBtnEquip->setActive(isEquip);
     showCard(*place, card->id);
     for (const auto& touched : place->allInChildren<widget::Collider>(true))
@@ -48,7 +48,7 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    goNoHidden_->setActive(!showCard(*goHiddenCard_, carriedCard()));
+    goNoHidden_->setActive(!showCard(*goHiddenCard_, carriedCardOf(worn())));
     for (const Part* toggle : {&btnInfo_, &detailCloser_})
       items::onTap(**toggle, *this, [this] { goDetail_->setActive(!goDetail_->active()); });
     items::onTap(*filter_, *this, [this] {
@@ -108,7 +108,7 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    goNoHiddenCard_->setActive(!showCard(*goOriginCard_, carriedCard()));
+    goNoHiddenCard_->setActive(!showCard(*goOriginCard_, carriedCardOf(worn())));
     showCard(*newCard_, arg(), -1);
     const auto points =
         offerMembershipPoints(*goMembershipPivot_, Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);

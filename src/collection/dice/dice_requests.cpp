@@ -9,6 +9,7 @@
 #include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
+#include "items/owned/temp_save_model.h"
 #include "net/messages/dice.h"
 #include "net/messages/mastery.h"
 #include "net/messages/shop.h"
@@ -93,8 +94,7 @@ const net::Store dustExchanged{[](const P_GC_MASTERY_DICE_DUST_EXCHANGE& reply) 
     engine::logError("dust was exchanged that is not held: " + std::to_string(reply.itemInfo.iteminfo_ID));
   }
   const USER_ITEM_OTHER& fragments = reply.userItemOtherMasteryFragment;
-  PopupManager::ShowToastID("mastery_dicecarve_alert_result",
-                            {fragments.value - inventory().GetOtherItemCount(fragments.seq)});
+  PopupManager::ShowToastID("mastery_dicecarve_alert_result", {gainedWith(fragments)});
   inventory().AddOrUpdateOtherItem(fragments);
   marksChanged()();
 }};

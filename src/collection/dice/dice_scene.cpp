@@ -8,7 +8,7 @@
 #include "collection/dice/sell_panel.h"
 #include "collection/shared/collection_scene.h"
 #include "engine/log.h"
-#include "items/owned/inventory.h"
+#include "items/owned/temp_save_model.h"
 #include "net/messages/dice.h"
 #include "net/messages/gacha.h"
 #include "net/messages/mastery.h"
@@ -67,8 +67,7 @@ void DiceSceneMessage::listen() {
   shown<P_GC_BUY_ITEM_DICE>(
       [](GUIdice& screen, const auto&) { screen._guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED); });
   onBeforeStores<P_GC_ENCHANT_DICE>(*this, [this](const P_GC_ENCHANT_DICE& reply) {
-    const USER_ITEM_OTHER& fragments = reply.userItemMasteryInfo;
-    fragmentsGained_ = fragments.seq > 0 ? fragments.value - inventory().GetOtherItemCount(fragments.seq) : 0;
+    fragmentsGained_ = gainedWith(reply.userItemMasteryInfo);
   });
   on<P_GC_ENCHANT_DICE>(*this, [this](const P_GC_ENCHANT_DICE&) {
     if (GUIdice* screen = guiDice()) screen->_guiDiceEnchant().Refresh(GUIDiceEnchant::ENCHANTED);

@@ -90,9 +90,7 @@ void GUIdice::GUIBind() {
   items::onTap(*powderMall_, *this, [this] { open({.popupType = PopupType::POWDER_MALL}); });
   guideCtrl_->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
   captureOrGuideButton().Initialize();
-  captureOrGuideButton().OnCaptureClick = [] {
-    ShareController::instance().Share({}, ShareController::ShareType::END, {});
-  };
+  captureOrGuideButton().OnCaptureClick = shareScreen;
 
   GUIDiceRight& right = _guiDiceRight();
   right.Initialize(*this);

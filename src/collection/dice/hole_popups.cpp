@@ -95,7 +95,7 @@ void Buy::askToCarve() {
     return engine::logError(text::format("There is no dice {0} to carve in", candidate.iteminfo_dice_ID));
 
   const int64_t inside = hole >= 0 && hole < std::ssize(host.hole) ? host.hole[hole] : 0;
-  const bool replaces = inside != 0 && inside != -1;
+  const bool replaces = inside > 0;
   const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
   for (const Label* caption : {&title_, &holeBtnNameML_})
     (*caption)->setText(text::of(replaces ? so._btnHoleName_1 : so._btnHoleName_0));

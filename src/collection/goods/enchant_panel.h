@@ -8,8 +8,8 @@
 class GoodsEnchant_Enchant : public GoodsScreenPart {
  public:
   void Initialize(GoodsPtr goods);
-  void Clear();  // also ends the animation of a result
-  bool AddList(GoodsPtr goods);
+  void Clear();                  // also ends the animation of a result
+  bool AddList(GoodsPtr goods);  // false: it was refused, and the player was told why
   const GoodsList& materials() const { return work_.materials; }
   // Shows how the target has grown; the inventory has it by then. A tutorial calls this without a reply.
   void OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType = 0, bool isFromServer = false);

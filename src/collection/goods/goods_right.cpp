@@ -1,8 +1,7 @@
 #include "collection/goods/goods_right.h"
 
+#include "collection/books/book_args.h"
 #include "collection/goods/gui_goods.h"
-#include "core/context.h"
-#include "items/owned/imprint_rule.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
@@ -20,11 +19,7 @@ static const char* whyEmpty(GOODS_STATE state) {
 void GUIGoodsRight::Initialize() {
   items::onTap(*goBtnLock_, *this, [this] { owner().OnButton_btn_lock_message(); });
   items::onTap(*goBook_, *this, [] { showAskedPopup({.popupType = PopupType::GOODS_BOOK}); });
-  items::onTap(*goBookImprint_, *this, [] {
-    Context bag;
-    bag.Set("ImprintType", ImprintType::Goods);
-    showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(bag)});
-  });
+  items::onTap(*goBookImprint_, *this, [] { showAskedPopup(imprintBook(ImprintType::Goods)); });
   SetScrollEnable(true);
 }
 

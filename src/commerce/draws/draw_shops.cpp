@@ -1,8 +1,7 @@
 // The three shops of draws.
+#include "collection/books/book_args.h"
 #include "commerce/draws/gacha_popup_base.h"
-#include "core/context.h"
 #include "data/records/rows_guide.h"
-#include "data/records/rows_imprint.h"
 #include "items/wallet_checks.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
@@ -12,12 +11,6 @@
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-
-PopupInfo imprintBook(ImprintType::Type type) {
-  Context context;
-  context.AddContextData("ImprintType", type);
-  return {.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(context)};
-}
 
 class POPUP_character_ui_gacha : public GachaPopupBase {
  public:

@@ -9,13 +9,6 @@
 
 namespace {
 
-bool hasContents(const REWARD_ITEM_INFO& reward) {
-  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SELECT_BOX)
-    return !tables().GetSelectionBoxProbMapByProbIndex(reward.reward_iteminfoID).empty();
-  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET &&
-         tables()._mapTicketDetail_SkillCard.contains(reward.reward_iteminfoID);
-}
-
 class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
  public:
   void OnInitialized() override {
@@ -42,7 +35,7 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
     names_[step]->setText(strings().GetItemCountString(reward, false));
     needs_[step]->setText(text::of("draw_mileage_need", arg()[step]->need_mileage));
     reached_[step]->setActive(draws::reachedStep(arg(), mileage()) == step);
-    views_[step]->setActive(hasContents(reward));
+    views_[step]->setActive(util::hasListedContents(reward));
     items::onTap(*views_[step], *this, [&reward] { util::OnPackageOrItemGetInfo(reward); });
     items::onTap(*claims_[step], *this, [this, step] { start(MileageReward(arg()[step])); });
   }

@@ -184,6 +184,12 @@ net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock) {
 
 }  // namespace NetworkProcess
 
+int32_t carriedCardOf(const USER_ITEM_CHARACTER& character) {
+  return character.hidden_card >= 1
+             ? character.hidden_card
+             : Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
+}
+
 bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character) {
   const int32_t skill = Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
   if (skill < 1 || inventory().hasHiddenCard(skill)) return false;

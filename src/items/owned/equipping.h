@@ -26,5 +26,8 @@ net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock);
 
 }  // namespace NetworkProcess
 
+// The skill card that a character carries: its hidden card, else its own. Below 1 without either.
+int32_t carriedCardOf(const USER_ITEM_CHARACTER& character);
+
 // Asks for the hidden card of a character that has reached its skill, unless the player has that card.
 bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character);

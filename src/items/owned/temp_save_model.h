@@ -1,8 +1,13 @@
 // Replies tell how many fragments of a mastery the player has, but not how many were added. So the number is
-// noted here when the request is sent.
+// noted here when the request is sent. Who hears a reply before the inventory does can ask `gainedWith`.
 #pragma once
 
 #include "items/owned/inventory.h"
+
+// How many more of an item the player has with this record, which is not in the inventory yet.
+inline int64_t gainedWith(const USER_ITEM_OTHER& told) {
+  return told.seq > 0 ? told.value - inventory().GetOtherItemCount(told.seq) : 0;
+}
 
 class TempSaveModel {
  public:

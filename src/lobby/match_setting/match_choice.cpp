@@ -121,8 +121,3 @@ bool MatchChoice::IsAlone() const {
   const bool choosesPartner = category->isTeam && !category->isNationalWar;
   return choosesPartner ? !_isHost && !_isGuest : !category->isStandAlone;
 }
-
-bool MatchChoice::isWar() const {
-  return selection == Select::NATIONAL_WAR || selection == Select::NATIONAL_WAR_TEAM ||
-         selection == Select::NATIONAL_WAR_RESTRICT;
-}

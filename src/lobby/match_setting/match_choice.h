@@ -25,7 +25,7 @@ struct MatchChoice {
   static MatchChoice load(const GameSettingArg& arg);
 
   bool IsAlone() const;  // the servers find the other players, who otherwise meet in a waiting room
-  bool isWar() const;    // a national war; the arena doesn't count as one
+  bool isWar() const { return isNationalWar(selection); }
   bool isRanked() const { return ::isRanked(selection); }
 
   SELECT_PLAY_TYPE::Type selection = SELECT_PLAY_TYPE::MATCH;

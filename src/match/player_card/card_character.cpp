@@ -11,6 +11,7 @@
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
 #include "items/owned/character.h"
+#include "items/owned/equipping.h"
 #include "match/core/ingame_main.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
@@ -66,9 +67,7 @@ void CardCharacter::fill() {
 
 void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
   const bool isHidden = character.hidden_card >= 1;
-  const int32_t skill = isHidden
-                            ? character.hidden_card
-                            : Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
+  const int32_t skill = carriedCardOf(character);
   const ITEM_SKILLCARD* card = skill >= 1 && !isLimited() ? tables()._itemSkillCardMap.find(skill) : nullptr;
   goHiddenCard_->setActive(card), goHiddenCardIcon_->setActive(card && isHidden);
   if (card)

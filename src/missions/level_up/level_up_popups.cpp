@@ -73,6 +73,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
     if (co_await confirm(text::of("levelup_close_check_pop_desc"))) Close();
   }
 
+  // The gifts open last, so the player sees them first and the VIP page when they close.
   void openGifts() {
     Close();
     for (const int32_t next : {PopupType::VIP, PopupType::USER_LEVEL_UP_BONUS})

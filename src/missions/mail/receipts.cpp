@@ -22,6 +22,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/research_holdings.h"
+#include "items/owned/temp_save_model.h"
 #include "missions/mail/receive_all.h"
 #include "net/messages/mail.h"
 #include "pets/shared/pet_manager.h"
@@ -64,8 +65,7 @@ void finish(bool isShown = false) {
 void takeItems(std::span<const USER_ITEM_OTHER> items) {
   for (const USER_ITEM_OTHER& item : items) {
     if (item.seq < 1) continue;
-    collect(Kind::other,
-            {item.itemtype, item.value - inventory().GetOtherItemCount(item.seq), item.iteminfo_ID});
+    collect(Kind::other, {item.itemtype, gainedWith(item), item.iteminfo_ID});
     inventory().AddOrUpdateOtherItem(item);
   }
 }

@@ -16,12 +16,12 @@
 #include "items/characters/large_portrait.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/inventory.h"
-#include "items/owned/mailbox.h"
 #include "net/messages/offers.h"
 #include "net/messages/season_pass.h"
 #include "rules/alert_marks.h"
 #include "rules/duelist_rules.h"
 #include "rules/worn_decorations.h"
+#include "session/ads_manager.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -304,9 +304,7 @@ engine::Routine GUIDuelistPass::claimAll() {
   }
   wanted_.clear();
   util::SetActiveNew(*rewardButton_, CanReceiveRewardAll(own()));
-  if (!hasCome) co_return;
-  NetworkProcess::Send_CG_USER_MAIL_LIST();
-  PopupManager::ShowToastID("AD_reward_alert_desc");
+  if (hasCome) AdsManager::tellMailedReward();
 }
 
 void GUIDuelistPass::OnClick_AllReceive() {

@@ -6,6 +6,7 @@
 #include "net/messages/packet_ids.h"
 #include "net/web/web_codes.h"
 #include "servers/line_faults.h"
+#include "servers/shared_content.h"
 
 namespace servers {
 
@@ -39,6 +40,11 @@ const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, c
   return nullptr;
 }
 
+// For delayed answers, which come also while the servers' own timers wait.
+struct Line {
+  Clock clock{0};
+};
+
 // How many seconds an answer takes if no test has set its delay.
 double usualLag() {
   static const char* const milliseconds = std::getenv("PAVLEK_LAG");
@@ -70,7 +76,14 @@ std::string Servers::address() const {
 }
 
 bool Servers::step(double seconds) {
-  clock.advance(seconds);
+  SharedContent& content = state<SharedContent>();
+  if (content.isThere()) {
+    clock.advance(seconds);
+  } else if (content.missed += seconds; content.missed >= 1) {
+    clock.set(clock.now() + 1);  // moves no timer
+    content.missed -= 1;
+  }
+  state<Line>().clock.advance(seconds);
   return wait(0);
 }
 
@@ -171,7 +184,7 @@ void Servers::hear(Connection& connection, std::span<const uint8_t> bytes) {
   const auto delay = delays_.find(request->type);
   const double lag = delay == delays_.end() ? usualLag() : delay->second;
   if (lag <= 0) return answer(connection, *request);
-  clock.after(lag, [this, asker = connection.weak_from_this(), request] {
+  state<Line>().clock.after(lag, [this, asker = connection.weak_from_this(), request] {
     if (const auto still = asker.lock(); still && still->isOpen()) answer(*still, *request);
   });
 }
@@ -212,7 +225,7 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
   const double lag = delay ? *delay : usualLag();
   if (lag <= 0) return reply();
   ++heldBack_;
-  clock.after(lag, [this, reply] {
+  state<Line>().clock.after(lag, [this, reply] {
     --heldBack_;
     reply();
   });

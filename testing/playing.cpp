@@ -3,11 +3,13 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "core/stored_setting_keys.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/main_thread.h"
 #include "engine/settings.h"
 #include "net/game/network_manager.h"
 #include "net/web/web_define_url.h"
+#include "servers/shared_content.h"
 #include "servers/stamps.h"
 #include "start/launch.h"
 #include "start/login/login.h"
@@ -121,6 +123,7 @@ void Playing::logIn(Where where) {
 servers::Servers& Playing::servers() {
   if (!servers_) {
     servers_ = std::make_unique<servers::Servers>(servers::Options{.account = account, .taught = isTaught});
+    servers_->state<servers::SharedContent>().isThere = [] { return tables().isLoad; };
     servers_->state<servers::DailyLife>().isOn = false;  // a test begins in the lobby, with no popup over it
   }
   return *servers_;

@@ -12,6 +12,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/map_paper.h"
+#include "servers/match/hosted_match.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -161,6 +162,21 @@ struct PlayingANewPlayer : Playing {
 };
 
 TEST_F(PlayingANewPlayer, BeginsAtTheFirstLevel) { EXPECT_EQ(global().GetMyLevel(), 1); }
+
+struct PlayingFromTheLogos : Playing {
+  PlayingFromTheLogos() { startsAsAWhole = true; }
+};
+
+// Somebody else's match may begin at any moment, and needs its map.
+TEST_F(PlayingFromTheLogos, HasServersThatWaitWhileTheGameHasNoTables) {
+  std::optional<bool> hasBegun;
+  servers().clock.after(1, [&] {
+    hasBegun = servers::HostedMatch::open(servers(), Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1,
+                                          {&servers().person(1), &servers().person(2)});
+  });
+  tap("Download"), waitUntil([&] { return hasBegun.has_value(); }, 20);
+  EXPECT_TRUE(*hasBegun);
+}
 
 TEST_F(TestPlayer, NoticesARequestWithoutAnAnswer) {
   net::send(P_CG_SELECT_PAPER());

@@ -38,6 +38,7 @@
 #include "servers/play_boxes.h"
 #include "servers/rankings.h"
 #include "servers/servers.h"
+#include "servers/shared_content.h"
 #include "servers/tournament.h"
 #include "servers/trade.h"
 
@@ -94,8 +95,7 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
       map_(*tables().GetMapLogicInfo(room.mapID)),
       channel_(channelOf(room.playType)),
       chance_(servers.options.seed * 7919 + uint64_t(room.roomID)),
-      beganAt_(servers.clock.running()),
-      usesClientsTables_(tables().isLoad) {
+      beganAt_(servers.clock.running()) {
   room_.roomGameStart = room_.roomGameMoney = channel_.startVey > 0 ? channel_.startVey : usualStartMoney;
 }
 
@@ -314,13 +314,10 @@ void HostedMatch::watch(Player& player) {
 
 // --- going on
 
-// In a test the servers use the client's tables, and the client drops them while it starts again. As a
-// program of their own they read each table at its first use.
-bool HostedMatch::hasTables() const { return !usesClientsTables_ || tables().isLoad; }
-
 void HostedMatch::goOn() {
   servers_.clock.cancel(timer_);
-  if (!hasTables()) return after(1, &HostedMatch::goOn);
+  // Somebody who leaves may be starting the game again.
+  if (!servers_.state<SharedContent>().isThere()) return after(0, &HostedMatch::goOn);
   const auto attends = [](const Attendee& one) { return one.isPresent || one.isAway; };
   while (!IsOver() && std::ranges::any_of(attendees_, attends)) {
     if (isMeeting_) {
@@ -519,7 +516,6 @@ void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
   timer_ = servers_.clock.after(seconds, [weak = weak_from_this(), action] {
     const auto match = weak.lock();
     if (!match) return;
-    if (!match->hasTables()) return match->after(1, action);
     (*match.*action)();
     if (action != &HostedMatch::goOn) match->goOn();
   });

@@ -102,7 +102,6 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void announce(const Attendee& to) const;
   void beginRecording();
 
-  bool hasTables() const;
   void goOn();  // until a client has to be waited for
   bool waitsForMeeting();
   void endMeeting();
@@ -147,7 +146,6 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t recordingSeq_ = 1;               // of the last message; spectators never ask for the first number
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;
-  const bool usesClientsTables_;
   Clock::Timer timer_ = 0;
 };
 

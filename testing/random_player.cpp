@@ -4,6 +4,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/observer.h"
 #include "testing/pictures.h"
 #include "widgets/text_input.h"
 
@@ -85,8 +86,14 @@ void RandomPlayer::watchProgress() {
   }
   if (scene() == SCENE_GAME) lastMatchAt_ = now;
   if (scene() != SCENE_GAME || !logsIn) lastTurnAt_ = now;
-  for (const auto& heard = servers().heard(); requestsHeard_ < heard.size(); ++requestsHeard_)
-    if (heard[requestsHeard_]->type == P_CG_FINISH_TURN::ID) lastTurnAt_ = now;
+  for (const auto& heard = servers().heard(); requestsHeard_ < heard.size(); ++requestsHeard_) {
+    const PACKET_BASE& request = *heard[requestsHeard_];
+    if (request.type == P_CG_FINISH_TURN::ID) lastTurnAt_ = now;
+    if (request.type != P_CO_INGAME_DATA::ID) continue;
+    // Who watches has no turns, and asks for what follows the last message.
+    const int32_t seen = static_cast<const P_CO_INGAME_DATA&>(request).seq;
+    if (std::exchange(lastSeen_, seen) != seen) lastTurnAt_ = now;
+  }
   if (now - lastTurnAt_ > longestTurn) giveUp("The match stands still", Where::current());
   if (now - lastChoiceAt_ > longestWithoutChoice) giveUp("Nothing can be tapped any more", Where::current());
 }

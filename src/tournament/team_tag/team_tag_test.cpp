@@ -191,6 +191,17 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
   tap("btn_observer/on");
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(global().isObserverMode);
+
+  // The result comes also while a player's card is open.
+  pass(20), tap("HUD_01/main/bg_moneyinfo");
+  ASSERT_TRUE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
+  const auto watched = std::ranges::find(teamTag().groups, global().RoomInfo.roomID, &TeamTag::Group::room);
+  ASSERT_NE(watched, teamTag().groups.end());
+  Player* const loser = watched->players[watched->current(1)];
+  servers::HostedMatch::of(*loser)->leave(*loser, false);
+  waitFor("Winner", 30), pass(1), picture("tag_watched_result");
+  EXPECT_FALSE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
+  tapAt({640, 60}), waitUntil([this] { return scene() != SCENE_GAME; });
 }
 
 TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {

@@ -86,6 +86,16 @@ TEST_F(PlatformNotices, WithPicturesAreFilteredByPlatformAndBannersAreNot) {
   EXPECT_TRUE(fetches(&TesslyNotice::GetBanner) && notice.banner.empty());
 }
 
+TEST_F(PlatformNotices, ThatAreWaitedForInVainAreNoMystery) {
+  answer("/notice/list", "", 500);
+  EXPECT_FALSE(fetches(&TesslyNotice::GetNormalNotice));
+  EXPECT_EQ(popups(), 0) << "nobody has waited";
+  servers().delay("/notice/list", servers::Servers::forever);
+  notice.GetNormalNotice({});
+  waitFor("The server did not answer", 20), tap("OK");
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(PlatformNotices, OfMaintenanceEndWithIt) {
   answer(
       "/urgent-notice/info",

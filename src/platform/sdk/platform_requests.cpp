@@ -3,6 +3,7 @@
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "engine/world.h"
+#include "net/game/network_manager.h"
 #include "net/web/web_network_mgr.h"
 
 void Brevant::REQUEST_DESC::finish(bool success) const {
@@ -34,7 +35,11 @@ std::string withoutSecrets(std::string text) {
 engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engine::Completion over) {
   const bool posts = request.method == engine::Request::Method::post;
   const std::string url = withoutSecrets(request.address), category = std::to_string(requestDesc.category);
+  const double begun = engine::realTime();
   const engine::Transfer reply = co_await transfer(std::move(request), locked);
+  constexpr double noticeable = 3;  // seconds behind the overlay
+  const bool isUsable = reply.error().empty() && Json::parse(reply.text()).isObject();
+  if (!isUsable && engine::realTime() - begun > noticeable) NetworkManager::waitedInVain();
   engine::guarded("the receiver of a platform reply", [&] {
     if (reply.error().empty()) {
       MLog::Log((posts ? "POST Received " : "GET Received ") + category + " =  " + masked(reply.text()));

@@ -55,9 +55,6 @@ struct Fault {
 
   bool isHit = false, isAsking = false;
   servers::Service service = servers::Service::game;
-  int32_t scene = 0;
-  std::vector<engine::Ref<engine::Object>> popups;
-  bool isWaitedFor = false;  // the test waits for this reply and for nothing else
 } fault;
 
 bool isBeforeLobby() {
@@ -85,9 +82,6 @@ bool strike(const std::string& kind, servers::Service service) {
     return false;
   fault.isHit = true;
   fault.service = service;
-  fault.scene = global().currentScene;
-  fault.popups = shownPopups();
-  fault.isWaitedFor = web::transfersUnderWay() == 1 && isWaitingOverlayShown();
   return true;
 }
 
@@ -117,19 +111,21 @@ std::string kindOf(const WebRequest& request) {
   return service.size() > 1 && first != paths.end() && first->first.starts_with(service) ? path : "";
 }
 
-bool failsNow = false;  // the web request that the servers are answering is the one to fail
+bool isToFail = false;  // the next web reply of the wanted kind
 
 const servers::OnWebRequest aim{[](const WebRequest& request) {
   if (!engine::World::exists()) return;
   const std::string kind = kindOf(request);
   const auto& accounts = request.servers.accounts();
   const bool isInTime = isBeforeLobby() || (!accounts.empty() && accounts.front()->isOnline());
-  failsNow = !kind.empty() && isInTime && strike(kind, servers::Service::web);
-  if (failsNow && wanted()->how == "silence") request.servers.delay(request.path, servers::Servers::forever);
+  if (kind.empty() || !isInTime || !strike(kind, servers::Service::web)) return;
+  isToFail = wanted()->how != "silence";
+  request.servers.delay(request.path, isToFail ? secondsToSettle + 1 : servers::Servers::forever);
 }};
 
-const servers::OnWebReply failure{[](const WebRequest&, WebReply& reply) {
-  if (!std::exchange(failsNow, false)) return;
+const servers::OnWebReply failure{[](const WebRequest& request, WebReply& reply) {
+  if (!isToFail || kindOf(request) != wanted()->kind) return;
+  isToFail = false;
   if (wanted()->how == "nonsense")
     reply = {.body = "<html>Please sign in to this network.</html>", .contentType = "text/html"};
   else
@@ -205,25 +201,29 @@ void askAfterCut(Playing& game) {
                 whatHoldsUp() + ", the screen shows " + sight::allTexts());
 }
 
+// Whether the player is told why they waited, or led on.
 bool isTold(Playing& game) {
-  return isPopupShown(PopupType::TOAST) || game.scene() != fault.scene ||
-         game.shows(strings().GetSpecialString("web_not_reached")) ||
-         std::ranges::any_of(shownPopups(),
-                             [](const auto& popup) { return std::ranges::count(fault.popups, popup) == 0; });
+  const int32_t scene = game.scene();
+  const auto before = shownPopups();
+  return waitFor(game, secondsToBeTold, [&] {
+    return isPopupShown(PopupType::TOAST) || game.scene() != scene ||
+           game.shows(strings().GetSpecialString("web_not_reached")) ||
+           std::ranges::any_of(shownPopups(),
+                               [&](const auto& popup) { return std::ranges::count(before, popup) == 0; });
+  });
 }
 
 void askAfterWebFailure(Playing& game) {
-  // The game sends this request by itself, and repeats it at the next visit to the lobby.
-  const bool isOwnQuestion = wanted()->kind == "/pay/stand-in/ungranted";
+  // What the game asks by itself: the first again at the next visit to the lobby, the second only on the way
+  // in, which goes on without it.
+  constexpr std::string_view ownQuestions[] = {"/pay/stand-in/ungranted", "/pay/promo/products"};
+  const bool isOwnQuestion = std::ranges::count(ownQuestions, wanted()->kind) != 0;
   // Lines that the log may contain about a missing or unreadable answer.
   for (const char* part :
-       {"HTTP/1.1 500", "cannot be read", "cancelled", " Fail : ", "RollbackWithdraw failed"})
+       {"HTTP/1.1 500", "no answer to", "cannot be read", "cancelled", " Fail : ", "RollbackWithdraw failed"})
     allowError(part);
-  if (wanted()->how == "silence") {
-    game.pass(secondsToSettle);  // until all other requests have their answers
-    fault.isWaitedFor = isWaitingOverlayShown();
-  }
-  if (fault.isWaitedFor && !isOwnQuestion && !waitFor(game, secondsToBeTold, [&] { return isTold(game); }))
+  game.pass(secondsToSettle);  // then all other requests have their answers, and an overlay is for this one
+  if (isWaitingOverlayShown() && !isOwnQuestion && !isTold(game))
     fail("the player waited and is not told why; the screen shows " + sight::allTexts());
   game.pass(1);
   pictures::take("failed_call" + std::string(wanted()->kind));
@@ -260,6 +260,7 @@ void ask(Playing& game) {
 void interruption::signInAtPlatform(Playing& game) {
   TesslyController& platform = TesslyController::instance();
   if (TesslyController::isLoggedIn()) return;
+  global()._versionServerType = VERSION_SERVER_TYPE::NoUseVersionServer;  // whatever the test has set
   deployment().game_cdn = game.servers().address();
   deployment().values["game_cdn"] = game.servers().address();
   deployment().values["access_token"] = "test player";

@@ -14,18 +14,12 @@
 #include "net/messages/story.h"
 #include "tutorial/lessons/local_reply.h"
 #include "tutorial/lessons/scene_acts.h"
-#include "ui/scene_message_ex.h"
 
 namespace {
 
 constexpr int64_t dummy = INT64_MAX - 1;
 // How many placeholders a draw shows; their serial numbers are those just below `dummy`.
 constexpr int64_t drawn = 6;
-
-GUIskill* screen() {
-  const auto* scene = SceneMessageEx::current();
-  return scene ? dynamic_cast<GUIskill*>(scene->_CurrentRoot.get()) : nullptr;
-}
 
 // Throws for an id that no table knows.
 USER_ITEM_SKILL placeholder(int64_t seq, const PhaseArguments& args, size_t place) {
@@ -105,7 +99,7 @@ void custom(GUIskill& cards, const PhaseArguments& args) {
 }
 
 void act(const TutorialPhase& phase) {
-  GUIskill* const cards = screen();
+  GUIskill* const cards = lessonScreen<GUIskill>();
   if (!cards) return;
   if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE)
     cards->SetScrollEnable(phase._argList.text(0) == "TRUE");
@@ -130,7 +124,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (lesson == "tutorial_skillcard_enchant") inventory().RemoveSkillCard(dummy);
   if (reply.userItemInfo_other.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo_other);
   if (given.seq > 0) inventory().AddSkillCard(given);
-  GUIskill* const cards = screen();
+  GUIskill* const cards = lessonScreen<GUIskill>();
   if (!cards) return;
   showNewest(*cards);
   if (lesson != "tutorial_skillcard_enchant") return;

@@ -17,10 +17,7 @@ namespace {
 
 constexpr int64_t dummy = INT64_MAX - 1, firstFeed = INT64_MAX - 10;
 
-GUIcharacter* screen() {
-  const auto* scene = SceneMessageEx::current();
-  return scene ? dynamic_cast<GUIcharacter*>(scene->_CurrentRoot.get()) : nullptr;
-}
+GUIcharacter* screen() { return lessonScreen<GUIcharacter>(); }
 
 void showList() {
   if (GUIcharacter* const shown = screen()) {

@@ -1,12 +1,9 @@
 // After a draw of several characters: all of them, to keep or to sell at once.
-#include "app/game_global.h"
-#include "app/player_status.h"
 #include "app/scene_flow.h"
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_rules.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
-#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/characters/small_character.h"
@@ -97,11 +94,12 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   void keep() {
     Close();
-    const bool isAtHome = global().isIn(SceneFlow::SCENE::SCENE_CHARACTER);
-    if (util::IsNewbieStampUser() && !arg().empty())
-      smartPopupStore().OnGetCharacter(arg().back()->userItemCharacter, !isAtHome);
-    else if (isAtHome)
-      spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
+    std::function<void(bool)> offer;
+    if (!arg().empty())
+      offer = [this](bool isMail) {
+        smartPopupStore().OnGetCharacter(arg().back()->userItemCharacter, isMail);
+      };
+    offerAfterDraw(SceneFlow::SCENE::SCENE_CHARACTER, offer);
   }
 
   PrizeSale sale_{this};

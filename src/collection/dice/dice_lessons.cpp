@@ -8,14 +8,10 @@
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "tutorial/lessons/scene_acts.h"
-#include "ui/scene_message_ex.h"
 
 namespace {
 
-GUIdice* screen() {
-  const auto* scene = SceneMessageEx::current();
-  return scene ? dynamic_cast<GUIdice*>(scene->_CurrentRoot.get()) : nullptr;
-}
+GUIdice* screen() { return lessonScreen<GUIdice>(); }
 
 void act(const TutorialPhase& phase) {
   if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE && screen())

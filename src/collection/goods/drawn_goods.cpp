@@ -1,11 +1,8 @@
 // After a draw of several pieces of equipment: all of them, to look at or to sell at once.
-#include "app/game_global.h"
-#include "app/player_status.h"
 #include "app/scene_flow.h"
 #include "collection/goods/goods_rules.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
-#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
 #include "items/goods_rows/small_goods.h"
@@ -90,11 +87,12 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
 
   void leave() {
     Close();
-    const bool isAtHome = global().isIn(SceneFlow::SCENE::SCENE_GOODS);
-    if (util::IsNewbieStampUser() && !itemList_.empty())
-      smartPopupStore().OnGetGoods(itemList_.back()->_goods()->_userItemGoods, !isAtHome);
-    else if (isAtHome)
-      spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
+    std::function<void(bool)> offer;
+    if (!itemList_.empty())
+      offer = [this](bool isMail) {
+        smartPopupStore().OnGetGoods(itemList_.back()->_goods()->_userItemGoods, isMail);
+      };
+    offerAfterDraw(SceneFlow::SCENE::SCENE_GOODS, offer);
   }
 
   PrizeSale sale_{this};

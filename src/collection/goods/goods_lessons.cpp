@@ -10,17 +10,11 @@
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "tutorial/lessons/scene_acts.h"
-#include "ui/scene_message_ex.h"
 
 namespace {
 
 constexpr int64_t target = INT64_MAX;
 constexpr int32_t materials = 4, grade = 2, order = 10;
-
-GUIgoods* screen() {
-  const auto* scene = SceneMessageEx::current();
-  return scene ? dynamic_cast<GUIgoods*>(scene->_CurrentRoot.get()) : nullptr;
-}
 
 int32_t taughtGoods() {
   const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_goods_enchant");
@@ -49,7 +43,7 @@ void enchant(GUIgoods& goods) {
 
 void act(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
-  GUIgoods* const goods = screen();
+  GUIgoods* const goods = lessonScreen<GUIgoods>();
   if (!goods) return;
   if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE) goods->SetScrollEnable(args.text(0) == "TRUE");
   if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
@@ -60,7 +54,7 @@ void act(const TutorialPhase& phase) {
 void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   const TUTORIAL_INFO* row = tables().GetTutorial(reply.tutorialIndex);
   const USER_ITEM_GOODS& given = reply.userItemInfo_goods;
-  GUIgoods* const goods = screen();
+  GUIgoods* const goods = lessonScreen<GUIgoods>();
   if (!row || !goods || given.seq <= 0) return;
   if (row->configFileName == "tutorial_goods_gacha") {
     inventory().AddOrUpdateGoods(given, true, 1);

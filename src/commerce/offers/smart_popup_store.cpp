@@ -334,3 +334,11 @@ void Ctrl::OnMixSkillCard(const USER_ITEM_SKILL& card) {
       !offerForCard(Mix, card, GetPackageNewbie(ITEM_TYPE_SKILLCARD, row->id, row->level)))
     CheckSpotAds(SpotAdsCtrl::SKILL_MIX);
 }
+
+void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize) {
+  const bool isAtHome = global().isIn(drawScene);
+  if (offerForPrize && util::IsNewbieStampUser())
+    offerForPrize(!isAtHome);
+  else if (isAtHome)
+    CheckSpotAds(SpotAdsCtrl::GACHA_SHOP);
+}

@@ -278,7 +278,7 @@ void Result::OnButtonExit() {
   if (!isLastFreeGachaTrigger_) drawState().isLastFreeSelectGacha = false;
   if (arg()._packet) mailbox().taken();
   if (!arg()._isDirectAllView)  // else the set was drawn before, and is only looked at again
-    reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
+    offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
       if (!cards().empty()) smartPopupStore().OnGetSkillCard(cards().back()->UserItemSkill(), isMail);
     });
   Close();

@@ -220,10 +220,10 @@ void Reveal::OnButton_btn_confirm() {
     return showCurrent();
   }
   if (arg()._Type != Arg::SKILL_MIX)
-    reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_CHARACTER,
-                            [drawn = arg()._lstCharacter.back()->userItemCharacter](bool isMail) {
-                              smartPopupStore().OnGetCharacter(drawn, isMail);
-                            });
+    offerAfterDraw(SceneFlow::SCENE::SCENE_CHARACTER,
+                   [drawn = arg()._lstCharacter.back()->userItemCharacter](bool isMail) {
+                     smartPopupStore().OnGetCharacter(drawn, isMail);
+                   });
   else if (util::IsNewbieStampUser())
     smartPopupStore().OnMixSkillCard(arg()._lstSkillCard.back()->UserItemSkill());
   else

@@ -58,7 +58,7 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
     if (all.size() > 1)
       PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_SELL, .arg = all});
     else
-      reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_GOODS, [&all](bool isMail) {
+      offerAfterDraw(SceneFlow::SCENE::SCENE_GOODS, [&all](bool isMail) {
         if (!all.empty()) smartPopupStore().OnGetGoods(all.back()->_userItemGoods, isMail);
       });
   }

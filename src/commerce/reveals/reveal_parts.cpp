@@ -1,9 +1,6 @@
 #include "commerce/reveals/reveal_parts.h"
 
 #include "app/all_mall.h"
-#include "app/game_global.h"
-#include "app/player_status.h"
-#include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
 #include "data/records/card_stars.h"
@@ -51,14 +48,6 @@ void showBonusToasts(int32_t mallIndex, int32_t productID) {
       allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL, mallIndex, productID);
   const auto bonus = std::ranges::find(bonuses, count, &PRODUCT_BONUS_INFO::buyCount);
   if (bonus != bonuses.end()) ::showBonusToasts(*bonus);
-}
-
-void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize) {
-  const bool isAtHome = global().currentScene == drawScene;
-  if (util::IsNewbieStampUser())
-    offerForPrize(!isAtHome);
-  else if (isAtHome)
-    spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
 }
 
 }  // namespace reveals

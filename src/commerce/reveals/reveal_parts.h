@@ -39,8 +39,4 @@ int32_t buyCountOf(int32_t mallIndex, int32_t productID);
 int64_t nextCardPrice(const GACHA_MALL_INFO& product);
 void showBonusToasts(int32_t mallIndex, int32_t productID);  // of the purchase that was just made
 
-// After a reveal a newcomer may see an offer, and other players an advert. Adverts come only in the scene
-// `drawScene`.
-void offerAfterDraw(int32_t drawScene, const std::function<void(bool isMail)>& offerForPrize);
-
 }  // namespace reveals

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "tutorial/lessons/tutorial_phase.h"
+#include "ui/scene_message_ex.h"
 
 struct P_GC_USE_TUTORIAL;
 
@@ -19,3 +20,10 @@ struct SceneActs {
   Act act;
   Received received;
 };
+
+// The screen that the present scene shows; null when it is of another class.
+template <class Screen>
+Screen* lessonScreen() {
+  const auto* scene = SceneMessageEx::current();
+  return scene ? dynamic_cast<Screen*>(scene->_CurrentRoot.get()) : nullptr;
+}

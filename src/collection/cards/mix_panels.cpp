@@ -29,11 +29,8 @@ constexpr int32_t ticketType = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENC
 constexpr std::string_view none = "-1";
 
 std::vector<int32_t> resultsOf(const Recipe& recipe) {
-  std::vector<int32_t> ids;
-  for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
-    if (const int32_t id = data::toInt(std::string_view(piece.begin(), piece.end()));
-        tables()._itemSkillCardMap.find(id))
-      ids.push_back(id);
+  std::vector<int32_t> ids = data::knownIntegers(recipe.mixResultSkillCardID.view());
+  std::erase_if(ids, [](int32_t id) { return !tables()._itemSkillCardMap.contains(id); });
   return ids;
 }
 

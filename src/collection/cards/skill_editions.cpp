@@ -52,13 +52,6 @@ std::vector<Offer> offersOf(std::string_view file) {
   return offers;
 }
 
-std::vector<int32_t> seasonsOf(std::string_view text) {
-  std::vector<int32_t> seasons;
-  for (const auto piece : std::views::split(text, ';'))
-    if (!piece.empty()) seasons.push_back(data::toInt(std::string_view(piece.begin(), piece.end())));
-  return seasons;
-}
-
 bool isReleased(int32_t skillId) {
   const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(skillId);
   const auto* page = data::firstWhere(tables()._skillCardBookInfoList,
@@ -148,7 +141,8 @@ void SkillEditions::load(std::string_view file) {
   const std::vector<Offer> offers = offersOf(file);
   for (const SKILLCARD_EDITION_INFO& row : tables()._skillCardEdition) {
     if (row.startEnd <= now()) continue;
-    SkillEdition edition{&row, seasonsOf(row.rewardSeason.view()), seasonsOf(row.season.view()), {}};
+    SkillEdition edition{
+        &row, data::knownIntegers(row.rewardSeason.view()), data::knownIntegers(row.season.view()), {}};
     for (const Offer& offer : offers)
       if (offer.index == row.index && offer._isMakable && isReleased(offer._editionSkillId))
         edition._listEditionSkillInfo.push_back(offer);

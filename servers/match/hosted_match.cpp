@@ -1,6 +1,7 @@
 #include "servers/match/hosted_match.h"
 
 #include "data/records/define.h"
+#include "data/records/last_match.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_dice.h"
@@ -77,7 +78,6 @@ const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
 
 // After a match that has ended without the player, the lobby tells how it went.
 void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
-  constexpr int32_t endedWithoutThePlayer = 1;
   record.lastType = endedWithoutThePlayer;
   record.lastWin = result._isWin;
   record.lastGameType = playType;

@@ -1,6 +1,7 @@
 #include "rules/mastery_rules.h"
 
 #include "data/records/define.h"
+#include "data/records/rows_dice.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 
@@ -27,4 +28,11 @@ USER_MASTERY_INFO ExtensionDefine::ToMasteryInfo(const USER_MASTERY_EQUIP_INFO& 
 int32_t ExtensionDefine::GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped) {
   const auto& [rate, buff] = equipped.increaseInfo;
   return rate < 0 ? 0 : static_cast<int32_t>(rate / 100.f + buff);
+}
+
+std::optional<int32_t> raisedDiceAbility(const MASTERY_ABILITY_INFO& mastery, const ITEM_DICE& dice) {
+  constexpr int32_t firstGrade = 3;  // the lowest whose own ability a dice's table lists
+  const int32_t grade = mastery.abilityValue2;
+  if (grade < firstGrade) return std::nullopt;
+  return tables().GetDiceAbility(dice.abilityIndex, grade - firstGrade, grade).type;
 }

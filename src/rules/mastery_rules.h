@@ -11,3 +11,9 @@ USER_MASTERY_INFO ToMasteryInfo(const USER_MASTERY_EQUIP_INFO& equipped);
 int32_t GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped);
 
 }  // namespace ExtensionDefine
+
+struct ITEM_DICE;
+struct MASTERY_ABILITY_INFO;
+
+// Which of a dice's own abilities a mastery raises: its ABILITY_TYPE. None for a mastery with another effect.
+std::optional<int32_t> raisedDiceAbility(const MASTERY_ABILITY_INFO& mastery, const ITEM_DICE& dice);

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "rules/mastery_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -113,17 +114,14 @@ RewardState Rewards::state(int step) const {
 std::vector<RewardState> Rewards::states() const { return {state(0), state(1), state(abilityStep)}; }
 
 AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row) {
-  constexpr int32_t firstGrade = 3;  // the lowest that has a row among a dice's abilities
   const MASTERY_ABILITY_INFO* ability = tables().GetMasteryAbilityInfo(abilityId);
   if (!ability) return {"", text::format("Not Found AbilityId: {0}", abilityId)};
 
   const ITEM_DICE* dice =
       row._masteryType == TYPE::DICE ? tables()._itemDiceMap.find(row._itemType) : nullptr;
-  const int32_t grade = ability->abilityValue2;
-  if (!dice || grade < firstGrade)
-    return {text::of(ability->name.view()), text::of(ability->desc.view(), ability->activeRate)};
-  const std::string raised =
-      strings().GetAbilityName(tables().GetDiceAbility(dice->abilityIndex, grade - firstGrade, grade).type);
+  const auto type = dice ? raisedDiceAbility(*ability, *dice) : std::nullopt;
+  if (!type) return {text::of(ability->name.view()), text::of(ability->desc.view(), ability->activeRate)};
+  const std::string raised = strings().GetAbilityName(*type);
   return {text::of(ability->name.view(), raised),
           text::of(ability->desc.view(), raised, ability->abilityValue1)};
 }

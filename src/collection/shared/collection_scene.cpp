@@ -1,5 +1,6 @@
 #include "collection/shared/collection_scene.h"
 
+#include "app/changed_offers.h"
 #include "data/records/define.h"
 #include "missions/duelist/guide_missions.h"
 #include "net/messages/gacha.h"
@@ -35,9 +36,7 @@ void CollectionScene::begin(std::initializer_list<std::string_view> tutorials) {
 
 void CollectionScene::hearDrawNews() {
   on<P_GC_REFRESH_WEB_DATA>(*this, [this](const P_GC_REFRESH_WEB_DATA& notice) {
-    using Kind = Define::WEB_REFRESH_TYPE;
-    if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
-    if (!isDrawOpen()) return;
+    if (!changesOffers(notice.webRefreshType) || !isDrawOpen()) return;
     GUIManager::Instance()->DestroyAllPopup();
     closeDraw();
     releaseBundleNotice();  // a reveal may have held it

@@ -8,6 +8,7 @@
 #include "commerce/shop/account_requests.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/last_match.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_item.h"
@@ -83,12 +84,11 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
 
   static int64_t GetVeyRecoveryPossibleMin() {
     const int64_t elapsed = std::max<int64_t>(1, now() - openedAt().get());
-    const int64_t whole = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * int64_t{60};
-    return std::max<int64_t>(1, (whole - elapsed) / 60);
+    const int64_t whole = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * TimeManager::MIN_SEC;
+    return std::max<int64_t>(1, (whole - elapsed) / TimeManager::MIN_SEC);
   }
 
   void Refresh() {
-    constexpr int32_t endedWithoutThePlayer = 1;
     const bool isDisconnect = record().lastType == endedWithoutThePlayer;
     const bool hasLeft = GetVeyRecoveryCount() > 0;
     goBtnCloseIco_->setActive(!isDisconnect), goBtnClose_->setActive(isDisconnect);
@@ -137,8 +137,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   void leave() {
-    record().lastType = 0;
-    record().lastWin = -1;
+    forgetLastMatch(record());
     gameState<LackProperty>() = {};
     Close();
   }

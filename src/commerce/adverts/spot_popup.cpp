@@ -34,9 +34,9 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
   bool hasMission() { return arg()._id > 0; }
 
   void SetInfo() {
-    const SPOT_ADS_MISSION& _adsMission = arg();
+    const SPOT_ADS_MISSION& mission = arg();
     for (size_t i = 0; i < rewards_.size(); ++i) {
-      const ITEM_BASE& reward = _adsMission._rewardItemInfo[i];
+      const ITEM_BASE& reward = mission._rewardItemInfo[i];
       rewards_[i]->setActive(reward.itemType > 0);
       if (reward.itemType <= 0) continue;
       ITEM_alltype_icon::at(*rewards_[i]->find("item/PI_Icon")).Initialize(reward);
@@ -46,7 +46,7 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
           ->setText(StringManager::GetStringThousandMarking(reward.itemValue));
     }
     grid_->reposition();
-    const ITEM_BASE& price = _adsMission._reqItemInfo;
+    const ITEM_BASE& price = mission._reqItemInfo;
     priceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.itemType, price.itemInfoID));
     price_->setText(StringManager::GetStringThousandMarking(price.itemValue));
   }

@@ -1,5 +1,6 @@
 // The Vey mall: what a player can buy with the stake money that they don't need.
 #include "app/all_mall.h"
+#include "app/changed_offers.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "app/schedules.h"
@@ -166,8 +167,7 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
     if (guiLobbyRizoduvAuction_->_isShow) guiLobbyRizoduvAuction_->SetInfo();
   });
   on<P_GC_REFRESH_WEB_DATA>(*this, [](const P_GC_REFRESH_WEB_DATA& notice) {
-    using Kind = Define::WEB_REFRESH_TYPE;
-    if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
+    if (!changesOffers(notice.webRefreshType)) return;
     if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
     PopupManager::ShowPopupEx({.message = text::of("s2839")});
   });

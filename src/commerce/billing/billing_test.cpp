@@ -5,9 +5,9 @@
 #include "commerce/billing/test_store.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
-#include "ui/gui_manager.h"
 
 namespace {
 
@@ -99,23 +99,21 @@ TEST_F(StorePurchase, APaymentWhoseAnswerIsLostIsRestoredOnce) {
 
 struct StoreAndAdverts : Playing {
   StoreAndAdverts() { startsByItself = false, startsAsAWhole = true; }
-  void reachWalletMallBy(const char* button) {
-    waitUntil([&] { return canTap(button); }, 30), tap(button);
-    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    pass(4), GUIManager::Instance()->DestroyAllPopup(), pass(0.5);
+  void enterWalletMall() {
+    reachTheLobby(*this), pass(0.5);
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);
     waitFor("50 Diamonds"), pass(1);
   }
 };
 
 TEST_F(StoreAndAdverts, SellInTheWalletMallAlsoAfterALostConnection) {
-  start(), waitUntil([this] { return canTap("Download"); }, 30), tap("Download"), reachWalletMallBy("Play");
+  start(), downloadAndPlay(*this), enterWalletMall();
   const int64_t before = player().wallet.cash_value;
   picture("store_wallet_mall");
   tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), waitFor("No money is taken"), servers().cut();
   waitFor("The connection was lost", 20), pass(0.5);
   EXPECT_FALSE(shows("not completed"));
-  reachWalletMallBy("OK");
+  tap("OK"), enterWalletMall();
   tap({"btn_purchase", "50 Diamonds"}), tap("btn_ok"), picture("store_sheet"), tap("Take it"),
       waitFor(arrived), tap("OK");
   EXPECT_EQ(global().WalletInfo.cash_value, before + 50);

@@ -4,6 +4,7 @@
 #include "app/schedules.h"
 #include "commerce/jackpot/scratch_coat.h"
 #include "commerce/shared/chance_games.h"
+#include "core/list_ex.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
@@ -11,7 +12,6 @@
 #include "items/icons/user_widgets.h"
 #include "net/messages/jackpot.h"
 #include "rules/event_times.h"
-#include "rules/play_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
@@ -30,8 +30,6 @@ using Label = Bound<widget::Label>;
 constexpr int32_t lastPrize = 4;  // players with a higher rank win nothing
 constexpr float enough = 0.62f;  // the part of the coat that has to be scratched off; the rest then falls off
 constexpr float patience = 1.4f;  // seconds without a touch until the coin goes on by itself
-
-bool isMatch() { return global().isInMatch(); }
 
 struct Winner {
   UserInfo userInfo;
@@ -70,7 +68,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
  public:
   void OnInitialized() override;
   void destroyed() override {
-    stopScratching();
+    resetTicket();
     POPUP_Base::destroyed();
   }
 
@@ -96,8 +94,8 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   void endStroke();
   void OnButton_btn_skip();
   void OnButton_btn_close();
-  void announce(const JACKPOT_INFO& info);
-  void stopScratching();
+  void finish(const JACKPOT_INFO& info);
+  void resetTicket();
   void setState(ScratchState state) {
     scratchState_ = state;
     if (skipCollider_) skipCollider_->setActive(state == ScratchState::Scratching);
@@ -235,9 +233,9 @@ void POPUP_common_popup_jackpot::SetJackpot() {
   gaugeText_->setText(text::format("{0} / {1}", std::min(points, target), target));
   gaugeText_->object().setActive(!isFull()), full_->setActive(isFull());
   goGameStart_->setActive(!isFull()), goScratch_->setActive(isFull());
-  play_->setActive(!isMatch()), wait_->setActive(isMatch());
+  play_->setActive(!global().isInMatch()), wait_->setActive(global().isInMatch());
   SetJackpotNum(-1, {-1, -1, -1, -1});
-  stopScratching();
+  resetTicket();
 }
 
 void POPUP_common_popup_jackpot::SetJackpotNum(int32_t lucky, std::array<int32_t, 4> drawn) {
@@ -255,7 +253,7 @@ void POPUP_common_popup_jackpot::SetJackpotNum(int32_t lucky, std::array<int32_t
 void POPUP_common_popup_jackpot::OnButton_btn_scratch() {
   if (scratchState_ != ScratchState::None) return;
   if (isFull()) return void(start(ask()));
-  if (!isMatch())
+  if (!global().isInMatch())
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                             UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP, "");
 }
@@ -269,8 +267,7 @@ engine::Routine POPUP_common_popup_jackpot::ask() {
 
 engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
   setState(ScratchState::Scratching);
-  for (int32_t left = int32_t(info._drawNumber.size()); left > 1; --left)
-    std::swap(info._drawNumber[left - 1], info._drawNumber[util::GetRandomNum(0, left - 1)]);
+  ListEx::Shuffle(info._drawNumber);
   SetJackpotNum(info._luckyNumber, info._drawNumber);
   numbersOn_->setActive(false);
   touchedAt_ = engine::realTime();
@@ -278,7 +275,7 @@ engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
   co_await engine::until([this] { return scratchState_ != ScratchState::Scratching; });
   numbersOn_->setActive(true);
   co_await engine::seconds(1.5);
-  announce(info);
+  finish(info);
 }
 
 engine::Routine POPUP_common_popup_jackpot::reveal(bool isWin) {
@@ -331,19 +328,19 @@ void POPUP_common_popup_jackpot::OnButton_btn_close() {
   if (scratchState_ == ScratchState::None) Close();
 }
 
-void POPUP_common_popup_jackpot::announce(const JACKPOT_INFO& info) {
+void POPUP_common_popup_jackpot::finish(const JACKPOT_INFO& info) {
   if (info._rank <= lastPrize)
     PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT_WIN,
                                .arg = std::pair<int32_t, int64_t>(info._rank, info._rewardVey),
-                               .alwaysOnTop = isMatch()});
+                               .alwaysOnTop = global().isInMatch()});
   else
     PopupManager::ShowPopupEx(
-        {.popupType = PopupType::JACKPOT_DROP, .isLock = false, .alwaysOnTop = isMatch()});
+        {.popupType = PopupType::JACKPOT_DROP, .isLock = false, .alwaysOnTop = global().isInMatch()});
   scratching_ = {};  // forgets the handle of this very routine, which Refresh would end
   Refresh();
 }
 
-void POPUP_common_popup_jackpot::stopScratching() {
+void POPUP_common_popup_jackpot::resetTicket() {
   scratching_.end(), revealing_.end();
   isTouching_ = false;
   if (!coat_) return;

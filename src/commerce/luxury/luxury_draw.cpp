@@ -53,11 +53,13 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     items::onTap(*lever_, *this, [this] { start(OnButton_btn_button()); });
     items::onTap(*prizeTouch_, *this, [this] { PopupClose(); });
     items::onTap(*goComplete_, *this, [this] { start(HideCompletePopup()); });
-    listen(accountUpdates().mallChanged,
-           [this](int32_t product, int32_t reward) { Refresh(product, reward); });
+    listen(accountUpdates().mallChanged, [this](int32_t productID, int32_t rewardID) {
+      Refresh();
+      if (productID == product().productID && rewardID >= 1 && !isPurchasing_) start(ShowPurchase(rewardID));
+    });
     goVIPLimit_->setActive(!isVipEnough());
     MakeSkillCardItemList();
-    Refresh(0, 0);
+    Refresh();
     SetLevering(false);
   }
 
@@ -97,7 +99,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     if (!fit) scrollView_->resetPosition();
   }
 
-  void Refresh(int32_t productID, int32_t rewardID) {
+  void Refresh() {
     lblPrice_->setText(text::format("{0:N0}", price()));
     const bool isFirst =
         std::ranges::none_of(util::prizesOf(product()), [this](auto* one) { return isWon(*one); });
@@ -106,7 +108,6 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     for (const auto& icon : priceIcons_)
       UiToolkitUtil::SetTexture2(
           *icon, StringManager::GetTextureNameFromItemType(product().priceType, product().priceID));
-    if (productID == product().productID && rewardID >= 1 && !isPurchasing_) start(ShowPurchase(rewardID));
   }
 
   // --- buying

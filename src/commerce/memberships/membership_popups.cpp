@@ -37,7 +37,7 @@ std::string nameOf(int32_t classType) {
 int32_t thresholdOf(int32_t classType) {
   const MEMBERSHIP_INFO* row = rowOf(classType);
   const PRICE_TIER* price = row ? tables()._priceTierMap.find(row->priceTier) : nullptr;
-  return price ? int32_t(std::ceil(std::atof(price->priceDollar.str().c_str()))) : 0;
+  return price ? int32_t(std::ceil(data::real(price->priceDollar).value_or(0))) : 0;
 }
 
 struct BenefitInfoArg {

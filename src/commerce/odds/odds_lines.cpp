@@ -24,6 +24,7 @@
 #include "data/tables/data_manager.h"
 #include "items/imprint_info.h"
 #include "items/owned/research_holdings.h"
+#include "rules/mastery_rules.h"
 #include "text/grade_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -36,7 +37,6 @@ using data::JsonNode;
 using ITEM = Define::ITEM_TYPE;
 
 constexpr int32_t gradeCount = 11, powderSlots = 8;
-constexpr int32_t characterMastery = 2, diceMastery = 3, firstDiceAbilityGrade = 3;
 
 // --- lines
 
@@ -136,13 +136,12 @@ OddsLine masteryAbilityLine(int32_t masteryId, int32_t abilityId) {
   const auto* ability = tables().GetMasteryAbilityInfo(abilityId);
   if (!ability) return unknown("MASTERY_ABILITY_INFO", abilityId);
   const auto* mastery = tables().GetMasteryInfo(masteryId);
-  const auto* dice = mastery && mastery->_masteryType == diceMastery
+  const auto* dice = mastery && mastery->_masteryType == Define::MASTERY_TYPE::DICE
                          ? tables().GetItemInfo<ITEM_DICE>(mastery->_itemType)
                          : nullptr;
-  const int32_t grade = ability->abilityValue2;
-  if (!dice || grade < 0) return ungraded(text::of(ability->name));
-  const int32_t type = tables().GetDiceAbility(dice->abilityIndex, grade - firstDiceAbilityGrade, grade).type;
-  return ungraded(text::format(text::of(ability->name), strings().GetAbilityName(type)));
+  const auto raised = dice ? raisedDiceAbility(*ability, *dice) : std::nullopt;
+  if (!raised) return ungraded(text::of(ability->name));
+  return ungraded(text::format(text::of(ability->name), strings().GetAbilityName(*raised)));
 }
 
 bool canStillBeFound(const RESEARCH_NOTE& note) {
@@ -298,7 +297,7 @@ OddsLines of(const MasteryProbabilityArg& mastery) {
   OddsLines lines{
       namedHeading("mastery_g_info"),
       {OddsLine::titles, text::of("mastery_g_slot"), text::of("mastery_g_buff"), text::of("PROBABILITY")}};
-  const std::string unit = mastery.MasteryType == characterMastery ? "" : "%";
+  const std::string unit = mastery.MasteryType == Define::MASTERY_TYPE::CHARACTER ? "" : "%";
   for (int number = 0; const int32_t hundredths : row->_slot)
     lines.push_back({.name = std::to_string(++number),
                      .grade = text::format("+{0}{1}", hundredths / 100.0, unit),

@@ -256,7 +256,8 @@ void SavePopupstoreShownIndex(int32_t id) {
 
 void ShowPopupStoreGuide(int32_t storeID, bool isByMailBox, bool isSmartPopup) {
   if (!canShowGuide()) return;
-  const int32_t from = isByMailBox ? 300 : 301;
+  constexpr int32_t fromMailbox = 300, fromElsewhere = 301;
+  const int32_t from = isByMailBox ? fromMailbox : fromElsewhere;
   web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_POPUPSTORE, "none", from, -1,
                                     "none");
   PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_STORE_GUIDE,

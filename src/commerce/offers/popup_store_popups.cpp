@@ -43,11 +43,7 @@ using enum Define::ITEM_TYPE::Type;
 using Odds = POPUP_common_popup_resize_yes_no::GACHA_INFO;
 using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 
-const ITEM_PACKAGE* contentsOf(const auto& package) {
-  return package.rewardItemInfo.reward_ItemType == ITEM_TYPE_PACKAGE
-             ? tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID)
-             : nullptr;
-}
+const ITEM_PACKAGE* contentsOf(const auto& package) { return util::packageContents(package.rewardItemInfo); }
 Odds oddsOf(const ITEM_PACKAGE* contents) {
   return contents ? Odds{._probOpenID = contents->probOpenID} : Odds();
 }
@@ -147,7 +143,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     if (inGame() && !util::CheckWallet(inGame()->sell_ItemType, inGame()->sell_value)) co_return;
     const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
     Saved<int32_t>{StoredSettingKeys::IAP_POPUP_STORE_BUY_REMAIN_TIME(store.storeInfoID)}.set(
-        int32_t(now() + store.delayBuyHour * 3600));
+        int32_t(now() + store.delayBuyHour * TimeManager::HOUR_SEC));
     const PopupStoreArg bought = arg();
     Close();
     if (bought._packageInfo)
@@ -159,7 +155,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
   void OnButton_btn_close() {
     const IAP_POPUP_STORE_INFO& store = *arg()._storeInfo;
     Saved<int32_t>{StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(store.storeInfoID)}.set(
-        int32_t(now() + store.delayViewHour * 3600));
+        int32_t(now() + store.delayViewHour * TimeManager::HOUR_SEC));
     Close();
   }
 
@@ -202,9 +198,10 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     if (info->IAPPackageProductID > 0) paid_ = tables().iapPackageMap.find(info->IAPPackageProductID);
     if (!paid_) inGame_ = tables()._shopPackageInfoMap.find(info->shopPackageProductID);
     if (!paid_ && !inGame_) return false;
+    constexpr std::string_view localised = "Sprite_local";
     std::string banner = info->bannerPath.str();
-    if (const size_t at = banner.find("Sprite_local"); at != banner.npos)
-      banner.replace(at, 12, StringManager::SpriteLocal());
+    if (const size_t at = banner.find(localised); at != banner.npos)
+      banner.replace(at, localised.size(), StringManager::SpriteLocal());
     banner_->setPath(banner);
     purchase_->setActive(paid_), cash_->setActive(!paid_);
     if (paid_) {

@@ -37,14 +37,6 @@ using enum Define::ITEM_TYPE::Type;
 
 constexpr int32_t none = -1;
 
-REWARD_ITEM_INFO reward(int32_t type, int32_t id, int64_t value) {
-  REWARD_ITEM_INFO item;
-  item.reward_ItemType = type;
-  item.reward_iteminfoID = id;
-  item.reward_iteminfo_value = value;
-  return item;
-}
-
 void buy(const Package& package, int32_t targetItemID) {
   const std::string_view sku = StoreFront::Instance().productID(
       package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view());
@@ -188,8 +180,7 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
   }
   int32_t target() override { return bannerOr(arg().userItemCharacter.iteminfo_char_ID); }
   Rewards missing() override {
-    return arg().eState == Ctrl::GradeUp ? Rewards{reward(ITEM_TYPE_CHARACTER, arg().evolveID, 3)}
-                                         : Rewards();
+    return arg().eState == Ctrl::GradeUp ? Rewards{{ITEM_TYPE_CHARACTER, arg().evolveID, 3}} : Rewards();
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;
@@ -218,8 +209,8 @@ class POPUP_smart_store_new_dice : public SmartOffer<DiceOfferArg> {
   Rewards missing() override {
     if (hasBanner()) return {};
     const int32_t id = arg().itemDiceInfo->itemInfoID;
-    return {reward(ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(id),
-                   tables().GetDiceEnchantDustNeedValue(id, GetNextGrade(arg().diceGrade)))};
+    return {{ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(id),
+             tables().GetDiceEnchantDustNeedValue(id, GetNextGrade(arg().diceGrade))}};
   }
 };
 
@@ -254,9 +245,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
                                                     : "SmartStore_Goods_Enchant_Title");
   }
   int32_t target() override { return bannerOr(arg().userItemGoods.iteminfo_ID); }
-  Rewards missing() override {
-    return kit() ? Rewards{reward(ITEM_TYPE_GOODS, kit()->itemInfoID, 1)} : Rewards();
-  }
+  Rewards missing() override { return kit() ? Rewards{{ITEM_TYPE_GOODS, kit()->itemInfoID, 1}} : Rewards(); }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::GOODS_ENCHANT;
@@ -329,9 +318,8 @@ class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg
   }
   int32_t target() override { return bannerOr(arg().userItemSkill.iteminfo_skill_ID); }
   Rewards missing() override {
-    return arg().eState == Ctrl::GradeUp
-               ? Rewards{reward(ITEM_TYPE_SKILLCARD, arg().maxEditionKitItemInfoID, 1)}
-               : Rewards();
+    return arg().eState == Ctrl::GradeUp ? Rewards{{ITEM_TYPE_SKILLCARD, arg().maxEditionKitItemInfoID, 1}}
+                                         : Rewards();
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;

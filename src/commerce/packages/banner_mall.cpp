@@ -16,6 +16,7 @@
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/reward_slots.h"
 #include "items/item_info.h"
 #include "items/owned/item_lists.h"
@@ -44,14 +45,11 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 using ImageType = WebDataManager::ImageType;
+using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 
 constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
 // Numbers of the banner mall's kinds of pictures.
 enum PictureSlot : int32_t { ofPackages = 2, ofEscalations, ofPasses, ofEndingPasses };
-
-const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
-  return tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
-}
 
 std::string nameOf(const IAP_INFO& pass) {
   return StringManager::GetDisplayString(pass.nameIndex, pass.rewardItemInfo);
@@ -214,7 +212,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   void OnButton_btn_close() {
-    shop::track(2004, "none", -1);
+    shop::track(Event::BANNER_MALL_CLOSE, "none", -1);
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_BANNER_MALL);
     Close();
   }
@@ -325,7 +323,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   // Shows the package's contents, for a package that has no picture.
   void showContents(const IAP_PACKAGE_INFO& package) {
     package_->setPath("Sprite" + package.iconTitle.str());
-    if (const ITEM_PACKAGE* contents = contentsOf(package))
+    if (const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo))
       showRewards(contents->rewardItemInfo);
     else
       showRewards({});
@@ -356,7 +354,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   void showBonus(const IAP_PACKAGE_INFO& package) {
-    const ITEM_PACKAGE* contents = contentsOf(package);
+    const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo);
     const REWARD_ITEM_INFO* paidCash =
         contents ? data::firstWhere(
                        contents->rewardItemInfo,
@@ -394,8 +392,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     int32_t kind = global().privilegeInfo.daypass_iteminfoID;
     if (type == ITEM_TYPE_AD_FREE) kind = ofAdverts;
     if (hasCards) kind = ofCards;
-    const ITEM_DAYPASS_EXTEND* extension = shop::dayPassExtension(kind);
-    const int64_t window = TimeManager::DAY_SEC * (extension ? extension->remainDayCount : 1);
+    const int64_t window = shop::reminderTime(kind);
     const int64_t remain = shop::GetDayPassRemainTime(type);
     const bool isCanBuy = remain - window < 1;
     const std::string price = GetPriceTierString(pass.displayPrice);
@@ -444,22 +441,24 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const IAP_PACKAGE_INFO& package = *offer._packageInfo;
     const std::string key = package.nameIndex.str();
     const int32_t from = _PopupInfo.gameLogEnter;
-    shop::track(2001, key, from);
+    shop::track(Event::BANNER_MALL_BUY_BUTTON, key, from);
     POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
-    if (const ITEM_PACKAGE* contents = contentsOf(package)) odds._probOpenID = contents->probOpenID;
+    if (const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo))
+      odds._probOpenID = contents->probOpenID;
     open({.popupType = PopupType::OKCANCEL,
           .message = questionFor(package),
           .arg = std::move(odds),
           .okActionGameLog =
               [=, &package](bool sawOdds) {
-                shop::track(2002, key, from, sawOdds);
+                shop::track(Event::BANNER_MALL_BUY_ITEM, key, from, sawOdds);
                 if (offer._itemType == BannerOffer::ESCALATION)
                   util::BuyIAPPackage_Escalation(package, offer._escalationInfo.group,
                                                  offer._escalationInfo.group_seq);
                 else
                   util::BuyIAPPackage(package);
               },
-          .cancelActionGameLog = [=](bool sawOdds) { shop::track(2003, key, from, sawOdds); },
+          .cancelActionGameLog =
+              [=](bool sawOdds) { shop::track(Event::BANNER_MALL_CANCEL_BUY_ITEM, key, from, sawOdds); },
           .gameLogEnter = from});
   }
 

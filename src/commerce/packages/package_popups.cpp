@@ -34,11 +34,8 @@ std::string nameOf(const IAP_PACKAGE_INFO& package) {
   return StringManager::GetDisplayString(package.nameIndex, package.rewardItemInfo);
 }
 
-const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
-  return tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
-}
 std::span<const REWARD_ITEM_INFO> rewardsOf(const IAP_PACKAGE_INFO& package) {
-  const ITEM_PACKAGE* contents = contentsOf(package);
+  const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo);
   return contents ? contents->rewardItemInfo : std::span<const REWARD_ITEM_INFO>();
 }
 
@@ -107,7 +104,8 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
     POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
-    if (const ITEM_PACKAGE* held = contentsOf(package)) odds._probOpenID = held->probOpenID;
+    if (const ITEM_PACKAGE* held = util::packageContents(package.rewardItemInfo))
+      odds._probOpenID = held->probOpenID;
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                .message = buyQuestion(StringManager::GetDisplayString(
                                    package.packageTitle, package.rewardItemInfo)),

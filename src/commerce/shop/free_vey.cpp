@@ -43,7 +43,8 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     adSetting_ = adCount_ < 1 ? NONE : settings.aosFreeVeyADSetting;
     constexpr std::array captions{"b1118", "Market_FreeVEY", "Share_FreeVEY"};
     if (size_t(adSetting_) < captions.size()) lblFreeChargeButton_->setText(text::of(captions[adSetting_]));
-    lblFreeChargeDesc_->setText(text::of("s_freevey_2", tables()._freeChargeInfo->limitChargeTime / 3600));
+    lblFreeChargeDesc_->setText(
+        text::of("s_freevey_2", tables()._freeChargeInfo->limitChargeTime / TimeManager::HOUR_SEC));
     start(CoTime());
   }
 

@@ -321,8 +321,7 @@ void GUIshop::RefreshButtonText() {
 
 void GUIshop::RefreshDayPass() {
   const int64_t remain = shop::GetDayPassRemainTime(ITEM_TYPE_DAY_PASS);
-  const int32_t id = global().privilegeInfo.daypass_iteminfoID;
-  const int64_t limit = shop::dayPassExtension(id) ? shop::extensionTime(id) : TimeManager::DAY_SEC;
+  const int64_t limit = shop::reminderTime(global().privilegeInfo.daypass_iteminfoID);
   goBtnDaypassTicketPurchased_->setActive(remain > 0), goBtnDaypassTicketPurchase_->setActive(remain < 1);
   goBtnDaypassTicketPurchasedExtend_->setActive(remain < limit);
   lblDaypassRemainTime_->setText(strings().TimeToStrDay(remain));

@@ -1,4 +1,4 @@
-// The row of a product that diamonds buy, for lists of the mall of money.
+// The row of a product of MALL_TYPE_WALLET, which is paid in diamonds.
 #pragma once
 
 #include "data/records/web_mall.h"

@@ -101,4 +101,6 @@ int64_t extensionTime(int32_t id) {
   return row ? int64_t{TimeManager::DAY_SEC} * row->remainDayCount : 0;
 }
 
+int64_t reminderTime(int32_t id) { return dayPassExtension(id) ? extensionTime(id) : TimeManager::DAY_SEC; }
+
 }  // namespace shop

@@ -26,7 +26,8 @@ struct StorePurchases {
   std::vector<USER_STORE_SUBSCRIPTION_INFO> userStoreSubscription;
 };
 
-// Tells the maker's tracker what a player does in a mall. `enteredFrom` says from where it was opened.
+// Tells the maker's tracker what a player does in a mall: a UIDefine::GAME_LOG_CATEGORY_TYPE. `enteredFrom` says
+// from where it was opened.
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1);
 
 struct FreeCharges {
@@ -38,6 +39,7 @@ bool isDayPass(int32_t itemType);
 int64_t GetDayPassRemainTime(int32_t itemType);
 const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id);
 int64_t extensionTime(int32_t id);  // how many seconds before its end a pass can be bought again
+int64_t reminderTime(int32_t id);   // how many seconds before its end that is pointed out
 inline bool CanBuyDayPass(int32_t itemType, int32_t id) {
   return GetDayPassRemainTime(itemType) <= extensionTime(id);
 }

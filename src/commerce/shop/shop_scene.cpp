@@ -1,5 +1,6 @@
 // The shop's scene: what is said of a purchase, and the shortcuts that lead here.
 #include "app/all_mall.h"
+#include "app/changed_offers.h"
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/box_gacha_group.h"
@@ -93,9 +94,8 @@ class ShopSceneMessage : public CataloguedScene {
   }
 
   void leaveOutdatedOffers(const P_GC_REFRESH_WEB_DATA& notice) {
-    using Kind = Define::WEB_REFRESH_TYPE;
-    if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
-    if (!util::ProcessIsUserLevelLocked(SCENE::SCENE_LOBBY)) leaveShop("s2839");
+    if (changesOffers(notice.webRefreshType) && !util::ProcessIsUserLevelLocked(SCENE::SCENE_LOBBY))
+      leaveShop("s2839");
   }
 
   void completeStorePurchase(const P_GC_UPDATE_IAP_INFO&) {

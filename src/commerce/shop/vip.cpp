@@ -166,13 +166,13 @@ class POPUP_common_popup_vip : public POPUP_Base {
   }
 
   engine::Routine ChangeProfileImage() {
-    constexpr int32_t uploadFailed = -501;
     const auto answer = std::make_shared<std::optional<Tessly::Result>>();
     TesslyController::ChangeProfile([answer](const Tessly::Result& result) { *answer = result; });
     while (!*answer) co_await engine::nextFrame();
     if (!(*answer)->Success) {
       engine::log(text::format("UpdateProfileImage error: {0}", (*answer)->ErrorCode.value_or(0)));
-      if ((*answer)->ErrorCode == uploadFailed) PopupManager::ShowToastID("UPDATE_PROFILE_IMG_FAIL");
+      if ((*answer)->ErrorCode == PrivateTessly::TesslyErrorCode::CLIENT_ERROR_USER_CANCELED)
+        PopupManager::ShowToastID("UPDATE_PROFILE_IMG_FAIL");
       co_return;
     }
     const WaitLock lock;

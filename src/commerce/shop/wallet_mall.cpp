@@ -13,6 +13,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
 #include "data/tables/store_products.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/reward_slots.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
@@ -33,6 +34,7 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 using enum Define::PRODUCT_TYPE::Type;
 using items::Part;
+using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 using Label = Bound<widget::Label>;
 
 constexpr std::array diamondAdverts{ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL};
@@ -195,7 +197,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     const REWARD_ITEM_INFO& reward = paid ? paid->rewardItemInfo : offer._shopInfo->rewardItemInfo;
     const bool isPass = paid && reward.reward_ItemType == ITEM_TYPE_DAY_PASS;
     const int32_t from = _gameLogEnter;
-    shop::track(3001, key, from);
+    shop::track(Event::WALLET_MALL_BUY_BUTTON, key, from);
     PopupInfo question{.popupType = PopupType::OKCANCEL};
     question.message =
         isPass ? text::of("shop_0253")
@@ -206,10 +208,12 @@ class ITEM_shop_list : public ListRow<Offer> {
       question.gameLogEnter = from;
     }
     question.okActionGameLog = [=](bool sawOdds) {
-      shop::track(3002, key, from, sawOdds);
+      shop::track(Event::WALLET_MALL_BUY_ITEM, key, from, sawOdds);
       buy(offer);
     };
-    question.cancelActionGameLog = [=](bool sawOdds) { shop::track(3003, key, from, sawOdds); };
+    question.cancelActionGameLog = [=](bool sawOdds) {
+      shop::track(Event::WALLET_MALL_CANCEL_BUY_ITEM, key, from, sawOdds);
+    };
     mall->open(std::move(question));
   }
 
@@ -328,7 +332,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] {
-      shop::track(3004, "none", -1);
+      shop::track(Event::WALLET_MALL_CLOSE, "none", -1);
       Close();
     });
     review_->setActive(shop::isStoreReview());

@@ -1,5 +1,7 @@
 #include "data/tables/store_products.h"
 
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
 
@@ -12,6 +14,12 @@ const SUB_DOLLAR_PRICING_INFO* subDollarRow(std::string_view productID_Google) {
 }
 
 }  // namespace
+
+const ITEM_PACKAGE* packageContents(const REWARD_ITEM_INFO& reward) {
+  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PACKAGE
+             ? tables()._itemPackageMap.find(reward.reward_iteminfoID)
+             : nullptr;
+}
 
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo) { return StoreFront::Instance().sells(iapInfo); }
 

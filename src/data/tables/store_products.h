@@ -5,7 +5,11 @@
 
 #include "data/records/rows_shop.h"
 
+struct ITEM_PACKAGE;
+
 namespace util {
+
+const ITEM_PACKAGE* packageContents(const REWARD_ITEM_INFO& reward);  // null for a reward that is no package
 
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo);
 bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo);

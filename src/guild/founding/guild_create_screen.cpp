@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "core/list_ex.h"
 #include "core/saved.h"
+#include "data/records/define.h"
 #include "data/tables/ui_define.h"
 #include "guild/founding/founding_window.h"
 #include "guild/founding/guild_panel.h"
@@ -23,7 +24,7 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 constexpr const char* rowTemplate = "Prefab/GUI/Guild/ITEM_GUILD_LIST";
-constexpr int32_t invitations = GUILD_USER_EVENT::GUILD_USER_INVATE;
+constexpr int32_t invitations = Define::GUILD_USER_EVENT::GUILD_USER_INVATE;
 
 class GUIguild_create : public UIRootEx {
  public:

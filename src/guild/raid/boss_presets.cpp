@@ -29,16 +29,21 @@ void writeSeen(const std::set<int32_t>& ids) {
   seenBosses.set('[' + text + ']');
 }
 
+// Adds the boss of the present raid to those that have come, and returns them.
+std::set<int32_t> noteBoss(int32_t current) {
+  std::set<int32_t> seen = readSeen();
+  if (seen.insert(current).second) writeSeen(seen);
+  return seen;
+}
+
 }  // namespace
 
 void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
   bossInfo_ = &boss;
   name_->setText(text::of(boss.mapName.view()));
   const GUILD_RAID_BOSS_INFO* current = raid::currentBoss();
-  std::set<int32_t> seen = readSeen();
-  if (current && seen.insert(current->id).second) writeSeen(seen);
   // A boss that has not come yet is only a shadow.
-  const bool isKnown = !current || seen.contains(boss.id);
+  const bool isKnown = !current || noteBoss(current->id).contains(boss.id);
   picture_->setPath(bossPicture(boss));
   picture_->setColor(isKnown ? engine::Color{1, 1, 1, 1} : engine::Color{0, 0, 0, 192 / 255.f});
   showTeams();

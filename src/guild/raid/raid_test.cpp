@@ -82,7 +82,8 @@ TEST_F(GuildRaid, WhateverAnswersTheTeamsTheBossesComeAtOnce) {
   });
   openEntry(), tap("btn_itemsetting"), tap("deck_2"), tap("btn_setting_save"), tap("btn_ok");
   tap("btn_preset"), pass(1);
-  EXPECT_TRUE(sees("RaidSlot_01")), picture("raid_bosses_at_once");
+  picture("raid_bosses_at_once");
+  EXPECT_TRUE(sees("RaidSlot_01"));
   EXPECT_TRUE(record().teams[1].IsValidate());
 }
 

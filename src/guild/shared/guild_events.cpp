@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild.h"
 #include "text/text_of.h"
@@ -11,14 +12,14 @@
 
 namespace {
 
-using Type = GUILD_USER_EVENT;
+using Type = Define::GUILD_USER_EVENT;
 
 void leaveHeadquarters() {
   if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT))
     global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
-void tellBanishment(const USER_GUILD_EVENT_INFO& event) {
+void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
   PopupManager::ShowPopupEx(
       {.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
   // The player may have joined another guild since then, and keeps that.
@@ -39,7 +40,7 @@ const net::Store page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
   }
   for (const auto& [seq, event] : std::map(held)) {
     if (event.type == Type::GUILD_USER_BANISH) {
-      tellBanishment(event);
+      acceptBanishment(event);
       held.erase(seq);
     } else if (event.type != Type::GUILD_USER_INVATE)
       MLog::LogError("Invalid guild_user_event : " + std::to_string(event.type));
@@ -60,8 +61,10 @@ std::vector<USER_GUILD_EVENT_INFO> GuildEvents::GetEventList(int32_t type) const
     if (event.type == type) found.push_back(event);
   std::ranges::stable_sort(found, std::greater(), &USER_GUILD_EVENT_INFO::createtime);
   std::set<int64_t> guilds;
-  std::erase_if(found, [&](const auto& event) { return !guilds.insert(event.guildSeq).second; });
-  return found;
+  std::vector<USER_GUILD_EVENT_INFO> newest;
+  for (const USER_GUILD_EVENT_INFO& event : found)
+    if (guilds.insert(event.guildSeq).second) newest.push_back(event);
+  return newest;
 }
 
 void GuildEvents::drop(int64_t guildSeq, std::optional<int32_t> type) {

@@ -6,15 +6,11 @@
 #include "engine/event.h"
 #include "net/game/wire.h"
 
-struct GUILD_USER_EVENT {
-  enum Type : int32_t { GUILD_USER_INVATE, GUILD_USER_BANISH };
-};
-
 struct GuildEvents {
   int64_t GetLastEventSeq() const {
     return _lstGuildEventInfo.empty() ? 0 : _lstGuildEventInfo.rbegin()->first;
   }
-  int32_t GetEventCount(int32_t type) const;
+  int32_t GetEventCount(int32_t type) const;  // a Define::GUILD_USER_EVENT
   // The newest of each guild, newest first.
   std::vector<USER_GUILD_EVENT_INFO> GetEventList(int32_t type) const;
   // Removes the events, here and at the server.

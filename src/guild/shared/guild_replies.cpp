@@ -183,11 +183,15 @@ void keepReward(const GUILD_DISPATCH_REWARD_INFO& info) {
   if (info.index >= 1 && info.index <= std::ssize(rewards)) rewards[info.index - 1] = info;
 }
 
-void keepOwnPart(const P_GC_GUILD_DISPATCH_REWARD& reply) {
+void keepOwnPart(const GUILD_DISPATCH_USER_INFO& own) {
   for (GUILD_DISPATCH_USER_INFO& part : guild()._lstGuildDispatchUserInfo)
-    if (part.index == reply.info.index) part = reply.info;
+    if (part.index == own.index) part = own;
+}
+
+// Among its rewards a guild's master gets coins, each for the slot that it names.
+void keepCoins(std::span<const ITEM_BASE> masterRewards) {
   auto& rewards = guild()._arrGuildDispatchRewardInfo;
-  for (const ITEM_BASE& reward : reply.masterRewardInfo)
+  for (const ITEM_BASE& reward : masterRewards)
     if (reward.itemType == Define::ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN && reward.itemValue > 0 &&
         reward.itemInfoID >= 1 && reward.itemInfoID <= std::ssize(rewards))
       rewards[reward.itemInfoID - 1].coinCount = static_cast<int32_t>(reward.itemValue);
@@ -210,7 +214,10 @@ const Store dispatches[] = {
       if (auto& info = guild().GuildDispatchInfo) info->changeDispatchCount = reply.changeDispatchCount;
       keepReward(reply.info);
     }),
-    Store(keepOwnPart),
+    Store([](const P_GC_GUILD_DISPATCH_REWARD& reply) {
+      keepOwnPart(reply.info);
+      keepCoins(reply.masterRewardInfo);
+    }),
     Store([](const P_GC_GUILD_DISPATCH_USER_INFO& reply) {
       guild()._lstGuildDispatchUserInfo.assign(reply.info.begin(), reply.info.end());
     }),

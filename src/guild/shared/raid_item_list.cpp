@@ -1,15 +1,10 @@
 #include "guild/shared/raid_item_list.h"
 
 #include "app/guild_manager.h"
-#include "data/records/rows_character.h"
-#include "data/records/rows_dice.h"
 #include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "guild/shared/raid_teams.h"
-#include "items/icons/alltype_icon.h"
-#include "items/loadouts/loadout_item.h"
+#include "items/loadouts/loadout_list.h"
 #include "items/owned/inventory.h"
-#include "rules/dice_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 
@@ -23,6 +18,12 @@ template <class Lent>
 const Lent* lentBy(int64_t account, const std::map<int64_t, Lent>& all) {
   const auto found = all.find(account);
   return found != all.end() && found->second.IsVaild() ? &found->second : nullptr;
+}
+
+LoadoutItem shownAs(const RaidItem& item) {
+  if (item.lender != 0)
+    return LoadoutItem::othersOwn(item.itemType, {.card = item.card(), .goods = item.goods()});
+  return {.itemType = item.itemType, .seq = item.seq};
 }
 
 }  // namespace
@@ -52,47 +53,12 @@ bool RaidItem::isBanned() const {
 // --- its row
 
 void GuildRaidEquipItem::Show(const RaidItem& item) {
-  auto& icon = ITEM_alltype_icon::at(*icon_);
-  const auto show = [&](const ITEM_alltype_icon::Item& face, std::string name) {
-    icon.Initialize(face);
-    labelName_->setText(name);
-  };
-  if (const auto goods = item.goods()) {
-    show({.itemType = ITEM_TYPE_GOODS,
-          .itemInfoID = goods->_id(),
-          .transcendLevel = goods->_transcendGrade(),
-          .nameTagID = goods->_userItemGoods.nameTagID},
-         goods->_name());
-  } else if (const auto card = item.card()) {
-    const USER_ITEM_SKILL& record = card->UserItemSkill();
-    show({.itemType = ITEM_TYPE_SKILLCARD,
-          .itemInfoID = card->iteminfo_skill_ID(),
-          .transcendLevel = card->GetTranscendLevel(),
-          .nameTagID = record.nameTagID,
-          .imprintID = record.imprintID,
-          .imprintLevel = record.imprintLevel},
-         text::of(card->skillCardInfo()->nameStrID.view()));
-  } else if (item.itemType == ITEM_TYPE_CHARACTER) {
-    if (const auto character = inventory().GetCharacter(item.seq, false);
-        character && character->characterInfo)
-      show({.itemType = ITEM_TYPE_CHARACTER,
-            .itemInfoID = character->iteminfo_char_ID(),
-            .grade = character->grade()},
-           text::of(character->characterInfo->nameIndex.view()));
-  } else if (const auto dice = inventory().GetDiceBySeq(item.seq)) {
-    const ITEM_DICE* row = tables()._itemDiceMap.find(dice->iteminfo_dice_ID);
-    show({.itemType = ITEM_TYPE_DICE,
-          .itemInfoID = dice->iteminfo_dice_ID,
-          .grade = static_cast<int32_t>(dice->enchant_value),
-          .transcendLevel = ExtensionDefine::GetHoleCount(*dice)},
-         row ? text::of(row->nameIndex.view()) : "");
-  }
-  items::setTouchable(icon.object(), false);
+  showInRow(shownAs(item), *icon_, *labelName_);
   bgBlack_->setActive(item.isTaken || item.isBanned());
   goSupportRegstUser_->setActive(item.lender != 0);
   const GuildUserInfo* lender = guild().GetGuildUserInfo(item.lender);
   lender_->setText(lender ? lender->nickname : "");
-  items::onTap(*goInfoBtn_, *this, [this] { tellAbout(); });
+  items::onTap(*goInfoBtn_, *this, [item] { shownAs(item).tellAbout(); });
 }
 
 void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
@@ -101,15 +67,6 @@ void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
   goSelect_->setActive(on);
   goSupportRegstUser_->setActive(!on && item().lender != 0);  // the buttons take its place
   items::onTap(*goEquipBtn_, *this, std::move(equip));
-}
-
-void GuildRaidEquipItem::tellAbout() const {
-  const RaidItem& own = item();
-  const bool isLent = own.lender != 0;
-  const LoadoutItem shown =
-      isLent ? LoadoutItem::othersOwn(own.itemType, {.card = own.card(), .goods = own.goods()})
-             : LoadoutItem{.itemType = own.itemType, .seq = own.seq};
-  shown.tellAbout();
 }
 
 // --- the list

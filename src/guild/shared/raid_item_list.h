@@ -24,8 +24,6 @@ class GuildRaidEquipItem : public ListRow<RaidItem> {
   void select(bool on, std::function<void()> equip);
 
  private:
-  void tellAbout() const;
-
   items::Part icon_{this, "PI"}, goSelect_{this, "select"}, goEquipBtn_{this, "select/btn_equip"},
       goInfoBtn_{this, "select/btn_info"}, bgBlack_{this, "BgBlack"},
       goSupportRegstUser_{this, "support_username"};

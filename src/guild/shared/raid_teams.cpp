@@ -11,6 +11,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "items/loadouts/loadout_panels.h"
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
@@ -22,8 +23,6 @@ namespace raid {
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-
-bool isOwnSlotOpen(size_t slot) { return global().EquipInfo.goodsList.goodsList[slot].seq >= 0; }
 
 std::string choiceKey(int32_t bossId) { return text::format("GUILD_RAID_BOSS_{0}_PRESET", bossId); }
 
@@ -194,14 +193,14 @@ Team serverTeam(int32_t number) {
 Team emptyTeam(int32_t number) {
   Team team;
   team.slotNumber = number;
-  for (size_t slot = mainGoods; slot < team.goodsSeq.size(); ++slot)
-    team.goodsSeq[slot] = isOwnSlotOpen(slot) ? 0 : -1;
+  for (int32_t slot = mainGoods; slot < std::ssize(team.goodsSeq); ++slot)
+    team.goodsSeq[slot] = isOwnGoodsSlotOpen(slot) ? 0 : -1;
   return team;
 }
 
 void openSlots(Team& team) {
-  for (size_t slot = mainGoods; slot < team.goodsSeq.size(); ++slot)
-    if (team.goodsSeq[slot] <= 0 && isOwnSlotOpen(slot)) team.goodsSeq[slot] = 0;
+  for (int32_t slot = mainGoods; slot < std::ssize(team.goodsSeq); ++slot)
+    if (team.goodsSeq[slot] <= 0 && isOwnGoodsSlotOpen(slot)) team.goodsSeq[slot] = 0;
 }
 
 bool isAnyComplete(const std::array<Team, teamCount>& teams) {

@@ -5,13 +5,16 @@
 #include <vector>
 
 #include "data/records/mode_presets.h"
+#include "data/records/user_equip.h"
 
 struct GUILD_RAID_BOSS_INFO;
 
 namespace raid {
 
 using Team = USER_GUILD_RAID_EQUIP_INFO;
-constexpr int32_t teamCount = 4, mainGoods = 4;  // each lower slot for goods belongs to the one above it
+constexpr int32_t teamCount = 4;
+// The first slots for goods; each of the others belongs to one of them.
+constexpr int32_t mainGoods = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
 
 const GUILD_RAID_BOSS_INFO* currentBoss();  // none without a raid
 

@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/dice_settings.h"
+#include "rules/mastery_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -81,15 +82,11 @@ std::optional<std::string> abilityLine(const USER_MASTERY_EQUIP_INFO& mastery,
 }  // namespace
 
 std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId) {
-  constexpr int32_t firstRow = 3;  // abilityValue2 names a row of the dice's abilities from here on
   const ITEM_DICE* dice = tables()._itemDiceMap.find(diceId);
   if (!dice || tables()._diceAbilityMap.find(dice->abilityIndex).empty()) return {};
-  if (ability.abilityValue2 < firstRow) return text::of(ability.desc.view(), ability.activeRate);
-  const int32_t type =
-      tables()
-          .GetDiceAbility(dice->abilityIndex, ability.abilityValue2 - firstRow, ability.abilityValue2)
-          .type;
-  return text::of(ability.desc.view(), strings().GetAbilityName(type), ability.abilityValue1);
+  if (const auto raised = raisedDiceAbility(ability, *dice))
+    return text::of(ability.desc.view(), strings().GetAbilityName(*raised), ability.abilityValue1);
+  return text::of(ability.desc.view(), ability.activeRate);
 }
 
 // --- the strip

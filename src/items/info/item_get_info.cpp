@@ -38,7 +38,7 @@ const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
   return data::firstWhere(tables().ItemLandmarks, [&](const auto& one) { return one.type == id; });
 }
 
-// Whether the tables lack the item. Checked only for types that have a table of their own.
+// Whether the tables lack the item. Asked only for the types whose picture is made from their row.
 bool isUnknown(int32_t type, int32_t id) {
   switch (type) {
     case ITEM_TYPE_CHARACTER:

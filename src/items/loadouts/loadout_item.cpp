@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
-#include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
@@ -49,13 +48,7 @@ std::shared_ptr<Goods> LoadoutItem::goods() const {
   if (itemType != ITEM_TYPE_GOODS) return nullptr;
   if (foreign) return foreign->goods;
   if (auto owned = seq > 0 ? inventory().GetGoods(seq) : nullptr) return owned;
-  const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
-  if (!row) return nullptr;
-  USER_ITEM_GOODS best;
-  best.iteminfo_ID = id;
-  best.grade = row->grade;
-  best.exp = Goods::MaxExp(id);
-  return Goods::Create(best);
+  return items::bestGoods(id);
 }
 
 std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {

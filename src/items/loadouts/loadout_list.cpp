@@ -16,7 +16,7 @@ const TemplateClass<LoadoutItemRow> row{"LoadoutItemRow", "TESTMODE_ITEM_LIST"};
 
 // --- a row
 
-void LoadoutItemRow::Show(const LoadoutItem& item) {
+void showInRow(const LoadoutItem& item, engine::Object& iconPlace, widget::Label& nameLabel) {
   ITEM_alltype_icon::Item face{.itemType = item.itemType};
   std::string name;
   if (const auto card = item.card()) {
@@ -42,10 +42,14 @@ void LoadoutItemRow::Show(const LoadoutItem& item) {
     face.transcendLevel = ExtensionDefine::GetHoleCount(*dice);
     name = text::of(tables()._itemDiceMap.find(dice->iteminfo_dice_ID)->nameIndex.view());
   }
-  auto& icon = ITEM_alltype_icon::at(*icon_);
+  auto& icon = ITEM_alltype_icon::at(iconPlace);
   icon.Initialize(face);
   items::setTouchable(icon.object(), false);
-  labelName_->setText(name);
+  nameLabel.setText(name);
+}
+
+void LoadoutItemRow::Show(const LoadoutItem& item) {
+  showInRow(item, *icon_, *labelName_);
   goSelect_->setActive(false);
   note({});
   items::onTap(*goInfoBtn_, *this, [item] { item.tellAbout(); });

@@ -8,6 +8,9 @@
 #include "ui/rows.h"
 #include "ui/tabs.h"
 
+// Shows an item's icon and name in a row that takes the taps itself.
+void showInRow(const LoadoutItem& item, engine::Object& iconPlace, widget::Label& nameLabel);
+
 // Its template also serves lists that only show what there is.
 class LoadoutItemRow : public ListRow<LoadoutItem> {
  public:

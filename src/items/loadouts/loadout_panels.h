@@ -22,7 +22,7 @@ struct ShownLoadout {
   bool isRivals = false;           // its empty places are not for the player to fill
 };
 
-constexpr int32_t mainGoodsSlots = 4;
+constexpr int32_t mainGoodsSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
 bool isOwnGoodsSlotOpen(int32_t slot);  // whether the slot is open in the player's normal equipment
 
 // The places of a loadout. Stands on an object that is made of "frames/loadout_panels".

@@ -4,6 +4,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "items/icons/alltype_icon.h"
@@ -54,8 +55,7 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   items::hide(slotGroup_, viewBelow_, viewCenter_, buyIapObj_);
 
   const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(productId);
-  const ITEM_PACKAGE* contents =
-      package ? tables()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID) : nullptr;
+  const ITEM_PACKAGE* contents = package ? util::packageContents(package->rewardItemInfo) : nullptr;
   if (contents == nullptr)
     return engine::logError("the banner mall's package " + std::to_string(productId) + " has no contents");
   Rewards rewards;

@@ -160,15 +160,9 @@ void tellAboutDice(int32_t id) {
 }
 
 void tellAboutGoods(int32_t id) {
-  const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
-  if (!row) return;
-  USER_ITEM_GOODS best;
-  best.iteminfo_ID = id;
-  best.grade = row->grade;
-  best.exp = Goods::MaxExp(id);
-  const auto goods = Goods::Create(best);
-  POPUP_goods_popup_info::Show(
-      {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
+  if (const auto goods = items::bestGoods(id))
+    POPUP_goods_popup_info::Show(
+        {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
 }
 
 }  // namespace

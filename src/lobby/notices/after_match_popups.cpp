@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "app/server_times.h"
 #include "app/user_charges.h"
+#include "data/records/last_match.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -113,8 +114,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void forgetAndClose() {
     stop("CoTime");
-    record().lastType = 0;
-    record().lastWin = -1;
+    forgetLastMatch(record());
     Close();
   }
 

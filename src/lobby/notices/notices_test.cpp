@@ -5,12 +5,12 @@
 #include "app/tessly_notice.h"
 #include "app/user_charges.h"
 #include "core/time_manager.h"
+#include "data/records/last_match.h"
 #include "engine/draw.h"
 #include "items/owned/inventory.h"
 #include "lobby/notices/extend_inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/matching.h"
-#include "net/messages/owned_items.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/notice_args.h"
 #include "platform/sdk/json.h"
@@ -25,7 +25,6 @@ struct LobbyNotices : Playing {
 
   static constexpr int32_t ranked = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE;
   void comeBackFrom(bool won, int32_t playType = ranked, int64_t vipExp = 2000) {
-    constexpr int32_t endedWithoutThePlayer = 1;
     USER_GAME_RECORD& last = player().record;
     last.lastType = endedWithoutThePlayer, last.lastWin = won, last.lastGameType = playType;
     last.lastVeyValue = 1005, last.lastGainEXP = 30;

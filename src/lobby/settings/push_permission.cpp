@@ -2,13 +2,14 @@
 
 #include "app/device_checks.h"
 #include "core/game_state.h"
-#include "platform/sdk/android_permission.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 
 namespace {
 
 enum class Outcome { granted, refused, tryAgain };
+
+namespace Permission = Tessly::AndroidPermission;
 
 const PushDevice& device() { return gameState<PushDevice>(); }
 
@@ -17,24 +18,22 @@ engine::Task<Outcome> obtain(std::string permission, const char* explanation, Pu
   if (!co_await ask({.message = text::of(explanation)})) co_return Outcome::refused;
   const PushDevice::Result result = co_await request(permission);
   if (result.errorCode == 0) co_return Outcome::granted;
-  if (result.errorCode != PushDevice::denied) {
+  if (result.errorCode != Permission::deniedErrorCode) {
     PopupManager::ShowToast(text::format("{0}({1})", result.errorMessage, result.errorCode));
-  } else if (result.status == PushDevice::USER_DENIED_DONT_ASK) {
+  } else if (result.status == PushDevice::Status::USER_DENIED_DONT_ASK) {
     const PushDevice::Result later = co_await device().showAppSettings(permission);
-    if (later.status == PushDevice::USER_ALLOWED) co_return Outcome::tryAgain;
+    if (later.status == PushDevice::Status::USER_ALLOWED) co_return Outcome::tryAgain;
   }
   co_return Outcome::refused;
 }
-
-namespace Permission = Tessly::AndroidPermission;
 
 PushDevice::Request asking(void (*call)(const std::string& permission, Permission::Answered)) {
   return [call](std::string_view permission) {
     const engine::Answer<PushDevice::Result> answer;
     call(std::string(permission),
          [answer](const Tessly::Result& result, const Permission::TesslyPermissionResult& told) {
-           answer.complete({result.Success ? 0 : result.ErrorCode.value_or(PushDevice::denied),
-                            result.ErrorMessage, int32_t(told.PermissionStatus)});
+           answer.complete({result.Success ? 0 : result.ErrorCode.value_or(Permission::deniedErrorCode),
+                            result.ErrorMessage, told.PermissionStatus});
          });
     return answer;
   };

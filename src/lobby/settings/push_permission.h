@@ -2,15 +2,15 @@
 #pragma once
 
 #include "engine/task.h"
+#include "platform/sdk/android_permission.h"
 
 // What the device answers; `gameState<PushDevice>()`.
 struct PushDevice {
-  static constexpr int32_t denied = -604;  // the error of a request that the player turned down
-  enum Status { USER_ALLOWED = 2, USER_DENIED_DONT_ASK = 4 };
+  using Status = Tessly::AndroidPermission::TesslyPermissionStatus;
   struct Result {
     int32_t errorCode = 0;  // 0: granted
     std::string errorMessage = {};
-    int32_t status = 0;
+    Status status = Status::NONE;
   };
   using Request = std::function<engine::Answer<Result>(std::string_view permission)>;
 

@@ -1,6 +1,7 @@
 // The settings: options, details of graphics and profile, and what there is to know about the game.
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "app/story_flow.h"
@@ -220,9 +221,11 @@ void Settings::show(const SubPanel& panel, std::function<void()> ok) {
 }
 
 void Settings::hideSubPanel() {
-  if (shownPanel_ == &music_) UpdateBgmIndex(options::lobbyMusic);
-  lblMusic_->setText(musicName(options::lobbyMusic));
   if (shownPanel_ == nullptr) return;
+  if (shownPanel_ == &music_) {  // a tune that was only tried ends
+    UpdateBgmIndex(options::lobbyMusic);
+    lblMusic_->setText(musicName(options::lobbyMusic));
+  }
   shownPanel_->root->setActive(false);
   shownPanel_ = nullptr;
 }
@@ -433,7 +436,7 @@ void Settings::bindAccount() {
 
   click(btnStay_, [this] { hideSubPanel(); });
   click(btnWithdraw_, [this] {
-    if (owner().guildSeq >= 1) {
+    if (GuildManager::IsGuildJoin()) {
       refused(Refusal::dialog("ACCOUNT_BREAK_FAIL_BY_GUILD"));
       return;
     }

@@ -89,6 +89,7 @@ TEST_F(Settings, PagesOpenInThePlatformsBrowser) {
 }
 
 TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
+  using Status = PushDevice::Status;
   std::set<std::string, std::less<>> granted;
   const auto answering = [&](PushDevice::Result result, const char* grants = "") {
     return [&granted, result, grants](std::string_view) {
@@ -111,12 +112,12 @@ TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
   device.request = answering({-7, "Busy"});
   tryToSwitchOn();
   EXPECT_TRUE(shows("Busy(-7)"));
-  device.request = answering({PushDevice::denied, "", PushDevice::USER_DENIED_DONT_ASK});
+  device.request = answering({Tessly::AndroidPermission::deniedErrorCode, "", Status::USER_DENIED_DONT_ASK});
   device.showAppSettings = answering({});
   tryToSwitchOn();
   EXPECT_EQ(options::pushOff, 1);
 
-  device.showAppSettings = answering({0, "", PushDevice::USER_ALLOWED}, "POST_NOTIFICATIONS");
+  device.showAppSettings = answering({0, "", Status::USER_ALLOWED}, "POST_NOTIFICATIONS");
   tryToSwitchOn(), waitFor(text::of("notice_android_schedule")), tap("Anchor/btn_ok");
   EXPECT_EQ(options::pushOff, 0);
   tap("option_Push_1/on_off_bt");

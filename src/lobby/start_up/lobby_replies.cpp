@@ -1,5 +1,6 @@
 // What the lobby does about the game server's messages. What they bring has been stored before.
 #include "app/account_setting_keys.h"
+#include "app/changed_offers.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
@@ -63,9 +64,7 @@ void tell(std::string message, std::function<void()> then = {}) {
 
 // A luxury offer that is open may have another price by now.
 void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
-  using Kind = Define::WEB_REFRESH_TYPE;
-  if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
-  if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) return;
+  if (!changesOffers(notice.webRefreshType) || !PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) return;
   if (POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA)) {
     draw->object().send("ClosePopupWaitForPurchase");
     return;
@@ -111,7 +110,8 @@ void offerFinalLoadout() {
 
 // --- bets on tournaments
 
-void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
+// Shows the result, and adds the points that it brings to the player's own.
+void settleBet(int32_t resultState, const auto& bet, int64_t stake) {
   using Type = Define::ETournamentBettingType;
   if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
   const bool isPoints = bet.rewardType == Type::LadderPoint;
@@ -131,15 +131,13 @@ int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
   return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
 }
 
-void showRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
+void settleRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
   constexpr int32_t voided = 2;
-  const auto show = [bet] {
-    showBettingResult(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, -1));
-  };
+  const auto settle = [bet] { settleBet(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, -1)); };
   if (bet.resultState == voided)
-    tell(text::of("betting_invalid_popup"), show);
+    tell(text::of("betting_invalid_popup"), settle);
   else
-    show();
+    settle();
 }
 
 const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
@@ -252,9 +250,9 @@ void LobbySceneMessage::hearTournamentBets() {
   // The reward of these bets comes without being asked for.
   hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>([](GUIlobby& screen) { screen.RefreshTournamentBetting(); });
   const auto result = [](const auto& bet) {
-    showBettingResult(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, bet.rewardSlot));
+    settleBet(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, bet.rewardSlot));
   };
-  hear<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(showRoundBet);
+  hear<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(settleRoundBet);
   hear<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(result);
   hear<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(result);
 }

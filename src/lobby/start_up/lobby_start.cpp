@@ -87,7 +87,7 @@ bool isHardcoreRewardDue() {
 bool wearsExpiredDecoration() {
   using Deco = Define::DECO_TYPE;
   for (int32_t type = Deco::BACKGROUND; type <= Deco::CARD_DECK; ++type) {
-    if (type == Deco::BLACK_CARD || type == Deco::MCC) continue;  // a flag is no item
+    if (type == Deco::BLACK_CARD || type == Deco::MCC) continue;  // nobody owns one as an item
     const OtherItem* item =
         inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, ownDecoration(type));
     if (item && item->limittime > 0 && item->limittime < now()) return true;

@@ -129,7 +129,8 @@ void LobbySceneMessage::MissionBettingRefresh() {
   if (!util::CanContent(betting)) return eventStates().MissionBettingInfos.clear();
   ScheduleManager& waits = ScheduleManager::Instance();
   if (waits.IsVaild(id)) return;
-  // The reply starts the watch again, and may bring nothing new: each day is asked for once.
+  // Looked at every second, which also keeps the schedule's current day. The reply starts the watch again, and
+  // may bring nothing new: each day is asked for once.
   const auto waitsOn = [askedFor = std::make_shared<int32_t>(noDay)] {
     const int32_t day = updateBettingDay();
     return day == noDay || std::exchange(*askedFor, day) == day;

@@ -9,6 +9,7 @@
 #include "app/user_charges.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/time_manager.h"
+#include "data/records/last_match.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/character_titles.h"
@@ -78,7 +79,6 @@ Shown ComebackUserEquippedAsync(Lobby&) {
 }
 
 Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
-  constexpr int32_t endedWithoutThePlayer = 1;
   startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
   if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
   const bool isShown = offer({.popupType = PopupType::DISCONNECT_RESULT});

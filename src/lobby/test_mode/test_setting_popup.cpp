@@ -26,7 +26,7 @@ namespace {
 using items::Part;
 using Kind = TEST_MODE_SETTING_STATE;
 
-constexpr size_t mainGoodsSlots = 4;
+constexpr size_t mainGoodsSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
 
 const LadderRanker* rankerOf(int64_t account) {
   const auto& known = WebDataManager::instance()._ladderRankerInfo;

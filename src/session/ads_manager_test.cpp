@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
+#include "net/messages/adverts.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/analytics.h"
 #include "servers/malls.h"
@@ -67,6 +68,17 @@ TEST_F(Adverts, FailuresAreToldAndThePassNeedsNoAdvert) {
   EXPECT_EQ(claims(), 0u);
   global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_FREE, .resetTime = INT64_MAX});
   offer(), waitUntil([this] { return paid == 1; });
+}
+
+struct StandInAdverts : Playing {};
+
+// Other servers don't know the stand-in's adverts, and would pay nothing for them.
+TEST_F(StandInAdverts, AreNeverShownForOtherServers) {
+  servers().replace("/billing/StandInAdverts",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 404}; });
+  AdsManager::Initialize(), pass(2);
+  EXPECT_FALSE(AdsManager::CanAds(ADVERTISING_TYPE::AD_BEGIN));
+  EXPECT_FALSE(AdsManager::IsLoaded());
 }
 
 }  // namespace

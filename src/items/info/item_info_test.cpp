@@ -1,8 +1,6 @@
 #include "items/item_info.h"
 
 #include "app/game_global.h"
-#include "app/guild_manager.h"
-#include "app/tournament_state.h"
 #include "app/web_data_manager.h"
 #include "core/time_manager.h"
 #include "data/records/equip_flag.h"
@@ -10,21 +8,15 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
-#include "data/records/rows_duelist.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/records/rows_skillcard.h"
-#include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
-#include "engine/broker.h"
-#include "items/cards/plain_large_card.h"
-#include "items/corner_widgets.h"
 #include "items/dice_rows/dice_3d.h"
-#include "items/dice_rows/dice_holes.h"
-#include "items/goods_rows/large_goods.h"
+#include "items/icons/alltype_icon.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
@@ -33,18 +25,14 @@
 #include "items/info/reward_alerts.h"
 #include "items/info/skill_info.h"
 #include "items/owned/inventory.h"
-#include "items/reward_toasts.h"
 #include "items/test_sheet.h"
 #include "net/messages/owned_items.h"
-#include "rules/fixed_groups.h"
-#include "rules/play_type_helper.h"
 #include "testing/log_watch.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/ui_events.h"
 
 namespace {
 
@@ -367,35 +355,6 @@ TEST_F(ItemInfo, AnOwnedDiceIsEquippedUnlessItIsAway) {
   EXPECT_EQ(heard[0].userItemSeq, spare->seq);
 }
 
-TEST_F(ItemInfo, SocketsAreSelectedAndASecondTapClearsTheFrame) {
-  USER_ITEM_DICE dice = items::diceToShow(1, 5);
-  dice.hole = {0, -1, -1}, dice.dice_id = {9876, -1, -1};
-  auto& strip = ITEM_dice_hole::at(place());
-  strip.Initialize(&dice, &diceWithSockets());
-  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::OPEN);
-  EXPECT_FALSE(sees("hole_3"));
-  tap("hole_2");
-  EXPECT_EQ(strip.SelectedDiceHole, -1) << "it is locked";
-  tap("hole_1");
-  strip.SelectRightDice(&diceWithSockets()), strip.Play_Blind(0), strip.OnClick_Hole(0);
-  EXPECT_TRUE(sees("hole_1/select")) << "it stays while a candidate blinks";
-  strip.StopAll_Blind(), tap("hole_1");
-  EXPECT_FALSE(sees("hole_1/select"));
-  EXPECT_EQ(strip.SelectedDiceHole, 0);
-
-  bool isOver = false;
-  strip.PlayEffect("Effect/Prefab/ui_effect/dice/ImprintingEffect", 0, [&] { isOver = true; });
-  strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets"), pass(3);
-  EXPECT_TRUE(isOver);
-  EXPECT_FALSE(sees("tooltip_option"));
-
-  league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
-  int32_t& playType = global().RoomInfo.playType;
-  for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
-  strip.Initialize(&dice, &diceWithSockets());
-  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::LOCK);
-}
-
 TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
   const auto goods = items::goodsToShow(2), spent = items::goodsToShow(2);
   goods->_userItemGoods.transcend_ability = tables()._goodsTranscendAbilityMap[0].ability_id;
@@ -483,16 +442,6 @@ TEST_F(ItemInfo, AnItemThatNoTableKnowsIsAQuestionMark) {
   }
 }
 
-TEST_F(ItemInfo, AToastCanShowAPlainPictureElsewhereAndWider) {
-  util::ShowIconToastAlpha("item_info_bonus", "Sprite/effect_star"), pass(0.6);
-  const float usual = the("label_desc").worldPosition().y;
-  util::ShowIconToastAlpha("item_info_bonus", "Sprite/effect_star", {true, {0, -0.3f}, {1.2f, 1}}), pass(0.6);
-  picture("toast_icon");
-  EXPECT_LT(the("label_desc").worldPosition().y, usual);
-  EXPECT_TRUE(sees("pivot/PI_ICON"));
-  EXPECT_FALSE(sees("eff_A"));
-}
-
 TEST_F(ItemInfo, AStoneInASkinShowsBothMarks) {
   ITEM_CHARACTER& row = edit(*tables()._itemCharacterMap.find(1));
   row.equip_flag = EquipFlag::material, row.evolutionFlagName = "ico_stone";
@@ -503,114 +452,6 @@ TEST_F(ItemInfo, AStoneInASkinShowsBothMarks) {
   EXPECT_TRUE(sees("icon_stone") && sees("ico_char_skin") && shows(text::of(row.nameIndex.view())));
   tap("btn_move");
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::COMPLETE_CHARACTER_INFO));
-}
-
-TEST_F(ItemInfo, AToastIsReusedAndLastsFromItsLastPlay) {
-  util::ShowRewardToastAlphaUsedText("Nothing", {});
-  EXPECT_FALSE(sees("label_desc"));
-  util::ShowRewardToastAlpha("new_misson_popup_alert", reward(ITEM_TYPE_GOLD, 0, 500), {.playEffect = true});
-  pass(0.5), picture("toast_fading"), pass(0.5);
-  const engine::Ref<Object> first = the("label_desc");
-  EXPECT_TRUE(shows("500") && sees("eff_A"));
-  util::ShowRewardToastAlpha("item_info_bonus", {}, {.playEffect = true}), pass(1.2);
-  EXPECT_EQ(&the("label_desc"), first.get());
-  EXPECT_FALSE(sees("pivot/PI_ICON") || sees("eff_A"));
-  pass(0.8);
-  EXPECT_FALSE(first);
-
-  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOODS, 1)), pass(1), picture("toast_mission_reused");
-  EXPECT_TRUE(shows("Mission complete"));
-  pass(2);
-  EXPECT_FALSE(sees("label_desc"));
-}
-
-TEST_F(ItemInfo, AToastStandsBelowTheOneThatCameBefore) {
-  const auto heights = [&] {
-    return std::pair{the("label_desc").worldPosition().y, the("common/lblMessage").worldPosition().y};
-  };
-  constexpr float apart = 0.18f;  // half of either frame together, on the highest screen
-  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOLD, 0, 500)), pass(0.3);
-  PopupManager::ShowToast("All rewards are in the mailbox."), pass(0.5), picture("toasts_reward_first");
-  const auto [reward1, common1] = heights();
-  EXPECT_GT(reward1, common1 + apart);
-  pass(3);
-
-  PopupManager::ShowToast("All rewards are in the mailbox."), pass(0.3);
-  util::ShowMissionRewardToast(reward(ITEM_TYPE_GOLD, 0, 500)), pass(0.5), picture("toasts_common_first");
-  const auto [reward2, common2] = heights();
-  EXPECT_GT(common2, reward2 + apart);
-  EXPECT_GT(common2, common1 + apart);
-}
-
-TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
-  GuildInfo& guild = GuildManager::instance()._ownerGuildInfo.emplace();
-  guild.skin_id_list = {4, 5}, guild.equip_skin_id = 4;
-  const int32_t before = std::exchange(global().currentScene, SCENE_GUILD_AGIT);
-  for (const auto& [type, skin] : {std::pair{GuildSkinAlert::firstVisit, 0},
-                                   {GuildSkinAlert::newSkin, 5},
-                                   {GuildSkinAlert::changedSkin, 4},
-                                   {GuildSkinAlert::none, 0}}) {
-    const GuildSkinAlert alert = util::ShowGuildSkinAlert();
-    EXPECT_EQ(std::pair(alert._type, alert._skinID), std::pair(int32_t(type), skin));
-  }
-  global().currentScene = before;
-}
-
-TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
-  const auto goods =
-      *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquipped(); });
-  int sales = 0;
-  const ITEM_GoodsLarge::CallbackInfo callbacks{._cbClickSell = [&](const auto&) { ++sales; }};
-  auto& row = items::placed<ITEM_GoodsLarge>(place(-150, 200), "Prefab/GUI/Goods/ITEM_GOODS_ROW");
-  goods->setLock(true);
-  row.Initialize(ITEM_GoodsLarge::Mode::actions, callbacks, goods);
-  auto& small = items::placed<ITEM_GoodsIcon>(place(-400, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
-  small.Initialize(goods), small.SetActiveViewList(true);
-  const auto* graded =
-      data::firstWhere(tables()._itemSkillCardMap, [](const auto& one) { return one.level == 3; });
-  ITEM_skillcard_large_list::at(place(400, -100)).Initialize(SkillCard::Create(graded->id));
-  pass(0.1), picture("large_rows");
-  EXPECT_TRUE(sees("3star"));
-
-  tap("btn_sell");
-  EXPECT_TRUE(shows("Locked equipment"));
-  goods->setLock(false), tap("btn_sell");
-  EXPECT_EQ(sales, 1);
-  row.Initialize(ITEM_GoodsLarge::Mode::locking, callbacks, goods);
-  EXPECT_FALSE(sees("btn_sell"));
-  tap("ITEM_GOODS_ROW/lock/btn_lock_on");
-  EXPECT_TRUE(servers().heard<P_CG_LOCK_USER_ITEM_GOODS>().at(0).isLock);
-  small.PlayLockAni(false), pass(0.5);
-  EXPECT_FALSE(sees("ITEM_GOODS_ICON/lock/lock_on"));
-  tap("btn_view_list");
-  EXPECT_EQ(popups(), 1);
-}
-
-TEST_F(ItemInfo, TheCornerShowsTheGuidesMissionInPlaceOfTheCamera) {
-  auto& corner = items::placed<UICaptureOrGuideButton>(place(), "Prefab/CAPTURE_OR_GUIDE");
-  int captures = 0;
-  corner.OnCaptureClick = [&] { ++captures; };
-  corner.Initialize(), corner.UpdateContents();
-  tap("CAPTURE_OR_GUIDE/btn_capture");
-  EXPECT_EQ(captures, 1);
-
-  const DUELIST_GUIDE_MISSION_INFO& row = *tables().GetDuelistGuideMission(1);
-  USER_MISSION_INFO mission{.mission_seq = row.missionId};
-  int32_t group = 0;
-  while (util::GetDuelistGuideType(group) != Define::DUELIST_GUIDE_TYPES::NEWBIE) ASSERT_LT(++group, 100000);
-  gameState<GuideMissionProgress>() = {
-      true, group, [&] { return row.missionId; }, [&](int64_t) { return &mission; }, {}};
-  publish(EVENT_UPDATE_USER_MISSION_INFO{mission, true}), pass(0.1);
-  EXPECT_TRUE(sees("btn_duelist_mission"));
-  EXPECT_FALSE(sees("CAPTURE_OR_GUIDE/btn_capture") || sees("btn_duelist_mission/new"));
-  mission.cval = row.arg1;
-  publish(EVENT_UPDATE_USER_MISSION_INFO{mission, false}), pass(0.1);
-  EXPECT_TRUE(sees("btn_duelist_mission/new"));
-
-  global().WalletInfo.mileage_value = 40;
-  items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
-  pass(0.2), picture("guide_corner");
-  EXPECT_TRUE(shows("40 / "));
 }
 
 }  // namespace

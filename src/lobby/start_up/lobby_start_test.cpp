@@ -1,43 +1,23 @@
 #include <gmock/gmock.h>
 
 #include "app/content_records.h"
-#include "app/game_global.h"
-#include "app/holdings.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
-#include "commerce/adverts/spot_ads.h"
-#include "commerce/billing/billing_requests.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
-#include "core/time_manager.h"
-#include "items/owned/inventory.h"
-#include "items/owned/sales.h"
-#include "items/wallet_checks.h"
 #include "lobby/lobby_scene_message.h"
-#include "lobby/start_up/popup_chain.h"
-#include "net/messages/equipment.h"
+#include "lobby/start_up/test_visits.h"
 #include "net/messages/friends.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
-#include "net/messages/matching.h"
-#include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/mission_betting.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/rankings.h"
-#include "net/messages/tournament_betting.h"
 #include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
 #include "servers/match/hosted_match.h"
-#include "session/ads_manager.h"
-#include "testing/playing.h"
 #include "testing/whole_start.h"
 #include "text/text_of.h"
-#include "ui/direct_move_manager.h"
-#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -46,25 +26,7 @@ namespace {
 using servers::Player;
 using servers::Servers;
 
-struct LobbyStart : Playing {
-  LobbyStart() { startsByItself = false; }
-
-  template <class Request>
-  size_t asked() {
-    return servers().heard<Request>().size();
-  }
-  // This request is among the last of a visit.
-  void waitForStart(size_t visits = 1) {
-    waitUntil([&] { return asked<P_CG_USER_RECOMMEND_INFO>() == visits; }, 40);
-  }
-  void visitAgain() {
-    const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
-    global().ChangeScene(SCENE_LOBBY, false, true, true);
-    waitForStart(visits + 1);
-    pass(1);
-  }
-  void tell(const PACKET_BASE& message) { player().send(message), pass(0.5); }
-};
+struct LobbyStart : LobbyVisits {};
 
 TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
   start(), waitForStart(), pass(1);
@@ -179,150 +141,6 @@ TEST_F(LobbyStart, StandsInForAScreenThatAMatchLeadsToInVain) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
-TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
-  start(), waitForStart();
-  global().privilegeInfo.app_review = false;
-  holdings().levelUp = 31;  // has no bonus to wait for
-  tell(P_GC_CONTINUOUS_LOSE_REWARD());
-  visitAgain();
-  waitFor("Level up!"), back(), tap("btn_ok");
-  waitFor("Chin up!"), pass(2);
-  EXPECT_EQ(popups(), 1);
-  picture("losing_streak");
-  tap("btn_reward");
-  waitFor("Having fun?");
-  EXPECT_EQ(popups(), 1);
-  back();
-  visitAgain();
-  EXPECT_EQ(popups(), 0);
-}
-
-TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
-  start(), waitForStart();
-  tell(P_GC_CONTINUOUS_LOSE_REWARD());
-  global().SetAutoMatch(true);
-  visitAgain();
-  tap("btn_reward"), pass(1);
-  EXPECT_FALSE(global().IsAutoMatch());
-  EXPECT_EQ(scene(), SCENE_LOBBY);
-
-  global().gameRecordInfo.lastType = 1;  // with an automatic match the step for the last game is left out
-  global().SetAutoMatch(true);
-  global().ChangeScene(SCENE_LOBBY, false, true, true);
-  waitUntil([&] { return scene() == SCENE_CHANNEL; });
-  EXPECT_EQ(asked<P_CG_CLEAR_LAST_GAME_RECORD>(), 0u);
-  global().SetAutoMatch(false);
-}
-
-// Each match brings a new lobby, which knows nothing of what the last one showed.
-TEST_F(LobbyStart, ATrialThatWasToldOfHoldsUpNoLaterAutoMatch) {
-  start(), waitForStart();
-  startUpNotes()._trialInfo = {true, 3};
-  global().SetAutoMatch(true);
-  global().currentScene = SCENE_GAME;
-  global().ChangeScene(SCENE_LOBBY);
-  waitUntil([&] { return scene() == SCENE_CHANNEL; }, 40);
-  EXPECT_TRUE(global().IsAutoMatch());
-  global().SetAutoMatch(false);
-}
-
-TEST_F(LobbyStart, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
-  servers().replace([](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
-    P_GC_EQUIP_USER_ITEM_GOODS reply;
-    reply.userItemSeq = request.userItemSeq;
-    player.send(reply);
-  });
-  start(), waitForStart();
-  auto& worn = global().EquipInfo.goodsList.goodsList;
-  const int64_t kept = worn[0].seq;
-  worn[5] = worn[3], worn[3] = {};
-  USER_ITEM_GOODS lent = worn[1];
-  lent.trialtime = 0, lent.trial_IteminfoID = 3;
-  inventory().UpdateGoods(lent);
-  visitAgain();
-  EXPECT_EQ(worn[0].seq, kept);
-  EXPECT_EQ(worn[1].seq, 0);
-  EXPECT_EQ(worn[5].seq, 0);
-}
-
-TEST_F(LobbyStart, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
-  start(), waitForStart();
-  tell(P_GC_CONTINUOUS_LOSE_REWARD());
-  global().currentScene = SCENE_SHOP;
-  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                          UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP);
-  waitForStart(2), pass(1);
-  EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
-  EXPECT_FALSE(shows("Chin up!"));
-}
-
-TEST_F(LobbyStart, OffersOpenInTheirOrderAndEachOnce) {
-  start(), waitForStart();
-  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
-  engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(9021), 0);
-  URGENCY_POPUP_STORE urgent;
-  urgent.id = 1, urgent.EndDate = now() + 600;
-  billingState()._lstUrgencyPopupStore = {urgent};
-  global()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
-  visitAgain();
-  std::vector<int32_t> opened;
-  for (int i = 0; i < 5 && popups() > 0; ++i) {
-    for (const int32_t type : {PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE, PopupType::SPOT_POPUP})
-      if (PopupManager::GetPopupRoot(type)) opened.push_back(type);
-    picture("start_up_offer_" + std::to_string(opened.size()));
-    GUIManager::Instance()->DestroyAllPopup(), pass(1);
-  }
-  ASSERT_FALSE(opened.empty());
-  EXPECT_EQ(opened.front(), PopupType::BANNER_MALL);
-  EXPECT_EQ(opened.back(), PopupType::SPOT_POPUP);
-  EXPECT_TRUE(global()._dicCheckIngameSpotAds.empty());
-  visitAgain();
-  EXPECT_EQ(popups(), 0);
-}
-
-TEST_F(LobbyStart, NoNewsHoldsUpThePopupsBehindIt) {
-  start(), waitForStart();
-  lobbyState()._comebackUserEquipSetting = 1;
-  gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
-  P_GC_CUSTOM_EVENT_REWARD tenWins;
-  tenWins.customEventInfo.eventEndTime = now() + 60;
-  P_GC_DROP_REWARD dropped;
-  dropped.dropreward_accrue_value = 3;
-  tell(tenWins), tell(dropped);
-  global().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
-  global().privilegeInfo.app_review = false;
-  visitAgain();
-  for (int told = 0; told < 5 && !shows("Having fun?"); ++told) {
-    ASSERT_EQ(popups(), 1);
-    back();
-  }
-  EXPECT_TRUE(shows("Having fun?"));
-  EXPECT_EQ(lobbyState()._comebackUserEquipSetting, -1);
-  EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE);
-  EXPECT_EQ(holdings().ChargedVey, 500);  // is told after a match
-}
-
-TEST_F(LobbyStart, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
-  start();
-  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
-  go(SCENE_CHANNEL);
-  world().pause(true), world().pause(false);
-  EXPECT_FALSE(lobbyState()._RestoreItemExecuted);
-}
-
-TEST_F(LobbyStart, ThePlatformsNoticesStayHiddenForADay) {
-  start(), waitForStart();
-  Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
-  const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
-  const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
-  hiddenAt.set(now() - TimeManager::DAY_SEC + 60);
-  visitAgain();
-  EXPECT_FALSE(isTaken());
-  TimeManager::AddTestAddTime(60);
-  visitAgain();
-  EXPECT_TRUE(isTaken());
-}
-
 TEST_F(LobbyStart, ANoticeInOtherLanguagesLeavesTheOneBeforeInTheChat) {
   start(), waitForStart();
   for (const char* notice : {R"({"content":"New boards are open"})", "{}"})
@@ -370,77 +188,6 @@ TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
   back();
   EXPECT_EQ(player().record.lastType, 0);
-}
-
-// --- while the player stays
-
-TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
-  servers().replace(
-      [](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) { player.send(P_GC_MATCHING_CARD_SCHEDULE()); });
-  servers().replace([](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
-    P_GC_REFRESH_MATCHING_CARD_INFO reply;
-    reply.info.resetTime = player.servers.clock.now() + 5;
-    player.send(reply);
-  });
-  start(), waitForStart(), pass(1);
-  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
-  global().MatchingCardSchedule.startTime = 1;
-  global().MatchingCardSchedule.endTime = now() + 3600;
-  visitAgain();
-  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
-  pass(7);
-  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 2u);
-}
-
-TEST_F(LobbyStart, AMembershipThatRunsOutIsAskedForOnce) {
-  start(), waitForStart(), pass(1);
-  const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
-  global().UserMembershipInfo.resetTime = now() + 6;
-  visitAgain();
-  EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
-  pass(12);
-  EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before + 1);
-}
-
-TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
-  start(), waitForStart();
-  P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
-  season.scheduleInfo.startTime = now() - 3 * TimeManager::DAY_SEC - 60;
-  season.scheduleInfo.endTime = now() + TimeManager::DAY_SEC;
-  servers().replace(
-      [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
-  tell(season);
-  const size_t before = asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>();
-  visitAgain(), pass(5);
-  EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 1);
-  EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
-}
-
-// --- messages
-
-TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {
-  start(), waitForStart();
-  sales().goods = {1234, Define::ITEM_TYPE::ITEM_TYPE_GOLD};
-  sales().characters.price = 77;
-  P_GC_RESELL_GOODS sold;
-  tell(sold), picture("sale");
-  EXPECT_TRUE(shows("1,234 Gold"));
-  EXPECT_EQ(sales().goods.price, 0);
-  EXPECT_EQ(sales().characters.price, 77);
-}
-
-TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
-  start(), waitForStart();
-  const size_t before = asked<P_CG_UPDATE_GAME_RECORD_INFO>();
-  P_GC_TOURNAMENT_ROUND_BETTING_REWARD bet;
-  constexpr int32_t voided = 2;
-  bet.resultState = voided, bet.rewardType = Define::ETournamentBettingType::LadderPoint,
-  bet.rewardValue = 50;
-  tell(P_GC_TOURNAMENT_ROUND_BETTING_INFO());
-  tell(bet), picture("voided_bet");
-  EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);
-  tap("btn_ok");
-  EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before + 1);
 }
 
 }  // namespace

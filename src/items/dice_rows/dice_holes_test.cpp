@@ -1,0 +1,52 @@
+#include "items/dice_rows/dice_holes.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "items/info/dice_info.h"
+#include "items/test_sheet.h"
+#include "rules/play_type_helper.h"
+
+namespace {
+
+struct DiceSockets : ItemSheet {
+  // The store is new for each test, so a test may bend a sample row.
+  static const ITEM_DICE& diceWithTwo() {
+    auto& row = const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1));
+    row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
+    return row;
+  }
+};
+
+TEST_F(DiceSockets, AreSelectedAndASecondTapClearsTheFrame) {
+  USER_ITEM_DICE dice = items::diceToShow(1, 5);
+  dice.hole = {0, -1, -1}, dice.dice_id = {9876, -1, -1};
+  auto& strip = ITEM_dice_hole::at(place());
+  strip.Initialize(&dice, &diceWithTwo());
+  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::OPEN);
+  EXPECT_FALSE(sees("hole_3"));
+  tap("hole_2");
+  EXPECT_EQ(strip.SelectedDiceHole, -1) << "it is locked";
+  tap("hole_1");
+  strip.SelectRightDice(&diceWithTwo()), strip.Play_Blind(0), strip.OnClick_Hole(0);
+  EXPECT_TRUE(sees("hole_1/select")) << "it stays while a candidate blinks";
+  strip.StopAll_Blind(), tap("hole_1");
+  EXPECT_FALSE(sees("hole_1/select"));
+  EXPECT_EQ(strip.SelectedDiceHole, 0);
+
+  bool isOver = false;
+  strip.PlayEffect("Effect/Prefab/ui_effect/dice/ImprintingEffect", 0, [&] { isOver = true; });
+  strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets"), pass(3);
+  EXPECT_TRUE(isOver);
+  EXPECT_FALSE(sees("tooltip_option"));
+
+  league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
+  int32_t& playType = global().RoomInfo.playType;
+  for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
+  strip.Initialize(&dice, &diceWithTwo());
+  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::LOCK);
+}
+
+}  // namespace

@@ -1,0 +1,36 @@
+#include "items/owned/sales.h"
+#include "lobby/start_up/test_visits.h"
+#include "net/messages/equipment.h"
+#include "net/messages/matching.h"
+#include "net/messages/tournament_betting.h"
+
+namespace {
+
+struct LobbyReplies : LobbyVisits {};
+
+TEST_F(LobbyReplies, ASaleIsToldWithItsOwnTotal) {
+  start(), waitForStart();
+  sales().goods = {1234, Define::ITEM_TYPE::ITEM_TYPE_GOLD};
+  sales().characters.price = 77;
+  P_GC_RESELL_GOODS sold;
+  tell(sold), picture("sale");
+  EXPECT_TRUE(shows("1,234 Gold"));
+  EXPECT_EQ(sales().goods.price, 0);
+  EXPECT_EQ(sales().characters.price, 77);
+}
+
+TEST_F(LobbyReplies, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
+  start(), waitForStart();
+  const size_t before = asked<P_CG_UPDATE_GAME_RECORD_INFO>();
+  P_GC_TOURNAMENT_ROUND_BETTING_REWARD bet;
+  constexpr int32_t voided = 2;
+  bet.resultState = voided, bet.rewardType = Define::ETournamentBettingType::LadderPoint,
+  bet.rewardValue = 50;
+  tell(P_GC_TOURNAMENT_ROUND_BETTING_INFO());
+  tell(bet), picture("voided_bet");
+  EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);
+  tap("btn_ok");
+  EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before + 1);
+}
+
+}  // namespace

@@ -1,0 +1,56 @@
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "lobby/start_up/test_visits.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/membership.h"
+#include "net/messages/mission_betting.h"
+
+namespace {
+
+using servers::Player;
+
+struct LobbyWatchers : LobbyVisits {};
+
+TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
+  servers().replace(
+      [](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) { player.send(P_GC_MATCHING_CARD_SCHEDULE()); });
+  servers().replace([](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
+    P_GC_REFRESH_MATCHING_CARD_INFO reply;
+    reply.info.resetTime = player.servers.clock.now() + 5;
+    player.send(reply);
+  });
+  start(), waitForStart(), pass(1);
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
+  global().MatchingCardSchedule.startTime = 1;
+  global().MatchingCardSchedule.endTime = now() + 3600;
+  visitAgain();
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
+  pass(7);
+  EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 2u);
+}
+
+TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {
+  start(), waitForStart(), pass(1);
+  const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
+  global().UserMembershipInfo.resetTime = now() + 6;
+  visitAgain();
+  EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
+  pass(12);
+  EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before + 1);
+}
+
+TEST_F(LobbyWatchers, ABettingDayWithoutAResultIsAskedForOnce) {
+  start(), waitForStart();
+  P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
+  season.scheduleInfo.startTime = now() - 3 * TimeManager::DAY_SEC - 60;
+  season.scheduleInfo.endTime = now() + TimeManager::DAY_SEC;
+  servers().replace(
+      [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
+  tell(season);
+  const size_t before = asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>();
+  visitAgain(), pass(5);
+  EXPECT_EQ(asked<P_CG_REFRESH_MISSION_BETTING_SCHEDULE>(), before + 1);
+  EXPECT_EQ(schedules().MissionBettingSchedule.CurrentDay, 3);
+}
+
+}  // namespace

@@ -1,0 +1,175 @@
+#include "lobby/start_up/popup_chain.h"
+
+#include "app/content_records.h"
+#include "app/holdings.h"
+#include "app/lobby_state.h"
+#include "app/tessly_notice.h"
+#include "commerce/adverts/spot_ads.h"
+#include "commerce/billing/billing_requests.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "lobby/start_up/test_visits.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/matching.h"
+#include "net/messages/owned_items.h"
+#include "platform/sdk/json.h"
+#include "session/ads_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using servers::Player;
+
+struct StartUpSteps : LobbyVisits {};
+
+TEST_F(StartUpSteps, PopupsComeOneAtATimeInTheirOrder) {
+  start(), waitForStart();
+  global().privilegeInfo.app_review = false;
+  holdings().levelUp = 31;  // has no bonus to wait for
+  tell(P_GC_CONTINUOUS_LOSE_REWARD());
+  visitAgain();
+  waitFor("Level up!"), back(), tap("btn_ok");
+  waitFor("Chin up!"), pass(2);
+  EXPECT_EQ(popups(), 1);
+  picture("losing_streak");
+  tap("btn_reward");
+  waitFor("Having fun?");
+  EXPECT_EQ(popups(), 1);
+  back();
+  visitAgain();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
+  start(), waitForStart();
+  tell(P_GC_CONTINUOUS_LOSE_REWARD());
+  global().SetAutoMatch(true);
+  visitAgain();
+  tap("btn_reward"), pass(1);
+  EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+
+  global().gameRecordInfo.lastType = 1;  // with an automatic match the step for the last game is left out
+  global().SetAutoMatch(true);
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_EQ(asked<P_CG_CLEAR_LAST_GAME_RECORD>(), 0u);
+  global().SetAutoMatch(false);
+}
+
+// Each match brings a new lobby, which knows nothing of what the last one showed.
+TEST_F(StartUpSteps, ATrialThatWasToldOfHoldsUpNoLaterAutoMatch) {
+  start(), waitForStart();
+  startUpNotes()._trialInfo = {true, 3};
+  global().SetAutoMatch(true);
+  global().currentScene = SCENE_GAME;
+  global().ChangeScene(SCENE_LOBBY);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; }, 40);
+  EXPECT_TRUE(global().IsAutoMatch());
+  global().SetAutoMatch(false);
+}
+
+TEST_F(StartUpSteps, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
+  servers().replace([](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
+    P_GC_EQUIP_USER_ITEM_GOODS reply;
+    reply.userItemSeq = request.userItemSeq;
+    player.send(reply);
+  });
+  start(), waitForStart();
+  auto& worn = global().EquipInfo.goodsList.goodsList;
+  const int64_t kept = worn[0].seq;
+  worn[5] = worn[3], worn[3] = {};
+  USER_ITEM_GOODS lent = worn[1];
+  lent.trialtime = 0, lent.trial_IteminfoID = 3;
+  inventory().UpdateGoods(lent);
+  visitAgain();
+  EXPECT_EQ(worn[0].seq, kept);
+  EXPECT_EQ(worn[1].seq, 0);
+  EXPECT_EQ(worn[5].seq, 0);
+}
+
+TEST_F(StartUpSteps, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
+  start(), waitForStart();
+  tell(P_GC_CONTINUOUS_LOSE_REWARD());
+  global().currentScene = SCENE_SHOP;
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP);
+  waitForStart(2), pass(1);
+  EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
+  EXPECT_FALSE(shows("Chin up!"));
+}
+
+TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
+  start(), waitForStart();
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(9021), 0);
+  URGENCY_POPUP_STORE urgent;
+  urgent.id = 1, urgent.EndDate = now() + 600;
+  billingState()._lstUrgencyPopupStore = {urgent};
+  global()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
+  visitAgain();
+  std::vector<int32_t> opened;
+  for (int i = 0; i < 5 && popups() > 0; ++i) {
+    for (const int32_t type : {PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE, PopupType::SPOT_POPUP})
+      if (PopupManager::GetPopupRoot(type)) opened.push_back(type);
+    picture("start_up_offer_" + std::to_string(opened.size()));
+    GUIManager::Instance()->DestroyAllPopup(), pass(1);
+  }
+  ASSERT_FALSE(opened.empty());
+  EXPECT_EQ(opened.front(), PopupType::BANNER_MALL);
+  EXPECT_EQ(opened.back(), PopupType::SPOT_POPUP);
+  EXPECT_TRUE(global()._dicCheckIngameSpotAds.empty());
+  visitAgain();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
+  start(), waitForStart();
+  lobbyState()._comebackUserEquipSetting = 1;
+  gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
+  P_GC_CUSTOM_EVENT_REWARD tenWins;
+  tenWins.customEventInfo.eventEndTime = now() + 60;
+  P_GC_DROP_REWARD dropped;
+  dropped.dropreward_accrue_value = 3;
+  tell(tenWins), tell(dropped);
+  global().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
+  global().privilegeInfo.app_review = false;
+  visitAgain();
+  for (int told = 0; told < 5 && !shows("Having fun?"); ++told) {
+    ASSERT_EQ(popups(), 1);
+    back();
+  }
+  EXPECT_TRUE(shows("Having fun?"));
+  EXPECT_EQ(lobbyState()._comebackUserEquipSetting, -1);
+  EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE);
+  EXPECT_EQ(holdings().ChargedVey, 500);  // is told after a match
+}
+
+TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
+  start();
+  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
+  go(SCENE_CHANNEL);
+  world().pause(true), world().pause(false);
+  EXPECT_FALSE(lobbyState()._RestoreItemExecuted);
+}
+
+TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
+  start(), waitForStart();
+  Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
+  const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
+  const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
+  hiddenAt.set(now() - TimeManager::DAY_SEC + 60);
+  visitAgain();
+  EXPECT_FALSE(isTaken());
+  TimeManager::AddTestAddTime(60);
+  visitAgain();
+  EXPECT_TRUE(isTaken());
+}
+
+}  // namespace

@@ -6,7 +6,6 @@
 #include "engine/assets.h"
 #include "engine/switches.h"
 #include "ui/main_camera.h"
-#include "widgets/event_camera.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
 #include "widgets/make.h"
@@ -19,26 +18,16 @@ namespace {
 
 using engine::Object;
 
-engine::Camera& addCamera(std::string_view name, std::string_view layer, float depth, float size) {
-  auto& camera = Object::create(name).add<engine::Camera>();
-  camera.object().setPosition({0, 0, -500});
-  camera.layers = uint64_t(1) << engine::layerByName(layer);
-  camera.depth = depth;
-  camera.size = size;
-  return camera;
-}
-
 void anchor(Object& screen, std::string_view name, widget::Side side) {
   auto& anchor = widget::addChild(screen, name).add<widget::Anchor>();
   anchor.side = side;
   anchor.place();
 }
 
-// Adds the same cameras that a match has.
+// The cameras of a match, and a screen with two of its corners.
 Object& addScreen() {
   addMainCamera().background = engine::Color::hex(0x9ad884ff);
-  addCamera("DiceCamera", "Dice", 5, 1.8f);
-  addCamera("UICamera", "UI", 10, 1).object().add<widget::EventCamera>();
+  addDiceAndUiCameras();
   Object& screen = Object::create("UIRoot");
   screen.setLayer(engine::layerByName("UI"));
   screen.add<widget::Root>();

@@ -28,10 +28,6 @@ const engine::ComponentClass<TestThrowDice> throwing{
     "TestThrowDice",
     {{"PressRoll", &TestThrowDice::PressRoll}, {"ReleaseRoll", &TestThrowDice::ReleaseRoll}}};
 
-// In the order of UIMessageRollBTN::BTN_TYPE.
-constexpr const char* modes[] = {"double", "fortune", "misery", "triple", "single", "second", "second_micro"};
-constexpr std::string_view lineClip = "btn_roll_gauge_leader_line", rollSound = "FX_Btn_Roll";
-constexpr float gaugeBottom = 0.15f, gaugeTop = 0.67f;
 constexpr int64_t playerId = 1;
 
 struct Place {
@@ -94,7 +90,7 @@ void TestThrowDice::prepareButton() {
   if (!rollButton_) return engine::logError("The map has no roll button.");
   lockObj_ = util::FindChildRecursive(*rollButton_, "lock_roll");
   if (lockObj_) lockObj_->setActive(false);
-  for (const char* mode : modes) {
+  for (const char* mode : UIMessageRollBTN::kinds) {
     const auto root = rollButton_->find(mode);
     if (!root) continue;
     if (mode == std::string_view("triple") || mode == std::string_view("single")) {
@@ -102,9 +98,7 @@ void TestThrowDice::prepareButton() {
       effect.front() = static_cast<char>(std::toupper(effect.front()));
       engine::assets::instantiate("Effect/Prefab/skill/eff_skill_" + effect, root.get());
     }
-    const auto gauge = root->find("gauge");
-    buttons_.push_back({root, root->find("btn_roll"), root->find("leader_line"),
-                        gauge ? gauge->get<widget::ProgressBar>() : nullptr});
+    buttons_.push_back({root, root->find("btn_roll"), RollGauge(*root)});
     if (const auto& button = buttons_.back().button)
       widget::Listener::of(*button).press.set(
           [this](Object&, bool down) {
@@ -135,51 +129,31 @@ void TestThrowDice::showButton(bool on) {
   for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i].root->setActive(i == mode);
   if (mode < buttons_.size()) current_ = buttons_[mode];
   rollPress_ = false;
-  clearGauge();
+  current_.gauge.clear();
   put(*rollButton_, normal);
   rollButton_->setActive(on);
 }
 
-void TestThrowDice::clearGauge() {
-  directionUp_ = true;
-  if (current_.gauge) current_.gauge->setValue(gaugeBottom);
-  if (current_.effect) current_.effect->setActive(false);
-}
-
-float TestThrowDice::gauge() const { return current_.gauge ? current_.gauge->value() : 0; }
+float TestThrowDice::gauge() const { return current_.gauge.bar ? current_.gauge.bar->value() : 0; }
 
 void TestThrowDice::PressRoll() {
-  if (rollPress_ || isThrow_ || !current_.gauge || (lockObj_ && lockObj_->active())) return;
-  clearGauge();
+  if (rollPress_ || isThrow_ || !current_.gauge.bar || (lockObj_ && lockObj_->active())) return;
   put(*rollButton_, clicked);
   rollPress_ = true;
-  if (current_.effect) {
-    current_.effect->setActive(true);
-    if (const auto line = current_.effect->get<engine::ClipPlayer>()) line->sample(lineClip, 0);
-  }
-  SoundManager::PlayEffect(rollSound);
+  current_.gauge.begin();
 }
 
 void TestThrowDice::update() {
   if (!rollPress_) return;
   if (widget::Events::get().lastHit() != current_.button) return cancel();
-  const float step = (gaugeTop - gaugeBottom) * engine::World::current().time.frame * _velocity;
-  const float value = current_.gauge->value() + (directionUp_ ? step : -step);
-  if (value >= gaugeTop) directionUp_ = false;
-  if (value <= gaugeBottom) {
-    directionUp_ = true;
-    SoundManager::PlayEffect(rollSound);
-  }
-  current_.gauge->setValue(std::clamp(value, gaugeBottom, gaugeTop));
-  if (const auto line = current_.effect ? current_.effect->get<engine::ClipPlayer>() : nullptr)
-    line->sample(lineClip, (current_.gauge->value() - gaugeBottom) / (gaugeTop - gaugeBottom));
+  current_.gauge.run(_velocity);
 }
 
 void TestThrowDice::cancel() {
   SoundManager::StopEffect();
   rollPress_ = false;
   put(*rollButton_, normal);
-  clearGauge();
+  current_.gauge.clear();
 }
 
 void TestThrowDice::ReleaseRoll() {

@@ -4,7 +4,7 @@
 #include "engine/clip.h"
 #include "engine/draw.h"
 #include "engine/object.h"
-#include "widgets/progress_bar.h"
+#include "match/pieces/roll_gauge.h"
 
 class DiceManager;
 class MatchStage;
@@ -37,15 +37,14 @@ class TestThrowDice : public engine::Component {
 
  private:
   struct ButtonGroup {
-    engine::Ref<engine::Object> root, button, effect;
-    engine::Ref<widget::ProgressBar> gauge;
+    engine::Ref<engine::Object> root, button;
+    RollGauge gauge;
   };
 
   void prepareButton();
   void prepareMap();
   void preparePlayer();
   void showButton(bool on);
-  void clearGauge();
   void cancel();
   void applyChanges();
   engine::Routine throwDice();
@@ -56,7 +55,7 @@ class TestThrowDice : public engine::Component {
   std::vector<ButtonGroup> buttons_;
   ButtonGroup current_;
   int cachedMapId_ = 0;
-  bool rollPress_ = false, directionUp_ = true, isThrow_ = false;
+  bool rollPress_ = false, isThrow_ = false;
 };
 
 // One die that bounces with a new face, a new way and a new place each time it is switched on.

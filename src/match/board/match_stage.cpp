@@ -19,7 +19,7 @@
 #include "match/pieces/game_status_alert.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
-#include "widgets/event_camera.h"
+#include "ui/main_camera.h"
 #include "widgets/measure.h"
 #include "widgets/panel.h"
 #include "widgets/root.h"
@@ -71,22 +71,8 @@ void MatchStage::created() {
 
 // --- putting the board up
 
-namespace {
-
-engine::Camera& addCamera(std::string_view name, std::string_view layer, float depth, float size) {
-  auto& camera = Object::create(name).add<engine::Camera>();
-  camera.object().setPosition({0, 0, -500});
-  camera.layers = uint64_t(1) << engine::layerByName(layer);
-  camera.depth = depth;
-  camera.size = size;
-  return camera;
-}
-
-}  // namespace
-
 void MatchStage::prepareScreen() {
-  addCamera("DiceCamera", "Dice", 5, 1.8f);
-  addCamera("UICamera", "UI", 10, 1).object().add<widget::EventCamera>();
+  addDiceAndUiCameras();
   Object& screen = Object::create("MatchUIRoot");
   screen.setLayer(engine::layerByName("UI"));
   screen.add<widget::Root>();

@@ -5,10 +5,8 @@
 #include "data/records/effect_types.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
-#include "engine/clip.h"
 #include "engine/input.h"
 #include "engine/random.h"
-#include "engine/world.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_requests.h"
@@ -27,15 +25,12 @@ namespace {
 
 const engine::ComponentClass<UIMessageRollBTN> registered{"UIMessageRollBTN"};
 
-constexpr const char* kinds[] = {"double", "fortune", "misery", "triple", "single", "second", "second_micro"};
 constexpr const char* microGauges[] = {"double/gauge/gauge_1_3", "double/gauge/gauge_4_6",
                                        "double/gauge/gauge_7_9", "double/gauge/gauge_10_12"};
-constexpr std::string_view lineClip = "btn_roll_gauge_leader_line", sound = "FX_Btn_Roll";
 
 constexpr engine::Key rollKey = engine::Key::space;
 
-constexpr float gaugeBottom = 0.15f, gaugeTop = 0.67f;  // as far as the gauge's picture is filled
-constexpr float gaugeSpeed = 0.65f;                     // parts of that in a second
+constexpr float gaugeSpeed = 0.65f;  // parts of the gauge in a second
 // The button comes closer while it is held.
 struct Place {
   engine::Vec3 position;
@@ -74,8 +69,8 @@ void UIMessageRollBTN::Init(MatchStage& stage) {
   for (size_t i = 0; i < microProgressBarList_.size(); ++i) {
     Kind& micro = microProgressBarList_[i];
     micro.root = object().find(microGauges[i]);
-    micro.gauge = micro.root ? micro.root->get<widget::ProgressBar>() : nullptr;
-    micro.leaderLine = btnList_[BTN_TYPE::DOUBLE].leaderLine;
+    micro.gauge.bar = micro.root ? micro.root->get<widget::ProgressBar>() : nullptr;
+    micro.gauge.leaderLine = btnList_[BTN_TYPE::DOUBLE].gauge.leaderLine;
     micro.button = btnList_[BTN_TYPE::DOUBLE].button;
     show(micro.root, false);
   }
@@ -93,9 +88,7 @@ void UIMessageRollBTN::Init(MatchStage& stage) {
 UIMessageRollBTN::Kind UIMessageRollBTN::bind(std::string_view path) const {
   const Ref<Object> root = object().find(path);
   if (!root) return {};
-  const Ref<Object> gauge = root->find("gauge");
-  return {root, root->find("btn_roll"), root->find("leader_line"),
-          gauge ? gauge->get<widget::ProgressBar>() : nullptr};
+  return {root, root->find("btn_roll"), RollGauge(*root)};
 }
 
 void UIMessageRollBTN::Lock(bool on, std::string_view textKey) const {
@@ -161,9 +154,9 @@ void UIMessageRollBTN::VisibleUIRollBTN_Type(int32_t btnType) {
   if (MicroDice >= 1 && !isSecond_) {
     const Kind& micro = microProgressBarList_.at(std::min(MicroDice, 4) - 1);
     show(micro.root, true);
-    if (micro.gauge) current_ = micro;
+    if (micro.gauge.bar) current_ = micro;
   }
-  clear();
+  current_.gauge.clear();
 }
 
 void UIMessageRollBTN::EnableChangeButton(int32_t enableState) {
@@ -209,14 +202,10 @@ void UIMessageRollBTN::closeOtherPanels() const {
 }
 
 void UIMessageRollBTN::PressRoll() {
-  if (rollBtnPress_ || IsLocked() || !current_.gauge) return;
-  clear();
+  if (rollBtnPress_ || IsLocked() || !current_.gauge.bar) return;
   put(object(), held);
   rollBtnPress_ = true;
-  show(current_.leaderLine, true);
-  if (const auto line = current_.leaderLine ? current_.leaderLine->get<engine::ClipPlayer>() : nullptr)
-    line->sample(lineClip, 0);
-  SoundManager::PlayEffect(sound);
+  current_.gauge.begin();
   stage_->main().server().noteClick(MatchServer::Click::rollPress);
   closeOtherPanels();
 }
@@ -228,21 +217,7 @@ void UIMessageRollBTN::update() {
     Cancel();
     return closeOtherPanels();
   }
-
-  const float step = (gaugeTop - gaugeBottom) * gaugeSpeed * engine::World::current().time.frame;
-  const float value = current_.gauge->value() + (directionUp_ ? step : -step);
-  if (value >= gaugeTop) directionUp_ = false;
-  if (value <= gaugeBottom) {
-    directionUp_ = true;
-    SoundManager::PlayEffect(sound);
-  }
-  current_.gauge->setValue(std::clamp(value, gaugeBottom, gaugeTop));
-  if (const auto line = current_.leaderLine ? current_.leaderLine->get<engine::ClipPlayer>() : nullptr)
-    line->sample(lineClip, power());
-}
-
-float UIMessageRollBTN::power() const {
-  return (current_.gauge->value() - gaugeBottom) / (gaugeTop - gaugeBottom);
+  current_.gauge.run(gaugeSpeed);
 }
 
 void UIMessageRollBTN::ReleaseRoll() {
@@ -253,8 +228,8 @@ void UIMessageRollBTN::ThrowDice(bool isForce) {
   float strength = 0;  // in percent
   if (isForce)
     strength = static_cast<float>(engine::random::range(0, 100));
-  else if (current_.gauge)
-    strength = power() * 100;
+  else if (current_.gauge.bar)
+    strength = current_.gauge.power() * 100;
   if (rollBtnPress_) Cancel();
   if (!isForce) stage_->_diceControl->AutoThrowCount = 0;
   stage_->_diceControl->OnDiceButton(strength, isForce);
@@ -264,11 +239,5 @@ void UIMessageRollBTN::Cancel() {
   SoundManager::StopEffect();
   rollBtnPress_ = pressKey_ = false;
   put(object(), atRest);
-  clear();
-}
-
-void UIMessageRollBTN::clear() {
-  directionUp_ = true;
-  if (current_.gauge) current_.gauge->setValue(gaugeBottom);
-  show(current_.leaderLine, false);
+  current_.gauge.clear();
 }

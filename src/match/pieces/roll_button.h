@@ -5,7 +5,7 @@
 #include <array>
 
 #include "engine/object.h"
-#include "widgets/progress_bar.h"
+#include "match/pieces/roll_gauge.h"
 
 class MatchStage;
 
@@ -14,6 +14,9 @@ class UIMessageRollBTN : public engine::Component {
   struct BTN_TYPE {
     enum Type : int32_t { DOUBLE, FORTUNE, MISERY, TRIPLE, SINGLE, SECOND, SECOND_MICRO, MAX };
   };
+  // The names of their objects.
+  static constexpr std::array<const char*, BTN_TYPE::MAX> kinds{"double", "fortune", "misery",      "triple",
+                                                                "single", "second",  "second_micro"};
 
   void Init(MatchStage& stage);
 
@@ -43,16 +46,14 @@ class UIMessageRollBTN : public engine::Component {
 
  private:
   struct Kind {
-    engine::Ref<engine::Object> root, button, leaderLine;
-    engine::Ref<widget::ProgressBar> gauge;
+    engine::Ref<engine::Object> root, button;
+    RollGauge gauge;
   };
   Kind bind(std::string_view path) const;
   void showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType, int32_t& shownInCycle);
   void followKey();
   bool isFingerOnIt() const;
   void closeOtherPanels() const;
-  void clear();
-  float power() const;  // 0 to 1
 
   engine::Ref<MatchStage> stage_;
   std::array<Kind, BTN_TYPE::MAX> btnList_;
@@ -62,6 +63,5 @@ class UIMessageRollBTN : public engine::Component {
   int32_t showStatueDiceNumTurnCount_ = -1,
           showSpartaTrainerDiceNumTurnCount_ = -1;  // the round in which each was told last
   bool rollBtnPress_ = false, pressKey_ = false;    // it is held; by the key
-  bool directionUp_ = true;
   bool isSecond_ = false;
 };

@@ -1,5 +1,5 @@
-// After a lost match: a share of the Vey can be won back for diamonds, or comes as an emergency support,
-// which an advert may double.
+// After a lost match a share of the Vey can be won back for diamonds. The emergency support gives it back for
+// free, for diamonds or for an advert.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"

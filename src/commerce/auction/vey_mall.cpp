@@ -8,6 +8,7 @@
 #include "commerce/auction/auction_panel.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -18,6 +19,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/lobby.h"
 #include "net/messages/shop.h"
+#include "rules/ladder_grades.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
@@ -85,7 +87,7 @@ struct ITEM_lobby_popup_rizoduv_list : ListRow<Product> {
 
 void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
   const int32_t limit = product.entry.buyLimit, bought = allMall().userInfo(product.entry).buyCount;
-  const bool isSoldOut = limit >= 1 && bought >= limit;
+  const bool isSoldOut = util::isSoldOut(product.entry);
   const bool isLocked = product.IsLpLimit() || !product.leavesEnough();
   lock_->setActive(isLocked && !isSoldOut);
   lockText_->setText(product.IsLpLimit()
@@ -226,7 +228,7 @@ int64_t POPUP_lobby_popup_rizoduv::endOfOffers(std::span<const Product> products
   std::vector<int64_t> ends;
   for (const Product& product : products)
     if (product.entry.endDate != -1) ends.push_back(product.entry.endDate);
-  if (global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) {
+  if (ladder::IsLadderNewbie()) {
     const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
     if (end <= 0) return -1;  // the server has told no rounds, so all their times are 0
     ends.push_back(end);
@@ -259,8 +261,7 @@ void POPUP_lobby_popup_rizoduv::SetUserInfo() {
 
 engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   if (!ProcessCanBuy(product)) co_return;
-  PopupInfo question{.popupType = PopupType::OKCANCEL,
-                     .message = text::format("\"{0}\"\n{1}", product.name(), text::of("s_buy_popup"))};
+  PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::purchaseQuestion(product.name())};
   question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.row.probOpenID};
   if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
   if (product.entry.endDate != -1 && product.entry.endDate < now())

@@ -6,6 +6,7 @@
 #include "core/build_setting.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
+#include "data/records/converted.h"
 #include "data/records/define.h"
 #include "data/records/received_json.h"
 #include "net/game/after_login.h"
@@ -26,7 +27,7 @@ using engine::Pending;
 
 int64_t ownKey() { return global().account_Seq; }
 WebDataManager& held() { return WebDataManager::instance(); }
-float decimalOf(JsonNode node) { return std::strtof(node.toText().c_str(), nullptr); }
+float decimalOf(JsonNode node) { return float(data::real(node.toText()).value_or(0)); }
 std::string orNull(const std::string& text) { return text.empty() ? "null" : text; }
 
 // --- grants

@@ -81,6 +81,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
 
   engine::Routine showSeasonEnd();
   void loadHistory();
+  void markTabs();
   void Refresh();
   void SetTab(BtnType tab);
   void SetJackpot();
@@ -140,6 +141,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())
     lstSeasonWinners_.push_back({won.userInfo, won.jackpotValue, won.rank});
   loadHistory();
+  markTabs();
 
   listen(Broker::common().received<P_GC_JACKPOT_BUY>(), [this](const P_GC_JACKPOT_BUY& reply) {
     scratching_.end(), revealing_.end();
@@ -206,6 +208,9 @@ void POPUP_common_popup_jackpot::loadHistory() {
   std::ranges::stable_sort(lstHistoryWinners_, [](const Winner& a, const Winner& b) {
     return std::pair(-a.prize, a.season) < std::pair(-b.prize, b.season);
   });
+}
+
+void POPUP_common_popup_jackpot::markTabs() {
   btnTabs_.lock(BtnType::Season, lstSeasonWinners_.empty());
   btnTabs_.lock(BtnType::History, lstHistoryWinners_.empty());
   btnTabs_.mark(BtnType::History, std::ranges::count(lstHistoryWinners_, false, &Winner::isRewarded) > 0);
@@ -214,6 +219,7 @@ void POPUP_common_popup_jackpot::loadHistory() {
 void POPUP_common_popup_jackpot::Refresh() {
   setState(ScratchState::None);
   loadHistory();
+  markTabs();
   SetTab(btnTabs_.current());
 }
 

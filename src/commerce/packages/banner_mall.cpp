@@ -10,6 +10,7 @@
 #include "commerce/shared/banner_drop_down.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/offered_cards.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "commerce/shop/paid_services.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
@@ -60,11 +61,6 @@ void BuyMonthly(const IAP_INFO& pass) {
   BillingItemInfo order{billing::skuOf(pass), GetPriceTier_MyCardPoint(pass.displayPrice), nameOf(pass)};
   if (pass.rewardItemInfo.reward_ItemType == ITEM_TYPE_AD_FREE) order.adFree = pass.productID;
   TesslyBillingController::instance().BuyItem(std::move(order));
-}
-
-// The question before a purchase: the product's name, and whether to buy it.
-std::string questionFor(const IAP_PACKAGE_INFO& package) {
-  return text::format("\"{0}\"\n{1}", text::of(package.nameIndex.view()), text::of("s_buy_popup"));
 }
 
 class ITEM_banner_mall_list : public ListRow<BannerOffer> {
@@ -446,7 +442,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo))
       odds._probOpenID = contents->probOpenID;
     open({.popupType = PopupType::OKCANCEL,
-          .message = questionFor(package),
+          .message = util::purchaseQuestion(text::of(package.nameIndex.view())),
           .arg = std::move(odds),
           .okActionGameLog =
               [=, &package](bool sawOdds) {
@@ -520,10 +516,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const BannerOffer* offer = selectedOffer();
     if (!offer || offer->_itemType != BannerOffer::BANNER_MALL || offer->_mallIInfo.productID <= 0) return;
     const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(offer->_mallIInfo.productID);
-    if (!package) return;
-    open({.message = text::format(
-              "{0}\n{1}", StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo),
-              text::of("s1174"))});
+    if (package)
+      util::tellPurchase(StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo));
   }
 
   static std::string at(const char* below) { return std::string("Right/selecte_item/") + below; }
@@ -577,7 +571,8 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
  private:
   engine::Routine buy() {
     const SpecialPurchaseArg order = arg();
-    if (!order.info || isBuying_ || !co_await confirm(questionFor(*order.info))) co_return;
+    if (!order.info || isBuying_) co_return;
+    if (!co_await confirm(util::purchaseQuestion(text::of(order.info->nameIndex.view())))) co_return;
     isBuying_ = true;
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
+#include "rules/ladder_grades.h"
 #include "session/ads_manager.h"
 
 namespace {
@@ -33,7 +34,7 @@ class Gathering {
  public:
   explicit Gathering(int32_t category) : category_(category) {}
 
-  BannerOffers all() {
+  BannerOffers gather() {
     MakDayPassPackage();
     MakeStartPackage();
     MakeMonthLimitPackage();
@@ -60,8 +61,7 @@ class Gathering {
   void MakDayPassPackage() {
     const int32_t newcomers = tables().GetUiDefineValue(UIDefine::NEWBIE_AD_FREE_PRODUCT_ID);
     const USER_ADVERTISING_INFO* spared = AdsManager::counterOf(ADVERTISING_TYPE::AD_FREE);
-    const bool getsOwn = newcomers >= 1 && global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE &&
-                         !(spared && spared->resetTime != 0);
+    const bool getsOwn = newcomers >= 1 && ladder::IsLadderNewbie() && !(spared && spared->resetTime != 0);
     for (const IAP_INFO& product : tables()._iapInfoMap) {
       if (!isBannerPass(product)) continue;
       const int32_t type = product.rewardItemInfo.reward_ItemType;
@@ -225,7 +225,7 @@ const MALL_INFO* Offer::promotion() const {
   return entry && entry->itemType > 0 && entry->itemId > 0 ? entry : nullptr;
 }
 
-BannerOffers MakeBannerMallInfoLIst(int32_t category) { return Gathering(category).all(); }
+BannerOffers MakeBannerMallInfoLIst(int32_t category) { return Gathering(category).gather(); }
 
 // Newcomers and returning players who have bought something see their own tab. So do all newcomers if the
 // tables say so. The others see the lasting offers if their VIP grade is low or they have just come back and the

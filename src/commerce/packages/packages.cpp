@@ -35,6 +35,10 @@ BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {
   return order;
 }
 
+// The kinds of passes. Those for newcomers have the same order, ten numbers later.
+constexpr int32_t special = 1, premium = 2, premiumAfterSpecial = 3;
+int32_t forThisPlayer(int32_t kind) { return util::IsNewbieDuelistPassUser() ? kind + 10 : kind; }
+
 void OnClick_DuelistPass(int32_t kind, const char* messageKey) {
   const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
                                        [kind](const auto& row) { return row.shopID == kind; });
@@ -75,10 +79,10 @@ bool HasBannerMallItem() {
                     bought.limited_package_high_product_id}) < 1);
 }
 
-int32_t GetDuelistType() { return IsNewbieDuelistPassUser() ? 11 : 1; }
+int32_t GetDuelistType() { return forThisPlayer(special); }
 int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo) {
   const bool hasSpecial = ExtensionDefine::HasPass(userDuelistInfo, EDuelistPassID::Special);
-  return (IsNewbieDuelistPassUser() ? 12 : 2) + (hasSpecial ? 1 : 0);
+  return forThisPlayer(hasSpecial ? premiumAfterSpecial : premium);
 }
 
 void OnClick_Special() { OnClick_DuelistPass(GetDuelistType(), "buy_special_pass_popup_desc"); }
@@ -93,7 +97,7 @@ void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo) {
 namespace IapPackageHelper {
 
 const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition() {
-  const int32_t level = tables().ExpToUserLevel(global().OwnerInfo.exp);
+  const int32_t level = global().GetMyLevel();
   return data::firstWhere(tables()._lstIapPackageCondition, [&](const IAP_PACKAGE_CONDITION& row) {
     return row.packageType == IAP_PACKAGE_CONDITION_TYPE::MonthLimitPackage && row.minUserLevel <= level &&
            level <= row.maxUserLevel && (row.vipLevel == -1 || row.vipLevel == util::vipGrade()) &&

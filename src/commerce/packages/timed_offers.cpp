@@ -86,7 +86,7 @@ int64_t DAY_SHOW_IAP_AD_TIME(int32_t storeId) {
 }
 void DAY_SHOW_IAP_AD_TIME(int32_t storeId, int64_t value) { shownAt(storeId).set(value); }
 
-// --- wallet
+// --- purchases with tickets in a row
 
 int32_t GetLastBuyTicketCharacterIndex() {
   const USER_BUY_TICKET_INFO& bought = holdings().userBuyTicketInfo;

@@ -6,6 +6,7 @@
 #include "app/profile_notice.h"
 #include "app/server_times.h"
 #include "commerce/shared/draw_state.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -75,10 +76,6 @@ void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 
 bool isInShop() { return global().isIn(GameGlobal::SCENE::SCENE_SHOP); }
 
-void tellPurchase(const std::string& product) {
-  PopupManager::ShowPopupEx({.message = text::format("{0}\n{1}", product, text::of("s1174"))});
-}
-
 void payShop(const auto& reply) {
   ReceiveWallet(reply.walletInfo, true);
   ProcessMallData(reply.productID, 0);
@@ -111,7 +108,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   accountUpdates()._productID_For_productWithReward = reply.productID;
   // The lobby shows a message of its own.
   if (!global().isIn(GameGlobal::SCENE::SCENE_LOBBY))
-    tellPurchase(StringManager::GetProductName(reply.productID));
+    util::tellPurchase(StringManager::GetProductName(reply.productID));
 }};
 
 const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
@@ -120,7 +117,8 @@ const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
   take(reply.userMailInfo);
   if (isInShop()) return;
   const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(reply.productID);
-  tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo) : "");
+  util::tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
+                             : "");
 }};
 
 const net::Store renamed{[](const P_GC_BUY_ITEM_CHANGE_NICKNAME& reply) {

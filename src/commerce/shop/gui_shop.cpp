@@ -20,6 +20,7 @@
 #include "items/owned/account_updates.h"
 #include "missions/mail/receive_all.h"
 #include "platform/sdk/platform_requests.h"
+#include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
@@ -44,7 +45,6 @@ constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
 constexpr std::array materialAdverts{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
 constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
-bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
 bool isForNewcomersOnly(const MALL_INFO& entry) {
   return entry.userType == Define::USER_STAMP_TYPE::NEWBIE_ALL && entry.endDate == -1;
 }
@@ -106,7 +106,8 @@ void GUIshop::Initialize() {
   };
   tabButtons_.opened = [this](SHOP_TAB_INFO tab) { showTab(tab); };
   tabButtons_.whyNot = [](SHOP_TAB_INFO tab) {
-    return tab == SHOP_TAB_MEDAL && isNewcomer() ? Refusal::toast("toast_newbie_medalshop") : Refusal();
+    return tab == SHOP_TAB_MEDAL && ladder::IsLadderNewbie() ? Refusal::toast("toast_newbie_medalshop")
+                                                             : Refusal();
   };
   listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { RefreshLuxuryPoint(); });
   listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { RefreshMileageShopNew(); });
@@ -218,7 +219,7 @@ void GUIshop::listAdverts() {
 }
 
 void GUIshop::listProducts() {
-  if (isNewcomer())
+  if (ladder::IsLadderNewbie())
     for (MALL_INFO entry : allMall()._lstMallInfo) {
       if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
         continue;
@@ -306,7 +307,7 @@ engine::Routine GUIshop::countBoxGacha() {
 }
 
 void GUIshop::showBoxResult() {
-  if (isNewcomer() && !isBoxComplete()) openSelectGacha(SelectGachaType::BoxGacha);
+  if (ladder::IsLadderNewbie() && !isBoxComplete()) openSelectGacha(SelectGachaType::BoxGacha);
   std::vector<REWARD_ITEM_INFO> prizes = box_draw::lastDrawn();
   if (!prizes.empty())
     open({.popupType = PopupType::MAIL_ALL_RESULT, .arg = AllBoxGachaReceiveInfo{std::move(prizes)}});
@@ -329,7 +330,7 @@ void GUIshop::RefreshDayPass() {
 
 void GUIshop::RefreshMileageShopNew() {
   isExistConfirmGacha_ = !allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0).empty();
-  goBtnConfirm_Disable_->setActive(!isExistConfirmGacha_ && !isNewcomer());
+  goBtnConfirm_Disable_->setActive(!isExistConfirmGacha_ && !ladder::IsLadderNewbie());
   goBtnConfirm_new_->setActive(isExistConfirmGacha_ && util::IsMileageShopNew());
 }
 

@@ -39,7 +39,7 @@ bool isDayPass(int32_t itemType);
 int64_t GetDayPassRemainTime(int32_t itemType);
 const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id);
 int64_t extensionTime(int32_t id);  // how many seconds before its end a pass can be bought again
-int64_t reminderTime(int32_t id);   // how many seconds before its end that is pointed out
+int64_t reminderTime(int32_t id);   // how many seconds before its end the shop offers that
 inline bool CanBuyDayPass(int32_t itemType, int32_t id) {
   return GetDayPassRemainTime(itemType) <= extensionTime(id);
 }

@@ -5,6 +5,7 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "commerce/shop/gui_shop.h"
 #include "commerce/shop/paid_services.h"
 #include "commerce/shop/wallet_mall.h"
@@ -31,11 +32,6 @@ namespace {
 using enum Define::PRODUCT_TYPE::Type;
 using SCENE = GameGlobal::SCENE;
 using Move = DirectMoveManager::Move;
-
-void tellPurchase(const std::string& product, std::function<void()> then = {}) {
-  PopupManager::ShowPopupEx(
-      {.message = text::format("{0}\n{1}", product, text::of("s1174")), .okAction = std::move(then)});
-}
 
 void expectBonus(int32_t productType, int32_t productID) {
   accountUpdates()._productWithRewardType = productType;
@@ -67,29 +63,29 @@ class ShopSceneMessage : public CataloguedScene {
   void hearPurchases() {
     on<P_GC_BUY_ITEM_WALLET>(*this, [](const P_GC_BUY_ITEM_WALLET& reply) {
       expectBonus(PRODUCT_TYPE_SHOP_LIST, reply.productID);
-      tellPurchase(StringManager::GetProductName(reply.productID),
-                   NetworkProcess::ShowToastBuyProductWithReward);
+      util::tellPurchase(StringManager::GetProductName(reply.productID),
+                         NetworkProcess::ShowToastBuyProductWithReward);
     });
     on<P_GC_BUY_TOPAZ_MALL>(*this, [](const P_GC_BUY_TOPAZ_MALL& reply) {
       refreshShop();
-      tellPurchase(StringManager::GetTopazName(reply.productID));
+      util::tellPurchase(StringManager::GetTopazName(reply.productID));
     });
     on<P_GC_BUY_WALLET_MALL>(*this, [](const P_GC_BUY_WALLET_MALL& reply) {
       refreshShop();
-      tellPurchase(StringManager::GetWalletName(reply.productID));
+      util::tellPurchase(StringManager::GetWalletName(reply.productID));
     });
     const auto recommended = [](const auto& reply) {
       refreshShop();
-      tellPurchase(StringManager::GetRecommendName(reply.productID),
-                   [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RECOMMEND, 1); });
+      util::tellPurchase(StringManager::GetRecommendName(reply.productID),
+                         [] { spotAds().CheckSpotAds(SpotAdsCtrl::BUY_RECOMMEND, 1); });
     };
     on<P_GC_BUY_RECOMMEND_MALL>(*this, recommended);
     on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, recommended);
     on<P_GC_BUY_ITEM_PACKAGE>(*this, [](const P_GC_BUY_ITEM_PACKAGE& reply) {
       const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(reply.productID);
       expectBonus(PRODUCT_TYPE_NONE, 0);
-      tellPurchase(package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
-                           : "");
+      util::tellPurchase(
+          package ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo) : "");
     });
   }
 

@@ -236,13 +236,12 @@ class POPUP_common_popup_vip_level_up : public PopupWith<VipLevelUpArg> {
   }
 
  private:
-  static size_t cardOf(int32_t grade) { return (grade >= 5) + (grade >= 8) + (grade >= 10); }
   void SetNum(int32_t num) const { number_->setText(std::to_string(util::GetVipDispLevel(num))); }
 
   engine::Routine CoPlay() {
-    const size_t from = cardOf(arg()._PrevGrade), to = cardOf(arg()._Grade);
+    const int32_t from = util::vipCardOf(arg()._PrevGrade), to = util::vipCardOf(arg()._Grade);
     const bool changes = from < to;
-    for (size_t i = 0; i < cards_.size(); ++i)
+    for (int32_t i = 0; i < std::ssize(cards_); ++i)
       cards_[i]->setActive(changes ? i == from || i == from + 1 : i == to);
     const std::string clip =
         changes ? text::format("upgrade_card_0{0}_to_0{1}", from + 1, from + 2) : "upgrade_number";

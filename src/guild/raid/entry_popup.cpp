@@ -158,6 +158,7 @@ void Setting::SetRaidInfo() {
 
 // --- the drawer
 
+// Closes the panel if it is the one that is open.
 void Setting::OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex) {
   if (type == sideWidgetType_) {
     start(CloseWidget(), "close");

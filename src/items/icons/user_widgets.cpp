@@ -96,10 +96,8 @@ void ITEM_UserPic::OnButton_btn_click() {
 void ITEM_VipCardSmall::Initialize(int32_t grade) {
   const int32_t level = util::GetVipDispLevel(grade);
   items::hide(goVipCard1_, goVipCard2_, goVipCard3_, goVipCard4_);
-  engine::Object& card = *(level < 5    ? goVipCard1_
-                           : level < 8  ? goVipCard2_
-                           : level < 10 ? goVipCard3_
-                                        : goVipCard4_);
+  const std::array cards{&goVipCard1_, &goVipCard2_, &goVipCard3_, &goVipCard4_};
+  engine::Object& card = **cards[util::vipCardOf(level)];
   card.setActive(true);
   if (const auto number = util::GetComponent<widget::Label>(card, "txt_num"))
     number->setText(std::to_string(level));

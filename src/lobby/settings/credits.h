@@ -28,7 +28,7 @@ class POPUP_staff : public engine::Component {
   std::string titleColor_ = "FFFFFF";
   std::string staffNames_;  // a key; {0} is the colour of the titles, {1} the player
 
-  size_t index_ = 0;  // of the next picture
-  bool isShowUserName_ = false;
+  size_t index_ = 0;             // of the next picture
+  bool isShowUserName_ = false;  // the missions have been told that the text has gone by
   BackButtonController::Item backKey_;
 };

@@ -43,6 +43,7 @@
 #include "platform/sdk/user.h"
 #include "rules/alert_marks.h"
 #include "rules/event_times.h"
+#include "rules/ladder_grades.h"
 #include "rules/match_settings.h"
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
@@ -364,7 +365,7 @@ void LobbySceneMessage::askAfterStart() {
     watch(event);
   MissionBettingRefresh();
   watchBets();
-  if (global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) Send_CG_REFRESH_BOX_GACHA_INFO();
+  if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();
   Send_CG_REFRESH_USER_JACKPOT_INFO();
   if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();
 }

@@ -83,7 +83,7 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
   const bool isShown = offer({.popupType = PopupType::DISCONNECT_RESULT});
   if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
-  // Only with a shield does this popup give Vey back. Without one, their recovery may be offered after it.
+  // Only with a shield does this popup give Vey back. Without one, the recovery of Vey may be offered next.
   startUpNotes()._isVeyRecoveryPrevPopupShowed = isShown && GetVeyShieldCount() >= 1;
   co_return isShown;
 }

@@ -5,6 +5,7 @@
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "commerce/shared/mall_requests.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -542,9 +543,8 @@ void Window::showOffer(const Mission& main) {
 engine::Routine Window::ProcessShopPurchase() {
   const SHOP_PACKAGE_INFO* package = GetShopPackageInfo();
   if (!package || !util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
-  PopupInfo question{
-      .popupType = PopupType::OKCANCEL,
-      .message = text::format("\"{0}\"\n{1}", text::of(package->nameIndex.view()), text::of("s_buy_popup"))};
+  PopupInfo question{.popupType = PopupType::OKCANCEL,
+                     .message = util::purchaseQuestion(text::of(package->nameIndex.view()))};
   if (const auto* content = tables()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
     question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = content->probOpenID};
   if (!co_await confirm(std::move(question))) co_return;

@@ -134,12 +134,8 @@ void MatchStage::dressBlock(int32_t blockId) {
   region.add<BlockBuffAlert>().Init(*this, main_->ExpectBlock(blockId));
 
   if (const auto mount = util::FindChildRecursive(region, "building_mount"))
-    if (const auto marker = engine::assets::instantiate("Prefab/INGAME_EFFECT_MULTIPLE_PRICE", mount.get())) {
-      // It hangs at the upper right of the building. On two sides of the ring the next building stands there.
-      const Vec3 side = marker->position();
-      if (place.x * place.y < 0) marker->setPosition({-side.x, side.y, side.z});
+    if (const auto marker = engine::assets::instantiate("Prefab/INGAME_EFFECT_MULTIPLE_PRICE", mount.get()))
       marker->getOrAdd<BlockMultipleToll>().Init(main_->ExpectBlock(blockId));
-    }
   if (const auto fish = region.find("fish"))
     if (const auto player = fish->get<engine::ClipPlayer>()) player->play("ingame_object_prison_fish_1_idle");
 }

@@ -5,7 +5,9 @@
 #include "match/camera_control.h"
 #include "match/core/match_views.h"
 #include "match/effects/toll_labels.h"
+#include "match/pieces/alert_component.h"
 #include "match/pieces/alert_control.h"
+#include "match/pieces/ingame_character.h"
 #include "text/short_amount.h"
 #include "ui/find.h"
 #include "widgets/make.h"
@@ -81,23 +83,101 @@ bool TollPlates::isCovered(const BoardBlock& block) const {
   return shown && shown->active() && shown->name().starts_with("INGAME_ALERT_MOVABLE_TOLLS");
 }
 
+// What tells a block's toll at present, in units of the screen's templates.
+struct TollPlates::Sign {
+  const engine::Object* region;
+  engine::Object* object;  // a plate, or a label; none where only the factor is shown
+  engine::Vec3 usual, half, place = usual;
+  bool isLabel = false;
+};
+
+engine::Vec3 TollPlates::onScreen(engine::Vec3 spot, const engine::Object& from) const {
+  return mount_->toWorld().inverse().point(widget::seenFrom(spot, from, *mount_));
+}
+
+// A sign makes way to the middle of the board for the face of a piece, and the sign beside it for that one.
+void TollPlates::makeWay(std::vector<Sign>& signs, float scale) const {
+  constexpr engine::Vec3 overFeet{0, 0.62f, 0};
+  constexpr float gap = 2, slope = 0.3f;
+  const engine::Vec3 face = engine::Vec3{32, 32, 0} * scale;
+  std::vector<engine::Vec3> faces;
+  for (const auto& player : main_->_players)
+    if (const auto piece = stage_->GetIngameCharacter(player->PlayerID()); piece && piece->IsShown())
+      faces.push_back(onScreen(piece->object().worldPosition() + overFeet, piece->object()));
+
+  std::ranges::sort(signs, std::greater(), [](const Sign& sign) { return std::abs(sign.usual.x); });
+  std::vector<const Sign*> moved;
+  for (Sign& sign : signs) {
+    if (!sign.object) continue;
+    const float inwards = sign.usual.x > 0 ? -1 : 1;
+    const auto isOver = [&sign](engine::Vec3 place, engine::Vec3 half) {
+      return std::abs(sign.place.x - place.x) < sign.half.x + half.x &&
+             std::abs(sign.place.y - place.y) < sign.half.y + half.y;
+    };
+    for (const Sign* other : moved) {
+      if (other->usual.x * sign.usual.x < 0 || !isOver(other->place, other->half)) continue;
+      const float up = other->place.y + other->half.y + sign.half.y - sign.place.y;
+      sign.place = sign.place + engine::Vec3{inwards * 2 * up, up, 0};  // along the board's edge
+      break;
+    }
+    for (const engine::Vec3& at : faces) {
+      if (!isOver(at, face)) continue;
+      const float aside = std::abs(at.x + inwards * (sign.half.x + face.x + gap) - sign.place.x);
+      sign.place = sign.place + engine::Vec3{inwards * aside, slope * aside, 0};
+      moved.push_back(&sign);
+      break;
+    }
+  }
+}
+
 // The plates grow as the camera comes closer.
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
-  if (!camera) return;
+  if (!camera || !mount_) return;
   const float scale = stage_->_cameraControl->wholeSize() / camera->size;
   const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
+  std::vector<Sign> signs;
   for (size_t i = 0; i < plates_.size(); ++i) {
     const Plate& plate = plates_[i];
-    if (!plate.object || plate.toll == 0) continue;
     const BoardBlock& block = *main_->_blocks[i];
     const auto region = stage_->GetRegion(block.Id());
-    const bool isSeen = region && region->activeInHierarchy() && !isCovered(block);
-    plate.object->setActive(isSeen);
+    const bool isSeen = region && region->activeInHierarchy(), isLabelled = isCovered(block);
+    if (plate.object) plate.object->setActive(isSeen && plate.toll != 0 && !isLabelled);
     if (!isSeen) continue;
     const engine::Vec3 middle = region->worldPosition();
-    const engine::Vec3 spot = middle + (isAlone ? besideOthers(middle) : frontCorner);
-    plate.object->setWorldPosition(widget::seenFrom(spot, *region, *plate.object));
-    plate.object->setScale({scale, scale, 1});
+    const engine::Vec3 place = onScreen(middle + (isAlone ? besideOthers(middle) : frontCorner), *region);
+    if (isLabelled) {
+      engine::Object& label = *stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot);
+      const engine::Vec3 moved = label.getOrAdd<ingame_block_alert_offset>().offset;
+      signs.push_back({.region = region.get(),
+                       .object = &label,
+                       .usual = mount_->toWorld().inverse().point(label.find("bg")->worldPosition() - moved),
+                       .half = {61, 18, 0},
+                       .isLabel = true});
+    } else {
+      signs.push_back({.region = region.get(),
+                       .object = plate.toll != 0 ? plate.object.get() : nullptr,
+                       .usual = place,
+                       .half = engine::Vec3{41, 14, 0} * scale});
+    }
   }
+  makeWay(signs, scale);
+  for (const Sign& sign : signs) show(sign, scale);
+}
+
+void TollPlates::show(const Sign& sign, float scale) const {
+  if (sign.isLabel) {
+    sign.object->getOrAdd<ingame_block_alert_offset>().offset =
+        (sign.place - sign.usual) * mount_->worldScale().x;
+  } else if (sign.object) {
+    sign.object->setPosition(sign.place);
+    sign.object->setScale({scale, scale, 1});
+  }
+  // By how much the toll is multiplied stands below it, on the board.
+  const auto factor = sign.region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+  if (!factor || !factor->active()) return;
+  const engine::Vec3 below = sign.place - engine::Vec3{12 * scale, sign.half.y + 11 * scale, 0};
+  const engine::Vec3 spot = widget::seenFrom(mount_->toWorld().point(below), *mount_, *factor);
+  const engine::Vec3 local = factor->parent()->toWorld().inverse().point(spot);
+  factor->setPosition({local.x, local.y, factor->position().z});
 }

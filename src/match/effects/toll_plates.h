@@ -1,6 +1,6 @@
-// In front of each owned city and resort: its owner's mark and what it costs now, also while
-// nobody asks for the tolls. Stands on the match controller's object, after the toll labels, which cover
-// them.
+// In front of each owned city and resort: its owner's mark and what it costs now, also while nobody asks for the
+// tolls. Keeps plates, toll labels and factors off the pieces' faces. Stands on the match controller's object,
+// after the toll labels, which cover the plates.
 #pragma once
 
 #include "engine/component.h"
@@ -23,6 +23,10 @@ class TollPlates : public engine::Component {
   void refresh();  // what they say
   void write(Plate& plate, const BoardBlock& block, int64_t toll) const;
   bool isCovered(const BoardBlock& block) const;
+  struct Sign;
+  engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
+  void makeWay(std::vector<Sign>& signs, float scale) const;
+  void show(const Sign& sign, float scale) const;
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;

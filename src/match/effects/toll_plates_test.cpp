@@ -1,5 +1,6 @@
 #include "match/effects/toll_plates.h"
 
+#include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "text/short_amount.h"
 #include "widgets/label.h"
@@ -36,6 +37,35 @@ TEST_F(Plates, SayWhoseEachBlockIsAndWhatItCosts) {
   main().ExpectBlock(4).SetOwnerAndGrade(1, 3, false, -1);
   play("PAUSE_TURN playerID=2 bIs=false\nwait 1");
   EXPECT_EQ(on(4), "owner_red " + toll());
+}
+
+// At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their heads.
+TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=5\nseat 2 _currentBlockId=19\nblock 7 owner=1 grade=3\n"
+      "block 8 owner=2 grade=3\nblock 16 owner=1 grade=3\nblock 17 owner=2 grade=3");
+  const engine::Object& marks = *stage()._uiRoot->find("block_marks");
+  const auto check = [&](const char* when) {
+    pass(1), picture(when);
+    std::vector<widget::Bounds> signs;
+    stage()._uiRoot->forEach([&](engine::Object& one) {
+      const bool isSign =
+          one.name() == "INGAME_BLOCK_TOLL_PLATE" || one.name() == "INGAME_ALERT_MOVABLE_TOLLS_DANGER";
+      if (isSign && one.activeInHierarchy()) signs.push_back(widget::bounds(*one.find("bg"), &marks));
+    });
+    ASSERT_EQ(signs.size(), 4u) << when;
+    for (const int64_t id : {1, 2}) {
+      const engine::Object& piece = stage().GetIngameCharacter(id)->object();
+      const engine::Vec3 face = marks.toWorld().inverse().point(
+          widget::seenFrom(piece.worldPosition() + engine::Vec3(0, 0.6f), piece, marks));
+      for (const widget::Bounds& sign : signs)
+        EXPECT_FALSE(face.x > sign.min.x && face.x < sign.max.x && face.y > sign.min.y && face.y < sign.max.y)
+            << when << ": the face of " << id;
+    }
+  };
+  check("faces_before_the_turn");
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  check("faces_and_the_reach");
 }
 
 }  // namespace

@@ -54,9 +54,9 @@ TEST_F(Panels, StopTheClockWhileTheTurnIsHeld) {
 }
 
 TEST_F(Panels, OpenAsTargetsOfACard) {
-  begin();
+  begin("room seats=2\nseat 2 _currentBlockId=14\nblock 14 owner=1 grade=2");
   hud(2).start(hud(2).MovePlayerHUDForSkill(true));
-  pass(0.5);
+  pass(0.5), picture("name_at_the_piece");
   EXPECT_EQ(labelOf("INGAME_ALERT_CHARACTER_NAME", "txt_name"), player(2).NickName());
   ASSERT_TRUE(has(2, "touch_effect"));
   tap("HUD_03", "main/bg_moneyinfo");

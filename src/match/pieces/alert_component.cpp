@@ -66,6 +66,18 @@ void alert_component::settle() {
   if (place() || isCrowded_ || !bottomArrow_) return;
   isCrowded_ = true;
   place();
+  if (!hidesRollButton()) return;
+  isCrowded_ = false;
+  place();
+}
+
+bool alert_component::hidesRollButton() const {
+  // From the screen's middle, and from its lower edge.
+  constexpr float left = 460, top = 320;
+  const auto mount = object().parent();
+  if (!mount || !box_) return false;
+  const engine::Vec3 place = object().position();
+  return place.x + box_->half > left && place.y + box_->low < top - 1 / mount->worldScale().y;
 }
 
 void alert_component::measure() {
@@ -100,7 +112,7 @@ bool alert_component::place() {
 
   const auto named = [&](std::string_view part) { return contains(object().name(), part); };
   float up = std::ranges::any_of(fixedAlerts, named) ? overTarget : chooseSide(seen);
-  if (named("INGAME_ALERT_CHARACTER_NAME")) up = up > 0 ? -0.05f : -0.45f;
+  if (named("INGAME_ALERT_CHARACTER_NAME")) up = overTarget;  // below the feet is what the block costs
   const auto own = object().get<ingame_block_alert_offset>();
   const Vec3 offset = own ? own->offset : Vec3();
   object().setWorldPosition({spot.x + offset.x, std::min(spot.y + up + offset.y, highest), offset.z});

@@ -45,6 +45,7 @@ class alert_component : public engine::Component {
   void settle();
   bool place();      // false when something else stands in its place
   bool keepClear();  // the same
+  bool hidesRollButton() const;
   std::optional<Span> inTheWay(engine::Vec3 place) const;
   float chooseSide(engine::Vec3 seen);  // how far up its place is from the target's
   void measure();

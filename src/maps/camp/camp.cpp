@@ -246,8 +246,8 @@ Choice Camp::foodChoice() const {
                 .mayDecline = true,
                 .send = NetworkProcess::Send_CG_CAMP_CHANGE_FOOD};
   for (const CampModel::COOK_DATA& food : model().CookDatas) {
-    choice.options.push_back(rawCardOf(*model().rowOf(food.food_id)));
-    if (food.is_complete_food) choice.options.back().refusal = text::of("camp_cooked_already");
+    ThemeOption& card = choice.options.emplace_back(rawCardOf(*model().rowOf(food.food_id)));
+    if (food.is_complete_food) card.refusal = text::of("camp_cooked_already", card.title);
   }
   return choice;
 }

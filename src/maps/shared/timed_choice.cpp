@@ -133,10 +133,23 @@ void TimedChoice::mark(int index) {
   cards_.select(index);
   const ThemeOption* marked = cards_.at(index);
   showPart(object(), "confirm_off", !marked);
+  stop("refusal");
+  writeHint();
+}
+
+void TimedChoice::writeHint() const {
+  const ThemeOption* marked = cards_.at(cards_.selected());
   writePart(object(), "hint",
             state_ == State::watching         ? choice_.waiting
             : marked && !marked->hint.empty() ? marked->hint
                                               : choice_.hint);
+}
+
+// Says for a moment why that card cannot be taken.
+Routine TimedChoice::refuse(std::string reason) const {
+  writePart(object(), "hint", reason);
+  co_await engine::seconds(2.5);
+  writeHint();
 }
 
 void TimedChoice::showWaiting() {
@@ -160,7 +173,7 @@ void TimedChoice::tap(int index) {
   const ThemeOption* option = cards_.at(index);
   if (state_ != State::asking || !option) return;
   if (!option->refusal.empty()) {
-    writePart(object(), "hint", option->refusal);
+    restart(refuse(option->refusal), "refusal");
     return playClips(cards_.card(index), "option_refused");
   }
   if (choice_.needsConfirming)

@@ -76,6 +76,8 @@ class TimedChoice : public popup_base {
   void endWaiting();
   void tap(int index);
   void mark(int index);
+  void writeHint() const;
+  engine::Routine refuse(std::string reason) const;
   void take(int index);
   void answerWith(int index);
   int indexAtTimeOut() const;

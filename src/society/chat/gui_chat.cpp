@@ -1,17 +1,21 @@
 // The chat window: a list of lines for each tab, what everybody is told above it, and a line to type. The
 // lobby's has the tabs of the world and the guild; the match's those of its players, too.
+#include <cmath>
+
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/records/converted.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/device.h"
+#include "engine/markup.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
 #include "match/core/match_requests.h"
 #include "rules/play_type_helper.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/guild_chat_manager.h"
+#include "text/format.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/chat_window.h"
@@ -26,6 +30,24 @@ using engine::Routine;
 namespace {
 
 enum class TAB_TYPE { NONE, OUTGAME, GUILD, INGAME_ALL, INGAME_TEAM };
+
+// Names and notices have colours for a dark ground. On paper each is written in a darker shade of its own.
+std::string onPaper(std::string_view line) {
+  constexpr float darkEnough = 0.36f;
+  constexpr size_t length = 8;  // of [RRGGBB]
+  std::string said(line);
+  for (size_t at = said.find('['); at != said.npos; at = said.find('[', at + 1)) {
+    engine::Color color;
+    bool back = false;
+    if (engine::colorCode(std::string_view(said).substr(at), color, back) != length || back) continue;
+    const float light = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
+    const float share = light > darkEnough ? darkEnough / light : 1;
+    const auto part = [share](float value) { return static_cast<int>(std::lround(value * share * 255)); };
+    said.replace(at, length,
+                 text::format("[{0:X2}{1:X2}{2:X2}]", part(color.r), part(color.g), part(color.b)));
+  }
+  return said;
+}
 
 bool isTeamMatch() {
   return global().isInMatch() && PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
@@ -99,8 +121,8 @@ class GUIChat final : public ChatWindow {
   void Show(bool forceGuild) override;
   void Close() override;
 
-  void AddChat(std::string msg) override { add(*tlOutGame_, std::move(msg)); }
-  void AddGuildChat(std::string msg) override { add(*tlGuild_, std::move(msg)); }
+  void AddChat(std::string msg) override { add(*tlOutGame_, onPaper(msg)); }
+  void AddGuildChat(std::string msg) override { add(*tlGuild_, onPaper(msg)); }
   void AddIngameAllChat(std::string msg) override { add(*tlInGameAll_, std::move(msg)); }
   void AddIngameTeamChat(std::string msg) override { add(*tlInGameTeam_, std::move(msg)); }
   void AddMegaPhone(std::string msg) override;

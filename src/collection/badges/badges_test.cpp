@@ -10,6 +10,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
+#include "ui/ui_grid_reuse.h"
 
 namespace {
 
@@ -134,7 +135,9 @@ TEST_F(HoardersBadges, FillTheBookThatPaysForEveryPage) {
   openBook(), picture("badge_book_full"), tap("btn_reward_list"), pass(0.4), picture("badge_rewards_full");
   tap("reward_5/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1), back(), pass(0.5);
   EXPECT_TRUE(badges().IsCompleteReward(100));
-  tap("btn_give"), waitFor("Choose a friend"), tap("CalmDuke3"), picture("badge_all_to_give");
+  tap("btn_give"), waitFor("Choose a friend");
+  tap(the("ScrollViewFriend").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
+  picture("badge_all_to_give");
 }
 
 struct KoreanBadges : Badges {

@@ -1,5 +1,6 @@
 #include "ui/direct_move_manager.h"
 
+#include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
@@ -201,7 +202,6 @@ void DirectMoveManager::Clear() {
   const std::string toast = std::exchange(toastMessage_, {});
   id_ = 0;
   popupArg_.reset();
-  const auto controller = global().currentSceneMsg;
-  if (!toast.empty() && !isGuide_ && !(controller && controller->IsPlayingTutorial()))
+  if (!toast.empty() && !isGuide_ && !IsGuideTutorialInProcess())
     PopupManager::ShowToast(toast, PopupManager::TOAST::GUIDE_MISSION);
 }

@@ -1,6 +1,6 @@
 #include "ui/guide_ctrl.h"
 
-#include "app/game_global.h"
+#include "app/application.h"
 #include "app/player_status.h"
 #include "core/game_state.h"
 #include "core/saved.h"
@@ -29,11 +29,6 @@ struct Guides {
 };
 
 Saved<std::string> seen(const GuideCtrl::Content& content) { return Saved<std::string>(content.name); }
-
-bool isPlayingTutorial() {
-  const auto& controller = global().currentSceneMsg;
-  return controller && controller->IsPlayingTutorial();
-}
 
 GuideCtrl::EGuide guideOf(int32_t directMove) {
   using enum GuideCtrl::EGuide;
@@ -84,7 +79,7 @@ void GuideCtrl::Init(std::function<int32_t()> fitting, Object& screen, Object* g
 }
 
 void GuideCtrl::Show(bool force) {
-  if (!func_ || isPlayingTutorial() || util::IsAppleReview()) return;
+  if (!func_ || IsGuideTutorialInProcess() || util::IsAppleReview()) return;
   const auto found = std::ranges::find(_contentList, guideContentName(func_()), &Content::name);
   if (found == _contentList.end() || (!force && !found->CanShow())) return;
 
@@ -130,7 +125,7 @@ void GuideCtrl::end() {
 
 void GuideCtrl::update() {
   if (curContent_ == nullptr) return;
-  if (isPlayingTutorial()) end();
+  if (IsGuideTutorialInProcess()) end();
 }
 
 void GuideCtrl::ShowGuide(int32_t directMove) {

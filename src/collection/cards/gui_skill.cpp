@@ -1,5 +1,6 @@
 #include "collection/cards/gui_skill.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/player_status.h"
@@ -268,7 +269,7 @@ void GUIskill::OnBackKeyPressed() {
 }
 
 void GUIskill::OnButton_btn_back() {
-  if (global().currentSceneMsg && global().currentSceneMsg->IsPlayingTutorial()) return;
+  if (IsGuideTutorialInProcess()) return;
   if (!IsValidEquipSkillCard() || State_ == INVEN_EQUIP) return;
   for (const auto& open : openPanels())
     if (open->OnBack()) return;

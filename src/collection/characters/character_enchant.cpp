@@ -1,5 +1,6 @@
 #include "collection/characters/character_enchant.h"
 
+#include "app/application.h"
 #include "app/input_hold.h"
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_screen.h"
@@ -201,7 +202,7 @@ bool Enchant::ProcessCanEnchant() const {
 }
 
 engine::Routine Enchant::OnButton_btn_enchant_confirm() {
-  if (isPlayingTutorial()) co_return;
+  if (IsGuideTutorialInProcess()) co_return;
   Characters valuable = dicEnchantFeed_;
   std::erase_if(valuable, [](const CharacterPtr& feed) { return !characters::isValuable(*feed); });
   if (!valuable.empty() &&

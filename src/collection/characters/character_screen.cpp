@@ -1,5 +1,6 @@
 #include "collection/characters/character_screen.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "collection/shared/capacity.h"
 #include "collection/shared/collection_scene.h"
@@ -138,7 +139,7 @@ void GUIcharacter::bindFrame() {
 }
 
 void GUIcharacter::OnButton_btn_back() {
-  if (isPlayingTutorial()) return;
+  if (IsGuideTutorialInProcess()) return;
   if (state_ == EQUIP_LOCK) return SetState(EQUIP);
   global().ClearPrevScene();
   global().PrevScene();
@@ -239,7 +240,7 @@ void GUIcharacter::ShowCompare(CharacterPtr left, CharacterPtr right) {
 }
 
 void GUIcharacter::ShowCharacterTitleGainPopup() {
-  if (isPlayingTutorial()) return;
+  if (IsGuideTutorialInProcess()) return;
   const std::vector<int32_t> gained = titles::GetNewCharacterTitleList();
   TabButton(tabs_[titleTab].get()).SetNew(!gained.empty());
   if (gained.empty() || std::exchange(_isUnlockHidden, false)) return;

@@ -1,4 +1,5 @@
 // A character before and after: evolving it to the next grade, and into its plus form.
+#include "app/application.h"
 #include "app/input_hold.h"
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_screen.h"
@@ -34,7 +35,7 @@ class BeforeAndAfter : public PopupWith<Arg> {
     this->InitBack([this] {
       if (!isLock_) this->Close();
     });
-    close_->setActive(!isPlayingTutorial());
+    close_->setActive(!IsGuideTutorialInProcess());
   }
 
  protected:
@@ -103,7 +104,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   }
 
   engine::Routine OnButton_btn_wallet_ok(characters::RandomEvolve offer) {
-    if (isPlayingTutorial()) isLock_ = true;  // the tutorial sends the request itself
+    if (IsGuideTutorialInProcess()) isLock_ = true;  // the tutorial sends the request itself
     if (isLock_ || refused(characters::whyNotEvolveByChance(character()))) co_return;
     const OtherItem* free = characters::freeTicket(character(), freeKind);
     const int32_t freeId = free ? free->iteminfo_ID : -1;
@@ -142,7 +143,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   }
 
   engine::Routine OnButton_btn_material_evolve(int64_t materialSeq) {
-    if (isPlayingTutorial() || isLock_ || !co_await confirm(text::of("s_check_char_evolve_material")))
+    if (IsGuideTutorialInProcess() || isLock_ || !co_await confirm(text::of("s_check_char_evolve_material")))
       co_return;
     co_await request<P_GC_SMELT_CHARACTER_MATERIAL>([=, this] {
       return NetworkProcess::Send_CG_SMELT_CHARACTER_MATERIAL(character().seq(), materialSeq);
@@ -179,7 +180,7 @@ class POPUP_character_transcend_confirm : public BeforeAndAfter<CharacterPlusArg
 
  private:
   engine::Routine Send_TranscendCharacter() {
-    if (isPlayingTutorial()) isLock_ = true;
+    if (IsGuideTutorialInProcess()) isLock_ = true;
     const auto answer = co_await request<P_GC_TRANSCEND_CHARACTER_FIX>(
         [this] { return NetworkProcess::Send_CG_TRANSCEND_CHARACTER_FIX(arg()._preChar->seq()); });
     if (!answer) co_return;

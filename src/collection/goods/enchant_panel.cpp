@@ -1,5 +1,6 @@
 #include "collection/goods/enchant_panel.h"
 
+#include "app/application.h"
 #include "collection/goods/gui_goods.h"
 #include "collection/shared/sale.h"
 #include "collection/shared/upgrade_result.h"
@@ -124,7 +125,7 @@ bool Enchant::AddList(GoodsPtr goods) {
 }
 
 engine::Routine Enchant::OnButton_btn_enchant() {
-  if (isPlayingTutorial() || !util::CheckWallet(Goods::_enchantPriceType(), work_.price())) co_return;
+  if (IsGuideTutorialInProcess() || !util::CheckWallet(Goods::_enchantPriceType(), work_.price())) co_return;
   if (work_.materials.empty()) co_return PopupManager::ShowToastID("s_no_material_enchant");
   const bool isValuable = std::ranges::any_of(
       work_.materials, [](const GoodsPtr& goods) { return goods->_star() >= valuableStars; });

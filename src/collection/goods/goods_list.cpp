@@ -1,5 +1,6 @@
 #include "collection/goods/goods_list.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "collection/shared/sort_by_key.h"
 #include "data/records/define.h"
@@ -43,7 +44,7 @@ bool hasOpenMastery(const Goods& goods) {
 // The piece that a tutorial wants tapped stands first.
 struct TutorialOrder {
   TutorialOrder() {
-    if (!isPlayingTutorial()) return;
+    if (!IsGuideTutorialInProcess()) return;
     const TUTORIAL_INFO* draw = tables().GetTutorial("tutorial_goods_gacha");
     if (isUnfinished(draw))
       drawnId = draw->rewardItemInfo.reward_iteminfoID;
@@ -127,7 +128,7 @@ void GoodsStep::sort(GoodsList& list, int32_t order, bool enchantKitsFirst) cons
   const bool equipping = isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT);
   const bool bansCount =
       !equipping && !isAnyOf(state, TRANSCEND_SELECT, TRANSCEND, TRANSCEND_FULL, IMPRINT_SELECT);
-  const bool kitsFirst = enchantKitsFirst && !isPlayingTutorial();
+  const bool kitsFirst = enchantKitsFirst && !IsGuideTutorialInProcess();
   const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
   const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
   const int64_t grades = byAge ? 0 : way;

@@ -1,5 +1,6 @@
 #include "collection/goods/smelt_panel.h"
 
+#include "app/application.h"
 #include "collection/goods/goods_rules.h"
 #include "collection/goods/gui_goods.h"
 #include "items/owned/inventory.h"
@@ -56,7 +57,7 @@ void Smelt::OnButton_btn_random_smelt() {
 }
 
 engine::Routine Smelt::OnButton_btn_fix_smelt() {
-  if (!kit() || isPlayingTutorial()) co_return;
+  if (!kit() || IsGuideTutorialInProcess()) co_return;
   if (target()->_isLock() || kit()->_isLock()) co_return PopupManager::ShowToastID("s_goods_enchant_lock");
   const int64_t goodsSeq = target()->_seq(), kitSeq = kit()->_seq();
   if (seals()) {

@@ -1,4 +1,5 @@
 // The question before a smelt at random, and what any smelt has made.
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "collection/goods/goods_args.h"
@@ -48,7 +49,7 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
 
  private:
   void OnButton_btn_random_smelt() {
-    if (!isOpen() || isPlayingTutorial()) return Close();
+    if (!isOpen() || IsGuideTutorialInProcess()) return Close();
     const Goods& goods = *arg();
     const OtherItem* ticket = hasFreeTicket_ ? freeSmeltTicket(goods) : nullptr;
     // The popup has offered the ticket. When that is gone, it must not take money instead.

@@ -12,11 +12,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
-bool isPlayingTutorial() {
-  const SceneMessageEx* scene = SceneMessageEx::current();
-  return scene && scene->IsPlayingTutorial();
-}
-
 bool CollectionScene::ProcessTutorial(std::string_view tutorialName) { return startTutorial(tutorialName); }
 
 bool CollectionScene::isNamedByGuideMission(std::string_view tutorial) {

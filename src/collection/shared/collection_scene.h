@@ -12,8 +12,6 @@
 
 #include "session/scene_catalogue.h"
 
-bool isPlayingTutorial();
-
 class CollectionScene : public CataloguedScene {
  public:
   bool ProcessTutorial(std::string_view tutorialName) override;

@@ -1,9 +1,9 @@
 // Buying dice dust: up to four kinds of draw beside the machine that tells what came of it.
 #include "app/all_mall.h"
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/scene_flow.h"
 #include "collection/dice/dice_growth.h"
-#include "collection/shared/collection_scene.h"
 #include "commerce/reveals/dust_machine.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_requests.h"
@@ -233,7 +233,7 @@ void DustDraw::showEvent(const Offer& offer) {
 
 engine::Routine DustDraw::CheckRefreshTime(int64_t end) {
   co_await engine::until([end] { return now() >= end; });
-  if (!isPlayingTutorial()) leaveEnded();
+  if (!IsGuideTutorialInProcess()) leaveEnded();
 }
 
 engine::Routine DustDraw::buy(Kind kind) {

@@ -1,7 +1,7 @@
 #include "items/info/dice_info.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
-#include "app/scene_controller.h"
 #include "core/time_manager.h"
 #include "data/records/records.h"
 #include "data/records/rows_dice.h"
@@ -36,11 +36,6 @@ const Popup<Kind> kindPopup{"POPUP_dice_popup_info",
 constexpr int32_t mainSlot = 0, secondSlot = 1;
 
 std::string percent(int64_t value) { return text::format("{0}%", value); }
-
-bool inTutorial() {
-  const auto& screen = global().currentSceneMsg;
-  return screen && screen->IsPlayingTutorial();
-}
 
 }  // namespace
 
@@ -233,7 +228,7 @@ void Kind::OnPageMove(int32_t movement) {
 
 void Kind::OnButton_btn_equip() {
   const auto own = owned();
-  if (!own || inTutorial()) return;
+  if (!own || IsGuideTutorialInProcess()) return;
   if (own->expeditionLock) return PopupManager::ShowToastID("s_error_expedition_lock");
   NetworkProcess::Send_CG_EQUIP_USER_DICE(own->seq, mainSlot);
 }
@@ -243,7 +238,7 @@ void Kind::OnButton_btn_hiddenDice() {
 }
 
 void Kind::OnButton_btn_hidden_unequip() {
-  if (!inTutorial()) NetworkProcess::Send_CG_EQUIP_USER_DICE(0, secondSlot);
+  if (!IsGuideTutorialInProcess()) NetworkProcess::Send_CG_EQUIP_USER_DICE(0, secondSlot);
 }
 
 void Kind::OnButton_btn_unable_hiddee() { PopupManager::ShowToastID("s_hidden_dice_equip_fail"); }

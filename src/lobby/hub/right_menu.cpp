@@ -2,6 +2,7 @@
 
 #include "app/account_setting_keys.h"
 #include "app/all_mall.h"
+#include "app/application.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
@@ -33,7 +34,6 @@
 #include "ui/lock_checks.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
-#include "ui/scene_message_ex.h"
 #include "ui/texture_manager.h"
 #include "ui/wallet_mall_tab.h"
 #include "widgets/make.h"
@@ -295,8 +295,7 @@ void GUILobbyRightMenu::RefreshGameStartGuide() {
 }
 
 engine::Routine GUILobbyRightMenu::showGuide() {
-  co_await engine::until(
-      [] { return !SceneMessageEx::current() || !SceneMessageEx::current()->IsPlayingTutorial(); });
+  co_await engine::until([] { return !IsGuideTutorialInProcess(); });
   co_await util::WaitPopupAsync();
   tutorialTouchEffect_->setActive(true);
 }

@@ -1,5 +1,6 @@
 // The popup before every match that is started from the lobby. Its sections show the map and what is taken
 // along; "start" has the servers look for others, or opens a room.
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "commerce/offers/popup_store_helper.h"
@@ -123,8 +124,7 @@ void Setting::Refresh() {
 
 engine::Routine Setting::teach() {
   const bool teachesMaps = choice_.canChange && !engine::settings::has("tutorial_map_setting");
-  while (SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial())
-    co_await engine::nextFrame();
+  while (IsGuideTutorialInProcess()) co_await engine::nextFrame();
   if (auto* scene = SceneMessageEx::current(); scene && (teachesMaps || loadout_->offersMapPresets()))
     scene->ProcessTutorialLocal(teachesMaps ? "tutorial_map_setting" : "tutorial_map_preset");
 }

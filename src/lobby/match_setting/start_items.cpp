@@ -1,4 +1,5 @@
 // The start items of a match, which are bought for it or come from the player's stock.
+#include "app/application.h"
 #include "app/privileges.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
@@ -170,8 +171,7 @@ void GUIStartItemInfo::setSlots() {
 }
 
 void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
-  const auto& scene = global().currentSceneMsg;
-  const bool isTaught = scene && scene->IsPlayingTutorial();
+  const bool isTaught = IsGuideTutorialInProcess();
   const bool isLedOn = !isTaught && isShortcutWaiting(choice);
   setSlots();
   std::vector<size_t> wanted;

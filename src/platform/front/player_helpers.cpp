@@ -1,5 +1,6 @@
 #include "platform/front/player_helpers.h"
 
+#include "app/application.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/privileges.h"
@@ -81,7 +82,7 @@ bool util::IsClearIngameTutorial() {
 }
 
 bool util::CanWinningBoastToast() {
-  if (global().currentSceneMsg && global().currentSceneMsg->IsPlayingTutorial()) return false;
+  if (IsGuideTutorialInProcess()) return false;
   return !global().isIngameTutorial && !engine::World::current().find("COMMON_LOADING") &&
          global().currentScene > SCENE::SCENE_CHARCREATE;
 }

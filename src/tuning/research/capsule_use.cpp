@@ -1,5 +1,6 @@
 // Capsules: the server picks the note that one fills, and the screen reveals it by a light that wanders over
 // the notes. A button that is held goes on using them.
+#include "app/application.h"
 #include "core/list_ex.h"
 #include "data/records/define.h"
 #include "data/records/research_chapter.h"
@@ -14,17 +15,11 @@
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
-#include "ui/scene_message_ex.h"
 #include "widgets/event_camera.h"
 
 using ITEM = Define::ITEM_TYPE;
 
 namespace {
-
-bool isPlayingTutorial() {
-  const SceneMessageEx* scene = SceneMessageEx::current();
-  return scene && scene->IsPlayingTutorial();
-}
 
 // The wait for an answer takes the touch from its button, so the finger itself is asked.
 bool isFingerDown(const engine::Object* onButton = nullptr) {
@@ -44,12 +39,12 @@ void GUIresearch::bindCapsules() {
     touches.press.set(
         [this, isCommon](engine::Object& button, bool down) {
           if (!isFingerDown()) held_.reset();
-          if (down && !isPlayingTutorial()) useFrom(button, isCommon);
+          if (down && !IsGuideTutorialInProcess()) useFrom(button, isCommon);
         },
         this);
     touches.click.set(
         [this, isCommon](engine::Object& button) {
-          if (isPlayingTutorial()) {
+          if (IsGuideTutorialInProcess()) {
             useFrom(button, isCommon);
             held_.reset();
           }

@@ -54,7 +54,9 @@ TEST_F(Panels, StopTheClockWhileTheTurnIsHeld) {
 }
 
 TEST_F(Panels, OpenAsTargetsOfACard) {
-  begin("room seats=2\nseat 2 _currentBlockId=14\nblock 14 owner=1 grade=2");
+  begin(
+      "room seats=2\nseat 2 _currentBlockId=14\nblock 14 owner=1 grade=2\nADD_BUFF_TO_CHAR targetPlayerID=2 "
+      "buffType=31 buffValue=50 turnCount=2 triggerPlayerID=2 causeType=-1\nwait 3");
   hud(2).start(hud(2).MovePlayerHUDForSkill(true));
   pass(0.5), picture("name_at_the_piece");
   EXPECT_EQ(labelOf("INGAME_ALERT_CHARACTER_NAME", "txt_name"), player(2).NickName());

@@ -11,7 +11,7 @@ std::string buff(int type, int value) {
          " buffValue=" + std::to_string(value);
 }
 
-TEST_F(ColorfulMap, TheBrushComesForEverySixthCompletedColor) {
+TEST_F(ColorfulMap, TheBrushComesForTheFirstCompletedBlockAndForEverySixthAfterIt) {
   begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
   std::vector<int> swept;
   for (int i = 1; i <= 7; ++i) {

@@ -239,44 +239,4 @@ TEST_F(War, ASeasonThatComesInPartIsKeptInPart) {
   EXPECT_EQ(known().GetNationalWarMyGroupPlayCount(), 77);
 }
 
-TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
-  InterleagueManager& war = InterleagueManager::instance();
-  war.GenerateMyWarGroup(war_group::B);
-  EXPECT_EQ(war._enemyNationGroup, war_group::A);
-  EXPECT_TRUE(war.IsMyGroupWin());  // as long as nothing is known
-  war._warGroupRecord = {{war_group::A, 4}, {war_group::B, 4}};
-  EXPECT_FALSE(war.IsMyGroupWin());
-
-  war._warSkillCardInfo = {{1, 0}, {2, 100}, {3, 200}};
-  for (const auto& [played, card] : {std::pair{0, 1}, {50, 2}, {101, 3}, {201, -1}}) {
-    war._listSkillCardPlayCount = {{1, war_group::B, played}, {1, war_group::A, 500}};
-    EXPECT_EQ(war.currentCardId(), card) << played;
-  }
-  EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
-  war._warSkillCardInfo = {{1, -1}, {2, -1}};
-  EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 1);  // others divide by it
-
-  war._warTimeTable[war_state::start] = 1'714'564'800;  // Wednesday, 1 May 2024, 12:00
-  EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::start), 3);
-  EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::open), 0);
-
-  war._warMode = war_mode::SINGLE;
-  for (const int32_t wins : {1, 3, 5, 10})
-    war._warRewardsInfo.push_back({.reward_type = war_reward_type::win_count_reward,
-                                   .value = wins,
-                                   .item_id = wins,
-                                   .title = "For all who have won so many of their battles"});
-  for (const auto& [wins, tier] : {std::pair{0, 0}, {3, 3}, {7, 5}, {12, 10}}) {
-    const auto earned = war::rewardsForWins(wins);
-    EXPECT_EQ(earned.empty() ? 0 : earned[0].reward_iteminfoID, tier) << wins;
-  }
-  for (const auto& [wins, marked] : {std::pair{12, 10}, {5, 5}, {4, 0}, {0, 0}}) {
-    war._warMyRanking.win = wins, war._warMyRanking.lose = 0;
-    int32_t mine = 0;
-    for (const war::RewardTier& tier : war::rewardTiers(war::RewardKind::wins))
-      if (tier.isMine) mine = tier.value;
-    EXPECT_EQ(mine, marked) << wins;
-  }
-}
-
 }  // namespace

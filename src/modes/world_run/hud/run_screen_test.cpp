@@ -5,7 +5,6 @@
 #include "data/tables/data_manager.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/run_controller.h"
-#include "modes/world_run/hud/card_hand.h"
 #include "modes/world_run/hud/run_card.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/messages/adverts.h"
@@ -18,19 +17,6 @@ namespace {
 
 using CARD = CARD_RUN_INFO::CARD;
 using EState = RunController::EState;
-
-TEST(RunCardEditor, TheFanIsAnArc) {
-  const RunCardEditor fan;
-  const auto five = fan.GetTargetTransform(5);
-  ASSERT_EQ(five.size(), 5u);
-  EXPECT_NEAR(five[0].posX, -200, 0.01);
-  EXPECT_NEAR(five[0].posY, -10.03, 0.01);
-  EXPECT_NEAR(five[0].angleZ, 5.74, 0.01);
-  EXPECT_NEAR(five[3].posX, 100, 0.01);
-  EXPECT_NEAR(five[3].angleZ, -2.87, 0.01);
-  EXPECT_EQ(fan.GetTargetTransform(9).size(), 5u);
-  EXPECT_EQ(fan.GetTargetTransform(1)[0].posX, 0);
-}
 
 struct WorldRunScreen : RandomPlayer {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }

@@ -1,0 +1,36 @@
+#include "app/game_global.h"
+#include "missions/games/test_games.h"
+#include "net/messages/lobby_events.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+using GiftMachine = EventGames;
+
+TEST_F(GiftMachine, TheGiftMachineGivesATokenAndThenAPrize) {
+  const size_t before = mails();
+  const int64_t points = global().WalletInfo.social_value;
+  openGame(Kind::GP_GACHA), picture("gift_machine");
+  tap("btn_gacha"), tap("btn_ok"), pass(1.2), picture("gift_capsule");
+  waitFor("You got a token!"), pass(0.4), picture("gift_token");
+  tap("result/btn_ok"), pass(1.5), picture("gift_complete");
+  EXPECT_EQ(global().WalletInfo.social_value, points - 100);
+  EXPECT_TRUE(shows("Tap the shelf"));
+  tap("reward_bg"), waitFor("Your reward is in the mailbox"), pass(0.5);
+  EXPECT_EQ(mails(), before + 1);
+  EXPECT_FALSE(shows("Tap the shelf"));
+}
+
+TEST_F(GiftMachine, ALostConnectionCostsNothing) {
+  const int64_t points = player().wallet.social_value;
+  openGame(Kind::GP_GACHA);
+  servers().delay<P_CG_GP_GACHA_RUN>(servers::Servers::forever);
+  tap("btn_gacha"), tap("btn_ok"), pass(1);
+  servers().cut(), waitFor("The connection was lost");
+  servers().restore(), restart();
+  EXPECT_EQ(player().wallet.social_value, points);
+  while (popups() > 0) back();
+  openGame(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("You got a token!");
+}
+
+}  // namespace

@@ -1,0 +1,88 @@
+#include "app/event_states.h"
+#include "data/records/define.h"
+#include "missions/games/test_games.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/mail.h"
+#include "session/ads_manager.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+
+struct MatchingCards : EventGames {
+  static const USER_MATCHING_CARD_INFO& board() { return eventStates().UserMatchingCardInfo; }
+  void turn(int slot) { tap("CardItem_" + std::to_string(slot + 1)), pass(0.4); }
+  int partnerOf(int slot) const {
+    for (int other = 0; other < 16; ++other)
+      if (other != slot && board().cardIds[other] == board().cardIds[slot]) return other;
+    return -1;
+  }
+};
+
+TEST_F(MatchingCards, APairStaysOpenAndPays) {
+  const size_t before = mails();
+  openGame(Kind::MATCHING_CARD), picture("cards_dealt");
+  bool isFound = false;
+  for (int slot = 0; slot < 16 && !isFound; ++slot) {
+    turn(slot);
+    if (slot == 0) picture("cards_first");
+    const int partner = partnerOf(slot);
+    const int second = partner >= 0 ? partner : ++slot;
+    turn(second), picture("cards_second");
+    isFound = board().state[second] == Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_REWARDED;
+    pass(1.2);
+  }
+  EXPECT_TRUE(isFound);
+  picture("cards_pair"), pass(2), picture("cards_first_pair_of_the_day");
+  tap("btn_ok"), pass(0.5);
+  const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
+  back(), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_USER_MAIL_LIST>().size(), asked + 1) << "the prizes are fetched at the end";
+  EXPECT_GE(mails(), before + 2) << "the pair's prize and that for the first one";
+}
+
+TEST_F(MatchingCards, ATryGoesOnAfterALostConnection) {
+  openGame(Kind::MATCHING_CARD), turn(4);
+  servers().cut(), pass(3);
+  restart(), openGame(Kind::MATCHING_CARD), picture("cards_try_goes_on");
+  EXPECT_EQ(board().openCount, 1);
+  turn(9), pass(1.5);
+  EXPECT_EQ(board().openCount, 0);
+  EXPECT_EQ(board().remainCount, 11);
+}
+
+TEST_F(MatchingCards, ThoseDealtAnewHaveNothingOfTheLastResult) {
+  openGame(Kind::MATCHING_CARD);
+  servers().replace([](servers::Player& player, const P_CG_MATCHING_CARD_RUN& asked) {
+    P_GC_MATCHING_CARD_RUN reply;
+    reply.slot = asked.slotId, reply.id = 1, reply.reward = asked.slotId == 6;
+    player.send(reply);
+    if (!reply.reward) return;
+    P_GC_REFRESH_MATCHING_CARD_INFO dealt;
+    dealt.info = {.season = 1, .resetTime = player.servers.clock.now() + 3600, .remainCount = 12};
+    player.send(dealt);
+  });
+  turn(5), turn(6), pass(3), picture("cards_dealt_anew");
+  servers().restore();
+  turn(6);
+  EXPECT_EQ(board().openCount, 1);
+}
+
+TEST_F(MatchingCards, AnAdvertGivesAnotherTry) {
+  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MATCHING_CARD); });
+  openGame(Kind::MATCHING_CARD);
+  servers().replace([](servers::Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
+    P_GC_REFRESH_MATCHING_CARD_INFO reply;
+    reply.info = {.season = 1, .resetTime = player.servers.clock.now() + 3600};
+    player.send(reply);
+  });
+  NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO(), pass(0.5);
+  turn(2), waitFor("You have no tries left");
+  EXPECT_EQ(textOf("btn_ad/lblPrice"), "0/2");
+  picture("cards_advert");
+  tap("btn_ad"), tap("btn_ok"), waitFor("Tries left: 13");
+  turn(2);
+  EXPECT_EQ(board().openCount, 1);
+}
+
+}  // namespace

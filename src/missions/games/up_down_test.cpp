@@ -1,0 +1,59 @@
+#include "app/event_states.h"
+#include "missions/games/test_games.h"
+#include "net/messages/mini_games.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+
+struct UpDown : EventGames {
+  static const USER_UP_DOWN_INFO& state() { return eventStates().UserUpDownInfo; }
+  // The number nearest to the middle of what is left.
+  static int best() {
+    const int middle = (state()._rangeMin + state()._rangeMax) / 2;
+    const auto& offered = state()._diceValue;
+    return int(std::ranges::min_element(offered, {}, [&](int number) { return std::abs(number - middle); }) -
+               offered.begin());
+  }
+};
+
+TEST_F(UpDown, TheHintsLeadToTheNumber) {
+  const size_t before = mails();
+  openGame(Kind::UPDOWN), picture("updown_ready");
+  tap("btn_tooltip"), pass(0.5), picture("updown_rules"), back();
+  for (int attempt = 1; !state()._isReward && attempt <= 10; ++attempt) {
+    tap("btn_use_ticket"), pass(1.2);
+    if (attempt == 1) picture("updown_numbers");
+    tap("slot_0" + std::to_string(best() + 1)), pass(0.4);
+    if (attempt == 1) picture("updown_hint");
+    pass(1.5);
+  }
+  ASSERT_TRUE(state()._isReward);
+  picture("updown_won"), tap("btn_ok"), pass(0.5), picture("updown_finished");
+  EXPECT_GT(mails(), before);
+  tap("btn_use_ticket"), waitFor("A new number comes tomorrow");
+}
+
+TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
+  openGame(Kind::UPDOWN);
+  servers().replace([](servers::Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
+    P_GC_REFRESH_UP_DOWN_INFO reply;
+    reply._info = {
+        ._remainCount = 1, ._resetTime = player.servers.clock.now() / 3600 * 3600, ._targetValue = 5};
+    player.send(reply);
+  });
+  const size_t asked = servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size();
+  NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO(), pass(11);
+  EXPECT_EQ(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 4);
+}
+
+TEST_F(UpDown, ARefusedThrowLeavesTheTicketButtonAlive) {
+  openGame(Kind::UPDOWN);
+  servers().refuse<P_CG_UP_DOWN_THROW>(PACKET_ERROR_CODE::ERROR_UP_DOWN);
+  tap("btn_use_ticket"), pass(1);
+  servers().restore();
+  tap("btn_use_ticket"), pass(1);
+  EXPECT_GT(state()._diceValue[0], 0);
+}
+
+}  // namespace

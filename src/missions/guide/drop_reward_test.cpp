@@ -1,0 +1,24 @@
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "missions/guide/test_guide.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using Drops = EventGuide;
+
+TEST_F(Drops, DropsFillTheRoundAndBeginItAnew) {
+  global().privilegeInfo.dropreward_accrue_value = 23;
+  global().privilegeInfo.dropreward_repeat_value = 3;
+  lobbyState().gainDropRewardCount = 6;
+  open(PopupType::DROP_REWARD), pass(0.6), picture("drops");
+  EXPECT_TRUE(shows("Glass x1")) << "what was reached, before what comes next";
+  pass(8), picture("drops_round");
+  EXPECT_TRUE(shows("[ffd75f]3[-]") || shows("3/5"));
+  tap("btn_on"), pass(1), picture("drops_all"), back();
+  tap("x_button"), pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(lobbyState().gainDropRewardCount, 0);
+}
+
+}  // namespace

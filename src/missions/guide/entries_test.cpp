@@ -1,0 +1,57 @@
+#include "missions/guide/entries.h"
+
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/web_data_manager.h"
+#include "commerce/shared/chance_games.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "missions/guide/test_guide.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+
+TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
+  const int64_t now = ::now(), day = TimeManager::DAY_SEC;
+  USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
+  const auto drawsEndIn = [&](int64_t seconds) {
+    global().LuckyDrawSchedule._startTime = now - day;
+    global().LuckyDrawSchedule._endTime = now + seconds;
+    draws._remainCount = 0, draws._dailyReward = false;
+  };
+  using Entry = USER_GUIDE_POPUP;
+  const struct {
+    const char* what;
+    std::function<void(Entry&)> change;
+    bool isMarked;
+  } cases[] = {
+      {"a banner that was never opened", [](Entry&) {}, true},
+      {"opened", [](Entry& one) { guide::markSeen(one); }, false},
+      {"its last second", [=](Entry& one) { one.endDate = now; }, true},
+      {"over", [=](Entry& one) { one.endDate = now - 1; }, false},
+      {"ahead", [=](Entry& one) { one.startDate = now + 5; }, false},
+      {"for other countries", [](Entry& one) { one.MCC = "998;999"; }, false},
+      {"for all countries", [](Entry& one) { one.MCC = "998;-1"; }, true},
+      {"for higher levels", [](Entry& one) { one.minLevel = 90; }, false},
+      {"switched off", [](Entry& one) { one.isUse = false; }, false},
+      {"a draw with a day left", [&](Entry& one) { one.naviType = Kind::LUCKY_DRAW, drawsEndIn(2 * day); },
+       false},
+      {"on its last day, with its daily present",
+       [&](Entry& one) { one.naviType = Kind::LUCKY_DRAW, drawsEndIn(day / 2); }, true},
+      {"challenges left",
+       [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = -1; }, true},
+      {"none left", [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = 99; },
+       false}};
+  int64_t id = 900;
+  for (const auto& one : cases) {
+    Entry entry;
+    entry.id = ++id, entry.maxLevel = entry.vip_maxLevel = 99, entry.startDate = entry.endDate = -1;
+    entry.isUse = true, entry.userType = Define::USER_STAMP_TYPE::ALL, entry.MCC = "-1";
+    one.change(entry);
+    WebDataManager::instance()._lstUserGuidePopup = {entry};
+    EXPECT_EQ(guide::isUserGuidePopupNew(), one.isMarked) << one.what;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,85 @@
+#include "app/web_data_manager.h"
+#include "missions/guide/test_guide.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
+#include "rules/alert_marks.h"
+#include "ui/popup_types.h"
+#include "ui/texture_manager.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+
+TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
+  EXPECT_TRUE(isMarked(Mark::event));
+  tap("btn_today_guide"), pass(1), picture("event_guide");
+  EXPECT_TRUE(shows("Rock, Paper, Scissors"));
+  for (const char* title : {"Stay and Win", "New Dice", "In the Shop"})
+    scrollTo("left/ScrollView", title), tap(title), pass(1), picture(title);
+  tap("btn_link"), pass(1);
+  EXPECT_EQ(scene(), SCENE_SHOP);
+}
+
+TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
+  auto& told = WebDataManager::instance()._lstUserGuidePopup;
+  USER_GUIDE_POPUP page = told.front();
+  page.id = 99, page.naviType = Kind::URL_DIRECT_LINK, page.enURL = "http://127.0.0.1/news";
+  told.push_back(page);
+  openAt(Kind::URL_DIRECT_LINK);
+  const size_t left =
+      servers().heard<P_CG_DELAYED_PINGPONG>().size();  // told whenever the game is left for a while
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_DELAYED_PINGPONG>().size(), left + 1);
+}
+
+TEST_F(EventGuide, ABannerThatComesLateDoesNotCoverWhatWasChosenSince) {
+  TextureManager::s3Address() = servers().address() + "/images/";
+  const std::string path = "/images/" + std::string(TextureManager::GetServerString()) + "/en/shop.png";
+  servers().replace(path, [](const servers::WebRequest&) {
+    const auto png = engine::Picture{79, 42, std::vector<uint32_t>(79 * 42, 0xFF80C040)}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  servers().delay(path, 1);
+  WebDataManager& web = WebDataManager::instance();
+  web._lstMiscDisplayImageInfo = {
+      {.infoType = WebDataManager::ImageType::UserGuidePopup, .productId = 7, .bannerImage = "shop.png"}};
+  web._lstUserGuidePopup.back().bannerID = 7;
+  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "In the Shop"), tap("In the Shop");
+  EXPECT_TRUE(sees("right/loading"));
+  tap("Dice Missions"), pass(2), picture("late_banner");
+  EXPECT_FALSE(sees("right/loading") || sees("selecte_item/img"));
+  tap("In the Shop"), pass(0.5), picture("banner");
+  EXPECT_TRUE(sees("selecte_item/img"));
+}
+
+TEST_F(EventGuide, NewsOfGamesThatAreNotListedLeaveThePageAlone) {
+  std::erase_if(WebDataManager::instance()._lstUserGuidePopup, [](const USER_GUIDE_POPUP& entry) {
+    return entry.naviType == Kind::GP_GACHA || entry.naviType == Kind::LUCKY_DRAW;
+  });
+  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "Stay and Win"), tap("Stay and Win"),
+      pass(0.5);
+  player().send(P_GC_REFRESH_GP_GACHA_INFO()), player().send(P_GC_REFRESH_LUCKY_DRAW_INFO()), pass(0.5);
+  EXPECT_TRUE(sees("step_01"));
+}
+
+TEST_F(EventGuide, AKindThatIsNotListedLeavesTheChoiceToThePlayer) {
+  open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Kind::TIME_REWARD)}), picture("unlisted");
+  EXPECT_FALSE(sees("selecte_item/btn_link") || sees("bg_select"));
+  tap("Rock, Paper, Scissors"), pass(0.5);
+  EXPECT_TRUE(sees("btn_Chanllenge"));
+}
+
+struct KoreanGuide : EventGuide {
+  KoreanGuide() { language = "kr"; }
+};
+
+TEST_F(KoreanGuide, EveryPageFits) {
+  for (const int32_t kind : {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD,
+                             Kind::TENTEN, Kind::MISSION_REWARD, Kind::ITEM_MISSION_REWARD})
+    openAt(kind), picture("kr_" + std::to_string(kind)), back(), pass(0.5);
+  open(PopupType::DROP_REWARD), pass(1), picture("kr_drops"), back(), pass(0.5);
+  tap("guide_mission/btn_link"), pass(1), picture("kr_week"), tap("PI_ITEM"), pass(0.7),
+      picture("kr_week_reward");
+}
+
+}  // namespace

@@ -1,0 +1,67 @@
+#include "app/game_global.h"
+#include "missions/guide/test_guide.h"
+#include "net/messages/lobby_events.h"
+
+namespace {
+
+using Kind = Define::USER_GUIDE_POPUP;
+using servers::Player;
+using SteppingStones = EventGuide;
+
+TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
+  const size_t before = mails();
+  openAt(Kind::STEPPING_STONE), picture("stones");
+  const USER_STEPPING_STONE_INFO& state = global().UserSteppingStoneInfo;
+  bool seenFall = false, seenStand = false;
+  for (int jumps = 0; state._curStep != 13 && jumps < 60; ++jumps) {
+    const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
+    const int32_t stone = state._steps[left] >= 1 ? left : left + 1;
+    tap(std::to_string(stone) + "/eff_Glass_Block"), pass(0.3);
+    if (jumps == 0) picture("stones_jump");
+    pass(0.6);
+    if (!std::exchange(state._steps[stone] < 1 ? seenFall : seenStand, true))
+      pass(0.2), picture(state._steps[stone] < 1 ? "stones_fall" : "stones_hold");
+    if (state._curStep != 13) pass(state._steps[stone] < 1 ? 2.5 : 1.2);
+  }
+  ASSERT_EQ(state._curStep, 13);
+  pass(0.6), picture("stones_goal");
+  waitUntil([this] { return popups() == 2; }), pass(0.5), picture("stones_prize");
+  tap("btn_ok"), pass(3), picture("stones_done");
+  EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(SteppingStones, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
+  servers().replace([](Player& player, const P_CG_STEPPING_STONE_RUN&) {
+    P_GC_STEPPING_STONE_RUN reply;
+    reply._info = global().UserSteppingStoneInfo;
+    reply._info._curStep = reply._info._lastStep = 13;
+    player.send(reply);
+    P_GC_REFRESH_STEPPING_STONE_INFO reset;
+    reset._info = global().UserSteppingStoneInfo;
+    reset._info._curStep = reset._info._lastStep = 0;
+    player.send(reset);
+  });
+  openAt(Kind::STEPPING_STONE);
+  tap("1/eff_Glass_Block"), waitFor("You did it!"), pass(0.5), tap("btn_ok"), pass(3);
+  EXPECT_FALSE(sees("ico_stamp"));
+  EXPECT_TRUE(sees("1/eff_Glass_Block/FX_selection_frame"));
+}
+
+TEST_F(SteppingStones, AStoneThatTheServerRefusesLocksNothing) {
+  openAt(Kind::STEPPING_STONE);
+  servers().refuse<P_CG_STEPPING_STONE_RUN>(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
+  tap("1/eff_Glass_Block"), pass(2);
+  servers().restore();
+  tap("2/eff_Glass_Block"), pass(4);
+  EXPECT_EQ(servers().heard<P_CG_STEPPING_STONE_RUN>().size(), 2u);
+}
+
+TEST_F(SteppingStones, ALostConnectionInAJumpLeavesNothingLocked) {
+  openAt(Kind::STEPPING_STONE);
+  servers().delay<P_CG_STEPPING_STONE_RUN>(servers::Servers::forever);
+  tap("1/eff_Glass_Block"), pass(0.5);
+  servers().restore(), servers().cut();
+  pass(8), picture("stones_cut");
+}
+
+}  // namespace

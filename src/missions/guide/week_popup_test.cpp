@@ -1,0 +1,51 @@
+#include "data/records/define.h"
+#include "missions/guide/test_guide.h"
+#include "servers/missions.h"
+#include "session/ads_manager.h"
+
+namespace {
+
+using MissionsOfTheWeek = EventGuideMissions;
+
+TEST_F(MissionsOfTheWeek, TheWeekIsOverWithItsLastMission) {
+  tap("guide_mission/btn_link"), pass(1);
+  for (int mission = 1; mission <= 3; ++mission) {
+    for (const int32_t done : {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                               Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN})
+      servers::countMission(player(), done, 3);
+    pass(0.5), tap("btn_all/btn_reward"), pass(0.7), tap("btn_ok"), pass(1);
+    if (mission == 3) picture("week_last");
+    tap("btn_ok"), pass(1);
+  }
+  EXPECT_EQ(popups(), 0);
+  picture("week_over");
+}
+
+TEST_F(MissionsOfTheWeek, TheWeeksMissionIsClaimedAndTheNextOneComes) {
+  const size_t before = mails();
+  tap("guide_mission/btn_link"), pass(1), picture("week_mission");
+  EXPECT_TRUE(shows("Mission 1"));
+  tap("PI_ITEM"), pass(0.7), picture("week_preview"), back();
+  complete(), picture("week_complete");
+  tap("btn_all/btn_reward"), pass(0.7), picture("week_reward");
+  tap("btn_ok"), pass(1), picture("week_paid");
+  tap("btn_ok"), pass(0.7), picture("week_next");
+  EXPECT_TRUE(shows("Mission 2"));
+  EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
+  AdsManager::Initialize();
+  waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE); });
+  const size_t before = mails();
+  tap("guide_mission/btn_link"), pass(0.7), picture("week_exchange");
+  tap("btn_change_ad"), waitFor("not a real advert"), tap("btn_ok"), waitFor("Here is another mission");
+  EXPECT_TRUE(shows("Win 2 ranked matches"));
+  pass(1), picture("week_exchanged");
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2), pass(0.5);
+  tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("not a real advert"), tap("btn_ok"), pass(1);
+  picture("week_paid_more");
+  EXPECT_EQ(mails(), before + 2);
+}
+
+}  // namespace

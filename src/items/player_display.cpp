@@ -32,7 +32,6 @@ namespace {
 using Kind = UITEXTURE_PATH_TYPE;
 
 bool isOwner(int64_t seq) { return seq == global().account_Seq; }
-bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
 std::string rankText(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }
 
 void show(const TextureRef& tex, std::string_view path) {
@@ -93,6 +92,8 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
 }
 
 }  // namespace
+
+bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
 
 void SetPlayerName(widget::Label& label, const std::string& name) {
   label.setText(name);

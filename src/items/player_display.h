@@ -32,6 +32,7 @@ using RankerFrames = std::vector<engine::Ref<engine::Object>>;
 void SetPlayerName(widget::Label& label, const std::string& name);
 
 // --- a row's "lb_rank" and "ico_rank": a medal for the first three, a number for the others
+bool hasMedal(int64_t rank);
 void SetRank(engine::Object& go, int64_t rank, bool isCommon = false);
 void SetRaidScoreRank(engine::Object& go, int64_t rank);
 void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory);

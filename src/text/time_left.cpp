@@ -12,9 +12,7 @@ std::string daysOr(const std::string& clock, int64_t seconds) {
 
 }  // namespace
 
-std::string text::timeLeft(int64_t seconds) {
-  return daysOr(of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds)), seconds);
-}
+std::string text::timeLeft(int64_t seconds) { return daysOr(timeLeftByClock(seconds), seconds); }
 
 std::string text::timeLeftToTheMinute(int64_t seconds) {
   return daysOr(strings().TimeToStrHM(seconds), seconds);

@@ -8,5 +8,6 @@ namespace text {
 
 std::string timeLeft(int64_t seconds);             // 01:02:03 within the last day
 std::string timeLeftToTheMinute(int64_t seconds);  // 01:02
+std::string timeLeftByClock(int64_t seconds);      // 01:02:03, however long it is
 
 }  // namespace text

@@ -45,8 +45,7 @@ struct BadgeToMove {
 class Badge_Gift_Friends_List : public ListRow<UserInfo> {
  public:
   void Show(const UserInfo& user) override {
-    auto& picture = items::placed<ITEM_UserPic>(*prefabInstanceGo_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
+    ITEM_UserPic& picture = ITEM_UserPic::at(*prefabInstanceGo_);
     picture.ShowUserInfoPopupFlag(false);
     picture.Refresh(user);
     levelLabel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));

@@ -24,9 +24,7 @@ class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_
     InitBack({}, "btn_ok");
     const UserInfo& winner = arg().userInfo;
     lblPrize_->setText(StringManager::GetStringFromMoney(arg().jackpotValue));
-    auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-    face.Initialize();
-    face.Refresh(winner);
+    ITEM_UserPic::at(*itemUserPic_).Refresh(winner);
     lblNickName_->setText(winner.nickname);
     mlRewardDesc_->setText(text::of("jackpot_winner_gift", winner.nickname));
     const JACKPOT_OTHER_REWARD_INFO& gift = *tables().JackpotOtherRewardInfo;
@@ -54,8 +52,7 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
  private:
   engine::Routine ShowMegaphoneAsync() {
     for (; !megaphoneDatas_.empty(); co_await engine::seconds(0.5)) {
-      while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
-      newsStrip().take(*this);
+      co_await takeNewsStrip(*this);
       toast_->setActive(true);
       placeAmongToasts(*anchor_, *plate_);
       const auto& [nickName, rank, prize] = megaphoneDatas_.front();

@@ -42,9 +42,7 @@ struct Winner {
 struct ITEM_jackpot_rank_list : ListRow<Winner> {
   void Show(const Winner& winner) override {
     const bool isHistory = winner.season > 0;
-    auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
-    face.Initialize();
-    face.Refresh(winner.userInfo);
+    ITEM_UserPic::at(*_itemUserPic).Refresh(winner.userInfo);
     _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(winner.userInfo.guildname);
     constexpr float middle = 2, aboveGuild = 20;
     engine::Object& name = _lblName->object();

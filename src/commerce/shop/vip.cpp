@@ -109,8 +109,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     lblUserGamblerLevel_->setText(
         text::format("({0})", util::GetUserGamblerLevel(holdings().GamblerInfo.gamblerExp)));
     lblUserNick_->setText(owner.nickName.str());
-    auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-    face.Initialize();
+    ITEM_UserPic& face = ITEM_UserPic::at(*itemUserPic_);
     face.ShowUserInfoPopupFlag(false);
     face.Refresh(global().account_Seq, owner.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
     texIcoCurVip_->setPath(StringManager::GetTextureNameVIP());

@@ -190,9 +190,8 @@ std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
     return missions.rval(*one) || (!isOfWeekday(*one) && !missions.userInfo(*one));
   });
   const auto place = [&](const Mission& one) {
-    const bool isDone = one->hasGoal() && missions.cval(*one) == one->complete.value;
-    return std::tuple(!isDone, -one->display_order, missions.end_time(*one), one->mission_type,
-                      one->mission_seq);
+    return std::tuple(!missions.isAtGoal(*one), -one->display_order, missions.end_time(*one),
+                      one->mission_type, one->mission_seq);
   };
   std::ranges::stable_sort(list, {}, place);
   return list;

@@ -14,6 +14,7 @@
 #include "items/owned/goods.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "text/time_left.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/prefab_instance.h"
@@ -121,7 +122,7 @@ std::string noteLines(const Notes& notes) {
 
 std::string timeLeftText(int64_t seconds) {
   return seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds, "SKILL_EVENT_TIME")
-                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds));
+                                        : text::timeLeftByClock(seconds);
 }
 
 std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff) {

@@ -20,6 +20,12 @@ const TemplateClass<ITEM_VipCardSmall> vipCard{"ITEM_VipCardSmall", "ITEM_VIP_CA
 const engine::ComponentClass<DisableLabelByUserStampType> byStamp{"DisableLabelByUserStampType"};
 }  // namespace
 
+ITEM_UserPic& ITEM_UserPic::at(engine::Object& place) {
+  auto& picture = items::placed<ITEM_UserPic>(place, "Prefab/ITEM_USER_PIC");
+  picture.Initialize();
+  return picture;
+}
+
 void ITEM_UserPic::Initialize() {
   SetEmpty();
   ShowUserInfoPopupFlag(true);

@@ -10,6 +10,8 @@ class ITEM_UserPic : public engine::Component {
   static constexpr int64_t nobody = -1;
   std::function<void(int64_t userSeq)> _cbClick;  // in place of the user's profile
 
+  static ITEM_UserPic& at(engine::Object& place);  // the picture in this place, of nobody yet
+
   void Initialize();
   void Refresh(int64_t userSeq, int32_t mcc, int32_t pin);
   void Refresh(const UserInfo& userInfo);

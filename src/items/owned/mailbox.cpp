@@ -131,14 +131,14 @@ bool Mailbox::HaveBadgePresent() const {
 namespace NetworkProcess {
 
 net::Sent Send_CG_USER_MAIL_LIST() {
-  if (mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE) return {};
+  if (mailbox().isTakingAll()) return {};
   P_CG_USER_MAIL_LIST request;
   request.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq);
   return net::send(request);
 }
 
 net::Sent Send_CG_USER_MAIL_ETC_LIST(int32_t reqPage) {
-  if (mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE) return {};
+  if (mailbox().isTakingAll()) return {};
   P_CG_USER_MAIL_ETC_LIST request;
   request.reqPageNum = reqPage;
   return net::send(request);

@@ -42,6 +42,7 @@ struct Mailbox {
 
   // While all mails are being taken, the list is not loaded again and no single result is shown.
   ALL_RECEIVE_STATE _allReceiveState = ALL_RECEIVE_STATE::NONE;
+  bool isTakingAll() const { return _allReceiveState != ALL_RECEIVE_STATE::NONE; }
 
   engine::Event<> changed;
   engine::Event<> taken;  // one mail was taken, and its contents have been shown

@@ -80,8 +80,7 @@ void ITEM_ladder_ranker_list::Show(const TestRanker& ranker) {
     label->setUseArial(!global().IsOwner(user._userkey64));
   lblGuildName_->setText(user.guildseq > 0 ? user.guildname : "");
   lblNick_->setText(user.nickname);
-  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
+  ITEM_UserPic& picture = ITEM_UserPic::at(*itemUserPic_);
   picture.Refresh(user);
   picture.ShowUserInfoPopupFlag(user._userkey32 >= 0);
   goGradeLadder_->setActive(ranker.rank != -1);

@@ -30,7 +30,10 @@ struct Painting {
   int32_t guidePage = 0;        // the last that was shown
 };
 
-const MAP_COLOR_FUL_PROB* wholeChain() { return tables().GetMapColorfulProb(5); }
+const MAP_COLOR_FUL_PROB* wholeChain() {
+  constexpr int32_t longest = 5;  // painted cities; the rows of chains are found by their length
+  return tables().GetMapColorfulProb(longest);
+}
 
 class ColorPaint : public MatchTheme {
  public:

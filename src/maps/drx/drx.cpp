@@ -173,7 +173,7 @@ std::string DrXPresenter::rageText(std::string_view kind, int32_t rageStep) cons
 }
 
 std::string faceOf(int32_t season, int32_t rageStep) {
-  return format("drx/face_{0}", (season - 1) * DrX::RageNone + rageStep + 1);
+  return format("drx/face_{0}", moodOf(season, rageStep));
 }
 
 std::vector<ThemeOption> DrXPresenter::rageSteps() const {

@@ -26,7 +26,7 @@ void ingame_char_drx::Initialize(MatchStage& stage, int32_t season, const Place&
 }
 
 void ingame_char_drx::PlayRageStepAnimation(int32_t curRageStep) const {
-  const int32_t mood = curRageStep == DrX::RageNone ? 0 : (season_ - 1) * DrX::RageNone + curRageStep + 1;
+  const int32_t mood = moodOf(season_, curRageStep);
   for (const int32_t loud : {2, 3, 5, 6})
     showPart(body_, text::format("eff_1005_idle_0{0}", loud), loud == mood);
   playClips(body_, mood == 0 ? "idle" : text::format("1005_Idle_0{0}", mood));

@@ -34,3 +34,7 @@ struct DrXBuffChanges {};  // a moment
 using RageThresholds = std::array<int32_t, DrX::RageNone>;  // in percent of the whole gauge
 RageThresholds RageStepValues(const ingame_main& main);
 int32_t seasonOf(const ingame_main& main);  // 1 or 2
+// The number of his mood among those of both seasons, from 1; without rage 0.
+constexpr int32_t moodOf(int32_t season, int32_t rageStep) {
+  return rageStep == DrX::RageNone ? 0 : (season - 1) * DrX::RageNone + rageStep + 1;
+}

@@ -38,7 +38,7 @@ Vec3 FairyRoad::spawnPosition(int32_t id) const {
 
 void FairyRoad::created() {
   stage_ = object().get<MatchStage>();
-  for (const auto& link : readFairyRoad(main())) stones_.push_back({link->object()});
+  for (const auto& link : numberFairyRoad(main())) stones_.push_back({link->object()});
   if (stones_.empty()) return;
   creature_ = engine::assets::instantiate(folder + "MapCreature_FairyTale", stage_->_goMapBlock.get());
   figure_ = creature_->find("render_object");

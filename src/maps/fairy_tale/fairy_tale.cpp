@@ -170,10 +170,7 @@ Routine FairyTale::tellWish(P_GC_USE_SPECIAL_ABILITY_FAIRY_TALE p) {
   writePart(abilityToast_, "text_sub", text::of(wish->DescriptionKey));
   showThemeIcon(*abilityToast_, iconOfWish(wish->ID));
   SoundManager::PlayEffect("FX_Fairy_Chime");
-  playClips(abilityToast_->find("main"), "ingame_alert_in");
-  co_await engine::seconds(toastTime);
-  co_await util::WaitAnimation(abilityToast_->find("main"), "ingame_alert_out");
-  abilityToast_->setActive(false);
+  co_await MatchToasts::ShowMapAbilityToastPopup(abilityToast_);
 }
 
 // --- what the road does

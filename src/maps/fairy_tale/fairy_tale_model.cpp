@@ -44,7 +44,7 @@ std::string FairyTaleBlock::pictoName() const {
 
 // --- the road
 
-std::vector<Ref<BaseBlockLink>> readFairyRoad(const ingame_main& main) {
+std::vector<Ref<BaseBlockLink>> numberFairyRoad(const ingame_main& main) {
   std::vector<Ref<BaseBlockLink>> road;
   if (main._regionMap.empty() || !main._regionMap[0]) return road;
   const auto walk = [&road](Ref<engine::Object> from) {
@@ -64,7 +64,7 @@ std::vector<Ref<BaseBlockLink>> readFairyRoad(const ingame_main& main) {
 FairyTaleModel& FairyTaleModel::of(const ingame_main& main) {
   FairyTaleModel& model = main.state<FairyTaleModel>();
   if (!model.blocks.empty()) return model;
-  for (const auto& link : readFairyRoad(main)) {
+  for (const auto& link : numberFairyRoad(main)) {
     const auto next = link->Next() ? link->Next()->get<BaseBlockLink>() : nullptr;
     model.blocks.push_back({.Id = link->GetBlockID(),
                             .Next = next ? next->GetBlockID() : 0,
@@ -135,7 +135,9 @@ Routine Deferred_GC_LEVEL_UP_FAIRY_TALE_BLOCKS(ingame_main& main, P_GC_LEVEL_UP_
     if (id <= 0) continue;
     FairyTaleBlock* block = FairyTaleModel::of(main).GetBlock(id);
     if (!block) co_return;
-    main.moment(FairyBlockChanges{id, std::exchange(block->Level, level) != level});
+    const bool isNews = block->Level != level;
+    block->Level = level;
+    main.moment(FairyBlockChanges{id, isNews});
   }
 }
 const MatchHandler levelUp{Deferred_GC_LEVEL_UP_FAIRY_TALE_BLOCKS};

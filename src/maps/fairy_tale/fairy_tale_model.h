@@ -48,7 +48,7 @@ struct FairyTaleModel {
 };
 
 // Numbers the markers of the road, from its start on, and gives them by id.
-std::vector<engine::Ref<BaseBlockLink>> readFairyRoad(const ingame_main& main);
+std::vector<engine::Ref<BaseBlockLink>> numberFairyRoad(const ingame_main& main);
 
 // --- moments
 struct FairyWalks {

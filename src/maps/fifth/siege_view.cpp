@@ -14,6 +14,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/block_card_facts.h"
 #include "net/messages/map_camp.h"
+#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_parts.h"
 
@@ -126,7 +127,7 @@ void SiegeView::showCannon(int32_t blockId, Siege::Side side) const {
   if (!level) return;
   const int32_t count = campCount(main(), side);
   level->setActive(count > 0);
-  const std::string shown = (count < 10 ? "cannon_level_0" : "cannon_level_") + std::to_string(count);
+  const std::string shown = text::format("cannon_level_{0:00}", count);
   if (const auto pivot = level->find("pivot"))
     for (size_t i = 0; i < pivot->childCount(); ++i)
       pivot->child(i).setActive(pivot->child(i).name() == shown);

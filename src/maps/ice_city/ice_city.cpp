@@ -39,7 +39,7 @@ class IceCity : public MatchTheme {
   }
 
  private:
-  bool& isFinished() const { return main().state<MatchHolds>()._isFinishCrystalAnimation; }
+  bool& finished() const { return main().state<MatchHolds>()._isFinishCrystalAnimation; }
   std::string clipOf(const char* pattern) const;
   void showTier() const;
   void awaitPiece(const MapAbilityTold& told);
@@ -58,7 +58,7 @@ void IceCity::created() {
   ani_ = goBuffCrystal_->find("ani");
   goBuffCrystal_->setActive(main()._isGameStart);
   if (main()._isGameStart) showTier();
-  isFinished() = true;
+  finished() = true;
   main().at<MapAbilityTold>(*this, &IceCity::awaitPiece);
   main().at<BlizzardNears>(*this, &IceCity::ProcessBlizzardEffect);
 }
@@ -91,13 +91,13 @@ Routine IceCity::ResetCrystal() {
 void IceCity::awaitPiece(const MapAbilityTold& told) {
   BoardBlock* home = startBlockOf(main(), told.p.playerID);
   if (told.buffType != MAP_ABILITY_BUFF::MABT_STACK_BUFF || !home) return;
-  isFinished() = told.p.arg3 < 1;
+  finished() = told.p.arg3 < 1;
   const auto grown = std::make_shared<bool>(false);
   const auto growOnce = [self = engine::Ref<IceCity>(this), grown, p = told.p, limit = limitOf(told.row)] {
     if (self && !std::exchange(*grown, true)) self->start(self->grow(p, limit));
   };
   home->AddBlockAction(told.p.playerID, growOnce);
-  if (!isFinished()) start(unlessPassed(growOnce));
+  if (!finished()) start(unlessPassed(growOnce));
 }
 
 // A piece that never comes must not keep all others waiting.
@@ -122,12 +122,12 @@ Routine IceCity::grow(P_GC_SHOW_POPUP p, int32_t limit) {
   co_await util::WaitAnimation(ani_, clipOf("anim_icecity_crystal_tier{0}"));
   co_await util::WaitAnimation(ani_, "anim_icecity_crystal_burst");
   crystal.tier = 0;
-  isFinished() = true;
+  finished() = true;
   co_await ResetCrystal();
 }
 
 Routine IceCity::ProcessBlizzardEffect(BlizzardNears) {
-  co_await engine::until([this] { return isFinished(); });
+  co_await engine::until([this] { return finished(); });
   MatchToasts::of(main()).ShowCommonToastPopup("icecity_map_name_2", "icecity_map_ability_2", 2);
   co_await util::DelayDeactiveByEffectAlive(childFrom(*stage()._particleEffectRoot, "eff_icecity_blizzard",
                                                       "Effect/Prefab/ingame/eff_icecity_blizzard"));

@@ -5,6 +5,7 @@
 #include "data/records/rows_theme_ability.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/ability_rows.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
 #include "match/core/match_rules.h"
@@ -15,9 +16,7 @@ using engine::Routine;
 
 namespace {
 
-int32_t seasonOf(const ingame_main& main) {
-  return std::max(1, tables().GetMapSeason(main.MapLogicInfo().mapID));
-}
+int32_t seasonOf(const ingame_main& main) { return std::max(1, mapSeason(main)); }
 
 // Haunts one block in each frame, so that the change runs around the board.
 Routine Deferred_GC_PHANTOM_START(ingame_main& main, P_GC_PHANTOM_START p) {

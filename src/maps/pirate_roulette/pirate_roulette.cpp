@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
+#include "match/core/effect_script.h"
 #include "match/core/theme.h"
 #include "match/pieces/buff_effect_control.h"
 #include "net/messages/match_talk.h"
@@ -81,7 +82,7 @@ Routine PirateRoulette::play(P_GC_EFFECT_SCRIPT p) {
   using enum Define::EFFECT_SCRIPT_TYPE::Type;
   if (!pictogram_) co_return;
   if (p._effectType == PIRATE_ROULETTE_PENALTY) {
-    co_await explode(std::in_range<int32_t>(p.addValues[0]) ? static_cast<int32_t>(p.addValues[0]) : -1);
+    co_await explode(numberOf(p, 0));
   } else if (p._effectType == PIRATE_ROULETTE_PENALTY_COUNT) {
     barrel().bombCount = p.addValues[0];
     restart(SetBombCount(), "count");

@@ -10,6 +10,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/pieces/alert_control.h"
+#include "match/popups/match_toasts.h"
 #include "net/messages/map_school.h"
 #include "net/messages/match_money.h"
 #include "text/string_manager.h"
@@ -118,10 +119,7 @@ engine::Routine SchoolClubs::tellResult(P_GC_SELECT_SCHOOL_CLUB_RESULT p) const 
   writePart(toast, "text_sub", text::of(result + "_desc"));
   writePart(toast, "badge_num", text::format("+{0}", badgesAtStake(main()._remainedCycle)));
   toast->setActive(true);
-  playClips(toast->find("main"), "ingame_alert_in");
-  co_await engine::seconds(2);
-  co_await util::WaitAnimation(toast->find("main"), "ingame_alert_out");
-  toast->setActive(false);
+  co_await MatchToasts::ShowMapAbilityToastPopup(toast);
 }
 
 }  // namespace

@@ -12,6 +12,8 @@ std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_
   return rows;
 }
 
+int32_t mapSeason(const ingame_main& main) { return tables().GetMapSeason(main.MapLogicInfo().mapID); }
+
 int32_t limitOf(const MAP_ABILITY_INFO& row) {
   return IsTeamMatch() ? row.conditionValue2 : row.conditionValue1;
 }

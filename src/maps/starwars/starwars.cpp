@@ -4,6 +4,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/ability_rows.h"
 #include "maps/shared/map_digits.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/theme_toast.h"
@@ -192,7 +193,7 @@ Routine StarWars::ShowMeteorEffect(P_GC_STARWARS_METOR p) const {
 }
 
 std::vector<ThemeOption> StarWars::battleFields() const {
-  const int32_t map = tables().GetMapSeason(main().MapLogicInfo().mapID) == 1 ? 58 : 59;
+  const int32_t map = mapSeason(main()) == 1 ? 58 : 59;
   std::vector<ThemeOption> options;
   for (const std::string color : {"green", "purple", "blue", "red"})  // east, west, north, south
     options.push_back({.title = text::of("starwars_field_" + color),

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/ability_rows.h"
 #include "match/core/effect_script.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
@@ -20,7 +21,7 @@ using engine::Routine;
 void Bouquet::setAbility(int32_t abilityId) {
   const bool isKnown = tables().WeddingAbilityDatas.find(abilityId);
   AbilityId = isKnown ? abilityId : -1;
-  if (isKnown) BouquetType = abilityId % 100 / 10;
+  if (isKnown) BouquetType = typeOf(abilityId);
 }
 
 int32_t Bouquet::blockIn(const ingame_main& main) const {
@@ -52,7 +53,7 @@ std::vector<int32_t> WeddingModel::guideBlocks(const ingame_main& main) const {
 
 std::vector<int32_t> WeddingModel::giftsOf(const ingame_main& main) {
   enum BASE_WEDDING_SUB_ABILITIES : int32_t { COMMON = 230, SUB = 232 };
-  const int32_t season = tables().GetMapSeason(main.MapLogicInfo().mapID);
+  const int32_t season = mapSeason(main);
   std::vector<int32_t> gifts;
   for (const int32_t base : {COMMON, SUB})
     if (tables().WeddingAbilityDatas.find(base + season)) gifts.push_back(base + season);

@@ -21,6 +21,7 @@ struct Bouquet {
   bool IsAttachedPlayer() const { return OwnerPlayerId != -1; }
   bool IsAttachedBlock() const { return OwnerBlockId != -1; }
   bool IsAttach() const { return IsAttachedPlayer() || IsAttachedBlock(); }
+  static int32_t typeOf(int32_t abilityId) { return abilityId % 100 / 10; }
   void setAbility(int32_t abilityId);  // one that the table lacks leaves the type as it was
   void AttachToPlayer(int64_t playerId) {
     OwnerPlayerId = playerId;

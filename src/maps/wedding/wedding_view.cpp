@@ -30,7 +30,7 @@ const WeddingSettings& settings() { return util::LoadSo<GlobalSo>().Wedding; }
 // row it is the picture of no bouquet.
 std::string pictureOf(const std::vector<WeddingSettings::Bouquet>& pictures, int32_t abilityId) {
   const WEDDING_ABILITY_DATA* row = tables().WeddingAbilityDatas.find(abilityId);
-  const int32_t type = row ? abilityId % 100 / 10 : Bouquet::None;
+  const int32_t type = row ? Bouquet::typeOf(abilityId) : Bouquet::None;
   int32_t before = row ? row->group : 0;
   for (const auto& picture : pictures) {
     if (picture.BouquetType != type) continue;

@@ -210,6 +210,7 @@ std::vector<ThemeOption> Western::marks() const {
 
 // --- the armoury and the shooting range
 
+// The servers hear that somebody is choosing from the devices of those who wait.
 void Western::offerSpecialBlock(const P_GC_WESTERN_SPECIAL_BLOCK& p) {
   if (!main().IsLocalPlayer(p.playerID))
     SendOnceInTurn_CG_SHARED_STATUS(stage(), "USING_WESTERN_SPECIAL_BLOCK");

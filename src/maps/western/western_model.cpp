@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/ability_rows.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
 #include "match/core/match_rules.h"
@@ -14,8 +15,7 @@
 using engine::Routine;
 using Mark = Define::WESTERN_MARK_TYPES;
 
-WesternRows::WesternRows(const ingame_main& main)
-    : Season(tables().GetMapSeason(main.MapLogicInfo().mapID)) {}
+WesternRows::WesternRows(const ingame_main& main) : Season(mapSeason(main)) {}
 
 const WESTERN_WEAPON_DATA* WesternRows::weapon(int32_t id) const {
   return tables().GetWesternWeapon(Season, id);

@@ -17,7 +17,8 @@
 using engine::Routine;
 
 int32_t numberOf(const P_GC_EFFECT_SCRIPT& script, int argument) {
-  return static_cast<int32_t>(script.addValues.at(argument));
+  const int64_t value = script.addValues.at(argument);
+  return std::in_range<int32_t>(value) ? static_cast<int32_t>(value) : -1;
 }
 
 std::optional<ReinforcedSkill> reinforcedSkillOf(const P_GC_EFFECT_SCRIPT& script) {

@@ -7,7 +7,7 @@
 
 struct P_GC_EFFECT_SCRIPT;
 
-// An argument as an id, a type, a count or an index.
+// An argument as an id, a type, a count or an index; -1 for a number that is too large for any of them.
 int32_t numberOf(const P_GC_EFFECT_SCRIPT& script, int argument);
 
 struct ReinforcedSkill {

@@ -232,13 +232,13 @@ void popup_choose_first_player::showRankersGlow(const Panel& panel) {
 }
 
 void popup_choose_first_player::showRanking(const Panel& panel) const {
-  constexpr int32_t withMedal = 3, listed = 100;
+  constexpr int32_t listed = 100;
   const auto& best = gameState<LadderUsers>()._listLadderUser;
   const auto entry = std::ranges::find(best, panel.player->PlayerID(), &UserInfo::_userkey64);
   const Place ranking = panel.face->findDeep("ranking_info");
   if (entry == best.end() || !ranking) return;
   ranking->setActive(entry->rank <= listed);
-  const bool hasMedal = entry->rank >= 1 && entry->rank <= withMedal;
+  const bool hasMedal = util::hasMedal(entry->rank);
   showPart(ranking, "Texture", hasMedal);
   for (const char* plain : {"bg", "label"}) showPart(ranking, plain, !hasMedal);
   if (hasMedal) util::SetRankIco(partOf<widget::Texture>(ranking, "Texture"), entry->rank);

@@ -78,9 +78,7 @@ class ITEM_mission_betting_item : public engine::Component {
     profile_->setActive(user != nullptr);
     ownPrize_->setActive(user && user->userkey() == global().account_Seq);
     if (!user) return;
-    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
-    picture.Refresh(*user);
+    ITEM_UserPic::at(*picture_).Refresh(*user);
     nickname_->setText(user->nickname);
   }
 

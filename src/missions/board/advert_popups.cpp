@@ -34,8 +34,7 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
 
   bool isReached() {
     const int32_t type = arg()._advertisingType;
-    const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
-    return advert() && !tables().IsAdsMaxRepeatCount(type) && (seen ? seen->value : 0) >= advert()->value;
+    return tables().IsAdsMaxValue(type) && !tables().IsAdsMaxRepeatCount(type);
   }
 
   void Refresh() {

@@ -14,8 +14,7 @@ using Category = Define::MISSION_CATEGORY;
 void MissionManager::CheckMegaphone() const {
   for (const Mission& mission :
        GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT}))
-    if (!mission->mission_megaphone.empty() && mission->hasGoal() && !rval(*mission) &&
-        cval(*mission) == mission->complete.value)
+    if (!mission->mission_megaphone.empty() && isAtGoal(*mission) && !rval(*mission))
       SendMegaPhone(MEGAPHONE_TYPE::MISSION_EVENT,
                     text::of(mission->mission_megaphone, global().OwnerInfo.nickName.str()));
 }
@@ -23,8 +22,7 @@ void MissionManager::CheckMegaphone() const {
 void MissionManager::SendReward_MC_MEGAPHONE(const USER_MISSION_INFO& info) const {
   const Mission mission = GetMission({info.mission_type, info.mission_seq});
   if (mission && mission->mission_category == Category::MC_MEGAPHONE && !mission->mission_megaphone.empty() &&
-      mission->hasGoal() && mission->hasReward() && !rval(*mission) &&
-      cval(*mission) == mission->complete.value)
+      isAtGoal(*mission) && mission->hasReward() && !rval(*mission))
     NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key());
 }
 
@@ -32,8 +30,7 @@ void MissionManager::SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(const USER_MISSIO
   const Mission mission = GetMission({info.mission_type, info.mission_seq});
   if (!mission || mission->mission_megaphone.empty()) return;
   const bool isJustRewarded = mission->mission_category == Category::MC_SPECIAL_MEGAPHONE &&
-                              mission->hasGoal() && mission->hasReward() && rval(*mission) &&
-                              cval(*mission) == mission->complete.value;
+                              isAtGoal(*mission) && mission->hasReward() && rval(*mission);
   if (isJustRewarded || mission->mission_category == Category::MC_MEGAPHONE)
     SendMegaPhone(MEGAPHONE_TYPE::MISSION_CALENDAR_EVENT, mission->ToJson(optionValue(*mission)));
 }

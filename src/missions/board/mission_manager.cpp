@@ -470,6 +470,10 @@ int64_t MissionManager::end_time(const MissionInfo& mission) const {
   }
 }
 
+bool MissionManager::isAtGoal(const MissionInfo& mission) const {
+  return mission.hasGoal() && cval(mission) == mission.complete.value;
+}
+
 bool MissionManager::IsValidMission(const MissionInfo& mission) const {
   constexpr int64_t early = 5;  // seconds, in which the server has already begun to count
   if (rval(mission)) return false;

@@ -63,7 +63,7 @@ class MissionManager {
   void ClearUserMissionInfos() { progress_.clear(); }
   void ClearUserReservedMissionInfos() { reserved_.clear(); }
   void ClearGuideExtraReward() { _lstUserMissionGuideExtraReward.clear(); }
-  bool RemoveMission(int32_t missionType, int64_t missionSeq);
+  bool RemoveMission(int32_t missionType, int64_t missionSeq);  // its progress; false: there was none
 
   const USER_MISSION_INFO* GetUserMission(const MissionPrimaryKey& key) const;  // null before the first step
   std::vector<USER_MISSION_INFO> GetUserMissions(int32_t missionType) const;    // by rising seq
@@ -82,6 +82,7 @@ class MissionManager {
   int64_t start_time(const MissionInfo& mission) const;  // for this player
   int64_t end_time(const MissionInfo& mission) const;
   bool IsCompleted(const MissionInfo& mission) const { return cval(mission) >= mission.complete.value; }
+  bool isAtGoal(const MissionInfo& mission) const;  // it has one, and exactly that much is done
   bool CanReceive(const MissionInfo& mission) const { return !rval(mission) && IsCompleted(mission); }
   bool IsValidMission(const MissionInfo& mission) const;  // it runs now
   bool CanShowMission(const MissionInfo& mission) const;

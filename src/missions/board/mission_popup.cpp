@@ -61,10 +61,6 @@ int64_t chainPlace(const MissionInfo& mission) {
   return int64_t{mission.mission_group} * 10000 + mission.mission_groupseq;
 }
 
-bool isDone(const MissionInfo& mission) {
-  return mission.hasGoal() && missionManager().cval(mission) == mission.complete.value;
-}
-
 // A billing promotion is listed even before the player has progress in it.
 bool isListed(const MissionInfo& mission) {
   const MissionManager& missions = missionManager();
@@ -74,8 +70,9 @@ bool isListed(const MissionInfo& mission) {
 }
 
 void sortChains(Missions& missions) {
-  std::ranges::stable_sort(missions, {},
-                           [](const Mission& one) { return std::pair(!isDone(*one), chainPlace(*one)); });
+  std::ranges::stable_sort(missions, {}, [](const Mission& one) {
+    return std::pair(!missionManager().isAtGoal(*one), chainPlace(*one));
+  });
 }
 
 // Of a chain only the first mission that remains is listed.
@@ -109,8 +106,8 @@ void SortMission(std::vector<MissionEntry>& list) {
     const int kind = kindOf(entry);
     if (kind != others || !one)
       return std::tuple(kind, false, 0, int64_t{0}, MissionPrimaryKey(), int64_t{0});
-    return std::tuple(kind, !isDone(*one), -one->display_order, missionManager().end_time(*one), one->key(),
-                      chainPlace(*one));
+    return std::tuple(kind, !missionManager().isAtGoal(*one), -one->display_order,
+                      missionManager().end_time(*one), one->key(), chainPlace(*one));
   };
   std::ranges::stable_sort(list, {}, place);
 }

@@ -194,13 +194,13 @@ void Row::showAdvert() {
   lblDesc_->setText(strings().GetItemCountString(reward, false));
 
   Buttons& buttons = goBtnNormalMission_;
-  const bool isUsedUp = tables().IsAdsMaxRepeatCount(type);
+  const bool isUsedUp = tables().IsAdsMaxRepeatCount(type), isReached = tables().IsAdsMaxValue(type);
   buttons.root->setActive(true);
   goLinkMission_->setActive(true);
   goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
   buttons.done->setActive(isUsedUp), goBtnAds_->setActive(!isUsedUp);
-  buttons.off->setActive(!isUsedUp && views < advert->value);
-  buttons.on->setActive(!isUsedUp && views >= advert->value);
+  buttons.off->setActive(!isUsedUp && !isReached);
+  buttons.on->setActive(!isUsedUp && isReached);
   buttons.offCount->setText(countText(views, advert->value));
   items::onTap(*goBtnAds_, *this, [this] { OnClick_Ads(); });
 
@@ -219,8 +219,7 @@ void Row::OnClick_Ads() {
   if (!popup || tables().IsAdsMaxRepeatCount(type)) return;
   if (!advert || advert->rewardAdsItemInfo.reward_ItemType >= 1)
     return void(popup->open({.popupType = PopupType::MISSION_AD, .arg = AdvertMissionArg{type}}));
-  const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
-  if ((seen ? seen->value : 0) >= advert->value) engine::startFree(popup->claimAdvert(type));
+  if (tables().IsAdsMaxValue(type)) engine::startFree(popup->claimAdvert(type));
 }
 
 // --- the additional download

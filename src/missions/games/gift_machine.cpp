@@ -10,6 +10,7 @@
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -29,7 +30,11 @@ int64_t price() { return rowOf(0) ? rowOf(0)->_sellValue : 0; }
 int32_t limit() { return rowOf(0) ? rowOf(0)->_limitBuyCount : 0; }
 int32_t drawn() { return std::max(state()._runCount, 0); }
 int64_t points() { return global().WalletInfo.social_value; }
-bool isComplete(size_t kind) { return rowOf(kind) && state()._cnt[kind] >= rowOf(kind)->_collectCount; }
+constexpr int32_t anyKind = -1;
+bool hasPrize(int32_t kind) {  // there are enough tokens for it
+  const auto& rows = tables()._listGPGachaInfo;
+  return state().CanReward(kind, {rows.begin(), rows.end()});
+}
 
 class BANNER_GP_Gacha : public GuidePage {
  public:
@@ -65,7 +70,7 @@ class BANNER_GP_Gacha : public GuidePage {
 
   void showCount(size_t kind) {
     if (!rowOf(kind)) return;
-    goRewardEff_[kind]->setActive(isComplete(kind));
+    goRewardEff_[kind]->setActive(hasPrize(int32_t(kind)));
     lblTokenCount_[kind]->setText(
         text::format("{0}/[ffd822]{1}[-]", state()._cnt[kind], rowOf(kind)->_collectCount));
   }
@@ -85,14 +90,12 @@ class BANNER_GP_Gacha : public GuidePage {
     points_->setText(StringManager::GetStringThousandMarking(points()));
 
     // While a prize can be claimed, the whole shelf is its button.
-    const bool hasReward = IsExistReward();
+    const bool hasReward = hasPrize(anyKind);
     items::setTouchable(*claim_, hasReward);
     claimHint_->setActive(hasReward);
     for (const auto& prize : prizeButtons_) items::setTouchable(*prize, !hasReward);
     if (!isOver || state()._resetTime <= 0) return resetTime_.stop();
-    resetTime_.until(state()._resetTime, [](int64_t left) {
-      return text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(left));
-    });
+    resetTime_.until(state()._resetTime, text::timeLeftByClock);
   }
 
   Routine UpdateAcquire(size_t kind) {
@@ -102,8 +105,6 @@ class BANNER_GP_Gacha : public GuidePage {
     co_await util::DelayDeactiveByEffectAlive(*goAcquireEff_[kind], {}, true);
     showCount(kind);
   }
-
-  static bool IsExistReward() { return std::ranges::any_of(std::views::iota(size_t{0}, kinds), isComplete); }
 
   Routine OnButton_btn_gacha() {
     if (points() < price() || drawn() >= limit())
@@ -120,10 +121,10 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   static void OnButton_btn_token_reward() {
-    if (!IsExistReward()) return;
+    if (!hasPrize(anyKind)) return;
     std::vector<int32_t> tokenIds(kinds);
     for (size_t kind = 0; kind < kinds; ++kind)
-      if (isComplete(kind)) tokenIds[kind] = rowOf(kind)->_id;
+      if (hasPrize(int32_t(kind))) tokenIds[kind] = rowOf(kind)->_id;
     NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
   }
 

@@ -170,16 +170,16 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     items::hide(goResultRoot_, goRewardRoot_, goSkip_);
     items::onTap(*goSkip_, *this, [this] { OnButton_btn_skip(); });
     backButtonEvent_ = BackButtonController::Keep(*this, [this] { OnButton_btn_skip(); });
-    const size_t picks = showPicks();
-    showPrizes(picks);
+    isLucky_ = arg()._luckyId > 0 && std::ranges::count(arg()._selected, arg()._luckyId) > 0;
+    showPicks();
+    showPrizes();
     show_ = start(CoShow());
   }
 
  private:
   enum class ESkipState { NONE, PRE, RESULT, REWARD };  // the phase that has begun last
 
-  // Returns how many badges the player had picked.
-  size_t showPicks() {
+  void showPicks() {
     size_t shown = 0;
     for (const auto& badge : picked_) badge->object().setActive(false);
     for (const int32_t id : arg()._selected) {
@@ -189,13 +189,12 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       badge.setPath(badgeIcon(id));
       badge.setGrey(false);
       dicSelectBadge_[id] = &badge;
-      isLucky_ = isLucky_ || id == arg()._luckyId;
     }
     pickedGrid_->reposition();
-    return shown;
   }
 
-  void showPrizes(size_t picks) {
+  void showPrizes() {
+    const int64_t picks = std::ranges::count_if(arg()._selected, [](int32_t id) { return id > 0; });
     std::vector<std::pair<const REWARD_ITEM_INFO*, int64_t>> prizes;
     const auto add = [&](RewardType type, std::optional<int64_t> count = {}) {
       for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(type))

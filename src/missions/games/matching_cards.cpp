@@ -7,17 +7,16 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
-#include "items/info/reward_alerts.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/shared/guide_page.h"
+#include "missions/shared/prize_alert.h"
 #include "net/messages/lobby_events.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/parts/object_tools.h"
-#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {
@@ -218,12 +217,8 @@ class BANNER_Matching_Card : public GuidePage {
 
   Routine ShowFirstRewardPopup() {
     co_await engine::seconds(1);
-    const REWARD_ITEM_INFO* prize = tables().GetMatchCardFirstRewardInfo();
-    if (!prize) co_return;
-    const auto shown = PopupManager::ShowPopupEx(
-        {.popupType = PopupType::COMPLETE_REWARD_INFO, .arg = RewardAlertArg{.reward = *prize}});
-    if (const auto alert = shown ? shown->get<POPUP_complete_popup_reward_alert>() : nullptr)
-      alert->SetTileText(text::of("mc_token_popup_title"));
+    if (const REWARD_ITEM_INFO* prize = tables().GetMatchCardFirstRewardInfo())
+      announcePrize(text::of("mc_token_popup_title"), *prize);
   }
 
   Part touchBlock_{this, "card_Area/touchBlock"}, loadingObj_{this, "loading"};

@@ -30,7 +30,8 @@ const USER_UP_DOWN_INFO& state() { return eventStates().UserUpDownInfo; }
 bool hasNumbers() { return state()._diceValue[0] > 0; }
 bool isOver(int64_t time) { return time < now(); }
 
-Rewards rewardsOf(int32_t type) {
+enum RewardType : int32_t { forWins, forFewAttempts };
+Rewards rewardsOf(RewardType type) {
   Rewards rows;
   for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(type)) rows.push_back(&row);
   std::ranges::stable_sort(rows, {}, &UPDOWN_REWARD_INFO::_successTimes);
@@ -40,8 +41,8 @@ Rewards rewardsOf(int32_t type) {
 class BANNER_Updown : public GuidePage {
  public:
   void Show(const USER_GUIDE_POPUP&) override {
-    listWinCountRewards_ = rewardsOf(0);
-    listPlayCountRewards_ = rewardsOf(1);
+    listWinCountRewards_ = rewardsOf(forWins);
+    listPlayCountRewards_ = rewardsOf(forFewAttempts);
     std::ranges::reverse(listPlayCountRewards_);
     isEnableClick_ = true;
     selectIndex_ = -1;

@@ -10,10 +10,10 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
-#include "items/info/reward_alerts.h"
 #include "items/owned/mailbox.h"
 #include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
+#include "missions/shared/prize_alert.h"
 #include "net/messages/errors.h"
 #include "net/messages/mini_games.h"
 #include "text/icon_texts.h"
@@ -22,7 +22,6 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
-#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
@@ -66,8 +65,6 @@ class BANNER_GUIDE_RPS : public GuidePage {
   engine::Routine CoRpsRunStreakReward();
   engine::Routine CoPlayRPS(P_GC_PLAY_RPS packet);
   engine::Routine CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet);
-  // Done when its OK was pressed, or when it did not come up.
-  engine::Pending showReward(std::string title, const REWARD_ITEM_INFO& reward, bool celebrates);
   void play(const Bound<engine::Object>& button, std::string_view clip) {
     if (const auto player = button->get<engine::ClipPlayer>()) player->replay(clip);
   }
@@ -227,7 +224,7 @@ engine::Routine Page::CoPlayRPS(P_GC_PLAY_RPS packet) {
   SoundManager::PlayEffect(sounds[result - Result::Win]);
   engine::Pending seen;
   if (const REWARD_ITEM_INFO* reward = tables().GetRPSRewardInfo(result))
-    seen = showReward(text::of(titleOf(result)), *reward, result == Result::Win);
+    seen = announcePrize(text::of(titleOf(result)), *reward, result == Result::Win);
   isWaiting_ = false;
   ResetRPS();
   Refresh();
@@ -242,23 +239,11 @@ engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
     engine::logError("GC_REWARD_RPS_STREAK: there is no bonus " + std::to_string(packet._winStreakRewardId));
   } else {
     SoundManager::PlayEffect("FX_Musical_Fanfare");
-    showReward(text::of("str_rps_reward_streak", bonus->_winCount), bonus->_rewardInfo, true);
+    announcePrize(text::of("str_rps_reward_streak", bonus->_winCount), bonus->_rewardInfo, true);
   }
   textureResult_->setPath(question_texture_path);
   Refresh();
   NetworkProcess::Send_CG_USER_MAIL_LIST();
-}
-
-engine::Pending Page::showReward(std::string title, const REWARD_ITEM_INFO& reward, bool celebrates) {
-  const engine::Completion seen;
-  const auto popup = PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_REWARD_INFO,
-                                                .arg = RewardAlertArg{reward},
-                                                .okAction = [seen] { seen.complete(); }});
-  if (!popup) return {};
-  const auto alert = popup->get<POPUP_complete_popup_reward_alert>();
-  alert->SetTileText(title);
-  if (celebrates) alert->ShowRPSRewardEffect();
-  return seen;
 }
 
 }  // namespace

@@ -11,21 +11,22 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/tween.h"
-#include "items/info/reward_alerts.h"
+#include "items/icons/item_parts.h"
 #include "items/item_info.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/guide/hero.h"
 #include "missions/shared/guide_page.h"
+#include "missions/shared/prize_alert.h"
 #include "net/messages/lobby_events.h"
 #include "rules/alert_marks.h"
 #include "rules/content_rules.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
-#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/wait_overlays.h"
 #include "widgets/texture.h"
@@ -129,9 +130,7 @@ void Page::Show(const USER_GUIDE_POPUP&) {
 void Page::Refresh() {
   shown_ = global().UserSteppingStoneInfo;
   lastStep_ = shown_._lastStep;
-  if (shown_._resetTime > 0)
-    remainTime_.until(shown_._resetTime,
-                      [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
+  if (shown_._resetTime > 0) remainTime_.until(shown_._resetTime, text::timeLeftByClock);
   restart(coSetReward(), "coSetReward");
   const int32_t step = shown_._curStep;
   if (step >= startStep && step <= goal) goPlayer_->setWorldPosition(place(step).worldPosition());
@@ -258,15 +257,9 @@ Routine Page::FailProcess() {
 
 Routine Page::GameClear() {
   if (const auto* row = reward()) {
-    const engine::Completion seen;
-    const auto popup = PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_REWARD_INFO,
-                                                  .arg = RewardAlertArg{row->rewardInfo},
-                                                  .okAction = [seen] { seen.complete(); }});
+    const engine::Pending seen = announcePrize(text::of("stones_won"), row->rewardInfo);
     hold_.reset();  // the popup's button has to take a tap
-    if (popup) {
-      popup->get<POPUP_complete_popup_reward_alert>()->SetTileText(text::of("stones_won"));
-      co_await seen;
-    }
+    co_await seen;
     hold_.emplace();
   }
   NetworkProcess::Send_CG_USER_MAIL_LIST();

@@ -12,6 +12,7 @@
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -156,9 +157,7 @@ void Week::CheckTime() {
   constexpr int64_t soon = 1800;
   const bool isEnding = endTime() - now() <= soon;
   timeLeft_->object().setActive(isEnding);
-  if (isEnding)
-    remaining_.until(endTime(),
-                     [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
+  if (isEnding) remaining_.until(endTime(), text::timeLeftByClock);
 }
 
 void Week::openReward(bool canReward) {

@@ -27,8 +27,10 @@ const TemplateClass<PopupStore_Item> offerRow{"PopupStore_Item", "COMMON_POPUP_M
 std::string timeLeft(int64_t seconds) {
   std::string text = strings().TimeToStr(seconds, true);
   if (seconds >= UIDefine::MAIL_ALERT_TIME) return text;
-  for (size_t at; (at = text.find("78c8ff")) != std::string::npos;) text.replace(at, 6, "FF3232");
-  return "[FF3232]" + text + "[-]";
+  constexpr std::string_view blue = "78c8ff", red = "FF3232";
+  for (size_t at = text.find(blue); at != text.npos; at = text.find(blue, at))
+    text.replace(at, blue.size(), red);
+  return text::format("[{0}]{1}[-]", red, text);
 }
 
 // With an end of -1 there is no time to show.

@@ -34,7 +34,6 @@ struct Running {
   Running(const Running&) = delete;
   ~Running() { mailbox()._allReceiveState = ALL_RECEIVE_STATE::NONE; }
 };
-bool isRunning() { return mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE; }
 
 }  // namespace
 
@@ -67,7 +66,7 @@ void POPUP_common_popup_mailbox::OnInitialized() {
 }
 
 void POPUP_common_popup_mailbox::open(const MailEntry& entry) {
-  if (isRunning()) return;
+  if (mailbox().isTakingAll()) return;
   if (entry.letter)
     openChild({.popupType = PopupType::SPECIAL_MAIL, .arg = *entry.letter});
   else if (entry.survey)
@@ -106,7 +105,7 @@ void POPUP_common_popup_mailbox::Refresh_MailBox() {
   showEmpty(entries.empty());
   for (const auto* button : {&goBtnAll_, &goBtnWallet_})  // a tap still says why
     (*button)->object().inChildren<widget::Image>(true)->setGrey(entries.empty());
-  if (isRunning())
+  if (mailbox().isTakingAll())
     gifts_.set(std::move(entries));
   else
     gifts_.update(std::move(entries));
@@ -166,7 +165,7 @@ void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_ETC_INFO& mailInfo,
 }
 
 void POPUP_common_popup_mailbox::ShowReceiveToast() {
-  if (isRunning() || receiveToast_.empty()) return;
+  if (mailbox().isTakingAll() || receiveToast_.empty()) return;
   PopupManager::ShowToast(std::exchange(receiveToast_, {}));
 }
 
@@ -213,7 +212,7 @@ engine::Task<void> POPUP_common_popup_mailbox::answerTo(net::Sent request, int64
 }
 
 engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE state) {
-  if (isRunning()) co_return;
+  if (mailbox().isTakingAll()) co_return;
   mailbox().RefreshMail();
   if (mailbox()._lstMail.empty()) co_return PopupManager::ShowToastID("Post_error3");
   allReceiveInfo() = {};
@@ -250,7 +249,7 @@ void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, boo
 }
 
 void POPUP_common_popup_mailbox::OnButton_btn_close() {
-  if (isRunning()) return;
+  if (mailbox().isTakingAll()) return;
   CloseMailBox();
   Close();
 }

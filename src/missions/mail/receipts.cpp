@@ -38,9 +38,8 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 using Kind = AllReceiveInfo::Kind;
 
-bool isCollecting() { return mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE; }
 void collect(Kind kind, const AllReceiveInfo::Data& gain) {
-  if (isCollecting()) allReceiveInfo().add(kind, gain);
+  if (mailbox().isTakingAll()) allReceiveInfo().add(kind, gain);
 }
 
 // The mail as it was. An empty record when it is not held any more.
@@ -97,10 +96,10 @@ const net::Store imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
       if (item.value > 0) gained.push_back(item);
     }
   takeItems(reply.createItem), takeItems(reply.updateItem);
-  if (!isCollecting()) lobbyState()._newImprints = std::move(gained);
+  if (!mailbox().isTakingAll()) lobbyState()._newImprints = std::move(gained);
 }};
 const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
-  const bool isShown = !isCollecting() && !lobbyState()._newImprints.empty();
+  const bool isShown = !mailbox().isTakingAll() && !lobbyState()._newImprints.empty();
   if (isShown) PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT});
   finish(isShown);
 }};
@@ -236,7 +235,7 @@ const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
 
 const net::Store randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
   const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
-  if (isCollecting())
+  if (mailbox().isTakingAll())
     ++allReceiveInfo().openedRandomBoxes;
   else if (mail.itemType == ITEM_TYPE_RANDOM_BOX)
     PopupManager::ShowPopupEx({.popupType = PopupType::RANDOM_BOX, .arg = RandomBoxArg{reply, mail}});
@@ -308,7 +307,7 @@ const net::Late charactersShown{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
   const auto* ticket = tables()._itemCharacterTicketMap.find(ticketOf(reply, ITEM_TYPE_CHARACTER_TICKET));
   if (ticket && ticket->grade != 0) result._MovieName = "char_gacha_1_2.mp4";
   if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
-  if (!isCollecting() && !result._lstCharacter.empty())
+  if (!mailbox().isTakingAll() && !result._lstCharacter.empty())
     PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)});
   takeMail(reply.mailSeq);
   finish();
@@ -321,7 +320,7 @@ const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
       result._LstSkillCard.push_back(card);
   const int32_t ticketId = ticketOf(reply, ITEM_TYPE_SKILLCARD_TICKET);
   takeMail(reply.mailSeq);
-  if (isCollecting() || result._LstSkillCard.empty()) return finish();
+  if (mailbox().isTakingAll() || result._LstSkillCard.empty()) return finish();
 
   if (ticketId < 1) {
     const ITEM_SKILLCARD& row = *result._LstSkillCard[0]->skillCardInfo();
@@ -351,7 +350,7 @@ const net::Late goodsShown{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
     if (const auto piece = told.seq > 0 ? inventory().GetGoods(told.seq) : nullptr)
       if (piece->_equipFlag() != Define::GOODS_EQUIP_FLAG::EDITION_NAME_KIT)
         result._goodsList.push_back(piece);
-  const bool isShown = !isCollecting() && !result._goodsList.empty();
+  const bool isShown = !mailbox().isTakingAll() && !result._goodsList.empty();
   if (isShown)
     PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
   takeMail(reply.mailSeq);

@@ -23,9 +23,7 @@ void Row::show(const Fighter& fighter, bool isMy) {
   engine::Vec3 at = lblName_->object().position();
   at.y = fighter.guild.empty() ? 0 : aboveGuild;
   lblName_->object().setPosition(at);
-  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
-  picture.Refresh(fighter.userSeq, fighter.mcc, fighter.pin);
+  ITEM_UserPic::at(*itemUserPic_).Refresh(fighter.userSeq, fighter.mcc, fighter.pin);
   goScore_->object().setActive(fighter.winCount > 0), goNoneScore_->setActive(fighter.winCount < 1);
   goScore_->setText(text::of("s_ranking_win", fighter.winCount));
   goMy_->setActive(isMy);

@@ -65,12 +65,12 @@ class GUIWarLobbyButton : public engine::Component {
 
   static std::string titleOf(int32_t state) {
     const InterleagueManager& war = InterleagueManager::instance();
-    const bool isBattle = war._warMode == war_mode::FACTION_BATTLE;
     if (state == war_state::start) {
-      const std::string key = isBattle ? "war_fb_lobby_button_win_count" : "war_lobby_button_win_count";
+      const std::string key =
+          war::isBattle() ? "war_fb_lobby_button_win_count" : "war_lobby_button_win_count";
       return text::of(war._warMyRanking.lose >= 1 ? key : key + "_ing", war._warMyRanking.win);
     }
-    std::string key = isBattle ? "war_fb_lobby_" : "war_lobby_";
+    std::string key = war::isBattle() ? "war_fb_lobby_" : "war_lobby_";
     if (state == war_state::ready)
       key += "prepare";
     else

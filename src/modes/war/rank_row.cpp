@@ -11,21 +11,16 @@ namespace {
 const TemplateClass<ITEM_national_war_rank> registered{"ITEM_national_war_rank", "ITEM_NATIONAL_WAR_RANK"};
 }
 
-ITEM_UserPic& ITEM_national_war_rank::picture() const {
-  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
-  return picture;
-}
-
 void ITEM_national_war_rank::Show(const war_user_detail& userInfo) {
-  picture().Refresh(userInfo.userkey, userInfo.mcc, userInfo.pin);
+  ITEM_UserPic::at(*itemUserPic_).Refresh(userInfo.userkey, userInfo.mcc, userInfo.pin);
   show(userInfo.ranking, userInfo.win, userInfo.nickname, userInfo.guildseq > 0 ? userInfo.guildname : "");
   goMe_->setActive(userInfo.userkey == global().OwnerInfo.accountSeq);
 }
 
 void ITEM_national_war_rank::Initialized() {
   const USER_INFO& own = global().OwnerInfo;
-  picture().Refresh(own.accountSeq, own.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
+  ITEM_UserPic::at(*itemUserPic_)
+      .Refresh(own.accountSeq, own.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
   const war_user_record& record = war::season()._warMyRanking;
   show(record.ranking, record.win, own.nickName.str(), own.guildSeq > 0 ? own.guildName.str() : "");
   goMe_->setActive(true);
@@ -33,8 +28,7 @@ void ITEM_national_war_rank::Initialized() {
 
 void ITEM_national_war_rank::show(int32_t ranking, int32_t win, const std::string& name,
                                   const std::string& guild) {
-  const bool hasMedal = ranking >= 1 && ranking <= 3;
-  util::SetRank(*goGradeLadder_, hasMedal ? ranking : -1, false);
+  util::SetRank(*goGradeLadder_, util::hasMedal(ranking) ? ranking : -1, false);
   lblNick_->setText(name), lblGuildName_->setText(guild);
   constexpr float aboveGuild = 11;  // a name alone stands in the middle
   engine::Vec3 at = lblNick_->object().position();

@@ -12,7 +12,6 @@ class ITEM_national_war_rank : public ListRow<war_user_detail> {
 
  private:
   void show(int32_t ranking, int32_t win, const std::string& name, const std::string& guild);
-  ITEM_UserPic& picture() const;
 
   items::Part itemUserPic_{this, "PI_IMG"}, goGradeLadder_{this, "grade/grade_best"},
       goMe_{this, "my_ranking"};

@@ -80,7 +80,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { OnButton_btn_close(); });
     const war_user_record& own = war::season()._warMyRanking;
-    const bool isBest = own.ranking >= 1 && own.ranking <= 3;
+    const bool isBest = util::hasMedal(own.ranking);
     const bool isArena = war::season()._warMode == war_mode::MATCHUP_ARENA;
     title_->setText(text::of(war::isBattle() ? "war_fb_reward_popup_name"
                              : isArena       ? "matchup_arena_lobby_button_1"

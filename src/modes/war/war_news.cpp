@@ -37,8 +37,7 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
 
  private:
   engine::Routine play(bool isFinal) {
-    while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
-    newsStrip().take(*this);
+    co_await takeNewsStrip(*this);
     anim_->setActive(true);
     placeAmongToasts(*anchor_, *plate_);
     const int32_t red = war::season().recordOf(war_group::A).win_count,

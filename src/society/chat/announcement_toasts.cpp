@@ -34,8 +34,7 @@ class NewsToast : public POPUP_Base {
  private:
   engine::Routine play() {
     for (; !queueMsg_.empty(); queueMsg_.pop_front()) {
-      while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
-      newsStrip().take(*this);
+      co_await takeNewsStrip(*this);
       goAniPivot_->setActive(true);
       placeAmongToasts(*anchor_, *plate_);
       const News& news = queueMsg_.front();

@@ -16,3 +16,9 @@ class NewsStrip {
   engine::Ref<engine::Component> shown_;
 };
 inline NewsStrip& newsStrip() { return gameState<NewsStrip>(); }
+
+// Waits until the place is free, and takes it.
+inline engine::Routine takeNewsStrip(engine::Component& toast) {
+  while (!newsStrip().isFreeFor(toast)) co_await engine::nextFrame();
+  newsStrip().take(toast);
+}

@@ -24,9 +24,7 @@ void show(const Bound<widget::Button>& button, bool on) { button->object().setAc
 void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   const UserInfo& user = entry.user;
   const bool isFriend = entry.state == State::FRIEND, asksMe = entry.state == State::WAIT_FOR_ACCEPT_ME;
-  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
-  picture.Refresh(user);
+  ITEM_UserPic::at(*itemUserPic_).Refresh(user);
   SetName(user);
 
   engine::Object& guild = lblGuildName_->object();

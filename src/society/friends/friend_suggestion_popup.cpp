@@ -27,9 +27,7 @@ class POPUP_lobby_popup_team_friends : public POPUP_Base {
     cancel_->clicked.set(leave, this);
     if (!suggested()) return Close();
     const auto& [partner, pin] = *suggested();
-    auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
-    picture.Refresh(partner.accountSeq, partner.mcc, pin);
+    ITEM_UserPic::at(*picture_).Refresh(partner.accountSeq, partner.mcc, pin);
     guild_->setText(partner.guildName.str()), name_->setText(partner.nickName.str());
     level_->setText(std::to_string(tables().ExpToUserLevel(partner.exp)));
     question_->Set({partner.nickName.str()});

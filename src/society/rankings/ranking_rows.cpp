@@ -37,8 +37,7 @@ RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo) {
 
 void RankedPlayer::show(const UserInfo& user) {
   const bool isMe = global().IsOwner(user.userkey());
-  ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
+  ITEM_UserPic& picture = ITEM_UserPic::at(*picture_);
   picture.Refresh(user);
   if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // a made-up player has no profile
   name_->setUseArial(!isMe), guild_->setUseArial(!isMe);

@@ -44,8 +44,7 @@ std::string placeText(const LadderResultArg& result) {
 }
 
 void showPlace(const LadderResultArg& result, const Label& label, const Bound<widget::Texture>& icon) {
-  const bool hasMedal =
-      result.ladderType != Define::LADDER_TYPE_NORMAL && result.rank >= 1 && result.rank <= 3;
+  const bool hasMedal = result.ladderType != Define::LADDER_TYPE_NORMAL && util::hasMedal(result.rank);
   label->object().setActive(!hasMedal), icon->object().setActive(hasMedal);
   label->setText(placeText(result));
   if (hasMedal) util::SetRankIco(icon, result.rank);

@@ -110,10 +110,9 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
     SetRankList(kind);
   };
 
-  ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
-  picture.Refresh(global().account_Seq, global().OwnerInfo.mcc,
-                  global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]);
+  ITEM_UserPic::at(*itemUserPic_)
+      .Refresh(global().account_Seq, global().OwnerInfo.mcc,
+               global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]);
   lblNickName_->setUseArial(true);
   lblNickName_->setText(global().OwnerInfo.nickName.str());
   lblGuildName_->setText(global().OwnerInfo.guildName.str());

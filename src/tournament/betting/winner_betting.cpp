@@ -37,8 +37,7 @@ class GUIBettingPlayerInfo : public engine::Component {
       PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{account}});
     });
     items::onTap(*goBetButton_, *this, [this] { OnButton_btn_betting(); });
-    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
+    ITEM_UserPic& picture = ITEM_UserPic::at(*picture_);
     picture.Refresh(account, -1, -1);
     picture.ShowUserInfoPopupFlag(false);
     nickname_->setText(player.nickName.str());

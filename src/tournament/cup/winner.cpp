@@ -33,9 +33,7 @@ class GUItournamentReward : public UIRootEx {
     const P_GC_TOURNAMENT_WINNER& winner = *cup().winner;
     tournament_->setText(text::of(cup().info->sName.str()));
     name_->setText(winner.nickName.str()), guild_->setText(winner.guildName.str());
-    auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
-    picture.Refresh(winner.accountSeq, winner.mcc, winner.pin);
+    ITEM_UserPic::at(*picture_).Refresh(winner.accountSeq, winner.mcc, winner.pin);
     forgetNotes(cup().info->tournamentID);
   }
 

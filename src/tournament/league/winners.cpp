@@ -27,9 +27,7 @@ struct LEAGUE_TOURNAMENT_REWARD_LIST : ListRow<GroupWinner> {
   Bound<widget::Label> name{this, "lb_name"}, guild{this, "lb_guild"}, group{this, "lb_group"};
 
   void Show(const GroupWinner& winner) override {
-    auto& picture = items::placed<ITEM_UserPic>(*picturePlace, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
-    picture.Refresh(winner.user);
+    ITEM_UserPic::at(*picturePlace).Refresh(winner.user);
     name->setText(winner.user.nickname);
     guild->setText(winner.user.guildname == "null" ? "" : winner.user.guildname);
     group->setText(text::of("league_tournament_group_winner", winner.group));

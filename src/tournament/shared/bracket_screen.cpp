@@ -80,8 +80,7 @@ void appear(Object& object, std::string_view clip) {
 
 void BracketPlace::Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed) {
   isTaken_ = player.accountSeq > 0;
-  auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-  picture.Initialize();
+  ITEM_UserPic& picture = ITEM_UserPic::at(*picture_);
   picture.ShowUserInfoPopupFlag(false);
   if (isTaken_)
     picture.Refresh(player.accountSeq, player.mcc, player.pin);

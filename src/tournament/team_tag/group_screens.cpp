@@ -37,8 +37,7 @@ void toLobby() {
 class TeamTagPlayerTable : public engine::Component {
  public:
   void SetData(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& info, int32_t index, bool isMatch) {
-    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
+    ITEM_UserPic& picture = ITEM_UserPic::at(*picture_);
     picture.ShowUserInfoPopupFlag(false);
     if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;

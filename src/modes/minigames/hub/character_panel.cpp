@@ -38,9 +38,8 @@ Cell& showIn(engine::Object& place, const CharacterPtr& character) {
   return cell;
 }
 
-int64_t restsUntil(const Character& character) { return character.userItemCharacter.minigame_limittime; }
-bool isFresh(const CharacterPtr& character) {
-  return character && character->seq() > 0 && restsUntil(*character) < now();
+bool isFresh(const CharacterPtr& character) {  // owned, and rested since its last game
+  return character && character->seq() > 0 && character->userItemCharacter.minigame_limittime <= now();
 }
 
 }  // namespace
@@ -72,7 +71,7 @@ void MiniGameCharacterList::Initialize() {
     if (place >= 0) row._lblPlayerNumber->setText(text::of("minigame_Select0" + std::to_string(place + 1)));
     Cell::at(*row.place).SetClickCb([this](Cell& cell) {
       const CharacterPtr character = cell._character();
-      if (character && character->seq() > 0 && restsUntil(*character) <= now() && placeOf(*character) < 0) {
+      if (isFresh(character) && placeOf(*character) < 0) {
         chosen(character);
         hide();
       }

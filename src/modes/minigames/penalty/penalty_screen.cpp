@@ -221,10 +221,7 @@ void GUIminigamePenalty::EndGame() {
   global().ChangeScene(SCENE::SCENE_MINIGAME);
 }
 
-void GUIminigamePenalty::SetScore() {
-  const std::string digits = std::to_string(totalScore_);
-  uiLabelScore_->setText(std::string(digits.size() < 4 ? 4 - digits.size() : 0, '0') + digits);
-}
+void GUIminigamePenalty::SetScore() { uiLabelScore_->setText(text::format("{0:0000}", totalScore_)); }
 
 void GUIminigamePenalty::SetBonusBox(bool isShown) {
   for (const Part& box : boxes_) box->setActive(isShown);

@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/numbers.h"
 #include "items/icons/user_widgets.h"
+#include "items/player_display.h"
 #include "modes/minigames/penalty/ranking_panel.h"
 #include "society/chat/news_strip.h"
 #include "text/string_manager.h"
@@ -42,9 +43,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
     void Refresh(const MINIGAME_RANKING& data) const {
       name->setText(data.nickName), guild->setText(data.guildName);
       rank->setText(std::to_string(data.rank)), score->setText(std::to_string(data.score));
-      auto& shown = items::placed<ITEM_UserPic>(*picture, "Prefab/ITEM_USER_PIC");
-      shown.Initialize();
-      shown.Refresh(data.accountID, data.mcc, data.pin);
+      ITEM_UserPic::at(*picture).Refresh(data.accountID, data.mcc, data.pin);
     }
     Bound<widget::Label> name, rank, guild, score;
     items::Part picture;
@@ -52,8 +51,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
 
   engine::Routine PlayMegaPhone() {
     while (!queue_.empty()) {
-      while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
-      newsStrip().take(*this);
+      co_await takeNewsStrip(*this);
       const auto& [up, down] = queue_.front();
       component_0_.Refresh(up), component_1_.Refresh(down);
       OnRefreshMiniGameRanking()();
@@ -96,7 +94,7 @@ void RewardResult::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "btn_ok");
   const auto& [reached, reward] = arg();
-  if (reward.my_rank >= 1 && reward.my_rank <= 3)
+  if (util::hasMedal(reward.my_rank))
     rankTexture_->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" +
                           std::to_string(reward.my_rank));
   rankML_->setText(std::to_string(reward.my_rank)), scoreML_->setText(std::to_string(reached.score));

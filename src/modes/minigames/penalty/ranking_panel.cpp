@@ -79,8 +79,6 @@ void Panel::Refresh() {
     if (ranker.seq < 1) continue;
     names_[i]->setText(ranker.nickName), guilds_[i]->setText(ranker.guildName);
     scores_[i]->setText(std::to_string(ranker.score));
-    auto& picture = items::placed<ITEM_UserPic>(*pictures_[i], "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
-    picture.Refresh(ranker.seq, ranker.mcc, ranker.pin);
+    ITEM_UserPic::at(*pictures_[i]).Refresh(ranker.seq, ranker.mcc, ranker.pin);
   }
 }

@@ -53,9 +53,7 @@ class UIRunBtnGetCard : public RunPart {
   }
 
   static bool CanShowWorldRunAds() {
-    const USER_ADVERTISING_INFO* watched = AdsManager::counterOf(advert);
-    const ADS_INFO* row = tables().GetAdsInfo(advert);
-    return AdsManager::CanAds(advert) && !(watched && (!row || watched->currentCount >= row->repeat_count));
+    return AdsManager::CanAds(advert) && !tables().IsAdsMaxRepeatCount(advert);
   }
 
   engine::Routine OnClick() {

@@ -32,25 +32,21 @@ std::string timeText(int64_t seconds) { return strings().TimeToStr(seconds, fals
 class lobby_popup_run_rank : public ListRow<UserInfo> {
  public:
   void Show(const UserInfo& user) override {
-    picture().Refresh(user);
+    ITEM_UserPic::at(*picture_).Refresh(user);
     show(user.nickname, user.guildname, user.score, user._userkey64);
     line_->setActive(false);
   }
 
   void Initialize_Owner() {
     const USER_INFO& own = global().OwnerInfo;
-    picture().Refresh(own.accountSeq, own.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
+    ITEM_UserPic::at(*picture_).Refresh(own.accountSeq, own.mcc,
+                                        ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
     show(own.nickName.str(), own.guildName.str(), std::max(worldRun().userWorldRunInfo.GetClearStage(), 0),
          global().account_Seq);
     line_->setActive(true);
   }
 
  private:
-  ITEM_UserPic& picture() const {
-    auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize();
-    return picture;
-  }
   void show(const std::string& name, const std::string& guild, int64_t score, int64_t accountSeq) {
     lb_name_->setText(name), lb_guild_->setText(guild);
     lb_score_->setText(text::of("worldrun_floor_number", score));

@@ -35,9 +35,9 @@ void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewa
 int64_t run::mostPower() { return setting(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT); }
 
 void run::showRank(widget::Texture& icon, widget::Label& number, int64_t rank) {
-  const bool hasMedal = rank >= 1 && rank <= 3;
-  icon.object().setActive(hasMedal), number.object().setActive(!hasMedal);
-  if (hasMedal)
+  const bool isBest = util::hasMedal(rank);
+  icon.object().setActive(isBest), number.object().setActive(!isBest);
+  if (isBest)
     util::SetRankIco(icon, rank);
   else
     number.setText(rank < 1 ? "-" : text::of("r_RankStringIndex3", rank));

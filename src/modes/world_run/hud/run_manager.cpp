@@ -8,12 +8,9 @@
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
 #include "widgets/make.h"
-#include "widgets/panel.h"
 
-using engine::Object;
 using engine::Ref;
 using engine::Routine;
-using engine::Tween;
 
 namespace {
 const TemplateClass<UIRunManager> registered{"UIRunManager", "RUN_UI_INGAME"};
@@ -70,36 +67,4 @@ Routine UIRunManager::collect(engine::SpritePtr item) {
   co_await flying->getOrAdd<UIRunGetMissionItem>().Initialize(item, counter->counter(),
                                                               [this] { PlayAni("ani_run_title"); });
   if (flying) flying->destroy();
-}
-
-// --- what the parts share
-
-Routine run::popIn(Ref<Object> shown, float seconds) {
-  shown->setScale({});
-  shown->setActive(true);
-  const auto panel = shown->get<widget::Panel>();
-  if (panel) panel->setAlpha(0);
-  const auto alpha = Tween::value(0, 1, seconds, [panel](float value) {
-                       if (panel) panel->setAlpha(value);
-                     }).start();
-  co_await Tween::scale(*shown, {1, 1, 1}, seconds);
-  co_await alpha;
-}
-
-Routine run::popOut(Ref<Object> shown, float seconds) {
-  const auto panel = shown->get<widget::Panel>();
-  const auto alpha = Tween::value(panel ? panel->alpha() : 0, 0, seconds, [panel](float value) {
-                       if (panel) panel->setAlpha(value);
-                     }).start();
-  co_await Tween::scale(*shown, {}, seconds);
-  co_await alpha;
-  if (shown) shown->setActive(false);
-}
-
-void run::showSprite(widget::Texture& texture, const engine::SpritePtr& sprite) {
-  texture.object().setActive(sprite != nullptr);
-  if (!sprite) return;
-  texture.setTexture(sprite->texture);
-  const engine::Rect uv = sprite->uv();  // its y grows downwards
-  texture.setArea({uv.x, 1 - uv.top(), uv.width, uv.height});
 }

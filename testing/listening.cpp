@@ -8,7 +8,7 @@
 #include <fstream>
 
 #include "core/sound_manager.h"
-#include "engine/mixer.h"
+#include "engine/audio_device.h"
 #include "synth/levels.h"
 
 namespace {

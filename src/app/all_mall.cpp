@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/misc_requests.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "engine/log.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
@@ -14,8 +15,8 @@
 // --- products
 
 bool AllMall::IsInTime(const MALL_INFO& info) {
-  const int64_t now = ::now();
-  return info.startDate <= now && (info.endDate == -1 || now < info.endDate);
+  const int64_t end = info.endDate == -1 ? TimeWindow::endless : info.endDate;
+  return TimeWindow{info.startDate, end}.isOpen(TimeWindow::withoutEnd);
 }
 
 const MALL_INFO* AllMall::GetMallInfo(int32_t type, int32_t mallIndex, int32_t productID,
@@ -86,9 +87,9 @@ std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mal
 }
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
-  const int64_t now = ::now();
-  const auto runs = [now](const PRODUCT_BONUS_INFO& bonus) {
-    return bonus.startDateTime <= now && (bonus.endDateTime < 0 || now < bonus.endDateTime);
+  const auto runs = [](const PRODUCT_BONUS_INFO& bonus) {
+    const int64_t end = bonus.endDateTime < 0 ? TimeWindow::endless : bonus.endDateTime;
+    return TimeWindow{bonus.startDateTime, end}.isOpen(TimeWindow::withoutEnd);
   };
   const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
     const auto received = _userBonusInfoList.find(bonus.seq);

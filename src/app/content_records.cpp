@@ -1,7 +1,7 @@
 #include "app/content_records.h"
 
 #include "app/game_global.h"
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/settings/global_so.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
@@ -107,9 +107,9 @@ std::span<const int32_t> SkillMixFeverData::GetSkillID_List(int64_t promoSeq) co
 }
 
 int64_t SkillMixFeverData::OpenedPromoSeq() const {
-  const int64_t now = ::now();
   for (const auto& [key, promotion] : dicSkillMixFeverConfig)
-    if (promotion.start_datetime < now && now < promotion.end_datetime) return promotion.seq;
+    if (TimeWindow{promotion.start_datetime, promotion.end_datetime}.isOpen(TimeWindow::withoutStartAndEnd))
+      return promotion.seq;
   return -1;
 }
 

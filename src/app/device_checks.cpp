@@ -6,7 +6,7 @@
 
 #include <charconv>
 
-#include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/build_setting.h"
 #include "core/deployment.h"
 #include "core/mlog.h"
@@ -40,9 +40,7 @@ bool util::IsAndroidGlobal() {
 
 bool util::IsObb() { return BuildSetting::_useStreamingBundle; }
 
-bool util::IsShowInReview() {
-  return global()._versionServerType != VERSION_SERVER_TYPE::REVIEW || !global().patch_review_hide;
-}
+bool util::IsShowInReview() { return !IsAppleReview(); }
 
 bool util::IsGooglePlayPC() { return hasSystemFeature(InputSDKMappingProvider::systemFeature); }
 

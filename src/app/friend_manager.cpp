@@ -128,12 +128,12 @@ void FriendManager::AddFriend(const UserInfo& userInfo) {
   SortFriendList();
 }
 
-void FriendManager::sentGiftPoint(int64_t userKey, int64_t time) {
+void FriendManager::noteGiftSent(int64_t userKey, int64_t time) {
   for (UserInfo& user : _lstFriend)
     if (user.userkey() == userKey) user.lastSendGPTime = time;
 }
 
-void FriendManager::receivedGiftPoint(int64_t userKey) {
+void FriendManager::noteGiftTaken(int64_t userKey) {
   for (UserInfo& user : _lstFriend)
     if (user.userkey() == userKey) user.received = false;
 }

@@ -34,8 +34,8 @@ class FriendManager {
   void DeleteFriend(int64_t userKey) { drop(_lstFriend, userKey); }
   void DeleteRecommendedFriend(int64_t userKey) { drop(_lstRecommendedFriend, userKey); }
   void DeleteRequestedFriend(int64_t userKey) { drop(_lstRequestedFriend, userKey); }
-  void sentGiftPoint(int64_t userKey, int64_t time);
-  void receivedGiftPoint(int64_t userKey);
+  void noteGiftSent(int64_t userKey, int64_t time);
+  void noteGiftTaken(int64_t userKey);
 
   static bool IsLogOn(const UserInfo& user) { return user.logout_time < user.login_time; }
   void SortFriendList();

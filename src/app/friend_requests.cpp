@@ -1,6 +1,6 @@
 #include "app/friend_requests.h"
 
-#include "app/game_global.h"
+#include "app/own_keys.h"
 #include "core/resource_manager.h"
 #include "data/records/received_json.h"
 
@@ -78,9 +78,6 @@ struct SendGetSkinDirectListPacket : BaseFriendSendPacket {
   int64_t userKey, guildSeq;
   void fields(auto&& f) { FIELDS(userKey, guildSeq); }
 };
-
-int64_t ownKey() { return global().account_Seq; }
-int64_t ownGuild() { return global().OwnerInfo.guildSeq; }
 
 }  // namespace
 

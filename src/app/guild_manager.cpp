@@ -2,6 +2,7 @@
 
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/own_keys.h"
 #include "app/schedules.h"
 #include "core/game_state.h"
 #include "core/saved.h"
@@ -28,8 +29,6 @@ const Item* lentBy(int64_t accountSeq, const std::map<int64_t, Item>& items) {
   const auto found = items.find(accountSeq);
   return found == items.end() ? nullptr : &found->second;
 }
-
-int64_t ownKey() { return global().account_Seq; }
 
 // What the guild's skin adds to an ability, in percent.
 int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) {
@@ -188,7 +187,7 @@ bool GuildManager::HasNewBoard() const {
          _lstGuildBoardInfo.front().dateTime;
 }
 
-void GuildManager::boardSeen() const {
+void GuildManager::markBoardSeen() const {
   Saved<int64_t>{StoredSettingKeys::LAST_GUILD_BOARD_SEEN_TIME()}.set(now());
 }
 

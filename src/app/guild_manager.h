@@ -112,7 +112,7 @@ class GuildManager {
   // --- the player's part
   int64_t GetCurrentCoopPoint() const;
   bool HasNewBoard() const;  // somebody else has written since the player read the board
-  void boardSeen() const;
+  void markBoardSeen() const;
   Refusal whyNoActivity() const;  // tells why a new member can't donate yet
   Refusal whyNoDispatch() const;  // a new member has to wait a week before dispatching
 

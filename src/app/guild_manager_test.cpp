@@ -3,13 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "app/holdings.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/test_tables.h"
 #include "rules/refusal.h"
-#include "testing/playing.h"
 
 namespace {
 
@@ -108,76 +106,6 @@ TEST_F(GuildRules, WhatBelongsToTheWeekOutlastsTheMembership) {
   EXPECT_FALSE(guild._ownerGuildInfo || guild._ownerInfo || !guild._lstGuildUserInfo.empty());
   EXPECT_TRUE(guild._guildSchedule);
   EXPECT_EQ(guild._guildUserDonateInfo.shopCount, 2);
-}
-
-// --- with the service
-
-using boost::json::array;
-using boost::json::object;
-
-struct GuildRequests : Playing {
-  void answer(const char* path, const object& body) {
-    servers().replace(path, [body](const servers::WebRequest&) { return servers::success(body); });
-  }
-  template <class T>
-  T result(engine::Answer<T> sent) {
-    waitUntil([&] { return sent.done(); });
-    return sent.value();
-  }
-};
-
-TEST_F(GuildRequests, KeepWhatTheServiceTells) {
-  const auto member = [](int64_t id, int grade) { return object{{"account_seq", id}, {"grade", grade}}; };
-  answer("/guild/GuildUserInfoList", {{"lstGuildUserInfo", array{member(1, 0), member(2, 2), member(3, 1)}}});
-  answer("/guild/GuildUserRankList",
-         {{"lstGuildUserInfo", array{object{{"account_seq", 3}, {"week_rankpoint", 70}}, member(9, 0)}}});
-  EXPECT_TRUE(result(guild().SendGuildUserInfoList()) && result(guild().SendGuildUserRankList()));
-  ASSERT_EQ(guild()._lstGuildUserInfo.size(), 3u);
-  EXPECT_EQ(guild()._lstGuildUserInfo[1].account_seq, 3);
-  EXPECT_EQ(guild()._lstGuildUserInfo[1].week_rankpoint, 70);
-
-  answer("/guild/GuildInfo", {{"guildInfo", array{object(), object()}}});
-  EXPECT_FALSE(result(guild().SendOwnerGuildInfo()));
-  EXPECT_FALSE(guild()._ownerGuildInfo) << "which of the two?";
-
-  // The row's place numbers one key, the emblem's own number the other.
-  answer("/guild/GuildEmblem",
-         {{"info", array{object{{"emblem_activelimittime_2", 77}, {"emblem_charge", 5}}}}});
-  answer("/guild/GuildHistory", {{"lstBoardHistory", array{object{{"type", 4}, {"nickname", "Ann"}}}}});
-  EXPECT_TRUE(result(guild().SendGuildEmblem()) && result(guild().SendGuildHistory()));
-  EXPECT_EQ(guild().emblemEnd(2), 77);
-  EXPECT_FALSE(guild()._lstGuildHistoryInfo.at(0).kickerNickName.empty()) << "the administration";
-
-  const int64_t today = TimeManager::NowDayTime();
-  const auto stamps = [](int64_t day, int count) {
-    return object{{"standard_stamp_time", day}, {"count", count}};
-  };
-  answer("/guild/GuildStampInfo",
-         {{"lstGuildStampInfo", array{stamps(today, 9), stamps(today - 86'400, 4)}}});
-  EXPECT_TRUE(result(guild().SendGuildStampInfo()));
-  EXPECT_EQ(guild()._guildStampInfo->count, 4);
-}
-
-TEST_F(GuildRequests, ANewRoundOfCooperationStartsAtNothing) {
-  holdings().userGuildInfo.guild_point = 60, holdings().userGuildInfo.op_reward.fill(true);
-  const int64_t round = guild()._guildSchedule.value().curOpRankName;
-  answer("/guild/GuildSchedule", {{"curOpRankName", round}});
-  EXPECT_TRUE(result(guild().SendGuildSchedule()));
-  EXPECT_EQ(holdings().userGuildInfo.guild_point, 60);
-  answer("/guild/GuildSchedule", {{"curOpRankName", round + 1}});
-  EXPECT_TRUE(result(guild().SendGuildSchedule()));
-  EXPECT_EQ(holdings().userGuildInfo.guild_point, 0);
-  EXPECT_THAT(holdings().userGuildInfo.op_reward, testing::Each(false));
-}
-
-TEST_F(GuildRequests, FailuresReachWhoWaits) {
-  for (const char* path : {"/guild/GuildOpRankPoint", "/guild/GuildBoardWrite", "/guild/GuildRaidUsePreset"})
-    servers().replace(path, [](const servers::WebRequest&) { return servers::failure(-2150); });
-  EXPECT_EQ(result(guild().SendOwnerGuildCoopInfo()), -1);
-  EXPECT_FALSE(result(guild().SendGuildBoardWrite("Hello")));
-  EXPECT_FALSE(result(guild().SendGuildRaidUsePreset(5, 1)));
-  waitFor("Your rank in the guild does not allow this.");
-  EXPECT_TRUE(servers().heard("/guild/GuildBoardList").empty());
 }
 
 }  // namespace

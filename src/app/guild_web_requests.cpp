@@ -1,11 +1,11 @@
 // What the guild's services are asked, and where their replies are kept.
 #include "app/friend_manager.h"
 #include "app/friend_requests.h"
-#include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/guild_support_json.h"
 #include "app/holdings.h"
 #include "app/mission_link.h"
+#include "app/own_keys.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/received_json.h"
@@ -16,9 +16,6 @@
 namespace {
 
 using Answer = GuildManager::Answer;
-
-int64_t ownKey() { return global().account_Seq; }
-int64_t ownGuild() { return global().OwnerInfo.guildSeq; }
 
 // --- replies
 

@@ -6,7 +6,7 @@
 //     co_await seconds(0.5);
 //   }
 //
-// A routine that is stopped by name can go on later and keeps its hold: `end` it by its handle instead.
+// A routine that is paused by its handle's `stop` keeps its hold meanwhile: `end` it instead.
 #pragma once
 
 #include <memory>

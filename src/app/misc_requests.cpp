@@ -1,6 +1,6 @@
 #include "app/misc_requests.h"
 
-#include "app/game_global.h"
+#include "app/own_keys.h"
 #include "data/records/received_json.h"
 #include "net/game/after_login.h"
 
@@ -58,7 +58,6 @@ using PacketSendMiscGetItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetIte
 using PacketSendMiscGetTicketItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetTicketItemProbabilityInfo>;
 
 constexpr int64_t nobody = 0;  // asks for what is the same for all
-int64_t ownKey() { return global().account_Seq; }
 
 template <class Request>
 auto get(Request request, web::Finished<typename Request::Reply> finishCb) {

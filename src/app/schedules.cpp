@@ -5,7 +5,7 @@
 #include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "core/schedule_manager.h"
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "net/messages/errors.h"
@@ -31,9 +31,8 @@ constexpr auto newlyInOddRankGroup = "ASSIGN_ODDRANK_GROUP";
 int32_t ladderType() { return global().gameRecordInfo.ladderType; }
 
 const Round* running(std::span<const Round> rounds) {
-  const int64_t now = ::now();
   for (const Round& round : rounds)
-    if (round.startTime <= now && now < round.endTime) return &round;
+    if (TimeWindow{round.startTime, round.endTime}.isOpen(TimeWindow::withoutEnd)) return &round;
   return nullptr;
 }
 

@@ -15,13 +15,12 @@ using Result = Define::TOURNAMENT_MATCH_RESULT;
 using Times = std::span<const int64_t>;
 
 int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times begins, Times ends) {
-  constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
   const int64_t now = ::now();
   count = std::clamp<int32_t>(count, 0, static_cast<int32_t>(begins.size()));
   if (now < matchBegin) return count - 1;
   if (now > matchEnd) return 0;
   for (int32_t i = 0; i < count; ++i) {
-    if (i > 0 && now - lingers >= ends[i]) return i - 1;
+    if (i > 0 && now >= ends[i] + StageTimes::lingers) return i - 1;
     if (now >= begins[i]) return i;
   }
   return count - 1;
@@ -48,7 +47,8 @@ void noteResult(auto& bracket, const P_GC_GAME_END& end) {
   bracket._tournamentResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
 }
 
-bool leavesReplay() {
+// Leads from a replay back to the lobby. False when none was watched.
+bool leaveReplay() {
   if (!std::exchange(tournaments()._playFromBeginning, false)) return false;
   global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   return true;
@@ -278,7 +278,8 @@ net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP() {
 
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
   MLog::Log("Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()");
-  if (leavesReplay() || !cup().info || !cup().matchTableInGroup) return {};
+  if (leaveReplay()) return {};
+  if (!cup().info || !cup().matchTableInGroup) return {};
   return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(cup().stage(), cup().matchTableInGroup->group);
 }
 
@@ -318,7 +319,8 @@ net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
   MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()");
-  if (leavesReplay() || !league().info || !league().matchTableInGroup) return {};
+  if (leaveReplay()) return {};
+  if (!league().info || !league().matchTableInGroup) return {};
   return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), league().matchTableInGroup->group,
                                                        league().matchTableInGroup->tournamentGroupNumber);
 }

@@ -5,7 +5,7 @@
 #include "app/misc_requests.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/define.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
@@ -177,10 +177,9 @@ void WebDataManager::SendGetLadderRankerInfo(int32_t season, int32_t round) {
 // --- look-ups
 
 bool WebDataManager::IsPromotionCharacterShowTime() const {
-  const int64_t now = ::now();
-  return std::ranges::any_of(_lstPromotionCharacterInfo, [&](const PromotionCharacterInfo& offer) {
-    return offer.HasLangType(ResourceManager::LangType()) && offer.start_datetime <= now &&
-           now < offer.end_datetime;
+  return std::ranges::any_of(_lstPromotionCharacterInfo, [](const PromotionCharacterInfo& offer) {
+    return offer.HasLangType(ResourceManager::LangType()) &&
+           TimeWindow{offer.start_datetime, offer.end_datetime}.isOpen(TimeWindow::withoutEnd);
   });
 }
 
@@ -221,8 +220,8 @@ const ESCALATION_MALL_INFO* WebDataManager::GetEscalationMallInfoByGroup(int32_t
 }
 
 bool WebDataManager::IsInTime(const ESCALATION_MALL_INFO& info) {
-  const int64_t now = ::now();
-  return now >= info.startDate && (info.endDate == -1 || now < info.endDate);
+  const int64_t end = info.endDate == -1 ? TimeWindow::endless : info.endDate;
+  return TimeWindow{info.startDate, end}.isOpen(TimeWindow::withoutEnd);
 }
 
 int32_t WebDataManager::GetSkillCardWinningRate(int32_t type) const {

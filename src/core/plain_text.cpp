@@ -44,10 +44,4 @@ std::string_view firstBytes(std::string_view text, size_t most) {
   return text.substr(0, most);
 }
 
-std::string lowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower) c = c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c;
-  return lower;
-}
-
 }  // namespace data

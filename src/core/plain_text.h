@@ -4,12 +4,14 @@
 #include <string>
 #include <string_view>
 
+#include "engine/letter_case.h"
+
 namespace data {
 
 // UTF-8 with each malformed sequence replaced by U+FFFD.
 std::string repairedUtf8(std::string_view bytes);
 // Shortened to `most` bytes, but never within a character.
 std::string_view firstBytes(std::string_view text, size_t most);
-std::string lowerCase(std::string_view text);  // of the letters A to Z
+using engine::lowerCase;
 
 }  // namespace data

@@ -7,6 +7,7 @@
 #include "core/singleton_obj.h"
 #include "core/stored_setting_keys.h"
 #include "engine/assets.h"
+#include "engine/audio_device.h"
 #include "engine/log.h"
 #include "engine/settings.h"
 

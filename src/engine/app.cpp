@@ -3,13 +3,13 @@
 #include <SDL.h>
 #include <poll.h>
 
+#include "engine/audio_device.h"
 #include "engine/files.h"
 #include "engine/frame_list.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/main_thread.h"
 #include "engine/memory.h"
-#include "engine/mixer.h"
 #include "engine/numbers.h"
 #include "engine/raster.h"
 #include "engine/settings.h"

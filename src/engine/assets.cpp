@@ -1,6 +1,5 @@
 #include "engine/assets.h"
 
-#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 
@@ -8,6 +7,7 @@
 #include "engine/atlas.h"
 #include "engine/clip.h"
 #include "engine/files.h"
+#include "engine/letter_case.h"
 #include "engine/log.h"
 #include "engine/picture_head.h"
 #include "engine/sound.h"
@@ -24,12 +24,6 @@ bool recordingMissing = false;
 namespace {
 
 namespace fs = std::filesystem;
-
-std::string lowered(std::string_view text) {
-  std::string lower(text);
-  for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<uint8_t>(letter)));
-  return lower;
-}
 
 using AtlasPtr = std::shared_ptr<std::map<std::string, SpritePtr, std::less<>>>;
 
@@ -70,7 +64,7 @@ void readFolder(Store& store) {
        at.increment(problem))
     if (at->is_regular_file(problem)) {
       std::string path = at->path().lexically_relative(store.folder).generic_string();
-      store.stored.emplace(lowered(path), std::move(path));
+      store.stored.emplace(lowerCase(path), std::move(path));
     }
   if (store.stored.empty()) logError("there is no content in " + store.folder);
   store.files = store.stored;
@@ -95,7 +89,7 @@ Store& store() {
 
 // The real path of a file in its own folder or below "Additional/".
 const std::string* findFile(std::string_view path, std::string_view extension) {
-  const std::string wanted = lowered(path) + '.' + lowered(extension);
+  const std::string wanted = lowerCase(path) + '.' + lowerCase(extension);
   const auto& files = store().files;
   auto found = files.find(wanted);
   if (found == files.end()) found = files.find("additional/" + wanted);
@@ -125,7 +119,7 @@ std::optional<std::string> text(std::string_view path, std::string_view extensio
 // Takes the asset from the cache, or makes it and keeps it there. A missing file is looked for only once.
 template <class T, class Make>
 T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make make) {
-  std::string key = lowered(path);
+  std::string key = lowerCase(path);
   if (const auto found = cache.find(key); found != cache.end()) return found->second;
   T made = make();
   return cache.emplace(std::move(key), std::move(made)).first->second;
@@ -254,7 +248,7 @@ void mount(std::vector<MountedFile> files, std::string_view builtIn) {
   for (const auto& file : all.stored)
     if (file.second.find(builtIn) != std::string::npos) all.files.insert(file);
   for (MountedFile& file : files)
-    if (all.files.emplace(lowered(file.path), file.path).second)
+    if (all.files.emplace(lowerCase(file.path), file.path).second)
       all.mounted[file.path] = std::move(file.read);
 }
 
@@ -267,7 +261,7 @@ bool exists(std::string_view path, std::string_view extension) {
 }
 bool exists(std::string_view path) {
   for (const char* folder : {"", "additional/"}) {
-    const std::string start = folder + lowered(path) + '.';
+    const std::string start = folder + lowerCase(path) + '.';
     const auto file = store().files.lower_bound(start);
     if (file != store().files.end() && file->first.starts_with(start)) return true;
   }
@@ -285,9 +279,9 @@ std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_vie
 
 std::vector<std::string> list(std::string_view folder, std::string_view extension) {
   std::vector<std::string> found;
-  std::string start = lowered(folder);
+  std::string start = lowerCase(folder);
   if (!start.empty() && !start.ends_with('/')) start += '/';
-  const std::string end = '.' + lowered(extension);
+  const std::string end = '.' + lowerCase(extension);
   const auto& files = store().files;
   for (auto at = files.lower_bound(start); at != files.end() && at->first.starts_with(start); ++at)
     if (at->first.ends_with(end)) found.push_back(at->second.substr(0, at->second.size() - end.size()));
@@ -367,7 +361,7 @@ Ref<Object> instantiate(std::string_view path, Object* parent) {
   }
   if (recordingMissing && !exists(path, "xml"))
     noteMissing("template " + std::string(path));  // the template exists only as an outline
-  Ref<Object>& prototype = store().prototypes[lowered(path)];
+  Ref<Object>& prototype = store().prototypes[lowerCase(path)];
   if (!prototype) {
     std::vector<std::string> problems;
     prototype = loadTemplate(std::string(path), problems);

@@ -60,7 +60,8 @@ TEST_F(AssetsTest, APictureIsDecodedWhenItsPixelsAreNeeded) {
   open();
   const TexturePtr whole = assets::texture("Sprite/whole");
   EXPECT_EQ(multipliedPixels(whole->parts()).pixels, green.pixels);
-  whole->parts().multiplied = {}, whole->parts().multipliedVersion = 0;  // as the window leaves it
+  whole->parts().multiplied = {};  // as the window leaves it
+  whole->parts().multipliedVersion = 0;
   EXPECT_EQ(whole->picture().pixels, green.pixels);
   whole->set({1, 1, {0xff0000ff}});
   EXPECT_EQ(multipliedPixels(whole->parts()).pixels.size(), 1u);

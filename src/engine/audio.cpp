@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 
 #include "engine/assets.h"
+#include "engine/audio_device.h"
 #include "engine/world.h"
 
 namespace engine {

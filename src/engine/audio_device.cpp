@@ -1,9 +1,10 @@
+#include "engine/audio_device.h"
+
 #include <SDL.h>
 #include <SDL_mixer.h>
 
 #include "engine/log.h"
 #include "engine/longest_sound.h"
-#include "engine/mixer.h"
 
 namespace engine {
 

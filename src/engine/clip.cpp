@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "engine/call.h"
+#include "engine/numbers.h"
 #include "engine/repeated.h"
 #include "engine/text_error.h"
 
@@ -13,9 +14,7 @@ namespace {
 const std::string_view wrapNames[] = {"once", "loop"};
 
 float seconds(const pugi::xml_attribute& attribute) {
-  const Argument value = parseArgument(attribute.value());
-  if (const int* whole = std::get_if<int>(&value)) return static_cast<float>(*whole);
-  if (const float* number = std::get_if<float>(&value)) return *number;
+  if (const auto number = exactNumber<float>(attribute.value())) return *number;
   throw std::invalid_argument(std::string(attribute.name()) + "=\"" + attribute.value() + "\": no time");
 }
 

@@ -5,8 +5,17 @@
 namespace engine {
 
 namespace {
+
 const ComponentClass<ClipPlayer> registered{"ClipPlayer"};
+
+// The clip that plays when none is named.
+Ref<ClipState> defaultOf(const ClipPlayer& player) {
+  if (!player.defaultClip.empty()) return player.state(player.defaultClip);
+  const std::vector<Ref<ClipState>> all = player.states();
+  return all.empty() ? nullptr : all.front();
 }
+
+}  // namespace
 
 ClipState::ClipState(std::string_view name, ClipPtr clip)
     : name(name), clip(std::move(clip)), wrap(this->clip->wrap) {}
@@ -88,8 +97,8 @@ bool ClipPlayer::play(std::string_view name) {
 }
 
 bool ClipPlayer::play() {
-  if (!defaultClip.empty()) return play(defaultClip);
-  return !states_.empty() && play(std::string(states_.front()->name));
+  const Ref<ClipState> own = defaultOf(*this);
+  return own && play(own->name);
 }
 
 bool ClipPlayer::replay(std::string_view name) {
@@ -169,9 +178,7 @@ void ClipPlayer::enabled() {
   for (const auto& state : states_) state->clock_ = World::current().time.now;
   if (!playAutomatically) return;
   // What plays whenever the object appears begins anew, also when the object was hidden before its end.
-  const Ref<ClipState> own = states_.empty()       ? nullptr
-                             : defaultClip.empty() ? Ref<ClipState>(states_.front().get())
-                                                   : state(defaultClip);
+  const Ref<ClipState> own = defaultOf(*this);
   if (own && own->enabled && own->time > 0 && own->wrap == Wrap::once) end(*own);
   if (!playing()) play();
 }
@@ -212,7 +219,8 @@ void ClipPlayer::advance(ClipState& state, double now) {
   while (true) {
     const float to = state.time + left, end = state.speed < 0 ? 0 : length;
     const bool last = left != 0 && (state.speed < 0 ? to <= 0 : to >= length);
-    if (!cross(state, last ? end : to, last) || !last) return;
+    const bool goesOn = cross(state, last ? end : to, last);
+    if (!goesOn || !last) return;
     if (state.wrap == Wrap::once || length <= 0) break;
     left = to - end;
     state.time = length - end;

@@ -162,8 +162,13 @@ TEST_F(ClipTest, WhoWaitsForAClipGoesOnWhenItCannot) {
 TEST_F(ClipTest, WhatComesWithTheObjectComesAnewWithIt) {
   add(R"(<clip name="come"> <move at.x="linear 0:0 1:10"/> </clip>)");
   add(R"(<clip name="called"> <move at.x="linear 0:20 1:30"/> </clip>)");
-  player.defaultClip = "come", player.playAutomatically = true;
-  const auto showAgain = [&] { object.setActive(false), object.setActive(true), world.frame(0.1); };
+  player.defaultClip = "come";
+  player.playAutomatically = true;
+  const auto showAgain = [&] {
+    object.setActive(false);
+    object.setActive(true);
+    world.frame(0.1);
+  };
   showAgain();
   world.frame(0.8);
   showAgain();

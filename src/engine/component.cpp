@@ -150,18 +150,18 @@ Routine callLater(Ref<Component> target, std::string method, float delay, float 
 }
 }  // namespace
 
-// Calls the method also while the object is inactive.
 void Component::invoke(std::string_view method, float delay, float repeat) {
   std::erase_if(delayed_, [](const RoutineHandle& one) { return one.done(); });
   delayed_.push_back(startFree(callLater(Ref<Component>(this), std::string(method), delay, repeat), method));
 }
 
 void Component::cancelInvoke(std::string_view method) {
-  std::erase_if(delayed_, [&](const RoutineHandle& one) {
-    const bool meant = method.empty() || one.execution()->name() == method;
-    if (meant) one.end();
-    return meant;
-  });
+  const auto isMeant = [&](const RoutineHandle& one) {
+    return method.empty() || one.execution()->name() == method;
+  };
+  for (const RoutineHandle& one : delayed_)
+    if (isMeant(one)) one.end();
+  std::erase_if(delayed_, isMeant);
 }
 
 void Component::destroy() {

@@ -11,7 +11,7 @@ struct Application {
 };
 Application& application();
 
-// "Linux API-33": the game takes the two digits behind the first "-" for the level of the graphics.
+// "Linux API-33": by the two digits behind the first "-" the game chooses how finely it draws.
 std::string operatingSystem();
 std::string model();
 std::string id();  // made at the first start, then always the same

@@ -25,4 +25,14 @@ FileBytes FileBytes::map(const std::string& path) {
   return mapped;
 }
 
+bool hasAt(std::span<const uint8_t> bytes, size_t at, std::string_view text) {
+  return at + text.size() <= bytes.size() && std::memcmp(bytes.data() + at, text.data(), text.size()) == 0;
+}
+
+uint32_t littleEndian(std::span<const uint8_t> bytes, size_t at, int count) {
+  uint32_t value = 0;
+  for (int i = 0; i < count && at + i < bytes.size(); ++i) value |= uint32_t(bytes[at + i]) << (8 * i);
+  return value;
+}
+
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -24,5 +25,9 @@ class FileBytes {
   std::shared_ptr<const void> holder_;
   std::span<const uint8_t> bytes_;
 };
+
+bool hasAt(std::span<const uint8_t> bytes, size_t at, std::string_view text);
+// The number of `count` bytes there, the lowest first. Bytes beyond the end count as 0.
+uint32_t littleEndian(std::span<const uint8_t> bytes, size_t at, int count = 4);
 
 }  // namespace engine

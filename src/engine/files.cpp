@@ -164,22 +164,6 @@ std::error_code homeRefuses(uint64_t bytes) {
   return {reason, std::generic_category()};
 }
 
-const std::string& applicationData() {
-  static const std::string folder = [] {
-    char* found = SDL_GetBasePath();
-    std::string path = found != nullptr ? found : "./";
-    SDL_free(found);
-    path.pop_back();
-    return path;
-  }();
-  return folder;
-}
-
-const std::string& shipped() {
-  static const std::string folder = applicationData() + "/data";
-  return folder;
-}
-
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem) {
   if (!replace(path, bytes, problem, true)) return false;
   // The new name counts only once the folder is on the disk as well.

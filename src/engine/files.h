@@ -1,4 +1,4 @@
-// Files of the program's own: folders, and writing so that neither a crash nor a full disk loses the old one.
+// Files of the program's own: its home, and writing so that neither a crash nor a full disk loses the old one.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,9 @@
 
 namespace engine::files {
 
-// Folders, without a slash at the end. The first is made when missing.
-const std::string& persistentData();         // the game's home, which nobody else uses: survives updates
-const std::string& applicationData();        // where the program stands
-const std::string& shipped();                // files that came with it
+// The game's home, which nobody else uses and which survives updates. It is made when it is missing, and has
+// no slash at its end.
+const std::string& persistentData();
 void setPersistentData(std::string folder);  // for tests
 
 // Where the home is when a player names that folder: there, if it is new or has been the home before, and

@@ -1,5 +1,5 @@
-// Touches, the pointer and keys, as they stand in this frame. The mouse's buttons arrive as touches as well;
-// the game's board takes fingers and the left button for the same.
+// Touches, the pointer and keys, as they stand in this frame. The mouse's buttons arrive as touches as well,
+// for those to whom a finger and the left button are the same.
 #pragma once
 
 #include <span>

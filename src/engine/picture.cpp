@@ -3,6 +3,7 @@
 #include <webp/decode.h>
 
 #include "engine/draw.h"
+#include "engine/file_bytes.h"
 #include "engine/picture_head.h"
 
 namespace engine {
@@ -13,8 +14,7 @@ using Kind = PictureHead::Kind;
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 bool isOneOf(std::span<const uint8_t> name, std::initializer_list<std::string_view> names) {
-  return std::ranges::any_of(
-      names, [&](std::string_view one) { return std::memcmp(name.data(), one.data(), one.size()) == 0; });
+  return std::ranges::any_of(names, [&](std::string_view one) { return hasAt(name, 0, one); });
 }
 
 // Keeps only the chunks that make the picture: remarks and colour profiles can be built to unpack to

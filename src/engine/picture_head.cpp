@@ -1,5 +1,7 @@
 #include "engine/picture_head.h"
 
+#include "engine/file_bytes.h"
+
 namespace engine {
 
 namespace {
@@ -7,20 +9,9 @@ namespace {
 using Kind = PictureHead::Kind;
 using Bytes = std::span<const uint8_t>;
 
-bool hasAt(Bytes file, size_t at, std::string_view wanted) {
-  return file.size() >= at + wanted.size() &&
-         std::memcmp(file.data() + at, wanted.data(), wanted.size()) == 0;
-}
-
 uint32_t bigEndian(Bytes file, size_t at, int count) {
   uint32_t value = 0;
   while (count-- > 0) value = value << 8 | file[at++];
-  return value;
-}
-
-uint32_t littleEndian(Bytes file, size_t at, int count) {
-  uint32_t value = 0;
-  while (count-- > 0) value = value << 8 | file[at + count];
   return value;
 }
 

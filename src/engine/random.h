@@ -1,4 +1,4 @@
-// The one random generator of the whole game.
+// The game's random generator.
 #pragma once
 
 #include <cstdint>

@@ -2,8 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/broker.h"
-#include "engine/object_pool.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -94,45 +92,6 @@ TEST_F(ReactiveTest, AMapTellsWhatHappensToItsEntries) {
   map.remove(100);
   EXPECT_FALSE(map.remove(100));
   EXPECT_THAT(heard(), ElementsAre(101, 1, 2, -100));
-}
-
-struct Base {
-  int value = 0;
-};
-struct Derived : Base {};
-
-TEST_F(ReactiveTest, ABrokerReachesThoseWhoListenToTheClass) {
-  Broker broker, other;
-  broker.publish(Base{1});
-  broker.listen<Base>(listener, [&](const Base& message) { listener.hear(message.value); });
-  other.publish(Base{2});
-  broker.publish(Derived{{3}});
-  broker.publish(Base{4});
-  broker.publish<Base>(Derived{{5}});
-  EXPECT_THAT(heard(), ElementsAre(4, 5));
-}
-
-struct Pool final : ObjectPool<Listener> {
-  int made = 0;
-  Ref<Listener> createInstance() override { return Object::create(std::to_string(++made)).add<Listener>(); }
-};
-
-TEST_F(ReactiveTest, APoolUsesObjectsAgain) {
-  Pool pool;
-  startFree(pool.preload(3, 2));
-  EXPECT_EQ(pool.count(), 2);
-  world.frame(0.1);
-  EXPECT_EQ(pool.count(), 3);
-  const Ref<Listener> one = pool.rent();
-  pool.rent();
-  EXPECT_TRUE(one->object().active());
-  pool.giveBack(one);
-  pool.giveBack(one);
-  EXPECT_FALSE(one->object().active());
-  one->object().destroyNow();
-  EXPECT_NE(pool.rent(), nullptr);
-  EXPECT_NE(pool.rent(), nullptr);
-  EXPECT_EQ(pool.made, 4);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
+#include "engine/percent_code.h"
 
 namespace engine::settings {
 
@@ -24,13 +25,12 @@ std::string path() { return files::persistentData() + "/settings"; }
 // Each setting is stored in one line: kind, key, value. In these, blanks and control characters become %XX,
 // so that any bytes can be stored.
 void appendEscaped(std::string& to, std::string_view text) {
-  constexpr char digits[] = "0123456789abcdef";
   for (const char c : text) {
     const auto byte = static_cast<unsigned char>(c);
     if (byte > ' ' && byte != '%' && byte != 127)
       to += c;
     else
-      to.append({'%', digits[byte >> 4], digits[byte & 15]});
+      to += percentCode(c);
   }
 }
 

@@ -1,26 +1,16 @@
+#include "engine/file_bytes.h"
 #include "engine/longest_sound.h"
 
 namespace engine {
 
 namespace {
 
-// Reads a little-endian number. Bytes beyond the end count as 0.
-uint32_t number(std::span<const uint8_t> file, size_t at, int bytes = 4) {
-  uint32_t value = 0;
-  for (int i = 0; i < bytes && at + i < file.size(); ++i) value |= uint32_t(file[at + i]) << (8 * i);
-  return value;
-}
-
-bool tagged(std::span<const uint8_t> file, size_t at, std::string_view tag) {
-  return at + tag.size() <= file.size() && std::memcmp(file.data() + at, tag.data(), tag.size()) == 0;
-}
-
 float waveLength(std::span<const uint8_t> file) {
   uint32_t bytesPerSecond = 0;
   for (size_t at = 12; at + 8 <= file.size();) {
-    const size_t size = number(file, at + 4);
-    if (tagged(file, at, "fmt ")) bytesPerSecond = number(file, at + 16);
-    if (tagged(file, at, "data") && bytesPerSecond > 0)
+    const size_t size = littleEndian(file, at + 4);
+    if (hasAt(file, at, "fmt ")) bytesPerSecond = littleEndian(file, at + 16);
+    if (hasAt(file, at, "data") && bytesPerSecond > 0)
       return static_cast<float>(std::min(size, file.size() - at - 8)) / static_cast<float>(bytesPerSecond);
     at += 8 + size + size % 2;
   }
@@ -31,11 +21,11 @@ float waveLength(std::span<const uint8_t> file) {
 float vorbisLength(std::span<const uint8_t> file) {
   const std::string_view header = "\1vorbis";
   const auto start = std::search(file.begin(), file.end(), header.begin(), header.end());
-  const uint32_t rate = number(file, start - file.begin() + 12);
+  const uint32_t rate = littleEndian(file, start - file.begin() + 12);
   if (rate == 0 || file.size() < 14) return 0;
   for (size_t at = file.size() - 14; at > 0; --at)
-    if (tagged(file, at, "OggS"))
-      return static_cast<float>((number(file, at + 6) + 0x1p32 * number(file, at + 10)) / rate);
+    if (hasAt(file, at, "OggS"))
+      return static_cast<float>((littleEndian(file, at + 6) + 0x1p32 * littleEndian(file, at + 10)) / rate);
   return 0;
 }
 
@@ -43,10 +33,11 @@ double longestWave(std::span<const uint8_t> file) {
   double longest = 0;
   size_t bits = 0;  // a second
   for (size_t at = 12; at + 8 <= file.size();) {
-    const size_t size = number(file, at + 4);
-    if (tagged(file, at, "fmt "))
-      bits = size_t(number(file, at + 12)) * number(file, at + 10, 2) * number(file, at + 22, 2);
-    if (tagged(file, at, "data") && bits > 0)
+    const size_t size = littleEndian(file, at + 4);
+    if (hasAt(file, at, "fmt "))
+      bits = size_t(littleEndian(file, at + 12)) * littleEndian(file, at + 10, 2) *
+             littleEndian(file, at + 22, 2);
+    if (hasAt(file, at, "data") && bits > 0)
       longest = std::max(longest, 8. * double(std::min(size, file.size() - at - 8)) / double(bits));
     at += 8 + size + size % 2;
   }
@@ -59,14 +50,14 @@ double longestVorbis(std::span<const uint8_t> file) {
   uint32_t rate = UINT32_MAX, block = 0;
   size_t packets = 0;
   for (size_t at = 0; at + pageHead < file.size();) {
-    if (!tagged(file, at, "OggS")) {
+    if (!hasAt(file, at, "OggS")) {
       ++at;
       continue;
     }
     const size_t segments = file[at + pageHead - 1], body = at + pageHead + segments;
-    if (tagged(file, body, "\1vorbis")) {
-      rate = std::min(rate, number(file, body + 12));
-      block = std::max(block, 1u << (number(file, body + 28, 1) >> 4));
+    if (hasAt(file, body, "\1vorbis")) {
+      rate = std::min(rate, littleEndian(file, body + 12));
+      block = std::max(block, 1u << (littleEndian(file, body + 28, 1) >> 4));
     }
     size_t size = 0;
     for (at += pageHead; at < std::min(body, file.size()); ++at) {
@@ -81,12 +72,12 @@ double longestVorbis(std::span<const uint8_t> file) {
 }  // namespace
 
 double longestTime(const Sound& sound) {
-  return tagged(sound.file, 0, "RIFF") ? longestWave(sound.file) : longestVorbis(sound.file);
+  return hasAt(sound.file, 0, "RIFF") ? longestWave(sound.file) : longestVorbis(sound.file);
 }
 
 float Sound::length() const {
-  if (tagged(file, 0, "RIFF")) return waveLength(file);
-  if (tagged(file, 0, "OggS")) return vorbisLength(file);
+  if (hasAt(file, 0, "RIFF")) return waveLength(file);
+  if (hasAt(file, 0, "OggS")) return vorbisLength(file);
   return 0;
 }
 
@@ -96,13 +87,13 @@ std::string_view Sound::comment(std::string_view name) const {
   const std::string_view all{reinterpret_cast<const char*>(file.data()),
                              std::min<size_t>(file.size(), 65536)};
   const size_t found = all.find(mark);
-  if (!tagged(file, 0, "OggS") || found == all.npos) return {};
-  const auto skip = [&](size_t at) { return at + 4 + number(file, at); };
+  if (!hasAt(file, 0, "OggS") || found == all.npos) return {};
+  const auto skip = [&](size_t at) { return at + 4 + littleEndian(file, at); };
   size_t at = skip(found + mark.size());
-  const uint32_t count = number(file, at);
+  const uint32_t count = littleEndian(file, at);
   at += 4;
   for (uint32_t i = 0; i < count && at + 4 < all.size(); ++i) {
-    const std::string_view one = all.substr(at + 4, number(file, at));
+    const std::string_view one = all.substr(at + 4, littleEndian(file, at));
     if (one.size() > name.size() && one.starts_with(name) && one[name.size()] == '=')
       return one.substr(name.size() + 1);
     at = skip(at);

@@ -62,7 +62,10 @@ std::vector<std::string> StateMachine::clips() const {
 }
 
 void StateMachine::enabled() {
-  if (!states.empty()) play(current_.empty() ? std::string(states.front().name) : std::string(current_));
+  if (states.empty()) return;
+  const std::string state =
+      current_.empty() ? states.front().name : current_;  // a copy: `play` sets `current_`
+  play(state);
 }
 
 void StateMachine::follow() {

@@ -64,15 +64,14 @@ struct Texture::Parts::File {
 
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string&)> broken) {
-  const auto [kind, width, height] = pictureHead(start);
-  if (kind == PictureHead::Kind::unknown || !PictureHead{kind, width, height}.fits(largestPictureSide))
-    return nullptr;
+  const PictureHead head = pictureHead(start);
+  if (head.kind == PictureHead::Kind::unknown || !head.fits(largestPictureSide)) return nullptr;
 
   constexpr int large = 256 * 256;
-  TexturePtr made = Texture::make({width, height, {}});
+  TexturePtr made = Texture::make({head.width, head.height, {}});
   Texture::Parts& parts = made->parts();
   parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken));
-  if (decodesAhead && width * height > large) {
+  if (decodesAhead && head.width * head.height > large) {
     using Decoded = Texture::Parts::File::Decoded;
     std::packaged_task<Decoded()> work([decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
       return texture.expired() ? Decoded() : decode();  // nobody needs the picture any more
@@ -105,7 +104,7 @@ void Texture::set(Picture picture) {
 }
 
 void Texture::write(const Picture& part, int x, int y) {
-  picture();
+  picture();  // brings pixels that are still behind
   parts_->file.reset();
   Picture& to = parts_->pixels;
   const int left = std::max(0, -x), right = std::min(part.width, to.width - x);

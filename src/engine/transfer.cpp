@@ -9,7 +9,9 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/letter_case.h"
 #include "engine/main_thread.h"
+#include "engine/percent_code.h"
 #include "engine/text_parts.h"
 
 namespace engine {
@@ -18,21 +20,14 @@ namespace {
 
 // Writes the special characters, blanks and all that is not ASCII as % and two hexadecimal digits.
 std::string escaped(std::string_view text, std::string_view special) {
-  constexpr std::string_view digits = "0123456789abcdef";
   std::string out;
   for (const char letter : text) {
-    const auto byte = static_cast<unsigned char>(letter);
     if (letter <= ' ' || letter > '~' || special.find(letter) != special.npos)
-      out.append({'%', digits[byte >> 4], digits[byte & 15]});
+      out += percentCode(letter);
     else
       out += letter;
   }
   return out;
-}
-
-bool sameName(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                    [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 }  // namespace
@@ -321,7 +316,7 @@ std::span<const uint8_t> Transfer::bytes() const {
 std::string Transfer::header(std::string_view name) const {
   if (done())
     for (const auto& [known, value] : job().headers)
-      if (sameName(known, name)) return value;
+      if (sameButForCase(known, name)) return value;
   return {};
 }
 

@@ -79,6 +79,20 @@ struct Window::Parts {
     return known;
   }
 
+  // Hands over the textures that the card lacks. False when one of them is still being decoded, or when it takes
+  // too long for one frame.
+  bool uploadNew(const FrameList& frame) {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto mostTime = std::chrono::milliseconds(4);
+    const auto begun = Clock::now();
+    for (const Batch& batch : frame.batches) {
+      if (!batch.texture || batch.texture->parts().uploadedBy.lock() == card) continue;
+      if (isDecoding(batch.texture->parts()) || Clock::now() - begun > mostTime) return false;
+      upload(*batch.texture);
+    }
+    return true;
+  }
+
   // Brings what a camera drew into a texture back to the program when somebody asks for it.
   void fetchLater(const TexturePtr& target) {
     Texture::Parts& own = target->parts();
@@ -190,17 +204,9 @@ void Window::forgetTextures() {
 }
 
 bool Window::prepare(const FrameList& frame) {
-  using Clock = std::chrono::steady_clock;
-  constexpr auto mostTime = std::chrono::milliseconds(4);
-  const auto begun = Clock::now();
-  const auto isReady = [&](const Batch& batch) {
-    if (!batch.texture || batch.texture->parts().uploadedBy.lock() == parts_->card) return true;
-    if (isDecoding(batch.texture->parts()) || Clock::now() - begun > mostTime) return false;
-    parts_->upload(*batch.texture);
-    return true;
-  };
+  const bool isComplete = parts_->inMemory || parts_->uploadNew(frame);
   int& patience = parts_->patience;
-  if (parts_->inMemory || std::ranges::all_of(frame.batches, isReady)) {
+  if (isComplete) {
     patience = std::min(patience + 1, Parts::mostPatience);
     return true;
   }

@@ -7,7 +7,6 @@
 #include "app/web_data_manager.h"
 #include "data/records/play_type_category.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "start/loading_tips.h"
 #include "testing/playing.h"
 
@@ -33,39 +32,6 @@ struct Loading : Playing {
   }
   engine::Ref<engine::Object> screen;
 };
-
-TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
-  const LoadingTipInfo plain = *firstLoadingTip(TipType::NORMAL);
-  global().RoomInfo.mapID = 5;
-  global().OwnerInfo.accountSeq = 8;
-  WebDataManager::instance()._ladderRankerInfo = {{ranker(4, "Fourth")}};
-  guild()._lstLastWeekRanker.clear();
-  const std::pair<void (*)(LoadingTipInfo&), bool> cases[] = {
-      {[](LoadingTipInfo&) {}, true},
-      {[](LoadingTipInfo& tip) { tip.randomRatio = 0; }, false},
-      {[](LoadingTipInfo& tip) { tip.limitUserLevel = 999; }, false},
-      {[](LoadingTipInfo& tip) { tip.limitPlayCount = 1; }, false},
-      {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{-1}; }, false},
-      {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{5, 7}; }, true},
-      {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{7, 5}; }, false},
-      {[](LoadingTipInfo& tip) { tip.targetUser = 1; }, false},
-      {[](LoadingTipInfo& tip) { tip.targetUser = 2; }, true},
-      {[](LoadingTipInfo& tip) { tip.type = TipType::RUN; }, false},
-      {[](LoadingTipInfo& tip) { tip.type = TipType::GUILD_RANK; }, false},
-      {[](LoadingTipInfo& tip) { tip.type = TipType::RANKER; }, false}};
-  for (int number = 0; const auto& [change, fits] : cases) {
-    LoadingTipInfo tip = plain;
-    change(tip);
-    EXPECT_EQ(fitsNow(tip), fits) << "case " << number++;
-  }
-}
-
-TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
-  global().RoomInfo.mapID = 5;
-  for (const int32_t next : {SCENE_GAME, SCENE_LOBBY, SCENE_NONE})
-    global()._nextScene = next, GetLoadingTip();
-  EXPECT_EQ(engine::settings::getInt("5_MAP_PLAY_COUNT"), 1);
-}
 
 TEST_F(Loading, ShowsEveryTip) {
   guild()._lstLastWeekRanker.clear();

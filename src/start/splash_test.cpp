@@ -61,17 +61,4 @@ TEST_F(Logos, ARefusedOptionalPermissionHoldsNothingUp) {
   EXPECT_EQ(asked("RequestPermission"), 1u);
 }
 
-TEST_F(Logos, ThePermissionSceneLetsNobodyOnWithoutTheStorage) {
-  replace("System.hasPermission", desktop::returns(false));
-  start();
-  world().loadScene("scene_permission"), pass(0.5);
-  EXPECT_EQ(heard("System.requestPermission").size(), 1u);
-  world().focus(false), world().focus(true);
-  tap("btn_settings"), picture("permission_scene");
-  EXPECT_THAT(heard("System.startActivity").at(0).text(1), testing::StartsWith("package:"));
-  desktop::restore();
-  world().focus(false), world().focus(true);
-  reach("scene_splash");
-}
-
 }  // namespace

@@ -1,8 +1,7 @@
 #include "ui/template_class.h"
 
-#include <cctype>
-
 #include "engine/assets.h"
+#include "engine/letter_case.h"
 #include "engine/template.h"
 #include "ui/bound.h"
 
@@ -13,16 +12,12 @@ std::vector<TemplateUse>& uses() {
   return uses;
 }
 
-bool sameName(std::string_view a, std::string_view b) {
-  return std::ranges::equal(a, b, [](uint8_t x, uint8_t y) { return std::tolower(x) == std::tolower(y); });
-}
-
 std::string_view fileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
 std::vector<engine::TemplatePart> outlineOf(std::string_view templateName) {
   std::vector<engine::TemplatePart> parts;
   for (const TemplateUse& use : uses()) {
-    if (!sameName(use.templateName, templateName)) continue;
+    if (!engine::sameButForCase(use.templateName, templateName)) continue;
     parts.push_back({".", "popup"});
     for (const DeclaredPart& part : declaredParts(*use.type)) parts.push_back({part.path, part.kind});
   }
@@ -45,7 +40,7 @@ void registerTemplateUse(const engine::ComponentType& type, std::string_view tem
 std::vector<std::string> missingParts(const TemplateUse& use) {
   std::string path;
   for (const std::string& one : engine::assets::list("Prefab", "xml"))
-    if (sameName(fileName(one), use.templateName)) path = one;
+    if (engine::sameButForCase(fileName(one), use.templateName)) path = one;
   if (path.empty()) return {};
 
   const engine::Ref<engine::Object> shown = engine::assets::instantiate(path);

@@ -1,5 +1,6 @@
 #include "ui/template_parts.h"
 
+#include "engine/letter_case.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
 
@@ -21,9 +22,8 @@ const ComponentClass<MultipleSpriteController> controller{"MultipleSpriteControl
 std::string_view ownName(std::string_view picture) { return picture.substr(picture.rfind('/') + 1); }
 
 std::string findPicture(const std::vector<std::string>& pictures, std::string_view name) {
-  const auto sameLetter = [](uint8_t a, uint8_t b) { return std::tolower(a) == std::tolower(b); };
   for (const std::string& picture : pictures)
-    if (std::ranges::equal(ownName(picture), name, sameLetter)) return picture;
+    if (engine::sameButForCase(ownName(picture), name)) return picture;
   return {};
 }
 

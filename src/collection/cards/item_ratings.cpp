@@ -1,7 +1,7 @@
 #include "collection/cards/item_ratings.h"
 
-#include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/own_keys.h"
 #include "engine/numbers.h"
 
 float ratingIn(data::JsonNode item) { return engine::toNumber<float>(item["rating"].toText()).value_or(0); }
@@ -9,8 +9,6 @@ float ratingIn(data::JsonNode item) { return engine::toNumber<float>(item["ratin
 namespace WebNetworkMgr {
 
 namespace {
-
-int64_t ownKey() { return global().account_Seq; }
 
 template <class Answer>
 struct AskOwnRatings : BaseMiscSendPacket {

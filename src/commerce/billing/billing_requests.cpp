@@ -2,6 +2,7 @@
 
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/own_keys.h"
 #include "app/web_data_manager.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
@@ -25,7 +26,6 @@ using Brevant::TesslyInfoSettings;
 using data::JsonNode;
 using engine::Pending;
 
-int64_t ownKey() { return global().account_Seq; }
 WebDataManager& held() { return WebDataManager::instance(); }
 float decimalOf(JsonNode node) { return float(data::real(node.toText()).value_or(0)); }
 std::string orNull(const std::string& text) { return text.empty() ? "null" : text; }

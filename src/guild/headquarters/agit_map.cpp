@@ -1,7 +1,7 @@
 #include "guild/headquarters/agit_map.h"
 
-#include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/own_keys.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/graphics.h"
@@ -38,7 +38,6 @@ const engine::ComponentClass<Block_AgitPlayer> block{"Block_AgitPlayer"};
 const engine::ComponentClass<Block_AgitObject> holder{"Block_AgitObject"};
 
 const GUILD_RAID_SCHEDULE& raid() { return schedules().UserGuildRaidSchedule; }
-int64_t ownKey() { return global().account_Seq; }
 
 constexpr float nameHeight = 36;
 

@@ -62,7 +62,7 @@ class POPUP_guild_popup_board : public POPUP_Base {
     co_await guild().SendGuildHistory(false);
     co_await guild().SendGuildBoardList(false);
     if (guild()._lstGuildUserInfo.empty()) co_await guild().SendGuildUserInfoList(false);
-    guild().boardSeen();
+    guild().markBoardSeen();
     Refresh();
   }
 

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/own_keys.h"
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "engine/settings.h"
@@ -13,8 +14,6 @@
 #include "rules/alert_marks.h"
 
 namespace {
-
-int64_t ownGuild() { return global().OwnerInfo.guildSeq; }
 
 // A zero has to end the text, so it may fill all bytes but the last.
 template <int N>

@@ -1,6 +1,7 @@
 #include "platform/sdk/settings.h"
 
 #include "core/program_state.h"
+#include "engine/asset_mount.h"
 #include "engine/files.h"
 #include "engine/settings.h"
 
@@ -26,7 +27,8 @@ namespace PrivateTessly {
 
 TesslySettingsImpl& TesslySettingsImpl::Instance() {
   if (!instance) {
-    const auto file = engine::files::read(engine::files::shipped() + "/" + TesslyProjectAssetName + ".json");
+    const auto file =
+        engine::files::read(engine::assets::streamingFolder() + "/" + TesslyProjectAssetName + ".json");
     instance = read(file ? Json::parse(std::string(file->begin(), file->end())) : Json());
   }
   return *instance;

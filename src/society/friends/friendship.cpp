@@ -40,12 +40,12 @@ const UserInfo* loggedIfMissing(const UserInfo* user, int64_t key) {
 const MarkSource requests{Mark::friends, [] { return !known()._lstRequestedFriend.empty(); }};
 
 const net::Store sent{[](const P_GC_SEND_FRIEND_SPOINT& reply) {
-  known().sentGiftPoint(reply.friend_accountSeq, reply.sendTime);
+  known().noteGiftSent(reply.friend_accountSeq, reply.sendTime);
 }};
 
 const net::Store received{[](const P_GC_RECEIVE_FRIEND_SPOINT& reply) {
   NetworkProcess::ReceiveWallet(reply.walletInfo, true);
-  known().receivedGiftPoint(reply.friend_accountSeq);
+  known().noteGiftTaken(reply.friend_accountSeq);
 }};
 
 const net::Store recommended{[](const P_GC_RECOMMEND_USER&) {

@@ -1,0 +1,63 @@
+#include "engine/particles.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/object.h"
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+TEST(Particles, LiveAsLongAsTheirNumbersSay) {
+  World world;
+  struct Case {
+    float delay, duration, lifetime, rate;
+    int burst;
+    bool emits;
+    double life;  // of the whole effect
+  };
+  const Case cases[] = {{0.5f, 2, 1, 10, 0, true, 3.5},
+                        {0.5f, 2, 1, 0, 5, true, 1.5},
+                        {0, 1, 0.5f, 100, 3, true, 1.5},
+                        {0.5f, 2, 1, 10, 5, false, 0}};
+  for (const double frame : {0.03, 0.4}) {
+    for (const Case& one : cases) {
+      Object& effect = Object::create("effect");
+      auto& particles = effect.add<ParticleSystem>();
+      particles.startDelay = one.delay, particles.duration = one.duration, particles.lifetime = one.lifetime;
+      particles.rate = one.rate, particles.burst = one.burst, particles.emits = one.emits;
+      double lived = 0;
+      while (particles.alive() && lived < 100) {
+        world.frame(frame);
+        lived += frame;
+      }
+      EXPECT_NEAR(lived, one.life, frame + 0.11) << one.delay << ' ' << one.rate << ' ' << frame;
+      effect.destroyNow();
+    }
+  }
+}
+
+TEST(Particles, ThatLoopGoOnUntilTheyAreStopped) {
+  World world;
+  Object& object = Object::create("effect");
+  auto& particles = object.add<ParticleSystem>();
+  particles.loop = true;
+  particles.duration = 0.5f;
+  particles.lifetime = 0.3f;
+  particles.rate = 0;
+  particles.burst = 4;
+  for (int i = 0; i < 105; ++i) world.frame(0.01);
+  EXPECT_EQ(particles.count(), 4u);
+  world.frame(0.3);
+  EXPECT_EQ(particles.count(), 0u);
+  EXPECT_TRUE(particles.alive());
+  particles.stop();
+  EXPECT_FALSE(particles.alive());
+  object.setActive(false);
+  object.setActive(true);
+  world.frame(0.01);
+  EXPECT_EQ(particles.count(), 4u) << "activation plays it anew";
+}
+
+}  // namespace
+}  // namespace engine

@@ -12,6 +12,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/team_colors.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/match_talk.h"
@@ -190,7 +191,7 @@ void Camp::SetCompleteCook(DishGraded graded) const {
   if (!button_) return;
   if (graded.status == CampModel::PERFECT)
     playClips(button_->object().find("eff_perfect_active"), "ingame_btn_camp_food_perfect");
-  if (graded.status >= CampModel::RARE && graded.status <= CampModel::PERFECT) button_->flash();
+  if (CampModel::isEdible(graded.status)) button_->flash();
 }
 
 void Camp::SetSeasoning(SeasoningCounted counted) const {
@@ -216,7 +217,7 @@ Choice Camp::fireChoice() const {
   const std::string fires[] = {"strong", "weak", "off"};  // the server is told the place in this list
   std::array<int64_t, 3> heat{};
   if (const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(
-          main().MapLogicInfo().mapAbilityID,
+          mapAbilityOf(main()),
           IsTeamMatch() ? MACT_CAMP_TEAM_LOW_HIGH_HEAT_VALUE : MACT_CAMP_PERSONAL_LOW_HIGH_HEAT_VALUE))
     for (const SKILL_SCRIPT& command : *row->scriptList) {
       if (command.name != "fire_control") continue;

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/ability_rows.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
@@ -16,7 +17,7 @@ using engine::Routine;
 CampModel& CampModel::of(const ingame_main& main) {
   CampModel& model = main.state<CampModel>();
   if (!model.CookDatas.empty()) return model;
-  model.season = tables().GetMapSeason(main.MapLogicInfo().mapID);
+  model.season = mapSeason(main);
   for (const CAMP_COOK_DATA* dish : tables().GetCampCookDatas(model.season))
     model.CookDatas.push_back({.food_id = dish->id});
   return model;
@@ -113,7 +114,7 @@ Routine Deferred_GC_CAMP_COMPLETE_COOK(ingame_main& main, P_GC_CAMP_COMPLETE_COO
   co_await main.moment(CookingEnds{CampModel::sideOf(main, p.playerID), p.cook_status});
   auto* food = CampModel::of(main).GetCookData(p.cook_id);
   if (!main.IsOnMySide(p.playerID) || !food || food->is_complete_food) co_return;
-  food->is_complete_food = p.cook_status >= CampModel::RARE && p.cook_status <= CampModel::PERFECT;
+  food->is_complete_food = CampModel::isEdible(p.cook_status);
   grade(main, *food, p.cook_status);
 }
 const MatchHandler completeCook{Deferred_GC_CAMP_COMPLETE_COOK};

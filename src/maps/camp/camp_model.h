@@ -34,6 +34,7 @@ struct CampModel {
   static CampModel& of(const ingame_main& main);
   static Side sideOf(const ingame_main& main, int64_t playerID);
   static bool isRed(const ingame_main& main, Side side);
+  static bool isEdible(int32_t cook_status) { return cook_status >= RARE && cook_status <= PERFECT; }
 
   int32_t season = 0;
   bool is_used_eat_food = false;  // until the turn passes to somebody else

@@ -1,5 +1,6 @@
 // Whoever finds a ticket on a city is sent to one of the two tents by a wheel.
 #include "core/sound_manager.h"
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "engine/random.h"
 #include "maps/circus/circus_rules.h"
@@ -20,7 +21,7 @@ class CircusWheel : public MatchTheme {
 const Theme<CircusWheel> registered{MAP_ABILITY_TYPE::MAT_CIRCUS};
 
 engine::Routine CircusWheel::spin(PieceDeparts move) const {
-  constexpr int32_t byTheWheel = 940001;
+  constexpr int32_t byTheWheel = Define::START_CIRSCUS_IDX_FOR_CAUSE + 1;
   if (move.causeType != byTheWheel) co_return;
   const auto wheel = overBoard(stage(), "INGAME_CIRCUSROULETTE");
   const BoardBlock::Type tent = main().ExpectBlock(move.toBlockId).BlockType();

@@ -36,7 +36,7 @@ class Clockwork : public MatchTheme {
   void Create8th();
   PanelContents panelOf(int64_t playerID) const;
   std::vector<ThemeOption> weaponsOf(int64_t playerID) const;
-  void countWeapons();
+  void showWeaponCounts();
   std::vector<Gain> gainsOf(const P_GC_UPDATE_MAT_ABILITY& p) const;
   Routine showGains(P_GC_UPDATE_MAT_ABILITY p);
   Routine ShowClockWorkUseAbility(P_GC_SHOW_POPUP p);
@@ -91,7 +91,7 @@ void Clockwork::Create8th() {
     buttons_[id] = button;
     panels_.push_back(ThemePanel::add(stage(), button, panelOf(id)));
   }
-  countWeapons();
+  showWeaponCounts();
 }
 
 PanelContents Clockwork::panelOf(int64_t playerID) const {
@@ -135,7 +135,7 @@ std::vector<ThemeOption> Clockwork::weaponsOf(int64_t playerID) const {
   return weapons;
 }
 
-void Clockwork::countWeapons() {
+void Clockwork::showWeaponCounts() {
   for (const auto& [id, button] : buttons_) {
     int64_t held = 0;
     for (const auto& slot : model()._ownClockWorkAbility[id]) held += std::max(slot.count, 0);
@@ -160,7 +160,7 @@ std::vector<Gain> Clockwork::gainsOf(const P_GC_UPDATE_MAT_ABILITY& p) const {
 }
 
 Routine Clockwork::showGains(P_GC_UPDATE_MAT_ABILITY p) {
-  countWeapons();
+  showWeaponCounts();
   const std::vector<Gain> gains = gainsOf(p);
   if (gains.empty()) co_return;
   for (const auto& panel : panels_)

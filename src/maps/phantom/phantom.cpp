@@ -39,7 +39,7 @@ class Phantom : public MatchTheme {
   std::vector<ThemeOption> abilitiesOf(const PhantomModel::Side& side) const;
   Routine showUse(PhantomAbilityUsed used);
   Routine showAnger(P_GC_UPDATE_PHANTOM);
-  void countAnger();
+  void showAngerCounts();
 
   engine::Ref<PhantomMapView> board_;
   engine::Ref<ThemeToast> toast_;
@@ -72,7 +72,7 @@ void Phantom::CreatePhantom() {
     if (const auto panel = ThemePanel::add(stage(), button, panelOf(id)))
       main().OnIngamePopupClose.listen(*panel, [panel](int32_t) { panel->close(); });
   }
-  countAnger();
+  showAngerCounts();
 }
 
 PanelContents Phantom::panelOf(int64_t playerID) const {
@@ -134,11 +134,11 @@ Routine Phantom::showUse(PhantomAbilityUsed used) {
 
 Routine Phantom::showAnger(P_GC_UPDATE_PHANTOM) {
   board_->showAnger(true);
-  countAnger();
+  showAngerCounts();
   co_await ingame_popup_manager::of(main()).decided();
 }
 
-void Phantom::countAnger() {
+void Phantom::showAngerCounts() {
   for (const auto& [id, button] : buttons_) button->setCount(sideOf(id).anger);
 }
 

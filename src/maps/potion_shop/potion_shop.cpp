@@ -1,6 +1,7 @@
 // The brewery: each side gathers what grows along the four sides of the board, and brews one of its four
 // recipes a turn.
 #include "core/sound_manager.h"
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
@@ -224,7 +225,7 @@ Routine PotionShop::showPotion(P_GC_UPDATE_POTION p) const {
 }
 
 std::optional<Routine> PotionShop::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {
-  constexpr int32_t byHarvest = 4113;
+  constexpr int32_t byHarvest = Define::START_MAP_ABILITY_IDX_FOR_CAUSE + 113;
   if (moment != BuffMoment::added || buff.causeType != byHarvest) return {};
   return showFind({stage(), blockId, buff, 0});
 }

@@ -55,6 +55,7 @@ class School : public MatchTheme {
   PanelContents panelOf(int64_t playerID) const;
   std::vector<ThemeOption> favoursOf(int64_t playerID) const;
   void UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state);
+  void tellFavour(int64_t playerID, int32_t favour);
   Routine summon(P_GC_RUN_SCHOOL_BADGE p) const;
   int32_t badgesOf(int64_t playerID) const { return main().state<SchoolBadges>().ofPlayer[playerID]; }
 
@@ -70,8 +71,10 @@ void School::created() {
     for (const auto& player : main()._players) addButton(player->PlayerID());
   });
   main().before<P_GC_USE_SCHOOL_BADGE>(*this, [this](const P_GC_USE_SCHOOL_BADGE& p) {
-    for (size_t i = 0; i < p.PlayerId.size(); ++i)
+    for (size_t i = 0; i < p.PlayerId.size(); ++i) {
       UpdateBadgeCount(p.PlayerId[i], p.EnableCount[i], p.state[i]);
+      tellFavour(p.PlayerId[i], p.state[i]);
+    }
   });
   main().after<P_GC_RUN_SCHOOL_BADGE>(*this, &School::summon);
   const auto closePanel = [this](const auto&) {
@@ -157,14 +160,18 @@ void School::UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state) {
   button.setCount(count);
   if (state == gained) button.flash();
   if (state == lost && badgesOf(playerID) > 0) button.play("badge_lost");
-  // Who has just chosen the favour has seen it.
+}
+
+// Who has just chosen the favour has seen it.
+void School::tellFavour(int64_t playerID, int32_t favour) {
+  const auto button = buttons_.find(playerID);
   const bool isNews = main().IsWatcher() || (main().IsLocalPlayer(playerID) && !main().IsOwnerTurn());
-  if (const MAP_ABILITY_INFO* row = isNews ? rowOf(state) : nullptr) {
-    ThemeOption card = cardOf(*row);
-    card.note.clear();
-    favourShown_ = start(TimedChoice::of(main(), "INGAME_POPUP_BADGE_SCHOOL_WATCHER")
-                             .reveal(text::of("school_badge_title"), std::move(card)));
-  }
+  const MAP_ABILITY_INFO* row = isNews ? rowOf(favour) : nullptr;
+  if (!row || button == buttons_.end() || !button->second) return;
+  ThemeOption card = cardOf(*row);
+  card.note.clear();
+  favourShown_ = start(TimedChoice::of(main(), "INGAME_POPUP_BADGE_SCHOOL_WATCHER")
+                           .reveal(text::of("school_badge_title"), std::move(card)));
 }
 
 // The class president appears in the background, and then the block that the favour is for.

@@ -72,7 +72,7 @@ class QuestScrolls : public MatchTheme {
   TimedChoice& choice() const { return TimedChoice::of(main(), "INGAME_quest_scroll"); }
   Choice pageOf(int32_t questId, int32_t state) const;
   void offer(const P_GC_SELECT_QUEST& p);
-  void join(int64_t playerID);
+  void addButton(int64_t playerID);
   PanelContents panelOf(int64_t playerID);
   std::string refusalOf(const Scroll& scroll) const;
   void showButton(int64_t playerID);
@@ -95,7 +95,7 @@ const Theme<QuestScrolls> registered{[](const ingame_main& main) {
 
 void QuestScrolls::created() {
   main().showState.listen(*this, [this] {
-    for (const auto& player : main()._players) join(player->PlayerID());
+    for (const auto& player : main()._players) addButton(player->PlayerID());
   });
   main().after<P_GC_SELECT_QUEST>(*this, &QuestScrolls::offer);
   main().after<P_GC_SELECT_QUEST_FIN>(*this, [this](const P_GC_SELECT_QUEST_FIN& p) {
@@ -141,7 +141,7 @@ void QuestScrolls::offer(const P_GC_SELECT_QUEST& p) {
 
 // --- keeping the scroll
 
-void QuestScrolls::join(int64_t playerID) {
+void QuestScrolls::addButton(int64_t playerID) {
   Shown& shown = shown_[playerID];
   shown.button = ThemeButton::add(stage(), playerID, "spa/scroll_empty", "INGAME_BTN_SCROLL");
   if (!shown.button) return;

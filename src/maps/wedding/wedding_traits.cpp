@@ -15,7 +15,7 @@ namespace {
 using enum MAP_ABILITY_TYPE::Type;
 
 bool isOfWedding(int32_t causeId) {
-  return causeId >= cause::weddingAbility(0) && causeId <= cause::weddingAbility(999);
+  return causeId >= Define::START_WEDDING_IDX_FOR_CAUSE && causeId <= Define::END_WEDDING_IDX_FOR_CAUSE;
 }
 
 bool isWaitedFor(const P_GC_ADD_BUFF_TO_BLOCK& p) {

@@ -230,10 +230,18 @@ void WeddingView::ShowToolTip() {
 
 void WeddingView::update() {
   if (!stage_) return;
+  placeOwnerInfo();
+  closeToolTipOnTouch();
+}
+
+void WeddingView::placeOwnerInfo() const {
   const Place pivot = slot_->find("nick_name_pivot");
   ownerInfo_->setWorldPosition(widget::seenFrom(pivot->worldPosition(), *pivot, *ownerInfo_));
   ownerInfo_->setScale({zoom(), zoom(), 1});
+}
 
+// A look at the board from nearby closes it, too.
+void WeddingView::closeToolTipOnTouch() {
   const auto touches = engine::Input::get().touches();
   if (touches.empty()) isTouchSpent_ = false;
   const bool isTouched = !touches.empty() && touches.front().phase == engine::TouchPhase::began;

@@ -35,6 +35,8 @@ class WeddingView : public engine::Component {
   engine::Pending SlotEffectAsync() const;
   engine::Routine CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const;
   engine::Routine emptySlot() const;
+  void placeOwnerInfo() const;
+  void closeToolTipOnTouch();
   float zoom() const;
   bool isZoomedIn() const { return zoom() > 1.001f; }
 

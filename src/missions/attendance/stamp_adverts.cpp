@@ -76,6 +76,7 @@ class POPUP_lobby_popup_stamp_ad : public POPUP_Base {
 
  private:
   void Refresh();
+  void countDown();
   void showHost();
   void noteVisit() const;
   void OnClick_Ads(const ADS_INFO& adsInfo);
@@ -118,6 +119,11 @@ void Card::Refresh() {
       steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row,
                                                       [this](const ADS_INFO& one) { OnClick_Ads(one); });
   }
+  countDown();
+  showHost();
+}
+
+void Card::countDown() {
   const int64_t end = tables().GetAdsResetTime(eAdvertisingType_) + 1;  // its last second counts
   time_.until(
       end, [](int64_t left) { return text::of("stamp_ad_time", strings().TimeToStr(left, true)); },
@@ -131,7 +137,6 @@ void Card::Refresh() {
           Refresh();
         });
       });
-  showHost();
 }
 
 void Card::showHost() {

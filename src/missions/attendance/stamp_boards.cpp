@@ -76,8 +76,17 @@ void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
 // --- the month
 
 void StampBoards::showMonth() {
-  constexpr int overThePage = 300;
   const USER_MONTH_STAMP_ATTEND_BONUS& month = stamps().userMonthStampAttendRewardInfo;
+  showBonuses();
+  allDays_->setText(std::to_string(month.accumulateDay));
+  bar_->setValue(month.accumulateDay == 0 ? 0
+                                          : float(month.accumulateDay - 1) / (STAMP_MONTH_DAYS - 1) + 0.001f);
+  if (month.accumulateDay == 0) host_->start(placeThumb());
+  checkMonth_->setActive(CanReceive(month));
+}
+
+void StampBoards::showBonuses() {
+  constexpr int overThePage = 300;
   for (const auto& marker : markers_)
     if (marker) marker->object().destroy();
   markers_.clear();
@@ -86,16 +95,10 @@ void StampBoards::showMonth() {
     if (!made) break;
     widget::addDepth(*made, overThePage);
     auto& marker = made->getOrAdd<ITEM_stamp_reward>();
-    marker.Initialize(month, *bonus);
+    marker.Initialize(stamps().userMonthStampAttendRewardInfo, *bonus);
     markers_.emplace_back(&marker);
   }
   if (!markers_.empty()) markers_.back()->UpdateScale();
-
-  allDays_->setText(std::to_string(month.accumulateDay));
-  bar_->setValue(month.accumulateDay == 0 ? 0
-                                          : float(month.accumulateDay - 1) / (STAMP_MONTH_DAYS - 1) + 0.001f);
-  if (month.accumulateDay == 0) host_->start(placeThumb());
-  checkMonth_->setActive(CanReceive(month));
 }
 
 // In the next frame, because the bar moves its thumb itself when its value changes.

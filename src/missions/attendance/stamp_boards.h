@@ -29,6 +29,7 @@ class StampBoards {
   void selectRows();
   void showWeek();
   void showMonth();
+  void showBonuses();
   void showTimes();
   engine::Routine placeThumb();
   void OnCheckWeek();

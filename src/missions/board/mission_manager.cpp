@@ -5,6 +5,7 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_attendance.h"
@@ -320,7 +321,7 @@ int32_t MissionManager::GetTodaysDayNumOfPeriodWeeks() const {
 
 bool MissionManager::IsPeriodMissionTime() const {
   const Mission main = GetPeriodMainMission();
-  return main && start_time(*main) <= now() && now() < end_time(*main);
+  return main && TimeWindow{start_time(*main), end_time(*main)}.isOpen(TimeWindow::withoutEnd);
 }
 
 Mission MissionManager::GetPurchaseMainMission(int32_t purchaseGroup) const {

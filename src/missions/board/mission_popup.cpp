@@ -8,6 +8,7 @@
 #include "commerce/shared/purchase_dialogs.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_item.h"
@@ -65,8 +66,8 @@ int64_t chainPlace(const MissionInfo& mission) {
 bool isListed(const MissionInfo& mission) {
   const MissionManager& missions = missionManager();
   if (!mission.IsBillingPromotion()) return missions.IsValidMission(mission);
-  const int64_t now = ::now();
-  return !missions.rval(mission) && missions.start_time(mission) <= now && now < missions.end_time(mission);
+  return !missions.rval(mission) &&
+         TimeWindow{missions.start_time(mission), missions.end_time(mission)}.isOpen(TimeWindow::withoutEnd);
 }
 
 void sortChains(Missions& missions) {

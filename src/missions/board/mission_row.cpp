@@ -109,9 +109,14 @@ void Row::showMission(Buttons& buttons) {
   if (!progress) engine::logError(text::format("the mission {0} has no goal", mission.mission_seq));
   (hasShortCut ? buttons.goCount : buttons.offCount)
       ->setText(progress ? countText(progress->cur, progress->max) : "");
-  Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
-  // A member's mission may have an end that has passed. Its countdown would refresh the list in every frame.
+  showTimeLeft(buttons);
+}
+
+// A member's mission may have an end that has passed. Its countdown would refresh the list in every frame.
+void Row::showTimeLeft(Buttons& buttons) {
   constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // a later end means that there is none
+  const bool hasShortCut = item().mission->short_cut > 0;
+  Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
   const int64_t end = endTime(), now = ::now();
   if (now < end && end < now + farAway)
     remain.until(end, Countdown::daysOrClock, [this] { RefreshOwner(); });

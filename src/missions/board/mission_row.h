@@ -32,6 +32,7 @@ class ITEM_common_popup_mission_list : public ListRow<MissionEntry> {
 
   void reset();
   void showMission(Buttons& buttons);
+  void showTimeLeft(Buttons& buttons);
   void showEmail();
   void showAdvert();
   void showDownload();

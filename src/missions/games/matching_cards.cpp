@@ -139,11 +139,8 @@ class BANNER_Matching_Card : public GuidePage {
     freeAdsIcon_.Refresh();
     const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
     const int32_t used = std::clamp(own ? own->currentCount : 0, 0, allowed);
-    if (own && used < allowed && own->repeatTime >= now())
-      return adTime_.until(
-          own->repeatTime + 1,
-          [](int64_t left) { return text::format("{0:00}:{1:00}", left / 60 % 60, left % 60); },
-          [this] { UpdateAdsOrMatchCardCount(); });
+    if (DataManager::IsInRepeat(row, own))
+      return adTime_.until(own->repeatTime + 1, Countdown::minutes, [this] { UpdateAdsOrMatchCardCount(); });
     items::setTouchable(*adsButton_, used < allowed);
     lbladsOrCardRemainCount_->setText(text::format("{0}/{1}", used, allowed));
   }

@@ -99,7 +99,7 @@ void addWebEntries(std::vector<Entry>& listed) {
 void AddGooglePlayPointData(std::vector<Entry>& listed) {
   if (Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET != Market::GOOGLE) return;
   for (const GOOGLE_PLAY_POINT_DATA& row : tables()._listGooglePlayPointData)
-    if (hasUrl(row) && row.startDate <= now() && now() < row.endDate)
+    if (hasUrl(row) && TimeWindow{row.startDate, row.endDate}.isOpen(TimeWindow::withoutEnd))
       listed.insert(listed.begin(), {row, row.bannerPath});
 }
 

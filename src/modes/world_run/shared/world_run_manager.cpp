@@ -5,6 +5,7 @@
 #include "app/schedules.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -159,8 +160,7 @@ const WORLD_RUN_SCHEDULE& USER_WORLD_RUN_SCHEDULE_INFO_RX::info() { return sched
 bool USER_WORLD_RUN_SCHEDULE_INFO_RX::IsKnown() { return info().runEndTime > 0 || info().rewardEndTime > 0; }
 
 bool USER_WORLD_RUN_SCHEDULE_INFO_RX::IsDuration(int64_t start, int64_t end) {
-  const int64_t time = now();
-  return start <= time && time < end;
+  return TimeWindow{start, end}.isOpen(TimeWindow::withoutEnd);
 }
 
 std::pair<EState, int64_t> USER_WORLD_RUN_SCHEDULE_INFO_RX::GetStateAndRemainTime() const {

@@ -43,7 +43,7 @@ inline std::string MEMBERSHIP_UPDATE_TIME() { return account() + "_MEMBERSHIP_UP
 inline std::string OPTION_AUTO_MATCH() { return account() + "_OPTION_AUTO_MATCH"; }
 inline std::string RECOMMEND_COUNT() { return "RECOMMEND_COUNT_" + account(); }
 inline std::string OPTION_AUTO_MATCH_NOTIFY() { return account() + "_OPTION_AUTO_MATCH_NOTIFY"; }
-// The first parts of two kinds of keys in the store of notifications.
+// Marks new decorations of the lobby: what the keys of all of them begin with, and the key of one.
 inline std::string LOOBY_DECOREATE_NOTIFY_BASE() { return "LOOBY_DECOREATE_NOTIFY_" + account(); }
 inline std::string LOOBY_DECOREATE_NOTIFY(int64_t itemId) {
   return LOOBY_DECOREATE_NOTIFY_BASE() + "/DECORATE/" + std::to_string(itemId);

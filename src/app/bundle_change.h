@@ -1,5 +1,5 @@
-// The content has a new version, for which the game has to begin anew. The player is told between two things
-// and never in the middle of a match, of the search for one or of a draw: those hold the notice back.
+// The content has a new version, for which the game has to begin anew. The player is told so, but not in the
+// middle of a match, of the search for one or of a draw, which hold the notice back.
 #pragma once
 
 #include "core/game_state.h"

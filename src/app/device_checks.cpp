@@ -12,6 +12,7 @@
 #include "core/mlog.h"
 #include "core/program_state.h"
 #include "core/resource_manager.h"
+#include "core/screen_ratio.h"
 #include "engine/device.h"
 #include "engine/world.h"
 #include "platform/sdk/android_permission.h"
@@ -24,8 +25,6 @@ namespace {
 constexpr int lastLevelWithoutPushPermission = 32, levelWithStoragePermission = 23;
 
 const ProgramState forgotten{[] { util::hasNetwork = {}; }};
-
-float screenAspect() { return float(engine::Screen::width()) / float(engine::Screen::height()); }
 
 }  // namespace
 
@@ -46,11 +45,10 @@ bool util::IsGooglePlayPC() { return hasSystemFeature(InputSDKMappingProvider::s
 
 engine::Vec2 util::GetUIResolution() {
   const auto root = engine::World::current().findComponent<widget::Root>();
-  const auto height = float(root ? root->activeHeight() : engine::Screen::height());
-  return {std::trunc(screenAspect() * height), height};
+  return root ? root->size() : engine::Vec2{float(engine::Screen::width()), float(engine::Screen::height())};
 }
 
-bool util::isWideScreen() { return screenAspect() > 1.7777778f; }
+bool util::isWideScreen() { return screenRatio() > layoutRatio; }
 
 std::string util::GetLocalIPAddress() {
   char name[256] = {};
@@ -65,9 +63,7 @@ std::string util::GetLocalIPAddress() {
 
 bool util::isNetworkReachable() {
   if (hasNetwork) return hasNetwork();
-  const std::string& address = deployment().game_cdn;
-  return address.find("://127.0.0.1") != address.npos || address.find("://localhost") != address.npos ||
-         engine::device::network() != engine::device::Network::none;
+  return deployment().isOnThisMachine() || engine::device::isOnline();
 }
 
 bool util::NeedCheckAosNotificationAllow() { return androidApiLevel() > lastLevelWithoutPushPermission; }

@@ -87,8 +87,8 @@ const net::Store record{
 
 // --- news for the start-up popups
 
-const net::Store lostThrice{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
-  lobbyState().continuousLoseCountForReward = 3;
+const net::Store lostInARow{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
+  lobbyState().continuousLoseCountForReward = Define::MAX_CONTINUOUS_LOSE_REWARD;
   return net::Pass::stop;
 }};
 

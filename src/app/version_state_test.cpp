@@ -1,3 +1,7 @@
+#include "app/version_state.h"
+
+#include <gtest/gtest.h>
+
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/settings.h"

@@ -50,6 +50,11 @@ std::string Deployment::text(std::string_view key, std::string_view otherwise) c
   return found == values.end() ? std::string(otherwise) : found->second;
 }
 
+bool Deployment::isOnThisMachine() const {
+  const size_t scheme = game_cdn.find("://");
+  return scheme != game_cdn.npos && isThisMachine(std::string_view(game_cdn).substr(scheme + 3));
+}
+
 Deployment& deployment() {
   if (!own) {
     const auto file = engine::files::read(engine::files::persistentData() + "/deployment.json");

@@ -11,6 +11,7 @@ struct Deployment {
   static Deployment fromJson(std::string_view text);  // logs what is no object of texts, and is then empty
 
   std::string text(std::string_view key, std::string_view otherwise = {}) const;
+  bool isOnThisMachine() const;  // so that no network is needed
 
   std::string game_cdn;  // the first address, without a slash at its end
   std::map<std::string, std::string, std::less<>> values;

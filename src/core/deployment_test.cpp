@@ -5,18 +5,20 @@
 #include "testing/log_watch.h"
 
 TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"example.org/", "https://example.org"},
-      {"http://example.org", "http://example.org"},
-      {"192.168.1.5:80", "https://192.168.1.5:80"},
-      {"localhost:80", "http://localhost:80"},
-      {"127.0.0.1", "http://127.0.0.1"},
-      {"localhost.example.org", "https://localhost.example.org"},
-      {"127.example.org", "https://127.example.org"}};
-  for (const auto& [given, meant] : cases) {
+  const std::tuple<const char*, const char*, bool> cases[] = {
+      {"example.org/", "https://example.org", false},
+      {"http://example.org", "http://example.org", false},
+      {"192.168.1.5:80", "https://192.168.1.5:80", false},
+      {"localhost:80", "http://localhost:80", true},
+      {"127.0.0.1", "http://127.0.0.1", true},
+      {"[::1]:80", "http://[::1]:80", true},
+      {"localhost.example.org", "https://localhost.example.org", false},
+      {"127.example.org", "https://127.example.org", false}};
+  for (const auto& [given, meant, isOnThisMachine] : cases) {
     std::vector<std::string> switches{"--server", given};
     takeServerSwitch(switches);
     EXPECT_EQ(deployment().game_cdn, meant);
+    EXPECT_EQ(deployment().isOnThisMachine(), isOnThisMachine) << given;
   }
 }
 

@@ -23,7 +23,7 @@ int framesPerSecond = 30;
 bool hurries = false;
 std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
-// How much memory is reserved before the first frame; the lobby needs more.
+// How much memory is reserved before the first frame. None of it is wasted, because the lobby needs more.
 constexpr int megabytesAhead = 128;
 App::Reading lastReading;
 

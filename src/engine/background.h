@@ -2,7 +2,7 @@
 //
 //   const Picture picture = co_await beside([file] { return Picture::decode(file); });
 //
-// What the work needs it holds itself: who waits for it may be gone before it is done.
+// The work itself has to hold all that it needs, because whoever waits for it may be gone before it is done.
 #pragma once
 
 #include <functional>

@@ -36,22 +36,19 @@ std::string id() {
   return known;
 }
 
-Network network() {
+bool isOnline() {
   ifaddrs* all = nullptr;
-  if (getifaddrs(&all) != 0) return Network::none;
-  Network found = Network::none;
+  if (getifaddrs(&all) != 0) return false;
+  bool isConnected = false;
   for (const ifaddrs* one = all; one != nullptr; one = one->ifa_next) {
-    const bool usable = one->ifa_addr != nullptr && (one->ifa_flags & IFF_RUNNING) != 0 &&
-                        (one->ifa_flags & IFF_LOOPBACK) == 0 &&
-                        (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-    if (!usable) continue;
-    const std::string_view name = one->ifa_name;
-    const bool mobile = name.starts_with("ww") || name.starts_with("rmnet") || name.starts_with("ppp");
-    if (!mobile) found = Network::cable;
-    if (mobile && found == Network::none) found = Network::mobile;
+    const bool hasAddress = one->ifa_addr != nullptr &&
+                            (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+    const bool isRunning = (one->ifa_flags & IFF_RUNNING) != 0,
+               isLoopback = (one->ifa_flags & IFF_LOOPBACK) != 0;
+    if (hasAddress && isRunning && !isLoopback) isConnected = true;
   }
   freeifaddrs(all);
-  return found;
+  return isConnected;
 }
 
 Orientation orientation() {

@@ -16,8 +16,7 @@ std::string operatingSystem();
 std::string model();
 std::string id();  // made at the first start, then always the same
 
-enum class Network { none, mobile, cable };  // `cable` stands for wireless networks as well
-Network network();
+bool isOnline();  // connected to some network, whatever lies behind it
 
 enum class Orientation { landscape, portrait };
 Orientation orientation();

@@ -1,5 +1,6 @@
 #include "match/camera_control.h"
 
+#include "core/screen_ratio.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
@@ -14,8 +15,6 @@ namespace {
 constexpr engine::Vec2 mapSize{6.4f, 4.8f};  // from the middle of the board to its edges
 
 const engine::ComponentClass<camera_control> registered{"camera_control"};
-
-float aspect() { return float(engine::Screen::width()) / float(std::max(1, engine::Screen::height())); }
 
 }  // namespace
 
@@ -35,8 +34,8 @@ void camera_control::destroyed() {
 
 // The board's whole width is seen.
 void camera_control::fitScreen() {
-  fittedAspect_ = aspect();
-  camOriginSize_ = mapScale_ * mapSize.x / std::min(fittedAspect_, 16 / 9.0f);
+  fittedAspect_ = screenRatio();
+  camOriginSize_ = mapScale_ * mapSize.x / std::min(fittedAspect_, layoutRatio);
   cam_->size = camOriginSize_;
   traceSpeed_ = 0.7f * camOriginSize_ / mapScale_;
 }
@@ -55,7 +54,7 @@ engine::Routine camera_control::DelayTrace(float time) {
 
 void camera_control::update() {
   if (!cam_) return;
-  if (fittedAspect_ != aspect()) fitScreen();
+  if (fittedAspect_ != screenRatio()) fitScreen();
   if (!_traceTarget) return;
   if (_targetSize != 0 && cam_->size != _targetSize)
     cam_->size = std::max(_targetSize, cam_->size - engine::World::current().time.frame * traceSpeed_);
@@ -96,7 +95,7 @@ Vec3 camera_control::insideBoard(Vec3 place, float size) const {
     if (at - halfOfView < -edge) return halfOfView - edge;
     return at;
   };
-  return {within(place.x, aspect() * size, mapSize.x), within(place.y, size, mapSize.y),
+  return {within(place.x, screenRatio() * size, mapSize.x), within(place.y, size, mapSize.y),
           cam_->object().position().z};
 }
 

@@ -67,7 +67,7 @@ void logToHome() {
 
 void launchGame() {
   GameGlobal::FollowApplication();
-  // Every computer draws fast enough.
+  // Every computer is fast enough for the finest graphics.
   if (!options::graphics.exists()) options::graphics.set(options::Graphics::high);
   GameGlobal::SetFrameRate();
   DataManager::get().LoadData();

@@ -5,7 +5,7 @@ void loadLanguage();   // the stored one, with its texts; needs no world
 void LoadDataFirst();  // the texts that are needed before anything is downloaded
 void CheckLanguage();  // the player's choice, else the device's; with those texts
 void launchGame();     // in a new world, with the built-in content and before any scene
-void startClient();    // in place of all that: logos, version check, download, title
+void startClient();    // the whole way instead: logos, version check, download, title
 
 // From now on the log goes into the game's home; the one of the start before stays beside it. Where no file
 // can be written, or another start has the home, the terminal has to do.

@@ -45,7 +45,7 @@ engine::Routine ClearMemory() {
   startClient();
 }
 
-// For a program that began in the middle, with its built-in content.
+// For a program that was launched without logos and download, on its built-in content.
 void rebuildScreens() {
   GUIManager::Destroy();
   addMainCamera();

@@ -76,7 +76,7 @@ void Splash::begin() {
     MLog::SetLogEnable(true);
     MLog::Log("--LogEnabled--");
   }
-  // The logos are owed their time, so a tap skips nothing.
+  // The logos have to be shown for their whole time, so a tap skips nothing.
   widget::Listener::of(*btnSkip_).click.set([](engine::Object&) { MLog::Log("BtnTouch_Skip"); });
   start(CoPlayGoogleCI());
   if (AttributionController::instance() == nullptr) AttributionController::make().Init();

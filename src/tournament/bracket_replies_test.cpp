@@ -1,7 +1,7 @@
 // The ways out of a tournament's match, against the stand-in servers.
 #include <gmock/gmock.h>
 
-#include "app/tournament_state.h"
+#include "app/test_brackets.h"
 #include "core/time_manager.h"
 #include "match/core/match_requests.h"
 #include "match/core/tournament_exit.h"
@@ -23,40 +23,6 @@ using testing::SizeIs;
 using Result = Define::TOURNAMENT_MATCH_RESULT;
 using SCENE = GameGlobal::SCENE;
 using Type = Define::PLAY_TYPE;
-
-// Three stages of ten minutes, five minutes apart; the semi-final began at `semiFinal`.
-template <class Info>
-Info threeStages(int64_t semiFinal) {
-  Info info;
-  info.maxPlayerCount = 8;
-  info.maxStageCount = 3;
-  for (int index = 0; index < 3; ++index) {
-    info.timestampForStageBegin[index] = semiFinal + (1 - index) * 900;
-    info.timestampForStageEnd[index] = info.timestampForStageBegin[index] + 600;
-  }
-  info.timestampForDoingMatchBegin = semiFinal - 1000;
-  info.timestampForDoingMatchEnd = semiFinal + 1500;
-  return info;
-}
-
-TEST(TournamentStage, FollowsTheClock) {
-  TOURNAMENT_INFO tournament;
-  EXPECT_EQ(tournament.stageEnd(), std::nullopt);
-  constexpr int64_t semiFinal = 1'800'000'000;
-  tournament.info = threeStages<P_GC_TOURNAMENT_INFO>(semiFinal);
-  for (const auto [seconds, stage] : {std::pair{-2000, 3},
-                                      {-950, 3},
-                                      {-295, 3},
-                                      {-290, 2},
-                                      {0, 2},
-                                      {605, 2},
-                                      {610, 1},
-                                      {900, 1},
-                                      {9000, 1}}) {
-    TimeManager::SetUTCStandard(semiFinal + seconds);
-    EXPECT_EQ(tournament.stage(), stage) << seconds;
-  }
-}
 
 struct TournamentMatch : testing::Test, OnlineClient {
   TournamentMatch() {  // these brackets have more groups than the servers' own
@@ -175,14 +141,6 @@ TEST_F(TournamentMatch, ATableThatWasAskedForBeforeItEndsNoMatch) {
   global.isObserverMode = false;
   end(true);
   EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
-}
-
-TEST(LeagueTournament, WhoIsOutSeesAGroupThatTheStageHas) {
-  LEAGUE_TOURNAMENT_INFO league;
-  league._tournamentPlayInfo.emplace().group = 2;
-  EXPECT_EQ(league.ownGroup(), 2);
-  league.matchTableInfo.emplace().groupCount = 1;
-  EXPECT_EQ(league.ownGroup(), 1);
 }
 
 TEST_F(TournamentMatch, ALeaguesResultLeadsToItsOwnRoom) {

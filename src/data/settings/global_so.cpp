@@ -1,5 +1,6 @@
 #include "data/settings/global_so.h"
 
+#include "core/screen_ratio.h"
 #include "data/records/rows_event.h"
 #include "data/settings/settings_asset.h"
 #include "engine/draw.h"
@@ -11,7 +12,7 @@ const engine::ComponentClass<GlobalSo> registered{"GlobalSo"};
 }  // namespace
 
 bool GlobalSo::IsOverAspect() const {
-  const float aspect = float(engine::Screen::width()) / float(std::max(1, engine::Screen::height()));
+  const float aspect = screenRatio();
   const bool known = std::ranges::any_of(fixedPadResolutionList, [&](engine::Vec2 size) {
     return std::abs(size.x / size.y - aspect) < 1e-6f * aspect;
   });

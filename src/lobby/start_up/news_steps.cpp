@@ -9,6 +9,7 @@
 #include "app/user_charges.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/last_match.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
@@ -117,8 +118,8 @@ Shown EmergencySupportAsync(Lobby&) {
 }
 
 Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {
-  co_return lobbyState().continuousLoseCountForReward == 3 &&
-      offer({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
+  co_return lobbyState().continuousLoseCountForReward ==
+      Define::MAX_CONTINUOUS_LOSE_REWARD&& offer({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
 }
 
 Shown BlackMarketAsync(Lobby&) {

@@ -1,4 +1,5 @@
 // The marks over the piece that has the turn and on the block where a walk ends.
+#include "core/screen_ratio.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -25,8 +26,7 @@ class StaysOnScreen : public engine::Component {
     constexpr float betweenCounters = 0.07f, countersHeight = 0.055f;  // as parts of the screen's width
     const engine::Vec3 place = mount->worldPosition();
     const float fromMiddle = camera->worldToViewport(place).x - 0.5f;
-    const float width = 2 * camera->size * static_cast<float>(engine::Screen::width()) /
-                        static_cast<float>(std::max(1, engine::Screen::height()));
+    const float width = 2 * camera->size * screenRatio();
     const float ceiling = camera->object().worldPosition().y + camera->size -
                           (std::abs(fromMiddle) > betweenCounters ? countersHeight * width : 0);
     const float over = place.y + room - ceiling;

@@ -1,12 +1,10 @@
 // Components that fit a layout to the device: its shape, its system, its language; and some that hold still.
 #pragma once
 
+#include "core/screen_ratio.h"
 #include "engine/device.h"
 #include "engine/draw.h"
 #include "widgets/widget.h"
-
-inline constexpr float layoutRatio = 1.7777778f;  // 1280 by 720
-inline float screenRatio() { return float(engine::Screen::width()) / engine::Screen::height(); }
 
 namespace Extension {
 engine::Rect UpdateResolution(engine::Rect percent);  // of the screen, into pixels

@@ -137,7 +137,7 @@ TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
   pass(1), picture("channels_war");
   EXPECT_TRUE(sees("btn_02/lock"));
   tap("btn_02");
-  EXPECT_TRUE(shows("no friendly matches"));
+  EXPECT_TRUE(shows("No friendly matches"));
   tap("btn_06");
   EXPECT_TRUE(shows("loadout for the arena"));
 }

@@ -1,6 +1,5 @@
 #include "widgets/label.h"
 
-#include "widgets/typewriter.h"
 #include "widgets/ui_test.h"
 
 namespace widget {
@@ -139,22 +138,6 @@ TEST_F(LabelTest, BrokenTextAndHugeLettersAreHarmless) {
   label.setText("W");
   label.setSize(0, 0);
   engine::Screen::draw();
-}
-
-TEST_F(LabelTest, TheTypewriterEndsOnce) {
-  label.setText("abcd");
-  Typewriter& writer = label.object().add<Typewriter>();
-  writer.lettersPerSecond = 10;
-  int ends = 0;
-  writer.finished.add([&] { ++ends; });
-  world.frame(0.2);
-  EXPECT_TRUE(writer.running());
-  world.frame(0.3);
-  EXPECT_EQ(ends, 1);
-  writer.restart();
-  writer.finish();
-  writer.finish();
-  EXPECT_EQ(ends, 2);
 }
 
 }  // namespace

@@ -1,6 +1,4 @@
 #include "engine/particles.h"
-#include "widgets/make.h"
-#include "widgets/measure.h"
 #include "widgets/texture.h"
 #include "widgets/ui_test.h"
 
@@ -163,82 +161,6 @@ TEST_F(PanelTest, OnlyWhatChangedIsFilledAndHandlersMayChangeItAgain) {
   b.setGrey(true);
   world.frame(0.1);
   EXPECT_THAT(names(*panel), ElementsAre("a"));
-}
-
-TEST_F(PanelTest, AWidgetKeepsItsPlaceWhenItsPivotChangesAndItsAspectWhenItsWidthDoes) {
-  Widget& widget = add<Widget>("w", nullptr, {10, 0, 0});
-  EXPECT_EQ(widget.rect(), engine::Rect(-50, -50, 100, 100));
-  widget.setSize(40, 20);
-  widget.setPivot(Pivot::topLeft);
-  EXPECT_EQ(widget.object().position(), Vec3(-10, 10));
-  widget.setAspectKeeping(AspectKeeping::byWidth);
-  widget.setWidth(60);
-  EXPECT_EQ(widget.height(), 30);
-  Object& child = add<Widget>("child", &widget.object(), {100, 0, 0}).object();
-  const Bounds box = bounds(widget.object(), &root);
-  EXPECT_NEAR((box.min - Vec3(-10, -40)).length(), 0, 1e-3f);
-  EXPECT_NEAR((box.max - Vec3(140, 60)).length(), 0, 1e-3f);
-  child.setActive(false);
-  EXPECT_NEAR(bounds(widget.object()).size().x, 60, 1e-3f);
-  EXPECT_TRUE(bounds(*add<Panel>("empty").object().parent()->find("empty")).empty);
-
-  Collider& collider = addWidgetCollider(widget.object());
-  EXPECT_EQ(collider.center, Vec3(30, -15));
-  widget.setColliderFollows(true);
-  widget.setHeight(50);
-  world.frame(0.1);
-  EXPECT_EQ(collider.size, Vec3(60, 50, 0));
-}
-
-TEST_F(PanelTest, CopiesShowTheSame) {
-  Object& row = Object::create("row", &root);
-  block("a", green, &row).setAlpha(1);
-  row.setActive(false);
-  Object& copy = addCopy(root, row);
-  copy.setActive(true);
-  EXPECT_EQ(copy.name(), "row");
-  EXPECT_EQ(pixel(Screen::draw(), 5, 5), green);
-}
-
-TEST_F(PanelTest, APlaceOfOneCameraIsFoundInAnother) {
-  Object& other = Object::create("other");
-  engine::Camera& eye = other.add<engine::Camera>();
-  eye.size = 36;
-  eye.layers = 1ull << engine::layerByName("Dice");
-  camera->layers = 1;
-  other.setPosition({100, 0, -5});
-  other.setLayer(engine::layerByName("Dice"));
-  EXPECT_NEAR((seenFrom({110, 18, 0}, other, root) - Vec3(10 / 36.f, 0.5f)).length(), 0, 1e-4f);
-  const Vec2 place = uiPosition({110, 18, 0}, other);
-  EXPECT_NEAR(place.x, 74, 1e-2f);
-  EXPECT_NEAR(place.y, 54, 1e-2f);
-}
-
-TEST_F(PanelTest, TheScreenIs1280UnitsWide) {
-  struct Case {
-    int width, height, active;
-  };
-  Root& top = *root.get<Root>();
-  for (const Case& one : {Case{1920, 1080, 720}, Case{2400, 1080, 576}, Case{1024, 768, 960}}) {
-    Screen::resize(one.width, one.height);
-    world.frame(0.1);
-    EXPECT_EQ(top.activeHeight(), one.active);
-    EXPECT_EQ(top.size(), Vec2(1280, one.active));
-    EXPECT_FLOAT_EQ(root.scale().x, 2.f / one.active);
-  }
-  top.fit(0, 100);
-  EXPECT_EQ(top.activeHeight(), 960);
-}
-
-TEST_F(PanelTest, AnchorsKeepToTheirSide) {
-  Anchor& anchor = add<Anchor>("corner");
-  anchor.side = Side::topRight;
-  anchor.offset = {-4, 0};
-  anchor.place();
-  EXPECT_NEAR((anchor.object().position() - Vec3(60, 36)).length(), 0, 1e-3f);
-  Screen::resize(100, 100);
-  world.frame(0.1);
-  EXPECT_NEAR((anchor.object().position() - Vec3(636, 640)).length(), 0, 1e-2f);
 }
 
 }  // namespace

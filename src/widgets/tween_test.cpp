@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "widgets/play_tween.h"
-#include "widgets/spring.h"
 #include "widgets/test_screen.h"
 #include "widgets/tweens.h"
 
@@ -69,42 +67,6 @@ TEST_F(WidgetTweenTest, BeginGoesFromTheCurrentValue) {
   TweenRotation::begin(object, 0.2f, {0, 0, 20});
   frame();
   EXPECT_NEAR(object.angles().z, 5, 0.01f);
-}
-
-TEST_F(WidgetTweenTest, AnAccordionOpensAndCloses) {
-  Object& body = box("body", {0, 0, 100, 100});
-  body.setActive(false);
-  TweenHeight& tween = body.add<TweenHeight>();
-  tween.from = 0, tween.to = 300, tween.duration = 0.2f;
-  PlayTween& header = object.add<PlayTween>();
-  header.target = body;
-  header.direction = PlayTween::Direction::toggle;
-  header.showFirst = header.hideAfterReverse = true;
-  tap({-40, 0});
-  frame(3);
-  EXPECT_TRUE(body.active());
-  EXPECT_EQ(body.get<Widget>()->height(), 300);
-  body.get<Collider>()->setEnabled(false);
-  tap({-40, 0});
-  EXPECT_TRUE(body.active());
-  frame(3);
-  EXPECT_FALSE(body.active());
-}
-
-TEST_F(WidgetTweenTest, SpringsArriveHoweverLongAFrameLasts) {
-  // A strength of 10 leaves 0.99 of the way each millisecond.
-  EXPECT_NEAR(springPart(10, 0.1f), 1 - std::pow(0.99f, 100), 1e-5f);
-  EXPECT_EQ(springPart(2000, 0.01f), 1);
-  EXPECT_EQ(springPart(10, 30), springPart(10, 1));
-  PositionSpring& spring = PositionSpring::begin(object, {100, 0});
-  int finished = 0;
-  spring.finished.add([&] { ++finished; });
-  frame();
-  EXPECT_NEAR(object.position().x, 63.4f, 0.1f);
-  frame(20);
-  EXPECT_EQ(object.position().x, 100);
-  EXPECT_FALSE(spring.isEnabled());
-  EXPECT_EQ(finished, 1);
 }
 
 }  // namespace

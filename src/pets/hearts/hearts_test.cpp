@@ -8,7 +8,7 @@ struct PetHearts : PetScreen {
   PetHearts() { startsByItself = false; }
 };
 
-TEST_F(PetHearts, EachStepWaitsForTheOneBefore) {
+TEST_F(PetHearts, TheNextRewardIsClaimedAndASpecialOneLookedAt) {
   claimHearts(hedgehog, 2, 160);
   start(), enter(), tap("love_reward/reward_before"), pass(0.4), picture("hearts");
   tap({"btn_reward", "x10"}), pass(0.4);

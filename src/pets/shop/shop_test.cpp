@@ -39,7 +39,7 @@ TEST_F(PetShop, AnEggIsBoughtAndHatches) {
   picture("egg_hatched_at_home");
 }
 
-TEST_F(PetShop, EachMenuHasItsGoods) {
+TEST_F(PetShop, EachMenuSellsItsGoods) {
   enter();
   for (const auto& [menu, goods] : {std::pair("Food", "Carrot"),
                                     {"Toys", "Frisbee"},

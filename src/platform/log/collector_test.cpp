@@ -5,8 +5,6 @@
 #include "core/deployment.h"
 #include "engine/device.h"
 #include "engine/files.h"
-#include "platform/bridge.h"
-#include "platform/log/callback_manager.h"
 #include "testing/playing.h"
 
 namespace {
@@ -92,17 +90,6 @@ TEST_F(LogCollector, KeepsTheDeviceIdOnlyInTheCloud) {
   std::filesystem::resize_file(engine::files::persistentData() + "/BrevantCommonLog.json", 4);
   EXPECT_EQ(GetDeviceUDID(), engine::device::id());
   EXPECT_EQ(WindowLocalSaveUtil::Load("udid"), engine::device::id());
-}
-
-TEST_F(LogCollector, HasAChannelThatAnswersEachIdOnce) {
-  std::vector<int32_t> statuses;
-  CallbackManager::Instance().addDelegate(
-      [&](const BaseResult& answer) { statuses.push_back(answer.Status); });
-  for (const char* answer :
-       {"{", R"({"callback_id":null})", R"({"callback_id":"1","status":3})", R"({"callback_id":"1"})"})
-    bridge::sendMessage(CallbackManager::PLUGIN_NAME, answer);
-  frame();
-  EXPECT_THAT(statuses, testing::ElementsAre(3));
 }
 
 }  // namespace

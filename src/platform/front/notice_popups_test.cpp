@@ -1,0 +1,40 @@
+#include "app/tessly_notice.h"
+#include "engine/settings.h"
+#include "platform/front/notice_args.h"
+#include "platform/sdk/json.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using Front = Playing;
+
+TEST_F(Front, ARealtimeNoticeGoesByItself) {
+  open({.popupType = PopupType::REALTIME_NOTICE,
+        .arg = RealtimeNoticeArg{"Double experience until midnight!", "top"},
+        .isLock = false});
+  picture("notice_realtime");
+  EXPECT_TRUE(sees("pivotTopType"));
+  EXPECT_FALSE(sees("pivotCenterType"));
+  pass(3.5);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Front, ImageNoticesArePagedRoundAndCanBeSilenced) {
+  const auto png = engine::Screen::draw().resized(64, 36).encodePng();
+  servers().replace("/notice.png", [&](const servers::WebRequest&) {
+    return servers::WebReply{.body = std::string(png.begin(), png.end())};
+  });
+  for (int n = 0; n < 3; ++n)
+    Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json(
+        boost::json::object{{"image_path", servers().address() + "/notice.png?n=" + std::to_string(n)}}));
+  open({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.CurIndex = 1, .MaxIndex = 2}});
+  picture("notice_images"), tap("Next"), tap("Next"), tap("checkbox"), tap("btn_cancel");
+  std::string order;
+  for (const auto& request : servers().heard("/notice.png")) order += request.text("n");
+  EXPECT_EQ(order, "120");
+  EXPECT_TRUE(engine::settings::has("LOBBY_NOTIFICATION_CHECK_TIME"));
+}
+
+}  // namespace

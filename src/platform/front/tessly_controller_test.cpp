@@ -1,0 +1,23 @@
+#include "platform/front/tessly_controller.h"
+
+#include "platform/desktop/back_end.h"
+#include "testing/playing.h"
+
+namespace {
+
+using Front = Playing;
+
+TEST_F(Front, TheStartGoesOnWithoutAnAnswerAboutTheStorage) {
+  int asked = 0;
+  desktop::replace("System.SDK_INT", desktop::returns(int64_t(23)));
+  desktop::replace("PermissionPlugin.IsPermissionGranted", desktop::returns(false));
+  desktop::replace("PermissionPlugin.ShowDetailPermissionView",
+                   [&](const desktop::Call&) { return ++asked, desktop::notSupported(); });
+  TesslyController::instance().ProcessPermission();
+  EXPECT_FALSE(TesslyController::instance()._isAllowedPermission);
+  waitUntil([] { return TesslyController::instance()._isAllowedPermission; });
+  EXPECT_EQ(asked, 1);
+  desktop::restore();
+}
+
+}  // namespace

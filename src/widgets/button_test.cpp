@@ -1,0 +1,48 @@
+#include "widgets/button.h"
+
+#include <gtest/gtest.h>
+
+#include "widgets/test_screen.h"
+
+namespace widget {
+namespace {
+
+using namespace engine;
+
+struct ButtonTest : testing::Test, TestScreen {};
+
+TEST_F(ButtonTest, ADisabledButtonLooksItAndKeepsItsColour) {
+  Object& object = box("ok", {0, 0, 100, 100});
+  Button& button = object.add<Button>();
+  int clicks = 0;
+  button.clicked.add([&] { ++clicks; });
+  const Ref<Widget> widget = object.get<Widget>();
+  widget->setColor({1, 0.5f, 0, 1});
+  down({0, 0});
+  frame(2);
+  EXPECT_LT(widget->color().r, 1);
+  widget->setAlpha(0.5f);  // a popup that fades out meanwhile
+  up({0, 0});
+  frame(2);
+  EXPECT_EQ(widget->color(), Color(1, 0.5f, 0, 0.5f));
+  button.setUsable(false);
+  EXPECT_EQ(button.state(), Button::State::disabled);
+  tap({0, 0});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ButtonTest, AButtonThatClosesItsOwnScreenComesBackBright) {
+  Object& screen = Object::create("screen", &anchor);
+  Object& back = box("back", {0, 0, 100, 100}, 0, &screen);
+  back.add<Button>().clicked.add([&] { screen.setActive(false); });
+  down({0, 0});
+  frame(3);
+  up({0, 0});
+  frame(2);
+  screen.setActive(true);
+  frame(2);
+  EXPECT_EQ(back.get<Widget>()->color(), Color());
+}
+
+}  // namespace
+}  // namespace widget

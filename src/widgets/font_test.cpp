@@ -1,0 +1,32 @@
+#include "widgets/font.h"
+
+#include "widgets/label.h"
+#include "widgets/test_store.h"
+
+namespace widget {
+namespace {
+
+using FontTest = StoreTest;
+
+TEST_F(FontTest, BitmapFontsDrawTheirSprites) {
+  Font::setLanguage("");
+  Label& money = add<Label>("money");
+  money.setFont("money");
+  money.setFontSize(20);
+  money.setOverflow(Overflow::resizeFreely);
+  money.setText("0A");
+  EXPECT_EQ(money.width(), 30);
+  const engine::Picture drawn = engine::Screen::draw();
+  EXPECT_EQ(pixel(drawn, -8, 0), 0xFF0000u);
+  EXPECT_EQ(pixel(drawn, 10, 0), 0x00FF00u);
+
+  Font::setLanguage("kr");  // whose "A" is as wide as a digit
+  money.setText("0A0");
+  EXPECT_EQ(money.width(), 60);
+  Font::setLanguage("");
+  money.setText("0A");
+  EXPECT_EQ(money.width(), 30);
+}
+
+}  // namespace
+}  // namespace widget

@@ -1,0 +1,28 @@
+#include "widgets/measure.h"
+
+#include "widgets/ui_test.h"
+
+namespace widget {
+namespace {
+
+using engine::Object;
+using engine::Vec2;
+using engine::Vec3;
+using MeasureTest = UiTest;
+
+TEST_F(MeasureTest, APlaceOfOneCameraIsFoundInAnother) {
+  Object& other = Object::create("other");
+  engine::Camera& eye = other.add<engine::Camera>();
+  eye.size = 36;
+  eye.layers = 1ull << engine::layerByName("Dice");
+  camera->layers = 1;
+  other.setPosition({100, 0, -5});
+  other.setLayer(engine::layerByName("Dice"));
+  EXPECT_NEAR((seenFrom({110, 18, 0}, other, root) - Vec3(10 / 36.f, 0.5f)).length(), 0, 1e-4f);
+  const Vec2 place = uiPosition({110, 18, 0}, other);
+  EXPECT_NEAR(place.x, 74, 1e-2f);
+  EXPECT_NEAR(place.y, 54, 1e-2f);
+}
+
+}  // namespace
+}  // namespace widget

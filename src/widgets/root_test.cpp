@@ -1,0 +1,41 @@
+#include "widgets/root.h"
+
+#include "widgets/ui_test.h"
+
+namespace widget {
+namespace {
+
+using engine::Screen;
+using engine::Vec2;
+using engine::Vec3;
+using RootTest = UiTest;
+
+TEST_F(RootTest, TheScreenIs1280UnitsWide) {
+  struct Case {
+    int width, height, active;
+  };
+  Root& top = *root.get<Root>();
+  for (const Case& one : {Case{1920, 1080, 720}, Case{2400, 1080, 576}, Case{1024, 768, 960}}) {
+    Screen::resize(one.width, one.height);
+    world.frame(0.1);
+    EXPECT_EQ(top.activeHeight(), one.active);
+    EXPECT_EQ(top.size(), Vec2(1280, one.active));
+    EXPECT_FLOAT_EQ(root.scale().x, 2.f / one.active);
+  }
+  top.fit(0, 100);
+  EXPECT_EQ(top.activeHeight(), 960);
+}
+
+TEST_F(RootTest, AnchorsKeepToTheirSide) {
+  Anchor& anchor = add<Anchor>("corner");
+  anchor.side = Side::topRight;
+  anchor.offset = {-4, 0};
+  anchor.place();
+  EXPECT_NEAR((anchor.object().position() - Vec3(60, 36)).length(), 0, 1e-3f);
+  Screen::resize(100, 100);
+  world.frame(0.1);
+  EXPECT_NEAR((anchor.object().position() - Vec3(636, 640)).length(), 0, 1e-2f);
+}
+
+}  // namespace
+}  // namespace widget

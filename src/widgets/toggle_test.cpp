@@ -1,0 +1,35 @@
+#include "widgets/toggle.h"
+
+#include <gtest/gtest.h>
+
+#include "widgets/test_screen.h"
+
+namespace widget {
+namespace {
+
+using namespace engine;
+
+struct ToggleTest : testing::Test, TestScreen {};
+
+TEST_F(ToggleTest, OneToggleOfAGroupIsOnUnlessCodeSaysOtherwise) {
+  Toggle* toggles[3];
+  for (int i = 0; i < 3; ++i) {
+    toggles[i] = &box("tab", {i * 100.f, 0, 50, 50}).add<Toggle>();
+    toggles[i]->group = i < 2 ? 1 : 0;
+  }
+  const auto values = [&] {
+    std::string text;
+    for (const Toggle* toggle : toggles) text += toggle->value() ? '1' : '0';
+    return text;
+  };
+  tap({0, 0}), tap({200, 0});
+  EXPECT_EQ(values(), "101");
+  tap({100, 0}), tap({100, 0}), tap({200, 0});
+  EXPECT_EQ(values(), "010");
+  EXPECT_EQ(Toggle::active(1).get(), toggles[1]);
+  toggles[1]->setValue(false);
+  EXPECT_EQ(values(), "000");
+}
+
+}  // namespace
+}  // namespace widget

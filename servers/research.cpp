@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/research.h"
@@ -17,7 +18,7 @@ namespace {
 using ITEM = Define::ITEM_TYPE;
 using CODE = PACKET_ERROR_CODE;
 using Unlock = Define::UNLOCK_TYPE;
-constexpr int32_t notesOfChapter = 7, mostNotesTold = 32;
+constexpr int32_t mostNotesTold = 32;
 
 struct Research {
   explicit Research(Player& player);
@@ -28,8 +29,7 @@ struct Research {
 const RESEARCH_NOTE* rowOf(int32_t chapter, int32_t idx) {
   return tables().GetResearchNoteListByChapterId(chapter, idx);
 }
-int32_t kindOf(int32_t chapter) { return chapter / 10000; }  // a Define::NOTE_TYPE
-bool isGuildChapter(int32_t chapter) { return kindOf(chapter) == Define::NOTE_TYPE::GUILD; }
+bool isGuildChapter(int32_t chapter) { return noteTypeOf(chapter) == Define::NOTE_TYPE::GUILD; }
 
 bool owns(Player& player, const RESEARCH_NOTE& head) {
   const Belongings& owned = player.state<Belongings>();
@@ -81,7 +81,7 @@ Research::Research(Player& player) {
   for (USER_RESEARCH_NOTE_INFO& note : notes) {
     const RESEARCH_NOTE& row = *rowOf(note.m_chapter_id, note.m_idx);
     if (note.m_idx == 0 || isGuildChapter(note.m_chapter_id)) continue;
-    const bool isFirst = note.m_chapter_id % 10000 == 1 && note.m_idx == 1;
+    const bool isFirst = note.m_chapter_id % Define::RESEARCH_NOTE_CHAPTER_SEED == 1 && note.m_idx == 1;
     note.m_gauge = isFirst ? row.m_max_gauge : (note.m_chapter_id + note.m_idx * 3) % row.m_max_gauge;
     note.m_got_reward = isFirst;
   }
@@ -107,7 +107,7 @@ USER_RESEARCH_NOTE_INFO* draw(Player& player, int32_t chapter) {
     const bool canBeFilled = note && row->m_idx > 0 && note->m_gauge < row->m_max_gauge;
     return canBeFilled ? std::max(row->m_probability, 1) : 0;
   };
-  const auto rows = tables().GetResearchNoteList(kindOf(chapter), chapter);
+  const auto rows = tables().GetResearchNoteList(noteTypeOf(chapter), chapter);
   const auto* drawn = player.chance.weighted(rows, weightOf);
   return drawn ? noteOf(player, chapter, (*drawn)->m_idx) : nullptr;
 }
@@ -139,7 +139,7 @@ const Answer use{[](Player& player, const P_CG_USE_CAPSULE& request) {
 // A guild's chapter can be researched again and again.
 void beginAnew(Player& player, int32_t chapter) {
   P_GC_USER_RESEARCH_NOTE notes;
-  for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(kindOf(chapter), chapter)) {
+  for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(noteTypeOf(chapter), chapter)) {
     USER_RESEARCH_NOTE_INFO& note = *noteOf(player, chapter, row->m_idx);
     note.m_gauge = 0;
     note.m_got_reward = false;

@@ -4,7 +4,6 @@
 
 int32_t storySceneOf(int32_t mainPhase) {
   using SCENE = SceneFlow::SCENE;
-  constexpr int32_t mainStory = 1;
   if (mainPhase < mainStory) return SCENE::SCENE_LOBBY;
   return mainPhase == mainStory ? SCENE::SCENE_STORYMODE : SCENE::SCENE_STORYMODE_SUB;
 }

@@ -11,4 +11,6 @@ struct StoryFlow {
 };
 inline constinit StoryFlow storyFlow;
 
+// The main phases: one teaches the game, one is the main story, and each that follows is a side story.
+constexpr int32_t storyTutorial = 0, mainStory = 1;
 int32_t storySceneOf(int32_t mainPhase);  // the scene in which the stages of this phase are chosen

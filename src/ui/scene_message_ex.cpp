@@ -70,7 +70,7 @@ bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
     MLog::LogError("NULL tutorialName:" + std::string(tutorialName));
     return true;
   }
-  return done[row->tutorialIndex] == 1 ||
+  return done[row->tutorialIndex] == Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS ||
          std::ranges::count(global().patch_TutorialPassList, row->tutorialIndex) != 0;
 }
 

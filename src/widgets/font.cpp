@@ -111,7 +111,7 @@ bool isBlank(char32_t c) {
 const char* scriptOf(char32_t c) {
   if (c >= 0x0E00 && c < 0x0E80) return "Thai";
   if (c >= 0x0400 && c < 0x0530) return "Cyrl";
-  if ((c >= 0x1100 && c < 0x1200) || (c >= 0xAC00 && c < 0xD7B0)) return "Hang";
+  if (isHangul(c)) return "Hang";
   if (c >= 0x3040 && c < 0x30A0) return "Hira";
   if (c >= 0x30A0 && c < 0x3100) return "Kana";
   if (c >= 0x2E80 && c < 0xA000) return "Hani";

@@ -81,5 +81,6 @@ class Font {
 };
 
 char32_t codePoint(std::string_view text, size_t* length = nullptr);
+constexpr bool isHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 && c < 0x1200); }
 
 }  // namespace widget

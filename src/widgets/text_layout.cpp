@@ -31,7 +31,6 @@ bool neverLast(char32_t c) {
   static constexpr std::u32string_view all = U"([{（「『【〈《〔［｛“‘￥＄";
   return all.find(c) != all.npos;
 }
-bool isHangul(char32_t c) { return (c >= 0xAC00 && c < 0xD7B0) || (c >= 0x1100 && c < 0x1200); }
 bool breaksBetween(const Letter& left, const Letter& right) {
   const char32_t a = left.first, b = right.first;
   if (left.blank) return a != 0xA0 && a != 0x202F && a != 0x2060;

@@ -44,6 +44,10 @@ size_t purchaseIndex(const MALL_INFO& mall) {
   return std::clamp(allMall().userInfo(mall).buyCount, 0, last);
 }
 
+int32_t discountPercent(int64_t before, int64_t price) {
+  return static_cast<int32_t>(float(before - price) / float(before) * 100);
+}
+
 bool isSoldOut(const MALL_INFO& mall) {
   return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
 }

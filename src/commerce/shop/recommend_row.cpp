@@ -59,8 +59,7 @@ void Row::showProduct(const ALL_MALL_INFO& product) {
   sale_->setActive(before > price);
   if (before > price) {
     uiDisplayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
-    uiDisplayDiscountPriceLabel_->setText(
-        text::format("{0}%", int(float(before - price) / float(before) * 100)));
+    uiDisplayDiscountPriceLabel_->setText(text::format("{0}%", util::discountPercent(before, price)));
   }
   vipLimit_->setActive(util::GetVipDispLevel(product.vipGrade) > 1);
   if (vipLimit_->active()) uiTextureVipLimit_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));

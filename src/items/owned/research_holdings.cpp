@@ -5,6 +5,7 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -45,8 +46,6 @@ bool isFull(const USER_RESEARCH_NOTE_INFO& note) {
   const RESEARCH_NOTE* row = rowOf(note);
   return row && note.m_gauge >= row->m_max_gauge;
 }
-
-constexpr int32_t notesOfChapter = 7;
 
 const MarkSource somethingToDo{Mark::research, [] { return researchHoldings().IsNewIconResearch(); }};
 

@@ -147,14 +147,14 @@ void GUIPet_Lang::Initialize(const Context&) {
   info_->DetachPetSubject = [this] { SelectPet(0); };
 
   sortedPet_.clear(), sortedLang_.clear();
-  sortedPet_.sort = [this](SortOptions option, bool detail) {
+  sortedPet_.sort = [this](SortOptions option, bool isDescending) {
     if (option == SortOptions::Level)
-      petInventory_->OrderByLevel(detail, PetTabs::Lang);
+      petInventory_->OrderByLevel(isDescending, PetTabs::Lang);
     else
-      petInventory_->OrderByLatest(detail);
+      petInventory_->OrderByLatest(isDescending);
   };
-  sortedLang_.sort = [this](SortOptions option, bool detail) {
-    orderLanguages(detail, option == SortOptions::Value);
+  sortedLang_.sort = [this](SortOptions option, bool isDescending) {
+    orderLanguages(isDescending, option == SortOptions::Value);
   };
   sortedPet_.add(*byLevel_, *this, SortOptions::Level, true);
   sortedPet_.add(*byKind_, *this, SortOptions::Latest, true);
@@ -214,13 +214,13 @@ void GUIPet_Lang::OnEquipLang(int32_t equipSlotIdx) {
   showLists();
 }
 
-void GUIPet_Lang::orderLanguages(bool detail, bool byType) {
+void GUIPet_Lang::orderLanguages(bool isDescending, bool byType) {
   std::vector<USER_ITEM_OTHER> owned;
   for (const OtherItem* item : inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE))
     owned.push_back(*item);
   std::ranges::stable_sort(owned, {}, [=](const USER_ITEM_OTHER& item) {
     const int32_t key = byType ? typeOf(item) : item.iteminfo_ID;
-    return detail ? -key : key;
+    return isDescending ? -key : key;
   });
   selected_ = 0;
   rows_.update(std::move(owned));

@@ -70,7 +70,7 @@ class GUIPet_Lang : public GUIPetChildPanel, public PetScreenTypes {
   void showLists();
   void OnEquipLang(int32_t equipSlotIdx);
   void OnItemSelected(const USER_ITEM_OTHER& item);
-  void orderLanguages(bool detail, bool byType);
+  void orderLanguages(bool isDescending, bool byType);
 
   using Part = items::Part;
   Part pets_{this, "right_pet_info"}, languages_{this, "right_lang"},

@@ -1,5 +1,6 @@
-// What is asked of the game server about pets. What its replies change is stored in pets() before any screen
-// hears of it, and told by the pet events of ui/ui_events.h.
+// What is asked of the game server about pets. What its replies change is stored in pets(), and told by the
+// pet events of ui/ui_events.h: as a rule afterwards. A meal, a game and a training's result are told first,
+// because the screens count up from the old values.
 #pragma once
 
 #include "net/game/wire.h"

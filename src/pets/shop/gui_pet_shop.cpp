@@ -107,8 +107,7 @@ void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
   sale_->setActive(before > price);
   if (before > price) {
     displayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
-    displayDiscountPriceLabel_->setText(
-        text::format("{0}%", static_cast<int>(float(before - price) / float(before) * 100)));
+    displayDiscountPriceLabel_->setText(text::format("{0}%", util::discountPercent(before, price)));
   }
   vip_->setActive(product.vipGrade > 1);
   if (product.vipGrade > 1) vipLimitImage_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));

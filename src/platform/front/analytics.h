@@ -33,7 +33,7 @@ struct PurchaseInfo {
 // Level takes a number, an advert its ADVERTISING_TYPE, Purchase its record, the others a text or nothing.
 using Parameter = std::variant<std::string, int32_t, PurchaseInfo>;
 
-// Nothing is sent before the attribution is started.
+// Nothing is sent before there is an AttributionController.
 void SendEvent(InAppLog::Type log, const Parameter& param = {});
 void SendEvent_LevelUp(int32_t level);  // reports only certain levels
 

@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -62,13 +63,13 @@ void LocalPushController::LocalPushUTC(int32_t id, const std::string& title, con
 
 void LocalPushController::SetPushOnTournament() {
   plan(TOURNAMENT_PUSH_INDEX, 1, [] {
-    using Tournament = ReminderFacts::Tournament;
+    using State = Define::TOURNAMENT_STATE;
     const auto& one = reminderFacts().tournament;
     if (!one || uiDefine(UIDefine::LOCAL_PUSH_TOURNAMENT) == 1) return;
-    const bool playsNext = one->state == Tournament::TST_PREPARE_DOING_TOURNAMENT &&
+    const bool playsNext = one->state == State::TST_PREPARE_DOING_TOURNAMENT &&
                            one->playerStage == one->stage && one->playerIndex >= 0 &&
                            now() < one->stageBegin && IsUsePushCommon();
-    if (one->state != Tournament::TST_DOING_TOURNAMENT && !playsNext) return;
+    if (one->state != State::TST_DOING_TOURNAMENT && !playsNext) return;
     const CalendarTime begin = TimeManager::ToLocalTime(one->stageBegin);
     MLog::Log(text::format("The tournament's stage begins {0}-{1}-{2} {3}:{4}:{5}", begin.year, begin.month,
                            begin.day, begin.hour, begin.minute, begin.second));

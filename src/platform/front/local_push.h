@@ -14,9 +14,9 @@
 // Times are seconds on the server's clock.
 struct ReminderFacts {
   struct Tournament {
-    enum State { other = 0, TST_PREPARE_DOING_TOURNAMENT = 2, TST_DOING_TOURNAMENT = 3 };
     int64_t tid = 0;
-    int32_t state = other, stage = 0;
+    int32_t state = 0;  // a Define::TOURNAMENT_STATE
+    int32_t stage = 0;
     int64_t stageBegin = 0;
     int32_t playerStage = 0, playerIndex = -1;
   };

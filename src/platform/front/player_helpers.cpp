@@ -76,7 +76,7 @@ bool util::IsClearIngameTutorial() {
   const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_ingame");
   const auto& done = privilegeInfo().tutorial;
   if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done))
-    return done[row->tutorialIndex] == 1;
+    return done[row->tutorialIndex] == Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
   MLog::LogError("Fail Start InGameTutorial");
   return true;
 }

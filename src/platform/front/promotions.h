@@ -1,4 +1,4 @@
-// The platform's promotions, and the lists of image notices and banners that are fetched past it.
+// The platform's promotions, and the lists of image notices and banners, straight from their web service.
 #pragma once
 
 #include "app/tessly_notice.h"

@@ -17,7 +17,8 @@ struct SNS_REWARD_TYPE {
 };
 
 namespace NetworkProcess {
-net::Sent Send_CG_USE_SNS_REWARD(int32_t type);  // refused while that reward has to wait
+// Sends nothing while that reward has to wait. Whether the one for a character has to, the server decides.
+net::Sent Send_CG_USE_SNS_REWARD(int32_t type);
 net::Sent Send_CG_FREE_CHARGE();
 }  // namespace NetworkProcess
 

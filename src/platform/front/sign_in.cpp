@@ -177,11 +177,12 @@ void TesslyController::signInFailed(const SignInPath& path, const Result& result
   util::SetLastError(code, path.kind == SignInPath::ios ? result.ErrorMessage : "");
   if (path.kind != SignInPath::quickStart) logTrouble("session Error = " + result.ErrorMessage);
 
-  const bool asksForPhone = code == permissionLacking && path.kind <= SignInPath::screen &&
-                            result.ErrorMessage.find("READ_PHONE_STATE") != std::string::npos;
+  const bool isForOtherDevices = path.kind == SignInPath::amazon || path.kind == SignInPath::ios;
+  const bool asksForPhone = code == permissionLacking && !isForOtherDevices &&
+                            result.ErrorMessage.find(phoneState) != std::string::npos;
   if (asksForPhone) {
     waitsForPhonePermission_ = true;
-    return showPermissionView("READ_PHONE_STATE", false);
+    return showPermissionView(phoneState, false);
   }
   if (code == tokenExpired) {
     settings::setInt(ORDER_ACCOUNT, 1);

@@ -28,7 +28,7 @@ using Tessly::Common::Server;
 
 namespace {
 
-constexpr auto storage = "READ_EXTERNAL_STORAGE", phoneState = "READ_PHONE_STATE";
+constexpr auto storage = "READ_EXTERNAL_STORAGE";
 constexpr auto storageDeniedForGood = "USER_DENIED_DONT_ASK_WRITE_EXTERNAL_STORAGE";
 
 const engine::ComponentClass<TesslyController> registered{"TesslyController"};

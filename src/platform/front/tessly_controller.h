@@ -132,6 +132,7 @@ class TesslyController : public engine::Component {
   void LoginAndroidDefault();
   void loginWithTokenOrAsGuest(SignInPath path);
 
+  static constexpr const char* phoneState = "READ_PHONE_STATE";  // a permission
   void showPermissionView(const std::string& permission, bool enableChoiceStr);
   void permissionCallback(const Tessly::Result& result,
                           const Tessly::AndroidPermission::TesslyPermissionResult& answer);

@@ -1,4 +1,5 @@
-// The log SDK: reports the player's road through the game to the maker's collector. Nothing comes back.
+// The log SDK: reports the player's way through the game to the maker's collector, and tells what it knows of
+// the device.
 #pragma once
 
 #include "platform/sdk/json.h"

@@ -322,8 +322,8 @@ engine::Routine Shop::confirmSale() {
     start(SellLandMarkPiece());
 }
 
-// Sells as many pieces at a time as a request takes. After a refusal the rest stays chosen, unless the player
-// has lost some of them.
+// Sells as many pieces at a time as a request takes. A refusal ends this. When some were sold before it, the
+// list is made anew, and nothing is chosen in it.
 engine::Routine Shop::SellLandMarkPiece() {
   bool hasSold = false;
   while (!sellLandmarkPieces_.empty()) {

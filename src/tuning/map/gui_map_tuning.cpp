@@ -253,8 +253,7 @@ void GUIMapTuning::showGachaMark() {
 }
 
 engine::Routine GUIMapTuning::UpdateMissionNewIcon() {
-  constexpr int32_t everyDay = -1;
-  while (missionManager().GetRewardPossiblePeriodWeeksMissionCount(everyDay) > 0) {
+  while (missionManager().GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0) {
     missionNew_->setActive(true);
     co_await engine::seconds(1);
   }

@@ -76,7 +76,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
 
  private:
   void InitInfos();
-  void sortDay(WeekAndDay at);
+  void tidyDay(WeekAndDay at);
   void RefreshRewardMissionList();
   void SetupWeekUI();
   void SetupDayUI();
@@ -142,19 +142,19 @@ void Weeks::OnInitialized() {
 }
 
 void Weeks::InitInfos() {
-  for (const Mission& mission : missionManager().GetPeriodWeeksMissionList(-1)) {
+  for (const Mission& mission : missionManager().GetPeriodWeeksMissionList(MissionManager::allDays)) {
     const WeekAndDay at = GetWeekAndDay(mission->week_day);
     if (!missionDataMap_.contains(at.week)) weeks_.push_back(at.week);
     missionsOf(at).push_back(mission);
   }
   for (const auto& [week, days] : missionDataMap_)
-    for (const auto& [day, missions] : days) sortDay({week, day});
+    for (const auto& [day, missions] : days) tidyDay({week, day});
   shown_ = GetWeekAndDay(std::max(today(), 1));
   RefreshRewardMissionList();
 }
 
 // Drops what has been rewarded; what is done comes first.
-void Weeks::sortDay(WeekAndDay at) {
+void Weeks::tidyDay(WeekAndDay at) {
   const MissionManager& missions = missionManager();
   Missions& all = missionsOf(at);
   std::erase_if(all, [&](const Mission& one) { return missions.r_rval(*one) == 0; });
@@ -291,12 +291,12 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
 void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
   const MissionPrimaryKey key{reply.userMissionInfo.mission_type, reply.mission_seq};
   const auto isRewarded = [&key](const Mission& one) { return one->key() == key; };
-  const Missions all = missionManager().GetPeriodWeeksMissionList(-1);
+  const Missions all = missionManager().GetPeriodWeeksMissionList(MissionManager::allDays);
   const auto found = std::ranges::find_if(all, isRewarded);
   if (found == all.end()) return;
   std::erase_if(rewardMissionList_, isRewarded);
   const WeekAndDay at = GetWeekAndDay((*found)->week_day);
-  sortDay(at);
+  tidyDay(at);
   if (at == shown_) showDay();
   if (at.week == shown_.week) showMark(at.day);
   if (rewardMissionList_.empty()) RefreshRewardMissionList();

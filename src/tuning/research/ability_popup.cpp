@@ -78,7 +78,7 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
 
  private:
   const research::Chapters& notes() { return dicResearchNote_[tabs_.current()]; }
-  bool isGrouped() const { return tabs_.isOpen(Kind::GOODS) || tabs_.isOpen(Kind::SKILLCARD); }
+  bool isGrouped() const { return research::isGrouped(tabs_.current()); }
 
   void RefreshChapter() {
     const research::Chapters& shown = notes();
@@ -101,13 +101,10 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
 
   void SelectChapter(int32_t chapterId) {
     currentChapter_ = chapterId;
-    if (isGrouped()) {
+    if (isGrouped())
       research::markSelected(*groups_, chapterId);
-    } else {
-      std::vector<ChapterRow> rows = rows_.all();
-      for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == chapterId;
-      rows_.update(std::move(rows));
-    }
+    else
+      research::markSelected(rows_, chapterId);
     const ChapterPtr shown = research::chapterOf(notes(), chapterId);
     goEmpty_->setActive(!shown);
     about_->setActive(shown != nullptr);

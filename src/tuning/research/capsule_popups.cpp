@@ -58,7 +58,7 @@ class ITEM_research_capsule : public ListRow<USER_RESEARCH_CAPSULE> {
     const USER_RESEARCH_CAPSULE capsule = item();
     if (!canBeSold(capsule.m_chapter_id)) co_return PopupManager::ShowToastID("cant_sell_capsule");
     const auto bag = object().inParents<UIRootEx>();
-    if (researchHoldings().fullNotes(capsule.m_chapter_id) < research::notesOfChapter &&
+    if (researchHoldings().fullNotes(capsule.m_chapter_id) < notesOfChapter &&
         !co_await bag->confirm(text::of("exist_chapter")))
       co_return;
     bag->open({.popupType = PopupType::RESEARCH_CAPSULE_SELL, .arg = capsule});

@@ -81,7 +81,7 @@ bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t c
     PopupManager::ShowToastID("mb_guild_use_common_alert_desc");
     return false;
   }
-  if (chapter.full() >= research::notesOfChapter) return false;
+  if (chapter.full() >= notesOfChapter) return false;
 
   research::CapsuleUseArg use{noteTypeOf(chapter._chapterId), chapter._chapterId, ITEM::ITEM_TYPE_CAPSULE, 1,
                               capsuleId};

@@ -48,6 +48,8 @@ void showRow(ITEM_research_list& row, const ChapterPtr& chapter, const ResearchL
 
 namespace research {
 
+bool isGrouped(int32_t noteType) { return noteType == Kind::GOODS || noteType == Kind::SKILLCARD; }
+
 void SortingChapters(Chapters& chapters) {
   std::ranges::stable_sort(chapters, std::greater(), [](const ChapterPtr& one) {
     return std::tuple(!one->_isLock && !one->_isComplete, one->_isLock && !one->_isComplete, one->_chapterId);
@@ -57,6 +59,12 @@ void SortingChapters(Chapters& chapters) {
 void markSelected(engine::Object& list, int32_t chapterId) {
   for (const auto& row : list.allInChildren<ITEM_research_list>(true))
     row->Selected(row->chapterId() == chapterId);
+}
+
+void markSelected(Rows<ITEM_research_list>& rows, int32_t chapterId) {
+  std::vector<ChapterRow> all = rows.all();
+  for (ChapterRow& row : all) row.isSelected = row.chapter->_chapterId == chapterId;
+  rows.update(std::move(all));
 }
 
 }  // namespace research
@@ -160,7 +168,7 @@ void ITEM_research_Group::update() {
 void ResearchGroupController::Initialize(int32_t noteType, widget::Table& table, const Chapters& chapters) {
   table_ = &table;
   noteType_ = noteType;
-  if (noteType != Kind::GOODS && noteType != Kind::SKILLCARD) return;
+  if (!research::isGrouped(noteType)) return;
   std::map<int32_t, Chapters, std::greater<>> byEdition;
   for (const ChapterPtr& chapter : chapters) byEdition[editionOf(noteType, chapter)].push_back(chapter);
   Groups.clear();

@@ -91,11 +91,14 @@ class ResearchGroupController : public engine::Component {
 
 namespace research {
 
+bool isGrouped(int32_t noteType);  // whether that kind's chapters stand under editions
+
 // Sorts the chapters: first those to work on, then the locked ones, then those that are done. In each class
 // the latest comes first.
 void SortingChapters(Chapters& chapters);
 
-// Marks the row of that chapter, and of no other one, in everything below the list.
+// Marks the row of that chapter, and of no other one: in everything below the list, or in plain rows.
 void markSelected(engine::Object& list, int32_t chapterId);
+void markSelected(Rows<ITEM_research_list>& rows, int32_t chapterId);
 
 }  // namespace research

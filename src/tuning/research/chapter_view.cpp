@@ -1,5 +1,6 @@
 // The chosen chapter: its seven notes, its reward and the stock of capsules.
 #include "data/records/define.h"
+#include "data/records/research_chapter.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/research_holdings.h"
@@ -52,13 +53,10 @@ void ResearchItem::showPrize() {
   goArrow_->setActive(isAbility);
   num_->setText(isAbility ? "" : countText(note_->m_reward_item));
   ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
-  if (!isAbility)
-    icon.Initialize(note_->m_reward_item);
-  else if (note_->m_apply_ids->empty() || std::ranges::count(*note_->m_apply_ids, -1) > 0)
-    engine::logError("apply id -1");
+  if (isAbility)
+    research::showStrengthened(icon, *note_);
   else
-    icon.Initialize(ITEM_alltype_icon::Item{
-        .itemType = note_->m_apply_type, .itemInfoID = note_->m_apply_ids[0], .grade = note_->m_apply_min});
+    icon.Initialize(note_->m_reward_item);
   icon.SetCountText("");
   icon.OffBtnView();
   icon.SetOnClick([this] {
@@ -115,8 +113,8 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
 
 void GUIresearch::fillRewardGauge(const research::ResearchChapter& chapter) {
   const int32_t claimed = chapter.claimed();
-  const bool isFull = chapter._isComplete || claimed == research::notesOfChapter;
-  pbRewardProcess_->setValue(isFull ? 1 : static_cast<float>(claimed) / research::notesOfChapter);
+  const bool isFull = chapter._isComplete || claimed == notesOfChapter;
+  pbRewardProcess_->setValue(isFull ? 1 : static_cast<float>(claimed) / notesOfChapter);
   rewardHit_->setActive(false), rewardFull_->setActive(isFull);
   rewardHint_->setText(text::of(chapter._isComplete ? "research_reward_taken"
                                 : isFull            ? "research_reward_ready"
@@ -141,7 +139,7 @@ void GUIresearch::fillCapsules(const research::ResearchChapter& chapter) {
   txChapterCapsule_->setPath(
       StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_CAPSULE, chapter._chapterId));
   showStock(chapter._chapterId);
-  const bool isCovered = chapter._isLock || chapter._isComplete || chapter.full() >= research::notesOfChapter;
+  const bool isCovered = chapter._isLock || chapter._isComplete || chapter.full() >= notesOfChapter;
   for (const CapsuleButton* one : {&goChapterCapsule_, &goCommonCapsule_, &goGuildCapsule_})
     one->setCovered(isCovered);
 }
@@ -166,12 +164,12 @@ void GUIresearch::OnButton_btn_chapter_reward(const research::ResearchChapter& c
   const research::ResearchContent* head = chapter.head();
   if (!head) return;
   const int32_t claimed = chapter.claimed();
-  if (claimed >= research::notesOfChapter && !head->isClaimed()) {
+  if (claimed >= notesOfChapter && !head->isClaimed()) {
     isReqGuildChapterReward_ = research::isGuildChapter(chapter._chapterId);
     open({.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{head->_info}});
   } else {
     open({.popupType = PopupType::RESEARCH_ITEM_INFO,
-          .arg = research::NoteInfoArg{
-              *head, true, head->_info->m_chapter_reward, {claimed, research::notesOfChapter}}});
+          .arg =
+              research::NoteInfoArg{*head, true, head->_info->m_chapter_reward, {claimed, notesOfChapter}}});
   }
 }

@@ -6,6 +6,7 @@
 #include "data/records/research_chapter.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/icons/alltype_icon.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/research_holdings.h"
 #include "text/string_manager.h"
@@ -35,6 +36,13 @@ bool isGuildChapter(int32_t chapterId) { return noteTypeOf(chapterId) == Define:
 bool hasAbility(const RESEARCH_NOTE& note) { return note.m_abilityType > 0 || !note.m_script->empty(); }
 
 std::string abilityText(const RESEARCH_NOTE& note) { return items::noteLines({&note}); }
+
+void showStrengthened(ITEM_alltype_icon& icon, const RESEARCH_NOTE& note) {
+  if (note.m_apply_ids->empty() || std::ranges::count(*note.m_apply_ids, -1) > 0)
+    return engine::logError("apply id -1");
+  icon.Initialize(ITEM_alltype_icon::Item{
+      .itemType = note.m_apply_type, .itemInfoID = note.m_apply_ids[0], .grade = note.m_apply_min});
+}
 
 std::string nameOf(int32_t chapterId) {
   const RESEARCH_NOTE* head = util::GetResearchNoteIndexZero(chapterId);

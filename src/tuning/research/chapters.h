@@ -10,13 +10,16 @@
 #include "data/records/rows_collection.h"
 #include "rules/refusal.h"
 
+class ITEM_alltype_icon;
+
 namespace research {
 
-constexpr int32_t notesOfChapter = 7, kindsWithTab = 5;
+constexpr int32_t kindsWithTab = 5;
 
 bool isGuildChapter(int32_t chapterId);
 bool hasAbility(const RESEARCH_NOTE& note);
 std::string abilityText(const RESEARCH_NOTE& note);
+void showStrengthened(ITEM_alltype_icon& icon, const RESEARCH_NOTE& note);  // the first item that gains by it
 std::string nameOf(int32_t chapterId);  // a chapter is named after the item that opens it
 
 struct ResearchContent {

@@ -125,10 +125,6 @@ const research::Chapters& GUIresearch::shownChapters() const {
   return found == dicResearchNote_.end() ? none : found->second;
 }
 
-bool GUIresearch::isGrouped() const {
-  return currentBtnType_ == Kind::GOODS || currentBtnType_ == Kind::SKILLCARD;
-}
-
 // --- tabs
 
 void GUIresearch::OnButton_btn_select_tab_byNoteType(int32_t noteType) {
@@ -251,13 +247,10 @@ void GUIresearch::SelectChapterList(int32_t chapterId, bool isPlayRefreshAni) {
 
 void GUIresearch::SelectChapter(bool isPlayRefreshAni) {
   isReqGuildChapterReward_ = false;
-  if (isGrouped()) {
+  if (isGrouped())
     research::markSelected(*groups_, currentChapterId_);
-  } else {
-    std::vector<ChapterRow> rows = rows_.all();
-    for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == currentChapterId_;
-    rows_.update(std::move(rows));
-  }
+  else
+    research::markSelected(rows_, currentChapterId_);
   fill_.end();
   endChange();
   if (const research::ChapterPtr chapter = current())

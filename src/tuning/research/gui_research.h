@@ -55,7 +55,7 @@ class GUIresearch : public UIRootEx {
   void toggleTooltip();
   void openAbilities();
   int32_t guideContent() const;
-  bool isGrouped() const;
+  bool isGrouped() const { return research::isGrouped(currentBtnType_); }
   research::ChapterPtr current() const { return research::chapterOf(shownChapters(), currentChapterId_); }
   const research::Chapters& shownChapters() const;
   void endChange();  // ends the clip between two chapters

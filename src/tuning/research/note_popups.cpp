@@ -58,11 +58,7 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
   }
 
   void showAbility(const RESEARCH_NOTE& note) {
-    if (note.m_apply_ids->empty() || std::ranges::count(*note.m_apply_ids, -1) > 0)
-      engine::logError("apply id -1");
-    else
-      iconAt(icon_).Initialize(ITEM_alltype_icon::Item{
-          .itemType = note.m_apply_type, .itemInfoID = note.m_apply_ids[0], .grade = note.m_apply_min});
+    research::showStrengthened(iconAt(icon_), note);
     lblDesc_->setText(research::abilityText(note));
     arrow_->setActive(true);
     name_->object().setActive(note.m_idx != 1);

@@ -430,7 +430,7 @@ void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
 }
 
 void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
-  constexpr int32_t done = 1, taughtDice = 500;
+  constexpr int32_t taughtDice = 500;
   const TUTORIAL_INFO* row = tables().GetTutorial(configFileName);
   if (!row) throw std::runtime_error("NULL TutorialInfo at " + std::string(configFileName));
   int64_t dust = 0;
@@ -440,8 +440,9 @@ void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
     dust = owned->seq;
   }
   const int64_t goods = configFileName == "tutorial_goods_smelt" ? INT64_MAX : 0;
-  start(awaitUse(
-      NetworkProcess::Send_CG_USE_TUTORIAL(row->tutorialIndex, done, dust, dust ? taughtDice : 0, 0, goods)));
+  start(awaitUse(NetworkProcess::Send_CG_USE_TUTORIAL(row->tutorialIndex,
+                                                      Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS, dust,
+                                                      dust ? taughtDice : 0, 0, goods)));
 }
 
 // A refusal and a lost connection have been told to the player; the lesson ends with them.

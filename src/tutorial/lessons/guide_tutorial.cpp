@@ -27,6 +27,7 @@ const engine::ComponentClass<TutorialDialogue> dialogue{
     {{"OnFinishAni", &TutorialDialogue::OnFinishAni},
      {"SetGuideRewardCharacter", &TutorialDialogue::SetGuideRewardCharacter}}};
 
+// Lessons that lead on to another one, which belongs to the same mission.
 constexpr std::pair<std::string_view, std::string_view> chains[] = {
     {"tutorial_skillcard_gacha", "tutorial_skillcard_equip"},
     {"tutorial_dice_gacha", "tutorial_dice_buy"},
@@ -60,7 +61,8 @@ void skip(std::string_view tutorial) {
   const TUTORIAL_INFO* row = tables().GetTutorial(tutorial);
   auto& done = privilegeInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) return;
-  if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex)) done[row->tutorialIndex] = 1;
+  if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex))
+    done[row->tutorialIndex] = Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
 }
 
 // Who has accepted an invitation gets ready in the popup before the match, while the host waits.

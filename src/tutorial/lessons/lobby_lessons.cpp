@@ -1,7 +1,6 @@
 // The lessons with which the lobby begins, and the phases that only the lobby and the channels know.
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "lobby/start_up/popup_chain.h"
 #include "missions/board/mission_manager.h"
@@ -15,12 +14,6 @@
 namespace {
 
 using SCENE = GameGlobal::SCENE;
-
-bool isDone(std::string_view lesson) {
-  const auto& states = tables().LocalTutorialStates;
-  const auto found = states.find(lesson);
-  return found != states.end() && found->second;
-}
 
 bool beginLesson(std::string_view lesson) {  // false: it has been heard, or can't be played
   SceneMessageEx* const lobby = SceneMessageEx::current();
@@ -49,9 +42,8 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   if (kind == comeback) beginLesson("tutorial_comeback_guide_popup");
   if (kind != newcomer) co_return kind == comeback;
   if (hasFirstReward()) co_return false;
-  if (!isDone("tutorial_newbie_guide_nickname") && beginLesson("tutorial_newbie_guide_nickname"))
-    co_await untilOver();
-  if (!isDone("tutorial_newbie_guide_popup")) beginLesson("tutorial_newbie_guide_popup");
+  if (beginLesson("tutorial_newbie_guide_nickname")) co_await untilOver();
+  beginLesson("tutorial_newbie_guide_popup");
   co_return true;
 }
 const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};

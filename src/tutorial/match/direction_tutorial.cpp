@@ -31,6 +31,7 @@ using engine::Object;
 using engine::Ref;
 using engine::Routine;
 using Popups = INGAME_POPUP_TYPE;
+using State = Define::TUTORIAL_STATE;
 
 namespace {
 
@@ -55,16 +56,15 @@ const TemplateUseOf<TutorialQuestion> replay{"INGAME_TUTORIAL_POPUP_EXIT_REPLAY"
 class Tutorial_btn_exit : public engine::Component {};
 const engine::ComponentClass<Tutorial_btn_exit> exitMark{"Tutorial_btn_exit"};
 
-bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
-
 // Counts until the next login, so that the lobby does not lead back at once.
 void countAsDone() {
-  constexpr int32_t done = 1;
   if (const TUTORIAL_INFO* row = tables().GetTutorial(lesson))
-    global().privilegeInfo.tutorial.at(row->tutorialIndex) = done;
+    global().privilegeInfo.tutorial.at(row->tutorialIndex) = State::TUTORIAL_STATE_SUCCESS;
 }
 
 }  // namespace
+
+bool direction_tutorial::isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 
 std::string direction_tutorial::resumeKey() const {
   return std::to_string(me()) + "_COMPLETED_LAST_MISSION_IDX";
@@ -222,10 +222,9 @@ void direction_tutorial::TerminateTutorialPhase() {
 }
 
 void direction_tutorial::report(bool isExit) {
-  constexpr int32_t notBegun = 0;
   const TUTORIAL_INFO* row = tables().GetTutorial(lesson);
   if (util::IsClearIngameTutorial() || !row) return OnExitFromTutorial();
-  if (global().privilegeInfo.tutorial.at(row->tutorialIndex) == notBegun)
+  if (global().privilegeInfo.tutorial.at(row->tutorialIndex) == State::TUTORIAL_STATE_NONE)
     RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial,
                                row->configFileName.str());
   start(awaitReport(row->tutorialIndex, isExit));
@@ -233,10 +232,9 @@ void direction_tutorial::report(bool isExit) {
 
 // Nobody has to stay because the server refuses or does not answer, and who leaves is not led back.
 Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
-  constexpr int32_t done = 1, left = 2;
-  const auto answer =
-      co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
-  const bool hasLeft = answer && answer->state == left;
+  const auto answer = co_await reply<P_GC_USE_TUTORIAL>(
+      NetworkProcess::Send_CG_USE_TUTORIAL(index, State::TUTORIAL_STATE_SUCCESS, 0, 0, 0, 0));
+  const bool hasLeft = answer && answer->state == State::TUTORIAL_STATE_EXIT;
   if (!answer || hasLeft) countAsDone();
   if (hasLeft)
     ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_EXIT_REPLAY);

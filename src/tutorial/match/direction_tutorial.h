@@ -30,6 +30,9 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void ProcessTutorialPhase(const TutorialPhase& phase) override;
   void TerminateTutorialPhase() override;
 
+  static bool isReplay();         // the player knows the first match, and plays it once more
+  static bool isCharacterLent();  // for an advert, to a newcomer
+
   // --- set-up
   void makeOverlay();
   void bindExits();

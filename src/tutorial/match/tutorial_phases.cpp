@@ -1,13 +1,12 @@
 // What the phases of the first match do.
-#include "core/game_state.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/block_control.h"
+#include "match/core/causes.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
-#include "match/core/story_match.h"
 #include "match/effects/block_highlight.h"
 #include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
@@ -41,13 +40,7 @@ namespace {
 
 constexpr int64_t reserve = dummy_server::broughtVey, onTable = dummy_server::startMoney;
 
-constexpr int32_t noCause = -1;
-
 int32_t integer(const PhaseArguments& args, size_t place) { return static_cast<int32_t>(args.number(place)); }
-
-bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
-// An advert has lent the newcomer another character.
-bool isCharacterLent() { return util::IsShowIngameAd() && !isReplay(); }
 
 void write(const Ref<Object>& below, std::string_view path, const std::string& text) {
   const auto label = below ? util::GetComponent<widget::Label>(*below, path) : nullptr;
@@ -60,6 +53,8 @@ bool hasClip(const Ref<Object>& object, std::string_view name) {
 }
 
 }  // namespace
+
+bool direction_tutorial::isCharacterLent() { return util::IsShowIngameAd() && !isReplay(); }
 
 // --- the course of a phase
 
@@ -496,7 +491,7 @@ void direction_tutorial::throwDice(const PhaseArguments& args) {
 void direction_tutorial::jump(int32_t steps) {
   Player& mover = player(turnPlayer());
   const int32_t from = mover.CurrentBlockId();
-  const int32_t to = main_->GetDestinationBlockID(mover, steps, true, noCause);
+  const int32_t to = main_->GetDestinationBlockID(mover, steps, true, cause::none);
   const bool passesStart = to < from;  // where the player's cities grow
   if (passesStart)
     for (const auto& block : main_->_blocks)
@@ -521,7 +516,7 @@ void direction_tutorial::moveToBlock(const PhaseArguments& args) {
   const int64_t mover = who(args.text(1));
   P_GC_MOVE_TO_BLOCK move;
   move.blockID = integer(args, 2);
-  move.causeType = args.size() > 3 ? integer(args, 3) : noCause;
+  move.causeType = args.size() > 3 ? integer(args, 3) : cause::none;
   dummyServer_->infoOf(mover)._currentBlockId = move.blockID;
   dummyServer_->say(move, mover);
 }
@@ -534,13 +529,13 @@ void direction_tutorial::crossBlock(const PhaseArguments& args) {
   if (cross.blockType != BoardBlock::BT_GET_ACQUIRING) return;
   P_GC_CHANGE_BUYOUT_COUNT count;
   count.buyoutCount = 2;
-  count.causeType = noCause;
+  count.causeType = cause::none;
   dummyServer_->say(count, turnPlayer());
 }
 
 void direction_tutorial::getBlock(const PhaseArguments& args) {
   constexpr int32_t firstGrade = 1;
-  const int32_t blockId = integer(args, 1), cause = args.size() > 2 ? integer(args, 2) : noCause;
+  const int32_t blockId = integer(args, 1), causeType = args.size() > 2 ? integer(args, 2) : cause::none;
   Block& known = dummyServer_->blockAt(blockId);
   known.SetOwner(turnPlayer());
   known.SetGrade(firstGrade);
@@ -549,14 +544,14 @@ void direction_tutorial::getBlock(const PhaseArguments& args) {
     if (block.BlockType() == BoardBlock::BT_RESORT)
       RecvGetResort(*main_, turnPlayer(), block, firstGrade);
     else
-      block.SetOwnerAndGrade(turnPlayer(), firstGrade, false, cause);
+      block.SetOwnerAndGrade(turnPlayer(), firstGrade, false, causeType);
     return;
   }
   P_GC_CHANGE_BLOCK_OWNER change;
   change.newOwnerID = turnPlayer();
   change.blockID = blockId;
   change.grade = firstGrade;
-  change.causeType = cause;
+  change.causeType = causeType;
   dummyServer_->say(change, turnPlayer());
 }
 
@@ -565,7 +560,7 @@ void direction_tutorial::clearBlock(const PhaseArguments& args) {
   change.newOwnerID = -1;
   change.blockID = integer(args, 1);
   change.grade = -1;
-  change.causeType = noCause;
+  change.causeType = cause::none;
   dummyServer_->say(change, turnPlayer());
 }
 
@@ -577,7 +572,7 @@ void direction_tutorial::moveMoney(const PhaseArguments& args) {
   move.fromBeforeMoney = args.number(2);
   move.toBeforeMoney = args.number(3);
   move.amount = args.number(4);
-  move.causeType = noCause;
+  move.causeType = cause::none;
   dummyServer_->infoOf(move.fromId)._playMoney = move.fromBeforeMoney - move.amount;
   dummyServer_->infoOf(move.toId)._playMoney = move.toBeforeMoney + move.amount;
   dummyServer_->say(move, turnPlayer());
@@ -621,7 +616,7 @@ void direction_tutorial::addBuff(const PhaseArguments& args) {
   buff.triggerPlayerID = turnPlayer();
   buff.targetPlayerID = who(args.text(1));
   buff.buffType = integer(args, 2);
-  buff.causeType = noCause;
+  buff.causeType = cause::none;
   dummyServer_->say(buff, turnPlayer());
 }
 

@@ -1,5 +1,5 @@
 // Dims the screen but for a hole over what is to be touched, and keeps touches off everything else. The hole
-// closes in on its target again and again.
+// closes in on its target, with `_isReplaySpotLight` again and again.
 //
 //   light->Show(button, GUISpotLight::LIGHT_TYPE::SQUARE);   // as large as the button
 //   light->Hide();

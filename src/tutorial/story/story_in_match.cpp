@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/input_hold.h"
+#include "app/story_flow.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -79,7 +80,7 @@ void StoryInMatch::created() {
   if (!quests.stage) {
     quests.stage = *stage;
     quests._isRetry = story().isRetry();
-    if (stage->mainPhase > 0)
+    if (stage->mainPhase > storyTutorial)
       for (const auto& goal : stage->questItemInfo) quests.progress.push_back({goal.id, 0});
   }
   main_->at<StoryIncident>(*this, &StoryInMatch::hear);

@@ -23,10 +23,7 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-constexpr int32_t mainStory = 1;
-
 GG_STORYMODE_INFO& story() { return storymodeInfo(); }
-int32_t completedOf(int32_t mainPhase) { return story().GetCompletedStoryModePhase(mainPhase); }
 bool isMainLayout() { return story().selectedMainPhase <= mainStory; }
 
 int32_t levelLimitOf(const STORYMODE_INFO& stage) {
@@ -118,7 +115,7 @@ struct StoryCard : engine::Component {
     if (isFirst) _lblQuest[0]->setText(GetQuestString(STORYMODE_QUEST_TYPE::BANKRUPT, 1, -1));
   }
 
-  // The stage after `subPhase`, or the last one.
+  // Shows the stage after `subPhase`, or the last one. That one is selected then.
   void SetSubStorySet(int32_t mainPhase, int32_t subPhase) {
     const auto stages = tables().GetStoryModeInfoList(mainPhase);
     if (stages.empty()) return;
@@ -211,7 +208,8 @@ void GUIstorymode::Initialize() {
     storySetCur_->_subPhaseBtn[i]->clicked.set(
         [this, before = static_cast<int32_t>(i)] {
           const int32_t mainPhase = story().selectedMainPhase;
-          if (completedOf(mainPhase) >= before) storySetCur_->SetSubStorySet(mainPhase, before);
+          if (StorymodeManager::completedOf(mainPhase) >= before)
+            storySetCur_->SetSubStorySet(mainPhase, before);
         },
         this);
   stages_.tapped = [this](const StageRow& row) { choose(GetListIndexBySubPhase(row.stage->subPhase)); };
@@ -260,14 +258,15 @@ void GUIstorymode::showOn(StoryCard& card, int index) const {
   if (isMainLayout())
     card.SetStorySet(stage, index == 0);
   else
-    card.SetSubStorySet(stage.mainPhase, completedOf(stage.mainPhase));
+    card.SetSubStorySet(stage.mainPhase, StorymodeManager::completedOf(stage.mainPhase));
 }
 
 void GUIstorymode::Refresh() {
   showOn(*storySetCur_, selectedIndex_);
   if (!isMainLayout()) return sideStories_.refresh();
   const auto count = static_cast<int32_t>(lstInfo_.size());
-  mllListCount_->setText(text::of("story_count", std::min(completedOf(mainStory) + 1, count), count));
+  mllListCount_->setText(
+      text::of("story_count", std::min(StorymodeManager::completedOf(mainStory) + 1, count), count));
   // What comes after the stage just cleared is opened before the player's eyes.
   const STORYMODE_KEY& cleared = story().unlockDirectionStorymodeKey;
   const int32_t justCleared = cleared.mainPhase == mainStory ? cleared.subPhase : 0;

@@ -28,10 +28,6 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-constexpr int32_t tutorial = 0;  // a main phase
-
-int32_t completedOf(int32_t mainPhase) { return storymodeInfo().GetCompletedStoryModePhase(mainPhase); }
-
 STORYMODE_PHASE_INFO phaseOf(Phase::Type type) {
   STORYMODE_PHASE_INFO phase;
   phase.type = type;
@@ -66,6 +62,10 @@ const bool connected = [] {
 
 // --- the way through the stages
 
+int32_t StorymodeManager::completedOf(int32_t mainPhase) {
+  return storymodeInfo().GetCompletedStoryModePhase(mainPhase);
+}
+
 bool StorymodeManager::IsCompleted(int32_t mainPhase, int32_t subPhase) {
   return subPhase <= completedOf(mainPhase);
 }
@@ -81,8 +81,8 @@ bool StorymodeManager::IsLastSubPhase(int32_t mainPhase, int32_t subPhase) {
 
 bool StorymodeManager::isRetry() const {
   if (!curInfo_) return false;
-  return curInfo_->mainPhase == tutorial ? util::IsClearIngameTutorial()
-                                         : IsCompleted(curInfo_->mainPhase, curInfo_->subPhase);
+  return curInfo_->mainPhase == storyTutorial ? util::IsClearIngameTutorial()
+                                              : IsCompleted(curInfo_->mainPhase, curInfo_->subPhase);
 }
 
 // --- a stage
@@ -103,13 +103,13 @@ void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay,
   isReplay_ = isReplay;
   StoryMatch& match = gameState<StoryMatch>();
   match.isPlaying = true;
-  match.isTutorial = mainPhase == tutorial;
+  match.isTutorial = mainPhase == storyTutorial;
   match.isReplayIngame = isReplayIngame;
-  if (mainPhase == tutorial && !isReplayIngame)
+  if (mainPhase == storyTutorial && !isReplayIngame)
     RUVPluginHelper::SendEvent(InAppLog::InGameTutorial_Start, "InGame Tutorial Start");
 
   const std::string key =
-      mainPhase == tutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase);
+      mainPhase == storyTutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase);
   const auto own = tables()._storymodePhaseMap.find(key);
   lstPhaseInfo_ = {phaseOf(Phase::TITLE)};
   lstPhaseInfo_.insert(lstPhaseInfo_.end(), own.begin(), own.end());
@@ -139,7 +139,7 @@ void StorymodeManager::ProcessPhase() {
   engine::log("StorymodeManager:ProcessPhase:" + key.ToString() + ":" + std::to_string(curPhaseIndex_));
   switch (phase()) {
     case Phase::TITLE: {
-      const bool isTutorial = curInfo_->mainPhase == tutorial;
+      const bool isTutorial = curInfo_->mainPhase == storyTutorial;
       StoryTitleArg title{
           text::of(curInfo_->title.view()),
           text::of(isTutorial ? "story_title_start01" : "story_title_start02", curInfo_->subPhase)};
@@ -176,7 +176,7 @@ void StorymodeManager::playScript(const std::string& name) {
 
 void StorymodeManager::askForMatch() {
   using Play = Define::PLAY_TYPE;
-  if (curInfo_->mainPhase == tutorial) return PlayTutorialInGame(!isRetry());
+  if (curInfo_->mainPhase == storyTutorial) return PlayTutorialInGame(!isRetry());
   if (curInfo_->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
   if (curInfo_->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
   if (curInfo_->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
@@ -206,7 +206,7 @@ void StorymodeManager::noteEnd(bool success) {
 }
 
 void StorymodeManager::ExitIngame() {
-  const bool isTutorial = curInfo_ && curInfo_->mainPhase == tutorial;
+  const bool isTutorial = curInfo_ && curInfo_->mainPhase == storyTutorial;
   if (isTutorial || global().isInMatch()) {
     global().OutMatchRoom();
     global().ChangeScene(isTutorial ? int32_t(SCENE::SCENE_LOBBY)

@@ -28,6 +28,7 @@ class StorymodeManager {
   void noteEnd(bool success);
 
   // --- the way through the stages
+  static int32_t completedOf(int32_t mainPhase);  // the last sub phase that was cleared; 0 for none
   static bool IsCompleted(int32_t mainPhase, int32_t subPhase);
   static bool IsLocked(int32_t mainPhase, int32_t subPhase);
   static bool IsLastSubPhase(int32_t mainPhase, int32_t subPhase);

@@ -1,13 +1,10 @@
-// The arguments of the books' popups. The books of characters and of equipment take none; the book of
-// imprints takes a Context with the "ImprintType".
+// The arguments of the books' popups. The books of characters and of equipment take none.
 #pragma once
 
 #include <string>
 
 #include "core/context.h"
 #include "data/records/rows_imprint.h"
-#include "ui/popup_info.h"
-#include "ui/popup_types.h"
 
 // SKILL_BOOK
 struct SkillCardBookArg {
@@ -16,8 +13,9 @@ struct SkillCardBookArg {
   bool _skillGacha = false;  // shows only the cards of the season's draw, owned or not
 };
 
-inline PopupInfo imprintBook(ImprintType::Type type) {
+// IMPRINT_BOOK
+inline Context imprintBookArg(ImprintType::Type type) {
   Context context;
   context.AddContextData("ImprintType", type);
-  return {.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(context)};
+  return context;
 }

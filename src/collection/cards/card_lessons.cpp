@@ -14,6 +14,7 @@
 #include "net/messages/story.h"
 #include "tutorial/lessons/local_reply.h"
 #include "tutorial/lessons/scene_acts.h"
+#include "ui/present_screen.h"
 
 namespace {
 
@@ -99,7 +100,7 @@ void custom(GUIskill& cards, const PhaseArguments& args) {
 }
 
 void act(const TutorialPhase& phase) {
-  GUIskill* const cards = lessonScreen<GUIskill>();
+  GUIskill* const cards = presentScreen<GUIskill>();
   if (!cards) return;
   if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE)
     cards->SetScrollEnable(phase._argList.text(0) == "TRUE");
@@ -124,7 +125,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (lesson == "tutorial_skillcard_enchant") inventory().RemoveSkillCard(dummy);
   if (reply.userItemInfo_other.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo_other);
   if (given.seq > 0) inventory().AddSkillCard(given);
-  GUIskill* const cards = lessonScreen<GUIskill>();
+  GUIskill* const cards = presentScreen<GUIskill>();
   if (!cards) return;
   showNewest(*cards);
   if (lesson != "tutorial_skillcard_enchant") return;
@@ -133,6 +134,11 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   tab.OnNotSelectState();
 }
 
-const SceneActs acts{SceneFlow::SCENE::SCENE_SKILL, act, received};
+void skipped(std::string_view lesson) {
+  if (lesson != "tutorial_skillcard_mix") return;
+  for (int64_t i = 1; i <= drawn; ++i) inventory().RemoveSkillCard(dummy - i);
+}
+
+const SceneActs acts{SceneFlow::SCENE::SCENE_SKILL, act, received, skipped};
 
 }  // namespace

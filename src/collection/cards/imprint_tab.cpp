@@ -27,7 +27,9 @@ class GUISkillImprintRight : public SkillPanel {
       screen().SortBy(state, false);
       shelf_->Sort(state);
     });
-    items::onTap(*goBook_, *this, [] { showAskedPopup(imprintBook(ImprintType::SkillCard)); });
+    items::onTap(*goBook_, *this, [] {
+      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+    });
   }
 
   ImprintShelf& open(bool isBookButton) {

@@ -87,7 +87,9 @@ void GUISkillRight::bindHeader() {
   if (goBtnLock_) items::onTap(*goBtnLock_, *this, [this] { owner_->OnButton_btn_lock_message(); });
   if (goBtnBook_) items::onTap(*goBtnBook_, *this, openCardBook);
   if (imprintBook_)
-    items::onTap(*imprintBook_, *this, [] { showAskedPopup(imprintBook(ImprintType::SkillCard)); });
+    items::onTap(*imprintBook_, *this, [] {
+      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+    });
 }
 
 // --- the cards

@@ -12,12 +12,13 @@
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/present_screen.h"
 
 namespace {
 
 constexpr int64_t dummy = INT64_MAX - 1, firstFeed = INT64_MAX - 10;
 
-GUIcharacter* screen() { return lessonScreen<GUIcharacter>(); }
+GUIcharacter* screen() { return presentScreen<GUIcharacter>(); }
 
 void showList() {
   if (GUIcharacter* const shown = screen()) {
@@ -47,10 +48,18 @@ void makeFeeds(const PhaseArguments& args) {
   showList();
 }
 
+void removeTaught() {
+  if (inventory().GetCharacter(dummy, false)) inventory().RemoveCharacter(dummy);
+}
+
+void removeFeeds() {
+  for (int64_t seq = firstFeed; inventory().GetCharacter(seq, false); --seq) inventory().RemoveCharacter(seq);
+}
+
 void enchant(const PhaseArguments& args) {
   P_GC_ENCHANT_CHARACTER reply;
   reply.userItemInfo = record(dummy, args, 1);
-  for (int64_t seq = firstFeed; inventory().GetCharacter(seq, false); --seq) inventory().RemoveCharacter(seq);
+  removeFeeds();
   reply.walletInfo = global().WalletInfo;
   reply.titleID = global().EquipInfo.titleID;
   deliverLocally(std::move(reply));
@@ -79,7 +88,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
       shown->OnFinishGacha(reply.userItemInfo_character, CharacterDrawResultArg::noProduct, false);
     showList();
   } else if (row->configFileName == "tutorial_character_enchant") {
-    if (inventory().GetCharacter(dummy, false)) inventory().RemoveCharacter(dummy);
+    removeTaught();
     take(given);
     P_GC_SMELT_CHARACTER evolved;
     evolved.userItemInfo = given;
@@ -88,6 +97,12 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   }
 }
 
-const SceneActs acts{SceneFlow::SCENE::SCENE_CHARACTER, act, received};
+void skipped(std::string_view lesson) {
+  if (lesson != "tutorial_character_enchant") return;
+  removeTaught();
+  removeFeeds();
+}
+
+const SceneActs acts{SceneFlow::SCENE::SCENE_CHARACTER, act, received, skipped};
 
 }  // namespace

@@ -8,10 +8,11 @@
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "tutorial/lessons/scene_acts.h"
+#include "ui/present_screen.h"
 
 namespace {
 
-GUIdice* screen() { return lessonScreen<GUIdice>(); }
+GUIdice* screen() { return presentScreen<GUIdice>(); }
 
 void act(const TutorialPhase& phase) {
   if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE && screen())

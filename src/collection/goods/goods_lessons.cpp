@@ -10,6 +10,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "tutorial/lessons/scene_acts.h"
+#include "ui/present_screen.h"
 
 namespace {
 
@@ -33,9 +34,13 @@ void makeGoods(GUIgoods& goods, const PhaseArguments& args) {
   }
 }
 
+void removePlaceholders() {
+  for (int32_t i = materials; i >= 0; --i) inventory().RemoveGoods(target - i);
+}
+
 void enchant(GUIgoods& goods) {
   constexpr int64_t full = 10'000'000;
-  for (int32_t i = materials; i >= 0; --i) inventory().RemoveGoods(target - i);
+  removePlaceholders();
   goods.AddDummyGoodsByForce(target, taughtGoods(), grade, full, 0, order);
   if (const auto panel = goods.panel<GUIGoodsEnchant>())
     panel->_enchantStateObj->OnReceive_GC_ENCHANT_GOODS(target);
@@ -43,7 +48,7 @@ void enchant(GUIgoods& goods) {
 
 void act(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
-  GUIgoods* const goods = lessonScreen<GUIgoods>();
+  GUIgoods* const goods = presentScreen<GUIgoods>();
   if (!goods) return;
   if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE) goods->SetScrollEnable(args.text(0) == "TRUE");
   if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
@@ -54,7 +59,7 @@ void act(const TutorialPhase& phase) {
 void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   const TUTORIAL_INFO* row = tables().GetTutorial(reply.tutorialIndex);
   const USER_ITEM_GOODS& given = reply.userItemInfo_goods;
-  GUIgoods* const goods = lessonScreen<GUIgoods>();
+  GUIgoods* const goods = presentScreen<GUIgoods>();
   if (!row || !goods || given.seq <= 0) return;
   if (row->configFileName == "tutorial_goods_gacha") {
     inventory().AddOrUpdateGoods(given, true, 1);
@@ -66,6 +71,10 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   }
 }
 
-const SceneActs acts{SceneFlow::SCENE::SCENE_GOODS, act, received};
+void skipped(std::string_view lesson) {
+  if (lesson == "tutorial_goods_enchant") removePlaceholders();
+}
+
+const SceneActs acts{SceneFlow::SCENE::SCENE_GOODS, act, received, skipped};
 
 }  // namespace

@@ -19,7 +19,9 @@ static const char* whyEmpty(GOODS_STATE state) {
 void GUIGoodsRight::Initialize() {
   items::onTap(*goBtnLock_, *this, [this] { owner().OnButton_btn_lock_message(); });
   items::onTap(*goBook_, *this, [] { showAskedPopup({.popupType = PopupType::GOODS_BOOK}); });
-  items::onTap(*goBookImprint_, *this, [] { showAskedPopup(imprintBook(ImprintType::Goods)); });
+  items::onTap(*goBookImprint_, *this, [] {
+    showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)});
+  });
   SetScrollEnable(true);
 }
 

@@ -50,7 +50,8 @@ class POPUP_goods_ui_gacha : public GachaPopupBase {
     co_return co_await confirmPurchase(offer);
   }
   PopupInfo book(bool ofImprints) const override {
-    return ofImprints ? imprintBook(ImprintType::Goods) : PopupInfo{.popupType = PopupType::GOODS_BOOK};
+    if (ofImprints) return {.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)};
+    return {.popupType = PopupType::GOODS_BOOK};
   }
 };
 
@@ -105,7 +106,8 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
   }
 
   PopupInfo book(bool ofImprints) const override {
-    if (ofImprints) return imprintBook(ImprintType::SkillCard);
+    if (ofImprints)
+      return {.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)};
     return {.popupType = PopupType::SKILL_BOOK};
   }
 };

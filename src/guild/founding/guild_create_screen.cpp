@@ -16,6 +16,7 @@
 #include "session/scene_catalogue.h"
 #include "ui/guide_ctrl.h"
 #include "ui/kit.h"
+#include "ui/present_screen.h"
 #include "ui/replies.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
@@ -187,11 +188,6 @@ engine::Routine GUIguild_create::search() {
 
 // --- the scene
 
-GUIguild_create* shownScreen() {
-  SceneMessageEx* const scene = SceneMessageEx::current();
-  return scene ? dynamic_cast<GUIguild_create*>(scene->_CurrentRoot.get()) : nullptr;
-}
-
 // Without the guild's record the headquarters could show nothing, so the lobby is opened. It loads the record
 // again.
 void enterGuild() {
@@ -210,7 +206,7 @@ engine::Routine joined(P_GC_JOIN_GUILD reply) {
 
 // The guild exists by now, so whatever fails here must not keep its founder outside.
 engine::Routine founded(P_GC_CREATE_GUILD reply) {
-  if (GUIguild_create* const shown = shownScreen()) shown->CloseCreatePopup();
+  if (auto* const shown = presentScreen<GUIguild_create>()) shown->CloseCreatePopup();
   co_await guild().SendGuildNoticeWrite(text::of("guild_notice_default"));
   if (connection()._showDisconnectPopup) co_return;
   co_await guild().SendGuildAboutWrite(text::of("guild_notice_touch_2"));

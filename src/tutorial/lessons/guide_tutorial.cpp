@@ -7,9 +7,9 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/characters/large_portrait.h"
-#include "items/owned/inventory.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "missions/duelist/guide_missions.h"
+#include "tutorial/lessons/scene_acts.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
@@ -32,17 +32,6 @@ constexpr std::pair<std::string_view, std::string_view> chains[] = {
     {"tutorial_skillcard_gacha", "tutorial_skillcard_equip"},
     {"tutorial_dice_gacha", "tutorial_dice_buy"},
     {"tutorial_goods_enchant", "tutorial_goods_smelt"}};
-
-// What a lesson has put into the inventory without the server.
-void removePlaceholders(std::string_view tutorial) {
-  constexpr int64_t max = INT64_MAX;
-  if (tutorial == "tutorial_skillcard_mix")
-    for (int64_t seq = max - 7; seq <= max - 2; ++seq) inventory().RemoveSkillCard(seq);
-  if (tutorial == "tutorial_goods_enchant")
-    for (int64_t before = 0; before <= 4; ++before) inventory().RemoveGoods(max - before);
-  if (tutorial == "tutorial_character_enchant")
-    for (const int64_t seq : {max - 1, max - 10, max - 11, max - 12}) inventory().RemoveCharacter(seq);
-}
 
 // All lessons of the guide mission in progress, unless the player skips one that is not among them.
 std::vector<std::string> skippedWith(const std::string& running) {
@@ -98,7 +87,7 @@ void GuideTutorial::ShowToast(const std::string& text) {
 void GuideTutorial::OnButton_btn_skip() {
   const std::string running = _tutorialManager ? _tutorialManager->tutorialName() : "";
   const std::vector<std::string> lessons = skippedWith(running);
-  removePlaceholders(lessons.front());
+  SceneActs::tellSkipped(lessons.front());
   for (const std::string& lesson : lessons)
     if (!lesson.empty()) skip(lesson);
   if (!tables().GetTutorial(running))

@@ -9,11 +9,17 @@ std::map<int32_t, const SceneActs*>& all() {
 }
 }  // namespace
 
-SceneActs::SceneActs(int32_t scene, Act act, Received received) : act(act), received(received) {
+SceneActs::SceneActs(int32_t scene, Act act, Received received, Skipped skipped)
+    : act(act), received(received), skipped(skipped) {
   all().emplace(scene, this);
 }
 
 const SceneActs* SceneActs::of(int32_t scene) {
   const auto found = all().find(scene);
   return found == all().end() ? nullptr : found->second;
+}
+
+void SceneActs::tellSkipped(std::string_view tutorial) {
+  for (const auto& [scene, acts] : all())
+    if (acts->skipped) acts->skipped(tutorial);
 }

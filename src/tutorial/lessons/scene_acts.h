@@ -4,7 +4,6 @@
 #pragma once
 
 #include "tutorial/lessons/tutorial_phase.h"
-#include "ui/scene_message_ex.h"
 
 struct P_GC_USE_TUTORIAL;
 
@@ -14,16 +13,14 @@ struct SceneActs {
   // Called with the answer to "CG_USE_TUTORIAL" when a phase of `tutorial` has waited for it.
   using Received = void (*)(const P_GC_USE_TUTORIAL& reply, std::string_view tutorial);
 
-  SceneActs(int32_t scene, Act act, Received received = nullptr);
-  static const SceneActs* of(int32_t scene);  // null for most
+  // Called when the player skips a lesson: removes what it has put into the inventory without the server.
+  using Skipped = void (*)(std::string_view tutorial);
+
+  SceneActs(int32_t scene, Act act, Received received = nullptr, Skipped skipped = nullptr);
+  static const SceneActs* of(int32_t scene);           // null for most
+  static void tellSkipped(std::string_view tutorial);  // to all of them
 
   Act act;
   Received received;
+  Skipped skipped;
 };
-
-// The screen that the present scene shows; null when it is of another class.
-template <class Screen>
-Screen* lessonScreen() {
-  const auto* scene = SceneMessageEx::current();
-  return scene ? dynamic_cast<Screen*>(scene->_CurrentRoot.get()) : nullptr;
-}

@@ -12,6 +12,10 @@ std::string daysOr(const std::string& clock, int64_t seconds) {
 
 }  // namespace
 
+std::string text::timeLeftByClock(int64_t seconds) {
+  return of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds));
+}
+
 std::string text::timeLeft(int64_t seconds) { return daysOr(timeLeftByClock(seconds), seconds); }
 
 std::string text::timeLeftToTheMinute(int64_t seconds) {

@@ -1,4 +1,4 @@
-// How folders on lower floors reach the missions. Features include missions/board/mission_manager.h instead.
+// How everybody else reaches the missions, which stand on a higher floor or beside the other features.
 #pragma once
 
 #include <cstdint>

@@ -98,7 +98,7 @@ TEST_F(GuildManagement, FindsAndInvitesPlayers) {
   EXPECT_TRUE(shows("You have invited Bob"));
   EXPECT_THAT(bob.state<servers::GuildEvents>().all, SizeIs(1));
   type("invite/Input", "Nobody1"), tap("btn_search");
-  EXPECT_TRUE(shows("no such player"));
+  EXPECT_TRUE(shows("Nobody found"));
 }
 
 TEST_F(GuildManagement, WritesTheNoticeAndANewName) {

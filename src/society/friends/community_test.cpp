@@ -123,18 +123,18 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
     std::string word, answer;
   };
   const std::string own = player().userInfo.nickName.str();
-  for (const Case& one : {Case{"b", "no such player"},
-                          {" b ", "no such player"},
+  for (const Case& one : {Case{"b", "Nobody found"},
+                          {" b ", "Nobody found"},
                           {own, "That is you"},
-                          {"Nobody1", "no such player"}}) {
+                          {"Nobody1", "Nobody found"}}) {
     find(one.word);
     EXPECT_TRUE(shows(one.answer)) << one.word;
     tap("btn_ok");
   }
   tap("ToggleNickName");
-  for (const Case& one : {Case{"12x", "no such player"},
+  for (const Case& one : {Case{"12x", "Nobody found"},
                           {std::to_string(player().id), "That is you"},
-                          {"999999999", "no such player"}}) {
+                          {"999999999", "Nobody found"}}) {
     find(one.word);
     EXPECT_TRUE(shows(one.answer)) << one.word;
     tap("btn_ok");

@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "core/mlog.h"
-#include "core/time_manager.h"
+#include "core/time_window.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/rankings.h"
 #include "rules/play_type_helper.h"
@@ -198,11 +198,11 @@ int32_t FinalTournamentInfo::ClientStage() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return 0;
   const auto& begins = times->timestampForStageBegin;
-  const int64_t now = ::now();
-  for (int32_t game = 1; game <= std::ssize(begins); ++game)
-    if (begins[game - 1] <= now &&
-        now < (game < std::ssize(begins) ? begins[game] : times->timestampForShowResultBegin))
-      return game;
+  for (int32_t game = 1; game <= std::ssize(begins); ++game) {
+    const bool isLast = game == std::ssize(begins);
+    const int64_t next = isLast ? times->timestampForShowResultBegin : begins[game];
+    if (TimeWindow{begins[game - 1], next}.isOpen(TimeWindow::withoutEnd)) return game;
+  }
   return 0;
 }
 

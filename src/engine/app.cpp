@@ -25,7 +25,6 @@ std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
 // How much memory is reserved before the first frame. None of it is wasted, because the lobby needs more.
 constexpr int megabytesAhead = 128;
-App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
 double since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
@@ -187,7 +186,6 @@ App::~App() {
 void App::setFrameRate(int frames) { framesPerSecond = std::max(frames, 1); }
 void App::hurry() { hurries = true; }
 void App::hurryFor(std::vector<int> sockets) { awaited = std::move(sockets); }
-App::Reading App::reading() { return lastReading; }
 
 void App::Parts::fitScreen() {
   const Vec2 size = window->pixels();
@@ -360,10 +358,6 @@ int App::run(World& world) {
     world.frame(own.options.step > 0 ? own.options.step : passed);
     Input::get().endFrame();
     if (own.options.every > 0 && count % own.options.every == 0) writeShot(numbered(own.options.shot, count));
-    const double work = since(begun);
-    lastReading.frame = lerp(lastReading.frame, float(passed * 1000), 0.1f);
-    lastReading.work = lerp(lastReading.work, float(work * 1000), 0.1f);
-    lastReading.draw = lerp(lastReading.draw, own.drawSeconds * 1000, 0.1f);
 
     if (since(saved) > secondsBetweenSaves) {
       settings::save();

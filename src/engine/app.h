@@ -44,14 +44,6 @@ class App {
   static void hurry();
   static void hurryFor(std::vector<int> sockets);
 
-  // How long the last frames took, in milliseconds, smoothed.
-  struct Reading {
-    float frame = 0;  // from the beginning of one to that of the next
-    float work = 0;   // the part of it that was not spent waiting
-    float draw = 0;   // the part of the work that went into drawing
-  };
-  static Reading reading();
-
  private:
   struct Parts;
   std::unique_ptr<Parts> parts_;

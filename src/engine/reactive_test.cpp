@@ -69,16 +69,20 @@ TEST_F(ReactiveTest, StreamsAreFilteredChangedAndJoined) {
 }
 
 TEST_F(ReactiveTest, AValueIsLookedAtEachFrame) {
-  int money = 1;
-  whenChanged([&] { return money; }).listen(listener, &Listener::hear);
+  int money = 1, looks = 0;
+  whenChanged([&] {
+    ++looks;
+    return money;
+  }).listen(listener, &Listener::hear);
   world.frame(0.1);
   money = 2;
   world.frame(0.1);
   world.frame(0.1);
   EXPECT_THAT(heard(), ElementsAre(1, 2));
   object.destroyNow();
-  money = 3;
+  looks = 0;
   world.frame(0.1);
+  EXPECT_EQ(looks, 0) << "nobody listens any more";
 }
 
 TEST_F(ReactiveTest, AMapTellsWhatHappensToItsEntries) {

@@ -252,7 +252,8 @@ Task<double> Tween::runFrom(double time) const {
     const double whole = length * self.cycles_;
     while (true) {
       check();
-      double rounds = self.cycles_ < 0 ? 1 : self.cycles_;  // without a length it is over at once
+      // Without a length, a motion whose rounds are counted is over at once.
+      double rounds = self.cycles_ < 0 ? 1 : self.cycles_;
       if (length > 0) rounds = (clock.now - began) / length;
       const bool over = self.cycles_ >= 0 && rounds >= self.cycles_;
       const int round = over ? std::max(self.cycles_ - 1, 0) : static_cast<int>(rounds);

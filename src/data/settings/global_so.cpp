@@ -14,7 +14,7 @@ const engine::ComponentClass<GlobalSo> registered{"GlobalSo"};
 bool GlobalSo::IsOverAspect() const {
   const float aspect = screenRatio();
   const bool known = std::ranges::any_of(fixedPadResolutionList, [&](engine::Vec2 size) {
-    return std::abs(size.x / size.y - aspect) < 1e-6f * aspect;
+    return engine::approximately(size.x / size.y, aspect);
   });
   return known || aspect <= overAspect.x / overAspect.y;
 }

@@ -9,9 +9,6 @@ struct PetScreenTypes {
   enum class ItemState { House, Education, Equip, Lang };  // what a pet's row tells
   enum class SortOptions { Level, Stamina, Grade, Latest, Status, Value };
   enum class PetTrainingState { None, Status, Skill };
-  struct PetHeartRewardTypes {
-    enum Type : int32_t { Normal, Emoji, LobbyPet };
-  };
 
   // One sort button. Each remembers its own direction.
   struct SortTabState {

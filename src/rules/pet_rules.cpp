@@ -93,9 +93,8 @@ bool IsHeartReward(const USER_PET_INFO& pet, int32_t rewardId) {
 }
 
 bool IsEnableLobbyPet(const USER_PET_INFO& pet) {
-  constexpr int32_t livesInTheLobby = 2;
   return IsVaild(pet) && std::ranges::any_of(heartSteps(pet), [&](const PET_HEART_REWARD_DATA& step) {
-           return step.specialReward == livesInTheLobby && claimed(pet, step.missionID);
+           return step.specialReward == PetHeartRewardTypes::LobbyPet && claimed(pet, step.missionID);
          });
 }
 

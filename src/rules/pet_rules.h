@@ -4,6 +4,11 @@
 #include "data/records/define.h"
 #include "data/records/pet_records.h"
 
+// What a heart step gives: items, or something special in their place.
+struct PetHeartRewardTypes {
+  enum Type : int32_t { Normal, Emoji, LobbyPet };
+};
+
 namespace ExtensionDefine {
 
 inline bool IsVaild(const USER_PET_INFO& pet) { return pet.seq > 0; }

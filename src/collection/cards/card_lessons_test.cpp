@@ -1,5 +1,5 @@
 #include "collection/cards/test_upgrades.h"
-#include "tutorial/lessons/scene_acts.h"
+#include "tutorial/lessons/test_lessons.h"
 
 namespace {
 
@@ -8,12 +8,7 @@ using CardLessons = CardUpgrades;
 
 // The tutorial shows the result without sending a request.
 TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
-  const auto act = [](std::initializer_list<const char*> args) {
-    TutorialPhase phase;
-    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
-    for (const char* one : args) phase._argList.push_back(one);
-    SceneActs::of(SCENE_SKILL)->act(phase);
-  };
+  const auto act = [](std::vector<std::string> args) { actInLesson(SCENE_SKILL, std::move(args)); };
   openTab("enchant"), screen().panel<GUISkillEnchant>().IsTutorial = true;
   act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "32"}), tap(row(0));
   act({"CLIENT_ADD_OTHER_ITEM", "30", "2", "1"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "2"});
@@ -31,10 +26,7 @@ TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
 
 TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
   const auto act = [this](std::vector<std::string> args) {
-    TutorialPhase phase;
-    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
-    for (std::string& one : args) phase._argList.push_back(std::move(one));
-    SceneActs::of(SCENE_SKILL)->act(phase), pass(1);
+    actInLesson(SCENE_SKILL, std::move(args)), pass(1);
   };
   const int64_t gold = player().wallet.gold_value;
   openCards();
@@ -50,6 +42,18 @@ TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
   act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
+}
+
+TEST_F(CardLessons, ALessonShowsADrawThatNobodyMade) {
+  constexpr int64_t firstDrawn = INT64_MAX - 2, lastDrawn = INT64_MAX - 7;
+  openCards();
+  for (int twice = 0; twice < 2; ++twice)
+    actInLesson(SCENE_SKILL, {"CLIENT_SKILL_GACHA_6EA", "1", "2", "3", "4", "5", "6"});
+  pass(1), picture("lesson_drawn_cards");
+  EXPECT_TRUE(inventory().HasSkillCard(firstDrawn) && inventory().HasSkillCard(lastDrawn));
+  SceneActs::tellSkipped("tutorial_skillcard_mix");
+  EXPECT_FALSE(inventory().HasSkillCard(firstDrawn) || inventory().HasSkillCard(lastDrawn));
+  actInLesson(SCENE_SKILL, {"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), pass(1), picture("lesson_card");
 }
 
 }  // namespace

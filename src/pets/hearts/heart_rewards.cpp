@@ -4,7 +4,6 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "net/messages/pets.h"
-#include "pets/pet_screen_types.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
@@ -16,17 +15,16 @@
 
 namespace {
 
-using Types = PetScreenTypes::PetHeartRewardTypes;
-
 struct SpecialReward {
   std::string sprite;
   const char *name, *description;
 };
 
 std::optional<SpecialReward> specialRewardOf(const PET_HEART_REWARD_DATA& step) {
-  const PET_DATA* kind = step.specialReward == Types::Normal ? nullptr : tables().PetDatas.find(step.petID);
+  const PET_DATA* kind =
+      step.specialReward == PetHeartRewardTypes::Normal ? nullptr : tables().PetDatas.find(step.petID);
   if (!kind) return {};
-  if (step.specialReward != Types::Emoji)
+  if (step.specialReward != PetHeartRewardTypes::Emoji)
     return SpecialReward{kind->lobbyPetIcon.str(), "lobbypet_name", "lobbypet_desc"};
   const PET_EMOJI_DATA* emoji = tables().PetEmojis.find(kind->emojiID);
   if (!emoji) return {};

@@ -30,6 +30,7 @@ WeekAndDay GetWeekAndDay(int32_t number) {  // both count from 1
 }
 
 int32_t today() { return missionManager().GetTodaysDayNumOfPeriodWeeks(); }
+bool hasBegun(const MissionInfo& mission) { return mission.week_day <= today(); }
 int64_t opensAt(const MissionInfo& mission) {
   return missionManager().start_time(mission) + (mission.week_day - 1) * TimeManager::DAY_SEC;
 }
@@ -53,7 +54,7 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
     ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
     name_->setText(MissionInfoHelper::Description(mission));
     desc_->setText(strings().GetItemCountString(mission.reward, true));
-    const bool isReady = missions.IsReservedRewardReady(mission) && today() >= mission.week_day;
+    const bool isReady = missions.IsReservedRewardReady(mission) && hasBegun(mission);
     items::show(on_, isReady), items::show(off_, !isReady);
     if (!isReady)
       count_->setText(text::format("{0}/{1}", std::min(mission.complete.value, missions.r_cval(mission)),
@@ -226,17 +227,15 @@ void Weeks::SetupDayUI() {
 }
 
 void Weeks::showMark(int32_t dayOfWeek) {
-  tabDays_[dayOfWeek - 1].SetNew(
-      std::ranges::any_of(missionsOf({shown_.week, dayOfWeek}), [now = today()](const Mission& one) {
-        return one->week_day <= now && missionManager().IsReservedRewardReady(*one);
-      }));
+  tabDays_[dayOfWeek - 1].SetNew(std::ranges::any_of(
+      missionsOf({shown_.week, dayOfWeek}),
+      [](const Mission& one) { return hasBegun(*one) && missionManager().IsReservedRewardReady(*one); }));
 }
 
 void Weeks::showDay() {
   const Missions& all = missionsOf(shown_);
   gridReusedMission_.set(all);
-  const bool isLocked =
-      std::ranges::any_of(all, [now = today()](const Mission& one) { return one->week_day > now; });
+  const bool isLocked = !std::ranges::all_of(all, [](const Mission& one) { return hasBegun(*one); });
   goLock_->setActive(isLocked);
   if (isLocked)
     SetDayLockUI(*all.front());
@@ -268,7 +267,7 @@ void Weeks::SetupRewardUI() {
 }
 
 void Weeks::OnReward(const Mission& mission) {
-  if (today() >= mission->week_day) start(receive({mission}, "block_piece_mission_one_receive"));
+  if (hasBegun(*mission)) start(receive({mission}, "block_piece_mission_one_receive"));
 }
 
 void Weeks::receiveAll() {

@@ -78,7 +78,8 @@ class GUIresearch : public UIRootEx {
   };
   void bindCapsules();
   void useFrom(engine::Object& button, bool isCommon);
-  // True if the capsule was used at once. Otherwise the player is asked first, or told why not.
+  // True if the capsule was used at once. Otherwise the player is asked first, or told why not; nothing
+  // happens while the last one still has its effect.
   bool UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId);
   engine::Routine send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count);
   void capsuleUsed(const USER_RESEARCH_NOTE_INFO& note);

@@ -6,7 +6,6 @@
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
-#include "tutorial/lessons/scene_acts.h"
 #include "ui/scene_message_ex.h"
 
 namespace {
@@ -117,35 +116,6 @@ TEST_F(EveryLesson, OfOtherScreensCanBeHeardToItsEnd) {
     forgetAll();
     hear(name);
   }
-}
-
-// What only the screens can do, as a lesson of the server's own tables may ask for it.
-TEST_F(EveryLesson, MayShowThingsThatThePlayerDoesNotOwnYet) {
-  const auto act = [](int32_t scene, std::vector<std::string> args) {
-    TutorialPhase phase;
-    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
-    for (std::string& one : args) phase._argList.push_back(std::move(one));
-    SceneActs::of(scene)->act(phase);
-  };
-  go(SCENE_CHARACTER), pass(1);
-  act(SCENE_CHARACTER, {"CLIENT_CHARACTER_ENCHANT_FEED", "3", "1", "1", "0", "2", "1", "0", "3", "1", "0"});
-  EXPECT_TRUE(inventory().GetCharacter(INT64_MAX - 12, false));
-  pass(1), picture("custom_feeds");
-  act(SCENE_CHARACTER, {"CLIENT_CHARACTER_ENCHANT", "23", "2", "500"}), pass(2), picture("custom_fed");
-  EXPECT_FALSE(inventory().GetCharacter(INT64_MAX - 10, false));
-  inventory().RemoveCharacter(INT64_MAX - 1);
-
-  go(SCENE_SKILL), pass(1);
-  for (int twice = 0; twice < 2; ++twice)
-    act(SCENE_SKILL, {"CLIENT_SKILL_GACHA_6EA", "1", "2", "3", "4", "5", "6"});
-  pass(1), picture("custom_cards");
-  for (int64_t i = 2; i <= 7; ++i) inventory().RemoveSkillCard(INT64_MAX - i);
-  act(SCENE_SKILL, {"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), pass(1), picture("custom_card");
-
-  go(SCENE_GOODS), pass(1);
-  act(SCENE_GOODS, {"CLIENT_MAKE_GOODS_5EA", "1", "2", "3", "4"}), pass(1), picture("custom_goods");
-  act(SCENE_GOODS, {"CLINET_ENCHANT_GOODS_5EA"}), pass(2), picture("custom_goods_enchanted");
-  inventory().RemoveGoods(INT64_MAX);
 }
 
 // A lesson as the servers may bring it with the downloaded data.

@@ -53,8 +53,9 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   engine::Routine turnView(bool toChosen);
   engine::Routine OnButton_btn_enhance();
   engine::Routine OnButton_btn_reset();
-  const char* whyNoEnhancement() const;
-  const char* whyNoReset() const;
+  // With `tells` the player hears why not.
+  bool CanEnhance(bool tells) const;
+  bool CanResetEnhance(bool tells) const;
   int32_t level() const { return userBlockEnhanceInfo_ ? userBlockEnhanceInfo_->level : 0; }
   static int32_t pieces() { return inventory().GetOtherItemCount(ITEM::ITEM_TYPE_BLOCK_PIECE, 0); }
   const Ability* shownAbility() const;
@@ -283,8 +284,7 @@ void Enhance::showCosts() {
   if (price.value >= 1)
     enhanceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.type, price.id));
   enhanceCost_->setText(price.value < 1 ? "-" : text::format("{0}", price.value));
-  items::show(resetOff_, whyNoReset() || !util::CheckWalletCost(resetInfo_->itemType, resetInfo_->itemValue));
-  items::show(enhanceOff_, whyNoEnhancement() || !util::CheckWalletCost(price.type, price.value));
+  items::show(resetOff_, !CanResetEnhance(false)), items::show(enhanceOff_, !CanEnhance(false));
 }
 
 engine::Routine Enhance::turnView(bool toChosen) {
@@ -327,27 +327,36 @@ void Enhance::browse(int32_t step) {
 
 // --- what the player does
 
-// Both name the text that tells why not; null when only the money can be lacking.
-const char* Enhance::whyNoEnhancement() const {
+bool Enhance::CanEnhance(bool tells) const {
+  const auto refuse = [&](const char* why) {
+    if (tells) PopupManager::ShowToastID(why);
+    return false;
+  };
   const BLOCK_ENHANCE_LEVEL_EXP& row = *selectBlockEnhanceLevelExpInfo_;
-  if (level() >= row.MaxLevel()) return "block_already_max_level_toast";
-  return pieces() < row.GetNextExp(level()) ? "block_lack_block_piece_toast" : nullptr;
+  if (level() >= row.MaxLevel()) return refuse("block_already_max_level_toast");
+  if (pieces() < row.GetNextExp(level())) return refuse("block_lack_block_piece_toast");
+  const auto price = row.GetNextPrice(level());
+  return tells ? util::CheckWallet(price.type, price.value) : util::CheckWalletCost(price.type, price.value);
 }
 
-const char* Enhance::whyNoReset() const { return level() < 1 ? "no_enhanced_block_toast" : nullptr; }
+bool Enhance::CanResetEnhance(bool tells) const {
+  if (level() < 1) {
+    if (tells) PopupManager::ShowToastID("no_enhanced_block_toast");
+    return false;
+  }
+  return tells ? util::CheckWallet(resetInfo_->itemType, resetInfo_->itemValue)
+               : util::CheckWalletCost(resetInfo_->itemType, resetInfo_->itemValue);
+}
 
 engine::Routine Enhance::OnButton_btn_enhance() {
-  if (const char* why = whyNoEnhancement()) co_return PopupManager::ShowToastID(why);
-  const auto price = selectBlockEnhanceLevelExpInfo_->GetNextPrice(level());
-  if (!util::CheckWallet(price.type, price.value)) co_return;
+  if (!CanEnhance(true)) co_return;
   if (isOpenFirstOpen_ && !co_await confirm(text::of("block_enhance_confirim_desc"))) co_return;
   isOpenFirstOpen_ = false;
   NetworkProcess::Send_CG_BLOCK_ENHANCE_UPGRADE(arg()._blockId, shownAbility()->abilityType);
 }
 
 engine::Routine Enhance::OnButton_btn_reset() {
-  if (const char* why = whyNoReset()) co_return PopupManager::ShowToastID(why);
-  if (!util::CheckWallet(resetInfo_->itemType, resetInfo_->itemValue)) co_return;
+  if (!CanResetEnhance(true)) co_return;
   const int pieces = selectBlockEnhanceLevelExpInfo_->GetResetPieceCount(level());
   if (co_await confirm(text::of("block_reset_confirm_desc", pieces)))
     NetworkProcess::Send_CG_BLOCK_ENHANCE_CLEAR(arg()._blockId);

@@ -123,7 +123,7 @@ TEST_F(Story, ARefusedMatchLeavesNobodyShutIn) {
   tap("PI_CUR/btn_start"), skipScript(), reachMatch();
 }
 
-TEST_F(Story, ALostConnectionLeadsOutOfAScript) {
+TEST_F(Story, ALostConnectionIsToldOverAScript) {
   startWith({});
   go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), waitFor("What a sunny park");
   servers().cut(), servers().setAccepting(servers::Service::game, false);

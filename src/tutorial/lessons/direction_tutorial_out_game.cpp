@@ -126,7 +126,7 @@ void DirectionTutorialOutGame::Release() {
   if (const TutorialPhase* current = tutorialManager_.CurTutorialPhase()) {
     const bool hasEnded = current->index == endedPhase_;
     endedPhase_ = -1;
-    if (hasEnded) moveOn();  // the tap itself has led away
+    if (hasEnded) moveOn();  // the tap that ended the phase has also led to another scene
   }
   disarm();
   if (tutorialManager_.CurTutorialPhase()) return tutorialManager_.BreakTutorial();  // which comes back here
@@ -215,7 +215,8 @@ void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, Phase
 
 // --- actions
 
-// A phase that cannot be played ends the lesson: nobody is left before a screen that takes no touch.
+// A phase that waits for something, but can't be played, ends the lesson: nobody is left before a screen that
+// takes no touch.
 void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) {
   disarm();
   const std::string where = tutorialManager_.filePath() + ':' + std::to_string(phase.lineCount);
@@ -290,7 +291,7 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
   }
 }
 
-// What ends with a tap on its target leaves the screen to the player.
+// Where a phase ends with a tap on its target, the player does what the screen would do here.
 void DirectionTutorialOutGame::letScreenAct(const TutorialPhase& phase) {
   const bool isLeftToPlayer =
       phase.type != PhaseType::SEND_PACKET && phase.endsBy(TriggerType::TARGET_UI_CLICK);
@@ -533,7 +534,7 @@ engine::Routine DirectionTutorialOutGame::later() {
   endedPhase_ = -1;
   const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
   if (!current || current->index != index) co_return;
-  drop(goBlockInput_);  // touches stay locked while the tutor is listened to
+  drop(goBlockInput_);  // a tap on the tutor's words doesn't come here, and leaves touches locked
   moveOn();
 }
 

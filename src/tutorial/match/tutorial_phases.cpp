@@ -445,7 +445,7 @@ void direction_tutorial::giveTurn(const PhaseArguments& args) {
   const bool isEnemy = args.text(1) == "enemy";
   dummyServer_->takeTurn(isEnemy ? dummy_server::tutorSlot : dummy_server::pupilSlot);
   const int64_t before = main_->CurrentTurnPlayerId;
-  const int64_t from = before == -1 ? turnPlayer() : before;  // the first turn comes from nobody else
+  const int64_t from = before == -1 ? turnPlayer() : before;  // nobody had a turn before the first one
   moveTurnMark(isEnemy);
   if (forceProcess_) return passTurn(from);
   P_GC_GIVE_TURN turn;

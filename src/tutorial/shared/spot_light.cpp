@@ -100,7 +100,7 @@ engine::Rect GUISpotLight::hole() const {
 }
 
 void GUISpotLight::Redraw() {
-  // Nobody is shut in when the target has gone away, or moves on with its screen.
+  // While the target is not to be seen, the screen takes touches everywhere: else nobody could go on.
   goLock_->setActive(isTargetSeen());
   if (!isTargetSeen()) return lightPoint_->setAlpha(0);
   const auto widget = target_->inChildren<widget::Widget>(true);

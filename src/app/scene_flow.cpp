@@ -148,7 +148,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene)))
     return refuseMissingScene(scene);
   if (!isMatch(scene)) isIngameTutorial = isTeamTagObserver = false;
-  // An earlier change that still waits has recorded it.
+  // An earlier change that still waits has recorded the way back already.
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;
   if (!fromPrevScene && !isLeftAlready) prevScene_.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));

@@ -129,7 +129,8 @@ struct App::Parts {
   bool isDue = true;
   bool typing = false;
   float drawSeconds = 0;
-  std::vector<SDL_FingerID> fingers;  // by the number that the game gives them; 0 for a free number
+  // The id of each finger, plus 1, by the number that the game gives it. 0 for a free number.
+  std::vector<SDL_FingerID> fingers;
 
   int fingerNumber(SDL_FingerID id) {
     auto known = std::find(fingers.begin(), fingers.end(), id + 1);

@@ -149,7 +149,7 @@ class Recorder final : public Canvas {
     batch.indexCount += indices.size();
   }
 
-  static constexpr float nearest = 0.01f;  // before a perspective camera
+  static constexpr float nearest = 0.01f;  // what is nearer to a perspective camera is not drawn
 
   float distance(const Vertex& vertex) const { return dot(vertex.position - eye_, ahead_); }
 

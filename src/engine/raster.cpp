@@ -27,7 +27,7 @@ uint32_t times(uint32_t pixel, uint32_t color) {
 uint32_t over(uint32_t below, uint32_t pixel) {
   const uint32_t alpha = pixel >> 24;
   const Lanes sum = spread(pixel) + ((spread(below) * (256 - alpha - (alpha >> 7)) + half) >> 8 & lanes);
-  const Lanes full = (sum >> 8 & 0x0001000100010001) * 255;  // additive light may go over the top
+  const Lanes full = (sum >> 8 & 0x0001000100010001) * 255;  // additive light may exceed 255
   return join((sum | full) & lanes);
 }
 

@@ -81,7 +81,7 @@ float Sound::length() const {
   return 0;
 }
 
-// Behind its mark stand the encoder's name and then all comments, each with its length before it.
+// Behind "\3vorbis" stand the encoder's name and then all comments, each with its length before it.
 std::string_view Sound::comment(std::string_view name) const {
   const std::string_view mark = "\3vorbis";
   const std::string_view all{reinterpret_cast<const char*>(file.data()),

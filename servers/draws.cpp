@@ -26,7 +26,7 @@ using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 using SelectState = Define::SELECT_GACHA_STATE;
 constexpr int32_t gachaMall = Define::MALL_TYPE::MALL_TYPE_GACHA;
-constexpr int32_t rareCardLevel = 5, rareGoodsGrade = 4, ticketsOfAPack = 10;
+constexpr int32_t rareCardLevel = 5, rareGoodsGrade = 4;
 
 // A prize is half as likely as one that is a step worse.
 int32_t weightAt(int32_t step) { return 1024 >> std::clamp(step, 0, 10); }
@@ -93,9 +93,9 @@ void giveImprints(Player& player, int32_t itemType, std::span<const Prize> prize
 
 // --- buying
 
-// Ten tickets for a single draw buy the pack of ten.
 const GACHA_MALL_INFO* productAsked(int32_t mallIndex, const P_CG_BUY_GACHA_MALL& request) {
-  if (request.ticketCnt != ticketsOfAPack) return tables().GetGachaMallInfo(mallIndex, request.productID);
+  if (request.ticketCnt != GACHA_TICKET_IMPROVEMENT_INFO::ticketsOfAPack)
+    return tables().GetGachaMallInfo(mallIndex, request.productID);
   for (const GACHA_TICKET_IMPROVEMENT_INFO& row : tables()._lstGachaTicketImprovement)
     if (row.mallIndex == mallIndex && row.onceGachaId == request.productID && request.ticketID > 0)
       return tables().GetGachaMallInfo(mallIndex, row.packGachaId);

@@ -106,10 +106,10 @@ Catalogue::Catalogue(Servers& servers) {
   list(MALL_TYPE_MILEAGE, 0, tables()._mileageMallMap);
   list(MALL_TYPE_TOPAZ, 0, tables()._topazMallMap.find(0));
   list(MALL_TYPE_WALLET, 0, tables()._walletMallMap.find(0));
-  list(MALL_TYPE_RECOMMEND, 0, tables()._recommendMallMap.find(0));
+  list(MALL_TYPE_RECOMMEND, 0, tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofShop));
   list(MALL_TYPE_MILEAGE_OLD, 0, tables()._mileageOldMallMap.find(0));
   list(MALL_TYPE_BRICK, 0, tables().BrickMallList);
-  list(MALL_TYPE_PET_SHOP, 0, tables()._recommendMallMap.find(1));
+  list(MALL_TYPE_PET_SHOP, 0, tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop));
 
   for (const IAP_PACKAGE_INFO& package : tables().iapPackageMap) {
     if (package.mallType <= 0) continue;

@@ -11,10 +11,10 @@
 namespace servers {
 namespace {
 
-constexpr int64_t twoWeeks = 2 * week, unit = 1'000'000'000'000;
+constexpr int64_t twoWeeks = 2 * week, unit = USER_MISSION_BETTING_INFO::unit;
 constexpr int64_t firstSunday = 3 * day;  // since 1970
 constexpr int64_t seasonDays = 8;
-constexpr int32_t slotCount = 8;
+constexpr int32_t slotCount = MISSION_BETTING_HISTORY::slots;
 
 struct Bets {
   std::map<int32_t, USER_MISSION_BETTING_INFO> bySlot;

@@ -14,7 +14,6 @@ namespace servers {
 namespace {
 
 using enum Define::MALL_TYPE::Type;
-constexpr int32_t petShop = 1;  // the number of its table
 
 // A product's menu is the hundreds of its number.
 const OnListing menus{[](Servers& servers, MALL_INFO& entry) {
@@ -30,7 +29,7 @@ const OnListing menus{[](Servers& servers, MALL_INFO& entry) {
 bool buyForPets(Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   const MALL_INFO* entry = onSale(player, MALL_TYPE_PET_SHOP, request.mallSeq, request.productID);
   if (!entry) return false;
-  const auto* row = data::firstWhere(tables()._recommendMallMap.find(petShop),
+  const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop),
                                      [&](const auto& one) { return one.productID == request.productID; });
   const bool isEgg = row && row->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
   const bool isForSale = row && !isSoldOut(player, *entry) && !(isEgg && isPetHouseFull(player));

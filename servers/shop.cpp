@@ -40,7 +40,7 @@ const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
 const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   if (buyForPets(player, request)) return;
   const MALL_INFO* entry = onSale(player, MALL_TYPE_RECOMMEND, request.mallSeq, request.productID);
-  const auto* row = data::firstWhere(tables()._recommendMallMap.find(0),
+  const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofShop),
                                      [&](const auto& one) { return one.productID == request.productID; });
   constexpr int32_t medal = 1;
   const bool isForSale = entry && row && !isSoldOut(player, *entry) && vipOf(player).grade >= row->vipGrade &&

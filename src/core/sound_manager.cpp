@@ -16,7 +16,6 @@ namespace {
 const engine::ComponentClass<Sound> registeredSound{"Sound"};
 const engine::ComponentClass<SoundManager> registered{"SoundManager"};
 
-constexpr float musicVolume = 0.6f;
 constexpr float secondsToLeave = 0.2f;
 constexpr std::string_view folder = "Sound/";
 

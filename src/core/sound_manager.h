@@ -28,6 +28,8 @@ namespace util {
 engine::SoundPtr GetSoundResourceObject(std::string_view path);
 }  // namespace util
 
+inline constexpr float musicVolume = 0.6f;  // effects are as loud as their files
+
 // Plays either music or effects.
 class Sound : public engine::Component {
  public:

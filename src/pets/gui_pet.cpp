@@ -159,8 +159,7 @@ struct PetSceneMessage : CataloguedScene {
       tell(reply.userPetEquipInfo.lobbyPetSeq > 0 ? "lobbypet_toast_1" : "lobbypet_toast_2");
     });
     on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, [=](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
-      constexpr int32_t petShop = 1;
-      const auto* row = data::firstWhere(tables()._recommendMallMap.find(petShop),
+      const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop),
                                          [&](const auto& one) { return one.productID == reply.productID; });
       if (!row) return;
       PopupManager::ShowToast(text::format(

@@ -129,7 +129,7 @@ std::string ItemTexts::GetTopazName(int32_t productID) {
 }
 
 std::string ItemTexts::GetRecommendName(int32_t productID) {
-  return productName(productOf(tables()._recommendMallMap.find(0), productID));
+  return productName(productOf(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofShop), productID));
 }
 
 std::string ItemTexts::GetWalletName(int32_t productID) {

@@ -30,11 +30,11 @@ namespace {
 
 const Popup<Dialog> registered{"POPUP_common_popup_resize_yes_no"};
 
-constexpr int32_t ticketsOfAPack = 10;
-
 // The player may spend one ticket or a pack of them.
 bool IsGachaTicketImprovement(const Dialog::GACHA_INFO& draw) {
-  return !draw._isVip && tickets().GachaTicketCount(draw._mallIndex, draw._gachaId) >= ticketsOfAPack &&
+  return !draw._isVip &&
+         tickets().GachaTicketCount(draw._mallIndex, draw._gachaId) >=
+             GACHA_TICKET_IMPROVEMENT_INFO::ticketsOfAPack &&
          tables().IsGachaTicketImprovement(draw._mallIndex, draw._gachaId);
 }
 

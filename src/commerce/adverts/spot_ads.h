@@ -5,24 +5,17 @@
 //   spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
 #pragma once
 
+#include "app/spot_ads_state.h"
 #include "core/game_state.h"
-#include "core/named_constants.h"
 #include "data/records/user_account.h"
 #include "net/game/wire.h"
 #include "net/messages/adverts.h"
 
 struct SPOT_ADS_MISSION;
 
-class SpotAdsCtrl {
+class SpotAdsCtrl : public SpotAdsState {
  public:
-  // clang-format off
-  NAMED_CONSTANTS(
-    CHAR_ENCHANT = 1, GOODS_ENCHANT, USE_CASH, USE_TOPAZ, PLAY_INGAME, OPEN_PLAYBOX, GOODS_TRSD, SKILLCARD_TRSD,
-    GO_EXPEDITION, WIN_GRADE_GAME = 11, BUY_RECOMMEND, GACHA_SHOP, MY_CARD_PACK, SEND_GP, BUY_RIZODUV,
-    USE_LUCKY_POINT = 18, GET_ATTEND_REWARD, GET_CONNECT_REWARD, COMPLETE, CONTINUE_COMPLETE, GET_DUELIST_PASS,
-    PLAY_TAPTAP, PENALTY, USE_GOLD, GET_GP, CHAR_TRSD, SKILL_ENCHANT, SKILL_MIX)
   using EState = Type;
-  // clang-format on
 
   // `checkValue`: how often, or how much was spent. True when that was enough for an offer; it opens unless
   // `isOnlyCount`, and while an advert is loaded.

@@ -5,6 +5,7 @@
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
+#include "data/records/rows_gacha.h"
 #include "items/item_info.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
@@ -237,7 +238,7 @@ bool GachaPopupBase::mayPay(const Offer& offer) {
 }
 
 GachaPopupBase::Answer GachaPopupBase::confirmPurchase(Offer offer, bool tracksPack) {
-  constexpr int32_t ticketsOfAPack = 10;
+  constexpr int32_t ticketsOfAPack = GACHA_TICKET_IMPROVEMENT_INFO::ticketsOfAPack;
   auto draw = oddsOf(offer);
   draw._isVip = offer.IsVipFree();
   draw._btn_x10 = [this, offer, tracksPack] {

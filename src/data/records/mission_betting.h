@@ -6,11 +6,12 @@
 
 // The results of one day, by slot.
 struct MISSION_BETTING_HISTORY {
+  static constexpr int32_t slots = 8;
   int32_t seasonID = 0;
   int32_t day = 0;
-  std::array<int64_t, 8> lotteryAccountSeq{};  // the winners
-  std::array<int32_t, 8> betTotalCnt{};
-  std::array<int64_t, 8> maxBetVey{};  // the winners' stakes
+  std::array<int64_t, slots> lotteryAccountSeq{};  // the winners
+  std::array<int32_t, slots> betTotalCnt{};
+  std::array<int64_t, slots> maxBetVey{};  // the winners' stakes
   void fields(auto&& f) { FIELDS(seasonID, day, lotteryAccountSeq, betTotalCnt, maxBetVey); }
   // 0 for a slot that does not exist.
   int64_t GetWinnerSeq(int slot) const { return at(lotteryAccountSeq, slot); }
@@ -19,8 +20,8 @@ struct MISSION_BETTING_HISTORY {
 
  private:
   template <class T>
-  static T at(const std::array<T, 8>& values, int slot) {
-    return slot >= 0 && slot < 8 ? values[slot] : 0;
+  static T at(const std::array<T, slots>& values, int slot) {
+    return slot >= 0 && slot < slots ? values[slot] : 0;
   }
 };
 
@@ -45,6 +46,7 @@ struct MISSION_BETTING_SCHEDULE : BASE_SCHEDULE {
 
 // The account's stake in one slot.
 struct USER_MISSION_BETTING_INFO {
+  static constexpr int64_t unit = 1'000'000'000'000;  // all stakes are multiples of it
   int32_t seasonID = 0;
   int32_t slot = 0;
   int32_t count = 0;

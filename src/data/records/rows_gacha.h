@@ -147,7 +147,9 @@ struct GPGACHA_INFO {
   }
 };
 
+// Single draws for which so many tickets buy the draw of a pack.
 struct GACHA_TICKET_IMPROVEMENT_INFO {
+  static constexpr int32_t ticketsOfAPack = 10;
   static constexpr data::Table table{12, "GachaTicketImprovement"};
   int32_t mallIndex = 0;
   int32_t onceGachaId = 0;

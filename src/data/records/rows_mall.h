@@ -124,6 +124,7 @@ struct ALL_MALL_INFO {
 
 // The recommend mall also tells the price before the discount.
 struct RECOMMEND_MALL_INFO : ALL_MALL_INFO {
+  enum Table : int32_t { ofShop, ofPetShop };
   static constexpr data::Table table{308, "RecommendMall_{0}"};
   void fields(auto&& f) {
     FIELDS(productID, nameIndex, vipGrade, minLevel, maxLevel, rewardItemInfo, sell_ItemType,

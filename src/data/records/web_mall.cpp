@@ -3,6 +3,7 @@
 #include "data/records/converted.h"
 #include "data/records/define.h"
 #include "data/records/received_json.h"
+#include "data/records/rows_mall.h"
 
 void MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("seq", seq);
@@ -19,8 +20,8 @@ void MALL_INFO::ParseJson(data::JsonNode node) {
 }
 
 int MALL_INFO::BytesMallIndex() const {
-  if (mallType == Define::MALL_TYPE::MALL_TYPE_RECOMMEND) return 0;
-  if (mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP) return 1;
+  if (mallType == Define::MALL_TYPE::MALL_TYPE_RECOMMEND) return RECOMMEND_MALL_INFO::ofShop;
+  if (mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP) return RECOMMEND_MALL_INFO::ofPetShop;
   return mallIndex;
 }
 

@@ -96,8 +96,6 @@ bool SkillCardTables::IsRemoveDiceMicroCtrl(int32_t skillId, int64_t gameStartTi
 namespace {
 
 constexpr int32_t goodsScripts = 1000;  // the key of scripts that name goods instead of a buff
-// From this number on `turns` is no position in the script: it is returned as it is, and names a text.
-constexpr int32_t firstTextNumber = 100;
 
 int32_t argument(const SKILL_SCRIPT& script, int32_t place) {
   if (place < 0 || place >= std::ssize(script.args)) return 0;
@@ -129,8 +127,10 @@ SkillCardTables::GoodsWeakening SkillCardTables::GetDecreaseGoodsBuff(
     const auto places = placesFor(_dicSkillCardDecreaseGoods.find(*buff), skillType);
     if (!places) continue;
     const int32_t percent = argument(script, places->percent);
-    if (percent >= 1)
-      return {places->turns >= firstTextNumber ? places->turns : argument(script, places->turns), percent};
+    if (percent < 1) continue;
+    const bool namesText =
+        places->turns >= GoodsWeakening::firstText;  // then it is no position in the script
+    return {namesText ? places->turns : argument(script, places->turns), percent};
   }
 
   const SKILL_SCRIPT* ofGoods = firstWhere(data, [](const SKILL_SCRIPT& script) {

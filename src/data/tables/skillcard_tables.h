@@ -44,6 +44,7 @@ class SkillCardTables {
 
   // The turns and percent by which the scripts weaken an opponent's equipment; -1 and -1 when they don't.
   struct GoodsWeakening {
+    static constexpr int32_t firstText = 100;  // from this number on, `turns` names a text
     int32_t turns = -1;
     int32_t percent = -1;
   };

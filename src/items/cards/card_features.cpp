@@ -139,9 +139,9 @@ class Describer {
   }
 
   static std::string decreaseText(const GoodsDecrease& buff) {
-    constexpr int32_t firstTextNumber = 100;  // from here on, `turns` is the number of a text
-    if (!buff.bySubCard && buff.turns >= firstTextNumber)
-      return text::of(text::format("decrease_goods_tip_{0}", buff.turns - firstTextNumber), buff.percent);
+    constexpr int32_t firstText = SkillCardTables::GoodsWeakening::firstText;
+    if (!buff.bySubCard && buff.turns >= firstText)
+      return text::of(text::format("decrease_goods_tip_{0}", buff.turns - firstText), buff.percent);
     if (buff.turns > 0) return text::of("decrease_goods_tip_1", buff.turns, buff.percent);
     return text::of("decrease_goods_tip_0", buff.percent);
   }

@@ -2,6 +2,7 @@
 // the whole way.
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/spot_ads_state.h"
 #include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "core/game_state.h"
@@ -19,9 +20,6 @@ using engine::Routine;
 using SCENE = GameGlobal::SCENE;
 
 namespace {
-
-// The kinds under which the lobby's adverts count matches, and won ones.
-enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playType); }
 
@@ -49,7 +47,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
     return;
   }
   global()._isReceiveWaitReward = result._userMatchingRewarded;
-  if (isRanked()) ++global()._dicCheckIngameSpotAds[PLAY_INGAME];
+  if (isRanked()) ++global()._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
   global().OutMatchRoom();
   if (global()._QuickMatch.Use)
     util::leaveForQuickMatch();
@@ -72,8 +70,8 @@ void ingame_main::end(const P_GC_GAME_END& message) {
     global()._isReceiveWaitReward = result._userMatchingRewarded;
     if (!result._isWin) global().battleLoseMoney = result._originalVey - result._currentVey;
     if (!isRanked()) continue;
-    ++global()._dicCheckIngameSpotAds[PLAY_INGAME];
-    if (result._isWin) ++global()._dicCheckIngameSpotAds[WIN_GRADE_GAME];
+    ++global()._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
+    if (result._isWin) ++global()._dicCheckIngameSpotAds[SpotAdsState::WIN_GRADE_GAME];
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/spot_ads_state.h"
 #include "engine/settings.h"
 #include "items/play_box_slot.h"
 #include "match/core/match_booking.h"
@@ -92,8 +93,7 @@ void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& op
     if (self) self->Refresh();
     playBoxes().SetPrePlayBox();
     playBoxes().OPEN_BOX_INFO.reset();
-    constexpr int32_t OPEN_PLAYBOX = 6;  // the kind under which the lobby's adverts count opened boxes
-    ++global()._dicCheckIngameSpotAds[OPEN_PLAYBOX];
+    ++global()._dicCheckIngameSpotAds[SpotAdsState::OPEN_PLAYBOX];
   };
   const PlayBoxResultArg arg{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
                              playBoxes().OPEN_BOX_INFO};

@@ -183,7 +183,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     }
     result_->setActive(false);
     bool hasWon = false;
-    for (int32_t slot = 1; slot <= slots; ++slot) {
+    for (int32_t slot = 1; slot <= std::ssize(result->slot); ++slot) {
       if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != global().account_Seq) continue;
       hasWon = true;
       if (const auto item = items_[slot]) item->PlayRewardFx();

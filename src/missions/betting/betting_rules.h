@@ -4,16 +4,15 @@
 #include <optional>
 #include <vector>
 
+#include "data/records/mission_betting.h"
 #include "missions/board/mission_manager.h"
 #include "rules/refusal.h"
 
 struct MissionBettingInfo;
-struct USER_MISSION_BETTING_INFO;
 
 namespace betting {
 
-constexpr int32_t slots = 8;
-constexpr int64_t unit = 1'000'000'000'000;  // all stakes are multiples of it
+constexpr int64_t unit = USER_MISSION_BETTING_INFO::unit;
 
 int64_t MyVey();                // what may be staked at all: whole units, above what stays in the purse
 int64_t limitOf(int32_t slot);  // -1: none

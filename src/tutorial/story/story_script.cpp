@@ -26,7 +26,6 @@ namespace {
 constexpr size_t places = 5;  // for figures
 constexpr std::array<int, places> usualDepth{2, 1, 3, 1, 2};
 constexpr int speakersDepth = 4;
-constexpr float musicVolume = 0.6f;
 
 float passed() { return engine::World::current().time.frame; }
 

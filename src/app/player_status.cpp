@@ -41,6 +41,7 @@ int32_t vipGrade() {
   const VIP_INFO* own = global().curUserVipInfo;
   return own ? own->grade : 0;
 }
+int32_t vipGradeOrFirst() { return global().curUserVipInfo ? vipGrade() : 1; }
 
 bool IsMembershipNewbie() {
   switch (ownType()) {

@@ -18,7 +18,8 @@ bool IsCashierComebackStampUser();
 bool IsNoneCashierComebackStampUser();
 bool IsNormalStampUser();
 
-int32_t vipGrade();  // 0 until the login has told it
+int32_t vipGrade();         // 0 until the login has told it
+int32_t vipGradeOrFirst();  // 1 until then
 
 bool IsReview();       // a store is reviewing this build
 bool IsAppleReview();  // the review is Apple's, which requires some things to be hidden

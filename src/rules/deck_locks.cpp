@@ -10,17 +10,11 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 
-namespace {
-
-// Until the login has told the grade, the player has the first one.
-int32_t gradeOrFirst() { return global().curUserVipInfo ? util::vipGrade() : 1; }
-
-}  // namespace
-
 Refusal whyDeckIsLocked(int32_t deckIndex) {
   const VIP_INFO* opens = data::firstWhere(
       tables()._vipInfoList, [&](const VIP_INFO& row) { return row.skillcardDeckCount > deckIndex; });
-  if (opens && gradeOrFirst() < opens->grade) return Refusal::toast("s_skill_preset_VIP", opens->grade);
+  if (opens && util::vipGradeOrFirst() < opens->grade)
+    return Refusal::toast("s_skill_preset_VIP", opens->grade);
   const auto& limits = util::LoadSo<GlobalSo>().SkillPresetRestrictions;
   const auto limit = std::ranges::find(limits, deckIndex, &GlobalSo::SlotLevel::slot);
   if (limit != limits.end() && global().GetMyLevel() <= limit->limitLevel)
@@ -31,7 +25,7 @@ Refusal whyDeckIsLocked(int32_t deckIndex) {
 bool util::IsOpenRaidDeckOpenVipGrade(int32_t deckIndex) {
   constexpr int32_t freeDecks = 3;
   return deckIndex < freeDecks ||
-         gradeOrFirst() >= tables().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
+         vipGradeOrFirst() >= tables().GetUiDefineValue(UIDefine::TYPE::GUILD_RAID_PRESET_VIP_LEVEL);
 }
 
 bool util::IsSubscribeSkillCard() { return now() < privilegeInfo().subscribe_limitTime; }

@@ -60,12 +60,13 @@ TEST_F(Shortcuts, LeadFromTheChannelsIntoTheLobbyAndBack) {
   }
 }
 
-TEST_F(Shortcuts, SayWhatIsMissing) {
-  for (const Move move : {Move::FRIEND, Move::MISSION, Move::SHOP_GOLD}) {
+TEST_F(Shortcuts, OpenWhatOnlyTheFeatureItselfCanOpen) {
+  for (const auto& [move, popup] : {std::pair{Move::FRIEND, PopupType::COMMUNITY},
+                                    {Move::MISSION, PopupType::MISSION},
+                                    {Move::SHOP_GOLD, PopupType::WALLET_MALL}}) {
     go(SCENE_CHANNEL);
-    waitUntil([this] { return !shows("not open yet"); });
-    moves().StartMove(DirectMoveManager::COMMON, move), pass(1);
-    EXPECT_TRUE(popups() > 0 || scene() == SCENE_SHOP || shows("not open yet")) << move;
+    moves().StartMove(DirectMoveManager::COMMON, move);
+    waitUntil([&] { return PopupManager::GetPopupRoot(popup) != nullptr; });
     EXPECT_FALSE(moves().HasWork());
     PopupManager::CloseAllPopup();
   }

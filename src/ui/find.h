@@ -26,8 +26,8 @@ engine::Ref<T> GetComponentInChildrenExceptMe(const engine::Object& target) {
   return {};
 }
 
-// The first object whose name contains `name`, or is it when `exactly`: from the object itself down, or up.
-// With `isEnabled` only one that is shown.
+// The first object whose name contains `name`, or with `exactly` is `name`. The search begins with the object
+// itself, and goes down or up from there. With `isEnabled` it finds only what is shown.
 engine::Ref<engine::Object> FindChildRecursive(engine::Object& This, std::string_view name,
                                                bool exactly = false, bool isEnabled = false);
 engine::Ref<engine::Object> FindParentRecursive(engine::Object& This, std::string_view name,

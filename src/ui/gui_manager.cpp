@@ -115,11 +115,12 @@ void GUIManager::created() {
 // --- screens
 
 void GUIManager::dropScreens(int32_t scene) {
-  std::erase_if(dicGoUiRoot_, [&](const auto& entry) {
-    if (!SceneRules::of(scene).startsOver && !SceneRules::of(entry.first).madeAnew) return false;
-    if (entry.second) entry.second->destroy();
-    return true;
-  });
+  const auto isDropped = [startsOver = SceneRules::of(scene).startsOver](const auto& entry) {
+    return startsOver || SceneRules::of(entry.first).madeAnew;
+  };
+  for (const auto& entry : dicGoUiRoot_)
+    if (isDropped(entry) && entry.second) entry.second->destroy();
+  std::erase_if(dicGoUiRoot_, isDropped);
 }
 
 UIRootEx* GUIManager::CreateCurrentRootUI(int32_t scene, std::string_view className,
@@ -255,11 +256,21 @@ POPUP_Base* GUIManager::GetPopupRoot(int32_t popupType) const {
   return nullptr;
 }
 
+POPUP_Base* GUIManager::findPopup(int32_t popupType) const {
+  if (POPUP_Base* layered = GetPopupRoot(popupType)) return layered;
+  for (const auto& above : _PivotAlwaysOnTop->allInChildren<POPUP_Base>())
+    if (above->_PopupInfo.popupType == popupType) return above.get();
+  return nullptr;
+}
+
+bool GUIManager::isCommon(int32_t popupType) {
+  return popupType > PopupType::COMMON_BEGIN && popupType < PopupType::COMMON_END;
+}
+
 void GUIManager::DestroyCommonPopup() {
   for (const GUILayer& layer : arrPopupInfo_) {
     if (!layer._GoPopup || !layer._PopupBase) continue;
-    const int32_t type = layer._PopupBase->_PopupInfo.popupType;
-    if (type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END) layer._GoPopup->destroyNow();
+    if (isCommon(layer._PopupBase->_PopupInfo.popupType)) layer._GoPopup->destroyNow();
   }
 }
 

@@ -3,7 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include "core/resource_manager.h"
 #include "data/records/rows_guide.h"
 #include "testing/playing.h"
 #include "ui/guide_ctrl.h"
@@ -205,21 +204,6 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
   EXPECT_THAT(reported, ElementsAre("NO. 299", "")) << "once the typing pauses, and when the box closes";
 }
 
-TEST(SearchBox, FindsANameWhateverTheCaseOfItsLetters) {
-  const auto matches = UISearchController::matcher("ÉCL");
-  EXPECT_TRUE(matches("Grand éclair") && !matches("Clair"));
-}
-
-TEST(SearchBox, KoreansFindANameByItsConsonantsAndWhateverItsSpaces) {
-  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
-  const std::tuple<const char*, const char*, bool> cases[] = {
-      {"ㅍㅇ", "파이어 볼", true}, {"ㅍㅇ", "파볼이", false},   {"ㅇㅂ", "파이어 볼", true},
-      {"어 볼", "파이어볼", true}, {"어볼", "파이어 볼", true}, {"ㅍ이", "포도", true},
-      {"파이", "파도", false}};
-  for (const auto& [word, name, isFound] : cases)
-    EXPECT_EQ(UISearchController::matcher(word)(name), isFound) << word << name;
-}
-
 TEST_F(KitInUse, TheSortMenuTellsTheChoiceOrFoldsAtATapBesideIt) {
   GUIKit& screen = enter();
   UIDefine::SortButton2 menu;
@@ -376,31 +360,6 @@ TEST_F(Kit, APickerKeepsItsCapAndTellsWhyNot) {
   Picker<int> single{1};
   single.add(1), single.add(2);
   EXPECT_THAT(single.items(), ElementsAre(2));
-}
-
-TEST(TimeWindows, SayWhichEndsBelongToThem) {
-  const auto open = [](TimeWindow window, TimeWindow::Bounds bounds) {
-    std::string seconds;
-    for (int now = 0; now < 5; ++now) seconds += window.isOpen(bounds, now) ? 'x' : '.';
-    return seconds;
-  };
-  EXPECT_EQ(open({1, 3}, TimeWindow::withEnd), ".xxx.");
-  EXPECT_EQ(open({1, 3}, TimeWindow::withoutEnd), ".xx..");
-  EXPECT_EQ(open({1, 3}, TimeWindow::withoutStartAndEnd), "..x..");
-  EXPECT_EQ(open({1, -1}, TimeWindow::withoutEnd), ".....");
-  EXPECT_EQ(open(TimeWindow{1, -1}.openEnded(), TimeWindow::withoutEnd), ".xxxx");
-}
-
-TEST(SavedValues, ComeBackAfterARestart) {
-  const Saved<Tab> tab{"TEST_TAB", Tab::parts};
-  const Saved<int64_t> seen{"TEST_SEEN_", -1};
-  EXPECT_EQ(tab.get(), Tab::parts);
-  tab.set(Tab::list), seen.of(7).set(1LL << 40);
-  engine::settings::save(), engine::settings::reload();
-  EXPECT_EQ(tab.get(), Tab::list);
-  EXPECT_EQ(seen.of(7).get(), 1LL << 40);
-  EXPECT_EQ(seen.of(8).get(), -1);
-  tab.forget(), seen.of(7).forget(), engine::settings::save();
 }
 
 }  // namespace

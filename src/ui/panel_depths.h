@@ -5,7 +5,7 @@
 
 namespace util {
 
-// So far above the nearest panel around it.
+// Puts the object's panel `plusDepth` above the nearest panel around it.
 void RedepthPanel(engine::Object& target, int plusDepth);
 // Gives the panels below the object depths without gaps above its own panel, or the nearest around it. Their
 // order stays.

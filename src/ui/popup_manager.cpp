@@ -30,8 +30,6 @@ bool isTapEnding() {
   return std::ranges::any_of(widget::Events::get().touches(), [](const auto& touch) { return touch->over; });
 }
 
-bool isCommon(int32_t type) { return type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END; }
-
 std::string className(const PopupInfo& info, std::string_view path) {
   if (!info.scriptName.empty()) return info.scriptName;
   return "POPUP_" + data::lowerCase(path.substr(path.rfind('/') + 1));
@@ -42,19 +40,11 @@ POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {
   return dynamic_cast<POPUP_Base*>(popup.addByName(name).get());
 }
 
-// Finds an open popup of that type, in the layers or above them.
-POPUP_Base* openOfType(const GUIManager& gui, int32_t type) {
-  if (POPUP_Base* layered = gui.GetPopupRoot(type)) return layered;
-  for (const auto& above : gui._PivotAlwaysOnTop->allInChildren<POPUP_Base>())
-    if (above->_PopupInfo.popupType == type) return above.get();
-  return nullptr;
-}
-
 // Closes what gives way to a new popup: another common one, and the tooltips.
 void makeWay(GUIManager& gui, int32_t comingType) {
-  if (isCommon(comingType)) gui.DestroyCommonPopup();
+  if (GUIManager::isCommon(comingType)) gui.DestroyCommonPopup();
   for (const int32_t tooltip : {PopupType::SKILLCARD_DESC_TOOLTIP, PopupType::IMPRINT_BOOK_TOOLTIP})
-    if (POPUP_Base* shown = openOfType(gui, tooltip)) PopupManager::ClosePopupExImmediately(&shown->object());
+    if (POPUP_Base* shown = gui.findPopup(tooltip)) PopupManager::ClosePopupExImmediately(&shown->object());
 }
 
 // Makes a popup and hands it the request. Null when there is no template or class for it, or when it doesn't
@@ -167,7 +157,7 @@ void PopupManager::present(POPUP_Base& opened, const char* clip) {
   if (request.isLock) addBackdrop(popup, request.isLockBlack);
   util::PlayPopupInSound();
   if (const Ref<ClipPlayer> player = popup.get<ClipPlayer>(); player && *clip != 0) {
-    if (isCommon(request.popupType))
+    if (GUIManager::isCommon(request.popupType))
       start(appear(popup, clip));
     else
       player->play(clip);

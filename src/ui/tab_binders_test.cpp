@@ -4,10 +4,8 @@
 
 #include "data/records/define.h"
 #include "engine/assets.h"
-#include "ui/adjustments.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
-#include "widgets/scroll_view.h"
 #include "widgets/test_screen.h"
 
 namespace {
@@ -63,25 +61,6 @@ TEST_F(Binders, TabsAreAsWideAsTheirNumberAllows) {
   EXPECT_EQ(tabs._backgroundWidges[1]->width(), 300);
   EXPECT_EQ(tabs._boxColliderWidges[1]->size.x, 300);
   EXPECT_EQ(strip.child(1).position().x - strip.child(0).position().x, 300);
-}
-
-TEST_F(Binders, AListCentresOnAChildAsFarAsItsEndsAllow) {
-  const auto screen = engine::assets::instantiate("Prefab/KIT_SAMPLES", &anchor);
-  Object& list = *screen->find("Anchor/list");
-  Object& view = *list.find("ScrollView");
-  std::vector<Object*> rows;
-  for (int i = 0; i < 20; ++i) {
-    rows.push_back(&Object::create("row", &view));
-    rows.back()->add<widget::Widget>().setSize(100, 100);
-    rows.back()->setPosition({30, -100.f * i, 0});
-  }
-  const auto placeOf = [&](int row) {
-    util::CenterOn(list, *rows[row]);
-    return view.position() + rows[row]->position();
-  };
-  EXPECT_NEAR(placeOf(10).y, 0, 1);
-  EXPECT_EQ(placeOf(10).x, 30) << "it scrolls only up and down";
-  EXPECT_LT(placeOf(19).y, -100);
 }
 
 }  // namespace

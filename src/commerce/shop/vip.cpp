@@ -29,10 +29,10 @@
 namespace {
 
 using items::Part;
+using util::vipGradeOrFirst;
 using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 
-int32_t ownGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 1; }
 int32_t highestGrade() { return int32_t(tables()._vipInfoList.size()); }
 
 struct Benefit {
@@ -96,7 +96,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
       marksChanged()();
     }
     Refresh();
-    showBenefits(ownGrade());
+    showBenefits(vipGradeOrFirst());
   }
 
   void OnButton_btn_change_nickname() { open({.popupType = PopupType::NICKNAME_INPUT}); }
@@ -113,9 +113,9 @@ class POPUP_common_popup_vip : public POPUP_Base {
     face.ShowUserInfoPopupFlag(false);
     face.Refresh(global().account_Seq, owner.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
     texIcoCurVip_->setPath(StringManager::GetTextureNameVIP());
-    showCard(*itemVipCardSmall_, ownGrade());
+    showCard(*itemVipCardSmall_, vipGradeOrFirst());
 
-    const VIP_INFO* next = tables()._vipInfoList.at(ownGrade());
+    const VIP_INFO* next = tables()._vipInfoList.at(vipGradeOrFirst());
     const int64_t exp = global().privilegeInfo.vip_exp;
     const auto number = StringManager::GetStringThousandMarking;
     goNextVipCharge_->setActive(next);
@@ -135,9 +135,9 @@ class POPUP_common_popup_vip : public POPUP_Base {
   }
 
   void OnButton_btn_vip_card() {
-    if (ownGrade() <= 1) return;
-    if (const auto replay =
-            open({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{ownGrade() - 1, ownGrade()}}))
+    if (vipGradeOrFirst() <= 1) return;
+    if (const auto replay = open({.popupType = PopupType::VIP_LEVEL_UP,
+                                  .arg = VipLevelUpArg{vipGradeOrFirst() - 1, vipGradeOrFirst()}}))
       util::AddLockInput(*replay);
   }
 
@@ -256,7 +256,7 @@ class POPUP_common_popup_vip_level_up : public PopupWith<VipLevelUpArg> {
 engine::Routine CoShowVipPopupInfo() {
   while (global().isInMatch()) co_await engine::seconds(1);
   co_await util::CoWaitPopup();
-  const int32_t shown = holdings()._vipGrade_LastDisplayed, reached = ownGrade();
+  const int32_t shown = holdings()._vipGrade_LastDisplayed, reached = vipGradeOrFirst();
   if (reached <= shown) co_return;
   PopupManager::ShowPopupEx({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{shown, reached}});
   co_await util::CoWaitPopup();

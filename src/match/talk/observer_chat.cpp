@@ -14,6 +14,7 @@
 #include "net/game/wire.h"
 #include "net/messages/observer.h"
 #include "rules/chat_line.h"
+#include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/bound.h"
 #include "ui/parts/moving_texts.h"
@@ -107,11 +108,17 @@ void observer_chat::Initialize() {
   greet();
 }
 
+// Tells the round and the group of the tournament. The other contests have matches to watch, too, while its
+// record is there.
 void observer_chat::greet() {
-  if (!cup().info) return;
+  const int32_t type = global().RoomInfo.playType;
+  const bool isOfOtherContest = PlayTypeHelper::IsPlayTeamTagMode(type) ||
+                                PlayTypeHelper::IsPlayLeagueTournamentMode(type) ||
+                                PlayTypeHelper::IsPlayFinalTournamentMode(type);
+  if (!cup().info || isOfOtherContest) return;
   const int32_t round = cup().info->maxStageCount - cup().stage() + 1;
   const int32_t group = cup().matchTableInGroup ? cup().matchTableInGroup->group : 0;
-  const bool isFinal = cup().stage() < 2 || tournaments()._playFromBeginning;
+  const bool isFinal = cup().IsFinalStage() || tournaments()._playFromBeginning;
   AddChat(isFinal ? strings().GetString("Tournament_27") : strings().Format("Tournament_26", {round, group}));
 }
 

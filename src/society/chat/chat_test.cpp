@@ -1,79 +1,18 @@
-// Talking in the lobby, in a guild and in a match, with the servers in between.
-#include "net/messages/chat.h"
-
+// Talking in the lobby and in a guild, with the servers in between.
 #include "app/game_global.h"
-#include "collection/cards/card_alert_args.h"
-#include "core/deployment.h"
-#include "core/file_util_ex.h"
-#include "items/owned/account_updates.h"
-#include "items/owned/inventory.h"
-#include "items/reward_toasts.h"
-#include "match/script/test_script.h"
 #include "net/game/wire.h"
-#include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
-#include "servers/test_client.h"
 #include "session/global_popups.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/megaphones.h"
-#include "testing/playing.h"
-#include "ui/bundle_notice.h"
-#include "ui/chat_window.h"
-#include "ui/popup_info.h"
-#include "ui/popup_manager.h"
-#include "ui/popup_types.h"
+#include "society/chat/test_chat.h"
 
 namespace {
 
 using servers::Service;
-using testing::ElementsAre;
-using testing::HasSubstr;
-
-// Another player at the chat servers.
-struct Other {
-  Other(servers::Servers& servers, Service service, int64_t guildSeq = 0) : client(servers, service) {
-    servers::Player& player = servers.signIn("bob");
-    player.userInfo.nickName = "Bob";
-    player.userInfo.guildSeq = guildSeq;
-    client.next<P_HC_CONNECT_OK>();
-    if (service == Service::chat) {
-      P_CH_LOGIN login;
-      login.accountSeq = player.id, login.checkSum = player.checkSum;
-      client.ask<P_HC_LOGIN>(login);
-    } else {
-      P_CH_GUILD_LOGIN login;
-      login.accountSeq = player.id, login.checkSum = player.checkSum, login.guildSeq = guildSeq;
-      client.ask<P_HC_GUILD_LOGIN>(login);
-      P_CH_GUILD_JOIN_ROOM join;
-      join.roomID = guildSeq;
-      client.ask<P_HC_JOIN_ROOM>(join);
-    }
-  }
-  void enter(int64_t room) {
-    P_CH_JOIN_ROOM join;
-    join.roomID = room;
-    client.ask<P_HC_JOIN_ROOM>(join);
-  }
-  void say(const std::string& text) {
-    P_CH_CHAT line;
-    line.chatData = text;
-    client.send(line);
-  }
-  void sayToGuild(const std::string& text) {
-    P_CH_GUILD_CHAT line;
-    line.chatData = text;
-    client.send(line);
-  }
-  servers::TestClient client;
-};
-
-struct Chat : Playing {
-  int64_t room() { return servers().heard<P_CH_JOIN_ROOM>().back().roomID; }
-  void say(std::string_view text) { type("COMMON_CHAT/Input", text), press(engine::Key::enter); }
-};
 
 TEST_F(Chat, LinesGoToTheRoomAndComeBackToAll) {
-  Other bob(servers(), Service::chat);
+  ChattingPlayer bob(servers(), Service::chat);
   bob.enter(room());
   tap("btn_chat");
   EXPECT_TRUE(shows("Room " + std::to_string(room())));
@@ -193,7 +132,7 @@ TEST_F(TwoForeignChatServers, GiveAPlaceToWhoAsksForARoom) {
 
 // What others write or are called is only ever text.
 TEST_F(Chat, MarkupAndLengthBreakNothing) {
-  Other bob(servers(), Service::chat);
+  ChattingPlayer bob(servers(), Service::chat);
   bob.enter(room());
   tap("btn_chat");
   servers().signIn("bob").userInfo.nickName = "[ff0000]B[-]ob\n\x02";
@@ -201,56 +140,6 @@ TEST_F(Chat, MarkupAndLengthBreakNothing) {
   pass(1);
   EXPECT_TRUE(shows("Bob  : red"));
   picture("chat_wild_text");
-}
-
-TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
-  Other bob(servers(), Service::chat);
-  P_CH_USER_MEGAPHONE call;
-  for (const char* text :
-       {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
-        "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
-    call.chatData = text;
-    bob.client.send(call), pass(1);
-  }
-  waitFor("Bob has won ten master matches"), pass(1);
-  picture("chat_megaphone");
-  pass(8);
-  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
-  tap("btn_chat");
-  picture("chat_news");
-}
-
-// Anybody may send anything: what looks like the operators' own words must be a text of the game, and say
-// whose news it is.
-TEST_F(Chat, AMegaphoneSpeaksForNobodyElse) {
-  Other bob(servers(), Service::chat);
-  tap("btn_chat");
-  constexpr auto nothing = "";
-  const std::pair<const char*, const char*> lines[] = {
-      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})", nothing},
-      {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", nothing},
-      {"4|||Closed|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", nothing},
-      {"4|||Bob|||3^^^0^^^5000^^^s1967^^^lottery_toast_reward", "Bob"},
-      {"2|||Bob|||{", nothing},
-      {"4|||Bob|||x", nothing},
-      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win_news",)"
-       R"("mission_desc":"\u005bFF0000]x"})",
-       "News: Bob has won ten ranked matches!"},
-      {"1|||Closed|||Chat_Type_Notice_ID", "News: Closed: Chat_Type_Notice_ID"},
-      {"1|||Bob|||s1967", "News: Bob: This account is blocked."},
-      {"1|||o|||Log in again", "News: o: Log in again"},
-      {"1|||Bob|||wide{0,1000}", "News: Bob: wide{0,1000}"}};
-  P_CH_USER_MEGAPHONE call;
-  for (const auto& [text, line] : lines) {
-    call.chatData = text;
-    bob.client.send(call), pass(1);
-    EXPECT_TRUE(line == nothing || shows(line)) << line;
-    EXPECT_FALSE(shows("Notice:") || shows("Closed now") || sees("COMMON_POPUP_TOAST_LOTTERY")) << text;
-  }
-  call.chatData = "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward^^^Closed now";
-  bob.client.send(call), waitFor("Bob drew the main prize!");
-  EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
-  picture("chat_false_news");
 }
 
 TEST_F(Chat, AHiddenWordPaysOnce) {
@@ -261,131 +150,6 @@ TEST_F(Chat, AHiddenWordPaysOnce) {
   say("Dice of plenty");
   EXPECT_EQ(servers().heard<P_CG_USE_CHAT_EVENT>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 3u) << "they are lines like any other";
-}
-
-struct Notices : Chat {
-  void tell(const std::string& json) {
-    P_GC_NOTICE_CHAT notice;
-    notice.chatData = json;
-    player().send(notice), pass(0.5);
-  }
-};
-
-TEST_F(Notices, ReachThoseWhomTheyConcern) {
-  const std::string own = std::to_string(player().id);
-  int number = 0;
-  for (const auto& [head, isShown] :
-       std::vector<std::pair<std::string, bool>>{{R"("uid":0,"market":"0")", true},
-                                                 {R"("uid":)" + own + R"(,"market":"0,2")", true},
-                                                 {R"("uid":5,"market":"0")", false},
-                                                 {R"("market":"2,5")", false},
-                                                 {R"("market":"2,1","EN":1)", true},
-                                                 {R"("market":"1,")", true},
-                                                 {R"("market":"0","KO":1)", false},
-                                                 {R"("market":"0","KO":2)", true}}) {
-    const std::string text = "News no. " + std::to_string(++number);
-    tell("{" + head + R"(,"type":"top","rare":")" + text + "\"}");
-    EXPECT_EQ(bool(shows(text)), isShown) << head;
-    if (number == 2) EXPECT_TRUE(shows("★" + text)), picture("chat_notice");
-  }
-  tell(R"({"market":"0","key":"s1934","arg1":"local|2026-06-17 09:05:00"})");
-  EXPECT_TRUE(shows("Rooms 1 to 09:05"));
-  tell(R"({"market":"0","key":"s1934","arg1":"local|21:30"})");
-  EXPECT_TRUE(shows("Rooms 1 to 21:30"));
-  expectError("OnNoticeChat Exception"), tell("no notice");
-  expectError("OnNoticeChat Exception"), tell(R"({"rare":"no market"})");
-  EXPECT_FALSE(shows("no market"));
-}
-
-TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
-  servers().replace("/version/aos", [](const servers::WebRequest&) {
-    return servers::WebReply{.body = R"({"client_version":"1.0","live":{"patch_version":999}})"};
-  });
-  deployment().game_cdn = servers().address();
-  holdBundleNotice();
-  tell(R"({"market":"0","mode":"bundle","rare":"A new map is here!"})"), pass(1);
-  EXPECT_FALSE(shows("A new map is here!"));
-  go(SCENE_SHOP);
-  waitFor("A new map is here!");
-  picture("chat_new_content");
-}
-
-TEST_F(Chat, TellsOfAchievementsOneAfterAnother) {
-  Other bob(servers(), Service::chat);
-  P_HC_NEW_MEGAPHONE call;
-  for (const char* json : {R"({"arg1":1,"arg2":3,"nick_name":"Bob","string_key":""})",
-                           R"({"arg1":2,"arg2":2,"nick_name":"[ff0000]Cleo","string_key":""})", "nonsense"}) {
-    call.json = json;
-    for (servers::Connection* to : servers().connections(Service::chat)) to->send(call);
-  }
-  waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
-  EXPECT_TRUE(shows(" now has "));
-  waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
-  EXPECT_TRUE(shows("The book of characters"));
-  pass(8);
-  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
-}
-
-// Says which of the toasts, named from above, does not hang below the one before it.
-std::string coveredToast(Playing& player, std::initializer_list<const char*> plates) {
-  float edge = std::numeric_limits<float>::max();
-  for (const char* name : plates) {
-    const auto corners = player.the(name).get<widget::Widget>()->worldCorners();
-    if (corners[1].y > edge) return name;
-    edge = corners[0].y;
-  }
-  return {};
-}
-const PrizeNews mainPrize{.winnerLine = "Bob drew the main prize!",
-                          .prizeLine = "5,000 dice points",
-                          .prize = {.reward_ItemType = 3, .reward_iteminfo_value = 5000}};
-
-TEST_F(Chat, NewsHangBelowOtherToasts) {
-  PopupManager::ShowToast("All rewards are in the mailbox.");
-  util::ShowRewardToast("item_info_bonus", mainPrize.prize);
-  announceLotteryWin(mainPrize);
-  WALLET_INFO before = global().WalletInfo;
-  before.mileage_value -= 5;
-  NetworkProcess::OpenToastLuxury(before);
-  pass(0.8), picture("chat_four_toasts");
-  EXPECT_EQ(coveredToast(*this, {"pivot/common/bg", "LOBBY_POPUP_MISSION_REWARD/AnchorTop/pivot/bg",
-                                 "COMMON_POPUP_TOAST_LOTTERY/AnchorTop/pivot/bg", "PivotAni/bg"}),
-            "");
-}
-
-TEST_F(Chat, TheOwnAchievementWaitsUntilItsResultIsClosed) {
-  const auto card = inventory()._skillCardList.back();
-  open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
-        .arg =
-            SkillEnchantResultArg{card->UserItemSkill(), card, "Higher tolls", "Your tolls are 5% higher."}});
-  const std::string own = player().userInfo.nickName.str();
-  for (const std::string& name : {own, std::string("Bob"), std::string("Cleo")})
-    announceAchievement(R"({"arg1":2,"arg2":2,"nick_name":")" + name + R"("})");
-  waitFor("by Bob"), waitFor("by Cleo"), pass(6);
-  EXPECT_FALSE(shows("by " + own));
-  tap("btn_ok"), waitFor("by " + own);
-}
-
-TEST_F(Chat, WarnsBeforeTheDaysPlayTimeIsOver) {
-  AlertChinaGameRemainTime30();
-  pass(0.6), picture("chat_play_time");
-  EXPECT_TRUE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
-  pass(3);
-  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
-}
-
-struct NewsInAMatch : ScriptedMatch {};
-TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
-  begin();
-  PopupManager::ShowToast("The highest bid wins.");
-  announceLotteryWin(mainPrize);
-  pass(1), picture("chat_match_lottery");
-  EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
-  announceTenWins("Bob has won ten master matches in a row!");
-  pass(4), picture("chat_match_ten_wins");
-  EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
-  pass(6);
-  EXPECT_FALSE(shown("COMMON_POPUP_TOAST_LOTTERY") || shown("COMMON_POPUP_TOAST_TENTEN"));
 }
 
 struct ChatInKorean : Chat {
@@ -422,7 +186,7 @@ struct GuildChat : Chat {
 };
 
 TEST_F(GuildChat, IsHeardByItsMembersAlone) {
-  Other bob(servers(), Service::guildChat, 7);
+  ChattingPlayer bob(servers(), Service::guildChat, 7);
   bob.sayToGuild("Raid tonight?");
   waitFor("Raid tonight?"), pass(0.5);
   picture("chat_guild_notice");

@@ -1,5 +1,5 @@
-// The chat window: a list of lines for each tab, what everybody is told above it, and a line to type. The
-// lobby's has the tabs of the world and the guild; the match's those of its players, too.
+// The chat window: a list of lines for each tab, what everybody is told above it, and a line to type. Its tabs
+// are the world and the guild in the lobby, and the guild, all players and the own team in a match.
 #include <cmath>
 
 #include "app/game_global.h"

@@ -50,13 +50,7 @@ struct MEGAPHONE_JSON {
 
 bool isAnyOpen(std::initializer_list<int32_t> popupTypes) {
   const GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
-  if (!gui) return false;
-  const auto above = gui->_PivotAlwaysOnTop->allInChildren<POPUP_Base>();
-  return std::ranges::any_of(popupTypes, [&](int32_t type) {
-    return gui->GetPopupRoot(type) || std::ranges::any_of(above, [type](const auto& popup) {
-             return popup->_PopupInfo.popupType == type;
-           });
-  });
+  return gui && std::ranges::any_of(popupTypes, [gui](int32_t type) { return gui->findPopup(type); });
 }
 
 bool isOtherToastOpen() {

@@ -276,8 +276,7 @@ void POPUP_common_popup_community::Refresh() {
   const int64_t points = global().WalletInfo.social_value, most = setting(GLOBAL_DATA::MAX_WALLET_SPOINT);
   gauge_->setText(text::format("[F0CC3E]{0:N0}[-]/{1:N0}", points, most));
   progress_->setValue(most > 0 ? std::min(1.0F, float(points) / float(most)) : 0);
-  const auto& mall = tables()._giftPointMallInfo;
-  const int64_t price = mall.size() == 0 ? 0 : mall[0].sellValue;
+  const int64_t price = tables().GetGiftPointMallSellValue();
   drawCount_->setText(std::to_string(price > 0 ? points / price : 0));
   draws_->setActive(points >= price && util::GetRemainedGpRewardDrawCount() > 0);
 }

@@ -2,6 +2,7 @@
 // what might have been in the others.
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/player_status.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
@@ -21,8 +22,6 @@
 namespace {
 
 using Type = Define::ITEM_TYPE;
-
-int32_t ownGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 1; }
 
 std::string nameOf(const GIFT_POINT_REWARD_INFO& prize) {
   const REWARD_ITEM_INFO& reward = prize.rewardItemInfo;
@@ -99,7 +98,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     Show();
     isChosen_ = false;
     goClose_->object().setActive(false);
-    const auto* vip = tables().GetGiftPointMallVipInfo(ownGrade());
+    const auto* vip = tables().GetGiftPointMallVipInfo(util::vipGradeOrFirst());
     const bool isTwo = vip && vip->slotNum == 2;
     goSlot2_->setActive(isTwo), goSlot3_->setActive(!isTwo);
     boxes_ = isTwo ? &itemSlot2_ : &itemSlot3_;
@@ -156,7 +155,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
   }
 
   engine::Routine CoReceivedTakeReward(int32_t productID) {
-    const int32_t grade = ownGrade();
+    const int32_t grade = util::vipGradeOrFirst();
     const auto* prize = tables().GetGiftPointRewardInfo(grade, productID);
     if (!prize) {
       MLog::LogError("rewardInfo is NULL!!");
@@ -216,7 +215,7 @@ class GUIPopupGiftPointRewardView : public Panel {
     Show();
     texVip_->setPath(StringManager::GetTextureNameVIP());
     std::vector<GIFT_POINT_REWARD_INFO> best;
-    for (const auto* prize : tables().GetGiftPointRewardList(ownGrade()))
+    for (const auto* prize : tables().GetGiftPointRewardList(util::vipGradeOrFirst()))
       if (prize->showBestItem == 1) best.push_back(*prize);
     prizes_.set(std::move(best));
   }

@@ -1,13 +1,10 @@
 #include "society/rankings/ladder_news.h"
 
 #include "app/game_global.h"
-#include "app/holdings.h"
 #include "app/ladder_users.h"
-#include "app/rank_requests.h"
 #include "app/schedules.h"
-#include "lobby/lobby_feeds.h"
 #include "lobby/start_up/popup_chain.h"
-#include "net/messages/lobby.h"
+#include "rules/ladder_grades.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -15,7 +12,14 @@ namespace {
 
 using Shown = engine::Task<bool>;
 
-// --- the news of the last match
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
+
+void keepOwnPlace(const auto& list) {
+  LadderUsers& held = ladderUsers();
+  held._rankTotalpeople = list.peopleCount;
+  held._myRank = list.myRank;
+  held._myPoint = list.myScore;
+}
 
 Shown LadderGroupBatchEndPopupAsync(LobbySceneMessage&) {
   const int32_t grade = std::exchange(ladderUsers()._endBatchPlayGrade, -1);
@@ -33,55 +37,42 @@ Shown RankGradePopupAsync(LobbySceneMessage&) {
 const StartUpStep steps[] = {{StartUpOrder::LADDER_GROUP_BATCH_END_POPUP, LadderGroupBatchEndPopupAsync},
                              {StartUpOrder::RANK_GRADE_POPUP, RankGradePopupAsync}};
 
-// --- the gambler season
-
-const net::Store levelUp{[](const P_GC_USER_GAMBLER_LEVEL_UP& told) {
-  lobbyFeeds().gamblerLevelUp = told.level;
-  holdings().GamblerInfo = told.userGamblerInfo;
-}};
-
-const net::Store gambler{[](const P_GC_USER_GAMBLER_INFO& told) {
-  if (global().IsOwner(told.accountSeq)) holdings().GamblerInfo = told.userGamblerInfo;
-  for (const auto& seat : global().Users)
-    if (seat && seat->_userInfo->accountSeq == told.accountSeq) {
-      seat->_gamblerInfo = told.userGamblerInfo;
-      break;
-    }
-}};
-
 }  // namespace
 
-void keepOwnPlace(int32_t peopleCount, int32_t rank, int64_t score) {
-  LadderUsers& held = ladderUsers();
-  held._rankTotalpeople = peopleCount;
-  held._myRank = rank;
-  held._myPoint = score;
+web::Sent<PacketReceiveGetNewbieLadderRankList> askBeginnersLadder() {
+  return web::send(
+      PacketSendGetNewbieLadderRankList{.season = record().ladderSeason, .userKey = global().account_Seq},
+      web::locked, [](const auto& reply) {
+        if (!reply) return;
+        keepOwnPlace(*reply);
+        ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
+      });
+}
+
+web::Sent<PacketReceiveGetGeniusLadderRankList> askOwnLadder() {
+  return web::send(
+      PacketSendGetGeniusLadderRankList{.season = record().ladderSeason, .userKey = global().account_Seq},
+      web::locked, [](const auto& reply) {
+        if (!reply) return;
+        keepOwnPlace(*reply);
+        ladderUsers()._listLadderUser = reply->lstUserInfo;
+      });
+}
+
+web::Sent<PacketReceiveGetGeniusLadderRankList> askLadder(int32_t season) {
+  return web::send(PacketSendGetGeniusLadderRankList{.season = season, .userKey = global().account_Seq},
+                   web::locked, [](const auto& reply) {
+                     if (reply) ladderUsers()._listLadderUser = reply->lstUserInfo;
+                   });
 }
 
 engine::Routine SendLadderRankList(std::function<void()> told) {
-  const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int64_t owner = global().account_Seq;
-  if (record.ladderType == Define::LADDER_TYPE_NEWBIE) {
+  if (ladder::IsLadderNewbie()) {
     const auto* round = schedules().GetCurrentGeniusScheduleInfo();
     const std::optional<int32_t> season = round ? std::optional(round->season) : std::nullopt;
-    if (const auto reply = co_await web::send(
-            PacketSendGetNewbieLadderRankList{.season = record.ladderSeason, .userKey = owner},
-            web::locked)) {
-      keepOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
-      ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
-      told();
-    }
-    if (!season) co_return;
-    if (const auto reply = co_await web::send(
-            PacketSendGetGeniusLadderRankList{.season = *season, .userKey = owner}, web::locked))
-      ladderUsers()._listLadderUser = reply->lstUserInfo;
-  } else if (record.ladderType == Define::LADDER_TYPE_NORMAL) {
-    if (const auto reply = co_await web::send(
-            PacketSendGetGeniusLadderRankList{.season = record.ladderSeason, .userKey = owner},
-            web::locked)) {
-      keepOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
-      ladderUsers()._listLadderUser = reply->lstUserInfo;
-      told();
-    }
+    if (co_await askBeginnersLadder()) told();
+    if (season) co_await askLadder(*season);
+  } else if (record().ladderType == Define::LADDER_TYPE_NORMAL) {
+    if (co_await askOwnLadder()) told();
   }
 }

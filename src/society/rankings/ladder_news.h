@@ -1,14 +1,15 @@
 // What the lobby asks the ladder's service at each visit.
 #pragma once
 
-#include <cstdint>
-#include <functional>
-
-#include "engine/routine.h"
+#include "app/rank_requests.h"
 
 // The best of the ladder and the player's own place, for the lobby's button and the next match. `told` runs
 // once the place is known.
 engine::Routine SendLadderRankList(std::function<void()> told);
 
-// Every list of the ladder also tells where the player stands.
-void keepOwnPlace(int32_t peopleCount, int32_t rank, int64_t score);
+// These ask for a list of the ladder and keep it in `ladderUsers()`. The list of the player's own ladder also
+// tells where they stand.
+web::Sent<PacketReceiveGetNewbieLadderRankList> askBeginnersLadder();  // the player's own
+web::Sent<PacketReceiveGetGeniusLadderRankList> askOwnLadder();
+web::Sent<PacketReceiveGetGeniusLadderRankList> askLadder(
+    int32_t season);  // for a beginner, who is not in it

@@ -8,6 +8,7 @@
 #include "net/messages/mini_games.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_model.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -23,8 +24,8 @@ constexpr int32_t unknown = -1;
 Saved<int32_t> toldRank() { return remembered::toldOddRank.of(global().OwnerInfo.accountSeq); }
 
 int32_t rankOfMe(const std::vector<UserInfo>& users) {
-  const auto me = std::ranges::find(users, global().OwnerInfo.accountSeq, &UserInfo::_userkey64);
-  return me == users.end() ? unknown : int32_t(me - users.begin()) + 1;
+  const std::optional<size_t> place = ownPlaceIn(users);
+  return place ? static_cast<int32_t>(*place) + 1 : unknown;
 }
 
 // It lies above all popups, so it waits until the player has closed the others.

@@ -8,6 +8,7 @@
 #include "net/messages/mini_games.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_model.h"
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
@@ -54,11 +55,10 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
     PopupWith::OnInitialized();
     InitBack(&POPUP_lobby_popup_oddranking::OnButton_btn_close);
     std::vector<UserInfo> all = arg().users;
-    const auto me = std::ranges::find_if(all, isMe);
-    if (me == all.end())
-      all.clear();  // the list of a group that the player is not in
+    if (const auto place = ownPlaceIn(all))
+      myIndex_ = static_cast<int32_t>(*place);
     else
-      myIndex_ = int32_t(me - all.begin());
+      all.clear();  // the list of a group that the player is not in
     goWaiting_->setActive(all.empty()), goRankingList_->setActive(!all.empty());
     list_.set(std::move(all));
     if (myIndex_ >= 0) list_.scrollTo(myIndex_);
@@ -72,8 +72,6 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
   }
 
  private:
-  static bool isMe(const UserInfo& user) { return global().IsOwner(user.userkey()); }
-
   engine::Routine CoRemainTime() {
     int64_t end = oddRanking::rewardWindow().end;
     for (;; co_await engine::seconds(1)) {

@@ -8,6 +8,7 @@
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
+#include "rules/ladder_grades.h"
 #include "society/rankings/ladder_news.h"
 
 using Users = PopupRankingModel::Users;
@@ -37,7 +38,12 @@ Users best100(Users all) {
 
 }  // namespace
 
-bool PopupRankingModel::IsNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
+std::optional<size_t> ownPlaceIn(const Users& users) {
+  const auto me = std::ranges::find(users, owner(), &UserInfo::_userkey64);
+  return me == users.end() ? std::nullopt : std::optional<size_t>(me - users.begin());
+}
+
+bool PopupRankingModel::IsNewbie() { return ladder::IsLadderNewbie(); }
 bool PopupRankingModel::IsNormal() { return record().ladderType == Define::LADDER_TYPE_NORMAL; }
 bool PopupRankingModel::IsBatchPlayer() {
   return record().ladderPlayCount < USER_GAME_RECORD::placementMatches;
@@ -46,44 +52,33 @@ bool PopupRankingModel::IsLadderBan() { return record().ladderBan != 0; }
 const Users& PopupRankingModel::UserAsset() { return FriendManager::instance()._RankInfoAsset.lstUserInfo; }
 
 const UserInfo* PopupRankingModel::MyDamageUserInfo() const {
-  const auto me = std::ranges::find(UserDamage, owner(), &UserInfo::_userkey64);
-  return me == UserDamage.end() ? nullptr : &*me;
+  const std::optional<size_t> place = ownPlaceIn(UserDamage);
+  return place ? &UserDamage[*place] : nullptr;
 }
 
 void PopupRankingModel::Initialize() {
   if (const auto* round = schedules().GetCurrentScheduleInfo()) Season = round->season;
 }
 
-void PopupRankingModel::setOwnPlace(int32_t peopleCount, int32_t rank, int64_t score) {
+void PopupRankingModel::setOwnPlace(int32_t peopleCount, int32_t rank) {
   PeopleCount = peopleCount;
   MyRank = rank;
-  keepOwnPlace(peopleCount, rank, score);
 }
 
 engine::Routine PopupRankingModel::LoadNewbieWebData() {
-  if (const auto reply = co_await web::send(
-          PacketSendGetNewbieLadderRankList{.season = record().ladderSeason, .userKey = owner()},
-          web::locked)) {
-    setOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
-    ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
+  if (const auto reply = co_await askBeginnersLadder()) {
+    setOwnPlace(reply->peopleCount, reply->myRank);
     UserNewbie = withScore(reply->lstUserInfo);
   }
   const auto* round = schedules().GetCurrentGeniusScheduleInfo();
   if (!round) co_return;
-  if (const auto reply = co_await web::send(
-          PacketSendGetGeniusLadderRankList{.season = round->season, .userKey = owner()}, web::locked)) {
-    ladderUsers()._listLadderUser = reply->lstUserInfo;
-    User = best100(withScore(reply->lstUserInfo));
-  }
+  if (const auto reply = co_await askLadder(round->season)) User = best100(withScore(reply->lstUserInfo));
 }
 
 engine::Routine PopupRankingModel::LoadNormalWebData() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  if (const auto reply = co_await web::send(
-          PacketSendGetGeniusLadderRankList{.season = record().ladderSeason, .userKey = owner()},
-          web::locked)) {
-    setOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
-    ladderUsers()._listLadderUser = reply->lstUserInfo;
+  if (const auto reply = co_await askOwnLadder()) {
+    setOwnPlace(reply->peopleCount, reply->myRank);
     Users ranked = withScore(reply->lstUserInfo);
     UserGenius = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_GENIUS);
     UserChallenger = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_CHALENGER);

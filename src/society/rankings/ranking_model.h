@@ -1,10 +1,14 @@
 // The lists behind the ranking popup. Each opening loads them anew.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "data/records/web_user.h"
 #include "engine/routine.h"
+
+// The player's place in a list, from 0.
+std::optional<size_t> ownPlaceIn(const std::vector<UserInfo>& users);
 
 struct PopupRankingModel {
   using Users = std::vector<UserInfo>;
@@ -32,5 +36,5 @@ struct PopupRankingModel {
 
  private:
   engine::Routine loadDamage();
-  void setOwnPlace(int32_t peopleCount, int32_t rank, int64_t score);
+  void setOwnPlace(int32_t peopleCount, int32_t rank);
 };

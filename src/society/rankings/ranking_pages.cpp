@@ -29,11 +29,6 @@ int64_t endOfSeason() {
   return rounds.empty() ? 0 : rounds.back().endTime;
 }
 
-std::optional<size_t> placeOfMe(const Users& users) {
-  const auto me = std::ranges::find(users, global().account_Seq, &UserInfo::_userkey64);
-  return me == users.end() ? std::nullopt : std::optional<size_t>(me - users.begin());
-}
-
 std::vector<RankingEntry> entries(const Users& users, Type type) {
   std::vector<RankingEntry> all;
   all.reserve(users.size());
@@ -123,7 +118,7 @@ const Users& RankingGenius::users() const {
   }
 }
 
-std::optional<size_t> RankingGenius::GetMyIndex() const { return placeOfMe(users()); }
+std::optional<size_t> RankingGenius::GetMyIndex() const { return ownPlaceIn(users()); }
 
 RankingHead RankingGenius::UpdateContent() {
   std::vector<RankingEntry> ranked = entries(users(), Type::LADDER);
@@ -239,7 +234,7 @@ RankingHead RankingBestAsset::UpdateContent() {
   view_.GoInfo->setActive(true), view_.GroupMyVey->setActive(true);
   view_.GoNetworkError->setActive(model_.isMissing(users));
   view_.LblMyVey->setText(money(global().WalletInfo.vey_value));
-  const std::optional<size_t> place = placeOfMe(users);
+  const std::optional<size_t> place = ownPlaceIn(users);
   const int32_t rate = FriendManager::instance()._RankInfoAsset.rate;
   view_.LblMyRankPoint->setText(place      ? text::of("s2687", *place + 1)
                                 : rate < 1 ? "-"

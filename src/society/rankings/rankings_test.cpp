@@ -6,13 +6,11 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "data/records/define.h"
-#include "data/records/rows_rank.h"
 #include "engine/settings.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
-#include "rules/ladder_grades.h"
 #include "servers/hardcore.h"
 #include "servers/mailbox.h"
 #include "servers/rankings.h"
@@ -344,16 +342,6 @@ TEST_F(Rankings, AHardcoreBracketMayHaveNoEnd) {
     row.minRank = min, row.maxRank = max;
     EXPECT_EQ(bracketOf(row, false).text, text);
   }
-}
-
-TEST(LadderGrades, AStepHoldsItsPoints) {
-  const auto step = [](int64_t points) { return ladder::GetLadderPointRewardInfo(1, points); };
-  ASSERT_TRUE(step(0));
-  EXPECT_EQ(step(-5)->LP, 0);
-  EXPECT_EQ(step(249)->LP, 0);
-  EXPECT_EQ(step(250)->LP, 250);
-  EXPECT_EQ(ladder::NextLadderPointRewardInfo(1, 250)->LP, 500);
-  EXPECT_EQ(ladder::NextLadderPointRewardInfo(1, 1'000'000), step(1'000'000));
 }
 
 }  // namespace

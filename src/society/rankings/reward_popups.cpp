@@ -77,8 +77,7 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   InitBack([this] { Close(); });
   items::onTap(*view_, *this, [this] { open({.popupType = PopupType::RANK_REWARD_HONOR}); });
   isNewbie_ = ladder::IsLadderNewbie();
-  const bool isPlaced = record().ladderType == Define::LADDER_TYPE_NORMAL && !record().isBeingPlaced();
-  isRanker_ = (isNewbie_ || isPlaced) && arg()._myRank >= 1 &&
+  isRanker_ = (isNewbie_ || PopupRankingModel::IsNewNormal()) && arg()._myRank >= 1 &&
               arg()._myRank <= ladder::lastNumberedRank(record().ladderType);
   view_->setActive(!isNewbie_);
   goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);

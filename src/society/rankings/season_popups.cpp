@@ -9,6 +9,9 @@
 #include "data/tables/ui_define.h"
 #include "items/icons/alltype_icon.h"
 #include "items/player_display.h"
+#include "lobby/lobby_feeds.h"
+#include "net/game/wire.h"
+#include "net/messages/lobby.h"
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -28,6 +31,20 @@ constexpr int32_t kinds = 3;
 const USER_GAMBLER_INFO& gambler() { return holdings().GamblerInfo; }
 GamblerSeasonInfo& season() { return gameState<GamblerSeasonInfo>(); }
 std::string levelText(int32_t level) { return "Lv " + std::to_string(level); }
+
+const net::Store levelRose{[](const P_GC_USER_GAMBLER_LEVEL_UP& told) {
+  lobbyFeeds().gamblerLevelUp = told.level;
+  holdings().GamblerInfo = told.userGamblerInfo;
+}};
+
+const net::Store standing{[](const P_GC_USER_GAMBLER_INFO& told) {
+  if (global().IsOwner(told.accountSeq)) holdings().GamblerInfo = told.userGamblerInfo;
+  for (const auto& seat : global().Users)
+    if (seat && seat->_userInfo->accountSeq == told.accountSeq) {
+      seat->_gamblerInfo = told.userGamblerInfo;
+      break;
+    }
+}};
 
 // --- a player in one of the rankings
 

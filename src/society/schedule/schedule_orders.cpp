@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "missions/board/mission_manager.h"
 #include "society/schedule/lottery_schedule.h"
+#include "tournament/betting/betting_state.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -131,20 +132,13 @@ Window guildRaid() {
 
 // The last of the bets that are not over yet.
 Window betting() {
-  const auto isOffered = [](int32_t type) {
-    using Type = Define::ETournamentBettingType;
-    return type == Type::LadderPoint || type == Type::BettingChip;
-  };
+  using Info = TournamentBettingInfo;
   Window shown;
-  if (const auto& times = schedules()._scheduleTournamentTimeInfo) {
-    if (isOffered(times->roundBettingType))
-      shown = unlessOver(times->timestampRoundBettingStartBegin, times->timestampRoundBettingResultEnd);
-    if (isOffered(times->winnerBettingType) && now() < times->timestampWinnerBettingResultEnd)
-      shown = {times->timestampWinnerBettingStartBegin, times->timestampWinnerBettingResultEnd};
+  for (const Info::Mode::Type mode : {Info::Mode::Round, Info::Mode::Winner, Info::Mode::Winlose}) {
+    const BettingTimes times = Info::scheduled(mode);
+    const bool isOffered = times.type == Info::Type::LadderPoint || times.type == Info::Type::BettingChip;
+    if (isOffered && now() < times.resultEnd) shown = {times.startBegin, times.resultEnd};
   }
-  if (const auto& final = schedules()._scheduleFinalTournamentTimeInfo;
-      final && isOffered(final->winloseBettingType) && now() < final->timestampWinloseBettingResultEnd)
-    shown = {final->timestampWinloseBettingStartBegin, final->timestampWinloseBettingResultEnd};
   return shown;
 }
 

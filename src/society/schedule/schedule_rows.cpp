@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/word_forms.h"
+#include "tournament/betting/betting_state.h"
 
 namespace {
 
@@ -230,27 +231,18 @@ Lines guildRaid() {
 }
 
 Lines betting() {
+  using Info = TournamentBettingInfo;
   Lines lines;
-  const auto add = [&](std::string_view title, int32_t type, int64_t start, int64_t end, int64_t resultStart,
-                       int64_t resultEnd) {
-    using Type = Define::ETournamentBettingType;
-    if (resultEnd < now() || (type != Type::LadderPoint && type != Type::BettingChip)) return;
-    const char* stake = type == Type::LadderPoint ? "schedule_bet_points" : "schedule_bet_chips";
-    lines.push_back({text::of(title) + " (" + text::of(stake) + ")", span(start, end)});
-    lines.push_back(line("schedule_reward", span(resultStart, resultEnd)));
-  };
-  if (const auto& times = schedules()._scheduleTournamentTimeInfo) {
-    add("betting_title_1", times->roundBettingType, times->timestampRoundBettingStartBegin,
-        times->timestampRoundBettingStartEnd, times->timestampRoundBettingResultBegin,
-        times->timestampRoundBettingResultEnd);
-    add("betting_title_2", times->winnerBettingType, times->timestampWinnerBettingStartBegin,
-        times->timestampWinnerBettingStartEnd, times->timestampWinnerBettingResultBegin,
-        times->timestampWinnerBettingResultEnd);
+  for (const auto& [title, mode] : {std::pair{"betting_title_1", Info::Mode::Round},
+                                    {"betting_title_2", Info::Mode::Winner},
+                                    {"betting_title_3", Info::Mode::Winlose}}) {
+    const BettingTimes times = Info::scheduled(mode);
+    const bool isPoints = times.type == Info::Type::LadderPoint;
+    if (times.resultEnd < now() || (!isPoints && times.type != Info::Type::BettingChip)) continue;
+    const std::string stake = text::of(isPoints ? "schedule_bet_points" : "schedule_bet_chips");
+    lines.push_back({text::of(title) + " (" + stake + ")", span(times.startBegin, times.startEnd)});
+    lines.push_back(line("schedule_reward", span(times.resultBegin, times.resultEnd)));
   }
-  if (const auto& times = schedules()._scheduleFinalTournamentTimeInfo)
-    add("betting_title_3", times->winloseBettingType, times->timestampWinloseBettingStartBegin,
-        times->timestampWinloseBettingStartEnd, times->timestampWinloseBettingResultBegin,
-        times->timestampWinloseBettingResultEnd);
   return lines;
 }
 

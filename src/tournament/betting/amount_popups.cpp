@@ -68,7 +68,7 @@ net::Sent sendCharge(Mode::Type mode, int64_t value) {
   }
 }
 
-// The fields hold units, which the player has to know unless each stands for itself.
+// An amount is chosen in units. The player is told how much one is, unless it is 1.
 std::string unitText(std::string_view key, int64_t unit) { return unit > 1 ? text::of(key, unit) : ""; }
 
 // The bets are asked for anew, and whoever opened the popup redraws.

@@ -60,7 +60,8 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (isMatch_) restart(watchSearch(), "watchSearch");
   }
 
-  engine::Routine watchSearch() {  // which a notice of the server may end
+  // The server may refuse the search in a notice of its own, and not in an error that this screen hears.
+  engine::Routine watchSearch() {
     co_await engine::until([] {
       const auto* asked = matchMaking().asked.state();
       return asked && asked->stage == net::Sent::Stage::failed;

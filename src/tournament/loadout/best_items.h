@@ -30,7 +30,7 @@ class BestItems {
   std::vector<Candidate> ranked_;
 };
 
-// What ends by `limitTime` does not count, where that is asked for.
+// Those that take a `limitTime` leave out what will have ended by then.
 BestItems GetBestCharacter();
 BestItems GetBestSubCharacter(int64_t mainCharacterSeq);
 BestItems GetBestDice();

@@ -27,7 +27,8 @@ struct TEAM_TAG_STATE_INFO {
  private:
   void ChangeState(State::Type state);
 };
-const TEAM_TAG_STATE_INFO& teamTagState();  // as it is now
+// As it is now. Where it has changed since the last look, the server is asked for the player's entry.
+const TEAM_TAG_STATE_INFO& teamTagState();
 
 namespace teamTag {
 bool isObserver();                          // the player watches the group, and does not play in it

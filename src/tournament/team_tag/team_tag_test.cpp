@@ -2,6 +2,7 @@
 #include "servers/team_tag.h"
 
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/spectating.h"
@@ -191,9 +192,13 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
   tap("btn_observer/on");
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(global().isObserverMode);
+  const auto before = std::exchange(cup().info, P_GC_TOURNAMENT_INFO());
+  pass(20);
+  EXPECT_FALSE(shows("You are watching round") || shows("You are watching the final"));
+  cup().info = before;
 
   // The result comes also while a player's card is open.
-  pass(20), tap("HUD_01/main/bg_moneyinfo");
+  tap("HUD_01/main/bg_moneyinfo");
   ASSERT_TRUE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
   const auto watched = std::ranges::find(teamTag().groups, global().RoomInfo.roomID, &TeamTag::Group::room);
   ASSERT_NE(watched, teamTag().groups.end());

@@ -1,17 +1,14 @@
-// The message box, and small parts of templates that do their work alone.
+#include "ui/msg_box.h"
+
 #include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
 
-#include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
-#include "ui/msg_box.h"
-#include "ui/presentation_parts.h"
 #include "widgets/button.h"
-#include "widgets/make.h"
-#include "widgets/panel.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -67,48 +64,6 @@ TEST_F(MsgBoxTest, AsksAndStaysUntilItIsClosed) {
   press(*plain, "btn_cancel");
   EXPECT_FALSE(plain) << "nobody asked: it closes by itself";
   EXPECT_FALSE(MsgBox::ShowSimpleMsg(MsgBox::YES, MsgBox::SIZE_L, "", ""));
-}
-
-struct PartsTest : testing::Test {
-  engine::World world;
-  Object& object = Object::create("object");
-};
-
-TEST_F(PartsTest, FrameGrowsWithItsLabels) {
-  auto& frame = object.add<widget::Widget>();
-  frame.setSize(200, 40);
-  auto& resize = object.add<ResizeByLabel>();
-  for (const auto [width, height] : {std::pair{80, 24}, {130, 18}}) {
-    auto& label = Object::create("label", &object).add<widget::Label>();
-    label.setOverflow(widget::Overflow::clamp);
-    label.setSize(width, height);
-    resize._baseLabel.push_back(label);
-  }
-  world.frame(0.1);
-  EXPECT_EQ(frame.width(), 230);
-  EXPECT_EQ(frame.height(), 44);
-}
-
-TEST_F(PartsTest, TurnsAboutTheWorldsAxis) {
-  object.setAngles({0, 0, 90});
-  auto& turn = object.add<Rotate>();
-  turn._type = Rotate::TYPE::Y;
-  world.frame(0.5);
-  const engine::Vec3 forward = object.worldRotation() * engine::Vec3(0, 0, 1);
-  EXPECT_NEAR(forward.x, 1, 0.001f);
-}
-
-TEST_F(PartsTest, StorySceneEndsWithItsLastClip) {
-  auto& player = object.add<engine::ClipPlayer>();
-  player.add(engine::Clip::parse(R"(<clip name="one" length="0.2"/>)"));
-  player.add(engine::Clip::parse(R"(<clip name="two" length="0.2"/>)"));
-  object.add<StorySceneAniPlayer>();
-  const Ref<Object> scene = object;
-  for (int i = 0; i < 3; ++i) world.frame(0.1);
-  ASSERT_TRUE(scene);
-  EXPECT_TRUE(player.playing("two"));
-  for (int i = 0; i < 4; ++i) world.frame(0.1);
-  EXPECT_FALSE(scene);
 }
 
 }  // namespace

@@ -1,77 +1,22 @@
-// Popups outside of the match: what they need of their templates, where they lie, and every way to close one.
-#include <gmock/gmock.h>
+// Popups outside of the match: where they lie, and every way to close one.
+#include "ui/popup_manager.h"
+
+#include <gtest/gtest.h>
 
 #include "app/game_global.h"
-#include "core/resource_manager.h"
-#include "core/sound_manager.h"
-#include "engine/assets.h"
-#include "engine/input.h"
-#include "engine/settings.h"
 #include "engine/world.h"
-#include "testing/log_watch.h"
-#include "text/string_manager.h"
 #include "ui/back_button.h"
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
-#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
-#include "ui/template_class.h"
 #include "ui/test_ui.h"
-#include "widgets/button.h"
 #include "widgets/panel.h"
 
 namespace {
 
 using engine::Object;
 using engine::Ref;
-using testing::ElementsAre;
-
-struct POPUP_undrawn : POPUP_Base {
-  Bound<widget::Label> title{this, "Anchor/title"};
-  Bound<widget::Button> ok{this, "Anchor/btn_ok"};
-  Bound<Object> extra{this, "Anchor/later", mayBeMissing};
-  Bound<widget::Label> elsewhere{this, "nowhere/label"};
-};
-const Popup<POPUP_undrawn> registered{"POPUP_undrawn"};
-
-TEST(TemplateClassTest, LaysOutATemplateThatNobodyHasDrawn) {
-  engine::World world;
-  const Ref<Object> shown = engine::assets::instantiate("Prefab/GUI/UNDRAWN");
-  ASSERT_TRUE(shown);
-  const auto& popup = shown->add<POPUP_undrawn>();
-  EXPECT_EQ(popup.title->object().path(), "UNDRAWN/Anchor/title");
-  EXPECT_TRUE(popup.ok);
-}
-
-TEST(Bound, WritesWhatTheTemplateLacksToAHarmlessStandIn) {
-  expectError("popup nowhere/label");
-  expectError("popup Anchor/title");
-  engine::World world;
-  const auto& popup = Object::create("popup").add<POPUP_undrawn>();
-  EXPECT_FALSE(popup.elsewhere);
-  popup.elsewhere->setText("into the void");
-  EXPECT_FALSE(popup.elsewhere->visible());
-  EXPECT_EQ(&*popup.elsewhere, &*popup.title);
-
-  // A mark in the template counts wherever its object stands.
-  Object& deep = Object::create("deep", &Object::create("x", &popup.object()));
-  deep.add<widget::Label>();
-  deep.add<RUVBinding>()._path = "nowhere/label";
-  EXPECT_EQ(&popup.elsewhere->object(), &deep);
-}
-
-TEST(Bound, OfTwoMarkersTheFirstIsBound) {
-  engine::World world;
-  Object& top = Object::create("top");
-  for (const char* name : {"first", "second"}) Object::create(name, &top).add<RUVBinding>()._path = "title";
-  std::vector<std::string> said;
-  const int listener =
-      engine::addLogListener([&](const engine::LogEntry& entry) { said.push_back(entry.text); });
-  EXPECT_EQ(Bound<Object>(&top.add<widget::Widget>(), "title")->name(), "first");
-  engine::removeLogListener(listener);
-  EXPECT_THAT(said, ElementsAre("Binding Duplicate Key : title GameObjectName : second"));
-}
 
 struct PopupTest : UiTest {
   PopupTest() { game().currentScene = GameGlobal::SCENE::SCENE_LOBBY; }
@@ -203,43 +148,6 @@ TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   global().ClearLock();
   tap("btn_ok");
   EXPECT_EQ(told, "ok ");
-}
-
-TEST_F(PopupTest, ToastsFollowEachOtherUntilOneIsUrgent) {
-  const auto shown = [] {
-    const auto* toast = GUIManager::Instance()->GetPopupRoot<POPUP_common_popup_resize_toast>();
-    return toast ? toast->object().find("pivot/common/lblMessage")->get<widget::Label>()->text() : "";
-  };
-  PopupManager::ShowToastQueue("", "first", 1);
-  PopupManager::ShowToastQueue("", "second", 2);
-  PopupManager::ShowToastQueue("", "third", 1);
-  pass(0.5);
-  EXPECT_EQ(shown(), "first");
-  pass(2.3);
-  EXPECT_EQ(shown(), "second");
-  PopupManager::ShowToast("urgent");
-  EXPECT_EQ(shown(), "urgent");
-  pass(2.5);
-  EXPECT_EQ(shown(), "");
-}
-
-TEST_F(PopupTest, WaitingForAnAnswerLocksTheInput) {
-  const auto covered = [] {
-    const auto overlay = GUIManager::Instance()->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");
-    return overlay && overlay->active();
-  };
-  PopupManager::HideWaitLockPacket();  // nobody waits
-  PopupManager::ShowWaitLockPacket();
-  PopupManager::ShowWaitLockPacket();
-  PopupManager::HideWaitLockPacket();
-  EXPECT_TRUE(covered() && global().IsLockPacket());
-  PopupManager::HideWaitLockPacket();
-  EXPECT_FALSE(covered() || global().IsLockPacket());
-
-  PopupManager::ShowWaitLockPacket();
-  PopupManager::ShowWaitLockPacket();
-  global().ClearLock();  // the connection is lost
-  EXPECT_FALSE(covered() || global().IsLockPacket());
 }
 
 TEST_F(PopupTest, LieAboveTheUppermostOne) {

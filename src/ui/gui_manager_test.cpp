@@ -1,10 +1,11 @@
 // Screens outside of the match: one is shown, the others wait as they were left.
+#include "ui/gui_manager.h"
+
 #include <gtest/gtest.h>
 
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "testing/log_watch.h"
-#include "ui/gui_manager.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/label.h"

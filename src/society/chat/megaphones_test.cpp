@@ -1,0 +1,152 @@
+// News from everywhere: lines in the chat, and toasts over all screens.
+#include "society/chat/megaphones.h"
+
+#include "app/game_global.h"
+#include "collection/cards/card_alert_args.h"
+#include "core/file_util_ex.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "items/reward_toasts.h"
+#include "match/script/test_script.h"
+#include "session/global_popups.h"
+#include "society/chat/test_chat.h"
+#include "ui/popup_info.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using servers::Service;
+
+struct Megaphones : Chat {};
+
+TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
+  ChattingPlayer bob(servers(), Service::chat);
+  P_CH_USER_MEGAPHONE call;
+  for (const char* text :
+       {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
+        "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
+    call.chatData = text;
+    bob.client.send(call), pass(1);
+  }
+  waitFor("Bob has won ten master matches"), pass(1);
+  picture("chat_megaphone");
+  pass(8);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
+  tap("btn_chat");
+  picture("chat_news");
+}
+
+// Anybody may send anything: what looks like the operators' own words must be a text of the game, and say
+// whose news it is.
+TEST_F(Megaphones, AMegaphoneSpeaksForNobodyElse) {
+  ChattingPlayer bob(servers(), Service::chat);
+  tap("btn_chat");
+  constexpr auto nothing = "";
+  const std::pair<const char*, const char*> lines[] = {
+      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})", nothing},
+      {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", nothing},
+      {"4|||Closed|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", nothing},
+      {"4|||Bob|||3^^^0^^^5000^^^s1967^^^lottery_toast_reward", "Bob"},
+      {"2|||Bob|||{", nothing},
+      {"4|||Bob|||x", nothing},
+      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win_news",)"
+       R"("mission_desc":"\u005bFF0000]x"})",
+       "News: Bob has won ten ranked matches!"},
+      {"1|||Closed|||Chat_Type_Notice_ID", "News: Closed: Chat_Type_Notice_ID"},
+      {"1|||Bob|||s1967", "News: Bob: This account is blocked."},
+      {"1|||o|||Log in again", "News: o: Log in again"},
+      {"1|||Bob|||wide{0,1000}", "News: Bob: wide{0,1000}"}};
+  P_CH_USER_MEGAPHONE call;
+  for (const auto& [text, line] : lines) {
+    call.chatData = text;
+    bob.client.send(call), pass(1);
+    EXPECT_TRUE(line == nothing || shows(line)) << line;
+    EXPECT_FALSE(shows("Notice:") || shows("Closed now") || sees("COMMON_POPUP_TOAST_LOTTERY")) << text;
+  }
+  call.chatData = "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward^^^Closed now";
+  bob.client.send(call), waitFor("Bob drew the main prize!");
+  EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
+  picture("chat_false_news");
+}
+
+TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {
+  ChattingPlayer bob(servers(), Service::chat);
+  P_HC_NEW_MEGAPHONE call;
+  for (const char* json : {R"({"arg1":1,"arg2":3,"nick_name":"Bob","string_key":""})",
+                           R"({"arg1":2,"arg2":2,"nick_name":"[ff0000]Cleo","string_key":""})", "nonsense"}) {
+    call.json = json;
+    for (servers::Connection* to : servers().connections(Service::chat)) to->send(call);
+  }
+  waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
+  EXPECT_TRUE(shows(" now has "));
+  waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
+  EXPECT_TRUE(shows("The book of characters"));
+  pass(8);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
+}
+
+// Says which of the toasts, named from above, does not hang below the one before it.
+std::string coveredToast(Playing& player, std::initializer_list<const char*> plates) {
+  float edge = std::numeric_limits<float>::max();
+  for (const char* name : plates) {
+    const auto corners = player.the(name).get<widget::Widget>()->worldCorners();
+    if (corners[1].y > edge) return name;
+    edge = corners[0].y;
+  }
+  return {};
+}
+
+const PrizeNews mainPrize{.winnerLine = "Bob drew the main prize!",
+                          .prizeLine = "5,000 dice points",
+                          .prize = {.reward_ItemType = 3, .reward_iteminfo_value = 5000}};
+
+TEST_F(Megaphones, NewsHangBelowOtherToasts) {
+  PopupManager::ShowToast("All rewards are in the mailbox.");
+  util::ShowRewardToast("item_info_bonus", mainPrize.prize);
+  announceLotteryWin(mainPrize);
+  WALLET_INFO before = global().WalletInfo;
+  before.mileage_value -= 5;
+  NetworkProcess::OpenToastLuxury(before);
+  pass(0.8), picture("chat_four_toasts");
+  EXPECT_EQ(coveredToast(*this, {"pivot/common/bg", "LOBBY_POPUP_MISSION_REWARD/AnchorTop/pivot/bg",
+                                 "COMMON_POPUP_TOAST_LOTTERY/AnchorTop/pivot/bg", "PivotAni/bg"}),
+            "");
+}
+
+TEST_F(Megaphones, TheOwnAchievementWaitsUntilItsResultIsClosed) {
+  const auto card = inventory()._skillCardList.back();
+  open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
+        .arg =
+            SkillEnchantResultArg{card->UserItemSkill(), card, "Higher tolls", "Your tolls are 5% higher."}});
+  const std::string own = player().userInfo.nickName.str();
+  for (const std::string& name : {own, std::string("Bob"), std::string("Cleo")})
+    announceAchievement(R"({"arg1":2,"arg2":2,"nick_name":")" + name + R"("})");
+  waitFor("by Bob"), waitFor("by Cleo"), pass(6);
+  EXPECT_FALSE(shows("by " + own));
+  tap("btn_ok"), waitFor("by " + own);
+}
+
+TEST_F(Megaphones, WarnsBeforeTheDaysPlayTimeIsOver) {
+  AlertChinaGameRemainTime30();
+  pass(0.6), picture("chat_play_time");
+  EXPECT_TRUE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
+  pass(3);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
+}
+
+struct NewsInAMatch : ScriptedMatch {};
+TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
+  begin();
+  PopupManager::ShowToast("The highest bid wins.");
+  announceLotteryWin(mainPrize);
+  pass(1), picture("chat_match_lottery");
+  EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
+  announceTenWins("Bob has won ten master matches in a row!");
+  pass(4), picture("chat_match_ten_wins");
+  EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
+  pass(6);
+  EXPECT_FALSE(shown("COMMON_POPUP_TOAST_LOTTERY") || shown("COMMON_POPUP_TOAST_TENTEN"));
+}
+
+}  // namespace

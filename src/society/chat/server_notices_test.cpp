@@ -1,0 +1,55 @@
+#include "core/deployment.h"
+#include "net/messages/lobby.h"
+#include "society/chat/test_chat.h"
+#include "ui/bundle_notice.h"
+
+namespace {
+
+struct Notices : Chat {
+  void tell(const std::string& json) {
+    P_GC_NOTICE_CHAT notice;
+    notice.chatData = json;
+    player().send(notice), pass(0.5);
+  }
+};
+
+TEST_F(Notices, ReachThoseWhomTheyConcern) {
+  const std::string own = std::to_string(player().id);
+  int number = 0;
+  for (const auto& [head, isShown] :
+       std::vector<std::pair<std::string, bool>>{{R"("uid":0,"market":"0")", true},
+                                                 {R"("uid":)" + own + R"(,"market":"0,2")", true},
+                                                 {R"("uid":5,"market":"0")", false},
+                                                 {R"("market":"2,5")", false},
+                                                 {R"("market":"2,1","EN":1)", true},
+                                                 {R"("market":"1,")", true},
+                                                 {R"("market":"0","KO":1)", false},
+                                                 {R"("market":"0","KO":2)", true}}) {
+    const std::string text = "News no. " + std::to_string(++number);
+    tell("{" + head + R"(,"type":"top","rare":")" + text + "\"}");
+    EXPECT_EQ(bool(shows(text)), isShown) << head;
+    if (number == 2) EXPECT_TRUE(shows("★" + text)), picture("chat_notice");
+  }
+  tell(R"({"market":"0","key":"s1934","arg1":"local|2026-06-17 09:05:00"})");
+  EXPECT_TRUE(shows("Rooms 1 to 09:05"));
+  tell(R"({"market":"0","key":"s1934","arg1":"local|21:30"})");
+  EXPECT_TRUE(shows("Rooms 1 to 21:30"));
+  expectError("OnNoticeChat Exception"), tell("no notice");
+  expectError("OnNoticeChat Exception"), tell(R"({"rare":"no market"})");
+  EXPECT_FALSE(shows("no market"));
+}
+
+TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
+  servers().replace("/version/aos", [](const servers::WebRequest&) {
+    return servers::WebReply{.body = R"({"client_version":"1.0","live":{"patch_version":999}})"};
+  });
+  deployment().game_cdn = servers().address();
+  holdBundleNotice();
+  tell(R"({"market":"0","mode":"bundle","rare":"A new map is here!"})"), pass(1);
+  EXPECT_FALSE(shows("A new map is here!"));
+  go(SCENE_SHOP);
+  waitFor("A new map is here!");
+  picture("chat_new_content");
+}
+
+}  // namespace

@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+#include "app/scene_flow.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+
+namespace {
+
+using SCENE = SceneFlow::SCENE;
+
+TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
+  auto& info = cup().info.emplace();
+  info.timestampForRegistrationBegin = 100, info.timestampForRegistrationEnd = 200;
+  info.timestampForDoingMatchBegin = 300, info.timestampForDoingMatchEnd = 400;
+  info.timestampForShowResultBegin = 500, info.timestampForShowResultEnd = 600;
+  struct Case {
+    int32_t scene, first, last;
+  };
+  for (const auto& [scene, first, last] : {Case{SCENE::SCENE_TOURNAMENT_LOBBY, 101, 300},
+                                           {SCENE::SCENE_TOURNAMENT_MATCH, 301, 500},
+                                           {SCENE::SCENE_TOURNAMENT_REWARD, 501, 600}})
+    for (const int32_t time : {first - 1, first, last, last + 1}) {
+      TimeManager::SetUTCStandard(time);
+      EXPECT_EQ(SceneRules::of(scene).backTo() == scene, first <= time && time <= last)
+          << scene << ' ' << time;
+    }
+}
+
+}  // namespace

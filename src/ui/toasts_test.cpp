@@ -1,0 +1,50 @@
+#include "ui/toasts.h"
+
+#include "data/records/define.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+#include "ui/test_ui.h"
+
+namespace {
+
+struct ToastQueue : UiTest {
+  ToastQueue() { game().currentScene = GameGlobal::SCENE::SCENE_LOBBY; }
+};
+
+TEST_F(ToastQueue, ShowsOneAfterAnotherUntilOneIsUrgent) {
+  const auto shown = [] {
+    const auto* toast = GUIManager::Instance()->GetPopupRoot<POPUP_common_popup_resize_toast>();
+    return toast ? toast->object().find("pivot/common/lblMessage")->get<widget::Label>()->text() : "";
+  };
+  PopupManager::ShowToastQueue("", "first", 1);
+  PopupManager::ShowToastQueue("", "second", 2);
+  PopupManager::ShowToastQueue("", "third", 1);
+  pass(0.5);
+  EXPECT_EQ(shown(), "first");
+  pass(2.3);
+  EXPECT_EQ(shown(), "second");
+  PopupManager::ShowToast("urgent");
+  EXPECT_EQ(shown(), "urgent");
+  pass(2.5);
+  EXPECT_EQ(shown(), "");
+}
+
+struct ShownToasts : Playing {};
+
+TEST_F(ShownToasts, EachKindShowsAloneAndGoesByItself) {
+  PopupManager::ShowToastResellResult(1234567, Define::ITEM_TYPE::ITEM_TYPE_GOLD, -1), pass(0.6);
+  EXPECT_THAT(textOf("character_sell_result/label_white"), testing::HasSubstr("1,234,567"));
+  picture("toast_resell");
+  PopupManager::ShowToast("Win your first match!", Toasts::TOAST::GUIDE_MISSION), pass(0.6);
+  EXPECT_TRUE(shows("first match") && !shows("1,234,567"));
+  picture("toast_mission");
+  PopupManager::ShowToastTitle("Season's end", "You are in Gold.", Toasts::TOAST::TITLE_COMMON);
+  PopupManager::ShowToastQueue("", "Gifts have come.", 1), pass(0.6);
+  EXPECT_TRUE(shows("Season's end") && shows("in Gold"));
+  picture("toast_titled");
+  waitFor("Gifts have come.");
+  EXPECT_FALSE(shows("Season's end"));
+  waitUntil([&] { return !shows("Gifts have come."); });
+}
+
+}  // namespace

@@ -33,7 +33,8 @@ struct WaitingRooms : Hosting {
 TEST_F(WaitingRooms, TakeOnlyTheirGuestsAndEndWithTheirHost) {
   join();
   EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
-  invite(servers.person(1).id);
+  constexpr int64_t nobody = -1;
+  invite(nobody);
   EXPECT_EQ(lastNotice(ann), Cause::MNC_GUEST_GONE);
   join();
   EXPECT_EQ(lastNotice(bob), Cause::MNC_JOIN_FAILED);

@@ -9,6 +9,7 @@
 #include "net/game/error_names.h"
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
+#include "net/messages/guild_dispatch.h"
 #include "net/messages/packet_ids.h"
 #include "platform/front/tessly_controller.h"
 #include "session/disconnect.h"
@@ -125,10 +126,9 @@ void tell(const P_GC_ERROR& error) {
 }
 
 void dispatchNotSent(int32_t errorValue) {
-  constexpr int32_t refused = -3, outdated = -22;
-  if (errorValue == refused) {
+  if (errorValue == DISPATCH_REFUSAL::REFUSED) {
     PopupManager::ShowToastID("dispatch_send_fail_alert_desc");
-  } else if (errorValue == outdated) {
+  } else if (errorValue == DISPATCH_REFUSAL::OUTDATED) {
     PopupManager::ShowToastID("dispatch_check_fail_alert_desc");
     closePopup(PopupType::GUILD_POPUP_DISPATCH_SET_TIME);
   }

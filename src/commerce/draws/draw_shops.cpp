@@ -2,6 +2,7 @@
 #include "collection/books/book_args.h"
 #include "commerce/draws/gacha_popup_base.h"
 #include "data/records/rows_guide.h"
+#include "data/tables/ui_define.h"
 #include "items/wallet_checks.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
@@ -11,6 +12,7 @@
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
+using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 
 class POPUP_character_ui_gacha : public GachaPopupBase {
  public:
@@ -20,8 +22,8 @@ class POPUP_character_ui_gacha : public GachaPopupBase {
                         .inventory = InventoryKind::CHARACTER,
                         .guide = EContent::GachaCharacter,
                         .opened = 0,
-                        .rowChosen = 4001,
-                        .accepted = 4003}) {}
+                        .rowChosen = Event::CHARACTER_GACHA_SELECT_ITEM,
+                        .accepted = Event::CHARACTER_GACHA_BUY_ITEM}) {}
 
  private:
   Answer askToBuy(Offer offer) override {
@@ -38,9 +40,9 @@ class POPUP_goods_ui_gacha : public GachaPopupBase {
                         .itemType = ITEM_TYPE_GOODS,
                         .inventory = InventoryKind::GOODS,
                         .guide = EContent::GachaGoods,
-                        .opened = 7000,
-                        .rowChosen = 7002,
-                        .accepted = 7003}) {}
+                        .opened = Event::GOODS_GACHA,
+                        .rowChosen = Event::GOODS_GACHA_SELECT_ITEM,
+                        .accepted = Event::GOODS_GACHA_BUY_ITEM}) {}
 
  private:
   Answer askToBuy(Offer offer) override {
@@ -62,9 +64,9 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
                         .itemType = ITEM_TYPE_SKILLCARD,
                         .inventory = InventoryKind::SKILL,
                         .guide = EContent::GachaSkill,
-                        .opened = 5000,
-                        .rowChosen = 5001,
-                        .accepted = 5003}) {}
+                        .opened = Event::SKILLCARD_GACHA,
+                        .rowChosen = Event::SKILLCARD_GACHA_SELECT_ITEM,
+                        .accepted = Event::SKILLCARD_GACHA_BUY_ITEM}) {}
 
   void OnInitialized() override {
     refreshOn<P_GC_BUY_GACHA_MALL_SKILLCARD, P_GC_USE_VIP_PRIVILEGE, P_GC_BUY_GACHA_MALL_IMPRINT,

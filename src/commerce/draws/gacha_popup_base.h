@@ -14,7 +14,7 @@ class GachaPopupBase : public DrawShop {
     int32_t itemType;            // the type of item that needs room in the inventory
     InventoryKind inventory;
     int32_t guide;                        // an EContent
-    int32_t opened, rowChosen, accepted;  // numbers of the tracker's events; 0 for none
+    int32_t opened, rowChosen, accepted;  // a UIDefine::GAME_LOG_CATEGORY_TYPE; 0 for none
   };
 
   void OnInitialized() override;

@@ -11,6 +11,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "items/small_rows/small_rows.h"
@@ -32,9 +33,9 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 enum Kind : size_t { normal, premium, vip, vipEvent, MAX_TICKET_TYPE };
-enum TrackerEvent { opened = 6000, asked, bought, cancelled, left };
+using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 
-void track(TrackerEvent event, std::string_view label = "none") {
+void track(Event::Type event, std::string_view label = "none") {
   web::SendPostTesslyTrackerGameLog(event, label, -1, -1, "none");
 }
 
@@ -156,7 +157,7 @@ void DustDraw::OnInitialized() {
   playOn(&P_GC_BUY_GACHA_MALL_OTHER::userItemInfo), playOn(&P_GC_BUY_ITEM_OTHER::userItemInfo);
   playOn(&P_GC_USE_TUTORIAL::userItemInfo_other);  // the dust that a tutorial gives
   SetUI_Button();
-  track(opened);
+  track(Event::DICE_GACHA);
 }
 
 void DustDraw::SetUI_Button() {
@@ -248,17 +249,17 @@ engine::Routine DustDraw::buy(Kind kind) {
     const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{._mallIndex = GACHA_MALL_INDEX_DICE_DUST,
                                                             ._gachaId = offer.ticketID,
                                                             ._probOpenID = offer.product->probOpenID};
-    track(asked, what);
+    track(Event::DICE_GACHA_SELECT_ITEM, what);
     if (!co_await confirm(
             {.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))
-      co_return track(cancelled, what);
+      co_return track(Event::DICE_GACHA_BUY_CANCEL_ITEM, what);
     isConfirmedSkip_[kind] = true;
   }
   if (offer.entry.productID < 1)
     co_return PopupManager::ShowToast("T:Invalid ProductID:" + std::to_string(offer.entry.productID));
   if (!AllMall::IsInTime(offer.entry)) co_return leaveEnded();
   if (!util::CheckWallet(offer.product->priceItemType, offer.price)) co_return;
-  track(bought);
+  track(Event::DICE_GACHA_BUY_ITEM);
   NetworkProcess::Send_CG_BUY_GACHA_MALL(offer.entry.seq, offer.entry.productID, -1, 0);
 }
 
@@ -268,7 +269,7 @@ engine::Routine DustDraw::OnButton_btn_vip_popup_close() {
 }
 
 void DustDraw::OnButton_btn_close() {
-  track(left);
+  track(Event::DICE_GACHA_CLOSE);
   Close();
 }
 

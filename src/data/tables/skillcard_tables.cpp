@@ -128,8 +128,8 @@ SkillCardTables::GoodsWeakening SkillCardTables::GetDecreaseGoodsBuff(
     if (!places) continue;
     const int32_t percent = argument(script, places->percent);
     if (percent < 1) continue;
-    const bool namesText =
-        places->turns >= GoodsWeakening::firstText;  // then it is no position in the script
+    // A number that names a text is no position in the script.
+    const bool namesText = places->turns >= GoodsWeakening::firstText;
     return {namesText ? places->turns : argument(script, places->turns), percent};
   }
 

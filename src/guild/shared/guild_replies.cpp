@@ -228,12 +228,12 @@ const Store dispatches[] = {
     // A refusal shows that the client's data is out of date, so it is loaded again.
     Store([](const P_GC_ERROR& error) {
       using Code = PACKET_ERROR_CODE;
-      constexpr int32_t refused = -3, outdated = -22, tooFewCoins = -2;
-      if (error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND && error.errorValue == refused)
+      if (error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND && error.errorValue == DISPATCH_REFUSAL::REFUSED)
         Send_CG_GUILD_DISPATCH_INFO();
-      else if ((error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND && error.errorValue == outdated) ||
+      else if ((error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND &&
+                error.errorValue == DISPATCH_REFUSAL::OUTDATED) ||
                (error.errorCode == Code::ERROR_GUILD_DISPATCH_CHANGE_REWARD &&
-                error.errorValue == tooFewCoins))
+                error.errorValue == DISPATCH_REFUSAL::TOO_FEW_COINS))
         Send_CG_GUILD_DISPATCH_REWARD_INFO();
     }),
 };

@@ -7,7 +7,9 @@
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
+#include "data/records/skill_restriction_type.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/imprint_info.h"
 #include "rules/skill_card_rules.h"
 #include "text/string_manager.h"
@@ -18,7 +20,7 @@ namespace {
 using Scripts = std::span<const SKILL_SCRIPT>;
 using Ability = Define::ABILITY_TYPE;
 
-constexpr int32_t SUT_REMAINED_GAME_CYCLE_UP = 37, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE = 131;
+using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 
 const SKILL_USE_RESTRICTION* restrictionOf(std::span<const SKILL_USE_RESTRICTION> all, int32_t type) {
   return data::firstWhere(all, [type](const auto& one) { return one.type == type; });
@@ -271,7 +273,9 @@ std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {
 }
 
 bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= firstTermSeason; }
-bool isSubscriptionCard(const ITEM_SKILLCARD& card) { return card.season == subscriptionSeason; }
+bool isSubscriptionCard(const ITEM_SKILLCARD& card) {
+  return card.season == UIDefine::SUBSCRIPTION_SKILL_SEASON;
+}
 bool isCraftCard(const ITEM_SKILLCARD& card) { return card.equip_flag == EquipFlag::material; }
 
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions) {

@@ -38,8 +38,7 @@ struct SkillFeatureText {
 };
 std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts);
 
-// Seasons that are none: they mark the cards of a subscription and, from the second one on, those for a term.
-constexpr int32_t subscriptionSeason = 99'999, firstTermSeason = 1'000'000;
+constexpr int32_t firstTermSeason = 1'000'000;  // is no season: it and all higher ones mark cards for a term
 bool isTermCard(const ITEM_SKILLCARD& card);
 bool isSubscriptionCard(const ITEM_SKILLCARD& card);
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions);

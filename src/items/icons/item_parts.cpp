@@ -8,6 +8,7 @@
 #include "data/records/rows_event.h"
 #include "data/records/user_items.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
@@ -97,9 +98,10 @@ std::string transcendStepText(int32_t step) {
 }
 
 char imprintLetter(int32_t level) {
-  if (level > 75) return 'B';
-  if (level > 50) return 'Y';
-  return level > 25 ? 'G' : 0;
+  using Range = UIDefine::IMPRINT_RAGNE;
+  if (level > Range::UNCOMMON_MAX) return 'B';
+  if (level > Range::COMMON_MAX) return 'Y';
+  return level >= Range::COMMON_MIN ? 'G' : 0;
 }
 
 void showImprintColor(Object& effects, int32_t imprintLevel) {

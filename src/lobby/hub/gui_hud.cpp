@@ -37,7 +37,6 @@ namespace {
 
 const TemplateClass<GUIhud> registered{"GUIhud", "COMMON_HUD"};
 
-constexpr int32_t medalId = 10001;
 constexpr int64_t latencyUntilTold = 200;
 constexpr int32_t enteredFromHud = 200;
 
@@ -53,8 +52,8 @@ constexpr Purse purses[] = {
     {"gold", Purses::usual, ITEM::ITEM_TYPE_GOLD},
     {"topaz", Purses::usual, ITEM::ITEM_TYPE_TOPAZ},
     {"membership_point", Purses::membership, ITEM::ITEM_TYPE_MEMBERSHIP_POINT},
-    {"medal", Purses::medals, ITEM::ITEM_TYPE_MEDAL, medalId, -1},
-    {"medal_silver", Purses::medals, ITEM::ITEM_TYPE_MEDAL_LOWER, medalId, -1},
+    {"medal", Purses::medals, ITEM::ITEM_TYPE_MEDAL, util::medalId, -1},
+    {"medal_silver", Purses::medals, ITEM::ITEM_TYPE_MEDAL_LOWER, util::medalId, -1},
     {"block_piece", Purses::blockPieces, ITEM::ITEM_TYPE_BLOCK_PIECE},
     {"anguish", Purses::anguish, ITEM::ITEM_TYPE_TIME_OF_ANGUISH},
 };

@@ -11,6 +11,7 @@
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/dice_control.h"
+#include "match/pieces/gaits.h"
 #include "net/messages/map_fairy_tale.h"
 #include "ui/awaited_motions.h"
 #include "ui/board_sounds.h"
@@ -140,9 +141,7 @@ void FairyRoad::endMove() {
 }
 
 Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
-  constexpr int32_t longestStroll = 8;
-  const bool runs = walk.step > longestStroll;
-  const std::string gait = runs ? "ingame_direction_run_" : "ingame_direction_walk_";
+  const std::string gait = "ingame_direction_" + gaitOver(walk.step);
   isMoving_ = true;
   stop("cursor");  // it may still be leaving the last walk's goal
   cursor_->setActive(true);

@@ -2,6 +2,7 @@
 
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/pieces/gaits.h"
 #include "match/pieces/ingame_character.h"
 #include "ui/awaited_motions.h"
 #include "ui/board_sounds.h"
@@ -15,8 +16,6 @@ const engine::ComponentClass<direction_creature> registered{
      {"DL_MoveCharacterPositionToNextRegion", &direction_creature::DL_MoveCharacterPositionToNextRegion},
      {"DL_AttachCharacterToNextRegion", &direction_creature::DL_AttachCharacterToNextRegion},
      {"DL_DetachCharacterFromCurrentRegion", &direction_creature::DL_DetachCharacterFromCurrentRegion}}};
-
-constexpr int32_t longestWalk = 8;  // more steps than that are run
 
 }  // namespace
 
@@ -45,7 +44,7 @@ void direction_creature::putOn(int32_t blockId) const {
 engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
   const ingame_main& main = stage_->main();
   const int32_t distance = main.GetBlockDist(ic_->CurrentBlock, destBlockId, isForward);
-  const std::string gait = distance > longestWalk ? "ingame_direction_run_" : "ingame_direction_walk_";
+  const std::string gait = "ingame_direction_" + gaitOver(distance);
   AttachDestMarkToRegion(destBlockId, isForward);
   ic_->ActivePlayAni(false);
   co_await play(gait + "ready");

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_theme_ability.h"
+#include "data/records/skill_restriction_type.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
 #include "items/icons/item_parts.h"
@@ -29,7 +30,7 @@ using Place = MatchStage::Place;
 
 namespace {
 
-enum Restriction : int32_t { SUT_TOY_LEVEL_ZERO = 170, SUT_TOY_EXIST, SUT_TOY_COOLTIME };
+using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 constexpr std::string_view counter = "INGAME_ALERT_TOY";
 
 const TOY_ABILITY_DATA* rowOf(int32_t toyId) {

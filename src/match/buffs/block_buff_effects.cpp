@@ -165,7 +165,8 @@ bool forcesNumber(const BlockBuffAdded& buff) {
                          BFT_INCREASE_TOLL_AQUA_BUBBLE, BFT_INCREASE_TOLL_MAX_SIGN,
                          BFT_INCREASE_TOLL_BY_SUMMER, BFT_LM_MULTIPLY_BLOCK_TOLL, BFT_INCREASE_TOLL_PHANTOM,
                          BFT_CHANGE_TOLL_BY_DIVE_MAP, BFT_LM_INCREASE_BLOCK_TOLL}) ||
-         cause::isAnyOf(buff.causeType, {cause::mapCondition(60), 400066, 400068, 600070, 800071, 800072});
+         cause::isAnyOf(buff.causeType, {cause::winterTollUp, cause::gameTollUp, cause::gameTollUpToo,
+                                         cause::desertTollUp, cause::sciFiTollUp, cause::sciFiTollUpToo});
 }
 
 // The server may have taken the buff away while its effect was shown.

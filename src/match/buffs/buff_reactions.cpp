@@ -299,7 +299,7 @@ std::span<const BuffReaction> otherReactions() {
 
       // --- abilities, goods, charms and the older maps
       {{buff(BFT_NEW_TOWN)}, any, {once("eff_skill_newtown_2")}},
-      {{{ability(0), ability(999)}}, any, {run(tellAbility)}},
+      {{{cause::firstAbility, cause::lastAbility}}, any, {run(tellAbility)}},
       {{buff(BFT_INCRESE_TOLL_BY_BUFF_BLOCK)}, any, {run(afterRandomBlock), once("eff_lostcity_burf_block")}},
       {{4004, 4005}, any, {once("eff_treasure_up")}},
       {{4006}, any, {run(whenSlotIsFree), run(openMoon), once("eff_mystery_supermoon")}},
@@ -312,8 +312,8 @@ std::span<const BuffReaction> otherReactions() {
       {{4504, {charm(1), charm(3)}}, any, nothing},
       {{5033, 5034}, any, {once("eff_goods_BlockTollUp")}},
       {{cause::winterRobbery}, any, {targetMark, run(fromTrigger), once("eff_winter_2")}},
-      {{mapCondition(60), mapCondition(61)}, any, {once("eff_winter_tollup")}},
-      {{400066, 400068}, any, {once("Effect/Prefab/ingame/eff_game_tollup")}},
+      {{cause::winterTollUp, mapCondition(61)}, any, {once("eff_winter_tollup")}},
+      {{cause::gameTollUp, cause::gameTollUpToo}, any, {once("Effect/Prefab/ingame/eff_game_tollup")}},
       {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, {}, &BuffLooks::curtainCall},
       {{buff(BFT_INCRESE_TOLL_BY_BANKRUP)}, any, nothing},
       {{buff(BFT_BLACK_HOLE)}, any, {keep(BFT_BLACK_HOLE)}},
@@ -344,7 +344,7 @@ std::span<const BuffReaction> otherReactions() {
       {{500103}, {BFT_CHARM_WALL, BFT_GAMEMAP_WALL}, {targetMark, keep(BFT_GAMEMAP_WALL)}},
       {{500103}, any, {targetMark, keep(BFT_WALL)}},
 
-      {{4020}, {BFT_INCREASE_BLOCK_TOLL}, {once("Effect/Prefab/ingame/eff_skytemple_artifact_citybuff")}},
+      {{cause::ofTempleArtifact}, {BFT_INCREASE_BLOCK_TOLL}, {once("Effect/Prefab/ingame/eff_skytemple_artifact_citybuff")}},
       stays(BFT_WATCH_YOUR_STEP),
       stays(BFT_PASS_BLOCK_STEAL_BLOCK, {{.effect = "eff_skill_Crow", .clip = "eff_skill_Crow_in"}}),
       stays(BFT_AQUA_BUBBLE),
@@ -353,8 +353,8 @@ std::span<const BuffReaction> otherReactions() {
       {{180552}, any, {tollUp}},
       {any, {BFT_INCREASE_TOLL_SIGN}, {}, &BuffLooks::signTollUp},
       {any, {BFT_INCREASE_TOLL_SIGN}, {once("eff_skill_Sign_Tollup")}},
-      {{600069, 600070}, any, {started("Effect/Prefab/ingame/eff_desert_tollup")}},
-      {{800071}, any, {run(sciFiTollUp)}},
+      {{600069, cause::desertTollUp}, any, {started("Effect/Prefab/ingame/eff_desert_tollup")}},
+      {{cause::sciFiTollUp}, any, {run(sciFiTollUp)}},
       stays(BFT_THIEF_AREA),
       {{910569}, any, {started("Effect/Prefab/ingame/eff_broadway_tollup")}},
 

@@ -2,6 +2,7 @@
 
 #include "core/mlog.h"
 #include "data/records/match_player.h"
+#include "data/tables/ui_define.h"
 #include "engine/broker.h"
 #include "items/icons/item_parts.h"
 #include "items/imprint_info.h"
@@ -79,9 +80,10 @@ Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
 }
 
 ImprintAlertController::Level ImprintAlertController::GetAnimationLevel(int32_t level) {
-  if (level > 75) return RARE;
-  if (level > 50) return UNCOMMON;
-  return level > 25 ? COMMON : NONE;
+  using Range = UIDefine::IMPRINT_RAGNE;
+  if (level > Range::UNCOMMON_MAX) return RARE;
+  if (level > Range::COMMON_MAX) return UNCOMMON;
+  return level >= Range::COMMON_MIN ? COMMON : NONE;
 }
 
 Ref<IMPRINT_ALERT_CENTER> ImprintAlertController::GetAnimationObject(int32_t level) const {

@@ -43,9 +43,17 @@ constexpr int32_t rapidGrowth = ability(14);
 constexpr int32_t doubleBuyout = ability(18);
 constexpr int32_t strengthenLandmark = ability(20);
 constexpr int32_t freeBet = ability(27);
+constexpr int32_t firstAbility = ability(0), lastAbility = ability(999);
 
 // --- charms
 constexpr int32_t conqueringCharm = charm(5);
+constexpr int32_t firstCharm = charm(1), lastCharm = charm(999);
+
+// --- the tolls that rise when a map's ground changes
+constexpr int32_t winterTollUp = mapCondition(60);
+constexpr int32_t gameTollUp = Define::START_GAME_IDX_FOR_CAUSE + 66, gameTollUpToo = gameTollUp + 2;
+constexpr int32_t desertTollUp = Define::START_DESERT_IDX_FOR_CAUSE + 70;
+constexpr int32_t sciFiTollUp = Define::START_SF_IDX_FOR_CAUSE + 71, sciFiTollUpToo = sciFiTollUp + 1;
 
 // --- what the winter map and raids do
 constexpr int32_t winterRobbery = mapCondition(59);
@@ -60,6 +68,7 @@ constexpr int32_t givenByMap = 4000;         // a block
 constexpr int32_t buffAtStartBlock = 4017;   // lands when the piece comes over its start
 constexpr int32_t givenAtStartBlock = 4035;  // a block, likewise
 constexpr int32_t givenBy4thMap = 4039;      // a block
+constexpr int32_t ofTempleArtifact = 4020;   // what an artifact of the sky temple does
 constexpr int32_t tollRaisedByMap = 4028;
 constexpr int32_t pieceShield = 5001, secondPieceShield = 5022;  // goods that hold the piece where it is
 constexpr int32_t blockShield = 5002;                            // goods have warded a change of owner off

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/skill_restriction_type.h"
 #include "data/records/skill_script.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
@@ -60,17 +61,17 @@ bool ingame_main::IsNotSelectTeamOrEenemy(int32_t eSelectUser, const Player& p) 
 namespace {
 
 bool isAllowed(const ingame_main& main, const BoardBlock& block, int64_t target, int32_t restriction) {
-  enum : int32_t { cityOrResort = 122, city = 123, resort = 124, cityOfOthers = 138 };
+  using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
   const bool isCity = block.BlockType() == BoardBlock::BT_DEAL;
   const bool isResort = block.BlockType() == BoardBlock::BT_RESORT;
   switch (restriction) {
-    case cityOrResort:
+    case SUT_NOT_EXIST_ENEMY_SIDE_ON_BLOCK:
       return isCity || isResort;
-    case city:
+    case SUT_NOT_EXIST_ENEMY_SIDE_ON_CITY:
       return isCity;
-    case resort:
+    case SUT_NOT_EXIST_ENEMY_SIDE_ON_RESORT:
       return isResort;
-    case cityOfOthers:
+    case SUT_MULCH:
       return isCity && !main.IsSameTeam(block.Owner(), target);
     default:
       return true;

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "rules/board/rounding.h"
+#include "rules/board/toll_multiplier.h"
 
 using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
 
@@ -21,7 +22,6 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
 double ingame_main::GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const {
   const Block* const block = GetBlock(blockId);
   if (!block || block->IsEmpty()) return 1;
-  constexpr double onePercent = 0.01F;  // as the server reckons
   double percent = 0;
   for (const auto& player : _players) {
     const int64_t id = player->PlayerID();

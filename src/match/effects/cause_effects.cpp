@@ -96,7 +96,7 @@ constexpr CauseEffect owners[] = {
     {buff(BFT_INSPIRATION), block, "eff_skill_Robbery_4"},
     {buff(BFT_INSPIRATION_MAX), to, swellingBuff},
     {buff(BFT_INSPIRATION_MAX), block, "eff_skill_Robbery_4"},
-    {4020, block, "eff_skill_target_block", {.waits = true}},
+    {cause::ofTempleArtifact, block, "eff_skill_target_block", {.waits = true}},
     {cause::conqueringCharm, block, "eff_skill_target_block", {.waits = true}},
     {161001, block, "eff_skill_target_block", {.waits = true}},
     {cause::aimedIntercept, block, "eff_skill_target_block", {.waits = true}},

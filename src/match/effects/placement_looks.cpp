@@ -406,7 +406,7 @@ const std::vector<Look>& looks() {
        .leaves = {callToTraining, onPiece("eff_skill_target_character"), warpOut},
        .arrives = {restOnGoal("eff_skill_coach", "eff_skill_coach_idle"), warpIn}},
       {.causes = {276}, .leaves = {push("Push")}},
-      {.causes = {282, 301, 4020}, .leaves = {onGoal("eff_skill_target_block"), warpOut}},
+      {.causes = {282, 301, cause::ofTempleArtifact}, .leaves = {onGoal("eff_skill_target_block"), warpOut}},
 
       // --- buffs
       {.causes = {buff(BFT_MOVE_RANDOM_AT_ARRIVE)},
@@ -462,7 +462,7 @@ const std::vector<Look>& looks() {
       {.causes = {buff(BFT_MAGIC_CAP), buff(BFT_MAGIC_CAP_MAX_TOLL)}, .leaves = {goIntoTheHat}},
 
       // --- abilities, charms and tarot cards
-      {.causes = {{cause::ability(0), cause::ability(999)}}, .leaves = {tellOfAbility, warpOut}},
+      {.causes = {{cause::firstAbility, cause::lastAbility}}, .leaves = {tellOfAbility, warpOut}},
       {.causes = {{charm(100), charm(105)}, charm(107)},
        .leaves = {tellOfCharm, onGoal("eff_skill_target_block"), meanwhile(lightPanel),
                   onStart("eff_skill_target_block"), warpOut}},

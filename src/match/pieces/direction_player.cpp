@@ -16,6 +16,7 @@
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/gaits.h"
 #include "match/pieces/ingame_character.h"
 #include "ui/awaited_motions.h"
 #include "ui/board_sounds.h"
@@ -37,8 +38,6 @@ const engine::ComponentClass<direction_player> registered{
      {"DL_AttachCharacterToNextRegion", &direction_player::DL_AttachCharacterToNextRegion},
      {"DL_DetachCharacterFromCurrentRegion", &direction_player::DL_DetachCharacterFromCurrentRegion},
      {"DL_DetachCharacterFromNextRegion", &direction_player::DL_DetachCharacterFromNextRegion}}};
-
-constexpr int32_t longestWalk = 8;  // more steps than that are run
 
 const BUFF_INFO* firstBuff(const Block& block, std::initializer_list<int32_t> types) {
   for (const int32_t type : types)
@@ -123,7 +122,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
             .forward = forward,
             .piece = *piece,
             .start = main.ExpectBlock(piece->CurrentBlock),
-            .prefix = distance > longestWalk ? "ingame_direction_run_" : "ingame_direction_walk_"};
+            .prefix = "ingame_direction_" + gaitOver(distance)};
   piece->ActivePlayAni(false);
   if (piece->_slideState == Slide::NONE) co_await play(walk.prefix + "ready");
   if (forward) main.OnIngameEvent(Define::INGAME_EVENT::PASS_BLOCK_START);

@@ -140,6 +140,6 @@ void MatchToasts::ShowCharmActiveToast(int32_t charmId) {
 }
 
 void MatchToasts::showCharmOf(int32_t causeType) {
-  if (causeType >= cause::charm(1) && causeType <= cause::charm(999))
+  if (causeType >= cause::firstCharm && causeType <= cause::lastCharm)
     ShowCharmActiveToast(causeType - cause::charm(0));
 }

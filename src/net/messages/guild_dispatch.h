@@ -7,6 +7,11 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
+// The `errorValue` with which the server refuses a request about them.
+struct DISPATCH_REFUSAL {
+  enum Type : int32_t { TOO_FEW_COINS = -2, REFUSED = -3, OUTDATED = -22 };
+};
+
 struct P_CG_GUILD_DISPATCH_INFO : PACKET_BASE {
   static constexpr int ID = Packet_CG::CG_GUILD_DISPATCH_INFO;
   P_CG_GUILD_DISPATCH_INFO() { type = ID; }

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr double onePercent = 0.01F;  // as the server reckons
-
 double addedPercent(const BUFF_INFO& buff) {
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_INCREASE_BLOCK_TOLL:

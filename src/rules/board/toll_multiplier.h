@@ -6,6 +6,8 @@
 
 struct BUFF_INFO;
 
+constexpr double onePercent = 0.01F;  // no exact hundredth: the server reckons tolls with this one
+
 // `percent` is added to what the buffs add. No toll grows to more than 999 times, unless a buff or `most`
 // allow it.
 double tollMultiplier(std::span<const BUFF_INFO> buffs, double percent = 0, int64_t most = -1);

@@ -329,7 +329,7 @@ void POPUP_common_popup_user_info::showLadder() {
   const bool isPlaced = info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_BATCH &&
                         info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_NONE;
   texIcoRank_->object().setActive(isPlaced);
-  lblRank_->object().setActive(!isPlaced || rank > 3 || rank < 1);
+  lblRank_->object().setActive(!isPlaced || !util::hasMedal(rank));
   if (!isPlaced) return lblRank_->setText("-");
   util::SetRankIco(texIcoRank_, rank);
   if (rank >= 1 && rank <= ladder::lastNumberedRank(p_->gameRecordInfo.ladderType))

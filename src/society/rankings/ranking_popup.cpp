@@ -114,8 +114,7 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
 void POPUP_lobby_popup_ranking::bindButtons() {
   using enum Define::ITEM_TYPE::Type;
   const auto explain = [this](const Part& icon, int32_t type) {
-    constexpr int32_t anyMedal = 10001;
-    items::onTap(*icon, *this, [type] { util::ShowPopupItemGetInfo(type, anyMedal, 0, 1, -1); });
+    items::onTap(*icon, *this, [type] { util::ShowPopupItemGetInfo(type, util::medalId, 0, 1, -1); });
   };
   explain(medalIcon_, ITEM_TYPE_MEDAL);
   explain(silverIcon_, ITEM_TYPE_MEDAL_LOWER);

@@ -206,7 +206,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "btn_ok");
     const int64_t rank = arg().rank;
-    medal_->setActive(rank >= 1 && rank <= 3);
+    medal_->setActive(util::hasMedal(rank));
     if (medal_->active())
       picture_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::RANK_ICON,
                                                           text::format("hardcore_rank_normal_{0}", rank),

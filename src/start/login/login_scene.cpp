@@ -229,9 +229,13 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
 }
 
 Task<bool> LoginSceneMessage::CheckUrgentNotice() {
-  constexpr int32_t ourPlatforms[] = {0, 1, 5, 21, 27};  // all, and the stores of this build's devices
+  using enum Brevant::TESSLY_WEB_API_PLATFORM_MARKET;
+  constexpr std::array ours{ALL, GOOGLE_PLAY_STORE, ONESTORE, MYCARD,
+                            AMAZON};  // the stores of this build's devices
   co_await fetchUrgentNotice();
-  if (!urgentNotice() || std::ranges::count(ourPlatforms, urgentNotice()->platform) == 0) co_return true;
+  if (!urgentNotice()) co_return true;
+  const Brevant::TESSLY_WEB_API_PLATFORM_MARKET platform{urgentNotice()->platform};
+  if (std::ranges::count(ours, platform) == 0) co_return true;
   co_return co_await ask(urgentPopup());
 }
 

@@ -8,6 +8,7 @@
 #include "engine/tween.h"
 #include "items/owned/inventory.h"
 #include "match/board/fixed_character.h"
+#include "match/pieces/gaits.h"
 #include "match/pieces/piece_character.h"
 #include "match/team_colors.h"
 #include "modes/world_run/board/block_run.h"
@@ -29,7 +30,6 @@ using Kind = BLOCK_RUN_INFO::Kind;
 namespace {
 
 constexpr int32_t blockCount = USER_WORLD_RUN_INFO_RX::blockCount;
-constexpr int32_t longestWalk = 8;  // more blocks than that are run
 constexpr engine::Vec3 arrowPlace{0, 2.448236f, -2.239998f};
 
 bool isDisturbing(const BlockRun& block) {
@@ -103,7 +103,7 @@ Routine RunController::DirectionMove(int32_t distance, Step step) {
   const Ref<ingame_character> character = walker.ingameCharacter();
   Ref<BlockRun> at = GetBlockRunByIndex(character->CurrentBlock);
   if (!at) co_return;
-  const std::string gait = distance > longestWalk ? "run_" : "walk_", clips = "ingame_direction_" + gait;
+  const std::string gait = gaitOver(distance), clips = "ingame_direction_" + gait;
   character->ActivePlayAni(false);
   co_await walker.ForcePlayAniAsync(gait + "ready");
 

@@ -1,5 +1,4 @@
 #include "net/messages/pets.h"
-#include "pets/shared/pet_manager.h"
 #include "pets/test_pets.h"
 
 namespace {

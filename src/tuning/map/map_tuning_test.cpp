@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map_tuning.h"

@@ -328,7 +328,8 @@ void StoryScriptManager::eff(const Words& words) {
   enum Kind : int32_t { behind = 1, scene, above };
   const int32_t kind = words.number(0);
   if (kind < behind || kind > above) return;
-  engine::Object& parent = kind == behind ? *goBgEffect_ : kind == scene ? *goStoryEffect_ : *goTopEffect_;
+  const std::array parents{&*goBgEffect_, &*goStoryEffect_, &*goTopEffect_};
+  engine::Object& parent = *parents[kind - behind];
   const std::string& name = words.text(1);
   const auto made = widget::addTemplate(
       parent, (kind == scene ? "Story_Mode/Prefab/story_scene/" : "Story_Mode/Prefab/effect/") + name);

@@ -15,7 +15,7 @@
 #include "net/messages/team_tag.h"
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
-#include "start/login/login.h"
+#include "start/login/line_login.h"
 #include "ui/popup_manager.h"
 
 using namespace NetworkProcess;
@@ -105,16 +105,8 @@ namespace {
 
 bool Send_CO_LOGIN(std::string_view authData, bool isBeginning) {
   P_CO_LOGIN request;
-  if (!request.authdata.fits(authData)) {
-    MLog::LogError("authData length is too long:" + std::to_string(authData.size()));
-    return false;
-  }
-  request.accountSeq = global().account_Seq;
-  request.checkSum = loginState().checkSum;
-  request.authdata = authData;
   request.startReplayFromBeginning = isBeginning;
-  net::send(Line::observer, request);
-  return true;
+  return logInAt(Line::observer, request, authData);
 }
 
 void Send_CO_JOIN_ROOM(const ObserverHelper::ObserverInfo& match) {

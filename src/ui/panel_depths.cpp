@@ -1,6 +1,5 @@
 #include "ui/panel_depths.h"
 
-#include "widgets/make.h"
 #include "widgets/panel.h"
 
 namespace util {
@@ -23,17 +22,6 @@ void NormalizePanelDepths(Object& gameObject) {
   int depth = base->depth();
   for (const Ref<Panel>& panel : panels)
     if (panel != base) panel->setDepth(++depth);
-}
-
-Object& AddLockBack(Object& go) {
-  auto& sprite = widget::addSprite(go, "common", "black", -1);
-  sprite.setSize(10000, 10000);
-  Object& back = sprite.object();
-  back.setName("LockBack");
-  auto& collider = back.add<widget::Collider>();
-  collider.size = {10000, 10000, 0};
-  collider.trigger = true;
-  return back;
 }
 
 }  // namespace util

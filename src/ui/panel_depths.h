@@ -1,4 +1,4 @@
-// Which panel lies above which, and the dark back behind one.
+// Which panel lies above which.
 #pragma once
 
 #include "engine/object.h"
@@ -10,8 +10,5 @@ void RedepthPanel(engine::Object& target, int plusDepth);
 // Gives the panels below the object depths without gaps above its own panel, or the nearest around it. Their
 // order stays.
 void NormalizePanelDepths(engine::Object& gameObject);
-
-// Adds a black backdrop that takes the touches of what lies behind. The caller says what a click on it does.
-engine::Object& AddLockBack(engine::Object& go);
 
 }  // namespace util

@@ -3,17 +3,34 @@
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
+namespace {
+
+// Makes the widget take all touches of the screen that reach it, wherever it stands.
+void coverScreen(widget::Widget& cover) {
+  constexpr int beyondAnyScreen = 10000;
+  cover.setSize(beyondAnyScreen, beyondAnyScreen);
+  auto& collider = cover.object().add<widget::Collider>();
+  collider.size = {beyondAnyScreen, beyondAnyScreen, 0};
+  collider.trigger = true;
+}
+
+}  // namespace
+
 namespace util {
 
 engine::Object& AddTouchBlocker(engine::Object& parent, std::string_view name, int depth) {
   engine::Object& blocker = widget::addChild(parent, name);
   auto& cover = blocker.add<widget::Widget>();
-  cover.setSize(10000, 10000);
   cover.setDepth(depth);
-  auto& collider = blocker.add<widget::Collider>();
-  collider.size = {10000, 10000, 0};
-  collider.trigger = true;
+  coverScreen(cover);
   return blocker;
+}
+
+engine::Object& AddLockBack(engine::Object& go) {
+  auto& black = widget::addSprite(go, "common", "black", -1);
+  black.object().setName("LockBack");
+  coverScreen(black);
+  return black.object();
 }
 
 engine::Object& AddLockInput(engine::Object& go) { return AddTouchBlocker(go, "LockInput", 1000); }

@@ -2,7 +2,7 @@
 
 #include "items/icons/item_parts.h"
 #include "ui/awaited_motions.h"
-#include "ui/panel_depths.h"
+#include "ui/touch_blocker.h"
 #include "widgets/grid.h"
 
 void BookDetail::appear(const std::vector<bool>& isFilled) {

@@ -12,9 +12,9 @@
 #include "ui/awaited_motions.h"
 #include "ui/keyboard_room.h"
 #include "ui/lock_checks.h"
-#include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/touch_blocker.h"
 #include "widgets/text_input.h"
 
 namespace {

@@ -20,7 +20,6 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
-#include "ui/panel_depths.h"
 #include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/template_class.h"

@@ -3,11 +3,11 @@
 #include "app/game_global.h"
 #include "items/info/info_parts.h"
 #include "ui/awaited_motions.h"
-#include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_sounds.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
+#include "ui/touch_blocker.h"
 #include "widgets/measure.h"
 
 using Large = POPUP_common_popup_skill_large;

@@ -13,7 +13,7 @@
 #include "session/disconnect.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
-#include "ui/panel_depths.h"
+#include "ui/touch_blocker.h"
 
 namespace {
 

@@ -1,10 +1,8 @@
 #include "society/chat/chat_requests.h"
 
 #include "app/game_global.h"
-#include "core/mlog.h"
-#include "net/game/wire.h"
 #include "net/messages/chat.h"
-#include "start/login/login.h"
+#include "start/login/line_login.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -14,19 +12,6 @@ using net::Line;
 constexpr size_t longestText = 1024;  // bytes
 
 int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
-
-template <class Request>
-bool logIn(Line line, Request request, std::string_view authData) {
-  if (!decltype(request.authdata)::fits(authData)) {
-    MLog::LogError("authData length is too long:" + std::to_string(authData.size()));
-    return false;
-  }
-  request.accountSeq = global().account_Seq;
-  request.checkSum = loginState().checkSum;
-  request.authdata = authData;
-  net::send(line, request);
-  return true;
-}
 
 template <class Request>
 void sendRoom(Line line, int64_t roomID) {
@@ -48,12 +33,12 @@ namespace NetworkProcess {
 
 void Send_CH_PONG(bool isGuild) { net::send(isGuild ? Line::guildChat : Line::chat, P_CH_PONG()); }
 
-bool Send_CH_LOGIN(std::string_view authData) { return logIn(Line::chat, P_CH_LOGIN(), authData); }
+bool Send_CH_LOGIN(std::string_view authData) { return logInAt(Line::chat, P_CH_LOGIN(), authData); }
 
 bool Send_CH_GUILD_LOGIN(std::string_view authData) {
   P_CH_GUILD_LOGIN request;
   request.guildSeq = OwnerGuildSeq();
-  return logIn(Line::guildChat, request, authData);
+  return logInAt(Line::guildChat, request, authData);
 }
 
 void Send_CH_JOIN_ROOM(int64_t roomID) { sendRoom<P_CH_JOIN_ROOM>(Line::chat, roomID); }

@@ -14,9 +14,9 @@
 namespace {
 
 const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
-  for (const CHAT_EVENT_INFO& row : tables()._chateventList)
-    if (strings().GetString(row.stringIndex.str()) == text) return &row;
-  return nullptr;
+  return data::firstWhere(tables()._chateventList, [text](const CHAT_EVENT_INFO& row) {
+    return strings().GetString(row.stringIndex.str()) == text;
+  });
 }
 
 // The flag that tells whether the player has had the event's present. Null when the player's record has no

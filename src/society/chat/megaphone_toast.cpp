@@ -151,11 +151,9 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     return newsStrip().isFreeFor(*this) && !isOtherToastOpen() && !(news.isOwn() && isResultOpen());
   }
 
-  static const MEGAPHONE_INFO* rowOf(const MEGAPHONE_JSON& data) {
-    const auto& rows = tables()._megaphoneInfoList;
-    const auto row =
-        std::ranges::find_if(rows, [&](const MEGAPHONE_INFO& info) { return info.index == data.arg1; });
-    return row == rows.end() ? nullptr : &*row;
+  static const MEGAPHONE_INFO* rowOf(const MEGAPHONE_JSON& news) {
+    return data::firstWhere(tables()._megaphoneInfoList,
+                            [&](const MEGAPHONE_INFO& row) { return row.index == news.arg1; });
   }
 
   void Refresh(const MEGAPHONE_INFO& row, const MEGAPHONE_JSON& data) const {

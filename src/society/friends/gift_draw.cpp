@@ -16,8 +16,8 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
-#include "ui/panel_depths.h"
 #include "ui/replies.h"
+#include "ui/touch_blocker.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "session/disconnected.h"
 #include "society/friends/friendship.h"
 #include "text/string_manager.h"
-#include "ui/panel_depths.h"
+#include "ui/touch_blocker.h"
 
 namespace {
 

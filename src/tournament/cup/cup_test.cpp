@@ -10,6 +10,7 @@
 #include "testing/playing.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "ui/direct_move_manager.h"
 
@@ -77,7 +78,7 @@ TEST_F(TheCup, EndsTheShortcutThatLedToIt) {
 TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {
   go(SCENE_TOURNAMENT_LOBBY), pass(2);
   tap("Receipt_Button"), pass(0.5);
-  tap("btn_auto"), pass(0.3), tap("btn_next"), pass(0.3), tap("btn_auto"), pass(0.3);
+  fillStages(*this, 2);
   tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(cup().applied.contains(&player()));
   waitFor("Change loadout");
@@ -217,7 +218,7 @@ TEST_F(TheCup, GoesToWhoIsAheadWhenItsTimeIsUpAndCostsNoVey) {
 TEST_F(TheCup, IsWonWithNewLoadoutsForItsLaterStages) {
   const auto fillLoadouts = [this] {
     tap("Receipt_Button"), pass(0.5);
-    tap("btn_auto"), pass(0.3), tap("btn_next"), pass(0.3), tap("btn_auto"), pass(0.3);
+    fillStages(*this, 2);
     tap("btn_ok"), pass(0.5);
   };
   const auto& saved = player().state<servers::TournamentLoadouts>().cup;

@@ -9,6 +9,7 @@
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "testing/whole_start.h"
+#include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 
 namespace {
@@ -28,10 +29,7 @@ struct TheFinal : Playing {
   }
   void moveTo(int64_t time) { finals().moveOn(time - servers().clock.now()); }
   void fillLoadouts() {
-    for (int game = 0; game < 3; ++game) {
-      tap("btn_auto"), pass(0.5);
-      if (game < 2) tap("btn_next");
-    }
+    fillStages(*this, Finals::games);
     tap("btn_ok"), pass(1);
   }
   // From the call to that game until its end leads back to the lobby.

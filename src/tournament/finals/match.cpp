@@ -169,7 +169,7 @@ class GUIFinalTournamentResult : public GUIFinalTournamentMatch {
   void SetUserData() override {
     const auto& players = finals()._listPlayerInfo;
     items::hide(btnRefresh_, btnObserve_);
-    ShowFinalists(players ? 3 : 0);
+    ShowFinalists(players ? static_cast<int32_t>(players->front()._characterID.size()) : 0);  // the last game
     lblRoundInfo_->setText(text::of("Tournament_59"));
     round_->setText(text::of("final_tournament_result"));
     const auto clips = object().get<engine::ClipPlayer>();

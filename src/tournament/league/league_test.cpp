@@ -9,6 +9,7 @@
 #include "testing/playing.h"
 #include "testing/whole_start.h"
 #include "tournament/league/league_requests.h"
+#include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "ui/popup_types.h"
 
@@ -30,10 +31,7 @@ struct TheLeague : Playing {
   void moveTo(int64_t time) { league().moveOn(time - servers().clock.now()); }
   void fillLoadouts(bool takesPicture = false) {
     tap("Receipt_Button"), pass(0.5);
-    for (int stage = 0; stage < 3; ++stage) {
-      tap("btn_auto"), pass(0.5);
-      if (stage < 2) tap("btn_next");
-    }
+    fillStages(*this, 3);
     if (takesPicture) picture("league_loadouts");
     tap("btn_ok"), pass(1);
   }

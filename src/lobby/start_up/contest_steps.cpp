@@ -1,6 +1,7 @@
 // The start-up steps about tournaments.
 #include "app/tournament_state.h"
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "lobby/lobby_feeds.h"
 #include "lobby/lobby_scene_message.h"
@@ -21,7 +22,7 @@ using State = Define::TOURNAMENT_STATE;
 Shown TournamentConfirmedAsync(Lobby&) {
   const auto& player = cup()._tournamentPlayInfo;
   if (!cup().info || !player || cup().state() != State::TST_DOING_TOURNAMENT) co_return false;
-  const Saved<int32_t> told{std::to_string(cup().info->tournamentID) + "_TOURNAMENT_APPLICANT"};
+  const Saved<int32_t> told{StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info->tournamentID)};
   const bool hasPlace = player->tindex >= 0;
   if (told.exists() || !(hasPlace || player->isApplyed)) co_return false;
   told.set(1);

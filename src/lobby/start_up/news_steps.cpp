@@ -118,8 +118,8 @@ Shown EmergencySupportAsync(Lobby&) {
 }
 
 Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {
-  co_return lobbyState().continuousLoseCountForReward ==
-      Define::MAX_CONTINUOUS_LOSE_REWARD&& offer({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
+  if (lobbyState().continuousLoseCountForReward != Define::MAX_CONTINUOUS_LOSE_REWARD) co_return false;
+  co_return offer({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
 }
 
 Shown BlackMarketAsync(Lobby&) {

@@ -1,5 +1,6 @@
 #include "tutorial/match/direction_tutorial.h"
 
+#include "app/account_setting_keys.h"
 #include "app/application.h"
 #include "app/game_global.h"
 #include "app/story_flow.h"
@@ -65,10 +66,6 @@ void countAsDone() {
 }  // namespace
 
 bool direction_tutorial::isReplay() { return gameState<StoryMatch>().isReplayIngame; }
-
-std::string direction_tutorial::resumeKey() const {
-  return std::to_string(me()) + "_COMPLETED_LAST_MISSION_IDX";
-}
 
 // --- set-up
 
@@ -158,7 +155,7 @@ void direction_tutorial::bindExits() {
 
 void direction_tutorial::CheckForceProcess() {
   if (util::IsClearIngameTutorial()) return;
-  completedLastMissionIdx_ = engine::settings::getInt(resumeKey());
+  completedLastMissionIdx_ = engine::settings::getInt(StoredSettingKeys::COMPLETED_LAST_MISSION_IDX());
   if (completedLastMissionIdx_ < 1) return;
   forceProcess_ = true;
   if (goBtnExit_) goBtnExit_->setActive(false);

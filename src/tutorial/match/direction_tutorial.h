@@ -103,7 +103,6 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void moveTurnMark(bool isEnemy);
 
   int64_t me() const;
-  std::string resumeKey() const;  // the last mission that was done
   int64_t who(std::string_view name) const { return name == "enemy" ? enemyPlayerID_ : me(); }
   int64_t turnPlayer() const;
   Player& player(int64_t id) const;

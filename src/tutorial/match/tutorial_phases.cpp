@@ -1,4 +1,5 @@
 // What the phases of the first match do.
+#include "app/account_setting_keys.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
 #include "engine/world.h"
@@ -392,7 +393,8 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
   constexpr int64_t lastStored = 4;
   if (util::IsClearIngameTutorial()) return {};
   const int64_t next = phase._argList.empty() ? 0 : phase._argList.number(0);
-  if (next >= 1 && next <= lastStored) engine::settings::setInt(resumeKey(), static_cast<int>(next) - 1);
+  if (next >= 1 && next <= lastStored)
+    engine::settings::setInt(StoredSettingKeys::COMPLETED_LAST_MISSION_IDX(), static_cast<int>(next) - 1);
   if (!forceProcess_) return start(MissionComplete(phase));
   if (next == completedLastMissionIdx_ + 1) return start(endResume(phase));
   totalReward_ += currentReward_;

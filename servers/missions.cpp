@@ -211,7 +211,8 @@ boost::json::array sold() {
   return all;
 }
 
-constexpr int32_t bestClass = 4;  // who may not claim such missions is shown those of this class
+// Who may not claim such missions is shown those of this class.
+constexpr int32_t bestClass = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
 
 bool isForMember(const MissionInfo& one, const USER_MEMBERSHIP_INFO& own) {
   const bool mayClaim = own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
@@ -148,8 +149,7 @@ std::string GoodsTexts::GetGoodsMaxInfo(int32_t itemInfoID, int32_t level, int32
   const auto last =
       valuesOf(row->rate, static_cast<int32_t>(tables()._goodsLevelInfo.find(row->levelIndex).size()));
   if (now.empty() || last.empty()) return {};
-  constexpr int32_t lastTranscendGrade = 6;
-  const int32_t most = number(last[0]) + (isTranscend ? transcendIncrease(lastTranscendGrade) : 0);
+  const int32_t most = number(last[0]) + (isTranscend ? transcendIncrease(Define::MAX_TRANSCEND_GRADE) : 0);
   if (now.size() > 1 && last.size() > 1 && number(now[1]) != number(last[1]))
     return GetSpecialString("GOODS_MAX_ENCHANT_VAL2", number(now[0]), number(now[1]), most, number(last[1]));
   return GetSpecialString("GOODS_MAX_ENCHANT_VAL1", number(now[0]) + transcendIncrease(transcendGrade), most);

@@ -174,7 +174,7 @@ const ITEM_SKILLCARD* POPUP_skillcard_popup_book::shownFor(const SkillCardBookIn
   const Cards& kind = kinds_.at(info.equip_group);
   const auto found = std::ranges::find_if(kind, [&](const ITEM_SKILLCARD* card) {
     return card->level == info.max_level &&
-           (season >= firstTermSeason ? card->season >= season : card->season == season);
+           (season >= UIDefine::TERM_SKILL_SEASON ? card->season >= season : card->season == season);
   });
   return found == kind.end() ? nullptr : *found;
 }

@@ -7,12 +7,13 @@
 #include "collection/cards/upgrade_requests.h"
 #include "collection/shared/material_slots.h"
 #include "collection/shared/price_button.h"
+#include "data/records/define.h"
 #include "net/messages/crafting.h"
 #include "ui/picker.h"
 
 class GUISkillEnchantIventory : public SkillPanel {
  public:
-  static constexpr size_t slotCount = 6;
+  static constexpr size_t slotCount = Define::MAX_ENCHANT_SKILL_SOURCE;
 
   void Initialize() override;
   void Show() override;  // with empty slots, for the tab's card

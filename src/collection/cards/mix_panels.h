@@ -3,6 +3,7 @@
 
 #include "collection/cards/upgrade_parts.h"
 #include "collection/shared/price_button.h"
+#include "data/records/define.h"
 #include "data/records/rows_skillcard.h"
 #include "items/cards/small_card.h"
 #include "items/owned/inventory.h"
@@ -28,7 +29,7 @@ struct MixMoreArg {
 
 class GUISkillMix : public SkillPanel {
  public:
-  static constexpr size_t slotCount = 6;
+  static constexpr size_t slotCount = Define::MAX_MIX_SKILL_CARD;
 
   void Initialize() override;
   void Show() override;

@@ -25,7 +25,7 @@ using cards::Card;
 constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
                   ticketType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET,
                   benefit = Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_TRANSCEND;
-constexpr size_t mostMaterials = 10;
+constexpr size_t mostMaterials = Define::MAX_TRANSCEND_SKILL_SOURCE;
 constexpr float gaugeUpSpeed = 0.7f, gaugeDownSpeed = 1.4f, emptyBar = 0.03f, fullBar = 0.96f;
 
 class GUISkillTranscend : public SkillPanel {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "collection/goods/goods_list.h"
+#include "data/records/define.h"
 
 struct OtherItem;
 
@@ -9,7 +10,7 @@ struct OtherItem;
 // it is empty, and a negative number until it is bought.
 namespace wearing {
 
-constexpr int mainSlots = 4, slots = 8;
+constexpr int mainSlots = Define::MAX_EQUIP_GOODS_HALF, slots = Define::MAX_EQUIP_GOODS;
 using Seqs = std::array<int64_t, slots>;
 
 Seqs now();
@@ -25,7 +26,7 @@ int64_t nextSubSlotPrice();  // in diamonds; below 1 when none is for sale
 }  // namespace wearing
 
 struct Enchantment {
-  static constexpr size_t mostMaterials = 20;
+  static constexpr size_t mostMaterials = Define::MAX_ENCHANT_GOODS_SOURCE;
   GoodsPtr target;
   GoodsList materials;
 

@@ -3,11 +3,16 @@
 
 #include <cstdint>
 
+#include "data/tables/ui_define.h"
+
 namespace util {
 
 bool IsVipRewardEnabled(int32_t type, int32_t vipGrade);  // a VIP_REWARD_TYPE
 inline int32_t GetVipDispLevel(int32_t vipGrade) { return vipGrade; }
 // Which of the four cards shows the grade, from 0.
-inline int32_t vipCardOf(int32_t vipGrade) { return (vipGrade >= 5) + (vipGrade >= 8) + (vipGrade >= 10); }
+inline int32_t vipCardOf(int32_t vipGrade) {
+  return (vipGrade > UIDefine::VipCard1LimitLevel) + (vipGrade > UIDefine::VipCard2LimitLevel) +
+         (vipGrade > UIDefine::VipCard3LimitLevel);
+}
 
 }  // namespace util

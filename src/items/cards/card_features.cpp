@@ -272,7 +272,7 @@ std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts) {
   return row ? Describer(facts, *row).all() : std::vector<SkillFeatureText>();
 }
 
-bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= firstTermSeason; }
+bool isTermCard(const ITEM_SKILLCARD& card) { return card.season >= UIDefine::TERM_SKILL_SEASON; }
 bool isSubscriptionCard(const ITEM_SKILLCARD& card) {
   return card.season == UIDefine::SUBSCRIPTION_SKILL_SEASON;
 }

@@ -38,7 +38,6 @@ struct SkillFeatureText {
 };
 std::vector<SkillFeatureText> describeFeatures(const SkillCardFacts& facts);
 
-constexpr int32_t firstTermSeason = 1'000'000;  // is no season: it and all higher ones mark cards for a term
 bool isTermCard(const ITEM_SKILLCARD& card);
 bool isSubscriptionCard(const ITEM_SKILLCARD& card);
 std::optional<int32_t> turnsOf(std::span<const SKILL_USE_RESTRICTION> restrictions);

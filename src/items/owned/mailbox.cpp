@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int32_t STRING_BADGE = 3;
-
 template <class List>
 auto* bySeq(List& list, int64_t seq) {
   const auto found = std::ranges::find(list, seq, [](const auto& mail) { return mail.seq; });
@@ -44,7 +42,7 @@ bool hasRunOut(const auto& mail) { return mail.limitTime != -1 && mail.limitTime
 
 void Mailbox::AddMail(const USER_MAIL_INFO& mailInfo) {
   if (mailInfo.seq <= 0) return;
-  if (mailInfo.stringType == STRING_BADGE) {
+  if (mailInfo.stringType == Define::MAIL_STRING_TYPE::STRING_BADGE) {
     if (bySeq(_lstMailBadge, mailInfo.seq)) return;
     insert(_lstMailBadge, USER_MAIL_BADGE_INFO(mailInfo));
   } else {

@@ -9,6 +9,7 @@
 #include "app/web_data_manager.h"
 #include "commerce/packages/timed_offers.h"
 #include "core/time_manager.h"
+#include "data/records/mission_betting.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mission.h"
 #include "data/records/rows_rank.h"
@@ -30,7 +31,6 @@ namespace hub {
 namespace {
 
 constexpr int lastRankWithOwnReward = 130;  // of the best damage; the others are paid by their score
-constexpr int bettingSlots = 8;
 
 bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
   constexpr int64_t always = -1;
@@ -184,7 +184,7 @@ std::optional<int64_t> missionBettingEnd() {
 MissionBettingArgs missionBettingSlots(int64_t endTime) {
   MissionBettingArgs args;
   args.ScheduleEndTime = endTime;
-  for (int32_t slot = 1; slot <= bettingSlots; ++slot)
+  for (int32_t slot = 1; slot <= MISSION_BETTING_HISTORY::slots; ++slot)
     if (const MissionBettingInfo* row = tables().GetMissionBettingInfoBySlotId(slot))
       (row->LimitVey < 0 ? args.UnlimitedSlotId : args.LimitedSlotId).push_back(row->Slot);
   return args;

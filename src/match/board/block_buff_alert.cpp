@@ -246,7 +246,7 @@ void BlockBuffAlert::showTollMarker() {
 }
 
 void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
-  if (buff.buffEffectType == BET_BLOCK_OVERWRITE && !isCovered(*block_))
+  if (buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BLOCK_OVERWRITE && !isCovered(*block_))
     object().get<buffEffect_control>()->ClearBuffEffect(1);
   takeOff(*stage_, block_->Id(), buff.buffType, false);
 }

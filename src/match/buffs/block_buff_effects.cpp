@@ -123,7 +123,8 @@ void BlockBuffEffects::showAsItIs() {
 
 Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
   using enum BUFF_TYPE::Type;
-  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) stage_->GetBlockEffect(buff.blockId)->ClearBuffEffect(1);
+  if (buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BLOCK_OVERWRITE)
+    stage_->GetBlockEffect(buff.blockId)->ClearBuffEffect(1);
   const BUFF_INFO info = *buff.info;
   const engine::Pending reaction = start(react({*stage_, buff.blockId, info, buff.additionalData}));
   if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE)
@@ -261,7 +262,8 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   const BUFF_INFO* row = tables().GetBuffInfo(buff.buffType);
   const LastingLook* look = lookOfBuff(buff.buffType);
   const bool isLeaving = look && effects->IsShown(1, look->farewell);
-  if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving && !isCovered(main_->ExpectBlock(id)))
+  if (row && row->buffEffectType == BUFF_EFFECT_TYPE::BET_BLOCK_OVERWRITE && !isLeaving &&
+      !isCovered(main_->ExpectBlock(id)))
     effects->ClearBuffEffect(1);
 }
 

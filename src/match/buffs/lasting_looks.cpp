@@ -376,7 +376,8 @@ Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool bySer
 
 bool isCovered(const BoardBlock& block) {
   const auto& buffs = block.GetBuffControl()._attachedBuffInfoList;
-  return std::ranges::find(buffs, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) != buffs.end();
+  return std::ranges::find(buffs, BUFF_EFFECT_TYPE::BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) !=
+         buffs.end();
 }
 
 Ref<Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType) {

@@ -12,9 +12,6 @@ struct BUFF_INFO;
 // Whether the buff is a bet, for which a player has paid.
 bool isBet(int32_t buffType, int32_t causeType);
 
-// A `buffEffectType`: the buff's effect takes the place of the last such one.
-constexpr int32_t BET_BLOCK_OVERWRITE = 5;
-
 class blockBuff_control {
  public:
   blockBuff_control();

@@ -37,12 +37,12 @@ constexpr int32_t areaTheft = 224;
 constexpr int32_t justiceGuardian = 238;
 
 // --- abilities of characters
-constexpr int32_t taxDiscount = ability(2);
-constexpr int32_t rescue = ability(13);
-constexpr int32_t rapidGrowth = ability(14);
-constexpr int32_t doubleBuyout = ability(18);
-constexpr int32_t strengthenLandmark = ability(20);
-constexpr int32_t freeBet = ability(27);
+constexpr int32_t taxDiscount = ability(Define::ABILITY_TYPE::ABILITY_TAX_DISCOUNT);
+constexpr int32_t rescue = ability(Define::ABILITY_TYPE::ABILITY_RESCUE);
+constexpr int32_t rapidGrowth = ability(Define::ABILITY_TYPE::ABILITY_RAPID_GROWTH);
+constexpr int32_t doubleBuyout = ability(Define::ABILITY_TYPE::ABILITY_DOUBLE_BUYOUT);
+constexpr int32_t strengthenLandmark = ability(Define::ABILITY_TYPE::ABILITY_STRENGTHEN_LANDMARK);
+constexpr int32_t freeBet = ability(Define::ABILITY_TYPE::ABILITY_DOUBLE_BETTING);
 constexpr int32_t firstAbility = ability(0), lastAbility = ability(999);
 
 // --- charms

@@ -6,13 +6,14 @@
 #include <set>
 #include <vector>
 
+#include "data/records/define.h"
 #include "rules/goods_alerts.h"
 
 class Player;
 struct ITEM_GOODS;
 struct USER_ITEM_GOODS;
 
-constexpr int32_t goodsSlots = 8, shownGoodsSlots = 4;
+constexpr int32_t goodsSlots = Define::MAX_EQUIP_GOODS, shownGoodsSlots = Define::MAX_EQUIP_GOODS_HALF;
 constexpr bool isGoodsSlot(int32_t slot) { return slot >= 0 && slot < goodsSlots; }
 
 struct WornGoods {

@@ -30,9 +30,9 @@ constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 bool isLimited() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
 
 engine::Color colorOf(int32_t abilityValue) {
-  if (abilityValue > 200) return UIDefine::CharacterStatLabelColorMaxOver;
-  return abilityValue > 100 ? UIDefine::CharacterStatLabelColorOver
-                            : UIDefine::CharacterStatLabelColorDefault;
+  if (abilityValue > UIDefine::CharacterStatMax_Ingame) return UIDefine::CharacterStatLabelColorMaxOver;
+  return abilityValue > UIDefine::CharacterStatOver ? UIDefine::CharacterStatLabelColorOver
+                                                    : UIDefine::CharacterStatLabelColorDefault;
 }
 
 std::string nameOf(int32_t characterID) {

@@ -275,7 +275,7 @@ Missions MissionManager::GetMissionList(std::initializer_list<int32_t> categorie
 }
 
 Missions MissionManager::GetMembershipMissionList() const {
-  constexpr int32_t classOfOthers = 4;
+  constexpr int32_t classOfOthers = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
   const USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
   const int32_t classType =
       own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) ? own.classType : classOfOthers;

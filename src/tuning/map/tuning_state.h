@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/event_states.h"
+#include "data/records/define.h"
 
 struct ITEM_BASE;
 struct ITEM_LANDMARK;
@@ -22,7 +23,8 @@ bool CanEquipLandmark();                                  // some block is at it
 const ITEM_LANDMARK* familyOf(int32_t landmarkType);
 // The landmark to which an item belongs: itself or a piece of it. Null for other items.
 const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id);
-constexpr int32_t maxLandmarkLevel = 10, maxBreakthrough = 6;
+constexpr int32_t maxLandmarkLevel = Define::MAX_ITEM_LANDMARK_LEVEL,
+                  maxBreakthrough = Define::MAX_ITEM_LANDMARK_BREAKTHROUGH_LEVEL;
 
 // What the player owns and can buy now. The "new" marks compare it with what the two popups have shown last.
 std::vector<int64_t> ownedLandmarkTypes();

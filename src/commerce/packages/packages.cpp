@@ -10,6 +10,7 @@
 #include "core/mlog.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "data/records/membership_records.h"
 #include "data/records/rows_duelist.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
@@ -35,9 +36,11 @@ BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {
   return order;
 }
 
-// The kinds of passes. Those for newcomers have the same order, ten numbers later.
-constexpr int32_t special = 1, premium = 2, premiumAfterSpecial = 3;
-int32_t forThisPlayer(int32_t kind) { return util::IsNewbieDuelistPassUser() ? kind + 10 : kind; }
+// Newcomers buy passes of their own, in the same order.
+int32_t forThisPlayer(int32_t kind) {
+  constexpr int32_t toNewbies = DUELIST_TYPE::NEWBIE_SPECIAL - DUELIST_TYPE::SPECIAL;
+  return util::IsNewbieDuelistPassUser() ? kind + toNewbies : kind;
+}
 
 void OnClick_DuelistPass(int32_t kind, const char* messageKey) {
   const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
@@ -79,10 +82,10 @@ bool HasBannerMallItem() {
                     bought.limited_package_high_product_id}) < 1);
 }
 
-int32_t GetDuelistType() { return forThisPlayer(special); }
+int32_t GetDuelistType() { return forThisPlayer(DUELIST_TYPE::SPECIAL); }
 int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo) {
   const bool hasSpecial = ExtensionDefine::HasPass(userDuelistInfo, EDuelistPassID::Special);
-  return forThisPlayer(hasSpecial ? premiumAfterSpecial : premium);
+  return forThisPlayer(hasSpecial ? DUELIST_TYPE::PREMIUM_SPECIAL : DUELIST_TYPE::PREMIUM);
 }
 
 void OnClick_Special() { OnClick_DuelistPass(GetDuelistType(), "buy_special_pass_popup_desc"); }

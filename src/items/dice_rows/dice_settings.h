@@ -1,6 +1,7 @@
 // What designers tune about dice outside the match: util::LoadSo<GUIDiceSo>().
 #pragma once
 
+#include "data/records/define.h"
 #include "data/settings/settings_asset.h"
 #include "engine/component.h"
 #include "engine/math.h"
@@ -9,8 +10,8 @@ struct ITEM_DICE;
 struct USER_ITEM_DICE;
 
 struct GUIDiceSo : engine::Component {
-  int EItemType = 3;                  // the currency for carving: gold
-  int _workmanShipNeedItemType = 18;  // the currency for opening a socket: the dice's dust
+  int EItemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;                      // the currency for carving
+  int _workmanShipNeedItemType = Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST;  // the currency for opening a socket
   float tooltipWaitForSeconds = 3;
   float ownerVieportPoint = 0.48f;  // the tooltip of a dice to the right of this stands on its left
   float tooltipPositionPadding = 20;

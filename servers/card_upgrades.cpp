@@ -5,6 +5,7 @@
 #include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/json_node.h"
+#include "data/records/mix_slots.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_skillcard.h"
@@ -182,17 +183,10 @@ const OnUserInfo tellMileage{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
     if (count < told.size()) told[count++] = {recipe, mileage};
 }};
 
-// A slot asks for a certain card, for a certain level, or for any level in the recipe's range.
-bool fits(const SKILLCARD_MIX_PROB_INFO& recipe, size_t slot, const ITEM_SKILLCARD& card) {
-  if (recipe.slotSkillCardID[slot] >= 1) return card.id == recipe.slotSkillCardID[slot];
-  if (recipe.slotGrade[slot] >= 2) return card.level == recipe.slotGrade[slot];
-  return recipe.minGrade <= card.level && card.level <= recipe.maxGrade;
-}
-
 bool fills(const SKILLCARD_MIX_PROB_INFO& recipe, const Cards& cards) {
   if (cards.size() != recipe.slotGrade.size()) return false;
   for (size_t slot = 0; slot < cards.size(); ++slot)
-    if (!fits(recipe, slot, rowOf(cards[slot]))) return false;
+    if (!takesCard(recipe, slot, rowOf(cards[slot]))) return false;
   return true;
 }
 

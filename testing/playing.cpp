@@ -4,6 +4,7 @@
 #include "core/deployment.h"
 #include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/local_tutorials.h"
 #include "engine/assets.h"
 #include "engine/main_thread.h"
 #include "engine/settings.h"
@@ -81,11 +82,7 @@ void markPackagesAsSeen() {
 
 // Marks the tutorials as done that only the device keeps track of.
 void skipLocalLessons() {
-  for (const char* lesson :
-       {"tutorial_oddranking", "tutorial_badge", "tutorial_map_setting", "tutorial_map_preset",
-        "tutorial_minigame_penalty", "tutorial_newbie_guide_mission", "tutorial_newbie_guide_nickname",
-        "tutorial_newbie_guide_popup", "tutorial_comeback_guide_popup", "tutorial_worldrun"})
-    engine::settings::setInt(lesson, 1);
+  for (const char* lesson : localTutorials) engine::settings::setInt(lesson, 1);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/last_match.h"
 #include "data/records/play_type_category.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -859,10 +860,7 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
 
 bool payForRankShield(Player& player, int64_t points) {
   const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
-  const int64_t steps = row.shieldRate == 0 ? 0 : points / row.shieldRate;
-  const int64_t price = std::max<int64_t>(
-      std::min<int64_t>(row.shield_ItemValue * steps, row.shield_ItemValue_Max), row.shield_ItemValue_Min);
-  return points > 0 && pay(player, row.shield_ItemType, price);
+  return points > 0 && pay(player, row.shield_ItemType, shieldPrice(row, points));
 }
 
 void HostedMatch::sendAccount(const Attendee& one) const {

@@ -14,9 +14,8 @@
 
 // --- products
 
-bool AllMall::IsInTime(const MALL_INFO& info) {
-  const int64_t end = info.endDate == -1 ? TimeWindow::endless : info.endDate;
-  return TimeWindow{info.startDate, end}.isOpen(TimeWindow::withoutEnd);
+bool AllMall::isOnSale(int64_t start, int64_t end) {
+  return TimeWindow{start, end < 0 ? TimeWindow::endless : end}.isOpen(TimeWindow::withoutEnd);
 }
 
 const MALL_INFO* AllMall::GetMallInfo(int32_t type, int32_t mallIndex, int32_t productID,
@@ -88,8 +87,7 @@ std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mal
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
   const auto runs = [](const PRODUCT_BONUS_INFO& bonus) {
-    const int64_t end = bonus.endDateTime < 0 ? TimeWindow::endless : bonus.endDateTime;
-    return TimeWindow{bonus.startDateTime, end}.isOpen(TimeWindow::withoutEnd);
+    return isOnSale(bonus.startDateTime, bonus.endDateTime);
   };
   const auto isLeft = [this](const PRODUCT_BONUS_INFO& bonus) {
     const auto received = _userBonusInfoList.find(bonus.seq);

@@ -14,6 +14,7 @@
 #include "core/resource_manager.h"
 #include "core/screen_ratio.h"
 #include "engine/device.h"
+#include "engine/flag_text.h"
 #include "engine/world.h"
 #include "platform/sdk/android_permission.h"
 #include "platform/sdk/android_system.h"
@@ -33,7 +34,7 @@ bool util::IsAndroidGlobal() {
   const bool isOneStore = id.find("onestore") != std::string::npos;
   engine::log(id);
   MLog::Log(std::string("IsAndroidGLobal : ") + (isOneStore ? "false" : "true") + ", china : " +
-            (BuildSetting::_isChina ? "True" : "False") + ", onestore : " + (isOneStore ? "True" : "False"));
+            engine::flagText(BuildSetting::_isChina) + ", onestore : " + engine::flagText(isOneStore));
   return !isOneStore;
 }
 

@@ -11,6 +11,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "engine/flag_text.h"
 #include "text/text_of.h"
 
 namespace {
@@ -61,7 +62,7 @@ void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool
   const bool wasLoaded = lastLoadFriendTime_ != 0;
   if (!forced && wasLoaded && now() - lastLoadFriendTime_ < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
-    MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));
+    MLog::Log(std::string("OnLoadFriendFinish: ") + engine::flagText(success));
     friends().lastLoadFriendTime_ = now();
     if (finishCb) finishCb();
     NetworkProcess::Send_CG_CHECK_FRIENDS_COUNT();

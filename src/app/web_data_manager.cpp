@@ -1,5 +1,6 @@
 #include "app/web_data_manager.h"
 
+#include "app/all_mall.h"
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/misc_requests.h"
@@ -220,8 +221,7 @@ const ESCALATION_MALL_INFO* WebDataManager::GetEscalationMallInfoByGroup(int32_t
 }
 
 bool WebDataManager::IsInTime(const ESCALATION_MALL_INFO& info) {
-  const int64_t end = info.endDate == -1 ? TimeWindow::endless : info.endDate;
-  return TimeWindow{info.startDate, end}.isOpen(TimeWindow::withoutEnd);
+  return AllMall::isOnSale(info.startDate, info.endDate);
 }
 
 int32_t WebDataManager::GetSkillCardWinningRate(int32_t type) const {

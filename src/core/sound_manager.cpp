@@ -8,6 +8,7 @@
 #include "core/stored_setting_keys.h"
 #include "engine/assets.h"
 #include "engine/audio_device.h"
+#include "engine/flag_text.h"
 #include "engine/log.h"
 #include "engine/settings.h"
 
@@ -199,9 +200,8 @@ void SoundManager::Play(SoundInfo info) {
   const bool same =
       self.bgm_->GetCurrentAudioClip() != nullptr && self.bgm_->LastInfo().soundName == info.soundName;
   const bool plays = !same && ResourceManager::Has(info.soundName);
-  const auto text = [](bool value) { return value ? "True" : "False"; };
-  engine::log("[BGM] Play name" + info.soundName + " play:" + text(plays) +
-              " muteBGM:" + text(self.muteBGM_) + " muteEffect:" + text(self.muteEffect_));
+  engine::log("[BGM] Play name" + info.soundName + " play:" + engine::flagText(plays) + " muteBGM:" +
+              engine::flagText(self.muteBGM_) + " muteEffect:" + engine::flagText(self.muteEffect_));
   if (plays) self.bgm_->Play(info);
 }
 

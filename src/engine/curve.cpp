@@ -1,7 +1,7 @@
 #include "engine/curve.h"
 
+#include "engine/expect_number.h"
 #include "engine/markup.h"
-#include "engine/numbers.h"
 
 namespace engine {
 
@@ -15,10 +15,9 @@ std::string_view cut(std::string_view& text, std::string_view separators) {
 }
 
 float number(std::string_view text) {
-  const auto value = toNumber<float>(text);
-  if (!value || !std::isfinite(*value))
-    throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return *value;
+  const auto value = expectNumber<float>(text);
+  if (!std::isfinite(value)) throw std::invalid_argument("\"" + std::string(text) + "\" is not finite");
+  return value;
 }
 
 std::vector<float> parts(std::string_view text) {

@@ -7,12 +7,12 @@
 #include "app/schedules.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_mall.h"
-#include "data/records/rows_rank.h"
 #include "data/records/rows_tip.h"
 #include "data/records/season_schedules.h"
 #include "data/records/web_guild.h"
@@ -192,7 +192,7 @@ void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, c
                        own.rewardLadderRound, own.rewardLadderSeason}
           : std::array{userInfo->RewardLadderType, userInfo->RewardLadderRank, userInfo->RewardLadderGrade,
                        userInfo->RewardLadderRound, userInfo->RewardLadderSeason};
-  if (type != Define::LADDER_TYPE_NORMAL || !IsLadderRankerPart(round, season)) return;
+  if (!bringsHonours(type, round, season)) return;
   const std::string_view earned = RankerFrameName(rank, grade);
   for (const auto& frame : goRankerFrame)
     if (frame && frame->name() == earned) return frame->setActive(true);
@@ -201,10 +201,13 @@ void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, c
 std::string_view RankerFrameName(int32_t rank, int32_t grade) {
   if (rank < 1) return {};
   const auto& rows = tables()._rankerFrameEffect;
-  const auto* row =
-      data::firstWhere(rows, [&](const auto& row) { return row.minRank <= rank && rank <= row.maxRank; });
+  const auto* row = data::firstWhere(rows, [&](const auto& row) { return holdsRank(row, rank); });
   if (!row) row = data::firstWhere(rows, [&](const auto& row) { return row.grade == grade; });
   return row ? row->frameName.view() : std::string_view();
+}
+
+bool bringsHonours(int32_t ladderType, int32_t round, int32_t season) {
+  return ladderType == Define::LADDER_TYPE_NORMAL && IsLadderRankerPart(round, season);
 }
 
 bool IsLadderRankerPart(int32_t round, int32_t season) {

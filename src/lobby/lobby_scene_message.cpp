@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
+#include "engine/flag_text.h"
 #include "engine/world.h"
 #include "lobby/start_up/popup_chain.h"
 #include "lobby/tutorial_gates.h"
@@ -55,7 +56,7 @@ void LobbySceneMessage::Release() {
 }
 
 void LobbySceneMessage::paused(bool isPause) {
-  MLog::Log(std::string("LobbyScene::OnApplicationPause(): ") + (isPause ? "True" : "False"));
+  MLog::Log(std::string("LobbyScene::OnApplicationPause(): ") + engine::flagText(isPause));
   lobbyState()._RestoreItemExecuted = false;
 }
 

@@ -5,8 +5,8 @@
 #include "app/web_data_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_channel.h"
-#include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "text/string_manager.h"
@@ -67,7 +67,7 @@ std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32
       (isMyInfo && engine::settings::getInt(StoredSettingKeys::SHOW_RANKER_LANDMARK) < 1))
     return landmark;
   for (const RANKER_LANDMARK_EFFECT& row : tables()._rankerLandMark)
-    if (row.minRank <= rank && rank <= row.maxRank) return row.landMarkPrefabName.str();
+    if (holdsRank(row, rank)) return row.landMarkPrefabName.str();
   return landmark;
 }
 

@@ -233,6 +233,11 @@ const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType) {
   return global()._ads.GetUserAdvertisingInfoOrNull(advertisingType);
 }
 
+int32_t watchedCount(int32_t advertisingType) {
+  const USER_ADVERTISING_INFO* counter = counterOf(advertisingType);
+  return counter ? counter->currentCount : 0;
+}
+
 bool canWatch(int32_t advertisingType) {
   return CanAds(advertisingType) &&
          tables().CanShowAds(tables().GetAdsInfo(advertisingType), counterOf(advertisingType));

@@ -45,6 +45,7 @@ bool CanAds(int32_t advertisingType);            // AD_BEGIN: any
 bool canWatch(int32_t advertisingType);          // the same, and the player need not wait for the next
 bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
 const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // null for a kind that was never watched
+int32_t watchedCount(int32_t advertisingType);                    // since the limit was last renewed
 
 bool IsLoaded();
 bool IsOpen();

@@ -10,6 +10,7 @@
 #include "core/stored_setting_keys.h"
 #include "engine/asset_mount.h"
 #include "engine/assets.h"
+#include "engine/flag_text.h"
 #include "engine/settings.h"
 #include "engine/video_player.h"
 #include "platform/front/analytics.h"
@@ -44,7 +45,7 @@ void InitTesslyTracker(AttributionController& attribution) {
   RUVPluginHelper::IsInitTracker = true;
 }
 
-void logFlag(std::string_view name, bool flag) { MLog::Log(std::string(name) + (flag ? "True" : "False")); }
+void logFlag(std::string_view name, bool flag) { MLog::Log(std::string(name) + engine::flagText(flag)); }
 
 // No form is shown here, and nothing waits for the answer.
 void InitConsent() {
@@ -121,7 +122,7 @@ Permission::Answered Splash::whileHere(std::function<void(const Result&, Status)
     if (!result.Success)
       MLog::Log(
           text::format("errorCode : {0} errorMsg : {1}", result.ErrorCode.value_or(0), result.ErrorMessage));
-    MLog::Log(text::format("{0} PermissionStatus : {1}", result.Success ? "True" : "False",
+    MLog::Log(text::format("{0} PermissionStatus : {1}", engine::flagText(result.Success),
                            Tessly::nameOf(answer.PermissionStatus)));
     if (self) next(result, answer.PermissionStatus);
   };

@@ -11,8 +11,8 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/player_facts.h"
 #include "data/tables/skill_scripts.h"
+#include "engine/expect_number.h"
 #include "engine/log.h"
-#include "engine/text_parts.h"
 #include "text/match_facts.h"
 #include "text/money_texts.h"
 #include "text/string_so.h"
@@ -21,11 +21,7 @@ namespace {
 
 using Scripts = std::vector<SKILL_SCRIPT>;
 
-int64_t number(std::string_view text) {
-  const auto value = data::integer(text);
-  if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return *value;
-}
+int64_t number(std::string_view text) { return engine::expectNumber<int64_t>(text); }
 
 bool isBuff(const SKILL_SCRIPT& script, int32_t type, size_t leastArgs) {
   return script.name == "buff" && script.args.size() >= leastArgs && data::integer(script.args[0]) == type;

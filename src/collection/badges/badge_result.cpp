@@ -107,9 +107,8 @@ void Result::Refresh_AdsBtn() {
   change_->setActive(AdsManager::CanAds(advert));
   keep_->setPosition({change_->active() ? besideExchange_.x : 0, besideExchange_.y, besideExchange_.z});
   if (!row) return;
-  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
   left_->setText(
-      text::of("badge_change", row->repeat_count - (counter ? counter->currentCount : 0), row->repeat_count));
+      text::of("badge_change", row->repeat_count - AdsManager::watchedCount(advert), row->repeat_count));
   change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }
 

@@ -6,6 +6,7 @@
 #include "collection/characters/character_popups.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
+#include "data/records/mix_slots.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -185,10 +186,7 @@ std::vector<const Recipe*> cards::recipesOnSale() {
 }
 
 bool cards::fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card) {
-  const ITEM_SKILLCARD& row = *card.skillCardInfo();
-  if (recipe.slotSkillCardID[slot] >= 1) return row.id == recipe.slotSkillCardID[slot];
-  if (recipe.slotGrade[slot] >= 2) return row.level == recipe.slotGrade[slot];
-  return recipe.minGrade <= row.level && row.level <= recipe.maxGrade;
+  return takesCard(recipe, slot, *card.skillCardInfo());
 }
 
 // --- the panel

@@ -10,7 +10,6 @@
 #include "rules/deck_locks.h"
 #include "rules/match_settings.h"
 #include "text/string_manager.h"
-#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
@@ -164,9 +163,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
 
   engine::Routine OnButton_btn_extend() {
     if (!co_await confirm(text::of("skill_subscribe_extend_req"))) co_return;
-    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
-                                            BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
+    toSubscriptionMall();
   }
 
   engine::Routine CoSubScriveRemainTime() {

@@ -2,6 +2,7 @@
 
 #include "core/dates.h"
 #include "core/time_manager.h"
+#include "engine/flag_text.h"
 #include "text/format.h"
 
 namespace {
@@ -68,7 +69,7 @@ std::string rizoduv_auction_product::to_string() const {
   return text::format(
       "id[{0}] is_open[{1}] ready[{2}] start[{3}] end[{4}] result_open[{5}] period[{6}]item_type[{7}] "
       "item_id[{8}] item_value[{9}] vip_limit[{10}] lp_limit[{11}] curr_state[{12}]",
-      id, is_open ? "True" : "False", date(auction_ready), date(auction_start), date(auction_end),
+      id, engine::flagText(is_open), date(auction_ready), date(auction_start), date(auction_end),
       date(auction_result_open), auction_result_open_period.seconds, item_type, item_id, item_value,
       vip_limit, lp_limit, constantName(curr_state()));
 }

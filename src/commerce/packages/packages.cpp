@@ -19,6 +19,7 @@
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/yes_no_dialog.h"
@@ -193,3 +194,8 @@ const IAP_START_PACKAGE_INFO* GetPackageForShopItemForAppleReview() {
 }
 
 }  // namespace IapStartPackageHelper
+
+void toSubscriptionMall() {
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL,
+                                          {}, false, BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
+}

@@ -57,6 +57,7 @@ struct BannerMallArg {
   bool _isFirstSpecial = false;
   TAB_TYPE _tabType = NONE;
 };
+void toSubscriptionMall();  // where the subscription is sold that lets players choose the card of the day
 
 // PopupType::IAP_PACKAGE
 struct IapPackageArg {

@@ -272,7 +272,7 @@ class POPUP_powder_mall : public POPUP_Base {
     const ADS_INFO* advert = tables().GetAdsInfo(advertType);
     const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advertType);
     const int32_t allowed = advert ? std::max(0, advert->repeat_count) : 0;
-    const int32_t used = std::clamp(counter ? counter->currentCount : 0, 0, allowed);
+    const int32_t used = std::clamp(AdsManager::watchedCount(advertType), 0, allowed);
     const bool pauses = used < allowed && counter && counter->repeatTime >= now();
     go_btn_refresh_ad_->setActive(advert);
     ui_refresh_ad_value_->setText(text::format("{0}/{1}", used, allowed));

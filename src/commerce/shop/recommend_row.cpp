@@ -85,7 +85,7 @@ void Row::showCount(int32_t used, int32_t limit) {
 void Row::RefreshAds(const ADS_INFO& advert) {
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert.type);
   const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
-  showCount(counter ? counter->currentCount : 0, advert.repeat_count);
+  showCount(AdsManager::watchedCount(advert.type), advert.repeat_count);
   uiLabelItemName_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
   purchase_->setActive(false), btnAd_->setActive(true);

@@ -232,7 +232,7 @@ class ITEM_shop_list : public ListRow<Offer> {
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     lblName_->setText(strings().GetItemCountString(reward, false));
     repeatCountLabel_->setText(
-        text::format("{0} / {1}", counter ? counter->currentCount : 0, advert->repeat_count));
+        text::format("{0} / {1}", AdsManager::watchedCount(type), advert->repeat_count));
 
     const auto refresh = [this] {
       if (item()._adsType >= 0) Refresh();

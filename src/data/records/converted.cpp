@@ -1,6 +1,6 @@
 #include "data/records/converted.h"
 
-#include "engine/numbers.h"
+#include "engine/expect_number.h"
 
 namespace data {
 namespace {
@@ -9,10 +9,11 @@ template <class Int>
 std::vector<Int> list(std::string_view text, bool strict) {
   std::vector<Int> values;
   for (const std::string_view entry : engine::splitAt(text, ";,")) {
-    if (const auto value = engine::toNumber<Int>(entry))
+    const bool isBlank = entry.find_first_not_of(' ') == entry.npos;
+    if (strict && !isBlank)
+      values.push_back(engine::expectNumber<Int>(entry));
+    else if (const auto value = engine::toNumber<Int>(entry))
       values.push_back(*value);
-    else if (strict && entry.find_first_not_of(' ') != entry.npos)
-      throw std::invalid_argument("\"" + std::string(entry) + "\" is no number");
   }
   return values;
 }

@@ -1,18 +1,14 @@
 #include "data/records/mall_records.h"
 
 #include "data/records/converted.h"
-#include "engine/text_parts.h"
+#include "data/records/listed_numbers.h"
 
 void USER_MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("seq", seq);
   node.read("mallSeq", mallSeq);
   node.read("buyCount", buyCount);
   node.read("limitTime", limitTime);
-
-  rewardedIDs = {};
-  const std::string list = node["reward_id_list"].toText();
-  const auto ids = engine::splitAt(list, ",");
-  for (size_t i = 0; i < std::min(ids.size(), rewardedIDs.size()); ++i) rewardedIDs[i] = data::toInt(ids[i]);
+  rewardedIDs = data::numbersBetweenCommas<20>(node["reward_id_list"].toText());
 }
 
 void MONTHLY_LIMITED_PACKAGE::ParseJson(data::JsonNode node) {

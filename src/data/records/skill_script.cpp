@@ -1,6 +1,6 @@
 #include "data/records/skill_script.h"
 
-#include "engine/numbers.h"
+#include "engine/expect_number.h"
 
 namespace {
 
@@ -10,11 +10,7 @@ std::vector<std::string_view> filledParts(std::string_view text, std::string_vie
   return parts;
 }
 
-int32_t number(std::string_view text) {
-  const auto value = engine::toNumber<int32_t>(text);
-  if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return *value;
-}
+int32_t number(std::string_view text) { return engine::expectNumber<int32_t>(text); }
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "data/tables/guide_tables.h"
 
 #include "data/records/rows_attendance.h"
+#include "data/tables/local_tutorials.h"
 #include "data/tables/table_reading.h"
 #include "engine/settings.h"
 
@@ -24,9 +25,5 @@ const TUTORIAL_INFO* GuideTables::GetTutorial(std::string_view configFileName) c
 
 void GuideTables::LoadLocalTutorials() {
   LocalTutorialStates.clear();
-  for (const char* name :
-       {"tutorial_oddranking", "tutorial_badge", "tutorial_map_setting", "tutorial_map_preset",
-        "tutorial_newbie_guide_mission", "tutorial_minigame_penalty", "tutorial_newbie_guide_nickname",
-        "tutorial_newbie_guide_popup", "tutorial_comeback_guide_popup", "tutorial_worldrun"})
-    LocalTutorialStates.emplace(name, engine::settings::has(name));
+  for (const char* name : localTutorials) LocalTutorialStates.emplace(name, engine::settings::has(name));
 }

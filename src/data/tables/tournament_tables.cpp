@@ -1,8 +1,8 @@
 #include "data/tables/tournament_tables.h"
 
+#include "data/records/rank_rules.h"
 #include "data/records/rows_mode.h"
 #include "data/records/rows_plain.h"
-#include "data/records/rows_rank.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/table_reading.h"
 
@@ -47,9 +47,8 @@ const LEAGUE_TOURNAMENT_APPLY_INFO* TournamentTables::GetLeagueTournamentApplyIn
 std::vector<const INTERLEAGUE_RANK_REWARD_INFO*> TournamentTables::GetInterLeagueReward(int32_t rank,
                                                                                         bool isWorld) const {
   const auto& rewards = isWorld ? _lstInterleagueWorldRankRewardInfo : _lstInterleaguePersonRewardInfo;
-  auto rows = allWhere(rewards, [&](const INTERLEAGUE_RANK_REWARD_INFO& row) {
-    return row.minRank <= rank && rank <= row.maxRank;
-  });
+  auto rows =
+      allWhere(rewards, [&](const INTERLEAGUE_RANK_REWARD_INFO& row) { return holdsRank(row, rank); });
   if (rows.empty())
     rows = allWhere(rewards, [](const INTERLEAGUE_RANK_REWARD_INFO& row) {
       return row.minRank == -1 && row.maxRank == -1;

@@ -16,6 +16,7 @@
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/raid_tickets.h"
 #include "rules/refusal.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -43,18 +44,8 @@ constexpr float nameHeight = 36;
 
 // --- the raid's boss was tapped
 
-void buyTicket() {
-  const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::TITLE_OKCANCEL,
-       .taskName = text::of("raid_ticket_2"),
-       .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
-       .arg = TitledQuestion::BUY_RAID_TICKET,
-       .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
-}
-
 void enterRaid(int32_t bossId) {
-  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return buyTicket();
+  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return offerRaidTicket();
   PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = bossId});
 }
 

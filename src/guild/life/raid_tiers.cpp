@@ -1,5 +1,6 @@
 #include "guild/life/raid_tiers.h"
 
+#include "data/records/rank_rules.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 
@@ -9,9 +10,7 @@ using Tier = GUILD_RAID_RANK_REWARD;
 
 bool isByPoints(const Tier& tier) { return tier.minRank < 1; }
 
-bool isIn(const Tier& tier, int64_t rank) {
-  return !isByPoints(tier) && tier.minRank <= rank && rank <= tier.maxRank;
-}
+bool isIn(const Tier& tier, int64_t rank) { return !isByPoints(tier) && holdsRank(tier, rank); }
 
 // By points it is the first tier whose `rateValue` they don't exceed. The list of rewards marks another one:
 // the first whose `rateValue` they reach.

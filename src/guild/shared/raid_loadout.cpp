@@ -86,13 +86,7 @@ void RaidTeamPanel::showDice(int64_t seq) {
   diceName_->setText(row ? text::of(row->nameIndex.view()) : "-");
   ITEM_dice_small::at(*dice_).Init(owned ? *owned : USER_ITEM_DICE(), false,
                                    [this](const USER_ITEM_DICE&, bool) { tapped({ITEM_TYPE_DICE}); });
-  const bool hasHoles =
-      row && ExtensionDefine::IsSatisfiedHoleGrade(*owned, *row) && ExtensionDefine::CanHole(*row);
-  holes_->setActive(hasHoles), noHoles_->setActive(!hasHoles);
-  if (!hasHoles) return;
-  auto& holes = ITEM_dice_hole::at(*holes_);
-  holes.Initialize(owned.get(), row);
-  holes.SetCollider(false);
+  showSockets(*holes_, *noHoles_, owned.get());
 }
 
 void RaidTeamPanel::showGoods(const raid::Team& team) {

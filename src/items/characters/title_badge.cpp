@@ -7,12 +7,21 @@
 
 static const TemplateClass<ITEM_character_title> registered{"ITEM_character_title", "ITEM_TITLE"};
 
-void ITEM_character_title::Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable, bool isNew) {
-  lblName_->setText(text::of(info ? info->nameStrID.view() : "s2791"));
-  lblTooltip_->setText(info ? strings().GetCharacterTitleDesc(info->index) : "");
-  texBg_->setPath(StringManager::GetFullTextureName(
+std::string titleName(const CHARACTER_TITLE_DETAIL_INFO* title) {
+  return text::of(title ? title->nameStrID.view() : "s2791");
+}
+
+std::string titleBanner(const CHARACTER_TITLE_DETAIL_INFO* title) {
+  const bool hasBanner = title && !title->backgroundResource.empty();
+  return StringManager::GetFullTextureName(
       UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
-      info ? info->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
+      hasBanner ? title->backgroundResource.view() : "/icon_group/img_title/title_img_none");
+}
+
+void ITEM_character_title::Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable, bool isNew) {
+  lblName_->setText(titleName(info));
+  lblTooltip_->setText(info ? strings().GetCharacterTitleDesc(info->index) : "");
+  texBg_->setPath(titleBanner(info));
   const engine::Color tint = disable ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{1, 1, 1, 1};
   lblName_->setColor(disable ? engine::Color{0.8f, 0.8f, 0.8f, 1} : tint), texBg_->setColor(tint);
   goNew_->setActive(isNew);

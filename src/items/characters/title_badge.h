@@ -5,6 +5,11 @@
 
 struct CHARACTER_TITLE_DETAIL_INFO;
 
+// The name and the picture behind it. Without a title they are those of the empty place; a title that has no
+// picture has that one, too.
+std::string titleName(const CHARACTER_TITLE_DETAIL_INFO* title);
+std::string titleBanner(const CHARACTER_TITLE_DETAIL_INFO* title);
+
 class ITEM_character_title : public engine::Component {
  public:
   static ITEM_character_title& at(engine::Object& place) {

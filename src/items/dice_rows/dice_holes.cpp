@@ -235,3 +235,15 @@ void Strip::PlayEffect(std::string_view path, int32_t hole, std::function<void()
     if (action) action();
   });
 }
+
+void showSockets(engine::Object& sockets, engine::Object& none, const USER_ITEM_DICE* dice) {
+  const ITEM_DICE* row = dice ? tables()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
+  const bool hasSockets =
+      row && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) && ExtensionDefine::CanHole(*row);
+  sockets.setActive(hasSockets);
+  none.setActive(!hasSockets);
+  if (!hasSockets) return;
+  auto& strip = ITEM_dice_hole::at(sockets);
+  strip.Initialize(dice, row);
+  strip.SetCollider(false);
+}

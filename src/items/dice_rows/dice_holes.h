@@ -105,3 +105,7 @@ class ITEM_dice_hole : public engine::Component {
 
   std::vector<engine::Ref<ITEM_dice_hole_list>> holes_;
 };
+
+// Fills `sockets`, which no tap reaches then, or shows `none` for a dice that can't have any yet. `dice` may be
+// null.
+void showSockets(engine::Object& sockets, engine::Object& none, const USER_ITEM_DICE* dice);

@@ -12,6 +12,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
+#include "items/icons/hardcore_slot_word.h"
 #include "items/owned/goods.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -242,7 +243,9 @@ std::string colored(int32_t slotLv, std::string_view text) {
   return text::format("[{0}]{1}[-]", lookOf(slotLv).color, text);
 }
 
-std::string_view slotWord(int32_t itemType) {
+}  // namespace
+
+std::string_view hardcoreSlotWord(int32_t itemType) {
   switch (itemType) {
     case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
       return "char";
@@ -253,11 +256,9 @@ std::string_view slotWord(int32_t itemType) {
     case Define::ITEM_TYPE::ITEM_TYPE_GOODS:
       return "goods";
     default:
-      return "";
+      return {};
   }
 }
-
-}  // namespace
 
 std::string_view util::GetHardcoreSlotLvColorKey(int32_t slotLv) { return lookOf(slotLv).color; }
 std::string_view util::GetHardcoreSlotLvFrameName(int32_t slotLv) { return lookOf(slotLv).frame; }
@@ -267,7 +268,8 @@ std::string util::GetHardcoreSlotLvName(int32_t slotLv) {
 }
 
 std::string util::GetHardcoreSlotLvTitleName(int32_t itemType, int32_t slotLv) {
-  return colored(slotLv, text::of(text::format("hardcore_slot_grade_{0}_{1}", slotWord(itemType), slotLv)));
+  return colored(slotLv,
+                 text::of(text::format("hardcore_slot_grade_{0}_{1}", hardcoreSlotWord(itemType), slotLv)));
 }
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t itemType, int32_t slotEnhanceLv) {

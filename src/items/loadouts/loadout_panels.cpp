@@ -90,15 +90,8 @@ void Panels::showDice(const ShownLoadout& loadout) {
         .SetWarning(loadout.secondDice.dice() &&
                     !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));
   }
-  const ITEM_DICE* row = dice ? tables()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   const bool isLent = item.seq < 1 && !item.foreign;
-  const bool hasHoles =
-      row && !isLent && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) && ExtensionDefine::CanHole(*row);
-  holes_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
-  if (!hasHoles) return;
-  auto& holes = ITEM_dice_hole::at(*holes_);
-  holes.Initialize(&*dice, row);
-  holes.SetCollider(false);
+  showSockets(*holes_, *holeEmptyGo_, dice && !isLent ? &*dice : nullptr);
 }
 
 engine::Object& Panels::cardPlace(size_t slot) const {

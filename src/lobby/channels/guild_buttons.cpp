@@ -12,11 +12,11 @@
 #include "guild/guild_texts.h"
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/raid_tickets.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/titled_question.h"
 
 namespace {
 
@@ -157,18 +157,6 @@ void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
     return tell("NONE_GUILD_RAID_TIME");
   }
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
-  if (tickets().UserGuildRaidInfo.ticketCnt < 1) {
-    start(buyTicket(), "buyTicket");
-    return;
-  }
+  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return offerRaidTicket();
   PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = int32_t{1}});
-}
-
-engine::Routine GUIChannelGuildRaidButton::buyTicket() {
-  const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
-  if (co_await ask({.popupType = PopupType::TITLE_OKCANCEL,
-                    .taskName = text::of("raid_ticket_2"),
-                    .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
-                    .arg = TitledQuestion::BUY_RAID_TICKET}))
-    NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET();
 }

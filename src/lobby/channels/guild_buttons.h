@@ -33,7 +33,6 @@ class GUIChannelGuildRaidButton : public engine::Component {
  private:
   engine::Routine UpdateGuildRaidInfo();
   void OnButton_btn_guild_raid();
-  engine::Routine buyTicket();
 
   items::Part goNormal_{this, "normal"}, goOff_{this, "off"}, goLock_{this, "lock"}, goLimit_{this, "limit"},
       goBossTime_{this, "normal/boss_time"};

@@ -7,6 +7,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/device.h"
+#include "engine/flag_text.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
 #include "lobby/settings/player_options.h"
@@ -218,7 +219,7 @@ void POPUP_common_match_popup::SetWaitForMatch() {
 }
 
 void POPUP_common_match_popup::SetActiveBtnCancel(bool shown) {
-  MLog::Log(std::string("SetActiveBtnCancel():") + (shown ? "True" : "False"));
+  MLog::Log(std::string("SetActiveBtnCancel():") + engine::flagText(shown));
   goBtnCancel_->setActive(shown);
 }
 

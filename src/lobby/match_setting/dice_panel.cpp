@@ -17,13 +17,5 @@ void GUIDiceInfo::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
   showCell(dice, false), showCell(secondDice, true);
   cell(true).SetWarning(secondDice.iteminfo_dice_ID > 0 &&
                         !util::IsEnableHiddenDiceEquip(dice.enchant_value));
-
-  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
-  const bool hasHoles =
-      row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
-  holes_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
-  if (!hasHoles) return;
-  auto& holes = ITEM_dice_hole::at(*holes_);
-  holes.Initialize(&dice, row);
-  holes.SetCollider(false);
+  showSockets(*holes_, *holeEmptyGo_, &dice);
 }

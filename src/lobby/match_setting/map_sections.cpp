@@ -13,7 +13,6 @@
 #include "rules/play_type_helper.h"
 #include "rules/skill_card_rules.h"
 #include "text/map_picture.h"
-#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
@@ -141,12 +140,7 @@ void TodayCardSection::OnButton_btn_todaycard() {
 void TodayCardSection::OnButton_btn_change_todaycard() {
   if (isSubscribed()) return openSubscription();
   if (util::IsReview()) return PopupManager::ShowToastID("change_limit_alert");
-  const auto toTheMall = [] {
-    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                            UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
-                                            BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
-  };
-  refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
+  refused(Refusal::offer(toSubscriptionMall, "skill_subscribe_request"));
 }
 
 engine::Routine TodayCardSection::CoSubscribeRemainTime() {

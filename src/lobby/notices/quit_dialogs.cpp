@@ -3,10 +3,8 @@
 #include "app/tessly_notice.h"
 #include "core/debug_console.h"
 #include "core/deployment.h"
-#include "core/mlog.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
-#include "engine/world.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
 #include "platform/front/player_helpers.h"
@@ -24,11 +22,6 @@ using widget::Button;
 using widget::Label;
 
 namespace {
-
-void quitGame() {
-  MLog::Log("Application.Quit");
-  engine::World::current().requestQuit();
-}
 
 std::string withPlayer(const std::string& link) {
   return text::format("{0}&uid={1}", link, util::encryptedAccount());
@@ -50,7 +43,7 @@ class POPUP_common_popup_ending : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Popup_frame/btn_close");
-    btnEnd_->clicked.set(quitGame);
+    btnEnd_->clicked.set(util::ApplicationQuit);
     btnMore_->clicked.set([this] { follow(gameLinkURL_); });
     btnImage_->clicked.set([this] {
       if (!imageLinkURL_.empty()) follow(imageLinkURL_);
@@ -94,7 +87,7 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     const auto stay = [this] { Close(); };
     InitBack(stay, "Popup_frame/btn_close");
     btnNo_->clicked.set(stay);
-    btnEnd_->clicked.set(quitGame);
+    btnEnd_->clicked.set(util::ApplicationQuit);
     btnAd_.onTap([this] { AdsManager::watch(*this, advert, [this](const auto&) { watched(); }); });
     toastAni_->setActive(false);
     Refresh_Btn();

@@ -20,6 +20,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
+#include "engine/flag_text.h"
 #include "engine/world.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/badges.h"
@@ -241,7 +242,7 @@ void LobbySceneMessage::checkTerms() {
   if (!Tessly::User::LocalUser()) {  // a developer's login: the platform has nobody to ask
     MLog::LogWarning("[MCC] local user empty");
   } else if (country == "450" || country == "ko") {  // Korea's country code, or else its language
-    MLog::Log(std::string("[MCC] Call ") + (platform.isAllowedEULA ? "True" : "False"));
+    MLog::Log(std::string("[MCC] Call ") + engine::flagText(platform.isAllowedEULA));
     waitsForTerms_ = !platform.isAllowedEULA && !util::IsAppleReview();
     if (waitsForTerms_) PopupManager::ShowPopupEx({.popupType = PopupType::WRAP});
   } else {

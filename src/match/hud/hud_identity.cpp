@@ -1,9 +1,9 @@
 #include "match/hud/hud_identity.h"
 
 #include "app/game_global.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
-#include "data/records/rows_rank.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -146,9 +146,8 @@ void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
 }
 
 void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
-  const auto* row = data::firstWhere(tables()._rankerIngameHudEffect, [rank](const auto& ranks) {
-    return ranks.minRank <= rank && rank <= ranks.maxRank;
-  });
+  const auto* row = data::firstWhere(tables()._rankerIngameHudEffect,
+                                     [rank](const auto& ranks) { return holdsRank(ranks, rank); });
   if (row) {
     const std::string name = (isPanelAtTop(hudIndex_) ? row->hudEffectNameUp : row->hudEffectNameDown).str();
     const auto effect = engine::assets::instantiate(name, rankerEffectPlace_.get());

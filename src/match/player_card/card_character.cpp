@@ -10,6 +10,7 @@
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
+#include "items/characters/title_badge.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
 #include "match/core/ingame_main.h"
@@ -78,11 +79,8 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
 void CardCharacter::showTitle() {
   const int32_t id = player_->EquipInfo().titleID;
   const auto* title = id >= 1 && !isLimited() ? tables().GetCharacterTitleInfo(id) : nullptr;
-  say(*goTitle_, "Label", text::of(title ? title->nameStrID.view() : "s2791"));
-  const bool hasPicture = title && !title->backgroundResource.empty();
-  titlePicture_->setPath(StringManager::GetFullTextureName(
-      UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
-      hasPicture ? title->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
+  say(*goTitle_, "Label", titleName(title));
+  titlePicture_->setPath(titleBanner(title));
   if (title) say(*goTitleTip_, "info/Label", strings().GetCharacterTitleDesc(title->index));
   items::onTap(*goTitle_, *this, [this, isWorn = title != nullptr] {
     if (isWorn) openTip(*goTitleTip_);

@@ -55,17 +55,7 @@ void CardDice::closeTips() {
   for (const auto& cell : cells_) ITEM_dice_small::at(*cell).SetSelect(false);
 }
 
-void CardDice::Refresh_ItemDiceHole() {
-  const USER_ITEM_DICE& dice = diceOf(*player_, false);
-  const ITEM_DICE* row = rowOf(dice);
-  const bool hasHoles =
-      row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
-  sockets_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
-  if (!hasHoles) return;
-  auto& holes = ITEM_dice_hole::at(*sockets_);
-  holes.Initialize(&dice, row);
-  holes.SetCollider(false);
-}
+void CardDice::Refresh_ItemDiceHole() { showSockets(*sockets_, *holeEmptyGo_, &diceOf(*player_, false)); }
 
 // Of the second dice only the name is told.
 void CardDice::SetDiceStatus(bool isSecondDice) {

@@ -2,8 +2,8 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_membership.h"
-#include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/wallet_rules.h"
@@ -91,10 +91,7 @@ void popup_exit::OnClosed(bool bOk) {
 
 popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
   const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
-  const int64_t steps = row.shieldRate == 0 ? 0 : lostPoints / row.shieldRate;
-  const int64_t value = row.shield_ItemValue * steps;
-  return {row.shield_ItemType, value < row.shield_ItemValue_Min ? row.shield_ItemValue_Min
-                                                                : std::min(value, row.shield_ItemValue_Max)};
+  return {row.shield_ItemType, shieldPrice(row, lostPoints)};
 }
 
 void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {

@@ -138,7 +138,7 @@ class BANNER_Matching_Card : public GuidePage {
 
     freeAdsIcon_.Refresh();
     const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
-    const int32_t used = std::clamp(own ? own->currentCount : 0, 0, allowed);
+    const int32_t used = std::clamp(AdsManager::watchedCount(advert), 0, allowed);
     if (DataManager::IsInRepeat(row, own))
       return adTime_.until(own->repeatTime + 1, Countdown::minutes, [this] { UpdateAdsOrMatchCardCount(); });
     items::setTouchable(*adsButton_, used < allowed);

@@ -137,10 +137,10 @@ void Week::SetReward() {
 
 void Week::Refresh_AdsBtn() {
   const ADS_INFO* row = tables().GetAdsInfo(changeAdvert);
-  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(changeAdvert);
   if (row)
     changes_->setText(text::of("week_mission_changes",
-                               row->repeat_count - (counter ? counter->currentCount : 0), row->repeat_count));
+                               row->repeat_count - AdsManager::watchedCount(changeAdvert),
+                               row->repeat_count));
   change_->setActive(AdsManager::CanAds(changeAdvert));
   change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }

@@ -91,9 +91,8 @@ void Skip::OnInitialized() {
 
 void Skip::Refresh_Btn() {
   const ADS_INFO* row = tables().GetAdsInfo(advert);
-  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
   priceLabel_->setText(row ? text::format("FREE({0}/{1})",
-                                          row->repeat_count - (counter ? counter->currentCount : 0),
+                                          row->repeat_count - AdsManager::watchedCount(advert),
                                           row->repeat_count)
                            : "");
   watch_->setActive(AdsManager::CanAds(advert));

@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "items/icons/hardcore_slot_word.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/hardcore.h"
@@ -17,21 +18,6 @@ const USER_HARDCORE_INFO& record() { return hardcore().UserHardcoreInfo; }
 template <size_t count>
 int32_t at(const std::array<int32_t, count>& levels, int32_t index) {
   return index >= 0 && index < std::ssize(levels) ? levels[index] : 0;
-}
-
-std::string_view wordOf(int32_t itemType) {
-  switch (itemType) {
-    case ITEM_TYPE_CHARACTER:
-      return "char";
-    case ITEM_TYPE_DICE:
-      return "dice";
-    case ITEM_TYPE_SKILLCARD:
-      return "skill";
-    case ITEM_TYPE_GOODS:
-      return "goods";
-    default:
-      return {};
-  }
 }
 
 std::span<const int32_t> openedBy(int32_t itemType) {
@@ -131,12 +117,12 @@ Refusal HardcoreSlot::whyNotEnhance() const {
 }
 
 std::string HardcoreSlot::name() const {
-  const std::string_view word = wordOf(itemType);
+  const std::string_view word = hardcoreSlotWord(itemType);
   return word.empty() ? "" : text::of(text::format("hardcore_slot_name_{0}_{1}", word, index + 1));
 }
 
 std::string hardcoreSlotEffect(int32_t itemType, int32_t level) {
-  const std::string_view word = wordOf(itemType);
+  const std::string_view word = hardcoreSlotWord(itemType);
   return word.empty() ? "" : text::of(text::format("hardcore_slot_effect_{0}_{1}", word, level));
 }
 

@@ -15,7 +15,6 @@
 #include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "ui/awaited_motions.h"
-#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
@@ -134,12 +133,7 @@ class GUInationalWarReady : public WarScreen {
 
   void OnButton_btn_Changecard() {
     if (util::IsSubscribeSkillCard()) return showCard();
-    const auto toTheMall = [] {
-      DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                              UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
-                                              BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
-    };
-    refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
+    refused(Refusal::offer(toSubscriptionMall, "skill_subscribe_request"));
   }
 
   Part sidesInfo_{this, "Anchor/match_info"}, goSchedule_{this, "Anchor/match_info/Timer"};

@@ -7,6 +7,7 @@
 #include "core/mlog.h"
 #include "data/records/names.h"
 #include "data/records/received_json.h"
+#include "engine/flag_text.h"
 #include "engine/world.h"
 
 namespace web {
@@ -79,8 +80,7 @@ engine::Request formPost(const std::string& url, Fields fields) {
 }
 
 engine::Request get(const std::string& url, Fields fields, bool isRestricted) {
-  // The services expect this spelling.
-  fields.emplace_back("_DevServerRestricted", isRestricted ? "True" : "False");
+  fields.emplace_back("_DevServerRestricted", engine::flagText(isRestricted));
   MLog::Log("URL: " + url + query(fields, true));
   return {.address = url + query(fields, false)};
 }

@@ -7,6 +7,7 @@
 #include "data/records/user_advertising.h"
 #include "data/tables/load_watch.h"
 #include "engine/device.h"
+#include "engine/flag_text.h"
 #include "engine/world.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
@@ -91,7 +92,7 @@ void tellAttribution(InAppLog::Type log, const Parameter& param) {
       return to.Event("af_complete_registration", {{"af_registration_method", textOf(param)},
                                                    {"tessly_key", userKey},
                                                    {"join_type", std::to_string(LocalJoinType())},
-                                                   {"guest", IsLocalGuest() ? "True" : "False"}});
+                                                   {"guest", engine::flagText(IsLocalGuest())}});
     case InAppLog::Enter_Lobby:
       return to.Event("af_login", {{"tessly_key", userKey}, {"ingame_key", accountKey()}});
     case InAppLog::Tutorial:

@@ -9,6 +9,7 @@
 #include "data/records/define_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/flag_text.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
 #include "platform/front/notice_args.h"
@@ -164,7 +165,7 @@ class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Act
     SeasonalTitle::SetSeasonalTexture(*uiTexture_);
     Tessly::Auth::ShowKRAgreeAdPushUI(
         [popup = engine::Ref<POPUP_Base>(this), onCompleted = arg()](const Tessly::Result& result) {
-          MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", result.Success ? "True" : "False"));
+          MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", engine::flagText(result.Success)));
           if (!result.Success)
             MLog::Log(text::format("ShowKRAgreeAdPushUI result ErrorCode = {0} ErrorMessage = {1}",
                                    result.ErrorCode.value_or(0), result.ErrorMessage));

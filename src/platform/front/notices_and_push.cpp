@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_mall.h"
+#include "engine/flag_text.h"
 #include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "platform/front/local_push.h"
@@ -179,7 +180,7 @@ void TesslyController::RequestPushStatus(std::function<void(bool isFirst, int32_
     settings::setInt(PUSH_SET, state);
     MLog::Log(text::format(
         "TesslyController - RequestPushStatus state : {0}, pushStatus : {1}, pushStatus.HasValue : {2}",
-        state, status ? std::to_string(state) : "", status ? "True" : "False"));
+        state, status ? std::to_string(state) : "", engine::flagText(status.has_value())));
     onCompleted(!status, state);
   });
 }

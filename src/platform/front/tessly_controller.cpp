@@ -10,6 +10,7 @@
 #include "core/resource_manager.h"
 #include "data/tables/config_tables.h"
 #include "data/tables/store_front.h"
+#include "engine/flag_text.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/external_purchase.h"
@@ -54,7 +55,7 @@ TesslyController& TesslyController::instance() {
 
 void TesslyController::InitTessly() {
   const bool isQA = WebDefineURL::IsVersionServerQA();
-  MLog::Log(std::string("WebDefineURL.IsVersionServerQA : ") + (isQA ? "True" : "False"));
+  MLog::Log(std::string("WebDefineURL.IsVersionServerQA : ") + engine::flagText(isQA));
   SetTesslyGlobalInfoSdkConfig(isQA ? Server::QA : Server::LIVE, isQA ? LogLevel::DEBUG : LogLevel::RELEASE);
   MLog::Log("[Tessly] Global Connect Start...");
 }
@@ -138,7 +139,7 @@ void TesslyController::permissionCallback(const Result& result,
   using Status = decltype(answer.PermissionStatus);
   const Status status = answer.PermissionStatus;
   MLog::Log(text::format("[permissionCallback] result:{0}, {1}, {2}, {3}, {4}",
-                         result.Success ? "True" : "False", Tessly::nameOf(status), answer.PermissionName,
+                         engine::flagText(result.Success), Tessly::nameOf(status), answer.PermissionName,
                          result.ErrorCode.value_or(0), result.ErrorMessage));
   const bool isPhone = answer.PermissionName.find(phoneState) != std::string::npos;
   const bool isStorage = answer.PermissionName.find(storage) != std::string::npos;

@@ -1,6 +1,7 @@
 #include "platform/sdk/result.h"
 
 #include "data/records/converted.h"
+#include "engine/flag_text.h"
 
 namespace Tessly {
 
@@ -15,7 +16,7 @@ Result::Result(bool isSuccess, const Json& error) : Success(isSuccess) {
 }
 
 std::string Result::ToString() const {
-  return std::string("[Tessly.Result : Success") + (Success ? "True" : "False") +
+  return std::string("[Tessly.Result : Success") + engine::flagText(Success) +
          ", errorCode=" + (ErrorCode ? std::to_string(*ErrorCode) : "") + ", getErrorMessage=" + ErrorMessage;
 }
 

@@ -137,14 +137,7 @@ void ProfileDice::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
 }
 
 void ProfileDice::Refresh_ItemDiceHole(const USER_ITEM_DICE& dice) {
-  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
-  const bool isCarved =
-      row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
-  itemDiceHole_->setActive(isCarved), holeEmptyGo_->setActive(!isCarved);
-  if (!isCarved) return;
-  auto& sockets = ITEM_dice_hole::at(*itemDiceHole_);
-  sockets.Initialize(&dice, row);
-  sockets.SetCollider(false);
+  showSockets(*itemDiceHole_, *holeEmptyGo_, &dice);
 }
 
 // --- the skill cards

@@ -11,6 +11,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
+#include "engine/flag_text.h"
 #include "engine/random.h"
 #include "platform/front/analytics.h"
 #include "platform/sdk/consent.h"
@@ -61,8 +62,8 @@ engine::Task<bool> askForConsent() {
       [dismissed](const Tessly::Result& result) { dismissed.complete(result.Success); });
   const bool wasShown = co_await dismissed;
   MLog::Log(text::format("[GDPR] ConsentStatus: {0}, CanRequestAds: {1}, IsConsentFormAvailable: {2}",
-                         int(ConsentStatus()), CanRequestAds() ? "True" : "False",
-                         IsConsentFormAvailable() ? "True" : "False"));
+                         int(ConsentStatus()), engine::flagText(CanRequestAds()),
+                         engine::flagText(IsConsentFormAvailable())));
   co_await engine::nextFrame();
   if (!wasShown) co_return false;
   co_return CanRequestAds();

@@ -16,6 +16,7 @@
 #include "data/records/converted.h"
 #include "engine/assets.h"
 #include "engine/device.h"
+#include "engine/flag_text.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/analytics.h"
@@ -143,7 +144,7 @@ class UpdateLogic : public engine::Component {
       MLog::Log("check tessly urgentNotice");
       platform().GetUrgentNotice();
       co_await engine::until([] { return !platform().urgentNotice; });
-      MLog::Log(text::format("get urgentNotice success({0})", notice ? "True" : "False"));
+      MLog::Log(text::format("get urgentNotice success({0})", engine::flagText(notice.has_value())));
       if (!notice) co_return false;
       co_await tellMaintenance(notice->content);
       co_await leaveGame();

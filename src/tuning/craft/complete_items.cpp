@@ -10,6 +10,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
+#include "engine/flag_text.h"
 #include "engine/log.h"
 #include "items/owned/after_mail.h"
 #include "items/owned/inventory.h"
@@ -169,7 +170,7 @@ void CompleteItemManager::Init() {
 }
 
 void CompleteItemManager::RefreshAll() {
-  engine::log(std::string("RefreshAll, isRefresh : ") + (ownedItemsChanged ? "True" : "False"));
+  engine::log(std::string("RefreshAll, isRefresh : ") + engine::flagText(ownedItemsChanged));
   if (!std::exchange(ownedItemsChanged, false)) return;
   RefreshCompleteItemCount();
   collections().RefreshCollectItemCount();

@@ -1,9 +1,8 @@
 // All abilities that research can give, and the items that each of them strengthens.
-#include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/research_holdings.h"
 #include "text/text_of.h"
 #include "tuning/research/chapter_groups.h"
@@ -34,21 +33,13 @@ class ResearchApplyIcon : public ListRow<ApplyData> {
   items::Part icon_{this, "ITEM_ALLTYPE_ICON"};
 };
 
-bool isInBook(int32_t character, int32_t grade) {
-  const int64_t now = ::now();
-  return std::ranges::any_of(tables()._characterBookInfoList, [=](const CharacterBookInfo& entry) {
-    return entry.iteminfo_id == character && *entry.openTime < now && entry.min_grade <= grade &&
-           grade <= entry.max_grade;
-  });
-}
-
 std::vector<ApplyData> appliedItems(const RESEARCH_NOTE& note) {
   const bool hasOneGrade = note.m_note_type == Kind::GOODS || note.m_note_type == Kind::SKILLCARD;
   std::vector<ApplyData> items;
   for (const int32_t id : *note.m_apply_ids)
     for (int32_t grade = note.m_apply_min; grade <= (hasOneGrade ? note.m_apply_min : note.m_apply_max);
          ++grade)
-      if (note.m_note_type != Kind::CHARACTER || isInBook(id, grade))
+      if (note.m_note_type != Kind::CHARACTER || util::IsOpenCharInBook(id, grade))
         items.push_back({note.m_apply_type, id, grade});
   return items;
 }

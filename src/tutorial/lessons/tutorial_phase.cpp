@@ -3,7 +3,7 @@
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
-#include "engine/numbers.h"
+#include "engine/expect_number.h"
 
 namespace {
 
@@ -46,17 +46,10 @@ std::vector<int32_t> linesOf(std::string_view json) {
   return lines;
 }
 
-template <class Number>
-Number parsed(std::string_view text) {
-  const auto value = engine::toNumber<Number>(text);
-  if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return *value;
-}
-
 }  // namespace
 
-int64_t PhaseArguments::number(size_t index) const { return parsed<int64_t>(text(index)); }
-double PhaseArguments::decimal(size_t index) const { return parsed<double>(text(index)); }
+int64_t PhaseArguments::number(size_t index) const { return engine::expectNumber<int64_t>(text(index)); }
+double PhaseArguments::decimal(size_t index) const { return engine::expectNumber<double>(text(index)); }
 
 bool TutorialPhase::endsBy(int32_t trigger) const {
   return std::ranges::any_of(_endTriggerList, [=](const auto& one) { return one.type == trigger; });

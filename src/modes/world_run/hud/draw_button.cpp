@@ -2,6 +2,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
+#include "engine/flag_text.h"
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/hud/run_part.h"
 #include "modes/world_run/shared/world_run_manager.h"
@@ -22,7 +23,7 @@ class UIRunBtnGetCard : public RunPart {
     run.hud.drawButton = object();
     items::onTap(*touch_, *this, [this] { start(OnClick(), "draw"); });
     engine::whenChanged([this] { return CanDraw(); }).listen(*this, [this](bool can) {
-      engine::log(text::format("_effRunDraw {0}", can ? "True" : "False"));
+      engine::log(text::format("_effRunDraw {0}", engine::flagText(can)));
       effRunDraw_->setActive(can), off_btn_->setActive(!can);
     });
     RefreshPowerCount();

@@ -24,9 +24,8 @@ class POPUP_run_popup_ad : public POPUP_Base {
  private:
   void Refresh() {
     const ADS_INFO* row = tables().GetAdsInfo(advert);
-    const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
     lb_count_->setText(
-        text::format("{0} / {1}", counter ? counter->currentCount : 0, row ? row->repeat_count : 0));
+        text::format("{0} / {1}", AdsManager::watchedCount(advert), row ? row->repeat_count : 0));
     watch_.refresh(row, [this] { Refresh(); });
   }
 

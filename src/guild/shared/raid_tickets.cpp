@@ -1,0 +1,19 @@
+#include "guild/shared/raid_tickets.h"
+
+#include "app/tickets.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/guild_requests.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
+#include "ui/titled_question.h"
+
+void offerRaidTicket() {
+  const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::TITLE_OKCANCEL,
+       .taskName = text::of("raid_ticket_2"),
+       .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
+       .arg = TitledQuestion::BUY_RAID_TICKET,
+       .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
+}

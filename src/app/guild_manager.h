@@ -7,6 +7,7 @@
 // Ask for the manager and its records again after a wait instead of keeping references: a logout drops them.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <optional>
 
@@ -57,6 +58,9 @@ class GuildManager {
   GuildUserDonateInfo _guildUserDonateInfo;
   std::vector<int32_t> _lstShownDirectionSkin;      // skins whose arrival the player has seen
   std::vector<int64_t> _lstGuildSkinMissionReward;  // missions for a skin whose reward was taken
+  bool isSkinRewardTaken(int64_t missionSeq) const {
+    return std::ranges::count(_lstGuildSkinMissionReward, missionSeq) > 0;
+  }
 
   const GuildUserInfo* GetGuildUserInfo(int64_t accountSeq) const;
   int32_t GetOwnerGrade() const { return _ownerInfo ? _ownerInfo->grade : Grade::GUILD_USER_USER; }

@@ -67,10 +67,7 @@ class GUISkillEditionMix : public SkillPanel {
     }
     return isTaken;
   }
-  void OnListRefreshed() override {
-    editionmix_empty_->setActive(screen().SkillCardListCount() == 0 &&
-                                 !screen()._guiSkillRight().isSearching());
-  }
+  void OnListRefreshed() override { editionmix_empty_->setActive(screen().lacksCards()); }
 
   void ProcessItemClick(const Card& card, GUIRuvDragDropItem&) override {
     if (!editionInfo_) return PopupManager::ShowToastID("editionmix_no_selected");

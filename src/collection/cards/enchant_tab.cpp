@@ -94,8 +94,7 @@ bool GUISkillEnchant::OnBack() {
 }
 
 void GUISkillEnchant::OnListRefreshed() {
-  emptyLabel_->setActive(state_ == NOT_SELECT && screen().SkillCardListCount() == 0 &&
-                         !screen()._guiSkillRight().isSearching());
+  emptyLabel_->setActive(state_ == NOT_SELECT && screen().lacksCards());
 }
 
 void GUISkillEnchant::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {

@@ -54,6 +54,8 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   // --- the list. Without `isForce` it is built at the end of the frame, once.
   const cards::Cards& _lstSkillCard() { return _guiSkillRight().listed(); }
   size_t SkillCardListCount() { return _lstSkillCard().size(); }
+  // Whether the tab has no card to offer. A search that finds none does not count.
+  bool lacksCards() { return SkillCardListCount() == 0 && !_guiSkillRight().isSearching(); }
   void Sort(bool isForce);
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
   int32_t sortState() const { return sortState_; }

@@ -80,10 +80,7 @@ class GUISkillImprint : public SkillPanel, ImprintBench {
     if (object().active()) clearBench();
     SkillPanel::Hide();
   }
-  void OnListRefreshed() override {
-    noCards_->setActive(!holdsItem() && screen().SkillCardListCount() == 0 &&
-                        !screen()._guiSkillRight().isSearching());
-  }
+  void OnListRefreshed() override { noCards_->setActive(!holdsItem() && screen().lacksCards()); }
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override {
     screen()._guiSkillRight().Hide();
     putOnBench(card->seq(), screen().panel<GUISkillImprintRight>().open(true));

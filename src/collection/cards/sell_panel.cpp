@@ -54,9 +54,7 @@ class GUISkillSell : public SkillPanel {
     return !chosen_.contains(card.seq()) &&
            (lstSkillSellItem_.empty() || rewardOf(card).itemType == rewardOf(*lstSkillSellItem_[0]).itemType);
   }
-  void OnListRefreshed() override {
-    goRightEmpty_->setActive(screen().SkillCardListCount() == 0 && !screen()._guiSkillRight().isSearching());
-  }
+  void OnListRefreshed() override { goRightEmpty_->setActive(screen().lacksCards()); }
 
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override {
     if (!lists(*card)) return;

@@ -57,7 +57,7 @@ class GUISkillTranscend : public SkillPanel {
     return !target_ || cards::isMaterialFor(*target_, card);
   }
   void OnListRefreshed() override {
-    emptyGo_->setActive(screen().SkillCardListCount() == 0 && !screen()._guiSkillRight().isSearching());
+    emptyGo_->setActive(screen().lacksCards());
     emptyLabel_->setText(text::of(target_ ? "trsd_no_material" : "trsd_no_inf_skill"));
   }
 

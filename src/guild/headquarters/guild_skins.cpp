@@ -47,7 +47,7 @@ MissionManager::Mission guildSkinMission(int32_t id) {
 }
 
 bool isGuildSkinRewarded(const MissionInfo& mission) {
-  return std::ranges::count(guild()._lstGuildSkinMissionReward, mission.mission_seq) > 0;
+  return guild().isSkinRewardTaken(mission.mission_seq);
 }
 
 bool hasGuildSkinReward(const GUILD_SKIN_INFO& skin) {

@@ -201,8 +201,7 @@ void showNumber(const Ref<Object>& alert, int32_t number) {
 }
 
 bool standsHigher(const BUFF_INFO& buff) {
-  return buff.buffType == BFT_BUNCH_OF_BANANAS || buff.buffType == BFT_WEDDING_WALL ||
-         (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == SKILL_TYPE::ST_SPECIAL_GIFT);
+  return buff.buffType == BFT_BUNCH_OF_BANANAS || buff.buffType == BFT_WEDDING_WALL || guardsUnseen(buff);
 }
 
 void showNotice(const MatchStage& stage, alert_control& alerts, const Notice& notice) {

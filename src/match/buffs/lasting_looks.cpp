@@ -340,9 +340,12 @@ Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_I
   return look ? show(*look, {stage, block, buff}, true) : Pending();
 }
 
+bool guardsUnseen(const BUFF_INFO& buff) {
+  return buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == SKILL_TYPE::ST_SPECIAL_GIFT;
+}
+
 void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff) {
-  // This skill guards its cities without showing a tornado.
-  if (buff.buffType == BFT_DEFENSE_STEAL_ON_CITY && buff.causeType == SKILL_TYPE::ST_SPECIAL_GIFT) return;
+  if (guardsUnseen(buff)) return;
   if (const LastingLook* look = lookOfBuff(buff.buffType))
     show(*look, {stage, stage.main().ExpectBlock(blockId), buff}, false);
   else if (buff.buffType == BFT_PIRATE_KNIFE)

@@ -50,6 +50,8 @@ struct LastingLook {
 
 std::span<const LastingLook> lastingLooks();
 const LastingLook* lookOfBuff(int32_t buffType);  // none: it leaves nothing on its block
+// Whether the buff guards a city without the tornado that others of its type put there.
+bool guardsUnseen(const BUFF_INFO& buff);
 
 // Puts up the look of `lookType`; over when the messages may go on. A buff that is gone again gets none.
 engine::Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_INFO& buff);

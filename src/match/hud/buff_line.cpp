@@ -56,6 +56,10 @@ engine::Vec3 overHeadOf(engine::Vec3 feet, float high, engine::Vec2 half, float 
 
 }  // namespace
 
+bool BuffLine::isTold(const BUFF_INFO& buff) {
+  return buff.buffType != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE;
+}
+
 std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
   // The text may have no place for a value.
   const std::string desc = strings().GetString(buff.buffDesc.str());
@@ -169,8 +173,7 @@ Routine BuffLine::breakAlert(bool isBuff) {
 void BuffLine::showBuff(const BUFF_INFO& buff) {
   const bool isBuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF,
              isDebuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_DEBUFF;
-  const bool isShown =
-      buff.buffType != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE;
+  const bool isShown = isTold(buff);
   buff_->setActive(isShown);
   const Ref<Object> next =
       isShown && (isBuff || isDebuff)

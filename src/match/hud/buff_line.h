@@ -15,6 +15,8 @@ class BuffLine : public engine::Component {
  public:
   void Init(MatchStage& stage, Player& player);
 
+  // Whether players are told of it. One that collects what lies on the way is seen on the board only.
+  static bool isTold(const BUFF_INFO& buff);
   // What the buff does, with its numbers.
   static std::string describe(const BUFF_INFO& buff, const std::string& triggerName);
   static std::string turnsOf(const BUFF_INFO& buff);

@@ -41,8 +41,7 @@ struct Buff {
 // The player's buffs: one of a card, one of transcendence and one of an enchantment.
 std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_main& main) {
   std::array<std::optional<Buff>, 3> buffs;
-  if (const BUFF_INFO& buff = player.GetBuffInfo();
-      buff.buffType != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE) {
+  if (const BUFF_INFO& buff = player.GetBuffInfo(); BuffLine::isTold(buff)) {
     const Player* trigger = main.GetPlayer(buff.triggerPlayerId);
     buffs[0] = {buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF,
                 BuffLine::describe(buff, trigger ? trigger->NickName() : "")};

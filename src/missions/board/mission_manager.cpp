@@ -604,9 +604,8 @@ int32_t MissionManager::GetRewardPossibleGuildMissionCount(bool includeDaily, bo
 
 int32_t MissionManager::GetRewardPossibleGuildSkinMissionCount() const {
   Missions missions = GetMissionList(Type::MT_GUILD_SKIN);
-  std::erase_if(missions, [](const Mission& mission) {
-    return std::ranges::count(guild()._lstGuildSkinMissionReward, mission->mission_seq) > 0;
-  });
+  std::erase_if(missions,
+                [](const Mission& mission) { return guild().isSkinRewardTaken(mission->mission_seq); });
   return countRewards(missions);
 }
 

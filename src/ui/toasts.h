@@ -64,7 +64,8 @@ struct Toasts {
   static engine::Ref<POPUP_common_popup_resize_toast> GetIngameToast();  // none outside of the match
 };
 
-// A screen that has an effect of its own to finish first registers when that is so.
+// Holds the celebration of a rare reward back for as long as `waits` says so: a screen that still plays an effect
+// of its own makes one, and calls `PlayToastLuxury` when the effect is over.
 struct ToastLuxuryWaits {
   explicit ToastLuxuryWaits(bool (*waits)());
 };

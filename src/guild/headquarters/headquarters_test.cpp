@@ -327,8 +327,8 @@ TEST_F(Headquarters, EveryButtonLeadsSomewhere) {
        {"btn_guild_guild_wars", "btn_guild_mission", "btn_guild_emblem", "btn_guild_shop",
         "btn_guild_history", "btn_guild_Dispatch", "btn_guild_member"}) {
     tap(std::string(button) + "/bg");
-    EXPECT_TRUE(popups() == 1 || shows("not open yet")) << button;
-    if (popups() > 0) back();
+    EXPECT_EQ(popups(), 1) << button;
+    back();
     pass(3);
   }
   tap("widget_menu/btn_open_close"), pass(0.5);

@@ -138,7 +138,7 @@ TEST_F(ItemInfo, PlacesKeepTheirOrderAndOneWithARowLeadsThere) {
   EXPECT_EQ(popups(), 1);
   EXPECT_FALSE(sees("btn_probability"));
   tap(shopName);
-  EXPECT_TRUE(scene() != SCENE_LOBBY || shows("not open yet"));
+  EXPECT_NE(scene(), SCENE_LOBBY);
 }
 
 TEST_F(ItemInfo, WhatIsNoItemShowsAPictureAndAText) {

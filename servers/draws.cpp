@@ -47,9 +47,11 @@ std::vector<Prize> drawn(Player& player, int32_t mallIndex, const GACHA_MALL_INF
 bool hasRoom(Player& player, int32_t mallIndex, int64_t count) {
   const Belongings& owned = player.state<Belongings>();
   const USER_INVENTORY_COUNT& room = player.inventoryCount;
-  if (mallIndex == characterMall) return std::ssize(owned.characters) + count <= room.max_character;
-  if (mallIndex == cardMall) return std::ssize(owned.skillCards) + count <= room.max_skillcard;
-  return mallIndex != goodsMall || std::ssize(owned.goods) + count <= room.max_goods;
+  if (mallIndex == GACHA_MALL_INDEX_CHARACTER)
+    return std::ssize(owned.characters) + count <= room.max_character;
+  if (mallIndex == GACHA_MALL_INDEX_SKILLCARD)
+    return std::ssize(owned.skillCards) + count <= room.max_skillcard;
+  return mallIndex != GACHA_MALL_INDEX_GOODS || std::ssize(owned.goods) + count <= room.max_goods;
 }
 
 // --- giving prizes to the player, and telling them in the reply
@@ -160,19 +162,19 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
     }
     player.send(reply);
   };
-  if (mall == characterMall) {
+  if (mall == GACHA_MALL_INDEX_CHARACTER) {
     P_GC_BUY_GACHA_MALL_CHARACTER reply;
     giveCharacters(player, prizes, reply.userItemInfo);
     send(reply);
-  } else if (mall == cardMall) {
+  } else if (mall == GACHA_MALL_INDEX_SKILLCARD) {
     P_GC_BUY_GACHA_MALL_SKILLCARD reply;
     giveCards(player, prizes, reply.userItemInfo, reply.rareItemState);
     send(reply);
-  } else if (mall == goodsMall) {
+  } else if (mall == GACHA_MALL_INDEX_GOODS) {
     P_GC_BUY_GACHA_MALL_GOODS reply;
     giveGoods(player, prizes, reply.userItemInfo, reply);
     send(reply);
-  } else if (mall == dustMall) {
+  } else if (mall == GACHA_MALL_INDEX_DICE_DUST) {
     P_GC_BUY_GACHA_MALL_OTHER reply;
     const int32_t amount = drawFrom(dustAmounts(), player.chance).id * product->gachaValue;
     grant(player, ITEM::ITEM_TYPE_DICE_DUST, amount, prizes[0].id);
@@ -181,8 +183,8 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
     countMission(player, Define::MISSION_LOG_TYPE::MLT_GACHAMALL_DICE_ID_RUN);
   } else {
     P_GC_BUY_GACHA_MALL_IMPRINT reply;
-    const int32_t type =
-        mall == cardImprintMall ? ITEM::ITEM_TYPE_SKILLCARD_IMPRINT : ITEM::ITEM_TYPE_GOODS_IMPRINT;
+    const int32_t type = mall == GACHA_MALL_INDEX_IMPRINT_SKILLCARD ? ITEM::ITEM_TYPE_SKILLCARD_IMPRINT
+                                                                    : ITEM::ITEM_TYPE_GOODS_IMPRINT;
     giveImprints(player, type, prizes, reply.userItemInfo);
     send(reply);
   }
@@ -192,7 +194,8 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
 const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) {
   const int32_t mall = request.vipPrivilegeType;
   USER_PRIVILEGE_INFO& privilege = player.privilege;
-  if (mall < characterMall || mall > goodsMall) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
+  if (mall < GACHA_MALL_INDEX_CHARACTER || mall > GACHA_MALL_INDEX_GOODS)
+    return player.refuse(ERROR_USE_VIP_PRIVILEGE);
   player.servers.clock.renew(privilege.vip_privilege_limittime, privilege.vip_privilege);
   const auto* product =
       data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI > 0; });
@@ -205,9 +208,10 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
   reply.vipPrivilegeType = mall;
   reply.privilegeInfo = privilege;
   const std::vector<Prize> prizes = drawn(player, mall, *product);
-  if (mall == characterMall) giveCharacters(player, prizes, reply.userItemInfo_Character);
-  if (mall == cardMall) giveCards(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
-  if (mall == goodsMall) giveGoods(player, prizes, reply.userItemInfo_goods, reply);
+  if (mall == GACHA_MALL_INDEX_CHARACTER) giveCharacters(player, prizes, reply.userItemInfo_Character);
+  if (mall == GACHA_MALL_INDEX_SKILLCARD)
+    giveCards(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
+  if (mall == GACHA_MALL_INDEX_GOODS) giveGoods(player, prizes, reply.userItemInfo_goods, reply);
   player.send(reply);
 }};
 
@@ -215,10 +219,11 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != gachaMall) return;
   const GACHA_MALL_INFO& product = *tables().GetGachaMallInfo(entry.mallIndex, entry.productID);
-  const bool isOfImprints = entry.mallIndex >= cardImprintMall;
+  const bool isOfImprints = entry.mallIndex >= GACHA_MALL_INDEX_IMPRINT_SKILLCARD;
   if (isOfImprints) entry.displayOrder += 100;  // they are listed after the draws of cards and equipment
   if (product.group == 2) entry.endDate = servers.clock.today() + week;
-  if (product.priceItemType == ITEM::ITEM_TYPE_GOLD && entry.mallIndex != dustMall) entry.buyLimit = 5;
+  if (product.priceItemType == ITEM::ITEM_TYPE_GOLD && entry.mallIndex != GACHA_MALL_INDEX_DICE_DUST)
+    entry.buyLimit = 5;
 }};
 
 // --- tickets and mileage
@@ -303,23 +308,24 @@ std::vector<Prize> prizesOf(int32_t mallIndex, int32_t probID) {
     const auto* detail = details.find(probID);
     return detail ? std::span<const int32_t>(*detail->lstTicketContainsID) : std::span<const int32_t>();
   };
-  if (mallIndex == characterMall) {
+  if (mallIndex == GACHA_MALL_INDEX_CHARACTER) {
     for (const int32_t id : listed(tables()._mapGachaDetail_Character)) {
       const auto& grades = tables()._mapGachaDetail_Character.find(probID)->lstCharGrades;
       const int32_t grade = grades[prizes.size()];
       prizes.push_back({id, grade, weightAt(grade)});
     }
-  } else if (mallIndex == cardMall) {
+  } else if (mallIndex == GACHA_MALL_INDEX_SKILLCARD) {
     for (const int32_t id : listed(tables()._mapGachaDetail_SkillCard)) prizes.push_back(cardPrize(id));
-  } else if (mallIndex == goodsMall) {
+  } else if (mallIndex == GACHA_MALL_INDEX_GOODS) {
     for (const int32_t id : listed(tables()._mapGachaDetail_Goods))
       prizes.push_back({id, 0, weightAt(tables().GetItemInfo<ITEM_GOODS>(id)->grade)});
-  } else if (mallIndex == dustMall) {
+  } else if (mallIndex == GACHA_MALL_INDEX_DICE_DUST) {
     for (const int32_t id : listed(tables()._mapTicketDetail_DiceDust))
       prizes.push_back({id, 0, weightAt(0)});
   } else {
     // Imprint materials have no such tables: `probID` is the least rarity.
-    const int32_t type = mallIndex == cardImprintMall ? ImprintType::SkillCard : ImprintType::Goods;
+    const int32_t type =
+        mallIndex == GACHA_MALL_INDEX_IMPRINT_SKILLCARD ? ImprintType::SkillCard : ImprintType::Goods;
     for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)
       if (row.type == type && row.rare >= probID) prizes.push_back({row.id, 0, weightAt(2 * row.rare)});
   }
@@ -336,7 +342,7 @@ std::vector<Prize> dustAmounts() {
 std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product, int32_t buyCount) {
   const auto& named = product.gachaProbID;
   const auto at = [&](int64_t place) { return named[place] > 0 ? named[place] : named[0]; };
-  if (mallIndex == dustMall) {
+  if (mallIndex == GACHA_MALL_INDEX_DICE_DUST) {
     int64_t last = std::ssize(named) - 1;
     if (product.priceCountIncreaseValue > 0) last = std::min<int64_t>(last, product.priceCountMax);
     return {at(std::min<int64_t>(buyCount, last))};
@@ -365,7 +371,7 @@ DrawRecords::DrawRecords(Player& player) {
   for (const GACHA_TICKET_INFO& row : tables()._lstGachaTicketInfo)
     if (tables().GetGachaMallInfo(row.gachaType, row.gachaID)->group == 2)
       ticket(row.gachaType, row.gachaID).ticketCount = 12;
-  mileage(characterMall, 1).mileagePoint = 130;
+  mileage(GACHA_MALL_INDEX_CHARACTER, 1).mileagePoint = 130;
 }
 
 USER_GACHA_TICKET_INFO& DrawRecords::ticket(int32_t mallIndex, int32_t productID) {

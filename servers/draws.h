@@ -2,15 +2,13 @@
 #pragma once
 
 #include "data/records/account_progress.h"
+#include "data/records/gacha_mall_index.h"
 #include "servers/player.h"
 
 struct GACHA_MALL_INFO;
 struct REWARD_ITEM_INFO;
 
 namespace servers {
-
-// The malls of the draws, as the tables number them.
-enum DrawMall : int32_t { characterMall, cardMall, goodsMall, dustMall, cardImprintMall, goodsImprintMall };
 
 struct Prize {
   int32_t id = 0;

@@ -53,10 +53,10 @@ Reply about(const USER_MAIL_INFO& mail) {
 std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   std::vector<Prize> prizes = prizesOf(mall, table);
   if (!prizes.empty()) return prizes;
-  if (mall == characterMall) {
+  if (mall == GACHA_MALL_INDEX_CHARACTER) {
     for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
       if (isPlayable(row)) prizes.push_back({row.itemInfoID, table, 1});
-  } else if (mall == cardMall) {
+  } else if (mall == GACHA_MALL_INDEX_SKILLCARD) {
     for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
       if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});
   } else {
@@ -83,7 +83,8 @@ void giveCharacters(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_CHARACTER>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  const auto prizes = prizesIn(player, mail, characterMall, ticket ? &ticket->probability_ID : nullptr);
+  const auto prizes =
+      prizesIn(player, mail, GACHA_MALL_INDEX_CHARACTER, ticket ? &ticket->probability_ID : nullptr);
   for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = {
         .seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = std::max(prizes[i].grade, 0)};
@@ -98,7 +99,8 @@ void giveCards(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_SKILLCARD>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  const auto prizes = prizesIn(player, mail, cardMall, ticket ? &ticket->probability_ID : nullptr);
+  const auto prizes =
+      prizesIn(player, mail, GACHA_MALL_INDEX_SKILLCARD, ticket ? &ticket->probability_ID : nullptr);
   for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
     player.state<Belongings>().skillCards.push_back(reply.userItemInfo[i]);
@@ -110,7 +112,7 @@ void giveGoods(Player& player, const USER_MAIL_INFO& mail) {
   const auto* ticket =
       mail.itemType == ITEM_TYPE_GOODS_TICKET ? tables()._itemGoodsTicketMap.find(mail.iteminfo_ID) : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_GOODS>(mail);
-  const auto prizes = prizesIn(player, mail, goodsMall, ticket ? &ticket->probIndex : nullptr);
+  const auto prizes = prizesIn(player, mail, GACHA_MALL_INDEX_GOODS, ticket ? &ticket->probIndex : nullptr);
   for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = newGoods(player, prizes[i].id);
     player.state<Belongings>().goods.push_back(reply.userItemInfo[i]);
@@ -123,7 +125,7 @@ void giveImprints(Player& player, const USER_MAIL_INFO& mail) {
   const bool isForCards = mail.itemType == ITEM_TYPE_SKILLCARD_IMPRINT_TICKET;
   const int32_t type = isForCards ? ITEM_TYPE_SKILLCARD_IMPRINT : ITEM_TYPE_GOODS_IMPRINT;
   auto reply = about<P_GC_RECEIVE_MAIL_IMPRINT_TICKET>(mail);
-  const int32_t mall = isForCards ? cardImprintMall : goodsImprintMall;
+  const int32_t mall = isForCards ? GACHA_MALL_INDEX_IMPRINT_SKILLCARD : GACHA_MALL_INDEX_IMPRINT_GOODS;
   const int32_t id = drawFrom(prizesOf(mall, 1), player.chance).id;
   const bool isNew = countedItem(player, type, id).seq == 0;
   grant(player, type, 1, id);

@@ -98,7 +98,7 @@ Catalogue::Catalogue(Servers& servers) {
       entries.push_back(entry);
     }
   };
-  for (int32_t index = characterMall; index <= goodsImprintMall; ++index)
+  for (int32_t index = GACHA_MALL_INDEX_CHARACTER; index <= GACHA_MALL_INDEX_IMPRINT_GOODS; ++index)
     list(MALL_TYPE_GACHA, index, tables()._gachaMallMap.find(index));
   constexpr int32_t veyMalls = 3;
   for (int32_t index = 0; index < veyMalls; ++index)
@@ -128,7 +128,7 @@ Catalogue::Catalogue(Servers& servers) {
   // Every third single draw of a character brings gold.
   bonuses.push_back({.seq = 1,
                      .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL,
-                     .productIndex = characterMall,
+                     .productIndex = GACHA_MALL_INDEX_CHARACTER,
                      .productID = 1,
                      .buyCount = 3,
                      .limitCount = -1,

@@ -42,12 +42,12 @@ const WebAnswer ofDraw("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& 
   for (const int32_t table : tablesOf(mall, *product)) {
     const std::vector<Prize> prizes = prizesOf(mall, table);
     const std::string place = std::to_string(draws.size()), id = std::to_string(table);
-    if (mall == dustMall) {
+    if (mall == GACHA_MALL_INDEX_DICE_DUST) {
       draws[place] = listed(prizes);
       lists[id] = listed(dustAmounts(), "itemCount");
     } else {
       draws[place] = table;
-      lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
+      lists[id] = mall == GACHA_MALL_INDEX_CHARACTER ? listedByGrade(prizes) : listed(prizes);
     }
   }
   return published(draws, lists);

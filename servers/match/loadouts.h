@@ -2,16 +2,12 @@
 #pragma once
 
 #include "data/records/research_records.h"
+#include "data/records/start_item.h"
 #include "data/records/user_equip.h"
 
 namespace servers {
 
 class Player;
-
-// The ids of the start items.
-struct StartItem {
-  enum Id : int32_t { takeOver = 1, firstDouble, bonusMoney, firstCity, secondDice };
-};
 
 struct Loadout {
   USER_EQUIP_INFO equip;

@@ -3,19 +3,10 @@
 
 #include "app/tickets.h"
 #include "data/records/box_gacha.h"
+#include "data/records/gacha_mall_index.h"
 #include "net/game/wire.h"
 
 struct SELECT_GACHA_INFO;
-
-// The first three are also the kinds of a VIP's free draws.
-enum GACHA_MALL_INDEX : int32_t {
-  GACHA_MALL_INDEX_CHARACTER,
-  GACHA_MALL_INDEX_SKILLCARD,
-  GACHA_MALL_INDEX_GOODS,
-  GACHA_MALL_INDEX_DICE_DUST,
-  GACHA_MALL_INDEX_IMPRINT_SKILLCARD,
-  GACHA_MALL_INDEX_IMPRINT_GOODS
-};
 
 // "GachaType" in the Context that SELECT_GACHA is opened with.
 enum class SelectGachaType { SelectGacha, BoxGacha };

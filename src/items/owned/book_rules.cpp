@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/gacha_mall_index.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
@@ -14,8 +15,6 @@
 #include "items/owned/inventory.h"
 
 namespace {
-
-constexpr int32_t dustMall = 3;  // the tab of the draws of dust
 
 bool isClosed(int32_t itemType, int32_t itemId) {
   return std::ranges::count(util::closedInBook(itemType), itemId) > 0;
@@ -134,14 +133,15 @@ int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& card, int64_t startT
 
 int32_t GetFixedGachaDiceDustID() {
   constexpr int32_t fixedDraw = 3;
-  for (const MALL_INFO& entry : allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, dustMall))
+  for (const MALL_INFO& entry :
+       allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST))
     if (entry.displayOrder == fixedDraw && entry.endDate > 0)
       return fixedGachaDice(entry.productID, allMall().userInfo(entry).buyCount);
   return defaultDice();
 }
 
 int32_t fixedGachaDice(int32_t productID, int64_t buyCount) {
-  const GACHA_MALL_INFO* draw = tables().GetGachaMallInfo(dustMall, productID);
+  const GACHA_MALL_INFO* draw = tables().GetGachaMallInfo(GACHA_MALL_INDEX_DICE_DUST, productID);
   if (!draw) return defaultDice();
   const int64_t steps = std::ssize(draw->gachaProbID);
   const int64_t step =

@@ -37,7 +37,6 @@ namespace {
 
 const TemplateClass<GUIhud> registered{"GUIhud", "COMMON_HUD"};
 
-constexpr int64_t latencyUntilTold = 200;
 constexpr int32_t enteredFromHud = 200;
 
 struct Purse {
@@ -169,7 +168,7 @@ void GUIhud::Initialize() {
   show(Purses::usual);
   goGuildNotice_->setActive(false);
   SetChatLabel("");
-  UpdateLatency(latencyUntilTold);
+  UpdateLatency(util::latencyUntilKnown);
   RefreshAds();
 
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),

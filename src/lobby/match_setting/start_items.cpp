@@ -5,6 +5,7 @@
 #include "data/records/rows_ads.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
+#include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
@@ -23,7 +24,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-constexpr int32_t secondDiceItem = 5;
 constexpr size_t slotCount = 3;
 
 const Saved<bool> wasChosen{"USE_INSTANCE_", true};
@@ -31,7 +31,7 @@ const Saved<bool> wasChosen{"USE_INSTANCE_", true};
 // What one slot offers to this player.
 struct Offer {
   static Offer of(size_t slot);
-  bool isSecondDice() const { return _ItemInfoID == secondDiceItem; }
+  bool isSecondDice() const { return _ItemInfoID == StartItem::secondDice; }
   bool isLocked() const { return _ItemInfoID == -1; }
   bool isFree() const { return privilegeInfo().freeInstanceItemIAP && !isSecondDice(); }
   bool isBought() const { return !isFree() && _Count < 1; }

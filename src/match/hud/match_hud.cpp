@@ -130,8 +130,7 @@ void MatchHud::refreshCounters() {
 }
 
 void MatchHud::showState() {
-  constexpr int64_t latencyUntilKnown = 200;
-  UpdateLatency(latencyUntilKnown);
+  UpdateLatency(util::latencyUntilKnown);
   refreshCounters();
   money_->RefreshIngameRankUI();
   money_->ShowMoneyBox();

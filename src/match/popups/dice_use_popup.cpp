@@ -1,5 +1,6 @@
 #include "match/popups/dice_use_popup.h"
 
+#include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "match/core/ingame_main.h"
@@ -15,8 +16,7 @@ const MatchPopup<popup_dice_use> registered{"popup_dice_use", "INGAME_POPUP_DICE
 int64_t popup_dice_use::Price() { return setting(GLOBAL_DATA::USE_SECOND_DICE_CASH); }
 
 int64_t popup_dice_use::Tickets() {
-  constexpr int32_t secondDiceTicket = 5;
-  return inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, secondDiceTicket);
+  return inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_INSTANCE, StartItem::secondDice);
 }
 
 void popup_dice_use::Init(ingame_popup_manager& popups) {

@@ -12,6 +12,7 @@ namespace util {
 std::string NickName();
 bool IsClearIngameTutorial();
 bool CanWinningBoastToast();
+constexpr int64_t latencyUntilKnown = 200;
 std::string GetPingSpriteName(int64_t latency);
 int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType);
 

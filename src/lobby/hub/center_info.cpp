@@ -149,9 +149,7 @@ engine::Routine GUILobbyCenterInfo::CoWaitCharacterClickSound(float seconds) {
 
 void GUILobbyCenterInfo::OnButton_btn_vey_mall() {
   if (const auto end = hub::missionBettingEnd()) return OpenMissionBettingPopup(*end);
-  if (refused(hub::whyNotVeyMall())) return;
-  SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
-  PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
+  hub::openVeyMall();
 }
 
 void GUILobbyCenterInfo::OpenMissionBettingPopup(int64_t endTime) {

@@ -8,6 +8,7 @@
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "commerce/packages/timed_offers.h"
+#include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/mission_betting.h"
 #include "data/records/rows_ads.h"
@@ -24,7 +25,9 @@
 #include "rules/event_times.h"
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 
 namespace hub {
 
@@ -193,6 +196,12 @@ MissionBettingArgs missionBettingSlots(int64_t endTime) {
 Refusal whyNotVeyMall() {
   if (global().gameRecordInfo.ladderBan >= 1) return Refusal::toast("rank_ban_cannot_use");
   return global().gameRecordInfo.isBeingPlaced() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
+}
+
+void openVeyMall() {
+  if (refused(whyNotVeyMall())) return;
+  SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
+  PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
 }
 
 // --- adverts

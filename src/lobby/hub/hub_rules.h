@@ -46,6 +46,7 @@ bool needsFreeCharge();
 std::optional<int64_t> missionBettingEnd();  // none while it is closed
 MissionBettingArgs missionBettingSlots(int64_t endTime);
 Refusal whyNotVeyMall();
+void openVeyMall();  // or tells why not
 
 // --- adverts
 struct DiamondAds {

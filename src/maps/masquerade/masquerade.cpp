@@ -10,6 +10,7 @@
 #include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "maps/shared/theme_button.h"
+#include "match/board/map_music.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
@@ -73,8 +74,7 @@ void Masquerade::created() {
 void Masquerade::restore(const MatchRestored&) {
   if (!isPowerUnlimited(main())) return;
   playClips(stage()._goMapBG, "ingame_map_B_idle");
-  SoundManager::Play(
-      {.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + "_2", .isBGM = true, .isFadeOut = true});
+  fadeToMapTrack(stage().MapSkin(), "_2");
 }
 
 // --- the picking

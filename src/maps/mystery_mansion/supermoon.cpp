@@ -1,8 +1,8 @@
 // The great moon over the mansion: it rises, counts its rounds down and sets, and has its own music.
-#include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "maps/shared/living_blocks.h"
+#include "match/board/map_music.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
@@ -53,11 +53,7 @@ void Supermoon::created() {
   main().at<MoonChanges>(*this, &Supermoon::change);
 }
 
-void Supermoon::playMusic(const char* suffix) const {
-  SoundManager::Play({.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + suffix,
-                      .isBGM = true,
-                      .isFadeOut = true});
-}
+void Supermoon::playMusic(const char* suffix) const { fadeToMapTrack(stage().MapSkin(), suffix); }
 
 Routine Supermoon::change(MoonChanges changes) {
   constexpr int32_t full = 3;

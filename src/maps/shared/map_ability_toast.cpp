@@ -9,6 +9,7 @@
 #include "maps/shared/ability_rows.h"
 #include "maps/shared/living_blocks.h"
 #include "maps/shared/map_phase.h"
+#include "match/board/map_music.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
@@ -318,7 +319,7 @@ void MapAbilityToast::followUp(const Fired& fired) const {
 // --- phases
 
 std::string MapAbilityToast::ownMusic(std::string_view suffix) const {
-  return "Sound/" + stage().MapSkin().mapBGMName.str() + std::string(suffix);
+  return mapTrack(stage().MapSkin(), suffix);
 }
 
 Routine MapAbilityToast::changeBackground(Fired fired, Change change) {

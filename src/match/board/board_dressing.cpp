@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/block_signs.h"
+#include "match/board/map_music.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
@@ -102,9 +103,9 @@ void BoardDressing::animateBackground() const {
 
 void BoardDressing::playMusic() const {
   if (std::exchange(stage_->main().state<MatchMusic>().isPlaying, true)) return;
-  const std::string name = "Sound/" + stage_->MapSkin().mapBGMName.str();
-  std::vector<std::string> tracks{name + "_1", name + "_2"};
-  if (stage_->MapSkin().useThirdSound) tracks.push_back(name + "_3");
+  const auto& skin = stage_->MapSkin();
+  std::vector<std::string> tracks{mapTrack(skin, "_1"), mapTrack(skin, "_2")};
+  if (skin.useThirdSound) tracks.push_back(mapTrack(skin, "_3"));
   const MapMusic& own = themeTrait<MapMusic>(stage_->main());
   if (!own.tracks.empty()) tracks = own.tracks;
   for (const std::string& track : tracks)

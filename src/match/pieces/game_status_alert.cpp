@@ -4,6 +4,7 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "match/board/map_music.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
@@ -73,10 +74,7 @@ void GameStatusAlert::showCount(int32_t count) {
   showLabel("remain_cycle_count_label", std::to_string(count));
 }
 
-void GameStatusAlert::playThirdTrack() {
-  SoundManager::Play(
-      {.soundName = "Sound/" + stage_->MapSkin().mapBGMName.str() + "_3", .isBGM = true, .isFadeOut = true});
-}
+void GameStatusAlert::playThirdTrack() { fadeToMapTrack(stage_->MapSkin(), "_3"); }
 
 void GameStatusAlert::SetRemainedCycle(int32_t value) {
   remainedCycle_ = value;

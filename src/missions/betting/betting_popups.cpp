@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "commerce/shared/chance_games.h"
-#include "core/sound_manager.h"
 #include "core/tomorrow.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
@@ -114,7 +113,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::MISSION_BETTING_GUIDE}); });
     items::onTap(*missions_, *this, [this] { open({.popupType = PopupType::MISSION_BETTING_MY_MISSION}); });
     items::onTap(*confirm_, *this, [this] { start(OnResult(), "OnResult"); });
-    items::onTap(*veyMall_, *this, [] { OnRizOduvOpen(); });
+    items::onTap(*veyMall_, *this, [] { hub::openVeyMall(); });
 
     CreateItems(*unlimited_, arg().UnlimitedSlotId);
     CreateItems(*limited_, arg().LimitedSlotId);
@@ -191,12 +190,6 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     PopupManager::ShowToastTitleByStringManager(
         hasWon ? "betting_success_alert_title" : "betting_fail_alert_title",
         hasWon ? "betting_success_alert_desc" : "betting_fail_alert_desc", PopupManager::TOAST::TITLE_COMMON);
-  }
-
-  static void OnRizOduvOpen() {
-    if (refused(hub::whyNotVeyMall())) return;
-    SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
-    PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
   }
 
   Part unlimited_{this, "info_center/List/unlimited"}, limited_{this, "info_center/List/limited"},

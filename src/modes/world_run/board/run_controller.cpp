@@ -2,12 +2,12 @@
 
 #include "app/game_global.h"
 #include "app/input_hold.h"
-#include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "match/board/map_music.h"
 #include "match/camera_control.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/character_run_ctrl.h"
@@ -158,9 +158,7 @@ void RunController::LoadBackground(const MAP_RUN_INFO& map) {
 }
 
 void RunController::PlayMusic() const {
-  if (const MAP_SKIN_INFO* skin = MapSkinInfo())
-    SoundManager::Play(
-        {.soundName = "Sound/" + skin->mapBGMName.str() + "_1", .isBGM = true, .isFadeOut = true});
+  if (const MAP_SKIN_INFO* skin = MapSkinInfo()) fadeToMapTrack(*skin, "_1");
 }
 
 void RunController::SetCamera() {

@@ -95,7 +95,7 @@ engine::Vec3 TollPlates::onScreen(engine::Vec3 spot, const engine::Object& from)
   return mount_->toWorld().inverse().point(widget::seenFrom(spot, from, *mount_));
 }
 
-// A sign makes way to the middle of the board for the face of a piece, and the sign beside it for that one.
+// A sign makes way for the face of a piece, and the sign beside it for that one.
 void TollPlates::makeWay(std::vector<Sign>& signs, float scale) const {
   constexpr engine::Vec3 overFeet{0, 0.62f, 0};
   constexpr float gap = 2, slope = 0.3f;
@@ -122,8 +122,11 @@ void TollPlates::makeWay(std::vector<Sign>& signs, float scale) const {
     }
     for (const engine::Vec3& at : faces) {
       if (!isOver(at, face)) continue;
-      const float aside = std::abs(at.x + inwards * (sign.half.x + face.x + gap) - sign.place.x);
-      sign.place = sign.place + engine::Vec3{inwards * aside, slope * aside, 0};
+      // Past the face it would be read as another block's.
+      const float from = sign.place.x - at.x, aside = sign.half.x + face.x + gap - std::abs(from);
+      const bool isOutwards = from * inwards < 0;
+      sign.place = sign.place + (isOutwards ? engine::Vec3{-inwards * aside, 0, 0}
+                                            : engine::Vec3{inwards * aside, slope * aside, 0});
       moved.push_back(&sign);
       break;
     }
@@ -136,6 +139,7 @@ void TollPlates::lateUpdate() {
   if (!camera || !mount_) return;
   const float scale = stage_->_cameraControl->wholeSize() / camera->size;
   const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
+  constexpr engine::Vec3 belowPins{0, 9, 0};                         // whose tips stand on the blocks
   std::vector<Sign> signs;
   for (size_t i = 0; i < plates_.size(); ++i) {
     const Plate& plate = plates_[i];
@@ -157,7 +161,7 @@ void TollPlates::lateUpdate() {
     } else {
       signs.push_back({.region = region.get(),
                        .object = plate.toll != 0 ? plate.object.get() : nullptr,
-                       .usual = place,
+                       .usual = isAlone ? place : place - belowPins,
                        .half = engine::Vec3{41, 14, 0} * scale});
     }
   }

@@ -68,4 +68,26 @@ TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
   check("faces_and_the_reach");
 }
 
+// A toll that makes way for the piece on the next block stays on its own one.
+TEST_F(Plates, MakeWayWithoutLeavingTheirBlocks) {
+  begin(
+      "room seats=2\nseat 1 _currentBlockId=0\nseat 2 _currentBlockId=4\nblock 1 owner=2 grade=1\n"
+      "block 5 owner=1 grade=1\nblock 23 owner=1 grade=1");
+  pass(1), picture("tolls_beside_pieces");
+  engine::Object& marks = *stage()._uiRoot->find("block_marks");
+  const auto onScreen = [&](int32_t id) {
+    const engine::Object& region = *stage().GetRegion(id);
+    return marks.toWorld().inverse().point(widget::seenFrom(region.worldPosition(), region, marks)).x;
+  };
+  const float block = std::abs(onScreen(1) - onScreen(2));
+  std::vector<float> plates;
+  marks.forEach([&](const engine::Object& one) {
+    if (one.name() == "INGAME_BLOCK_TOLL_PLATE" && one.active()) plates.push_back(one.position().x);
+  });
+  ASSERT_EQ(plates.size(), 3u);
+  for (const int32_t id : {1, 5, 23})
+    EXPECT_TRUE(std::ranges::any_of(plates, [&](float x) { return std::abs(x - onScreen(id)) < block / 2; }))
+        << id;
+}
+
 }  // namespace

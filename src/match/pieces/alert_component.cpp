@@ -35,6 +35,8 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
                                             "INGAME_STATUS_ALERT_LITTLEGHOST_TURN",
                                             "INGAME_ALERT_TOY"};
 
+constexpr std::string_view pieceName = "INGAME_ALERT_CHARACTER_NAME";
+
 // How far it is to the blocks that the dice can reach, and what they cost.
 constexpr std::string_view reachSigns = "INGAME_ALERT_MOVABLE_";
 
@@ -112,11 +114,49 @@ bool alert_component::place() {
 
   const auto named = [&](std::string_view part) { return contains(object().name(), part); };
   float up = std::ranges::any_of(fixedAlerts, named) ? overTarget : chooseSide(seen);
-  if (named("INGAME_ALERT_CHARACTER_NAME")) up = overTarget;  // below the feet is what the block costs
+  if (named(pieceName)) up = overTarget;  // below the feet is what the block costs
   const auto own = object().get<ingame_block_alert_offset>();
   const Vec3 offset = own ? own->offset : Vec3();
   object().setWorldPosition({spot.x + offset.x, std::min(spot.y + up + offset.y, highest), offset.z});
+  standBesideNames();
   return keepClear();
+}
+
+// The names of pieces that stand close together would lie on one another: they stand in a row, before the panels.
+void alert_component::standBesideNames() {
+  constexpr float panels = 276;
+  const auto frame = object().name().ends_with(pieceName) ? object().find("bg") : nullptr;
+  const auto mount = object().parent();
+  if (!frame || !mount) return;
+  const auto picture = frame->get<widget::Widget>();
+  const float width = static_cast<float>(picture->width()), height = static_cast<float>(picture->height());
+  const auto usual = [&](const alert_component& alert) {
+    const Object& target = *alert.traceTarget_;
+    const Vec3 spot = widget::seenFrom(target.worldPosition(), target, alert.object());
+    return Vec3{spot.x, std::min(spot.y + overTarget, highest)} * (1 / mount->worldScale().x);
+  };
+  const Vec3 own = usual(*this);
+  float sum = own.x, before = 0, count = 1;
+  bool isEarlier = true;
+  for (size_t i = 0; i < mount->childCount(); ++i) {
+    Object& other = mount->child(i);
+    if (&other == &object()) {
+      isEarlier = false;
+      continue;
+    }
+    const auto alert = other.name() == object().name() ? other.get<alert_component>() : nullptr;
+    if (!alert || !other.active() || !alert->traceTarget_) continue;
+    const Vec3 place = usual(*alert);
+    if (std::abs(place.x - own.x) >= width || std::abs(place.y - own.y) >= height) continue;
+    sum += place.x;
+    ++count;
+    if (place.x < own.x || (place.x == own.x && isEarlier)) ++before;
+  }
+  if (count == 1) return;
+  const float room = std::max(panels - count * width / 2, 0.0f);
+  const float middle = own.y > 0 ? std::clamp(sum / count, -room, room) : sum / count;
+  const Vec3 place = object().position();
+  object().setPosition({middle + (before - (count - 1) / 2) * width, place.y, place.z});
 }
 
 // Chooses whether the alert stands above or below its target, or at its side.

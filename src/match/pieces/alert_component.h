@@ -43,6 +43,7 @@ class alert_component : public engine::Component {
     float low, high;
   };
   void settle();
+  void standBesideNames();
   bool place();      // false when something else stands in its place
   bool keepClear();  // the same
   bool hidesRollButton() const;

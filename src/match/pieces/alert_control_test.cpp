@@ -4,6 +4,7 @@
 #include "match/board/stage_parts.h"
 #include "match/local/test_match.h"
 #include "match/script/test_script.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -100,6 +101,23 @@ TEST_F(Alerts, BubblesAndTheTurnMarkMakeWayAtTheTop) {
   picture("top_corner");
   for (size_t i = 0; i < bubbles.size(); ++i)
     EXPECT_GT(std::abs(bubbles[i]->position().y - bubbles[(i + 1) % 3]->position().y), 70) << i;
+}
+
+TEST_F(Alerts, NamesOfPiecesThatStandCloseTogetherStandSideBySide) {
+  begin("room seats=4\nseat 2 _currentBlockId=13\nseat 3 _currentBlockId=14\nseat 4 _currentBlockId=14");
+  std::vector<widget::Bounds> names;
+  std::vector<engine::Ref<engine::Object>> alerts;
+  for (const int64_t id : {2, 3, 4}) {
+    alerts.push_back(stage().GetCharAlert(id)->OnShowAlert("INGAME_ALERT_CHARACTER_NAME", 1));
+    writePart(alerts.back(), "txt_name", player(id).NickName());
+  }
+  pass(1), picture("names_side_by_side");
+  for (const auto& alert : alerts) names.push_back(widget::bounds(*alert->find("bg"), alert->parent().get()));
+  for (size_t i = 0; i < names.size(); ++i)
+    for (size_t k = 0; k < i; ++k)
+      EXPECT_TRUE(names[i].min.x > names[k].max.x - 1 || names[k].min.x > names[i].max.x - 1 ||
+                  names[i].min.y > names[k].max.y || names[k].min.y > names[i].max.y)
+          << i << " lies over " << k;
 }
 
 }  // namespace

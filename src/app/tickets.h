@@ -6,6 +6,8 @@
 #include "data/records/account_progress.h"
 #include "data/records/mode_presets.h"
 
+struct GACHA_TICKET_INFO;
+
 struct Tickets {
   std::vector<USER_GACHA_TICKET_INFO> gacha;
   USER_GUILD_RAID_INFO UserGuildRaidInfo;
@@ -17,3 +19,5 @@ struct Tickets {
   }
 };
 inline Tickets& tickets() { return gameState<Tickets>(); }
+
+const GACHA_TICKET_INFO* ticketForDraw(int32_t mallIndex, int32_t gachaId);  // null when no ticket pays it

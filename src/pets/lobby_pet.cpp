@@ -4,11 +4,10 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/log.h"
-#include "engine/renderer.h"
 #include "engine/tween.h"
 #include "items/icons/item_parts.h"
 #include "text/format.h"
-#include "widgets/panel.h"
+#include "ui/panel_depths.h"
 #include "widgets/root.h"
 
 namespace {
@@ -80,14 +79,7 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
   return &pet;
 }
 
-// The figure is drawn over its panel's widgets, and below the next panel.
-void LobbyPet::lateUpdate() {
-  const auto panel = object().inParents<widget::Panel>();
-  const int queue = panel ? panel->firstQueue() + panel->queueCount() : 0;
-  if (!panel || queue == queue_) return;
-  queue_ = queue;
-  for (const auto& part : object().allInChildren<engine::Renderer>(true)) part->material().queue = queue;
-}
+void LobbyPet::lateUpdate() { util::drawOverPanel(object()); }
 
 // --- the present and touches
 

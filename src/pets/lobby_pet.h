@@ -69,5 +69,4 @@ class LobbyPet : public engine::Component {
 
   PetState state_ = PetState::None;
   std::string currentAnimationName_;
-  int queue_ = 0;
 };

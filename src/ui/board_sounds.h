@@ -8,6 +8,8 @@
 // one has a sound of its own.
 void playStep(int32_t stepsLeft);
 
+constexpr int bounceSounds = 4;  // of each dice: the name of its sound is followed by 0 to 3
+
 // The sound of a die that hits the ground. Each bounce is softer than the one before, and all dice but the
 // first (`die` 0) are softer than that.
 void playBounce(const std::string& sound, int bouncesBefore, int die = 0);

@@ -1,5 +1,6 @@
 #include "ui/panel_depths.h"
 
+#include "engine/renderer.h"
 #include "widgets/panel.h"
 
 namespace util {
@@ -22,6 +23,13 @@ void NormalizePanelDepths(Object& gameObject) {
   int depth = base->depth();
   for (const Ref<Panel>& panel : panels)
     if (panel != base) panel->setDepth(++depth);
+}
+
+void drawOverPanel(Object& model) {
+  const Ref<Panel> panel = model.inParents<Panel>();
+  if (!panel) return;
+  for (const auto& part : model.allInChildren<engine::Renderer>(true))
+    part->material().queue = panel->firstQueue() + panel->queueCount();
 }
 
 }  // namespace util

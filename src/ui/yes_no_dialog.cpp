@@ -102,12 +102,9 @@ void Dialog::showTickets(const GACHA_INFO& draw) {
   tickets_->setActive(true);
   ticketMessage_->setText(_PopupInfo.message);
   ticketAmount_->setText(text::format("x{0}", tickets().GachaTicketCount(draw._mallIndex, draw._gachaId)));
-  for (const GACHA_TICKET_INFO& ticket : tables()._lstGachaTicketInfo) {
-    if (ticket.gachaType != draw._mallIndex || ticket.gachaID != draw._gachaId) continue;
+  if (const GACHA_TICKET_INFO* ticket = ticketForDraw(draw._mallIndex, draw._gachaId))
     ticketIcon_->setPath(
-        IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, ticket.ticketID));
-    break;
-  }
+        IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, ticket->ticketID));
   ticketCancel_->clicked.set(*this, &Dialog::OnButton_btn_no);
   ticketOne_->clicked.set(*this, &Dialog::OnButton_btn_yes);
   ticketTen_->clicked.set(

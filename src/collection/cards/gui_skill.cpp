@@ -12,6 +12,7 @@
 #include "engine/log.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
+#include "lobby/notices/extend_inventory.h"
 #include "net/messages/errors.h"
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
@@ -117,7 +118,7 @@ void GUIskill::Release() {
 void GUIskill::InitComponent() {
   for (const Tab& tab : tabs)
     TabButton().Init(util::Find(*tabs_, tab.button).get(), [this, &tab] { openTab(tab.first); }, this);
-  items::onTap(*extend_, *this, [] { collection::offerMoreRoom(InventoryKind::SKILL); });
+  items::onTap(*extend_, *this, [] { offerMoreRoom(InventoryKind::SKILL); });
   items::onTap(*closeTutorial_, *this, [this] { ShowEnchantTutorial(false); });
   for (const auto& area : endLockMode_) items::onTap(*area, *this, [this] { OnButton_btn_lock_message(); });
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();

@@ -7,7 +7,6 @@
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/mix_slots.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -381,8 +380,7 @@ engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
     co_return;
   }
   if (!co_await screen().confirm(questionWithOdds(confirmation()))) co_return;
-  const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
-  if (global().WalletInfo.mileage_value + recipe.mileage_value > most) {
+  if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, recipe.mileage_value, false)) {
     const std::string warning = text::of("OVER_MILEAGE_POINT_WARN");
     const PopupInfo asked = hasMileage() ? questionWithOdds(warning) : cards::question(warning, {});
     if (!co_await screen().confirm(asked)) co_return;

@@ -15,6 +15,7 @@
 #include "items/owned/character_titles.h"
 #include "items/owned/sales.h"
 #include "items/owned/temp_save_model.h"
+#include "lobby/notices/extend_inventory.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
@@ -116,7 +117,7 @@ void GUIcharacter::bindFrame() {
   tabs_[tabs_.size() - 1]->setActive(tables().GetUiDefineValue(UIDefine::CHAR_UI_TAB_COUNT) ==
                                      std::ssize(tabs_));
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { SetState(EQUIP); });
-  items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::CHARACTER); });
+  items::onTap(*goBtnExtend_, *this, [] { offerMoreRoom(InventoryKind::CHARACTER); });
 
   auto& corner = goAnchorTopRight_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();

@@ -282,8 +282,7 @@ void CarveInfo::Refresh() {
 }
 
 engine::Routine CarveInfo::Update_Hologram() {
-  constexpr float lookSeconds = 0.33f;
-  while (userItemDice_.IsHologram()) co_await engine::seconds(lookSeconds);
+  co_await untilBoostEnds(userItemDice_);
   Refresh();
 }
 

@@ -9,6 +9,7 @@
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "items/owned/sales.h"
+#include "lobby/notices/extend_inventory.h"
 #include "net/messages/crafting.h"
 #include "net/messages/equipment.h"
 #include "net/messages/gacha.h"
@@ -47,7 +48,7 @@ void GUIgoods::Initialize() {
     global().ClearPrevScene();
     global().PrevScene();
   });
-  items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::GOODS); });
+  items::onTap(*goBtnExtend_, *this, [] { offerMoreRoom(InventoryKind::GOODS); });
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { setLockMode(false); });
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.OnCaptureClick = [this] {

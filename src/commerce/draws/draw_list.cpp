@@ -1,11 +1,10 @@
 #include "commerce/draws/draw_list.h"
 
-#include "app/game_global.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "items/wallet_checks.h"
 
 namespace draws {
 
@@ -18,9 +17,7 @@ std::optional<Offer> Offer::of(int32_t mallIndex, int32_t productID) {
 }
 
 int32_t Offer::ticketID() const {
-  const auto* ticket = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
-    return row.gachaType == entry.mallIndex && row.gachaID == entry.productID;
-  });
+  const GACHA_TICKET_INFO* ticket = ticketForDraw(entry.mallIndex, entry.productID);
   return ticket && ticketCount() > 0 ? ticket->ticketID : -1;
 }
 
@@ -37,8 +34,7 @@ bool Offer::IsOverTime() const {
 }
 
 bool Offer::overfillsLuxuryPoints() const {
-  return global().WalletInfo.mileage_value + product->bonusLuckyPoint >
-         setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
+  return !util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, product->bonusLuckyPoint, false);
 }
 
 bool Offer::fillsMileage() const {

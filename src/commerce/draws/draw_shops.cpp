@@ -23,7 +23,9 @@ class POPUP_character_ui_gacha : public GachaPopupBase {
                         .guide = EContent::GachaCharacter,
                         .opened = 0,
                         .rowChosen = Event::CHARACTER_GACHA_SELECT_ITEM,
-                        .accepted = Event::CHARACTER_GACHA_BUY_ITEM}) {}
+                        .accepted = Event::CHARACTER_GACHA_BUY_ITEM,
+                        .cancelled = Event::CHARACTER_GACHA_BUY_CANCEL_ITEM,
+                        .closed = Event::CHARACTER_GACHA_CLOSE}) {}
 
  private:
   Answer askToBuy(Offer offer) override {
@@ -42,7 +44,9 @@ class POPUP_goods_ui_gacha : public GachaPopupBase {
                         .guide = EContent::GachaGoods,
                         .opened = Event::GOODS_GACHA,
                         .rowChosen = Event::GOODS_GACHA_SELECT_ITEM,
-                        .accepted = Event::GOODS_GACHA_BUY_ITEM}) {}
+                        .accepted = Event::GOODS_GACHA_BUY_ITEM,
+                        .cancelled = Event::GOODS_GACHA_BUY_CANCEL_ITEM,
+                        .closed = Event::GOODS_GACHA_CLOSE}) {}
 
  private:
   Answer askToBuy(Offer offer) override {
@@ -66,7 +70,9 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
                         .guide = EContent::GachaSkill,
                         .opened = Event::SKILLCARD_GACHA,
                         .rowChosen = Event::SKILLCARD_GACHA_SELECT_ITEM,
-                        .accepted = Event::SKILLCARD_GACHA_BUY_ITEM}) {}
+                        .accepted = Event::SKILLCARD_GACHA_BUY_ITEM,
+                        .cancelled = Event::SKILLCARD_GACHA_BUY_CANCEL_ITEM,
+                        .closed = Event::SKILLCARD_GACHA_CLOSE}) {}
 
   void OnInitialized() override {
     refreshOn<P_GC_BUY_GACHA_MALL_SKILLCARD, P_GC_USE_VIP_PRIVILEGE, P_GC_BUY_GACHA_MALL_IMPRINT,

@@ -41,10 +41,10 @@ class Draws : public Playing {
   void reachGoodsShopBy(const char* button) {
     waitUntil([&] { return canTap(button); }, 30), tap(button);
     waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    pass(4), leaveReveal(), go(SCENE_GOODS), skipGuides(), tap("Btn_gacha"), skipGuides();
+    pass(4), closePopups(), go(SCENE_GOODS), skipGuides(), tap("Btn_gacha"), skipGuides();
   }
   void comeBack() { waitFor("The connection was lost", 20), reachGoodsShopBy("OK"); }
-  void leaveReveal() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
+  void closePopups() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
   MALL_INFO& listed(int32_t mall, int32_t product) {
     return servers().state<servers::Catalogue>().entry(gachaMall, mall, product);
   }
@@ -96,7 +96,7 @@ TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
   const int64_t before = diamonds();
   tap(ten), tap("btn_cancel");
   EXPECT_EQ(purchases(), 0u);
-  tap(ten), tap("btn_ok"), leaveReveal();
+  tap(ten), tap("btn_ok"), closePopups();
   EXPECT_EQ(inventory()._characterList.size(), owned + 10);
   EXPECT_EQ(diamonds(), before - 270);
   EXPECT_TRUE(shows("230/300"));
@@ -121,12 +121,12 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   picture("draw_cards");
   const size_t owned = inventory()._skillCardList.size();
   const int64_t before = diamonds();
-  tap(one), tap("btn_ok"), leaveReveal();
+  tap(one), tap("btn_ok"), closePopups();
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "10");
   tap({"GACHA_MALL_LIST", "Legendary Cards"}), tap(one);
   picture("draw_tickets");
-  tap("btn_x10"), leaveReveal();
-  tap(one), tap("btn_ok"), leaveReveal();
+  tap("btn_x10"), closePopups();
+  tap(one), tap("btn_ok"), closePopups();
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "1");
   EXPECT_EQ(inventory()._skillCardList.size(), owned + 12);
   EXPECT_EQ(diamonds(), before);
@@ -139,7 +139,7 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
 
 TEST_F(Draws, HavePrizesForEachOfTheirPlaces) {
   start();
-  for (int32_t mall = 0; mall < 6; ++mall)
+  for (int32_t mall = GACHA_MALL_INDEX_CHARACTER; mall <= GACHA_MALL_INDEX_IMPRINT_GOODS; ++mall)
     for (const GACHA_MALL_INFO& product : tables()._gachaMallMap.find(mall))
       for (const int32_t table : servers::tablesOf(mall, product))
         EXPECT_FALSE(servers::prizesOf(mall, table).empty()) << product.productID;
@@ -260,7 +260,7 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
   }
   tap({"GACHA_MALL_LIST", "각인석"});
   picture("draw_imprints_kr");
-  tap(ten), tap("btn_ok"), leaveReveal();
+  tap(ten), tap("btn_ok"), closePopups();
   EXPECT_EQ(servers().heard<P_CG_BUY_GACHA_MALL>().back().productID, 52);
 }
 
@@ -275,10 +275,10 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   global().WalletInfo.cash_value = 29;
   tap(one);
   EXPECT_FALSE(sees("btn_probability"));
-  leaveReveal();
+  closePopups();
   EXPECT_EQ(purchases(), 0u);
 
-  tap({"GACHA_MALL_LIST", "Gold Draw"}), tap(one), tap("btn_ok"), leaveReveal();
+  tap({"GACHA_MALL_LIST", "Gold Draw"}), tap(one), tap("btn_ok"), closePopups();
   picture("draw_gold");
   EXPECT_TRUE(shows("6,000"));
   tap(one);

@@ -7,9 +7,6 @@
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
 #include "items/item_info.h"
-#include "items/owned/character.h"
-#include "items/owned/goods.h"
-#include "items/owned/skill_card.h"
 #include "items/wallet_checks.h"
 #include "platform/sdk/platform_requests.h"
 #include "rules/alert_marks.h"
@@ -24,9 +21,6 @@ using draws::Group;
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 namespace {
-
-// How far these events' numbers are above the number of the shop's event `accepted`.
-constexpr int32_t cancelledAfterAccepted = 1, closedAfterAccepted = 3;
 
 void track(int32_t event, std::string_view label = "none") {
   if (event != 0) web::SendPostTesslyTrackerGameLog(event, label, 0, 0, "none");
@@ -77,7 +71,7 @@ void GachaPopupBase::InitComponent() {
                [] { util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, 0); });
   items::onTap(*goBtnBook_, *this,
                [this] { open(book(currentScrollButton_ && currentScrollButton_->mallIndex != ownMall())); });
-  if (extend_) items::onTap(*extend_, *this, [this] { OnButton_btn_extend(); });
+  if (extend_) items::onTap(*extend_, *this, [this] { offerMoreRoom(kind_.inventory); });
   if (advert_) items::onTap(*advert_, *this, [this] { OnButton_btn_show_ad(); });
   items::onTap(*goMileage_->button, *this, [this] {
     if (!goMileage_->steps().empty())
@@ -101,7 +95,7 @@ void GachaPopupBase::Release() {
 }
 
 void GachaPopupBase::OnButton_btn_back() {
-  track(kind_.accepted + closedAfterAccepted);
+  track(kind_.closed);
   ClosePopup();
 }
 
@@ -207,16 +201,8 @@ engine::Routine GachaPopupBase::CheckCondition(Group::Slot slot) {
 
 bool GachaPopupBase::hasRoom(const Offer& offer, int64_t count) const {
   if (offer.isImprint() || util::CanReceiveItem(kind_.itemType, count, false)) return true;
-  OnButton_btn_extend();
+  offerMoreRoom(kind_.inventory);
   return false;
-}
-
-void GachaPopupBase::OnButton_btn_extend() const {
-  const bool isLargest = kind_.inventory == InventoryKind::CHARACTER ? Character::IsMaxLevelInventory()
-                         : kind_.inventory == InventoryKind::SKILL   ? SkillCard::IsMaxLevelInventory()
-                                                                     : Goods::IsMaxLevelInventory();
-  if (isLargest) return PopupManager::ShowToastID("GOODS_EXTEND_INVEN_ERROR1");
-  PopupManager::ShowPopupEx({.popupType = PopupType::EXTEND_INVENTORY, .arg = kind_.inventory});
 }
 
 // These shops have no adverts. The button only says when there would be no room for a prize.
@@ -266,8 +252,7 @@ GachaPopupBase::Answer GachaPopupBase::acceptsFullMileage(Offer offer) {
 }
 
 bool GachaPopupBase::tracked(bool answer, const Offer& offer) const {
-  if (!offer.isImprint())
-    track(kind_.accepted + (answer ? 0 : cancelledAfterAccepted), offer.product->purchase_index);
+  if (!offer.isImprint()) track(answer ? kind_.accepted : kind_.cancelled, offer.product->purchase_index);
   return answer;
 }
 

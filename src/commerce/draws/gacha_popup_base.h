@@ -13,14 +13,15 @@ class GachaPopupBase : public DrawShop {
     std::vector<int32_t> malls;  // the shop's own mall, then the one for its imprints
     int32_t itemType;            // the type of item that needs room in the inventory
     InventoryKind inventory;
-    int32_t guide;                        // an EContent
-    int32_t opened, rowChosen, accepted;  // a UIDefine::GAME_LOG_CATEGORY_TYPE; 0 for none
+    int32_t guide;  // an EContent
+    // The tracker's events, each a UIDefine::GAME_LOG_CATEGORY_TYPE; 0 for none.
+    int32_t opened, rowChosen, accepted, cancelled, closed;
   };
 
   void OnInitialized() override;
   void Refresh() override;
   void Release() override;
-  void MakeScrollButtons(bool isSelectGacha = false);
+  void MakeScrollButtons(bool isSelectGacha = false);  // true: also lists the select draw, if it can be made
   void update() override;
 
  protected:
@@ -52,7 +53,6 @@ class GachaPopupBase : public DrawShop {
   engine::Routine CheckCondition(draws::Group::Slot slot);
   void goToShop(int32_t mallIndex);
   void OnButton_btn_back();
-  void OnButton_btn_extend() const;
   void OnButton_btn_show_ad() const;
   void ClosePopup();
   void endSelectDraw();
@@ -63,7 +63,7 @@ class GachaPopupBase : public DrawShop {
   const Kind kind_;
   std::optional<draws::Group> currentScrollButton_;
   std::optional<int64_t> selectDrawEnd_;
-  bool holdsLock_ = false;
+  bool holdsLock_ = false;  // this shop still has to remove the waiting overlay under which it was opened
 
   using Part = items::Part;
   Rows<draws::ScrollButton> scrollButtonList_{this, "Anchor/ScrollView", draws::ScrollButton::templatePath};

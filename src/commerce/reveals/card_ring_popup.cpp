@@ -214,9 +214,7 @@ void Result::showOneMore() {
   if (!oneMore_.button->active()) return;
   const int32_t held = tickets().GachaTicketCount(GACHA_MALL_INDEX_SKILLCARD, product->productID);
   if (held < 1) return oneMore_.show(product->priceItemType, reveals::nextCardPrice(*product));
-  const auto* ticket = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& row) {
-    return row.gachaType == GACHA_MALL_INDEX_SKILLCARD && row.gachaID == product->productID;
-  });
+  const GACHA_TICKET_INFO* ticket = ticketForDraw(GACHA_MALL_INDEX_SKILLCARD, product->productID);
   oneMore_.show(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, held, ticket ? ticket->ticketID : 0);
 }
 

@@ -3,9 +3,8 @@
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "engine/random.h"
-#include "engine/renderer.h"
 #include "ui/board_sounds.h"
-#include "widgets/panel.h"
+#include "ui/panel_depths.h"
 
 namespace {
 const engine::ComponentClass<GUI3DDice> registered{"GUI3DDice", {{"Play", &GUI3DDice::Play}}};
@@ -29,13 +28,7 @@ void GUI3DDice::SetDice3D_Model(const ITEM_DICE& baseItemDice) {
   object().setLayer(object().layer(), true);
 }
 
-// The dice are no widgets, so their materials have to be drawn after those of the panel.
-void GUI3DDice::lateUpdate() {
-  const auto panel = object().inParents<widget::Panel>();
-  if (!panel) return;
-  for (const auto& part : object().allInChildren<engine::Renderer>())
-    part->material().queue = panel->firstQueue() + panel->queueCount();
-}
+void GUI3DDice::lateUpdate() { util::drawOverPanel(object()); }
 
 void GUI3DDice::Play() {
   if (const auto player = object().get<engine::ClipPlayer>()) {
@@ -48,15 +41,14 @@ void GUI3DDice::Play() {
 }
 
 engine::Routine GUI3DDice::PlayBounceSound_1() {
-  constexpr int sounds = 4;
   const auto play = [this](int number, int before) {
     const std::string sound = roll_.boundSound + std::to_string(number);
     engine::log(sound);
     playBounce(sound, before);
   };
   co_await engine::seconds(1);
-  const int first = engine::random::range(0, sounds);
+  const int first = engine::random::range(0, bounceSounds);
   play(first, 0);
   co_await engine::seconds(0.4);
-  play((first + 1) % sounds, 1);
+  play((first + 1) % bounceSounds, 1);
 }

@@ -80,7 +80,9 @@ void Slot::OnClick_Hole() {
 
 void Slot::Select(bool on) {
   if (socket_.state == HOLE_STATE::LOCK) return;
-  selectGo_->setActive(on), plus_->object().setActive(socket_.state == HOLE_STATE::OPEN);
+  selectGo_->setActive(on);
+  plus_->object().setActive(socket_.state == HOLE_STATE::OPEN);
+  // A candidate's picture goes. That of the socket's own dice is back at the latest when another is selected.
   engine::Object& picture = equippedDiceTexture_->object();
   picture.setActive(IsEquipped() && (!on || picture.active()));
   RefreshTexture();

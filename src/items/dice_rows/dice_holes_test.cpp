@@ -12,19 +12,23 @@
 namespace {
 
 struct DiceSockets : ItemSheet {
+  DiceSockets() { dice.hole = {0, -1, -1}, dice.dice_id = {9876, -1, -1}; }
+  ITEM_dice_hole& filled() {
+    auto& strip = ITEM_dice_hole::at(place());
+    strip.Initialize(&dice, &diceWithTwo());
+    return strip;
+  }
   // The store is new for each test, so a test may bend a sample row.
   static const ITEM_DICE& diceWithTwo() {
     auto& row = const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1));
     row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
     return row;
   }
+  USER_ITEM_DICE dice = items::diceToShow(1, 5);
 };
 
 TEST_F(DiceSockets, AreSelectedAndASecondTapClearsTheFrame) {
-  USER_ITEM_DICE dice = items::diceToShow(1, 5);
-  dice.hole = {0, -1, -1}, dice.dice_id = {9876, -1, -1};
-  auto& strip = ITEM_dice_hole::at(place());
-  strip.Initialize(&dice, &diceWithTwo());
+  ITEM_dice_hole& strip = filled();
   EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::OPEN);
   EXPECT_FALSE(sees("hole_3"));
   tap("hole_2");
@@ -35,18 +39,22 @@ TEST_F(DiceSockets, AreSelectedAndASecondTapClearsTheFrame) {
   strip.StopAll_Blind(), tap("hole_1");
   EXPECT_FALSE(sees("hole_1/select"));
   EXPECT_EQ(strip.SelectedDiceHole, 0);
+}
 
+TEST_F(DiceSockets, EndTheirEffectsAndTooltipsByThemselves) {
+  ITEM_dice_hole& strip = filled();
   bool isOver = false;
   strip.PlayEffect("Effect/Prefab/ui_effect/dice/ImprintingEffect", 0, [&] { isOver = true; });
   strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets"), pass(3);
   EXPECT_TRUE(isOver);
   EXPECT_FALSE(sees("tooltip_option"));
+}
 
+TEST_F(DiceSockets, AreLockedInALeagueThatLimitsDice) {
   league().info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_DICE;
   int32_t& playType = global().RoomInfo.playType;
   for (playType = 0; !PlayTypeHelper::IsPlayLeagueTournamentMode(playType);) ++playType;
-  strip.Initialize(&dice, &diceWithTwo());
-  EXPECT_EQ(strip.GetHoleState(0), HOLE_STATE::LOCK);
+  EXPECT_EQ(filled().GetHoleState(0), HOLE_STATE::LOCK);
 }
 
 }  // namespace

@@ -89,6 +89,12 @@ std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& abilit
   return text::of(ability.desc.view(), ability.activeRate);
 }
 
+engine::Routine untilBoostEnds(USER_ITEM_DICE dice) {
+  do {
+    co_await engine::seconds(lookSeconds);
+  } while (dice.IsHologram());
+}
+
 // --- the strip
 
 void ITEM_dice_icon::Initialize(DiceFacts facts, engine::Object& btnGo) {
@@ -115,9 +121,7 @@ void ITEM_dice_icon::Refresh() {
 }
 
 engine::Routine ITEM_dice_icon::Update_Hologram() {
-  do {
-    co_await engine::seconds(lookSeconds);
-  } while (arg_.isHologram());
+  co_await untilBoostEnds(*arg_.userItemDice);
   Refresh();
 }
 
@@ -204,9 +208,7 @@ void Tooltip::Refresh() {
 }
 
 engine::Routine Tooltip::Update_Hologram() {
-  do {
-    co_await engine::seconds(lookSeconds);
-  } while (arg().isHologram());
+  co_await untilBoostEnds(*arg().userItemDice);
   Refresh();
 }
 

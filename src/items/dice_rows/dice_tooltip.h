@@ -13,6 +13,8 @@ struct MASTERY_ABILITY_INFO;
 // None for a dice that the tables don't know.
 std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId);
 
+engine::Routine untilBoostEnds(USER_ITEM_DICE dice);  // an event's boost, which makes the dice a hologram
+
 struct DiceFacts {
   engine::Ref<engine::Object> owner = {};  // the tooltip stands beside it
   std::optional<USER_ITEM_DICE> userItemDice = {};

@@ -7,7 +7,8 @@
 
 namespace items {
 
-// Shows `mark` with the time that is left, until the event that strengthens this dice is over.
+// Shows `mark` with the time that is left, until the event that strengthens this dice is over. Unlike
+// IsHologram(), this counts an event before it has begun, too.
 void showDiceHologram(engine::Component& row, engine::Object& mark, widget::Label& time,
                       const USER_ITEM_DICE& dice);
 

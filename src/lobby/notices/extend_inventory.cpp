@@ -9,6 +9,7 @@
 #include "net/messages/owned_items.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/texture.h"
 
@@ -17,11 +18,12 @@ namespace {
 // The next enlargement of a storage, with its price.
 struct Extension {
   int32_t current, next, most;
+  bool isLargest;
   int32_t priceType;
   int64_t price;
   net::Sent (*buy)(int32_t slots);
 
-  bool exists() const { return current < most && next > current; }
+  bool exists() const { return !isLargest && next > current; }
 };
 
 template <class Item, class Request>
@@ -29,6 +31,7 @@ Extension extensionOf() {
   return {Item::storageSize(),
           Item::GetNextLevelInventoryCount(),
           Item::GetMaxLevelInventory(),
+          Item::IsMaxLevelInventory(),
           Item::_buyInvenPriceType(),
           Item::_buyInvenPrice(),
           [](int32_t slots) {
@@ -91,3 +94,8 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
 const Popup<POPUP_common_popup_extend_inventory> registered{"POPUP_common_popup_extend_inventory"};
 
 }  // namespace
+
+void offerMoreRoom(InventoryKind kind) {
+  if (CalcInventoryCount(kind).isLargest) return PopupManager::ShowToastID("GOODS_EXTEND_INVEN_ERROR1");
+  PopupManager::ShowPopupEx({.popupType = PopupType::EXTEND_INVENTORY, .arg = kind});
+}

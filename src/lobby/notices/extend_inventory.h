@@ -3,3 +3,5 @@
 
 // The argument of PopupType::EXTEND_INVENTORY.
 enum class InventoryKind { GOODS, CHARACTER, SKILL };
+
+void offerMoreRoom(InventoryKind kind);  // if no more room can be bought, tells the player

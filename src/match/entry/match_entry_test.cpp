@@ -73,7 +73,7 @@ TEST_F(MatchEntry, APracticeMatchBeginsAndLeavingItLeadsBackToTheLobby) {
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   EXPECT_FALSE(servers::HostedMatch::of(me));
   EXPECT_EQ(global.OwnerInfo.exp, me.userInfo.exp);
-  passUntil([this] { return !global.IsLockPacket(); });  // the lobby asks for much
+  passUntil([this] { return !global.IsLockPacket(); });  // the lobby's first requests lock touches, too
 }
 
 TEST_F(MatchEntry, AutoPlayPlaysAMatchToItsResultWithAllThatIsSeen) {
@@ -97,7 +97,7 @@ TEST_F(MatchEntry, InTheBackgroundTheServerPlaysOn) {
   passUntil([this] { return !main()->IsAutoPlay.get(); });
 }
 
-// Nothing runs on a phone between the two notices.
+// As on a phone, no frame runs between leaving the game and coming back.
 TEST_F(MatchEntry, WhoWasAwayForLongSeesWhatTheyMissedFaster) {
   enterPractice();
   for (const auto& [seconds, speed] : {std::pair(2.0, 1.0F), std::pair(4.0, 5.0F)}) {
@@ -253,7 +253,7 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   pass(1);
   EXPECT_TRUE(shows("r_MNC_START_FAILED"));
   EXPECT_FALSE(global.isContinueGame);
-  passUntil([this] { return !global.IsLockPacket(); });  // the lobby asks for a lot first
+  passUntil([this] { return !global.IsLockPacket(); });  // the lobby's first requests lock touches, too
 }
 
 TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {

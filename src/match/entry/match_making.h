@@ -33,9 +33,10 @@ struct MatchMaking {
   bool isDuelistPassStartGame = false;  // the lobby then celebrates a new level of the pass
 
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
-  engine::RoutineHandle awaitingStart;  // runs from the forming of the room to the start
-  engine::Event<> cancelAsked;          // heard by the popup of the search
-  engine::Event<> leaveAsked;           // the room is left; tournaments ask where the player stands then
+  // Runs from the forming of the room to the start; for a match that goes on, from the login.
+  engine::RoutineHandle awaitingStart;
+  engine::Event<> cancelAsked;  // heard by the popup of the search
+  engine::Event<> leaveAsked;   // the room is left; tournaments ask where the player stands then
 };
 inline MatchMaking& matchMaking() { return gameState<MatchMaking>(); }
 

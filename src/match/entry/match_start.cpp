@@ -4,6 +4,7 @@
 #include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
+#include "data/records/define.h"
 #include "items/owned/account_updates.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -45,10 +46,12 @@ const net::Store resumed{[](const P_GC_LOGIN& verdict) {
 Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (connection().useDirectReconnectGame || refuseDuringMatch("GC_AUTO_MATCH")) return Pass::stop;
   engine::RoutineHandle& waiting = matchMaking().awaitingStart;
-  if (waiting.done() || global().Users.empty()) global().SetActiveUICameraInput(false);  // until it is loaded
+  // Touches are locked until the match is loaded, but only once if the room is told again.
+  const bool isFormedAgain = !waiting.done() && !global().Users.empty();
+  if (!isFormedAgain) global().SetActiveUICameraInput(false);
   waiting.end();
   const int32_t seats = formed.roomInfo.maxUserCount;
-  if (seats < 1 || seats > std::ssize(formed.roomInfo.userHardcore)) {
+  if (seats < 1 || seats > Define::MAX_ROOM_USER_COUNT) {
     failToStart("GC_AUTO_MATCH: a room of " + std::to_string(seats));
     return Pass::stop;
   }
@@ -137,16 +140,16 @@ void countForCharmGuide() { remembered::matchesWithCharmGuide.set(remembered::ma
 
 void enter(bool isStory) {
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().currentGradeType);
-  const bool isAgainstComputer = category && (category->isAI || category->isPractice);
+  const bool isAlone = category && (category->isAI || category->isPractice);  // with computers
   if (!resumeMatch()) {
     if (const auto main = controller(); isWatched(main, isStory))
       main->LoadGamePlayData();
-    else if (!isAgainstComputer)
+    else if (!isAlone)
       countForCharmGuide();
   }
   if (!isStory) global().isInGameReady = matchMaking().isDuelistPassStartGame = true;
   // All other matches are entered by the room or the popup of the search, which hear of the start next.
-  if (!global().isObserverMode && (isAgainstComputer || (!isStory && category && category->isGuildRaid)))
+  if (!global().isObserverMode && (isAlone || (!isStory && category && category->isGuildRaid)))
     global().ChangeScene(SCENE::SCENE_GAME);
 }
 
@@ -159,10 +162,7 @@ Pass startMatch(const Start& start, const std::string& name) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;
   }
-  ROOM_INFO& room = global().RoomInfo;
-  room.roomGameStart = start.startMoney;
-  room.roomGameMoney = start.gameMoney;
-  room.multiplyValue = start.multiplyValue;
+  takeStakes(global().RoomInfo, start);
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;
   if (!connection().useDirectReconnectGame && !fillSeats(start, isRaid ? name : "GameStartPacket"))
     return Pass::on;

@@ -36,6 +36,7 @@ constexpr std::string_view causeNames[] = {
     "MNC_GUILD_PLAY_OVER", "MNC_GUEST_IS_TOURNAMENT_PLAYER", "MNC_UNIVERSE_CHANNEL_CLOSE",
     "MNC_GUILD_SHOP_UNSUITABLE", "MNC_GUILD_VEY_MIN", "MNC_GUEST_IS_LEAGUE_TOURNAMENT_PLAYER", "MNC_LEVEL_LIMIT"};
 // clang-format on
+static_assert(std::ssize(causeNames) == Cause::MNC_LEVEL_LIMIT + 1);
 
 bool hasName(int32_t cause) { return cause >= 0 && cause < std::ssize(causeNames); }
 std::string nameOf(int32_t cause) {

@@ -1,4 +1,5 @@
-// What the messages that start a match share: who sits where, and the way out when it can't start.
+// What the messages that start a match share: who sits where, what is played for, and the way out when it
+// can't start.
 #pragma once
 
 #include <memory>
@@ -22,6 +23,13 @@ std::vector<std::shared_ptr<GameUser>> takenSeats(const Start& start, const Fill
     fillExtras(seat, entry);
   }
   return seats;
+}
+
+template <class Start>
+void takeStakes(ROOM_INFO& room, const Start& start) {
+  room.roomGameStart = start.startMoney;
+  room.roomGameMoney = start.gameMoney;
+  room.multiplyValue = start.multiplyValue;
 }
 
 // False when nobody plays, a player or a seat is named twice, or there is no such seat.

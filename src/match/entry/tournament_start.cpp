@@ -30,16 +30,14 @@ bool takeSeats(const auto& start) {
   });
   ROOM_INFO room = start.roomInfo;
   if (std::ssize(seats) > room.maxUserCount) {
-    engine::logError("a team tag match has more players than seats");
+    engine::logError("a tournament's match has more players than seats");
     seats.resize(std::max(room.maxUserCount, 0));
   }
   if (!areSeatsValid(seats)) {
-    failToStart("a team tag match without players, or one of them or a seat is named twice");
+    failToStart("a tournament's match without players, or one of them or a seat is named twice");
     return false;
   }
-  room.roomGameStart = start.startMoney;
-  room.roomGameMoney = start.gameMoney;
-  room.multiplyValue = start.multiplyValue;
+  takeStakes(room, start);
   room.maxUserCount = static_cast<int32_t>(seats.size());
   global().SetRoomInfo(std::move(room));
   global().Users = std::move(seats);
@@ -84,7 +82,7 @@ net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
   return net::Pass::on;
 }
 
-const net::Store watched{[](const P_GC_TEAM_TAG_GAME_START& start) {
+const net::Store tagStarted{[](const P_GC_TEAM_TAG_GAME_START& start) {
   if (net::heardOn() != net::Line::observer) return begin(start);
   if (!takeSeats(start)) return net::Pass::stop;
   engine::RoutineHandle& wait = gameState<WaitingObserver>().wait;

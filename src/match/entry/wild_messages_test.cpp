@@ -1,6 +1,7 @@
 // PAVLEK_WILD=500 plays so many rounds for each in place of a few.
 #include <gtest/gtest.h>
 
+#include "data/records/first_map.h"
 #include "match/entry/test_wild.h"
 #include "testing/log_watch.h"
 
@@ -20,9 +21,10 @@ struct WildMessages : testing::TestWithParam<uint64_t> {
       servers::Chance chance(GetParam() * 1'000'000 + round);
       const int32_t screen =
           SCENE::SCENE_CHARACTER + placeOf(round, SCENE::SCENE_NUM - SCENE::SCENE_CHARACTER);
-      constexpr int32_t plainMap = 1, firstTheme = 101, themes = 61;
+      constexpr int32_t firstTheme = 101, themes = 61;
       WildClient client(where >= onTheBoard,
-                        where == onThemes ? firstTheme + placeOf(round, themes) : plainMap);
+                        where == onThemes ? firstTheme + placeOf(round, themes) : firstMap);
+      ASSERT_FALSE(tables().GetMapBaseInfo(firstTheme + themes)) << "a new theme is left out";
       for (int i = 0; i < messages; ++i) {
         if (where == onScreens && i % 30 == 0 && screen != SCENE::SCENE_GAME) {
           client.global.ChangeScene(screen, false, true, true);

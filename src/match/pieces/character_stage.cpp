@@ -10,6 +10,7 @@
 #include "match/team_colors.h"
 #include "rules/play_rules.h"
 #include "ui/item_models.h"
+#include "ui/panel_depths.h"
 #include "ui/presentation_parts.h"
 
 void CharacterStage::show(const ITEM_CHARACTER& character) {
@@ -29,12 +30,9 @@ void CharacterStage::show(const ITEM_CHARACTER& character) {
   owner_->start(perform(solid ? solid : model, solid != nullptr), "character model");
 }
 
-// The model is no widget: it lies over what the popup's panel draws only when it is told to, and the panel
-// may draw more than before.
-engine::Routine CharacterStage::bringToFront(engine::Ref<engine::Object> model) const {
+engine::Routine CharacterStage::bringToFront(engine::Ref<engine::Object> model) {
   while (model) {
-    for (const auto& part : model->allInChildren<engine::Renderer>())
-      part->material().queue = panel_->firstQueue() + panel_->queueCount();
+    util::drawOverPanel(*model);
     co_await engine::nextFrame();
   }
 }

@@ -8,7 +8,6 @@
 
 #include "engine/routine.h"
 #include "ui/bound.h"
-#include "widgets/panel.h"
 
 struct ITEM_CHARACTER;
 
@@ -18,11 +17,10 @@ class CharacterStage {
   void show(const ITEM_CHARACTER& character);  // in another colour than the one before
 
  private:
-  engine::Routine bringToFront(engine::Ref<engine::Object> model) const;
+  static engine::Routine bringToFront(engine::Ref<engine::Object> model);
   static engine::Routine perform(engine::Ref<engine::Object> body, bool isSolid);
 
   engine::Component* owner_;
-  Bound<widget::Panel> panel_{owner_, "SDCharacterPivot"};
   Bound<engine::Object> place_{owner_, "SDCharacterPivot/CharacterPivot"};
   int32_t color_ = -1;
 };

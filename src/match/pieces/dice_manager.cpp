@@ -70,7 +70,8 @@ void MirrorScaleByPosition::MirrorScale(float pivotValue) {
 }
 
 void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
-  playBounce("Sound/" + _Bounce_Sound + std::to_string(engine::random::range(0, 4)), bounces++, Dice_Index);
+  const int number = engine::random::range(0, bounceSounds);
+  playBounce("Sound/" + _Bounce_Sound + std::to_string(number), bounces++, Dice_Index);
   std::string path;
   if (bounce_index == "1") path = _Bounce_Effect[0];
   if (bounce_index == "2") path = _Bounce_Effect[1];

@@ -169,10 +169,7 @@ const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POIN
 const net::Store drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
   const USER_GACHA_TICKET_INFO& ticket = reply.gachaInfo;
   takeMail(reply.mailSeq);
-  const auto* row = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& known) {
-    return known.gachaID == ticket.gachaID && known.gachaType == ticket.gachaType;
-  });
-  if (row)
+  if (const GACHA_TICKET_INFO* row = ticketForDraw(ticket.gachaType, ticket.gachaID))
     collect(
         Kind::gachaTicket,
         {ITEM_TYPE_GACHA_TICEKT,

@@ -6,3 +6,6 @@
 
 // Counted from 0, like USER_ITEM_DICE::enchant_value. None for a dice that can't be improved.
 std::optional<int32_t> highestDiceGrade(int32_t diceId);
+
+// What a second dice needs, counted from 1 like USER_ITEM_DICE::ShownGrade.
+constexpr int32_t leastSecondDiceGrade = 6;

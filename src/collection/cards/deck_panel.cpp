@@ -5,10 +5,10 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "data/records/card_stars.h"
+#include "items/loadouts/deck_button.h"
 #include "items/owned/equipping.h"
 #include "rules/deck_locks.h"
 #include "ui/awaited_motions.h"
-#include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -186,15 +186,9 @@ void GUISkillEquip::ProcessItemClick(int32_t preset) {
 }
 
 void GUISkillEquip::SetSelectDeckIcon() {
-  for (int32_t preset = 0; preset < std::ssize(objDeckSelectBtn_); ++preset) {
-    const bool isLocked = util::IsDeckSlotLock(preset), isOn = preset == holdings().SkillDeckInfo.index;
-    const auto showFace = [&](std::string_view name, bool isShown) {
-      if (const auto face = util::Find(*objDeckSelectBtn_[preset], name)) face->setActive(isShown);
-    };
-    showFace("lock", isLocked);
-    showFace("on", !isLocked && isOn);
-    showFace("off", !isLocked && !isOn);
-  }
+  for (int32_t preset = 0; preset < std::ssize(objDeckSelectBtn_); ++preset)
+    showDeckButton(*objDeckSelectBtn_[preset], util::IsDeckSlotLock(preset),
+                   preset == holdings().SkillDeckInfo.index);
 }
 
 // --- the card of the day

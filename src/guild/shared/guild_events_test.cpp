@@ -11,7 +11,7 @@ namespace {
 struct GuildEventPages : Playing {};
 
 TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
-  // The lobby has come to the last requests of its start.
+  // The lobby's start asks for the events, too. It has to be over before their answer is replaced.
   waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); }, 40);
   const auto page = [](int64_t seq, const char* guild) {
     P_GC_USER_GUILD_EVENT_LIST list;

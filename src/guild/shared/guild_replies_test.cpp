@@ -34,7 +34,7 @@ TEST_F(GuildReplies, ABoughtBuffTakesTheFirstFreePlaceOrItsOwn) {
   EXPECT_EQ(equipped().userGuildShop[2].seq, 0);
 }
 
-TEST_F(GuildReplies, DonationsAreThankedFor) {
+TEST_F(GuildReplies, DonationsAndPlayingTogetherAreThankedFor) {
   P_GC_DONATE_GUILD_SHOP donated;
   donated.donate_Point = guild()._ownerInfo.value().donate_point + 30;
   donated.rewardMailInfo = {.seq = 900, .itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, .itemValue = 200};
@@ -45,12 +45,16 @@ TEST_F(GuildReplies, DonationsAreThankedFor) {
   waitFor("reward for playing together");
 }
 
-TEST_F(GuildReplies, WhoLeavesKeepsNothingOfTheGuild) {
+TEST_F(GuildReplies, ANewNameIsKnownAtOnce) {
   P_GC_CHANGE_GUILDNAME renamed;
   renamed.nickName = "Night Owls", renamed.userWalletInfo = player().wallet;
   tell(renamed);
   EXPECT_EQ(global().OwnerInfo.guildName, "Night Owls");
   EXPECT_EQ(guild()._ownerGuildInfo.value().guildname, "Night Owls");
+}
+
+TEST_F(GuildReplies, WhoLeavesKeepsNothingOfTheGuild) {
+  ASSERT_TRUE(guild()._ownerGuildInfo && guild()._ownerInfo);
   tell(P_GC_LEAVE_GUILD());
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_FALSE(guild()._ownerGuildInfo || guild()._ownerInfo || GuildManager::IsGuildJoin());

@@ -17,9 +17,9 @@ namespace {
 
 // A zero has to end the text, so it may fill all bytes but the last.
 template <int N>
-bool put(data::Text<N>& field, const std::string& text) {
+bool put(data::Text<N>& field, const char* fieldName, const std::string& text) {
   if (text.size() >= N) {
-    MLog::LogCritical("guildName length is too long:" + std::to_string(text.size()));
+    MLog::LogCritical(std::string(fieldName) + " length is too long:" + std::to_string(text.size()));
     return false;
   }
   field = text;
@@ -33,7 +33,7 @@ namespace NetworkProcess {
 net::Sent Send_CG_CREATE_GUILD(const std::string& guildName, int32_t mcc) {
   P_CG_CREATE_GUILD request;
   request.mcc = mcc;
-  return put(request.guildName, guildName) ? net::send(request) : net::Sent();
+  return put(request.guildName, "guildName", guildName) ? net::send(request) : net::Sent();
 }
 
 net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass, int64_t guildeventSeq) {
@@ -67,7 +67,7 @@ net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName)
 
 net::Sent Send_CG_CHANGE_GUILDNAME(const std::string& guildName) {
   P_CG_CHANGE_GUILDNAME request;
-  return put(request.guildName, guildName) ? net::send(request) : net::Sent();
+  return put(request.guildName, "guildName", guildName) ? net::send(request) : net::Sent();
 }
 
 net::Sent Send_CG_CHANGE_GUILD_SKIN(int32_t skinID) {
@@ -84,7 +84,7 @@ net::Sent Send_CG_LIBERATION_GUILD_SKIN(int64_t missionSeq) {
 
 net::Sent Send_CG_USE_RANK_REWARD_GUILD(const std::string& rankName) {
   P_CG_USE_RANK_REWARD_GUILD request;
-  return put(request.week_rankname, rankName) ? net::send(request) : net::Sent();
+  return put(request.week_rankname, "week_rankname", rankName) ? net::send(request) : net::Sent();
 }
 
 net::Sent Send_CG_REWARD_GUILD_COOP(int64_t guildSeq, int32_t rewardCoopGrade) {

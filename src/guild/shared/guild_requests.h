@@ -11,7 +11,7 @@ struct USER_GUILD_RAID_EQUIP_INFO;
 
 namespace NetworkProcess {
 
-// --- membership. A name that is too long for the message is not sent.
+// --- membership. A guild's name that is too long for the message is not sent.
 net::Sent Send_CG_CREATE_GUILD(const std::string& guildName, int32_t mcc);
 // The last two are for a player who was invited.
 net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass, int64_t guildeventSeq);

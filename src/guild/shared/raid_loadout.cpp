@@ -16,6 +16,8 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/loadouts/deck_button.h"
+#include "items/loadouts/loadout_list.h"
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
@@ -33,19 +35,6 @@ int64_t me() { return global().OwnerInfo.accountSeq; }
 void onTapIfThere(engine::Object& root, std::string_view path, const engine::Component& owner,
                   std::function<void()> action) {
   if (const auto button = root.find(path)) items::onTap(*button, owner, std::move(action));
-}
-
-constexpr std::string_view titleOf(int32_t itemType) {
-  switch (itemType) {
-    case ITEM_TYPE_CHARACTER:
-      return "s_testMode_charLabel";
-    case ITEM_TYPE_DICE:
-      return "s_testMode_diceLabel";
-    case ITEM_TYPE_GOODS:
-      return "s_testMode_goodsLabel";
-    default:
-      return "s_testMode_skillcardLabel";
-  }
 }
 
 }  // namespace
@@ -124,13 +113,7 @@ void RaidTeamPanel::select(RaidSlot slot) {
 }
 
 void showTeamButton(engine::Object& button, int32_t deck, bool isChosen) {
-  const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck);
-  const auto show = [&](std::string_view face, bool isShown) {
-    if (const auto part = button.find(face)) part->setActive(isShown);
-  };
-  show("lock", !isOpen);
-  show("on", isOpen && isChosen);
-  show("off", isOpen && !isChosen);
+  showDeckButton(button, !util::IsOpenRaidDeckOpenVipGrade(deck), isChosen);
 }
 
 void RaidTeamPanel::showTabs(int32_t chosen, const std::function<void(int32_t)>& choose) {
@@ -306,7 +289,7 @@ void Setting::openList(int32_t itemType, std::vector<RaidItem> items) {
   const bool isSupport = raidSettingType_ == RaidSettingType::SUPPORT;
   const bool isRight = isSupport || itemType != ITEM_TYPE_SKILLCARD;
   list(!isRight).hide();
-  list(isRight).show(isRight ? "right" : "left", titleOf(itemType), std::move(items), isSupport);
+  list(isRight).show(isRight ? "right" : "left", listTitle(itemType), std::move(items), isSupport);
 }
 
 bool Setting::UpdateCloseList() {
@@ -422,9 +405,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
       const RaidItem item{itemType, lent.skill.seq, lender, lent.IsUsed};
       const auto card = lender != me() ? item.card() : nullptr;
       if (!card || card->skillCardInfo()->equip_flag != EquipFlag::playable) continue;
-      found.push_back({{card->skillCardInfo()->level, lent.skill.transcendEnchantCount,
-                        lent.skill.enchantCount, card->skillCardInfo()->season},
-                       item});
+      found.push_back({raid::strengthOf(*card), item});
     }
   }
   std::ranges::stable_sort(found, std::greater<>(), [](const auto& one) { return one.first; });

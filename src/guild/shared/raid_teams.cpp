@@ -12,6 +12,8 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/loadouts/loadout_panels.h"
+#include "items/owned/character_order.h"
+#include "items/owned/dice_order.h"
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
@@ -54,10 +56,8 @@ std::vector<int64_t> characters(const Team& team) {
   for (const auto& [seq, owned] : inventory()._characterList)
     if (!owned->userItemCharacter.expeditionLock && owned->isPlayable() && seq != team.characterSeq)
       free.push_back(owned);
-  return best(std::move(free), [](const auto& one) {
-    return std::array<int64_t, 5>{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt,
-                                  one->_exp(), tables().GetCharacterGroup(one->iteminfo_char_ID())};
-  });
+  const util::CharacterOrder order;
+  return best(std::move(free), [&order](const auto& one) { return order.strengthOf(*one); });
 }
 
 // Of all forms of a character only the strongest is considered. If that one is away, the weaker forms don't
@@ -86,11 +86,7 @@ std::vector<OwnedDice> freeDice(const Team& team) {
 }
 
 std::vector<int64_t> dice(const Team& team) {
-  return best(freeDice(team), [](const OwnedDice& one) {
-    return std::array<int64_t, 4>{one.record->ShownGrade(),
-                                  ExtensionDefine::GetEquippedHoleCount(*one.record),
-                                  -ExtensionDefine::GetLockHoleCount(*one.record), -one.row->displayOrder};
-  });
+  return best(freeDice(team), [](const OwnedDice& one) { return util::strengthOf(*one.record); });
 }
 
 int64_t bestDice(const Team& team) {
@@ -106,7 +102,8 @@ int64_t bestDice(const Team& team) {
 
 using CardPtr = std::shared_ptr<SkillCard>;
 
-bool isLasting(const SkillCard& card) {
+// Whether raids take such a card at all: it can be played, and no time limit ends it.
+bool isAdmitted(const SkillCard& card) {
   return card.limittime() < 1 && card.skillCardInfo()->equip_flag == EquipFlag::playable &&
          card.skillCardInfo()->illusionTime < 1;
 }
@@ -123,27 +120,23 @@ std::vector<CardPtr> freeCards(const Team& team) {
   const std::set<int32_t> taken = cardTypes(team);
   std::vector<CardPtr> free;
   for (const CardPtr& card : inventory()._skillCardList)
-    if (isLasting(*card) && !card->UserItemSkill().expeditionLock && !has(team.skillcardSeq, card->seq()) &&
+    if (isAdmitted(*card) && !card->UserItemSkill().expeditionLock && !has(team.skillcardSeq, card->seq()) &&
         !taken.contains(card->skillCardInfo()->type))
       free.push_back(card);
   return free;
 }
 
 std::vector<int64_t> cards(const Team& team) {
-  return best(freeCards(team), [](const CardPtr& card) {
-    const USER_ITEM_SKILL& record = card->UserItemSkill();
-    return std::array<int64_t, 4>{card->skillCardInfo()->level, record.transcendEnchantCount,
-                                  record.enchantCount, card->skillCardInfo()->season};
-  });
+  return best(freeCards(team), [](const CardPtr& card) { return strengthOf(*card); });
 }
 
 // Leaves out cards of the subscribed card's type, because that card is always taken along. Of cards without
 // transcendence only the best of each type is considered: if that one is away, the others don't replace it.
 int64_t bestCard(const Team& team) {
-  std::vector<CardPtr> lasting;
+  std::vector<CardPtr> admitted;
   for (const CardPtr& card : inventory()._skillCardList)
-    if (isLasting(*card)) lasting.push_back(card);
-  const std::vector<int64_t> seqs = best(std::move(lasting), [](const CardPtr& card) {
+    if (isAdmitted(*card)) admitted.push_back(card);
+  const std::vector<int64_t> seqs = best(std::move(admitted), [](const CardPtr& card) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
     return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
   });
@@ -162,16 +155,17 @@ int64_t bestCard(const Team& team) {
 
 // --- equipment
 
-bool isLasting(const Goods& goods) {
+bool isAdmitted(const Goods& goods) {
   const USER_ITEM_GOODS& record = goods._userItemGoods;
   return goods._itemGoods() && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&
-         !goods.IsTermLimitGoods() && !record.expeditionLock && record.limittime < 1 && record.trialtime < 0;
+         !goods.IsTermLimitGoods() && record.limittime < 1 && record.trialtime < 0;
 }
 
 std::vector<int64_t> goods(const Team& team) {
   std::vector<int64_t> seqs;
   for (const auto& one : util::GetGoodsSortedList(inventory()._lstGoods))
-    if (isLasting(*one) && !has(team.goodsSeq, one->_seq()) && !wears(team, one->_type(), true))
+    if (isAdmitted(*one) && !one->_userItemGoods.expeditionLock && !has(team.goodsSeq, one->_seq()) &&
+        !wears(team, one->_type(), true))
       seqs.push_back(one->_seq());
   return seqs;
 }
@@ -234,6 +228,12 @@ std::vector<int64_t> offers(const Team& team, int32_t itemType) {
 
 std::vector<int64_t> offersToLend(int32_t itemType) {
   return itemType == ITEM_TYPE_GOODS ? goods({}) : cards({});
+}
+
+std::array<int64_t, 5> strengthOf(const SkillCard& card) {
+  const USER_ITEM_SKILL& record = card.UserItemSkill();
+  return {card.skillCardInfo()->level, record.transcendEnchantCount, record.enchantCount,
+          card.skillCardInfo()->season};
 }
 
 void fillUp(Team& team) {

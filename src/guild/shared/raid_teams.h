@@ -7,6 +7,7 @@
 #include "data/records/mode_presets.h"
 #include "data/records/user_equip.h"
 
+class SkillCard;
 struct GUILD_RAID_BOSS_INFO;
 
 namespace raid {
@@ -30,12 +31,13 @@ void chooseTeam(int32_t bossId, int32_t number);
 // --- items, by serial number; `itemType` is a Define::ITEM_TYPE
 std::vector<int64_t> offers(const Team& team, int32_t itemType);  // what may join it, the best first
 std::vector<int64_t> offersToLend(int32_t itemType);              // goods or skill cards
+std::array<int64_t, 5> strengthOf(const SkillCard& card);         // to be compared: the best is offered first
 void fillUp(Team& team);                                          // with the best; goods are never filled in
 
 // Asks for what the guild's members lend each other.
 engine::Answer<bool> loadLentItems();
 
-// Whether the team wears goods of this type, or of one that excludes it.
+// Whether the team wears goods of this type, or with `countsGroups` of one that excludes it.
 bool wears(const Team& team, int32_t goodsType, bool countsGroups);
 bool isBanned(int32_t itemType, int32_t kind);  // a type of goods or skill cards
 

@@ -14,6 +14,19 @@ namespace {
 const TemplateClass<LoadoutItemRow> row{"LoadoutItemRow", "TESTMODE_ITEM_LIST"};
 }
 
+std::string_view listTitle(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER:
+      return "s_testMode_charLabel";
+    case ITEM_TYPE_DICE:
+      return "s_testMode_diceLabel";
+    case ITEM_TYPE_GOODS:
+      return "s_testMode_goodsLabel";
+    default:
+      return "s_testMode_skillcardLabel";
+  }
+}
+
 // --- a row
 
 void showInRow(const LoadoutItem& item, engine::Object& iconPlace, widget::Label& nameLabel) {

@@ -1,6 +1,6 @@
 // The list from which a place of a loadout is filled. It slides in from its side of the screen.
 //
-//   list_->getOrAdd<LoadoutList>().show({.title = "s_testMode_diceLabel", .pages = {dice}});
+//   list_->getOrAdd<LoadoutList>().show({.title = listTitle(ITEM_TYPE_DICE), .pages = {dice}});
 #pragma once
 
 #include "items/icons/item_parts.h"
@@ -24,6 +24,8 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
       goInfoBtn_{this, "select/btn_info"}, goPowerpoint_{this, "info_powerpoint"};
   Bound<widget::Label> labelName_{this, "info_name/Label"}, lblPowerPoint_{this, "info_powerpoint/Label"};
 };
+
+std::string_view listTitle(int32_t itemType);  // the key of the title above a list of such items
 
 struct LoadoutOffer {
   std::string_view title;                                    // a key

@@ -10,7 +10,6 @@
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/owned/inventory.h"
-#include "rules/dice_rules.h"
 #include "text/character_portrait.h"
 #include "text/text_of.h"
 

@@ -4,7 +4,6 @@
 #include "data/tables/data_manager.h"
 #include "items/dice_rows/dice_holes.h"
 #include "items/owned/inventory.h"
-#include "rules/dice_rules.h"
 #include "text/text_of.h"
 
 void GUIDiceInfo::showCell(const USER_ITEM_DICE& dice, bool isSecondDice) {

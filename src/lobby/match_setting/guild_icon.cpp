@@ -16,7 +16,6 @@ const TemplateClass<ITEM_guild_instance_icon> registered{"ITEM_guild_instance_ic
 }
 
 void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopInfo) {
-  userGuildShopInfo_ = userGuildShopInfo;
   items::onTap(object(), *this, [this] { OnButton_guild_instance_icon(); });
   if (const auto* row = data::firstWhere(
           tables()._guildShopInfoBuffList,

@@ -12,12 +12,10 @@ class ITEM_guild_instance_icon : public engine::Component {
   void SetUI();
   void SetAlertShopIcon(bool isActive);  // opens the bubble, or closes an open one
   void SetClickCb(std::function<void(ITEM_guild_instance_icon&)> clickCb) { clickCb_ = std::move(clickCb); }
-  const USER_GUILD_SHOP& held() const { return userGuildShopInfo_; }
 
  private:
   void OnButton_guild_instance_icon();
 
-  USER_GUILD_SHOP userGuildShopInfo_;
   items::Part goInfoAlert_{this, "info_alert"}, goCover_{this, "cover"};  // covered without a guild
   Bound<widget::Label> info_{this, "info_alert/Label"};
   std::function<void(ITEM_guild_instance_icon&)> clickCb_;

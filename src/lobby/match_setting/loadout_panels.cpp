@@ -14,6 +14,7 @@
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
+#include "items/loadouts/deck_button.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
 #include "items/owned/mastery_manager.h"
@@ -52,11 +53,7 @@ void tellDeck(int32_t index) { PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {
 void DeckButtons::show(int32_t chosen, const std::function<void(int32_t)>& choose) const {
   for (int32_t deck = 0; deck < std::ssize(buttons_); ++deck) {
     engine::Object& button = *buttons_[deck];
-    const bool isLocked = util::IsDeckSlotLock(deck);
-    for (const auto& [face, isShown] : {std::pair("lock", isLocked),
-                                        {"on", !isLocked && deck == chosen},
-                                        {"off", !isLocked && deck != chosen}})
-      if (const auto part = button.find(face)) part->setActive(isShown);
+    showDeckButton(button, util::IsDeckSlotLock(deck), deck == chosen);
     items::onTap(button, *owner_, [=] {
       if (!refused(whyDeckIsLocked(deck))) choose(deck);
     });

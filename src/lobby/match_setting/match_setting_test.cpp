@@ -99,19 +99,23 @@ TEST_F(MatchSetting, ThePrivilegeMakesStartItemsFree) {
   EXPECT_EQ(request().itemInfoID, (std::array{3, 1, 2, -1}));
 }
 
-TEST_F(MatchSetting, EverySelectionFindsItsKindAndItsRoad) {
+TEST_F(MatchSetting, EverySelectionLeadsToItsMatch) {
   const struct {
     Select::Type selection;
     int32_t playType;
     bool isAlone, canChange;
-  } cases[] = {{Select::FREE, Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, false, true},
+  } cases[] = {{Select::TEST, Play::PLAY_TYPE_AI_2, true, true},
+               {Select::FREE, Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, false, true},
                {Select::MATCH, Play::PLAY_TYPE_GRADE_INDIVIDUAL_2, true, true},
                {Select::MATCH_TEAM, Play::PLAY_TYPE_GRADE_TEAM_4, false, true},
                {Select::MATCH, Play::PLAY_TYPE_GRADE_TEAM_4, false, true},  // remembered
                {Select::GUILD, Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GUILD_MINOR, true, true},
                {Select::GUILD_TEAM, Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR, false, false},
                {Select::INVITE, Play::PLAY_TYPE_FREE_TEAM_INVITE_4, false, false},
+               {Select::INVITE_GUILD, Play::PLAY_TYPE_FREE_TEAM_INVITE_4, false, false},
+               {Select::NATIONAL_WAR, Play::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL, true, false},
                {Select::NATIONAL_WAR_TEAM, Play::PLAY_TYPE_NATIONAL_WAR_TEAM, true, false},
+               {Select::NATIONAL_WAR_RESTRICT, Play::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, true, false},
                {Select::MATCHUP_ARENA, Play::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, true, false}};
   for (const auto& one : cases) {
     const auto choice = MatchChoice::load({._selectPlayType = one.selection,
@@ -250,7 +254,7 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   EXPECT_EQ(closed, 2);
 }
 
-TEST_F(MatchSetting, AutoPlayOptionsAreSentByEveryWayOut) {
+TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   global().UserMembershipInfo = {};
   prepare();
   tap("btn_auto_settiing"), tap("option1/on_off_bt"), tap("option5/on_off_bt");

@@ -12,6 +12,7 @@
 #include "items/wallet_checks.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
+#include "rules/dice_grades.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
 #include "text/string_manager.h"
@@ -69,11 +70,10 @@ Offer Offer::of(size_t slot) {
 }
 
 Refusal whyNotChoose(const Offer& offer) {
-  constexpr int32_t leastSecondGrade = 6;
   const USER_EQUIP_INFO& equip = global().EquipInfo;
   if (!offer.isSecondDice()) return offer.isLocked() ? Refusal::silent() : Refusal();
   if (equip.secondDice.iteminfo_dice_ID < 1) return Refusal::toast("need_equip_second_dice");
-  if (equip.secondDice.ShownGrade() < leastSecondGrade) return Refusal::toast("lack_second_dice_grade");
+  if (equip.secondDice.ShownGrade() < leastSecondDiceGrade) return Refusal::toast("lack_second_dice_grade");
   if (!util::IsEnableHiddenDiceEquip(equip.dice.enchant_value)) return Refusal::toast("lack_main_dice_grade");
   return offer.isLocked() ? Refusal::silent() : Refusal();
 }
@@ -81,7 +81,7 @@ Refusal whyNotChoose(const Offer& offer) {
 // Whether a shortcut has led to this raid and has not ended yet. It then goes on from here, and the item for
 // the second dice is not chosen by itself.
 bool isShortcutWaiting(const MatchChoice& choice) {
-  constexpr int32_t awaitedValue = 5;  // the shortcut leads here with just this main dice
+  constexpr int32_t awaitedValue = 5;  // the shortcut goes on only with a main dice improved just so far
   const USER_EQUIP_INFO& equip = global().EquipInfo;
   return choice._playType == Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL &&
          equip.dice.enchant_value == awaitedValue && equip.secondDice.iteminfo_dice_ID > 0 &&

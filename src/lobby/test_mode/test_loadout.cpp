@@ -72,13 +72,12 @@ std::vector<int32_t> characterOffers(const TestLoadout& loadout) {
 }
 
 std::vector<int32_t> diceOffers(const TestLoadout& loadout, bool isSecond) {
-  constexpr int32_t leastSecondGrade = 5;
   std::vector<int32_t> ids;
   for (const ITEM_DICE& row : tables()._itemDiceMap) {
     const int32_t id = row.itemInfoID;
     if (hasCome(row.openDate) && id != loadout.dice.iteminfo_dice_ID &&
         id != loadout.secondDice.iteminfo_dice_ID &&
-        (!isSecond || highestDiceGrade(id).value_or(0) >= leastSecondGrade) &&
+        (!isSecond || testDice(id).ShownGrade() >= leastSecondDiceGrade) &&
         !listed(tables()._testModeDiceBanList, id))
       ids.push_back(id);
   }

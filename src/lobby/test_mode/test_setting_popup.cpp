@@ -7,6 +7,7 @@
 #include "items/cards/small_card.h"
 #include "items/characters/small_character.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/loadouts/loadout_list.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/map_sections.h"
@@ -35,10 +36,10 @@ const LadderRanker* rankerOf(int64_t account) {
   return found == known->ladderRankerList.end() ? nullptr : &*found;
 }
 
-const char* rightTitle(Kind kind) {
-  if (kind == Kind::CHARACTER) return "s_testMode_charLabel";
-  if (kind == Kind::GOODS) return "s_testMode_goodsLabel";
-  return "s_testMode_diceLabel";
+std::string_view rightTitle(Kind kind) {
+  using enum Define::ITEM_TYPE::Type;
+  if (kind == Kind::CHARACTER) return listTitle(ITEM_TYPE_CHARACTER);
+  return listTitle(kind == Kind::GOODS ? ITEM_TYPE_GOODS : ITEM_TYPE_DICE);
 }
 
 // A list that slides in from an edge.

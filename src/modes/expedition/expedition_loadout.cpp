@@ -214,8 +214,8 @@ Refusal whyNotFill(LoadoutSlot slot) {
 }
 
 LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot) {
-  const auto make = [](std::string_view title, int32_t itemType, std::vector<LoadoutItem> items) {
-    LoadoutOffer made{.title = title, .pages = {std::move(items)}};
+  const auto make = [](int32_t itemType, std::vector<LoadoutItem> items) {
+    LoadoutOffer made{.title = listTitle(itemType), .pages = {std::move(items)}};
     if (BuildSetting::_isQA)
       made.note = [power = PowerPoints(itemType)](const LoadoutItem& item) {
         return std::to_string(power.GetItemPowerPoint(item));
@@ -224,13 +224,13 @@ LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot) {
   };
   switch (slot.kind) {
     case Kind::Character:
-      return make("s_testMode_charLabel", ITEM_TYPE_CHARACTER, charactersFor(loadout));
+      return make(ITEM_TYPE_CHARACTER, charactersFor(loadout));
     case Kind::Dice:
-      return make("s_testMode_diceLabel", ITEM_TYPE_DICE, diceFor(loadout));
+      return make(ITEM_TYPE_DICE, diceFor(loadout));
     case Kind::Goods:
-      return make("s_testMode_goodsLabel", ITEM_TYPE_GOODS, goodsFor(loadout));
+      return make(ITEM_TYPE_GOODS, goodsFor(loadout));
     default:
-      return make("s_testMode_skillcardLabel", ITEM_TYPE_SKILLCARD, cardsFor(loadout, slot.index));
+      return make(ITEM_TYPE_SKILLCARD, cardsFor(loadout, slot.index));
   }
 }
 

@@ -104,7 +104,8 @@ void run(const Audience& audience, Step step, const PACKET_BASE& message) {
   }
 }
 
-// The order is that of wire.h. A store can keep the message from all who come after the stores.
+// The order is that of wire.h, behind those who listen with `onBeforeStores`. A store can keep the message
+// from all who come after the stores.
 Pass tellAudience(const Audience& audience, const PACKET_BASE& message) {
   run(audience, Step::early, message);
   if (run(audience.stores, message) == Pass::stop) return Pass::stop;
@@ -208,7 +209,7 @@ std::string messageName(int32_t id) {
 
 void WriteLog(const PACKET_BASE& message, bool isSend) {
   if (!MLog::LogEnable()) return;  // the line costs more than decoding the message
-  MLog::Log((isSend ? "[PacketSend::" : "[PacketReceive::") + std::string(messageKind(message).name) + "] ");
+  MLog::Log(NetworkManager::logLine(messageKind(message).name, isSend));
 }
 
 // --- the way of a message

@@ -190,6 +190,10 @@ void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
   Instance().Receiver(P_GC_ERROR::ID, error.Encoding());
 }
 
+std::string NetworkManager::logLine(std::string_view message, bool isSend) {
+  return (isSend ? "[PacketSend::" : "[PacketReceive::") + std::string(message) + "] ";
+}
+
 void NetworkManager::exchange() {
   for (ClientSocket& socket : sockets_) socket.exchange();
 }
@@ -268,7 +272,7 @@ void NetworkManager::PostSendPacket() {
 void NetworkManager::transmit(const Queued& request) {
   net::Sent::State& state = *request.sent.state();
   // Not by net::WriteLog: error reports tell the last requests also while the log is off.
-  MLog::Log("[PacketSend::" + std::string(request.name) + "] ");
+  MLog::Log(logLine(request.name, true));
   state.stage = Stage::left;
   state.leftAt = engine::realTime();
   if (IsLockedCGPacket(state.type)) {

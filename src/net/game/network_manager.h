@@ -60,6 +60,7 @@ class NetworkManager : public engine::Component {
   ClientSocket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
   void DoClose() { giveUp(net::Line::game, ClientSocket::Reason::asked); }
   static void ProcessErrorTest(int32_t errorCode, int32_t errorValue);
+  static std::string logLine(std::string_view message, bool isSend);  // "[PacketSend::P_CG_PONG] "
 
   void created() override;
   void update() override;

@@ -186,7 +186,7 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
-TEST_F(Wire, AnotherRequestWithoutItsReplyEndsItsOwnWaitOnly) {
+TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {
   greeted();
   ask("a", P_CG_USER_INFO());
   settle();

@@ -19,7 +19,6 @@
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
 #include "lobby/settings/profile_update.h"
-#include "rules/dice_rules.h"
 #include "rules/worn_decorations.h"
 #include "text/character_portrait.h"
 #include "text/text_of.h"

@@ -8,10 +8,10 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/character_order.h"
+#include "items/owned/dice_order.h"
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
-#include "rules/dice_rules.h"
 #include "tournament/shared/loadout_rules.h"
 
 using Kind = TournamentItem;
@@ -141,14 +141,8 @@ BestItems GetBestSubCharacter(int64_t mainCharacterSeq) {
 
 BestItems GetBestDice() {
   std::vector<Ranked<4>> all;
-  for (const auto& [seq, owned] : inventory()._diceList) {
-    const ITEM_DICE* row = tables()._itemDiceMap.find(owned->iteminfo_dice_ID);
-    const int64_t order = row ? row->displayOrder : std::numeric_limits<int32_t>::max();
-    all.push_back({{owned->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*owned),
-                    -ExtensionDefine::GetLockHoleCount(*owned), -order},
-                   {seq, owned->iteminfo_dice_ID},
-                   !owned->expeditionLock});
-  }
+  for (const auto& [seq, owned] : inventory()._diceList)
+    all.push_back({util::strengthOf(*owned), {seq, owned->iteminfo_dice_ID}, !owned->expeditionLock});
   return {Kind::Dice, best(std::move(all), false)};
 }
 

@@ -11,16 +11,16 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-std::pair<int32_t, std::string_view> typeAndTitle(TournamentItem::EItem kind) {
+int32_t itemTypeOf(TournamentItem::EItem kind) {
   switch (kind) {
     case Kind::SkillCard:
-      return {ITEM_TYPE_SKILLCARD, "s_testMode_skillcardLabel"};
+      return ITEM_TYPE_SKILLCARD;
     case Kind::Dice:
-      return {ITEM_TYPE_DICE, "s_testMode_diceLabel"};
+      return ITEM_TYPE_DICE;
     case Kind::Goods:
-      return {ITEM_TYPE_GOODS, "s_testMode_goodsLabel"};
+      return ITEM_TYPE_GOODS;
     default:
-      return {ITEM_TYPE_CHARACTER, "s_testMode_charLabel"};
+      return ITEM_TYPE_CHARACTER;
   }
 }
 
@@ -103,10 +103,10 @@ ShownLoadout shown(const Preset& preset, size_t teamPlaces, bool isLent) {
 }
 
 LoadoutOffer offer(LoadoutSlot slot, const std::vector<int64_t>& seqs) {
-  const auto [type, title] = typeAndTitle(slot.kind);
+  const int32_t itemType = itemTypeOf(slot.kind);
   std::vector<LoadoutItem> items;
-  for (const int64_t seq : seqs) items.push_back({type, seq});
-  return {.title = title, .pages = {std::move(items)}};
+  for (const int64_t seq : seqs) items.push_back({itemType, seq});
+  return {.title = listTitle(itemType), .pages = {std::move(items)}};
 }
 
 Refusal whyNotFill(const Preset& preset, LoadoutSlot slot) {

@@ -177,11 +177,16 @@ void TollPlates::show(const Sign& sign, float scale) const {
     sign.object->setPosition(sign.place);
     sign.object->setScale({scale, scale, 1});
   }
-  // By how much the toll is multiplied stands below it, on the board.
+  // By how much the toll is multiplied stands below it, on the board. At the back another toll is there, and so
+  // it stands on the side of the board's middle.
   const auto factor = sign.region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
   if (!factor || !factor->active()) return;
-  const engine::Vec3 below = sign.place - engine::Vec3{12 * scale, sign.half.y + 11 * scale, 0};
-  const engine::Vec3 spot = widget::seenFrom(mount_->toWorld().point(below), *mount_, *factor);
+  const engine::Vec3 block = sign.region->worldPosition();
+  const float aside = sign.half.x + 30 * scale;
+  const engine::Vec3 place =
+      sign.place + (block.y > 0 ? engine::Vec3{block.x > 0 ? -aside : aside, 0, 0}
+                                : engine::Vec3{-12, -11, 0} * scale - engine::Vec3{0, sign.half.y, 0});
+  const engine::Vec3 spot = widget::seenFrom(mount_->toWorld().point(place), *mount_, *factor);
   const engine::Vec3 local = factor->parent()->toWorld().inverse().point(spot);
   factor->setPosition({local.x, local.y, factor->position().z});
 }

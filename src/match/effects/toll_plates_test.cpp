@@ -90,4 +90,36 @@ TEST_F(Plates, MakeWayWithoutLeavingTheirBlocks) {
         << id;
 }
 
+// On wide screens the tolls of the back stand so close that one hides what lies below the other.
+TEST_F(Plates, LeaveTheFactorsOfTheirNeighboursFree) {
+  std::string head = "room seats=2\nseat 1 _currentBlockId=1\nseat 2 _currentBlockId=1";
+  for (int id = 2; id < 24; ++id)
+    if (id % 6 != 0)
+      head += "\nblock " + std::to_string(id) + " owner=" + std::to_string(id % 2 + 1) + " grade=3";
+  begin(head);
+  const auto marks = stage()._uiRoot->find("block_marks");
+  const std::vector<int> raised{2, 8, 10, 15, 16, 21};
+  for (const int id : raised)
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 buffValue=4 blockID=" +
+         std::to_string(id));
+  const auto check = [&](const char* when) {
+    pass(1), picture(when);
+    for (const int id : raised) {
+      const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+      ASSERT_TRUE(factor && factor->active()) << id;
+      const engine::Vec3 at =
+          marks->toWorld().inverse().point(widget::seenFrom(factor->worldPosition(), *factor, *marks));
+      stage()._uiRoot->forEach([&](engine::Object& one) {
+        if (one.name() != "INGAME_BLOCK_TOLL_PLATE" || !one.activeInHierarchy()) return;
+        const widget::Bounds box = widget::bounds(*one.find("bg"), marks.get());
+        EXPECT_FALSE(at.x > box.min.x && at.x < box.max.x && at.y > box.min.y && at.y < box.max.y)
+            << when << ": the factor of " << id;
+      });
+    }
+  };
+  check("factors_before_the_turn");
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  check("factors_and_the_reach");
+}
+
 }  // namespace

@@ -20,12 +20,17 @@ bool IsOpenOddRankingPopupTime() {
   return now() < season.rewardStartTime ? now() >= season.runStartTime : now() < season.rewardEndTime;
 }
 
+int64_t nextLpBurningStart() {
+  const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
+  return now() < day._startTime1st ? day._startTime1st : day._startTime2nd;
+}
+
 LpBurning::State LpBurningState() {
   const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
   if (CheckInTime(day._startTime1st, day._endTime1st, now()) ||
       CheckInTime(day._startTime2nd, day._endTime2nd, now()))
     return LpBurning::burning;
-  const int64_t next = now() < day._startTime1st ? day._startTime1st : day._startTime2nd;
+  const int64_t next = nextLpBurningStart();
   return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
 }
 

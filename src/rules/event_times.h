@@ -15,6 +15,7 @@ constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start
 bool IsTenTenEventTime();
 bool IsOpenOddRankingPopupTime();
 LpBurning::State LpBurningState();
+int64_t nextLpBurningStart();  // of the day's two; once the first has begun, the second
 bool IsUniverseTime();
 
 // Up to a day it is written as 01:02:03, and longer times in days, with the text of `daysKey`.

@@ -6,13 +6,11 @@
 
 namespace {
 
-// During the games: the end of the time to join one, or the beginning of the next. Spectators wait a little
-// longer, until the match that they can watch has begun.
+// During the games: the end of the time to join one, or the beginning of the next.
 int64_t nextOfGames(const auto& times, bool plays, int64_t now) {
   const auto& begins = times.timestampForStageBegin;
   for (size_t game = 0; game < begins.size(); ++game) {
-    const int64_t joinsEnd =
-        begins[game] + times.timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
+    const int64_t joinsEnd = util::finalJoinsEnd(times, game, plays);
     const int64_t next = game + 1 < begins.size() ? begins[game + 1] : times.timestampForShowResultBegin;
     if (begins[game] < now && now <= joinsEnd) return joinsEnd;
     if (joinsEnd <= now && now < next) return next;
@@ -52,6 +50,11 @@ bool util::IsTournamentApplicant() {
   if (now < begins[stage]) return now > begins[stage] - soon && cup().IsCurrentRoundApplicant();
   return now > cup().info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
          cup()._tournamentPlayInfo->matchResult == Result::TMR_WIN;
+}
+
+int64_t util::finalJoinsEnd(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times, size_t game, bool plays) {
+  return times.timestampForStageBegin[game] + times.timeForWaiting[game] +
+         (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
 }
 
 int64_t util::GetFTLimitTime() {

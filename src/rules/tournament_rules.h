@@ -1,9 +1,15 @@
 // What a tournament means for the rest of the game.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+
+struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
 bool IsTournamentApplicant();  // the player's next stage begins within ten minutes
 int64_t GetFTLimitTime();      // when the final tournament goes on for the player; 0 when nothing is ahead
+// Until when a game of the final, counted from 0, can be joined. Spectators have a little longer, until the
+// match that they can watch has begun.
+int64_t finalJoinsEnd(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times, size_t game, bool plays);
 }  // namespace util

@@ -2,6 +2,7 @@
 
 #include "app/privileges.h"
 #include "collection/cards/card_requests.h"
+#include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_plain.h"
@@ -75,10 +76,9 @@ bool heedsBans(SKILL_STATE state) { return !isAnyOf(state, {INVEN, ENCHANT, TRAN
 // --- the list
 
 void sort(Cards& list, int32_t order, SKILL_STATE state) {
-  using Order = UIDefine::SORT_STATE;
   const bool bansLast = heedsBans(state) && !isAnyOf(state, {INVEN_EQUIP, INVEN_LOCK, TRANSCEND_SELECT});
-  const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
-  const int32_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+  const bool byAge = collection::isByAge(order);
+  const int32_t way = collection::directionOf(order);
   collection::sortByKey(list, [&](const Card& card) {
     const USER_ITEM_SKILL& owned = card->UserItemSkill();
     const std::array<bool, 3> isHeld{bansLast && IsBanLock(owned), owned.expeditionLock,

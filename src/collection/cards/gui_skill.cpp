@@ -19,6 +19,7 @@
 #include "net/messages/skill_cards.h"
 #include "platform/front/share.h"
 #include "rules/mix_hot_time.h"
+#include "tuning/craft/crafting_requests.h"
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/membership_balloon.h"
@@ -190,7 +191,7 @@ void GUIskill::hearReplies() {
     if (awaitsDeck_ && error.isLock) takeDeckBack();
     if (error.errorCode == PACKET_ERROR_CODE::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD) SetState(TRANSCEND);
     if (error.errorCode != PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) return;
-    PopupManager::ShowToast(text::of("Craft_Error") + "code:" + std::to_string(error.errorCode));
+    tellItWasNotMade(error.errorCode);
   });
 }
 

@@ -1,6 +1,7 @@
 #include "collection/characters/character_rules.h"
 
 #include "app/game_global.h"
+#include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -75,9 +76,8 @@ bool CanEvolve(const Character& character, CharacterState state) {
 }
 
 void sort(Characters& list, int32_t order, CharacterState state, const Characters& feeds) {
-  using Order = UIDefine::SORT_STATE;
-  const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
-  const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+  const bool byAge = collection::isByAge(order);
+  const int64_t way = collection::directionOf(order);
   const int64_t graded = byAge ? 0 : way;
   std::set<int64_t> fed;
   if (state == ENCHANT_SELECT_FEED)

@@ -1,6 +1,7 @@
 #include "collection/dice/dice_order.h"
 
 #include "app/game_global.h"
+#include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
 #include "data/tables/ui_define.h"
 #include "items/owned/inventory.h"
@@ -19,14 +20,12 @@ Rank rankOf(const ITEM_DICE& kind, const Order& order) {
   const int64_t notWorn = kind.itemInfoID != global().EquipInfo.dice.iteminfo_dice_ID;
   const int64_t overlaps = order.overlaps && order.overlaps(kind);
   const int32_t sort = order.sortState;
-  const bool goesUp =
-      sort == SORT::NEW_ASCENDING || sort == SORT::GRADE_ASCENDING || sort == SORT::ABILITY_ASCENDING;
-  const int64_t way = goesUp ? 1 : -1;
+  const int64_t way = collection::directionOf(sort);
   const int64_t age = way * kind.displayOrder;
 
   if (sort == SORT::ABILITY_ASCENDING || sort == SORT::ABILITY_DESCENDING)
     return {away, order.isHoleChosen ? 0 : notWorn, overlaps, way * kind.holeAbilityType, age};
-  const bool byAge = sort == SORT::NEW_ASCENDING || sort == SORT::NEW_DESCENDING;
+  const bool byAge = collection::isByAge(sort);
   if (byAge && order.tab == DICE_STATE::HOLE) {
     if (order.isAbleHole) return {away, owned ? -ExtensionDefine::GetHoleCount(*owned) : 0, -kind.isVip, age};
     return {away, order.isHoleChosen ? overlaps : notWorn, age};

@@ -2,6 +2,7 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
+#include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
 #include "data/records/define.h"
 #include "data/records/rows_guide.h"
@@ -124,13 +125,12 @@ Refusal GoodsStep::whyNotTap(const Goods& goods) const {
 }
 
 void GoodsStep::sort(GoodsList& list, int32_t order, bool enchantKitsFirst) const {
-  using Order = UIDefine::SORT_STATE;
   const bool equipping = isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT);
   const bool bansCount =
       !equipping && !isAnyOf(state, TRANSCEND_SELECT, TRANSCEND, TRANSCEND_FULL, IMPRINT_SELECT);
   const bool kitsFirst = enchantKitsFirst && !IsGuideTutorialInProcess();
-  const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
-  const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+  const bool byAge = collection::isByAge(order);
+  const int64_t way = collection::directionOf(order);
   const int64_t grades = byAge ? 0 : way;
   const TutorialOrder tutorial;
   collection::sortByKey(list, [&](const GoodsPtr& piece) {

@@ -43,8 +43,8 @@ struct Product {
 
   int64_t price() const { return util::priceOf(entry, row); }
   bool leavesEnough() const { return global().WalletInfo.vey_value - price() >= reserve; }
-  int32_t lpLimit() const { return row.lp_limit[util::purchaseIndex(entry)]; }
-  bool IsLpLimit() const { return global().gameRecordInfo.ladder_point < lpLimit(); }
+  int32_t lpLimit() const { return util::neededLadderPoints(entry, row); }
+  bool IsLpLimit() const { return util::lacksLadderPoints(entry, row); }
   std::string name() const {
     return StringManager::GetDisplayString(row.nameIndex.view(), row.rewardItemInfo);
   }

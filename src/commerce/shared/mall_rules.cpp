@@ -44,6 +44,15 @@ size_t purchaseIndex(const MALL_INFO& mall) {
   return std::clamp(allMall().userInfo(mall).buyCount, 0, last);
 }
 
+int32_t neededLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
+  return row.lp_limit[purchaseIndex(mall)];
+}
+
+bool lacksLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
+  const int32_t needed = neededLadderPoints(mall, row);
+  return needed > 0 && global().gameRecordInfo.ladder_point < needed;
+}
+
 int32_t discountPercent(int64_t before, int64_t price) {
   return static_cast<int32_t>(float(before - price) / float(before) * 100);
 }
@@ -82,9 +91,7 @@ bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   if (util::vipGrade() < row.vipGrade) return refuse("s_VIP_level");
   if (IsUserLevelLimitAllMall(row)) return false;
   if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
-  if (const int32_t points = row.lp_limit[purchaseIndex(mall)];
-      points > 0 && global().gameRecordInfo.ladder_point < points)
-    return refuse("RIZOduv_LP_Buy");
+  if (lacksLadderPoints(mall, row)) return refuse("RIZOduv_LP_Buy");
   if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
   if (mall.endDate >= 1 && mall.endDate < now()) return refuse("shop_0980");
   return IsCheckInventoryAllMall(mall, row);

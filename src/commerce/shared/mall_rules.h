@@ -12,6 +12,8 @@ size_t purchaseIndex(const MALL_INFO& mall);
 inline int64_t priceOf(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   return row.sell_value[purchaseIndex(mall)];
 }
+int32_t neededLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);  // 0 or less: none
+bool lacksLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 int32_t discountPercent(int64_t before, int64_t price);  // rounded down
 bool isSoldOut(const MALL_INFO& mall);
 bool isEndless(int64_t endDate);         // no end, or one so far away that no remaining time is shown

@@ -94,9 +94,8 @@ void ITEM_mileage_oldmall::RefreshCount() {
   goBuyCount_->setActive(entry.buyLimit > 0);
   goSoldOut_->setActive(isSoldOut);
   lblBuyCount_->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
-  const int32_t points = item().info->lp_limit[util::purchaseIndex(entry)];
-  goLPLimit_->setActive(points > 0 && global().gameRecordInfo.ladder_point < points);
-  mlLPLimit_->setText(text::of("mall_league_points_needed", points));
+  goLPLimit_->setActive(util::lacksLadderPoints(entry, *item().info));
+  mlLPLimit_->setText(text::of("mall_league_points_needed", util::neededLadderPoints(entry, *item().info)));
 }
 
 engine::Routine ITEM_mileage_oldmall::OnButton_btnBuy(OldMallProduct product) {

@@ -48,9 +48,9 @@ void Row::showProduct(const ALL_MALL_INFO& product) {
   uiLabelItemName_->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
   showReward(product.rewardItemInfo, Define::ENTER_SHOP_TYPE::Shop).OffBtnView();
 
-  const int32_t points = product.lp_limit[util::purchaseIndex(item())];
+  const int32_t points = util::neededLadderPoints(item(), product);
   mlLPLimit_->setText(text::of("shop_needs_points", StringManager::GetStringThousandMarking(points)));
-  goLPLimit_->setActive(points > 0 && global().gameRecordInfo.ladder_point < points);
+  goLPLimit_->setActive(util::lacksLadderPoints(item(), product));
 
   const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
   uiLabelPrice_->setText(StringManager::GetStringThousandMarking(price));

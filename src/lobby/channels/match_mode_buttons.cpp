@@ -13,7 +13,6 @@
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
 #include "rules/hardcore_rules.h"
-#include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
 #include "rules/tournament_rules.h"
@@ -160,8 +159,7 @@ void Set::showLpBurningTime() {
     ladderTimer_->setText(
         text::of("LP_burn_time_count", timeUntil(isFirst ? times._endTime1st : times._endTime2nd)));
   } else if (shown_.burningTime == LpBurning::withinTheHour) {
-    const int64_t start = now() < times._startTime1st ? times._startTime1st : times._startTime2nd;
-    ladderTimer_->setText(text::of("LP_burn_prestart", timeUntil(start)));
+    ladderTimer_->setText(text::of("LP_burn_prestart", timeUntil(util::nextLpBurningStart())));
   }
 }
 
@@ -217,10 +215,7 @@ void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
         .okAction = Send_CG_LP_BURNNING_TOGGLE});
 }
 
-void Set::OnButton_btn_ladder_rank_guide() {
-  open({.popupType = ladder::IsLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE,
-        .arg = LadderGuideArg{}});
-}
+void Set::OnButton_btn_ladder_rank_guide() { open({.popupType = ladderGuide(), .arg = LadderGuideArg{}}); }
 
 // --- the set with the hardcore mode
 

@@ -1,5 +1,7 @@
 #include "match/board/toll_markers.h"
 
+#include <cmath>
+
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/stage_parts.h"
@@ -11,6 +13,8 @@
 using engine::Object;
 using engine::Pending;
 using engine::Routine;
+
+double shownTollFactor(const BoardBlock& block) { return std::nearbyint(block.GetMultiplyValue() * 10) / 10; }
 
 namespace {
 
@@ -97,7 +101,7 @@ Pending BlockMultipleToll::Show(bool isShow) {
   return start(appear());
 }
 
-void BlockMultipleToll::read() { curMultiplyValue_ = std::nearbyint(owner_->GetMultiplyValue() * 10) / 10; }
+void BlockMultipleToll::read() { curMultiplyValue_ = shownTollFactor(*owner_); }
 
 // Above 99 there is no room for the decimal.
 void BlockMultipleToll::Event_ChangeMultiplyValue(int digitNum) {

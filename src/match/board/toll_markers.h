@@ -8,6 +8,9 @@
 
 class BoardBlock;
 
+// By how much the block's toll is multiplied, in tenths, halves to the even one: 1.25 is 1.2.
+double shownTollFactor(const BoardBlock& block);
+
 // A number on the screen: for each place one object for every digit, of which one at a time is shown.
 class DigitGrid {
  public:

@@ -11,6 +11,7 @@
 #include "items/icons/item_parts.h"
 #include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
+#include "match/board/toll_markers.h"
 #include "match/board_markers.h"
 #include "match/core/theme_trait.h"
 #include "match/popups/fill_parts.h"
@@ -110,9 +111,6 @@ float iconPlace(int index, bool isOdd) {
   return index % 2 == 0 ? -step * (static_cast<float>(pair) + 0.5f)
                         : step * (static_cast<float>(pair) - 0.5f);
 }
-
-// Rounded to tenths, halves to the even one: 1.25 is 1.2.
-double factorOf(const Block& block) { return std::nearbyint(block.GetMultiplyValue() * 10) / 10; }
 
 int32_t builtGrade(const Block& block) { return block.IsGhost ? 0 : block.Grade(); }
 
@@ -295,7 +293,7 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
   open(board, block);
   const int64_t toll = main().GetBlockCurrentToll(&block);
   say(board, "text_money", toll > 0 ? text::bitmapMoney(toll) : "-");
-  say(board, "text_tolls_increase", text::of("block_tolls_increase", factorOf(block)));
+  say(board, "text_tolls_increase", text::of("block_tolls_increase", shownTollFactor(block)));
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade) {
     row->setActive(grade <= block.MaxGrade());
     if (row->active())
@@ -415,7 +413,7 @@ void popup_block_info::markTolls(const Block& block, const std::vector<Enhanceme
   show(board, "tolls_increase_enhance", isTollIncreased);
   if (!isTollIncreased) return;
   say(board, "text_tolls_increase", text::of("s1817"));
-  say(board, "tolls_increase_enhance/up/Label", text::format("{0}", factorOf(block)));
+  say(board, "tolls_increase_enhance/up/Label", text::format("{0}", shownTollFactor(block)));
 }
 
 // Until the landmark stands, only the block's owner is told of it.

@@ -19,6 +19,7 @@ struct LadderResultArg {  // RANKING_SEASON_END and LAST_SEASON_RANKING
 struct LadderGuideArg {  // RANK_GUIDE, RANK_GUIDE_NEWBIE
   bool isAsset = false;
 };
+int32_t ladderGuide();  // the one of these two popups that is meant for the player
 
 struct LadderRewardArg {  // RANK_REWARD
   int32_t _myRank = -1;   // -1: none

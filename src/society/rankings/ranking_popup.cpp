@@ -248,8 +248,7 @@ void POPUP_lobby_popup_ranking::OnButton_btn_guide() {
 }
 
 void POPUP_lobby_popup_ranking::showGuide(bool isAsset) {
-  open({.popupType = ladder::IsLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE,
-        .arg = LadderGuideArg{isAsset}});
+  open({.popupType = ladderGuide(), .arg = LadderGuideArg{isAsset}});
 }
 
 void POPUP_lobby_popup_ranking::OnButton_btn_reward() {
@@ -299,3 +298,7 @@ const Popup<POPUP_lobby_popup_ranking_guide> guide{"POPUP_lobby_popup_ranking_gu
 const Popup<POPUP_lobby_popup_ranking_guide_newbie> newbieGuide{"POPUP_lobby_popup_ranking_guide_newbie"};
 
 }  // namespace
+
+int32_t ladderGuide() {
+  return ladder::IsLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE;
+}

@@ -4,6 +4,7 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "rules/tournament_rules.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "ui/popup_manager.h"
@@ -45,9 +46,7 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGame(const SCHEDULE_FINAL_TOUR
                                                        size_t game, bool plays) {
   const auto& begins = times.timestampForStageBegin;
   const int64_t now = ::now(), begin = begins[game], end = times.timestampForStageEnd[game];
-  // For those who watch, a game begins a little later than for its players.
-  const int64_t joinsEnd =
-      begin + times.timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
+  const int64_t joinsEnd = util::finalJoinsEnd(times, game, plays);
   const int64_t afterLast = plays ? times.timestampForDoingMatchEnd : end;
   const int64_t next = game + 1 < begins.size() ? begins[game + 1] : afterLast;
   if (begin <= now && now < joinsEnd) return plays ? FT_MATCH_JOIN : FT_MATCH_PLAY_WAIT;

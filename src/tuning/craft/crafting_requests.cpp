@@ -12,7 +12,9 @@
 #include "net/messages/skill_cards.h"
 #include "rules/alert_marks.h"
 #include "rules/item_locks.h"
+#include "text/text_of.h"
 #include "tuning/craft/complete_items.h"
+#include "ui/popup_manager.h"
 
 using enum Define::ITEM_TYPE::Type;
 
@@ -167,6 +169,10 @@ HandedIn partsToHandIn(const OwnedParts& owned) {
       if (std::ssize(rows[part]) < most && mayBeGivenAway(item, *kind)) rows[part].push_back(item);
   }
   return rows;
+}
+
+void tellItWasNotMade(int32_t errorCode) {
+  PopupManager::ShowToast(text::of("Craft_Error") + "code:" + std::to_string(errorCode));
 }
 
 namespace NetworkProcess {

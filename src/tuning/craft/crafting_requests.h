@@ -13,6 +13,8 @@ using HandedIn = std::vector<std::vector<USE_MAKE_ITEM_PARTS>>;
 // Picks the parts from what the player owns, without the items that may not be given away.
 HandedIn partsToHandIn(const OwnedParts& owned);
 
+void tellItWasNotMade(int32_t errorCode);  // with the code, for those who ask the support
+
 namespace NetworkProcess {
 
 net::Sent Send_USE_MISSION_COMPLETE_ITEM(std::string_view recipe, const HandedIn& parts);

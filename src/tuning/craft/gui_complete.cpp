@@ -16,6 +16,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/time_left.h"
+#include "tuning/craft/crafting_requests.h"
 #include "tuning/craft/valuation_panel.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -415,7 +416,7 @@ struct CompleteSceneMessage : CataloguedScene {
     SoundManager::PlayEffect("Voice_Lobby_Complete");
     on<P_GC_ERROR>(*this, [](const P_GC_ERROR& error) {
       if (error.errorCode != PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) return;
-      PopupManager::ShowToast(text::of("Craft_Error") + "code:" + std::to_string(error.errorCode));
+      tellItWasNotMade(error.errorCode);
       completeItems().Dirty();
     });
     CataloguedScene::Initialize();

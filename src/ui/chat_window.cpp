@@ -3,7 +3,7 @@
 #include "app/game_global.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
-#include "ui/gui_manager.h"
+#include "ui/current_gui.h"
 #include "widgets/label.h"
 
 using engine::Ref;
@@ -22,7 +22,7 @@ ChatWindow* ChatWindow::make(engine::Object& under) {
 
 ChatWindow* ChatWindow::current() {
   if (global().isInMatch() || window()) return window().get();
-  GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  GUIManager* const gui = currentGui();
   return gui ? make(*gui->_pivotUIRoot) : nullptr;
 }
 

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "rules/content_rules.h"
 #include "rules/event_times.h"
+#include "ui/current_gui.h"
 #include "ui/direct_move_routes.h"
 #include "ui/gui_manager.h"
 #include "ui/guide_ctrl.h"
@@ -95,7 +96,7 @@ int32_t DirectMoveManager::GetTargetScene(Move type) {
 }
 
 engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
-  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  const GUIManager* gui = currentGui();
   return gui ? gui->_goCurrentRootUI : nullptr;
 }
 

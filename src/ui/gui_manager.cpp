@@ -4,6 +4,7 @@
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "ui/current_gui.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/panel.h"
@@ -77,9 +78,11 @@ bool GUIManager::IsValidScene() {
   return scene != GameGlobal::SCENE::SCENE_NONE && scene != GameGlobal::SCENE::SCENE_GAME;
 }
 
+GUIManager* currentGui() { return GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr; }
+
 // 0 after the player has quit: for the rest of that frame `Instance` returns null.
 int GUIManager::openPopups() {
-  const GUIManager* gui = instance() && IsValidScene() ? Instance() : nullptr;
+  const GUIManager* gui = instance() ? currentGui() : nullptr;
   return gui ? gui->GetPopupCount() : 0;
 }
 static const bool connected = [] {

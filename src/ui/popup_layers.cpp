@@ -1,9 +1,10 @@
 #include "ui/popup_layers.h"
 
+#include "ui/current_gui.h"
 #include "ui/gui_manager.h"
 
 const GUILayer* popupLayer(std::string_view name) {
-  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  const GUIManager* gui = currentGui();
   if (!gui) return nullptr;
   if (name == "LAST_DEPTH") {
     const int last = gui->GetLastPopupDepth();

@@ -1,7 +1,5 @@
 // The player's membership: class, class points, the way to the next month's class, and what each class
 // brings.
-#include <cmath>
-
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
@@ -10,6 +8,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/price_tiers.h"
 #include "engine/event.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
@@ -36,8 +35,7 @@ std::string nameOf(int32_t classType) {
 // What has to be spent in a month for that class.
 int32_t thresholdOf(int32_t classType) {
   const MEMBERSHIP_INFO* row = rowOf(classType);
-  const PRICE_TIER* price = row ? tables()._priceTierMap.find(row->priceTier) : nullptr;
-  return price ? int32_t(std::ceil(data::real(price->priceDollar).value_or(0))) : 0;
+  return row ? wholeDollarsOf(row->priceTier).value_or(0) : 0;
 }
 
 struct BenefitInfoArg {

@@ -20,6 +20,7 @@
 #include "data/records/user_account.h"
 #include "data/records/user_items.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/price_tiers.h"
 
 int ITEM_SKILLCARD::GetEnchantProbID() const {
   const auto* event = tables()._mapSkillEnchantStatBuffInfoMap.find(id);
@@ -82,9 +83,8 @@ const MEMBERSHIP_BENEFITS* USER_MEMBERSHIP_INFO::GetBenefits(int32_t benefitsTyp
 int32_t USER_MEMBERSHIP_INFO::NextClassType() const {
   int32_t highest = 0;
   for (const MEMBERSHIP_INFO& row : tables()._dicMembershipInfos) {
-    const PRICE_TIER* tier = tables()._priceTierMap.find(row.priceTier);
-    const auto price = tier ? data::real(tier->priceDollar) : std::nullopt;
-    if (price && accumulatePoint >= std::ceil(*price)) highest = std::max(highest, row.classType);
+    const auto needed = wholeDollarsOf(row.priceTier);
+    if (needed && accumulatePoint >= *needed) highest = std::max(highest, row.classType);
   }
   return highest;
 }

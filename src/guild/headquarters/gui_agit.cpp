@@ -22,6 +22,7 @@
 #include "society/chat/guild_chat_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/current_gui.h"
 #include "ui/gui_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
@@ -52,7 +53,7 @@ void putAt(engine::Object& animated, const char* clip, float part) {
 }  // namespace
 
 GUIAgit* GUIAgit::current() {
-  GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  GUIManager* const gui = currentGui();
   return gui && gui->_goCurrentRootUI ? gui->_goCurrentRootUI->get<GUIAgit>().get() : nullptr;
 }
 

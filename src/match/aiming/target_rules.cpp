@@ -7,6 +7,7 @@
 #include "engine/numbers.h"
 #include "match/board_markers.h"
 #include "match/core/block_filters.h"
+#include "match/core/crossing_ways.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "rules/play_rules.h"
@@ -152,9 +153,7 @@ std::vector<int32_t> Row::blocksOutside() const {
   const Block* end = &myBlock();
   for (int32_t step = 0; step < distance(); ++step) end = end->Prev();
   const auto after = [&](const Block& block) {
-    const bool isOnOneWay = (main_.IsGoodBlock(end->BlockType()) && main_.IsGoodBlock(block.BlockType())) ||
-                            (main_.IsBadBlock(end->BlockType()) && main_.IsBadBlock(block.BlockType()));
-    return block.By() && isOnOneWay ? block.By() : block.Next();
+    return block.By() && areOnOneWay(main_, *end, block) ? block.By() : block.Next();
   };
   const Block* at = blocksIn({myBlock(), 1}).front();
   for (int32_t step = 0; step < distance(); ++step) at = after(*at);

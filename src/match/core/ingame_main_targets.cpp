@@ -6,6 +6,7 @@
 #include "data/records/skill_script.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
+#include "match/core/crossing_ways.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
 #include "match/core/players_on.h"
@@ -40,9 +41,9 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
       block = causeType == cause::rescue || byOthers ? block->Next() : block->NextAtFirst();
       continue;
     }
-    const bool samePart = (IsGoodBlock(start->BlockType()) && IsGoodBlock(block->BlockType())) ||
-                          (IsBadBlock(start->BlockType()) && IsBadBlock(block->BlockType()));
-    block = causeType == SKILL_TYPE::ST_WIND_RUN && block->By() && samePart ? block->By() : block->Next();
+    const bool staysOnWay =
+        causeType == SKILL_TYPE::ST_WIND_RUN && block->By() && areOnOneWay(*this, *start, *block);
+    block = staysOnWay ? block->By() : block->Next();
   }
   return block->Id();
 }

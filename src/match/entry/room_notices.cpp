@@ -13,7 +13,7 @@
 #include "session/account_requests.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
-#include "ui/gui_manager.h"
+#include "ui/current_gui.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -24,7 +24,7 @@ using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
 bool isOpen(int32_t popupType) {
-  const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  const GUIManager* gui = currentGui();
   return gui && gui->GetPopupRoot(popupType);
 }
 

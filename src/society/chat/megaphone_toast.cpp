@@ -20,7 +20,7 @@
 #include "text/text_of.h"
 #include "text/token_texts.h"
 #include "ui/awaited_motions.h"
-#include "ui/gui_manager.h"
+#include "ui/current_gui.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/toast_rows.h"
@@ -49,7 +49,7 @@ struct MEGAPHONE_JSON {
 };
 
 bool isAnyOpen(std::initializer_list<int32_t> popupTypes) {
-  const GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  const GUIManager* const gui = currentGui();
   return gui && std::ranges::any_of(popupTypes, [gui](int32_t type) { return gui->findPopup(type); });
 }
 

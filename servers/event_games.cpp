@@ -20,7 +20,7 @@ using Slot = Define::MATCHING_CARD_SLOT_STATE;
 constexpr int32_t season = 1;
 
 int64_t now(const Player& player) { return player.servers.clock.now(); }
-int64_t midnight(const Player& player) { return player.servers.clock.tomorrow(); }
+int64_t nextMidnight(const Player& player) { return player.servers.clock.tomorrow(); }
 
 void shuffle(Player& player, auto& items) {
   for (size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[player.chance.between(0, i - 1)]);
@@ -51,7 +51,7 @@ struct LuckyDraw {
     std::vector<int32_t> ids;
     for (const LuckyDrawBadgeRow& row : tables()._dicLuckyDrawId) ids.push_back(row.luckyDrawId);
     shuffle(player, ids);
-    info = {._season = season, ._resetTime = midnight(player), ._remainCount = 3, ._runCount = 0};
+    info = {._season = season, ._resetTime = nextMidnight(player), ._remainCount = 3, ._runCount = 0};
     std::copy_n(ids.begin(), std::min(ids.size(), info._ids.size()), info._ids.begin());
   }
   // On a new day a board that nobody has picked from is dealt anew. Any other one waits until the player has
@@ -60,7 +60,7 @@ struct LuckyDraw {
     if (info._resetTime > now(player)) return;
     if (info._dailyReward && info._runCount == 0) return deal(player);
     info._dailyReward = false;
-    info._resetTime = midnight(player);
+    info._resetTime = nextMidnight(player);
   }
   USER_LUCKY_DRAW_INFO info;  // _dailyReward: today's badges can still be picked
 };
@@ -123,7 +123,7 @@ const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
 struct MatchingCards {
   explicit MatchingCards(Player& player) { deal(player); }
   void deal(Player& player) {
-    info = {.season = season, .id = 1, .resetTime = midnight(player), .remainCount = 12};
+    info = {.season = season, .id = 1, .resetTime = nextMidnight(player), .remainCount = 12};
     std::vector<int32_t> cards;
     for (const MATCHING_CARD_REWARD_INFO& row : tables()._dicMatchCardRewardInfo) cards.push_back(row.id);
     for (size_t slot = 0; slot < below.size(); ++slot)
@@ -204,7 +204,7 @@ struct GiftMachine {
   void update(Player& player) {
     if (info._resetTime > now(player)) return;
     info._season = season;
-    info._resetTime = midnight(player);
+    info._resetTime = nextMidnight(player);
     info._runCount = 0;
   }
   USER_GPGACHA_INFO info;
@@ -266,7 +266,7 @@ struct HiddenNumber {
     info = {._season = season,
             ._remainCount = 10,
             ._winCount = wins,
-            ._resetTime = midnight(player),
+            ._resetTime = nextMidnight(player),
             ._rangeMin = 1,
             ._rangeMax = 30};
     info._targetValue = int32_t(player.chance.between(info._rangeMin, info._rangeMax));

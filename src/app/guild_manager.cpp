@@ -25,7 +25,7 @@ std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& we
 }
 
 template <class Item>
-const Item* lentBy(int64_t accountSeq, const std::map<int64_t, Item>& items) {
+const Item* entryOf(int64_t accountSeq, const std::map<int64_t, Item>& items) {
   const auto found = items.find(accountSeq);
   return found == items.end() ? nullptr : &found->second;
 }
@@ -77,12 +77,12 @@ int64_t GuildManager::emblemEnd(int32_t emblemID) const {
 bool GuildManager::IsEmblemActive(int32_t emblemID) const { return now() < emblemEnd(emblemID); }
 
 bool GuildManager::IsRaidSupportItemRegistered() const {
-  return lentBy(ownKey(), _dicGuildRaidSkillItem) || lentBy(ownKey(), _dicGuildRaidGoodsItem);
+  return entryOf(ownKey(), _dicGuildRaidSkillItem) || entryOf(ownKey(), _dicGuildRaidGoodsItem);
 }
 
 std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GuildManager::GetGuildRaidSupportItems() const {
-  const auto* goods = lentBy(ownKey(), _dicGuildRaidGoodsItem);
-  const auto* skill = lentBy(ownKey(), _dicGuildRaidSkillItem);
+  const auto* goods = entryOf(ownKey(), _dicGuildRaidGoodsItem);
+  const auto* skill = entryOf(ownKey(), _dicGuildRaidSkillItem);
   return {goods ? goods->goods : USER_ITEM_GOODS(), skill ? skill->skill : USER_ITEM_SKILL()};
 }
 

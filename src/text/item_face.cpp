@@ -313,8 +313,7 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       if (const auto* row = tables().ItemLandmarks.find(itemInfoID)) return {str(row->nameIndex)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE:
-      if (const auto* row = data::firstWhere(tables().ItemLandmarks,
-                                             [&](auto& landmark) { return landmark.type == itemInfoID; }))
+      if (const auto* row = ITEM_LANDMARK::firstOfType(itemInfoID))
         return {textOf(row->nameIndex) + ' ' + textOf("s1977")};
       return {};
 

@@ -121,8 +121,7 @@ struct Describer {
       case Log::MLT_ENHANCED_LANDMARK_UPGRADE_TYPE:
       case Log::MLT_ENHANCED_LANDMARK_BREAKTHROUGH_TYPE:
       case Log::MLT_ENHANCED_LANDMARK_EQUIP_TYPE: {
-        const auto* landmark = data::firstWhere(tables().ItemLandmarks,
-                                                [&](const ITEM_LANDMARK& row) { return row.type == ext; });
+        const auto* landmark = ITEM_LANDMARK::firstOfType(ext);
         return landmark ? filled(goal.value, strings().GetString(landmark->nameIndex)) : "";
       }
       case Log::MLT_PET_LANG_ID:

@@ -2,12 +2,12 @@
 
 #include "app/game_global.h"
 #include "collection/books/book_args.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/small_card.h"
 #include "items/info/skill_info.h"
 #include "items/owned/equipping.h"
+#include "rules/event_times.h"
 #include "text/string_manager.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
@@ -208,9 +208,8 @@ void GUISkillRight::GridSimpleView(bool isSimpleView) {
 }
 
 void GUISkillRight::countDownToChange() {
-  mlChangeTime_.until(tables().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
-    return left > TimeManager::DAY_SEC ? strings().TimeToStrDay(left) : strings().TimeToStrHMS(left);
-  });
+  mlChangeTime_.until(tables().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME),
+                      [](int64_t left) { return util::GetRemainTime(left); });
 }
 
 void GUISkillRight::ShowDetailInfo(cards::Card card) {

@@ -22,14 +22,6 @@ void improve(const USER_ITEM_SKILL& card) {
   NetworkProcess::UpdateEquipInfo(card);
 }
 
-void keep(const USER_ITEM_OTHER& item) {
-  if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
-}
-
-void spend(const USER_ITEM_OTHER& item) {
-  if (item.seq > 0) inventory().UpdateOtherItem(item);
-}
-
 void spendCards(std::span<const int64_t> seqs) {
   for (const int64_t seq : seqs) inventory().RemoveSkillCard(seq);
 }
@@ -45,18 +37,18 @@ const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
   ReceiveWallet(reply.walletInfo);
   logEnchant("GC_ENCHANT_SKILL", reply.userItemInfo);
   improve(reply.userItemInfo);
-  for (const USER_ITEM_OTHER& material : reply.userItemOther) spend(material);
+  for (const USER_ITEM_OTHER& material : reply.userItemOther) inventory().UpdateOtherItem(material);
 }};
 
 const net::Store rerolled{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
   logEnchant("GC_ENCHANT_SKILL_ABILITY_CHANGE", reply.userItemInfo);
   improve(reply.userItemInfo);
-  spend(reply.userItemOther);
+  inventory().UpdateOtherItem(reply.userItemOther);
 }};
 
 const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
   improve(reply.skillcard);
-  spend(reply.consumedItem);
+  inventory().UpdateOtherItem(reply.consumedItem);
 }};
 
 const net::Store materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply) {
@@ -70,7 +62,7 @@ const net::Store materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply)
 const net::Store mixed{[](const P_GC_MIX_SKILLCARD& reply) {
   spendCards(reply.mixUserItemSeq);
   if (reply.userItemInfo.seq > 0) inventory().AddSkillCard(reply.userItemInfo);
-  spend(reply.userItemTicketInfo);
+  inventory().UpdateOtherItem(reply.userItemTicketInfo);
   ReceiveWallet(reply.walletInfo, false);
   skillMixMileage().SetUserSkillMixInfo(reply.userSkillcardMixInfo);
 }};
@@ -93,14 +85,14 @@ const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
 
 const net::Store transcended{[](const P_GC_TRANSCEND_SKILLCARD& reply) {
   ReceiveWallet(reply.walletInfo);
-  keep(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   spendCards(reply.seq_list);
   improve(reply.userItemInfo);
 }};
 
 const net::Store abilityDrawn{[](const P_GC_TRANSCEND_SKILL_ABILITY_CHANGE& reply) {
-  keep(reply.userItemMasteryInfo);
-  spend(reply.userItemOther);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
+  inventory().UpdateOtherItem(reply.userItemOther);
   improve(reply.userItemInfo);
 }};
 
@@ -108,7 +100,7 @@ const net::Store abilityChosen{
     [](const P_GC_TRANSCEND_SKILL_ABILITY_SELECT& reply) { improve(reply.userItemInfo); }};
 
 const net::Store ticketBought{[](const P_GC_TRANSCEND_SKILL_BUY_TICKET& reply) {
-  keep(reply.userItemInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemInfo);
   ReceiveWallet(reply.walletInfo);
 }};
 

@@ -26,10 +26,6 @@ void promote(const USER_ITEM_CHARACTER& character) {
   titles::RefreshNewCharacterTitle();
 }
 
-void take(const USER_ITEM_OTHER& counted) {
-  if (counted.seq >= 1) inventory().AddOrUpdateOtherItem(counted);
-}
-
 const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
   for (const int64_t feed : reply.seq_list)
     if (feed > 0) inventory().RemoveCharacter(feed);
@@ -41,19 +37,22 @@ const net::Store enchanted{[](const P_GC_ENCHANT_CHARACTER& reply) {
 
 const net::Store evolvedByChance{[](const P_GC_SMELT_CHARACTER& reply) {
   promote(reply.userItemInfo);
-  take(reply.userItemTicketInfo), take(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemTicketInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   ReceiveWallet(reply.walletInfo, false);
 }};
 
 const net::Store evolvedByMaterial{[](const P_GC_SMELT_CHARACTER_MATERIAL& reply) {
   if (reply.materialSeq > 0) inventory().RemoveCharacter(reply.materialSeq);
   promote(reply.userItemInfo);
-  take(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
 const net::Store transcended{[](const P_GC_TRANSCEND_CHARACTER& reply) {
   promote(reply.resultUserItemCharacter);
-  take(reply.trsdMtrl), take(reply.userItemTicketInfo), take(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.trsdMtrl);
+  inventory().AddOrUpdateOtherItem(reply.userItemTicketInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
   ReceiveWallet(reply.walletInfo, false);
 }};
 

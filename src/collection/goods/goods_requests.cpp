@@ -29,10 +29,6 @@ void update(const USER_ITEM_GOODS& goods) {
   NetworkProcess::UpdateEquipInfo(goods);
 }
 
-void takeFragments(const USER_ITEM_OTHER& fragments) {
-  if (fragments.seq >= 1) inventory().AddOrUpdateOtherItem(fragments);
-}
-
 const net::Store enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
   update(reply.userItemInfo);
   remove(reply.seq_list);
@@ -40,7 +36,7 @@ const net::Store enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
 }};
 
 const net::Store smelted{[](const P_GC_SMELT_GOODS& reply) {
-  if (reply.userItemTicketInfo.seq >= 1) inventory().UpdateOtherItem(reply.userItemTicketInfo);
+  inventory().UpdateOtherItem(reply.userItemTicketInfo);
   ReceiveWallet(reply.walletInfo, true);
   takeSmelted(reply.smeltGoodsSeq, reply.smeltGoodsSeq_fixed, reply.userItemInfo);
 }};
@@ -53,14 +49,14 @@ const net::Store transcended{[](const P_GC_TRANSCEND_GOODS& reply) {
   update(reply.userItemInfo);
   remove(reply.seq_list);
   ReceiveWallet(reply.walletInfo, false);
-  takeFragments(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
 const net::Store abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
   update(reply.userItemInfo);
   ReceiveWallet(reply.walletInfo, true);
   inventory().AddOrUpdateOtherItem(reply.userItemOther);
-  takeFragments(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
 const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
@@ -75,7 +71,7 @@ const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
 
 const net::Store decomposed{[](const P_GC_MASTERY_FRAGMENT& reply) {
   remove(reply.itemSeqs);
-  takeFragments(reply.userItemOtherMasteryFragment);
+  inventory().AddOrUpdateOtherItem(reply.userItemOtherMasteryFragment);
 }};
 
 const net::Store slotBought{[](const P_GC_BUY_SLOT_GOODS& reply) {

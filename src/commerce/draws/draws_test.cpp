@@ -364,7 +364,7 @@ TEST_F(Draws, AShopMayListTheSelectDrawUntilItsPeriodEnds) {
   EXPECT_FALSE(sees(ten));
   EXPECT_TRUE(canTap("select_gacha/btn_gacha"));
 
-  const int64_t end = *draws::SelectGachaButton::paidRunsEnd();
+  const int64_t end = *draws::paidSelectDrawEnd();
   servers().clock.set(end), TimeManager::SetUTCStandard(end);
   waitFor("The select draw has ended."), tap("btn_ok"), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);

@@ -128,7 +128,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
   std::vector<Group> groups = draws::groupsOf(kind_.malls, isTutorial());
   const bool isFree =
       drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
-  selectDrawEnd_ = isSelectGacha && !isFree ? draws::SelectGachaButton::paidRunsEnd() : std::nullopt;
+  selectDrawEnd_ = isSelectGacha && !isFree ? draws::paidSelectDrawEnd() : std::nullopt;
   if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({ownMall()});
 
   currentScrollButton_.reset();

@@ -74,7 +74,7 @@ void ScrollButton::RefreshSelectGachaButton() {
     selectInfo_->setText(text::of(draw.row->btnBottomString));
   }
   selectInfo_->object().setActive(!draw.isPaid);
-  countDown(draw.isPaid ? SelectGachaButton::paidRunsEnd() : std::nullopt);
+  countDown(draw.isPaid ? paidSelectDrawEnd() : std::nullopt);
 }
 
 void ScrollButton::countDown(std::optional<int64_t> end) {
@@ -142,11 +142,6 @@ void MileageBar::SetMileageInfo(const Group& group) {
 }
 
 // --- the select draw
-
-std::optional<int64_t> SelectGachaButton::paidRunsEnd() {
-  const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
-  return period ? std::optional(TimeManager::ToUTCTime(period->endDate)) : std::nullopt;
-}
 
 int32_t SelectGachaButton::bannerProduct() {
   return SelectDraw().isPaid ? Define::SELECT_GACHA_BACKGROUND_IMG_ID_PAID

@@ -67,7 +67,6 @@ class MileageBar : public engine::Component {
 // The select draw's runs and its button; in a shop and in its own popup.
 class SelectGachaButton : public engine::Component {
  public:
-  static std::optional<int64_t> paidRunsEnd();  // while a period runs
   static int32_t bannerProduct();
   static PopupInfo dealtSet(bool isDirectAllView);
 

@@ -65,6 +65,11 @@ VisitedContents::Content markOf(int32_t mallIndex) {
 
 }  // namespace
 
+std::optional<int64_t> paidSelectDrawEnd() {
+  const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
+  return period ? std::optional(TimeManager::ToUTCTime(period->endDate)) : std::nullopt;
+}
+
 SelectDraw::SelectDraw() {
   const USER_SELECT_GACHA_INFO& held = drawState().userSelectGachaInfo;
   isPaid = held.selectGachaState != SelectState::FREE_POSSIBLE;

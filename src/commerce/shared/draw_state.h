@@ -37,6 +37,8 @@ struct SelectDraw {
   int32_t extra = 0, total = 0, made = 0;  // numbers of draws; `extra` are those that the VIP grade adds
 };
 
+std::optional<int64_t> paidSelectDrawEnd();  // while a period runs in which the select draw is sold
+
 // The free draws of the player's VIP grade in that mall. They come back after each period.
 bool IsAbleVipEnhanceFree(int32_t mallIndex);
 int32_t freeDrawsLeft(int32_t mallIndex);

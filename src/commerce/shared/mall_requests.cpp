@@ -66,9 +66,7 @@ void take(std::span<const USER_ITEM_GOODS> pieces) {
     }
 }
 
-void take(const USER_ITEM_OTHER& item) {
-  if (item.seq > 0) inventory().AddOrUpdateOtherItem(item);
-}
+void take(const USER_ITEM_OTHER& item) { inventory().AddOrUpdateOtherItem(item); }
 
 void take(std::span<const USER_MAIL_INFO> mails) { mailbox().AddMail(mails); }
 

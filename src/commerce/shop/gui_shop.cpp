@@ -56,11 +56,6 @@ std::string timeLeft(const char* key, int64_t end) {
   return text::of(key, strings().TimeToStr(end - now(), true));
 }
 
-int64_t selectGachaEnd() {
-  const SELECT_GACHA_RESET_INFO* period = tables().GetSelectGachaResetInfo();
-  return period ? TimeManager::ToUTCTime(period->endDate.view()) : -1;
-}
-
 bool hasUnseenPackCards() {
   const auto& cards = tables()._mycardPackInfoNewList;
   const auto seen = StoredSettingKeys::GetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ",");
@@ -138,7 +133,8 @@ void GUIshop::bindButtons() {
     open({.popupType = PopupType::LUXURY_SHOP});
   });
   onTap(selectGacha_, [] {
-    if (selectGachaEnd() <= now()) return PopupManager::ShowToastID("s_selectGacha_Not_Exist");
+    if (draws::paidSelectDrawEnd().value_or(0) <= now())
+      return PopupManager::ShowToastID("s_selectGacha_Not_Exist");
     openSelectGacha(SelectGachaType::SelectGacha);
   });
   onTap(boxGachaButton_, [] {
@@ -279,7 +275,7 @@ engine::Routine GUIshop::countMyCardPack() {
 }
 
 engine::Routine GUIshop::countSelectGacha() {
-  const int64_t end = selectGachaEnd();
+  const int64_t end = draws::paidSelectDrawEnd().value_or(0);
   const bool runs = now() < end;
   goSelectGachaTime_->setActive(runs), goSelectGachaLock_->setActive(!runs);
   if (!runs) co_return;

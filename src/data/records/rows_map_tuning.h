@@ -97,6 +97,8 @@ struct ITEM_LANDMARK {
   data::Text<128> atlasSpriteName;
   data::Text<32> breakthroughName;
   data::Text<32> breakthroughDesc;
+  // The first form of a landmark. All its forms share the type, and its pieces have the type as their id.
+  static const ITEM_LANDMARK* firstOfType(int32_t type);
   int abilityConditionType() const {
     return abilityCondition.size() == 1 || abilityCondition.size() == 2 ? abilityCondition[0] : 0;
   }

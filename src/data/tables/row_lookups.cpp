@@ -7,6 +7,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_imprint.h"
+#include "data/records/rows_map_tuning.h"
 #include "data/records/rows_mastery.h"
 #include "data/records/rows_membership.h"
 #include "data/records/rows_minigame.h"
@@ -87,6 +88,10 @@ int32_t USER_MEMBERSHIP_INFO::NextClassType() const {
     if (needed && accumulatePoint >= *needed) highest = std::max(highest, row.classType);
   }
   return highest;
+}
+
+const ITEM_LANDMARK* ITEM_LANDMARK::firstOfType(int32_t type) {
+  return data::firstWhere(tables().ItemLandmarks, [=](const ITEM_LANDMARK& row) { return row.type == type; });
 }
 
 int LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(const LADDER_RANK_REWARD_INFO& info) {

@@ -188,7 +188,7 @@ Team emptyTeam(int32_t number) {
   Team team;
   team.slotNumber = number;
   for (int32_t slot = mainGoods; slot < std::ssize(team.goodsSeq); ++slot)
-    team.goodsSeq[slot] = isOwnGoodsSlotOpen(slot) ? 0 : -1;
+    team.goodsSeq[slot] = emptyGoodsSlot(slot);
   return team;
 }
 

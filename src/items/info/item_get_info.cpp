@@ -33,10 +33,6 @@ namespace {
 
 const Popup<Info> registered{"POPUP_common_popup_item_get_info"};
 
-const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
-  return data::firstWhere(tables().ItemLandmarks, [&](const auto& one) { return one.type == id; });
-}
-
 // Whether the tables lack the item. Asked only for the types whose picture is made from their row.
 bool isUnknown(int32_t type, int32_t id) {
   switch (type) {
@@ -55,7 +51,7 @@ bool isUnknown(int32_t type, int32_t id) {
     case ITEM_TYPE_LANDMARK:
       return !tables().ItemLandmarks.contains(id);
     case ITEM_TYPE_LANDMARK_PIECE:
-      return !landmarkOfPiece(id);
+      return !ITEM_LANDMARK::firstOfType(id);
     default:
       return false;
   }
@@ -141,7 +137,7 @@ void Info::RefreshLeft() {
     case ITEM_TYPE_LANDMARK:
       return showIcon(landmark_, id);
     case ITEM_TYPE_LANDMARK_PIECE:
-      return showIcon(landmark_, landmarkOfPiece(id)->itemInfoID);
+      return showIcon(landmark_, ITEM_LANDMARK::firstOfType(id)->itemInfoID);
     default:
       showPlain(strings().GetItemTypeString(type, id), StringManager::GetTextureNameFromItemType(type, id));
   }

@@ -19,6 +19,7 @@ using Drag = GUIRuvDragDropItem::Type;
 using Kind = TournamentItem;
 
 bool isOwnGoodsSlotOpen(int32_t slot) { return global().EquipInfo.goodsList.goodsList.at(slot).seq >= 0; }
+int64_t emptyGoodsSlot(int32_t slot) { return isOwnGoodsSlotOpen(slot) ? 0 : -1; }
 
 void Panels::show(const ShownLoadout& loadout) {
   showCharacter(loadout.character);

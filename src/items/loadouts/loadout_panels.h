@@ -24,6 +24,8 @@ struct ShownLoadout {
 
 constexpr int32_t mainGoodsSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
 bool isOwnGoodsSlotOpen(int32_t slot);  // whether the slot is open in the player's normal equipment
+// What a loadout holds in a slot without an item: 0, or -1 while the slot is closed.
+int64_t emptyGoodsSlot(int32_t slot);
 
 // The places of a loadout. Stands on an object that is made of "frames/loadout_panels".
 class LoadoutPanels : public engine::Component {

@@ -2,6 +2,7 @@
 
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/last_rounds.h"
 #include "match/core/theme_trait.h"
 #include "match/team_colors.h"
 
@@ -31,10 +32,7 @@ int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index) {
   return static_cast<int32_t>(std::clamp<double>(realArgument(row, index), INT32_MIN, INT32_MAX));
 }
 
-bool isPowerUnlimited(const ingame_main& main) {
-  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_UNLIMITED_POWER);
-  return row && main._remainedCycle <= row->conditionValue1;
-}
+bool isPowerUnlimited(const ingame_main& main) { return areLastRounds(main, MACT_UNLIMITED_POWER); }
 
 Mat4th_Ability::Mat4th_Ability(const ingame_main& main) {
   constexpr int32_t MACT_ARRIVE_AT_BLOCK_SHOW_TAROT = 53;

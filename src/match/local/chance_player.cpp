@@ -2,6 +2,7 @@
 
 #include "engine/world.h"
 #include "match/aiming/target_rules.h"
+#include "match/core/calm.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/match_board.h"
@@ -71,7 +72,7 @@ void ChancePlayer::useCard(size_t place) {
 }
 
 void ChancePlayer::update() {
-  if (!answer_ || !main_ || !main_->isIdle() || main_->_curDirectionPlayCount > 0) return;
+  if (!answer_ || !main_ || !isCalm(*main_)) return;
   thought_ += engine::World::current().time.frame;
   if (thought_ < thinkingTime) return;
   thought_ = 0;

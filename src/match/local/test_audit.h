@@ -1,7 +1,7 @@
 // For tests: whatever the rules know, the match has to show, and what is paid has to arrive somewhere.
 #pragma once
 
-#include "match/core/ingame_main.h"
+#include "match/core/calm.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
@@ -15,7 +15,7 @@ class Audit {
       watching_ += player->msgUpdateVey.listen([this](const Player&, int64_t change) { held_ -= change; });
   }
 
-  bool isSettled() const { return main_.isIdle() && main_._curDirectionPlayCount == 0; }
+  bool isSettled() const { return isCalm(main_); }
 
   void compare() {
     ++comparisons;

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "match/core/calm.h"
 #include "match/core/ingame_main.h"
 #include "match/local/dummy_server.h"
 #include "match/script/script_snapshot.h"
@@ -231,9 +232,7 @@ std::span<const std::unique_ptr<PACKET_BASE>> ScriptPlayer::requestsSinceEntry()
 
 std::string ScriptPlayer::where() const { return steps_.empty() ? "its end" : steps_.front().where(); }
 
-bool ScriptPlayer::isCalm() const {
-  return !match_ || (match_->isIdle() && match_->_curDirectionPlayCount == 0);
-}
+bool ScriptPlayer::isCalm() const { return !match_ || ::isCalm(*match_); }
 
 bool ScriptPlayer::isDone() const { return isEntered_ && (!match_ || (steps_.empty() && isCalm())); }
 

@@ -265,7 +265,7 @@ const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
     allReceiveInfo().lastCharacterSeq = character.seq;
   }
   titles::RefreshNewCharacterTitle();
-  if (reply.userItemMasteryInfo.seq > 0) inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 
 const net::Store cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {

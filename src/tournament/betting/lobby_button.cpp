@@ -2,6 +2,7 @@
 #include "core/time_manager.h"
 #include "items/icons/item_parts.h"
 #include "lobby/lobby_feeds.h"
+#include "rules/event_times.h"
 #include "text/string_manager.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/find.h"
@@ -46,11 +47,7 @@ class GUITournamentBettingButton : public engine::Component {
     return state == State::WaitResult ? times.resultBegin : 0;
   }
 
-  static std::string timeText(int64_t seconds) {
-    if (seconds < 1) return "0";
-    return seconds <= TimeManager::DAY_SEC ? strings().TimeToStrHMS(seconds)
-                                           : strings().TimeToStrDay(seconds);
-  }
+  static std::string timeText(int64_t seconds) { return seconds < 1 ? "0" : util::GetRemainTime(seconds); }
 
   engine::Routine countDown() {
     int64_t remain = 0;

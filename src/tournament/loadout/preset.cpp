@@ -85,7 +85,7 @@ void dropLost(Preset& preset) {
 
 void lockGoods(Preset& preset) {
   for (int32_t slot = 0; slot < std::ssize(preset.goodsSeq); ++slot)
-    if (preset.goodsSeq[slot] < 1) preset.goodsSeq[slot] = isOwnGoodsSlotOpen(slot) ? 0 : -1;
+    if (preset.goodsSeq[slot] < 1) preset.goodsSeq[slot] = emptyGoodsSlot(slot);
 }
 
 ShownLoadout shown(const Preset& preset, size_t teamPlaces, bool isLent) {

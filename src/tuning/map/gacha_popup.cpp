@@ -311,7 +311,7 @@ engine::Routine Shop::confirmSale() {
   bool isNeeded = false;
   for (const PieceChoice& one : sellLandmarkPieces_) {
     const OtherItem* held = inventory().GetOtherItem(one.seq);
-    const ITEM_LANDMARK* family = held ? tuning::familyOf(held->iteminfo_ID) : nullptr;
+    const ITEM_LANDMARK* family = held ? ITEM_LANDMARK::firstOfType(held->iteminfo_ID) : nullptr;
     if (!family) continue;
     if (family->grade == tuning::uncommon || family->grade == tuning::rare) ++kinds[family->grade];
     isNeeded = isNeeded || needsPieces(family->type);

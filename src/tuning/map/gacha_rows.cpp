@@ -90,7 +90,7 @@ std::vector<LandmarkPiece> sellablePieces(bool beyondNeed) {
       steps[row->type] = std::max(steps[row->type], owned.breakthrough_level());
   std::vector<LandmarkPiece> pieces;
   for (const OtherItem* held : inventory().GetOtherItemList(ITEM::ITEM_TYPE_LANDMARK_PIECE)) {
-    LandmarkPiece one{*held, tuning::familyOf(held->iteminfo_ID)};
+    LandmarkPiece one{*held, ITEM_LANDMARK::firstOfType(held->iteminfo_ID)};
     if (!one.family) continue;
     if (beyondNeed)
       if (const auto* row = tables().LandmarkBreakThroughExpInfo.find(one.family->grade))
@@ -105,7 +105,7 @@ int64_t bricksFor(const std::vector<PieceChoice>& choices) {
   int64_t sum = 0;
   for (const PieceChoice& one : choices) {
     const OtherItem* held = inventory().GetOtherItem(one.seq);
-    const ITEM_LANDMARK* family = held ? tuning::familyOf(held->iteminfo_ID) : nullptr;
+    const ITEM_LANDMARK* family = held ? ITEM_LANDMARK::firstOfType(held->iteminfo_ID) : nullptr;
     if (const auto* row = family ? tables().LandmarkPieceSellData.find(family->grade) : nullptr)
       sum += row->_brickPerGrade * one.count;
   }

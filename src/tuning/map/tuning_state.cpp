@@ -48,8 +48,7 @@ const net::Store placed{[](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
   tuning::blocks().AddOrUpdate(reply.unequipLandMark);
 }};
 const net::Store piecesSold{[](const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply) {
-  for (const USER_ITEM_OTHER& piece : reply.pieceItem)
-    if (piece.seq > 0) inventory().AddOrUpdateOtherItem(piece);
+  for (const USER_ITEM_OTHER& piece : reply.pieceItem) inventory().AddOrUpdateOtherItem(piece);
   inventory().AddOrUpdateOtherItem(reply.brickItem);
 }};
 
@@ -85,14 +84,9 @@ bool CanEquipLandmark() {
                              [](const auto& entry) { return isAtMaxLevel(entry.second); });
 }
 
-const ITEM_LANDMARK* familyOf(int32_t landmarkType) {
-  return data::firstWhere(tables().ItemLandmarks,
-                          [&](const ITEM_LANDMARK& row) { return row.type == landmarkType; });
-}
-
 const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id) {
   if (itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK) return tables().ItemLandmarks.find(id);
-  return itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE ? familyOf(id) : nullptr;
+  return itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE ? ITEM_LANDMARK::firstOfType(id) : nullptr;
 }
 
 std::vector<int64_t> ownedLandmarkTypes() {

@@ -19,8 +19,6 @@ const USER_BLOCK_ENHANCE_INFO* GetEquipLandmarkBlockInfo(int32_t landmarkItemId)
 bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block);  // false for a block that no table knows
 bool CanEquipLandmark();                                  // some block is at its highest level
 
-// A landmark's first form, by the type that all its forms share; its pieces have that type as their id.
-const ITEM_LANDMARK* familyOf(int32_t landmarkType);
 // The landmark to which an item belongs: itself or a piece of it. Null for other items.
 const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id);
 constexpr int32_t maxLandmarkLevel = Define::MAX_ITEM_LANDMARK_LEVEL,

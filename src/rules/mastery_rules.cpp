@@ -4,6 +4,8 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
 
 std::optional<USER_MASTERY_EQUIP_INFO> ExtensionDefine::ToMasteryEquipInfo(const USER_MASTERY_INFO& mastery) {
   const MASTERY_INFO* info = tables().GetMasteryInfo(mastery.id);
@@ -30,9 +32,13 @@ int32_t ExtensionDefine::GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equi
   return rate < 0 ? 0 : static_cast<int32_t>(rate / 100.f + buff);
 }
 
-std::optional<int32_t> raisedDiceAbility(const MASTERY_ABILITY_INFO& mastery, const ITEM_DICE& dice) {
+MasteryAbilityText textOf(const MASTERY_ABILITY_INFO& ability, const ITEM_DICE* dice) {
   constexpr int32_t firstGrade = 3;  // the lowest whose own ability a dice's table lists
-  const int32_t grade = mastery.abilityValue2;
-  if (grade < firstGrade) return std::nullopt;
-  return tables().GetDiceAbility(dice.abilityIndex, grade - firstGrade, grade).type;
+  const int32_t grade = ability.abilityValue2;
+  if (!dice || grade < firstGrade)
+    return {text::of(ability.name.view()), text::of(ability.desc.view(), ability.activeRate)};
+  const std::string raised =
+      strings().GetAbilityName(tables().GetDiceAbility(dice->abilityIndex, grade - firstGrade, grade).type);
+  return {text::of(ability.name.view(), raised),
+          text::of(ability.desc.view(), raised, ability.abilityValue1)};
 }

@@ -1,5 +1,7 @@
-// An owned mastery, and how it counts on an equipped item.
+// An owned mastery, how it counts on an equipped item, and the texts of its ability.
 #pragma once
+
+#include <string>
 
 #include "data/records/mastery_records.h"
 
@@ -15,5 +17,9 @@ int32_t GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped);
 struct ITEM_DICE;
 struct MASTERY_ABILITY_INFO;
 
-// Which of a dice's own abilities a mastery raises: its ABILITY_TYPE. None for a mastery with another effect.
-std::optional<int32_t> raisedDiceAbility(const MASTERY_ABILITY_INFO& mastery, const ITEM_DICE& dice);
+// What the ability of a mastery is called and does. A dice's mastery may raise one of the dice's own abilities,
+// which is then named in both; for the masteries of other items `dice` is null.
+struct MasteryAbilityText {
+  std::string name, description;
+};
+MasteryAbilityText textOf(const MASTERY_ABILITY_INFO& ability, const ITEM_DICE* dice);

@@ -34,7 +34,7 @@ Refusal whyNotNickname(const std::string& name) {
 }
 
 Refusal whyNotGuildName(std::string_view name) {
-  constexpr int64_t least = 2;
+  constexpr int64_t least = UIDefine::GuildNameMin;
   constexpr size_t room = 60;  // bytes in the messages; letters of some languages take several
   const int64_t most = tables().GetUiDefineValue(UIDefine::MAX_GUILD_NAME);
   const std::u32string typed = letters(name);

@@ -16,9 +16,11 @@ bool IsCheckSkillCardTimeLimit() {
   return !PlayTypeHelper::IsPlayTypeFree(type) || PlayTypeHelper::IsPlayTypeFriendlyMatch(type);
 }
 
-const TODAY_SKILL_CARD_INFO* cardsOfToday() {
-  const TODAY_SKILL_CARD_INFO* today = tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
-  return today && today->onOff != -1 ? today : nullptr;
+const TODAY_SKILL_CARD_INFO* cardsOfDay(int32_t daySkillSettingIndex) {
+  const TODAY_SKILL_CARD_INFO* day = tables().GetTodaySkillCardInfo(daySkillSettingIndex);
+  return day && day->onOff != -1 ? day : nullptr;
 }
+
+const TODAY_SKILL_CARD_INFO* cardsOfToday() { return cardsOfDay(lobbyState().todaySkillSetting); }
 
 }  // namespace util

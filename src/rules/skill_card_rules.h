@@ -11,6 +11,8 @@ namespace util {
 int64_t GetHologramLimitTime();
 bool IsCheckSkillCardTimeLimit();  // whether cards can expire in this kind of match
 
-const TODAY_SKILL_CARD_INFO* cardsOfToday();  // null on a day without cards
+// The cards that everybody has beside their deck. Null on a day without such cards.
+const TODAY_SKILL_CARD_INFO* cardsOfDay(int32_t daySkillSettingIndex);
+const TODAY_SKILL_CARD_INFO* cardsOfToday();
 
 }  // namespace util

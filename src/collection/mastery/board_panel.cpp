@@ -183,7 +183,7 @@ void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
 void Panel::OnMasteryClick(Currency currencyType) {
   if (!current_) return;
   if (mastery::fragmentsFor(currencyType, current_->_masteryId) < 1) {
-    // The player is asked again, because the question now offers topaz in place of a master fragment.
+    // The next run may cost something else than the player has agreed to: without master fragments, topaz.
     isIgnorePopup_ = false;
     if (currencyType == Currency::FRAGMENT) return PopupManager::ShowToastID("mastery_normalgacha_fail");
   }

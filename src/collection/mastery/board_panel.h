@@ -110,5 +110,6 @@ class GUIMasteryChildPanel : public engine::Component {
 
   // The node at which the wandering light will stop.
   std::optional<int32_t> currentSlotIndex_;
-  bool isMissionClear_ = false, isMasteryComplete_ = false;
+  bool isMissionClear_ = false;
+  bool isMasteryComplete_ = false;  // the run has lit a node that was dark
 };

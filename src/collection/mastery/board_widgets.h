@@ -35,8 +35,8 @@ class MasteryNode : public engine::Component {
   Bound<widget::Texture> icon_{this, "textureicon", mayBeMissing};
 };
 
-// A bar for the number of lit nodes. Each reward stands at the number that it takes, and is lit while it can
-// be claimed.
+// A bar for the number of lit nodes. Each reward stands at the number that it takes, and is lit from there on
+// until it is taken.
 class MasteryRewardProgress : public engine::Component {
  public:
   void show(const mastery::Rewards& rewards, int32_t litNodes);

@@ -34,7 +34,7 @@ class GUIMastery : public UIRootEx {
   bool OnBackKey() override;
 
  private:
-  void hearServer();
+  void subscribe();
   void SelectedTab(int32_t type);
   void UpdateContent();
   void ShowGuideCtrl();
@@ -61,7 +61,7 @@ void GUIMastery::Initialize() {
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
   corner.OnCaptureClick = shareScreen;
-  hearServer();
+  subscribe();
 
   tabs_.opened = [this](int32_t type) { SelectedTab(type); };
   tabs_.whyNot = [](int32_t type) { return isOpen(type) ? Refusal() : Refusal::toast("mastery_wait"); };
@@ -74,7 +74,7 @@ void GUIMastery::Initialize() {
   ShowGuideCtrl();
 }
 
-void GUIMastery::hearServer() {
+void GUIMastery::subscribe() {
   engine::Broker& broker = engine::Broker::common();
   listen(broker.received<EVENT_MASTERY_INFO>(), [this](const EVENT_MASTERY_INFO& told) { outcome_ = told; });
   listen(broker.received<EVENT_MASTERY_UPDATE_CONTENT>(),
@@ -113,7 +113,7 @@ void GUIMastery::SelectedTab(int32_t type) {
 }
 
 void GUIMastery::UpdateContent() {
-  for (const mastery::Kind& kind : mastery::kinds()) tabs_.mark(kind.type, mastery::hasFragments(kind.type));
+  for (const mastery::Kind& kind : mastery::kinds()) tabs_.mark(kind.type, hasMasteryFragments(kind.type));
   if (shown()) shown()->UpdateContent();
   corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
 }
@@ -131,7 +131,7 @@ struct MasterySceneMessage : CataloguedScene {
   MasterySceneMessage() : CataloguedScene(SCENE::SCENE_MASTERY) {}
   void Initialize() override {
     CataloguedScene::Initialize();
-    if (mastery::hasFragments(TYPE::ALL))
+    if (hasMasteryFragments(TYPE::ALL))
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::MASTERY);
     if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }

@@ -6,8 +6,6 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
-#include "rules/mastery_rules.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
 
@@ -55,10 +53,6 @@ int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId) {
   return currency == MASTERY_CURRENCY_TYPE::FRAGMENT
              ? inventory().GetMasteryFragmentsCount(ITEM::ITEM_TYPE_FRAGMENT, masteryId)
              : inventory().GetOtherItemCount(ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT, -1);
-}
-
-bool hasFragments(int32_t masteryType) {
-  return std::ranges::any_of(tables().GetOpenMasteryTable(masteryType), hasOwnFragments);
 }
 
 bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId) {
@@ -113,17 +107,11 @@ RewardState Rewards::state(int step) const {
 
 std::vector<RewardState> Rewards::states() const { return {state(0), state(1), state(abilityStep)}; }
 
-AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row) {
+MasteryAbilityText textOf(int32_t abilityId, const MASTERY_INFO& row) {
   const MASTERY_ABILITY_INFO* ability = tables().GetMasteryAbilityInfo(abilityId);
   if (!ability) return {"", text::format("Not Found AbilityId: {0}", abilityId)};
-
-  const ITEM_DICE* dice =
-      row._masteryType == TYPE::DICE ? tables()._itemDiceMap.find(row._itemType) : nullptr;
-  const auto type = dice ? raisedDiceAbility(*ability, *dice) : std::nullopt;
-  if (!type) return {text::of(ability->name.view()), text::of(ability->desc.view(), ability->activeRate)};
-  const std::string raised = strings().GetAbilityName(*type);
-  return {text::of(ability->name.view(), raised),
-          text::of(ability->desc.view(), raised, ability->abilityValue1)};
+  const bool isOfDice = row._masteryType == TYPE::DICE;
+  return ::textOf(*ability, isOfDice ? tables()._itemDiceMap.find(row._itemType) : nullptr);
 }
 
 std::vector<int32_t> abilitiesOf(int32_t masteryId) {

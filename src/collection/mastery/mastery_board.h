@@ -4,6 +4,7 @@
 
 #include "data/records/rows_mastery.h"
 #include "items/owned/mastery_manager.h"
+#include "rules/mastery_rules.h"
 #include "ui/ui_events.h"
 
 namespace mastery {
@@ -25,7 +26,6 @@ const Kind* kindOf(const MASTERY_INFO& row);
 
 // --- fragments
 int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);  // 0 for topaz
-bool hasFragments(int32_t masteryType);  // the player has fragments for one of the open boards of this type
 // Tells the player when topaz is missing.
 bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);
 
@@ -52,6 +52,7 @@ class Rewards {
 
   int32_t point(int step) const { return points_.at(step); }  // the number of lit nodes that a reward needs
   int next() const;                                           // the next reward; -1 when all are taken
+  // Enough nodes are lit, and the reward is not taken. Those before it have to be taken first.
   bool waits(int step) const { return taken_ < point(step) && nodes_ >= point(step); }
   std::vector<RewardState> states() const;
 
@@ -63,10 +64,7 @@ class Rewards {
 };
 
 // --- abilities
-struct AbilityText {
-  std::string name, description;
-};
-AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row);
+MasteryAbilityText textOf(int32_t abilityId, const MASTERY_INFO& row);
 // The abilities that a draw for it can give, by rising id.
 std::vector<int32_t> abilitiesOf(int32_t masteryId);
 int64_t abilityPriceOf(const MASTERY_INFO& row);  // in topaz

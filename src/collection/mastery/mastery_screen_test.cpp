@@ -264,6 +264,11 @@ TEST_F(PreparedMastery, EveryKindInKorean) {
     tap("btn_tab_" + tab), pass(0.6), picture("mastery_kr_" + tab);
     tap("chapter_list/btn_guide"), picture("mastery_kr_guide_" + tab), back(), pass(0.5);
   }
+}
+
+TEST_F(Mastery, EachVisitBeginsWithTheFirstTab) {
+  openBoards("btn_tab_2");
+  EXPECT_FALSE(sees("btn_tab_1/on"));
   go(SCENE_LOBBY), go(SCENE_MASTERY);
   EXPECT_TRUE(sees("btn_tab_1/on"));
 }

@@ -159,7 +159,7 @@ const Popup<POPUP_common_popup_mastery_item_info> stepInfo{"POPUP_common_popup_m
 
 class ITEM_mastery_popup_ability_change_view : public engine::Component {
  public:
-  void show(const mastery::AbilityText& ability, bool isHeld) {
+  void show(const MasteryAbilityText& ability, bool isHeld) {
     titleLabel_->setText(ability.name), descLabel_->setText(ability.description);
     onGO_->setActive(isHeld);
   }

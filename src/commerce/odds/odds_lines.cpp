@@ -139,9 +139,7 @@ OddsLine masteryAbilityLine(int32_t masteryId, int32_t abilityId) {
   const auto* dice = mastery && mastery->_masteryType == Define::MASTERY_TYPE::DICE
                          ? tables().GetItemInfo<ITEM_DICE>(mastery->_itemType)
                          : nullptr;
-  const auto raised = dice ? raisedDiceAbility(*ability, *dice) : std::nullopt;
-  if (!raised) return ungraded(text::of(ability->name));
-  return ungraded(text::format(text::of(ability->name), strings().GetAbilityName(*raised)));
+  return ungraded(textOf(*ability, dice).name);
 }
 
 bool canStillBeFound(const RESEARCH_NOTE& note) {

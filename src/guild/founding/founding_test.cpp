@@ -60,7 +60,7 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }
 
-TEST_F(FindingAGuild, InvitationsComeInPages) {
+TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   for (int i = 0; i < 23; ++i) addGuildEvent(player(), 0, *all().find(i < 22 ? 5 : 2));
   enter();
   EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), 2u);
@@ -92,13 +92,12 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   enter();
   const int64_t gold = player().wallet.gold_value;
   tap("btn_create"), picture("guild_founding");
-  for (const auto& [name, complaint] : {std::pair{"A", "letters"}, {"A-b", "\"-\""}}) {
+  for (const auto& [name, complaint] :
+       {std::pair{"A", "letters"}, {"A-b", "\"-\""}, {"Six Sails", "\" \""}}) {
     type("insert_nick/Input", name), tap("btn_ok_price");
     EXPECT_TRUE(shows(complaint)) << name;
     back();
   }
-  type("insert_nick/Input", "Six Sails"), tap("btn_ok_price");
-  back();
   type("insert_nick/Input", "FullHouse"), hold("btn_ok_price", 0.3), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
   EXPECT_TRUE(shows("FullHouse is founded!"));
@@ -125,11 +124,12 @@ TEST_F(FindingAGuild, ReadsWellInKorean) {
   enter();
   picture("guild_find_kr");
   tap("btn_tab_invite"), picture("guild_invitations_kr");
+  EXPECT_TRUE(shows("Iron Ring 길드가 초대했습니다."));
   tap("btn_tab_search"), picture("guild_search_kr");
   tap("btn_create"), picture("guild_founding_kr");
 }
 
-TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
+TEST_F(FindingAGuild, ARefusedNameCostsNothing) {
   enter();
   const int64_t gold = global().WalletInfo.gold_value;
   servers().refuse<P_CG_CREATE_GUILD>(PACKET_ERROR_CODE::ERROR_CREATE_GUILD_NAME);
@@ -137,13 +137,14 @@ TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
   waitFor("Another guild has this name"), picture("guild_name_taken");
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
   EXPECT_TRUE(canTap("btn_ok_price")) << "to try another name";
-  back();
+}
 
+TEST_F(FindingAGuild, WhoSearchesWhileTheServiceIsDownIsTakenToTheLobby) {
+  enter();
   servers().replace("/guild/GuildSearchByGuildName",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  tap("btn_tab_search"), type("search/Input", "Six Sails"), tap("btn_search"), pass(1);
-  picture("guild_service_down");
-  EXPECT_FALSE(shows("No guild was found."));
+  tap("btn_tab_search"), type("search/Input", "Six Sails"), tap("btn_search");
+  waitFor("The guild could not be loaded."), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });
 }
 
 TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {

@@ -18,7 +18,7 @@ class GUIguild_create_popup_create : public engine::Component {
   void Refresh();
   void OnButton_btn_flag();
   void OnButton_btn_ok();
-  bool ProcessCanSend() const;
+  bool ProcessCanSend() const;  // tells the player what is wrong with the name, or that money is missing
   engine::Routine CoClose();
 
   items::Part content_{this, "moveObj"}, pivotTop_{this, "AnchorTop/pivotTop"},

@@ -6,6 +6,7 @@
 #include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/ui_define.h"
+#include "engine/text_parts.h"
 #include "guild/founding/founding_window.h"
 #include "guild/founding/guild_panel.h"
 #include "guild/founding/guild_row.h"
@@ -30,10 +31,6 @@ constexpr int32_t invitations = Define::GUILD_USER_EVENT::GUILD_USER_INVATE;
 class GUIguild_create : public UIRootEx {
  public:
   void Initialize() override;
-  void RefreshInviteAlert() {
-    goInviteAlert_->setActive(guildEvents().GetEventCount(invitations) > 0);
-    if (tabs_.isOpen(State::INVITE)) showInvitations();
-  }
   void CloseCreatePopup() { founding().Close(); }
 
  private:
@@ -42,6 +39,8 @@ class GUIguild_create : public UIRootEx {
   void showTab(State state);
   engine::Routine loadRecommended();
   void showRecommended();
+  void RefreshInviteAlert() { goInviteAlert_->setActive(guildEvents().GetEventCount(invitations) > 0); }
+  void invitationsChanged();
   void showInvitations();
   engine::Routine showInviting(USER_GUILD_EVENT_INFO invitation);
   engine::Routine search();
@@ -90,20 +89,20 @@ void GUIguild_create::Initialize() {
   inviting_.decorate = [this](ITEM_guild_list& row) {
     items::onTap(*row.refuse, *this, [this, from = row.item().guild.guild_seq] {
       guildEvents().drop(from, invitations);
-      RefreshInviteAlert();
+      invitationsChanged();
     });
   };
   items::onTap(*refresh_, *this, [this] { showRecommended(); });
   items::onTap(*refuseAll_, *this, [this] {
     NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(-1);
     guildEvents()._lstGuildEventInfo.clear();
-    RefreshInviteAlert();
+    invitationsChanged();
   });
   input_->placeholder = text::of("guild_find_hint");
   input_->setValue("");
   const auto ask = [this] { start(search(), "search"); };
   search_->clicked.set(ask, this), input_->submitted.set(ask, this);
-  listen(guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST, [this] { RefreshInviteAlert(); });
+  listen(guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST, [this] { invitationsChanged(); });
 
   RefreshInviteAlert();
   tabs_.open(State::RECOMMEND);
@@ -144,6 +143,11 @@ void GUIguild_create::showRecommended() {
 
 // --- invitations
 
+void GUIguild_create::invitationsChanged() {
+  RefreshInviteAlert();
+  if (tabs_.isOpen(State::INVITE)) showInvitations();
+}
+
 void GUIguild_create::showInvitations() {
   std::vector<GuildChoice> shown;
   for (const USER_GUILD_EVENT_INFO& event : guildEvents().GetEventList(invitations)) {
@@ -173,7 +177,7 @@ engine::Routine GUIguild_create::showInviting(USER_GUILD_EVENT_INFO invitation) 
 
 engine::Routine GUIguild_create::search() {
   const std::string name = input_->value();
-  if (name.find_first_not_of(' ') == name.npos) co_return;
+  if (engine::trimmed(name).empty()) co_return;
   const bool isAnswered = byGuild_->value() ? co_await guild().SendGuildSearchByGuildName(name)
                                             : co_await guild().SendGuildSearchByMasterName(name);
   if (!tabs_.isOpen(State::SEARCH) || connection()._showDisconnectPopup) co_return;
@@ -199,6 +203,7 @@ engine::Routine joined(P_GC_JOIN_GUILD reply) {
   PopupManager::ShowToastID("GUILD_JOIN_COMPLETE", {reply.guildName});
   co_await guild().SendOwnerGuildInfo();
   if (connection()._showDisconnectPopup) co_return;
+  // To a new member, the skin that the guild wears is no news.
   if (const auto& own = guild()._ownerGuildInfo)
     Saved<int32_t>{StoredSettingKeys::GUILD_SKIN_PREV_ID()}.set(own->equip_skin_id);
   enterGuild();

@@ -84,9 +84,7 @@ std::optional<std::string> abilityLine(const USER_MASTERY_EQUIP_INFO& mastery,
 std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId) {
   const ITEM_DICE* dice = tables()._itemDiceMap.find(diceId);
   if (!dice || tables()._diceAbilityMap.find(dice->abilityIndex).empty()) return {};
-  if (const auto raised = raisedDiceAbility(ability, *dice))
-    return text::of(ability.desc.view(), strings().GetAbilityName(*raised), ability.abilityValue1);
-  return text::of(ability.desc.view(), ability.activeRate);
+  return textOf(ability, dice).description;
 }
 
 engine::Routine untilBoostEnds(USER_ITEM_DICE dice) {

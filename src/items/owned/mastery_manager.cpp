@@ -44,3 +44,9 @@ std::optional<SkillCard::MasteryData> MasteryManager::GetSkillCardMastery(int32_
   if (!board || !IsValidMastery(*board)) return std::nullopt;
   return SkillCard::MasteryData(*board);
 }
+
+bool hasMasteryFragments(int32_t masteryType) {
+  return std::ranges::any_of(tables().GetOpenMasteryTable(masteryType), [](const MASTERY_INFO* board) {
+    return inventory().GetMasteryFragmentsCount(Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, board->_masteryId) > 0;
+  });
+}

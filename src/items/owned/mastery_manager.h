@@ -27,3 +27,5 @@ class MasteryManager {
   std::map<int32_t, USER_MASTERY_INFO> dicMasteryInfo_;
 };
 inline MasteryManager& masteries() { return gameState<MasteryManager>(); }
+
+bool hasMasteryFragments(int32_t masteryType);  // for one of the open boards of this type

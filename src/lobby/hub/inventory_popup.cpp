@@ -4,9 +4,8 @@
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
-#include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/inventory.h"
+#include "items/owned/mastery_manager.h"
 #include "lobby/hub/hub_parts.h"
 #include "lobby/hub/hub_rules.h"
 #include "rules/level_locks.h"
@@ -74,7 +73,7 @@ bool ProcessIsLevelLocked(int32_t content) {
   return !tables().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
 }
 
-bool isMasteryOpen() { return !tables().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX).empty(); }
+bool isMasteryOpen() { return !tables().GetOpenMasteryTable(Define::MASTERY_TYPE::ALL).empty(); }
 void dressMastery(Object& button) { hub::show(button, "level_lock", !isMasteryOpen()); }
 
 void goToWithMastery(int32_t scene, std::string_view closedKey) {
@@ -83,12 +82,7 @@ void goToWithMastery(int32_t scene, std::string_view closedKey) {
 }
 
 bool hasMasteryNews() {
-  return !hub::wasVisited(hub::Content::MASTERY) &&
-         std::ranges::any_of(tables().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX),
-                             [](const MASTERY_INFO* row) {
-                               return inventory().GetMasteryFragmentsCount(
-                                          Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, row->_masteryId) > 0;
-                             });
+  return !hub::wasVisited(hub::Content::MASTERY) && hasMasteryFragments(Define::MASTERY_TYPE::ALL);
 }
 
 void OnButton_btn_collect() {

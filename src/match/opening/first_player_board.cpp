@@ -27,6 +27,7 @@
 #include "ui/find.h"
 #include "ui/tab_binders.h"
 #include "ui/template_class.h"
+#include "ui/web_pictures.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
 #include "widgets/sprite.h"
@@ -146,7 +147,8 @@ void popup_choose_first_player::SettingData() {
     if (isOwn) showTicket(panel);
     if (Type::IsPlayNationalWar(playType())) {
       const int32_t ownNation = InterleagueManager::instance()._myNationGroup;
-      showNation(panel, isOwn == (ownNation == war_group::A) ? war_group::A : war_group::B, isOwn);
+      const int32_t otherNation = ownNation == war_group::A ? war_group::B : war_group::A;
+      showNation(panel, isOwn ? ownNation : otherNation, isOwn);
       continue;
     }
     if (!isOwn) showPicture(panel);
@@ -154,6 +156,7 @@ void popup_choose_first_player::SettingData() {
     showRanking(panel);
     showGuild(panel);
     showStanding(panel);
+    // Tells of the bonus for going late.
     showPart(panel.face, "balloon_item", player.OrderNum >= (Type::IsPlayType1vs1(playType()) ? 2 : 3));
   }
 }
@@ -169,7 +172,7 @@ void popup_choose_first_player::SettingDataNationalWarTeam() {
     showNation(panel, player->WarGroupId, main().IsLocalPlayer(player->PlayerID()));
     if (isSecond) continue;
     showCharacter(panel);
-    showOrder(panel, player->OrderNum % 2 == 1 ? 1 : 2);
+    showOrder(panel, player->OrderNum % 2 == 1 ? 1 : 2);  // the nations take turns
   }
 }
 
@@ -209,10 +212,11 @@ void popup_choose_first_player::showPicture(const Panel& panel) const {
     picture.Refresh(id, -1, 0);
   } else {
     picture.SetEmpty();
-    setTexture(holder, "Texture", "Sprite/defaultProfileIcon");
+    if (const auto face = partOf<widget::Texture>(holder, "Texture"))
+      UiToolkitUtil::SetProfileImageFromURL(*face, "");
   }
-  constexpr int32_t neither = 2;
-  picture.SetArrow(panel.isOnTheRight(), id >= 0 ? panel.player->UserInfo().sex : neither);
+  picture.SetArrow(panel.isOnTheRight(),
+                   id >= 0 ? panel.player->UserInfo().sex : Define::SEX_TYPE::SEX_TYPE_PRIVATE);
 }
 
 void popup_choose_first_player::showTicket(const Panel& panel) const {
@@ -232,12 +236,11 @@ void popup_choose_first_player::showRankersGlow(const Panel& panel) {
 }
 
 void popup_choose_first_player::showRanking(const Panel& panel) const {
-  constexpr int32_t listed = 100;
   const auto& best = gameState<LadderUsers>()._listLadderUser;
   const auto entry = std::ranges::find(best, panel.player->PlayerID(), &UserInfo::_userkey64);
   const Place ranking = panel.face->findDeep("ranking_info");
   if (entry == best.end() || !ranking) return;
-  ranking->setActive(entry->rank <= listed);
+  ranking->setActive(entry->rank <= Define::RANK_TOP_COUNT);
   const bool hasMedal = util::hasMedal(entry->rank);
   showPart(ranking, "Texture", hasMedal);
   for (const char* plain : {"bg", "label"}) showPart(ranking, plain, !hasMedal);
@@ -289,10 +292,7 @@ void popup_choose_first_player::showStanding(const Panel& panel) const {
       {panel.face->findDeep("pin_button"),
        partOf<widget::Texture>(panel.face->findDeep("pin_button"), "icon_pin_button")},
       player.CountryCode(), player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
-  const auto& hardcore = global().RoomInfo.userHardcore;
-  showPart(
-      panel.face, "hardcore_icon",
-      player.SlotIndex >= 0 && player.SlotIndex < std::ssize(hardcore) && hardcore[player.SlotIndex] == 1);
+  showPart(panel.face, "hardcore_icon", player.IsHardcorePlayer());
 }
 
 void popup_choose_first_player::showNation(const Panel& panel, int32_t warGroup, bool isOwn) const {

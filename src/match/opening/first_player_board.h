@@ -2,6 +2,7 @@
 // order of turns.
 #pragma once
 
+#include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 
 class popup_choose_first_player : public engine::Component {
@@ -19,7 +20,7 @@ class popup_choose_first_player : public engine::Component {
     int32_t number;  // from 1, as the players' panels in the match
     const Player* player;
     Place face, card;
-    bool isOnTheRight() const { return number == 2 || number == 3; }
+    bool isOnTheRight() const { return isPanelOnRight(number - 1); }
   };
 
   ingame_main& main() const { return stage_->main(); }

@@ -17,6 +17,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
 #include "rules/play_type_helper.h"
+#include "rules/skill_card_rules.h"
 #include "text/boss_picture.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -158,9 +159,8 @@ Routine Opening::ApplyTodaySkillCard() {
   if (isWar) {
     const auto own = std::ranges::find(room().SkillInfo, main().CurrentMyPlayerID, &war_skill::account_seq);
     if (own != room().SkillInfo.end()) cards = {own->war_skill_index};
-  } else if (room().daySkillSettingIndex != -1) {
-    const auto* today = tables().GetTodaySkillCardInfo(room().daySkillSettingIndex);
-    if (today && today->onOff != -1) cards.assign(today->skillCardIndex.begin(), today->skillCardIndex.end());
+  } else if (const auto* today = util::cardsOfDay(room().daySkillSettingIndex)) {
+    cards.assign(today->skillCardIndex.begin(), today->skillCardIndex.end());
   }
   std::erase_if(cards, [](int32_t id) { return id < 1; });
   if (cards.empty()) co_return;

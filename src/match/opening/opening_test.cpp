@@ -45,9 +45,13 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
        "seat 2 guildName=Rollers decoEquipInfo.topRankerCnt=3 character.iteminfo_char_ID=11");
   const std::string second = "HUD_0" + std::to_string(stage().GetHUDIndex(2) + 1);
   EXPECT_EQ(text(second, "text_player_name"), player(2).NickName());
-  EXPECT_EQ(
-      shown(board)->findDeep(second)->findDeep("ranking_info")->find("label")->get<widget::Label>()->text(),
-      "57");
+  const auto rankingOf = [this](int64_t id) {
+    const std::string panel = "HUD_0" + std::to_string(stage().GetHUDIndex(id) + 1);
+    return shown(board)->findDeep(panel)->findDeep("ranking_info");
+  };
+  EXPECT_FALSE(rankingOf(1)->find("label")->active()) << "a medal tells the rank";
+  EXPECT_EQ(rankingOf(2)->find("label")->get<widget::Label>()->text(), "57");
+  EXPECT_FALSE(rankingOf(3)->active()) << "the list ends with 100";
   for (const auto& one : main()._players) {
     const std::string number = std::to_string(stage().GetHUDIndex(one->PlayerID()) + 1);
     EXPECT_EQ(text("img_card_back_hud_0" + number, "text_num"),
@@ -65,8 +69,8 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
 
 TEST_F(Introduction, TellsOfTheHotTimeAndLetsARankerGlow) {
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-06-01") + 20 * 3600);
-  LADDER_SCHEDULE_INFO& now = schedules()._geniusSchedule[0];
-  now.season = 1, now.round = 2, now.startTime = 0, now.endTime = ::now() + 1000;
+  LADDER_SCHEDULE_INFO& round = schedules()._geniusSchedule[0];
+  round.season = 1, round.round = 2, round.startTime = 0, round.endTime = now() + 1000;
   const std::string lastRound =
       " rewardLadderType=2 rewardLadderSeason=1 rewardLadderRound=1 rewardLadderRank=";
   open(PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, "\nseat 1" + lastRound + "4\nseat 2" + lastRound + "3");

@@ -1,6 +1,6 @@
 #include "items/imprint_info.h"
 
-#include "data/records/define.h"
+#include "data/records/imprint_item_type.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "text/icon_texts.h"
@@ -21,12 +21,9 @@ const IMPRINT_MATERIAL_INFO* imprintMaterial(int32_t id) {
 }
 
 void ImprintIcon::show(const IMPRINT_MATERIAL_INFO* material) const {
-  using enum Define::ITEM_TYPE::Type;
   picture_->object().setActive(material), gradeMark_->object().setActive(material);
   if (!material) return;
-  picture_->setPath(IconTexts::GetTextureNameFromItemType(
-      material->type == ImprintType::Goods ? ITEM_TYPE_GOODS_IMPRINT : ITEM_TYPE_SKILLCARD_IMPRINT,
-      material->id));
+  picture_->setPath(IconTexts::GetTextureNameFromItemType(imprintItemType(*material), material->id));
   const auto* rarity =
       data::firstWhere(tables().ImprintRareInfos, [&](auto& row) { return row.rare == material->rare; });
   gradeMark_->object().setActive(rarity);

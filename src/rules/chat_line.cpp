@@ -16,3 +16,8 @@ std::string MakeChatString(std::string_view text, std::string_view nickname, int
   }
   return strings().GetSpecialString("CHAT_FORMAT", color, data::plainText(nickname), data::plainText(text));
 }
+
+// Markup goes first, or it could hide a banned word from the filter.
+std::string cleanedChat(std::string_view written, size_t longest) {
+  return strings().FilterChatting(data::plainText(written, longest));
+}

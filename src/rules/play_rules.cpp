@@ -39,6 +39,12 @@ int32_t GetPlayTypeGrade(int32_t playType) {
   return category->guildType == Category::Minor ? 1 : 3;
 }
 
+bool IsSingleTournament(int32_t playType) {
+  return PlayTypeHelper::IsPlayTournamentMode(playType) ||
+         PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
+         PlayTypeHelper::IsPlayFinalTournamentMode(playType);
+}
+
 bool IsOverLimitBetting(int32_t playType) {
   return PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType);
 }
@@ -50,9 +56,7 @@ bool IsEnablePetEmoticon(int32_t playType) {
 bool IsCharacterSkinMode(int32_t playType) {
   if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return global()._isTrialMode > 0;
   if (PlayTypeHelper::IsPlayTypeFriendlyMatch(playType)) return true;
-  return !PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTournamentMode(playType) &&
-         !PlayTypeHelper::IsPlayLeagueTournamentMode(playType) &&
-         !PlayTypeHelper::IsPlayFinalTournamentMode(playType);
+  return !PlayTypeHelper::IsPlayTypeFree(playType) && !IsSingleTournament(playType);
 }
 
 bool IsCharacterSkinMode(int32_t playType, int64_t playerId) {

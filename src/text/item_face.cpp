@@ -28,7 +28,7 @@ namespace {
 using ITEM_TYPE = Define::ITEM_TYPE;
 
 std::string str(std::string_view text) { return std::string(text); }
-std::string money(std::string_view picture) { return "/icon_group/icon_money/" + str(picture); }
+std::string moneyPicture(std::string_view picture) { return "/icon_group/icon_money/" + str(picture); }
 
 // The rows of most items name these three columns in the same way.
 ItemFace usual(std::string_view name, const auto& row, std::string_view standIn = {}) {
@@ -66,17 +66,17 @@ std::string capsulePicture(int32_t itemInfoID) {
   using Note = Define::NOTE_TYPE;
   switch (itemInfoID / Define::RESEARCH_NOTE_CHAPTER_SEED) {
     case Note::CHARACTER:
-      return money("common_icon_capsule_char");
+      return moneyPicture("common_icon_capsule_char");
     case Note::DICE:
-      return money("common_icon_capsule_dice");
+      return moneyPicture("common_icon_capsule_dice");
     case Note::GOODS:
-      return money("common_icon_capsule_goods");
+      return moneyPicture("common_icon_capsule_goods");
     case Note::SKILLCARD:
-      return money("common_icon_capsule_skill");
+      return moneyPicture("common_icon_capsule_skill");
     case Note::GUILD:
-      return money("common_icon_capsule_guild");
+      return moneyPicture("common_icon_capsule_guild");
     case Note::COMMON:
-      return money("common_icon_capsule");
+      return moneyPicture("common_icon_capsule");
     default:
       return {};
   }
@@ -116,7 +116,7 @@ constexpr FixedFace fixedFaces[] = {
 ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
   if (const auto* fixed = std::ranges::find(fixedFaces, itemType, &FixedFace::itemType);
       fixed != std::end(fixedFaces))
-    return {str(fixed->name), {}, fixed->picture.empty() ? "" : money(fixed->picture), {}};
+    return {str(fixed->name), {}, fixed->picture.empty() ? "" : moneyPicture(fixed->picture), {}};
 
   const DEFAULT_RESOURCES_INFO& usualPictures = *tables().defaultResourcesInfo;
   switch (itemType) {
@@ -151,7 +151,7 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       return {"s1989"};
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD_MIX:
       if (const auto* row = tables()._itemskillcardMixMap.find(itemInfoID))
-        return {str(row->mail_NameStringIndex), {}, money(row->mail_DisplayResource)};
+        return {str(row->mail_NameStringIndex), {}, moneyPicture(row->mail_DisplayResource)};
       return {"s1990"};
     case ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME:
       if (const auto* row = tables()._itemChangeNickNameMap.find(itemInfoID))
@@ -228,7 +228,7 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       return {
           textOf("skill_valuation_material"), {}, str(tables()._transformSkillMaterialInfo->_iconResPath)};
     case ITEM_TYPE::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET:
-      return {textOf("goods_transcend_change_ticket"), {}, money("goods_transcend_change_ticket")};
+      return {textOf("goods_transcend_change_ticket"), {}, moneyPicture("goods_transcend_change_ticket")};
 
     case ITEM_TYPE::ITEM_TYPE_FRAGMENT:
       if (const auto* row = tables()._dicMasteryInfo.find(itemInfoID))
@@ -318,9 +318,9 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
       return {};
 
     case ITEM_TYPE::ITEM_TYPE_WORLDRUN_POWER:
-      return {textOf("Worldrun_power_name"), {}, money("Worldrun_power")};
+      return {textOf("Worldrun_power_name"), {}, moneyPicture("Worldrun_power")};
     case ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET:
-      return {textOf("hardcore_invite_ticket"), {}, money("common_icon_hardcore_ticket")};
+      return {textOf("hardcore_invite_ticket"), {}, moneyPicture("common_icon_hardcore_ticket")};
     default:
       return {};
   }

@@ -43,7 +43,7 @@ struct Watching : Playing {
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
   void expectSameBoard() {
     pass(3);
-    waitUntil([this] { return main()->isIdle() && main()->_curDirectionPlayCount == 0; }, 90);
+    waitUntil([this] { return isCalm(*main()); }, 90);
     Audit audit(*match, *main());
     audit.compare();
     EXPECT_EQ(audit.mistake, "");

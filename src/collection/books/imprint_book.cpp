@@ -1,7 +1,7 @@
 // The book of imprints, of equipment or of cards: every material, and what one of them does.
 #include "collection/books/book_pages.h"
 #include "core/context.h"
-#include "data/records/define.h"
+#include "data/records/imprint_item_type.h"
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -27,10 +27,7 @@ struct PageLayout {
 constexpr PageLayout largeCells{192, 174, 5, 10}, smallCells{160, 116, 6, 18};
 
 bool isHeld(const Material* material) {
-  using ITEM = Define::ITEM_TYPE;
-  const int32_t type = material->type == ImprintType::Goods ? ITEM::ITEM_TYPE_GOODS_IMPRINT
-                                                            : ITEM::ITEM_TYPE_SKILLCARD_IMPRINT;
-  return inventory().GetOtherItemCount(type, material->id) > 0;
+  return inventory().GetOtherItemCount(imprintItemType(*material), material->id) > 0;
 }
 
 class ImprintLook : public engine::Component {

@@ -4,6 +4,7 @@
 
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "match/core/calm.h"
 #include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
 #include "match/local/test_match.h"
@@ -29,7 +30,7 @@ TEST_F(PlayedMatch, PiecesAndBuildingsStandWhereTheModelHasThem) {
   float quiet = 0;
   for (int frame = 0; frame < 20'000 && compared < 60 && !server->IsOver(); ++frame) {
     world.frame(0.05);
-    const bool isQuiet = match()->isIdle() && match()->_curDirectionPlayCount == 0;
+    const bool isQuiet = isCalm(*match());
     quiet = isQuiet ? quiet + 0.05f : 0;
     if (quiet < 0.38f || quiet > 0.42f) continue;
     ++compared;

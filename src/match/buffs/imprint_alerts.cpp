@@ -1,6 +1,7 @@
 #include "match/buffs/imprint_alerts.h"
 
 #include "core/mlog.h"
+#include "data/records/imprint_item_type.h"
 #include "data/records/match_player.h"
 #include "data/tables/ui_define.h"
 #include "engine/broker.h"
@@ -48,10 +49,7 @@ bool ImprintAlert::Refresh(int32_t imprintID) {
 }
 
 std::string ImprintAlert::iconPath() const {
-  using Item = Define::ITEM_TYPE;
-  return StringManager::GetTextureNameFromItemType(imprintMaterialInfo_->type == ImprintType::Goods
-                                                       ? Item::ITEM_TYPE_GOODS_IMPRINT
-                                                       : Item::ITEM_TYPE_SKILLCARD_IMPRINT,
+  return StringManager::GetTextureNameFromItemType(imprintItemType(*imprintMaterialInfo_),
                                                    imprintMaterialInfo_->id);
 }
 

@@ -4,8 +4,8 @@
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/match_requests.h"
-#include "match/core/room_rules.h"
 #include "match/core/tournament_exit.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 
 using namespace NetworkProcess;
@@ -66,7 +66,7 @@ void MatchInput::OnAutoPlay(bool on) {
 }
 
 bool MatchInput::IsAutoMatchGame(int32_t playType) {
-  return !global().isObserverMode && !global().isTeamTagObserver && !IsSingleTournament(playType) &&
+  return !global().isObserverMode && !global().isTeamTagObserver && !util::IsSingleTournament(playType) &&
          !PlayTypeHelper::IsPlayTeamTagMode(playType) && !PlayTypeHelper::IsPlayTypeFree(playType) &&
          !PlayTypeHelper::IsGuildMatch(playType) && !PlayTypeHelper::IsPlayGuildRaid(playType);
 }

@@ -1,6 +1,7 @@
 #include "match/core/room_rules.h"
 
 #include "app/game_global.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 
 int32_t playType() { return global().RoomInfo.playType; }
@@ -16,13 +17,7 @@ bool IsAgainstComputer() {
 bool IsRaidMatch() { return PlayTypeHelper::IsPlayGuildRaid(playType()); }
 
 bool IsTournamentMatch() {
-  return IsSingleTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
-}
-
-bool IsSingleTournament(int32_t playType) {
-  return PlayTypeHelper::IsPlayTournamentMode(playType) ||
-         PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
-         PlayTypeHelper::IsPlayFinalTournamentMode(playType);
+  return util::IsSingleTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
 }
 
 std::optional<TeamTagSide> teamTagSide(int64_t playerID) {

@@ -11,8 +11,6 @@ bool IsAgainstComputer();  // by the player's own choice: nobody else would be l
 bool IsRaidMatch();        // a guild against bosses
 bool IsTournamentMatch();  // of any tournament, the team tag one included
 
-bool IsSingleTournament(int32_t playType);  // of any tournament but the team tag one
-
 // On which side of the team tag match somebody plays; none for who plays on neither.
 enum class TeamTagSide : uint8_t { blue, red };
 std::optional<TeamTagSide> teamTagSide(int64_t playerID);

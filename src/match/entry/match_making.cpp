@@ -6,8 +6,8 @@
 #include "core/mlog.h"
 #include "data/records/first_map.h"
 #include "items/owned/inventory.h"
-#include "match/core/room_rules.h"
 #include "net/messages/matching.h"
+#include "rules/play_rules.h"
 #include "text/format.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
@@ -54,7 +54,7 @@ void addGuildItems(Request& request, bool areAllowed) {
 // Nothing is taken into a tournament.
 template <class Request>
 void addItems(Request& request, int32_t playType) {
-  const bool areAllowed = !IsSingleTournament(playType);
+  const bool areAllowed = !util::IsSingleTournament(playType);
   addStartItems(request, areAllowed);
   if (GuildManager::IsGuildJoin() && guild()._ownerGuildInfo && guild()._ownerInfo)
     addGuildItems(request, areAllowed);

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 
-bool isLimited() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
+bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
 
 engine::Color colorOf(int32_t abilityValue) {
   if (abilityValue > UIDefine::CharacterStatMax_Ingame) return UIDefine::CharacterStatLabelColorMaxOver;
@@ -69,7 +69,8 @@ void CardCharacter::fill() {
 void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
   const bool isHidden = character.hidden_card >= 1;
   const int32_t skill = carriedCardOf(character);
-  const ITEM_SKILLCARD* card = skill >= 1 && !isLimited() ? tables()._itemSkillCardMap.find(skill) : nullptr;
+  const ITEM_SKILLCARD* card =
+      skill >= 1 && !areCharactersBanned() ? tables()._itemSkillCardMap.find(skill) : nullptr;
   goHiddenCard_->setActive(card), goHiddenCardIcon_->setActive(card && isHidden);
   if (card)
     skillPicture_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
@@ -78,7 +79,7 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
 
 void CardCharacter::showTitle() {
   const int32_t id = player_->EquipInfo().titleID;
-  const auto* title = id >= 1 && !isLimited() ? tables().GetCharacterTitleInfo(id) : nullptr;
+  const auto* title = id >= 1 && !areCharactersBanned() ? tables().GetCharacterTitleInfo(id) : nullptr;
   say(*goTitle_, "Label", titleName(title));
   titlePicture_->setPath(titleBanner(title));
   if (title) say(*goTitleTip_, "info/Label", strings().GetCharacterTitleDesc(title->index));
@@ -90,9 +91,9 @@ void CardCharacter::showTitle() {
 // The ability that an event gives the character for some days.
 void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& character) {
   const int64_t began = global().RoomInfo.roomStartTime;
-  const auto* event =
-      isLimited() ? nullptr
-                  : tables().GetCharSpecialAbilityData(character.iteminfo_char_ID, character.grade, began);
+  const auto* event = areCharactersBanned() ? nullptr
+                                            : tables().GetCharSpecialAbilityData(character.iteminfo_char_ID,
+                                                                                 character.grade, began);
   const ITEM_GOODS* ability = event ? tables()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
   const int64_t left = ability ? event->end_time - began : 0;
   goCharSpecialAbilityRoot_->setActive(left >= 1);
@@ -117,7 +118,7 @@ void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
     int32_t value = main_->GetCharAbilityValue(player_->PlayerID(), type, false, false, false);
     if (value < 1) continue;
     int32_t research = player_->ResearchNoteInfo().GetAbilityNoteValue(kind, id, type);
-    if (isLimited()) value = research = 0;
+    if (areCharactersBanned()) value = research = 0;
 
     engine::Object& line = *stats_[filled++];
     line.setActive(true);

@@ -14,6 +14,7 @@
 #include "match/popups/popup_openers.h"
 #include "match/popups/result_stage.h"
 #include "platform/front/share.h"
+#include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
@@ -54,7 +55,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   playStageLevel_ = playStageLevel;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
-  if (IsSingleTournament(playType()) && !tournaments().isAnnounced(playType()))
+  if (util::IsSingleTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = strings().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());
   // A raid is played for its score, whatever has ended it.

@@ -88,7 +88,7 @@ struct Rejoin : Playing {
   void expectSameAtTheEndOfTheTurn() {
     waitUntil([this] { return isTurnShown || match->IsOver(); }, 90);
     if (match->IsOver()) return;
-    waitUntil([this] { return main()->isIdle() && main()->_curDirectionPlayCount == 0; }, 20);
+    waitUntil([this] { return isCalm(*main()); }, 20);
     Audit audit(*match, *main());
     audit.compare();
     EXPECT_EQ(audit.mistake, "") << "after return " << returns;

@@ -1,7 +1,6 @@
 #include "match/talk/ingame_chat.h"
 
 #include "core/game_state.h"
-#include "data/records/names.h"
 #include "data/tables/ui_define.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
@@ -13,6 +12,7 @@
 #include "match/core/story_match.h"
 #include "net/messages/chat.h"
 #include "net/messages/match_talk.h"
+#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/back_button.h"
 #include "widgets/label.h"
@@ -30,9 +30,6 @@ const BackKey closesWindow{BackKeyOrder::chat, [] {
                            }};
 
 constexpr float MAX_VIEW_DEACTIVE_CHAT_TIME = 3;
-
-// Markup goes first, or it could hide a banned word from the filter.
-std::string cleaned(std::string_view written) { return strings().FilterChatting(data::plainText(written)); }
 
 }  // namespace
 
@@ -79,7 +76,7 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
   std::string_view color = isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR : UIDefine::INGAME_CHAT_MYTEAM_COLOR;
   if (isOwn) color = UIDefine::INGAME_CHAT_ME_COLOR;
   const std::string line =
-      strings().GetSpecialString("CHAT_FORMAT", color, sender.NickName(), cleaned(p.chat.view()));
+      strings().GetSpecialString("CHAT_FORMAT", color, sender.NickName(), cleanedChat(p.chat.view()));
   UpdateHudChat(line);
   if (!guiChat_) return;
   if (p.isSameTeam)
@@ -99,7 +96,7 @@ void ingame_chat::SetActiveGuiChat(bool flag) {
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
-  UpdateHudChat(strings().GetSpecialString("CHAT_FORMAT_GUILD", p.nickName, cleaned(p.chatData.c_str())));
+  UpdateHudChat(strings().GetSpecialString("CHAT_FORMAT_GUILD", p.nickName, cleanedChat(p.chatData.c_str())));
 }
 
 void ingame_chat::UpdateHudChat(const std::string& chatStr) {

@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "data/records/names.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -149,8 +148,7 @@ void observer_chat::OnSubmit() {
   if (typed.empty()) return;
   const int64_t now = ::now();
   if (queChatSendTime_.size() >= linesAtATime) return askToWait(queChatSendTime_.front() - now + lineRest);
-  // Markup goes first, or a banned word could hide behind it.
-  Send_CO_CHAT(strings().FilterChatting(data::plainText(typed, typed.size())));
+  Send_CO_CHAT(cleanedChat(typed, typed.size()));
   queChatSendTime_.push_back(now);
   start(forgetLine());
   uiInput_->setValue("");

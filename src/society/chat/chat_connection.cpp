@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "data/records/names.h"
 #include "data/tables/ui_define.h"
 #include "engine/world.h"
 #include "net/game/error_names.h"
@@ -76,11 +75,6 @@ bool ChatConnection::ProcessCanSendChat() {
   const int64_t wait = limit_.secondsToWait();
   if (wait > 0) tell(text::of("s_chat_message4", wait));
   return wait <= 0;
-}
-
-// Markup goes first, or it could hide a banned word. The length is checked when the line is sent.
-std::string ChatConnection::cleaned(std::string_view typed) {
-  return strings().FilterChatting(data::plainText(typed, typed.size()));
 }
 
 void ChatConnection::LoginServer() {

@@ -42,8 +42,7 @@ class ChatConnection {
   void connectTo(const ChatServerInfo& server);
   void LoginServer();  // at the server that `curServerID_` names
   void close();
-  bool ProcessCanSendChat();                           // tells the player why not
-  static std::string cleaned(std::string_view typed);  // without markup and banned words
+  bool ProcessCanSendChat();  // tells the player why not
   const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
   const ChatServerInfo* server(int32_t serverID) const;  // the first with this id
 

@@ -188,7 +188,7 @@ void ChatManager::tell(std::string line) const {
 void ChatManager::SendChat(std::string_view text) {
   if (text.empty() || !ProcessCanSendChat()) return;
   ProcessChatWordReward(text);
-  Send_CH_CHAT(cleaned(text));
+  Send_CH_CHAT(cleanedChat(text, text.size()));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_NORMAL_INPUT);
   limit_.spend();
 }

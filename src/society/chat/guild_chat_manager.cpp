@@ -87,7 +87,7 @@ void GuildChatManager::tell(std::string line) const {
 
 void GuildChatManager::SendGuildChat(std::string_view text) {
   if (text.empty() || !ChatWindow::current() || !ProcessCanSendChat()) return;
-  Send_CH_GUILD_CHAT(cleaned(text));
+  Send_CH_GUILD_CHAT(cleanedChat(text, text.size()));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_GUILD_INPUT);
   limit_.spend();
 }

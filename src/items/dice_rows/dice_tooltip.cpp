@@ -93,6 +93,16 @@ engine::Routine untilBoostEnds(USER_ITEM_DICE dice) {
   } while (dice.IsHologram());
 }
 
+std::string masteryRateText(const USER_MASTERY_INCREASE_INFO& increase) {
+  const int32_t rate = increase.masteryActiveRate;
+  return rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "";
+}
+
+std::string masteryMissionText(const USER_MASTERY_INCREASE_INFO& increase) {
+  const int32_t rate = increase.masteryBuffActiveRate;
+  return rate > 0 ? text::of("mastery_period_dicebuff_tooltip", rate) : "";
+}
+
 // --- the strip
 
 void ITEM_dice_icon::Initialize(DiceFacts facts, engine::Object& btnGo) {
@@ -214,10 +224,8 @@ void Tooltip::showMastery() {
   mastery_->setActive(false);
   if (!arg().masteryEquipInfo || diceArePlain()) return;
   const USER_MASTERY_EQUIP_INFO& mastery = *arg().masteryEquipInfo;
-  const int32_t rate = mastery.increaseInfo.masteryActiveRate,
-                buff = mastery.increaseInfo.masteryBuffActiveRate;
-  showLine(*mainAbility_, rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
-  showLine(*missionBuff_, buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
+  showLine(*mainAbility_, masteryRateText(mastery.increaseInfo));
+  showLine(*missionBuff_, masteryMissionText(mastery.increaseInfo));
   const auto ability = abilityLine(mastery, arg().userItemDice);
   if (!ability) return;
   showLine(*abilityDesc_, *ability);

@@ -12,6 +12,9 @@ struct MASTERY_ABILITY_INFO;
 
 // None for a dice that the tables don't know.
 std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& ability, int32_t diceId);
+// By how much a mastery board strengthens the dice's abilities, and what missions add to it. Empty for nothing.
+std::string masteryRateText(const USER_MASTERY_INCREASE_INFO& increase);
+std::string masteryMissionText(const USER_MASTERY_INCREASE_INFO& increase);
 
 engine::Routine untilBoostEnds(USER_ITEM_DICE dice);  // an event's boost, which makes the dice a hologram
 

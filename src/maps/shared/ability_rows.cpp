@@ -4,7 +4,6 @@
 #include "match/core/ingame_main.h"
 #include "match/core/last_rounds.h"
 #include "match/core/theme_trait.h"
-#include "match/team_colors.h"
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType) {
   std::vector<const MAP_ABILITY_INFO*> rows;
@@ -14,10 +13,6 @@ std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_
 }
 
 int32_t mapSeason(const ingame_main& main) { return tables().GetMapSeason(main.MapLogicInfo().mapID); }
-
-int32_t limitOf(const MAP_ABILITY_INFO& row) {
-  return IsTeamMatch() ? row.conditionValue2 : row.conditionValue1;
-}
 
 std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index) {
   return row.scriptList.empty() || index >= row.scriptList[0].args.size() ? ""

@@ -5,14 +5,14 @@
 #include <vector>
 
 #include "data/records/rows_map.h"
+#include "match/ability_limit.h"
 
 class ingame_main;
 
 constexpr int32_t MACT_UNLIMITED_POWER = 30, MACT_START_GAME = 32;
 
 std::vector<const MAP_ABILITY_INFO*> abilityRows(const ingame_main& main, int32_t conditionType);
-int32_t mapSeason(const ingame_main& main);    // from 1; 0 for a map without seasons
-int32_t limitOf(const MAP_ABILITY_INFO& row);  // conditionValue1, in teams conditionValue2
+int32_t mapSeason(const ingame_main& main);  // from 1; 0 for a map without seasons
 
 // --- the arguments of the row's first command
 std::string argumentOf(const MAP_ABILITY_INFO& row, size_t index);  // empty where it has none

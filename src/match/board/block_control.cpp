@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "match/ability_limit.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
@@ -334,7 +335,7 @@ void block_control::SetSpecialResortGrade(const Block& resort) const {
   if (!themeTrait<BoardHabits>(stage_->main()).resortsHideTreasure) return;
   const auto rows = tables().GetMapAbilityInfoList(mapAbilityOf(stage_->main()));
   for (size_t i = 0; i < rows.size(); ++i) {
-    const int32_t needed = IsTeamMatch() ? rows[i].conditionValue2 : rows[i].conditionValue1;
+    const int32_t needed = limitOf(rows[i]);
     showPart(building(resort.Id()), "eff_treasure_" + std::to_string(i + 1),
              i + 1 == rows.size() ? resort.Grade() >= needed : resort.Grade() == needed);
   }

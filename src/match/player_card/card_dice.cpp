@@ -140,10 +140,8 @@ void CardDice::fillMastery() {
   const MASTERY_ABILITY_INFO* ability = tables().GetMasteryAbilityInfo(mastery.masteryAbilityId);
   mastery_->setActive(ability);
   if (!ability) return;
-  const int32_t rate = mastery.increaseInfo.masteryActiveRate,
-                buff = mastery.increaseInfo.masteryBuffActiveRate;
-  sayOrHide(*mastery_, "lb_main_ability", rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
-  sayOrHide(*mastery_, "lb_buff_desc", buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
+  sayOrHide(*mastery_, "lb_main_ability", masteryRateText(mastery.increaseInfo));
+  sayOrHide(*mastery_, "lb_buff_desc", masteryMissionText(mastery.increaseInfo));
   sayOrHide(*mastery_, "lb_abiility_desc",
             masteryAbilityText(*ability, diceOf(*player_, false).iteminfo_dice_ID).value_or(""));
 }

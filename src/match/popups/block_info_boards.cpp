@@ -8,6 +8,7 @@
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "engine/text_parts.h"
+#include "match/ability_limit.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
 #include "match/core/gold_cow.h"
@@ -351,8 +352,7 @@ void popup_block_info::FillSpecialResortBlockInfo(const Block& block) {
     say(line, "name", text::of(row.nameIndex.view()));
     picture(line, "icon", "Sprite" + row.iconName.str());
     say(line, "num",
-        text::of(i + 1 == rows.size() ? "map2_special5_desc" : "map2_special4_desc",
-                 IsTeamMatch() ? row.conditionValue2 : row.conditionValue1));
+        text::of(i + 1 == rows.size() ? "map2_special5_desc" : "map2_special4_desc", limitOf(row)));
     say(line, "desc", treasureText(row));
   }
 }

@@ -14,7 +14,8 @@ TEST_F(PlayingCards, AUseIsCheckedForTurnSlotCardAndTargetAndAlwaysAnswered) {
   own(1, 1), own(2, 2);
   use(2, 1, gift), use(1, 7, gift), use(1, -1, gift), use(1, 0, gift);
   use(1, 0, paint, {.blockId = 2}), use(1, 0, paint, {.blockId = 99}), use(1, 0, paint);
-  EXPECT_THAT(results, testing::AllOf(testing::SizeIs(7), testing::Each(2)));
+  EXPECT_THAT(results,
+              testing::AllOf(testing::SizeIs(7), testing::Each(P_GC_USE_SKILLCARD::Result::RC_ERROR)));
 
   EXPECT_TRUE(use(1, 0, paint, {.blockId = 1}));
   EXPECT_EQ(Board()[1].GetGrade(), 2);

@@ -33,7 +33,8 @@ TEST_P(EverySampleDeck, IsPlayedByTheComputerWithoutARefusal) {
       decideAsComputer(*this);
   }
   EXPECT_TRUE(IsOver());
-  EXPECT_THAT(results, testing::AllOf(testing::SizeIs(testing::Gt(2)), testing::Each(0)));
+  EXPECT_THAT(results, testing::AllOf(testing::SizeIs(testing::Gt(2)),
+                                      testing::Each(P_GC_USE_SKILLCARD::Result::RC_SUCCESS)));
 }
 
 }  // namespace

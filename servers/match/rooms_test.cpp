@@ -50,7 +50,7 @@ TEST_F(WaitingRooms, TakeOnlyTheirGuestsAndEndWithTheirHost) {
   EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
 }
 
-TEST_F(WaitingRooms, EveryEntryStartsItsMatchAndWhatIsNoneIsRefused) {
+TEST_F(WaitingRooms, ARaidAndASingleMatchBeginAtOnceAndWhatIsNoMatchIsRefused) {
   ann.search(Type::PLAY_TYPE_PROXY);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
   ann.account.state<RaidRecord>().teams[0] = wornTeam(ann.account);

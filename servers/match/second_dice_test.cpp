@@ -8,7 +8,8 @@ namespace servers {
 namespace {
 
 TEST_F(Hosting, TheSecondDiceArePaidWithTheThrowAndOnlyByWhoMakesIt) {
-  constexpr int32_t back = 0, forDiamonds = 1, forTicket = 2, price = 5;
+  constexpr int32_t back = 0, forDiamonds = 1, forTicket = 2;
+  const int64_t price = setting(GLOBAL_DATA::USE_SECOND_DICE_CASH);
   ann.account.wallet.cash_value = bob.account.wallet.cash_value = price + 1;
   begin();
   match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw

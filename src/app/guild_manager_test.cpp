@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr int64_t week = 1'000'000, end = week + 518'400, next = week + 604'800;
+constexpr int64_t sevenDays = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
+constexpr int64_t week = 1'000'000, end = week + sevenDays - TimeManager::DAY_SEC, next = week + sevenDays;
 
 struct GuildRules : TablesTest {
   GuildRules() {
@@ -84,9 +85,9 @@ TEST_F(GuildRules, RewardsGoByRankAndThenByPoints) {
 TEST_F(GuildRules, NewMembersWait) {
   TimeManager::SetUTCStandard(week);
   EXPECT_TRUE(guild.whyNoDispatch()) << "without a membership";
-  guild._ownerInfo.emplace().join_time = week - 604'799;
+  guild._ownerInfo.emplace().join_time = week - sevenDays + 1;
   EXPECT_EQ(guild.whyNoDispatch().key, "str_dispatch_7day");
-  guild._ownerInfo->join_time = week - 604'800;
+  guild._ownerInfo->join_time = week - sevenDays;
   EXPECT_FALSE(guild.whyNoDispatch());
 }
 

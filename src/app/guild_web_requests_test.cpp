@@ -33,7 +33,7 @@ TEST_F(GuildRequests, KeepWhatTheServiceTells) {
   EXPECT_FALSE(result(guild().SendOwnerGuildInfo()));
   EXPECT_FALSE(guild()._ownerGuildInfo) << "which of the two?";
 
-  // The row's place numbers one key, the emblem's own number the other.
+  // The number in the first key is that of the emblem.
   answer("/guild/GuildEmblem",
          {{"info", array{object{{"emblem_activelimittime_2", 77}, {"emblem_charge", 5}}}}});
   answer("/guild/GuildHistory", {{"lstBoardHistory", array{object{{"type", 4}, {"nickname", "Ann"}}}}});
@@ -46,7 +46,7 @@ TEST_F(GuildRequests, KeepWhatTheServiceTells) {
     return object{{"standard_stamp_time", day}, {"count", count}};
   };
   answer("/guild/GuildStampInfo",
-         {{"lstGuildStampInfo", array{stamps(today, 9), stamps(today - 86'400, 4)}}});
+         {{"lstGuildStampInfo", array{stamps(today, 9), stamps(today - TimeManager::DAY_SEC, 4)}}});
   EXPECT_TRUE(result(guild().SendGuildStampInfo()));
   EXPECT_EQ(guild()._guildStampInfo->count, 4);
 }

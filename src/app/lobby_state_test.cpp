@@ -1,19 +1,15 @@
 #include "app/lobby_state.h"
 
 #include "app/friend_manager.h"
-#include "net/messages/friends.h"
+#include "lobby/start_up/test_visits.h"
 #include "rules/alert_marks.h"
-#include "testing/playing.h"
 
 namespace {
 
-struct RecommendedPlayers : Playing {
-  void tell(const P_GC_USER_RECOMMEND_INFO& message) { player().send(message), pass(0.5); }
-};
+using RecommendedPlayers = LobbyVisits;
 
 TEST_F(RecommendedPlayers, SetTheMarkOnlyWhenTheyReachMoreGoals) {
-  // The lobby has come to the last requests of its start.
-  waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); }, 40);
+  start(), waitForStart();
   pass(1);
   FriendManager::instance()._lstRequestedFriend.clear();  // requests for friendship light the same mark
   P_GC_USER_RECOMMEND_INFO brought;

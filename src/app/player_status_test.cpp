@@ -18,20 +18,24 @@ TEST(PlayerStatus, StampUsersAreSuchOnlyInTheirPeriod) {
 }
 
 TEST(PlayerStatus, WhoIsAMember) {
-  GameGlobal::DoReset();
+  using enum Define::USER_STAMP_TYPE::Type;
   const int64_t now = TimeManager::ToUTCTime("2024-01-01");
   TimeManager::SetUTCStandard(now);
   const struct {
     int stamp, classType;
     int64_t delay;
     bool isMember;
-  } cases[] = {{0, 0, 0, false}, {0, 1, 0, true},   {0, 0, now + 1, true}, {0, 0, now, false},
-               {11, 0, 0, true}, {13, 0, 0, false}, {3, 0, 0, true}};
+  } cases[] = {{NORMAL, 0, 0, false},
+               {NORMAL, 1, 0, true},
+               {NORMAL, 0, now + 1, true},
+               {NORMAL, 0, now, false},
+               {NEWBIE_1WEEK, 0, 0, true},
+               {NEWBIE_3WEEK, 0, 0, false},
+               {COMEBACK_NONE_CASHER, 0, 0, true}};
   for (const auto& c : cases) {
     global().userStampInfo.type = c.stamp;
     global().UserMembershipInfo.classType = c.classType;
     global().UserMembershipInfo.delayResetTime = c.delay;
     EXPECT_EQ(util::HasMembership(), c.isMember) << c.stamp << ' ' << c.classType;
   }
-  GameGlobal::DoReset();
 }

@@ -30,7 +30,7 @@ TEST_F(ChangesOfScene, OfTwoChangesThatWaitForAPopupTheLaterOneHolds) {
   EXPECT_NE(global().GetPrevScene(), SCENE_LOBBY);
 }
 
-TEST_F(ChangesOfScene, AStoryThatEndsBeforeTheLoginHasTellsThePlayer) {
+TEST_F(ChangesOfScene, AStoryThatEndsBeforeTheLoginIsCompleteTellsThePlayer) {
   gameState<StoryMatch>().isPlaying = true;
   global().currentScene = SCENE_RUN;
   global()._lobbyPacketReceiveFinished = false;
@@ -42,11 +42,9 @@ TEST_F(ChangesOfScene, AStoryThatEndsBeforeTheLoginHasTellsThePlayer) {
 
 struct Scenes : testing::Test {
   Scenes() {
-    GameGlobal::DoReset();
     global().ChangeScene(SCENE::SCENE_LOBBY);
     frames(10);
   }
-  ~Scenes() override { GameGlobal::DoReset(); }
 
   void frames(int count, double seconds = 1.0 / 30) {
     for (int i = 0; i < count; ++i) world.frame(seconds);

@@ -86,7 +86,7 @@ TEST_F(PlatformNotices, WithPicturesAreFilteredByPlatformAndBannersAreNot) {
   EXPECT_TRUE(fetches(&TesslyNotice::GetBanner) && notice.banner.empty());
 }
 
-TEST_F(PlatformNotices, ThatAreWaitedForInVainAreNoMystery) {
+TEST_F(PlatformNotices, ThatDoNotComeAreMissedAloudAfterAWait) {
   answer("/notice/list", "", 500);
   EXPECT_FALSE(fetches(&TesslyNotice::GetNormalNotice));
   EXPECT_EQ(popups(), 0) << "nobody has waited";

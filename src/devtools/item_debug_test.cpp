@@ -77,7 +77,6 @@ TEST_F(ItemLabels, LieOverWhatIsShownInAQABuild) {
   ItemDebug::setIsEnable(false);
   pass(1);
   EXPECT_FALSE(isLabelled());
-  BuildSetting::_isQA = false;
 }
 
 }  // namespace

@@ -8,7 +8,7 @@ namespace {
 
 struct Overlays : Playing {};
 
-TEST_F(Overlays, TheClockMovesAllSchedules) {
+TEST_F(Overlays, TheClockMovesTheTimeAndGoesBack) {
   devtools::showOverlays({"fps", "memory", "clock"});
   go(SCENE_SHOP);
   picture("overlays");
@@ -16,7 +16,7 @@ TEST_F(Overlays, TheClockMovesAllSchedules) {
   EXPECT_TRUE(shows(" MB Allocated"));
   const int64_t before = now();
   tap("plus_86400"), tap("plus_3600"), tap("minus_60");
-  EXPECT_NEAR(double(now() - before), 86400 + 3600 - 60, 10);
+  EXPECT_NEAR(double(now() - before), TimeManager::DAY_SEC + TimeManager::HOUR_SEC - 60, 10);
   const CalendarTime now = TimeManager::ToCalendarTime(::now());
   EXPECT_TRUE(shows("UTC Time " + std::to_string(now.year) + '-' + std::to_string(now.month) + '-' +
                     std::to_string(now.day) + ' ' + std::to_string(now.hour) + ':'));

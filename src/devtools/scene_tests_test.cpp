@@ -85,11 +85,12 @@ TEST_F(SceneTests, TheSpotLightFollowsTheKeys) {
 }
 
 TEST_F(SceneTests, ThePlayBoxesAreAsTheServerSentThem) {
+  const int64_t first = player().state<servers::PlayBoxes>().boxes[0].seq;
   servers::tellPlayBoxes(player());
   pass(1);
   EXPECT_THAT(inspect("add PlayBoxDataSo"),
               AllOf(HasSubstr("playBoxConfigList.0:"), HasSubstr("playBoxInfoList[0]."),
-                    HasSubstr("_playBoxList[0].seq:")));
+                    HasSubstr("_playBoxList[0].seq:" + std::to_string(first))));
 }
 
 }  // namespace

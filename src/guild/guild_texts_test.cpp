@@ -56,7 +56,6 @@ TEST(GuildTexts, TheMatchWeek) {
     TimeManager::SetUTCStandard(start + second);
     EXPECT_EQ(GetGuildRemainTime(true), text) << second;
   }
-  guild = {};
 }
 
 }  // namespace

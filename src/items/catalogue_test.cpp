@@ -175,7 +175,7 @@ TEST_F(Catalogue, ACardSaysWhatItsScriptDoes) {
   }
 }
 
-TEST_F(Catalogue, MedalsForTheFirstThreeFlagsAndAStrangersPicture) {
+TEST_F(Catalogue, RanksFlagsAndStrangersHaveTheirPictures) {
   using Set = void (*)(Object&, int64_t);
   std::set<std::string> medals;
   for (const Set set : std::initializer_list<Set>{

@@ -11,7 +11,7 @@ namespace {
 
 using CornerButton = Playing;
 
-TEST_F(CornerButton, SharesEveryScreenOfTheCollection) {
+TEST_F(CornerButton, SharesScreensOfTheCollection) {
   for (const int32_t scene : {SCENE_CHARACTER, SCENE_DICE, SCENE_COLLECT, SCENE_COMPLETE, SCENE_MASTERY}) {
     go(scene), pass(0.5);
     for (int taps = 0; taps < 8 && shows(text::of("guide_tap_to_go_on")); ++taps) tapAt({640, 60});

@@ -6,7 +6,7 @@ namespace {
 
 struct PetTabs : PetScreen {};
 
-TEST_F(PetTabs, EachExplainsItselfInTwoSteps) {
+TEST_F(PetTabs, TrainingShopAndLanguagesExplainThemselvesInTwoSteps) {
   enter("btn_tab_training");
   for (const std::string tab : {"training", "shop", "lang"}) {
     if (!sees("btn_tab_" + tab + "/on")) tap("btn_tab_" + tab);
@@ -24,7 +24,7 @@ TEST_F(PetTabs, EachExplainsItselfInTwoSteps) {
 struct KoreanPetTabs : PetTabs {
   KoreanPetTabs() { language = "kr"; }
 };
-TEST_F(KoreanPetTabs, ReadTheirOwnLanguage) {
+TEST_F(KoreanPetTabs, FitTheirTabs) {
   enter("btn_tab_training"), picture("kr_training"), tap("btn_tab_shop"), pass(0.3), picture("kr_shop");
   tap({"list_bg", "교본"}), pass(0.3), picture("kr_books"), tap("btn_tab_lang"), pass(0.3);
   tap("강아지"), pass(0.3), picture("kr_languages");

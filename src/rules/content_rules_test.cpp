@@ -7,7 +7,6 @@
 #include "core/time_manager.h"
 
 TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
-  GameGlobal::DoReset();
   TimeManager::SetUTCStandard(1000);
   struct Case {
     int64_t start, end;
@@ -26,8 +25,6 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   EXPECT_TRUE(util::IsNewSteppingStone());
   global().UserSteppingStoneInfo._curStep = 13;
   EXPECT_FALSE(util::IsNewSteppingStone());
-  TimeManager::SetUTCStandard(0);
-  GameGlobal::DoReset();
 }
 
 TEST(ContentRules, AGuideWithoutAnEndOpensAllButUpDown) {

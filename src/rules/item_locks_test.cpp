@@ -9,7 +9,6 @@ namespace {
 using namespace ExtensionDefine;
 
 TEST(ItemLocks, HeldByTournamentsAndRaids) {
-  GameGlobal::DoReset();
   USER_ITEM_SKILL card;
   card.seq = 77;
   global()._teamTagEquipInfo.emplace().skillcardSeq[2] = 77;
@@ -32,7 +31,6 @@ TEST(ItemLocks, HeldByTournamentsAndRaids) {
   global().UserGuildRaidEquipInfo[1].skillcardSeq[2] = 77;
   EXPECT_TRUE(IsRaidBan(card));
   EXPECT_FALSE(IsRaidBan(TournamentItem::TeamCharacter, 77));
-  GameGlobal::DoReset();
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ using namespace ExtensionDefine;
 using StampRules = TablesTest;
 
 TEST_F(StampRules, WhatCanBeTakenNow) {
-  TimeManager::SetUTCStandard(1709208000);  // 2024-02-29
+  TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-29"));
   const int64_t now = ::now();
   EXPECT_TRUE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now - 1}));
   EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 7, .stampTime = now - 1}));

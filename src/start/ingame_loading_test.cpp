@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "start/loading_tips.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -48,6 +49,7 @@ TEST_F(Loading, ShowsEveryTip) {
     show().ShowRun();  // removes the tip that was chosen at random
     screen->get<IngameLoading>()->SetLoadingTip(tip);
     pass(0.1), picture(tip.tip_stringIndex.str());
+    EXPECT_TRUE(shows(text::of(tip.tip_stringIndex.view())));
     EXPECT_EQ(bool(shows("Guild 2")), tip.type == TipType::GUILD_RANK);
     EXPECT_EQ(bool(shows("Second")), tip.type == TipType::RANKER);
   }

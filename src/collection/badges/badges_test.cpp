@@ -117,7 +117,7 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   tap("btn_close"), pass(0.6), picture("badge_new_pages");
 }
 
-TEST_F(Badges, AConnectionLostWhileDrawingLeavesTheTicketOrTheBadge) {
+TEST_F(Badges, ADrawThatIsCutOffCostsNoTicket) {
   openBook();
   servers().delay<P_CG_USE_BADGE_TICKET>(servers::Servers::forever);
   tap("btn_gacha"), tap("btn_ok"), pass(1);
@@ -131,7 +131,7 @@ TEST_F(Badges, AConnectionLostWhileDrawingLeavesTheTicketOrTheBadge) {
 struct HoardersBadges : Badges {
   HoardersBadges() { account = servers::AccountKind::hoarder; }
 };
-TEST_F(HoardersBadges, FillTheBookThatPaysForEveryPage) {
+TEST_F(HoardersBadges, FillTheBookWhichPaysARewardOfItsOwn) {
   openBook(), picture("badge_book_full"), tap("btn_reward_list"), pass(0.4), picture("badge_rewards_full");
   tap("reward_5/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1), back(), pass(0.5);
   EXPECT_TRUE(badges().IsCompleteReward(100));

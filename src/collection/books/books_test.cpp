@@ -207,7 +207,9 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   goods.Set("ImprintType", ImprintType::Goods);
   open({.popupType = PopupType::IMPRINT_BOOK, .arg = goods});
   picture("imprint_book");
-  tap("Crown Print"), picture("book_imprint_tooltip"), back();
+  tap("Crown Print"), picture("book_imprint_tooltip");
+  EXPECT_TRUE(shows("you may take one of an opponent's cities"));
+  back();
   tap("btn_tab/btn_All");
   picture("imprint_book_all");
   EXPECT_EQ(textOf("count/Label"), "6 / 6");

@@ -140,7 +140,7 @@ struct CollectionCutOff : CollectionScreen {
   }
 };
 
-TEST_F(CollectionCutOff, ARewardWhoseAnswerIsLostIsPaidOnce) {
+TEST_F(CollectionCutOff, ARewardWhoseRequestIsLostIsPaidOnce) {
   start(), downloadAndPlay(*this), comeToTheCollections();
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
@@ -153,10 +153,15 @@ TEST_F(CollectionCutOff, ARewardWhoseAnswerIsLostIsPaidOnce) {
 }
 
 TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
-  start(), enter(), tap("Crown"), picture("collection_either");
+  const auto expectMarks = [this](int32_t collection) {
+    const CollectInfo& goal = *collections().GetCollectInfo(collection);
+    EXPECT_EQ(bool(sees("01_list/on")), goal._isCollectCondition1);
+    EXPECT_EQ(bool(sees("02_list/on")), goal._isCollectCondition2);
+  };
+  start(), enter(), tap("Crown"), picture("collection_either"), expectMarks(3);
   EXPECT_GT(the("02_list_OR").position().y, the("03_list").position().y) << "between the two";
   EXPECT_FALSE(canTap("btn_reward/btn_on"));
-  tap("Golden Egg"), picture("collection_in_progress");
+  tap("Golden Egg"), picture("collection_in_progress"), expectMarks(4);
   tap("Tap_btn_skill"), tap("Volcano"), picture("collection_card_enchanted");
 }
 

@@ -23,10 +23,10 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
 
 TEST_F(CardUpgrades, EachTabHasItsGuide) {
   openCards();
-  for (const std::string tab : {"mix", "enchant", "transcend", "edition"}) {
+  for (const std::string tab : {"mix", "enchant", "transcend", "edition", "imprint"}) {
     tap("btn_tab_" + tab + (tab == "edition" ? "_mix" : "")), tap("AnchorTopLeft/btn_guide"),
         picture("guide_" + tab);
-    EXPECT_TRUE(sees("overlay/" + tab));
+    EXPECT_TRUE(sees("overlay/" + tab + (tab == "imprint" ? "_1" : "")));
     tapAt({600, 300});
   }
   tap("btn_tab_enchant"), tap(row(0)), tap("btn_start_deck_desc"), picture("guide_enchant_steps");
@@ -34,7 +34,7 @@ TEST_F(CardUpgrades, EachTabHasItsGuide) {
   EXPECT_FALSE(sees("tutorial/inks"));
 }
 
-TEST_F(KoreanHoardersUpgrades, EveryTabIsReadable) {
+TEST_F(KoreanHoardersUpgrades, FitTheirTabs) {
   openTab("enchant"), tap(row(0)), tap("btn_auto"), pass(2), picture("kr_enchant");
   tap("btn_start_deck_desc"), picture("kr_enchant_steps"), tap("TouchClose/BC");
   tap("btn_tab_mix"), picture("kr_mix_list"), tap("행운 합성"), tap("btn_auto"), picture("kr_mix");

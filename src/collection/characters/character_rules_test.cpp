@@ -58,9 +58,13 @@ TEST_F(CharacterRules, AMaterialIsNeitherTheTargetNorEquippedNorLocked) {
 
 TEST_F(CharacterRules, EveryTryMakesThePlusAbilityLikelier) {
   tables.put("char_trsd_ability", "id | abilityId", {"1 | 1", "2 | 3"});
-  const auto chances = characters::abilityChances(std::array{9, 1, 2, 3, 4}, 9, 10);
+  const auto after = [](int32_t tries) {
+    return characters::abilityChances(std::array{9, 1, 2, 3, 4}, 9, tries);
+  };
+  const auto chances = after(10);
   ASSERT_EQ(chances.size(), 5u);
   EXPECT_DOUBLE_EQ(chances[1].chance, 50. / 170);
+  EXPECT_LT(after(9)[1].chance, chances[1].chance);
   EXPECT_TRUE(chances.back().isCurrent && chances.back().id == 9);
 }
 

@@ -26,7 +26,6 @@ constexpr int32_t fox = 1, foxCaptain = 2, rabbit = 3, bear = 4, cat = 7, pig = 
 
 struct CharacterScreen : Playing {
   CharacterScreen() { startsByItself = false; }
-  ~CharacterScreen() override { engine::Screen::resize(1280, 720); }
 
   void enter() { start(), openTheScreen(); }
   void openTheScreen() {
@@ -160,7 +159,7 @@ TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
   EXPECT_TRUE(canTap("btn_evolve_fix"));
 }
 
-TEST_F(CharacterScreen, ALockedOneAtItsLastLevelIsToBeUnlockedAndNotAtItsTopGrade) {
+TEST_F(CharacterScreen, ALockedOneAtItsLastLevelIsToBeUnlockedFirst) {
   last(bear, 1).exp = 8900, last(bear, 1).locked = true;
   enter();
   tap("btn_tab_enchant"), tap(cell(last(bear, 1).seq)), tap(cell(last(bear, 4).seq));

@@ -366,7 +366,7 @@ TEST_F(DiceScreen, AnEventMarksItsDiceUntilItIsOver) {
   EXPECT_FALSE(shows("NEW") || shows("Toll discount +3") || sees("ITEM_DICE_SMALL/hologram"));
 }
 
-TEST_F(DiceScreen, DrawnDustShowsBehindTheMachine) {
+TEST_F(DiceScreen, ADrawRenewsTheBannerBehindTheMachine) {
   enter(), tap("btn_gacha");
   const std::string banner = textOf("new_dice_banner/onoff/lbl_title");
   tap("btn_vip/money"), tap("btn_ok"), pass(1);

@@ -2,28 +2,21 @@
 
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
+#include "commerce/shared/test_mails.h"
 #include "items/owned/mailbox.h"
-#include "servers/malls.h"
 #include "session/ads_manager.h"
-#include "testing/playing.h"
 
 namespace {
 
-struct SpotOffers : Playing {
-  void SetUp() override {
-    Playing::SetUp();
+struct SpotOffers : MailCount {
+  void prepare() override {
     AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
     NetworkProcess::Send_CG_AD_MISSION_LIST(), pass(0.5);
-    held_ = mails();
   }
   void enchant(int times) {
     for (int i = 0; i < times; ++i) spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_ENCHANT, 1), pass(0.5);
   }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
   size_t opened() { return servers().heard<P_CG_AD_MISSION_OPEN>().size(); }
-
- private:
-  size_t held_ = 0;
 };
 
 TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {

@@ -1,54 +1,48 @@
 #include "app/game_global.h"
+#include "commerce/shared/test_mails.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/wallet_checks.h"
 #include "net/messages/shop.h"
-#include "servers/malls.h"
 #include "session/ads_manager.h"
-#include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
 
-struct LostVey : Playing {
-  void SetUp() override {
-    Playing::SetUp();
-    AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
-    held_ = mails();
+struct LostVey : MailCount {
+  void prepare() override { AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded); }
+  void lose(int64_t vey) {
+    global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = vey;
   }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
-
- private:
-  size_t held_ = 0;
+  // Half of it comes back to a VIP for diamonds.
+  void loseAsVip(int64_t vey) {
+    const VIP_INFO& grade = tables()._vipInfoList[2];
+    global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
+    global().gameRecordInfo.lastGameType = player().record.lastGameType =
+        Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
+    lose(vey);
+  }
 };
 
 TEST_F(LostVey, IsWonBackOrSupported) {
-  USER_GAME_RECORD& record = global().gameRecordInfo;
-  record.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  lose(5000);
   open(PopupType::EMERGENCY_TICKET), picture("emergency_support");
   const int64_t vey = player().wallet.vey_value;
   tap("btn_buy"), tap("btn_ok"), waitFor("Your Vey is back"), tap("OK"), pass(0.5);
   EXPECT_EQ(player().wallet.vey_value, vey + 5000);
   EXPECT_EQ(popups(), 0);
-  const VIP_INFO& grade = tables()._vipInfoList[2];
-  global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
-  record.lastGameType = player().record.lastGameType = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
-  record.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  loseAsVip(5000);
   const int64_t before = player().wallet.vey_value;
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery");
   tap("btn_use"), waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(player().wallet.vey_value, before + 2500);
-  EXPECT_EQ(record.lastWin, -1);
+  EXPECT_EQ(global().gameRecordInfo.lastWin, -1);
 }
 
 TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
-  const VIP_INFO& grade = tables()._vipInfoList[2];
-  global().curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
-  global().gameRecordInfo.lastGameType = player().record.lastGameType =
-      Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
-  global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  loseAsVip(5000);
   global().WalletInfo.cash_value = global().WalletInfo.cash_p_value = 0;
   const PopupInfo offered{.popupType = PopupType::VEY_RECOVERY, .arg = false};
   open(offered), tap("btn_use"), tap("btn_cancel"), back(), waitUntil([this] { return popups() == 0; });
@@ -60,7 +54,7 @@ TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
 }
 
 TEST_F(LostVey, TheFreeSupportGrowsWithAnAdvert) {
-  global().gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  lose(5000);
   P_GC_USE_EMERGENCY_CHARGE notice;
   notice.isFree = true;
   player().send(notice), pass(0.5), open(PopupType::EMERGENCY_TICKET), picture("emergency_free");

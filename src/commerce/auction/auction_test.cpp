@@ -15,12 +15,12 @@ class VeyMall : public Playing {
  protected:
   int64_t purse() { return player().wallet.vey_value; }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
-  void enter() { tap("btn_rizoduv"), waitFor("Time left"), pass(1); }
+  void enter() { open(PopupType::RIZODUV), waitFor("Time left"), pass(1); }
 };
 
 TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   const int64_t before = purse();
-  open(PopupType::RIZODUV), waitFor("Time left"), pass(1), picture("vey_auction");
+  enter(), picture("vey_auction");
   tap("btn_bidding"), pass(1);
   tap("btn_bid"), waitFor("too little"), tap("btn_ok");
   type("info/Input", "2"), picture("vey_bid");
@@ -44,7 +44,7 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
 }
 
 TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
-  open(PopupType::RIZODUV), waitFor("Time left"), pass(1);
+  enter();
   tap("auction_list/btn_close"), pass(1), picture("vey_mall");
   tap("Everyone"), pass(0.5), picture("vey_mall_all");
   const int64_t before = purse();
@@ -68,7 +68,7 @@ TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
 }
 
 TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
-  open(PopupType::RIZODUV), waitFor("Time left"), pass(1);
+  enter();
   const auto skip = [this](int64_t seconds) { TimeManager::SetUTCStandard(now() + seconds), pass(2); };
   skip(1800), picture("vey_auction_ended");
   EXPECT_FALSE(canTap("btn_bidding"));

@@ -17,15 +17,8 @@ using servers::WebRequest;
 constexpr const char *grantPath = "/billing/GiveMeInAppItem", *buyPath = "/pay/stand-in/buy";
 constexpr const char *arrived = "Your purchase has arrived", *notYet = "could not be delivered yet";
 
-bool wantsPlatformUser = false;
-const servers::OnLogin signsIn{[](servers::Player& player) {
-  if (wantsPlatformUser) signInAtPlatform(player);
-}};
-
-class StorePurchase : public Playing {
+class StorePurchase : public PlatformUser {
  protected:
-  StorePurchase() { wantsPlatformUser = true; }
-  ~StorePurchase() override { wantsPlatformUser = false; }
   void SetUp() override {
     Playing::SetUp();
     before_ = player().wallet.cash_value;

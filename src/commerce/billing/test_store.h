@@ -1,6 +1,7 @@
 // What the tests of purchases for money share.
 #pragma once
 
+#include "commerce/shared/test_mails.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/info_settings.h"
 #include "servers/servers.h"
@@ -13,3 +14,21 @@ inline void signInAtPlatform(const servers::Player& player) {
                    desktop::returns(std::string(
                        R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
 }
+
+// Who is signed in there at every login, as the store has to know them from the start.
+struct PlatformUser : Playing {
+  PlatformUser() { isPlaying = true; }
+  ~PlatformUser() override { isPlaying = false; }
+
+ private:
+  inline static bool isPlaying = false;
+  inline static const servers::OnLogin signsIn{[](servers::Player& player) {
+    if (isPlaying) signInAtPlatform(player);
+  }};
+};
+
+// Who signs in once the lobby is there, and counts what the purchases bring.
+struct StoreCustomer : MailCount {
+  void prepare() override { signInAtPlatform(player()); }
+  void pay() { tap("Take it"), waitFor("Your purchase has arrived"), tap("OK"), pass(0.5); }
+};

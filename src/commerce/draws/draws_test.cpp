@@ -137,14 +137,6 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   EXPECT_EQ(diamonds(), before);
 }
 
-TEST_F(Draws, HavePrizesForEachOfTheirPlaces) {
-  start();
-  for (int32_t mall = GACHA_MALL_INDEX_CHARACTER; mall <= GACHA_MALL_INDEX_IMPRINT_GOODS; ++mall)
-    for (const GACHA_MALL_INFO& product : tables()._gachaMallMap.find(mall))
-      for (const int32_t table : servers::tablesOf(mall, product))
-        EXPECT_FALSE(servers::prizesOf(mall, table).empty()) << product.productID;
-}
-
 struct DrawsOf : Draws, testing::WithParamInterface<servers::AccountKind> {};
 INSTANTIATE_TEST_SUITE_P(SampleAndHoarder, DrawsOf,
                          testing::Values(servers::AccountKind::sample, servers::AccountKind::hoarder));
@@ -167,13 +159,15 @@ TEST_P(DrawsOf, FromTheLobbyThroughAllThreeShops) {
   const auto before = owned();
   const int64_t money = diamonds();
 
-  buyTen(0, 4, "way_odds_characters"), await("btn_skip"), tap("btn_skip"), watchReveal();
+  buyTen(GACHA_MALL_INDEX_CHARACTER, 4, "way_odds_characters"), await("btn_skip"), tap("btn_skip"),
+      watchReveal();
   switchTo("btn_tab_skill", SCENE_SKILL);
-  buyTen(1, 5, "way_odds_cards"), pass(1), tap("btn_all_view"), await("btn_one_more"), picture("way_cards");
+  buyTen(GACHA_MALL_INDEX_SKILLCARD, 5, "way_odds_cards"), pass(1), tap("btn_all_view"),
+      await("btn_one_more"), picture("way_cards");
   tap("btn_one_more"), pass(1), tap("btn_all_view"), await("btn_exit"), tap("btn_exit");
   EXPECT_TRUE(shows("100/300"));
   switchTo("btn_tab_goods", SCENE_GOODS);
-  buyTen(2, 6, "way_odds_goods"), watchReveal(), picture("way_goods");
+  buyTen(GACHA_MALL_INDEX_GOODS, 6, "way_odds_goods"), watchReveal(), picture("way_goods");
 
   EXPECT_EQ(owned(), (std::array{before[0] + 10, before[1] + 20, before[2] + 10}));
   EXPECT_EQ(diamonds(), money - 270 - 2 * 90 - 180);
@@ -184,7 +178,9 @@ TEST_P(DrawsOf, FromTheLobbyThroughAllThreeShops) {
 
 TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
   enter(SCENE_SKILL);
-  for (const auto [mall, to] : {std::pair{0, SCENE_CHARACTER}, {2, SCENE_GOODS}, {1, SCENE_SKILL}}) {
+  for (const auto [tab, to] : {std::pair{"btn_tab_character", SCENE_CHARACTER},
+                               {"btn_tab_goods", SCENE_GOODS},
+                               {"btn_tab_skill", SCENE_SKILL}}) {
     int bareFrames = 0;
     const auto watch = [](int& count) -> engine::Routine {
       for (;; co_await engine::nextFrame())
@@ -192,9 +188,9 @@ TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
           count += screen->find("Anchor")->active();
     };
     const auto watching = engine::startFree(watch(bareFrames), "watch");
-    switchTo(std::array{"btn_tab_character", "btn_tab_skill", "btn_tab_goods"}[mall], to);
+    switchTo(tab, to);
     watching.end();
-    EXPECT_EQ(bareFrames, 0) << mall;
+    EXPECT_EQ(bareFrames, 0) << tab;
   }
 }
 
@@ -314,7 +310,6 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
   tap(one), tap("btn_ok"), pass(1);
   EXPECT_TRUE(bundleChange()._isIgnoreChangedBundle);
   P_GC_REFRESH_WEB_DATA notice;
-  notice.type = notice.ID;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
   servers().state<servers::Catalogue>().entries.clear();
   player().send(notice), pass(0.5);

@@ -51,7 +51,9 @@ TEST_F(Luxury, ASmallBoxIsEmptied) {
 }
 
 TEST_F(Luxury, EquipmentTellsWhatItDoesAndANewCatalogueWaitsForThePrize) {
-  enter("Fine Equipment"), tap("info"), picture("luxury_goods"), back();
+  enter("Fine Equipment"), tap("info"), picture("luxury_goods");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::MILEAGE_GOODS_INFO));
+  back();
   pull(), pass(1);
   P_GC_REFRESH_WEB_DATA notice;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;

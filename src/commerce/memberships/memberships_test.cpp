@@ -8,6 +8,8 @@
 
 namespace {
 
+using enum Define::MEMBERSHIP_CLASS_TYPE::Type;
+
 struct Memberships : Playing {
   static USER_MEMBERSHIP_INFO& own() { return global().UserMembershipInfo; }
   void join(int32_t classType, int32_t spent) {
@@ -18,7 +20,7 @@ struct Memberships : Playing {
 };
 
 TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
-  join(2, 17);
+  join(CLASS_R, 17);
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership");
   EXPECT_TRUE(shows("June Membership"));
   EXPECT_TRUE(shows("Next month you are Silver"));
@@ -47,7 +49,7 @@ TEST_F(Memberships, WhoIsNoMemberSeesWhatTheBestClassBrings) {
 }
 
 TEST_F(Memberships, NewcomersAreMembersForAWhile) {
-  join(1, 0);
+  join(CLASS_A, 0);
   global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 3600};
   open(PopupType::MEMBERSHIP_INFO), pass(0.5);
   EXPECT_TRUE(shows("8d left"));  // the first week ends in an hour, and a second one follows
@@ -59,7 +61,7 @@ struct KoreanMemberships : Memberships {
   KoreanMemberships() { language = "kr"; }
 };
 TEST_F(KoreanMemberships, FitTheirWindows) {
-  join(3, 35);
+  join(CLASS_S, 35);
   open(PopupType::MEMBERSHIP_INFO), pass(0.4), picture("membership_kr");
   tap("btn_Benefit_detail"), pass(0.4), picture("membership_classes_kr");
 }

@@ -32,15 +32,9 @@ namespace {
 using Ctrl = SmartPopupStoreCtrl;
 using enum Define::ITEM_TYPE::Type;
 
-bool wantsPlatformUser = false;
-const servers::OnLogin signsIn{[](servers::Player& player) {
-  if (wantsPlatformUser) signInAtPlatform(player);
-}};
-
-class Offers : public Playing {
+class Offers : public PlatformUser {
  protected:
-  Offers() { wantsPlatformUser = true, startsByItself = false; }
-  ~Offers() override { wantsPlatformUser = false; }
+  Offers() { startsByItself = false; }
   void SetUp() override {
     Playing::SetUp();
     told().viewTime = 0;
@@ -195,7 +189,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
   EXPECT_NEAR(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).get(),
-              double(now() + 86400), 2);
+              double(now() + TimeManager::DAY_SEC), 2);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
   EXPECT_EQ(popups(), 1);
@@ -239,10 +233,9 @@ TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
 }
 
 TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
-  constexpr int64_t day = 24 * 3600;
   servers().state<servers::OfferPause>().isOver = true;
   player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
-                                                 servers().clock.now() + 6 * day};
+                                                 servers().clock.now() + 6 * TimeManager::DAY_SEC};
   restart(), waitFor("Only for a short time");
   while (popups() > 0) back(), pass(1);
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");

@@ -18,23 +18,11 @@
 
 namespace {
 
-constexpr const char* arrived = "Your purchase has arrived";
-
-struct Packages : Playing {
-  void SetUp() override {
-    Playing::SetUp();
-    signInAtPlatform(player());
-    held_ = mails();
-  }
+struct Packages : StoreCustomer {
   void openMall(BannerMallArg::TAB_TYPE tab) {
     open({.popupType = PopupType::BANNER_MALL, .arg = BannerMallArg{._tabType = tab}});
   }
   void choose(const char* name) { scrollTo("LEFT/ScrollView", name), tap(name), pass(0.3); }
-  void pay() { tap("Take it"), waitFor(arrived), tap("OK"), pass(0.5); }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
-
- private:
-  size_t held_ = 0;
 };
 
 TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {

@@ -87,7 +87,6 @@ struct Reveals : Playing {
 
 struct RevealsInKorean : Reveals {
   RevealsInKorean() { language = "kr"; }
-  ~RevealsInKorean() override { engine::Screen::resize(1280, 720); }
 };
 
 TEST_F(Reveals, CharactersComeOneByOneAndMayBeSoldAtOnce) {

@@ -223,9 +223,8 @@ TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
 }
 
 TEST_F(Shop, ADayPassShowsItsDaysAndThenThatItCanBeExtended) {
-  constexpr int64_t day = 24 * 3600;
   player().privilege.daypass_iteminfoID = 1;
-  player().privilege.daypass_limitTime = servers().clock.now() + 3 * day + 15;
+  player().privilege.daypass_limitTime = servers().clock.now() + 3 * TimeManager::DAY_SEC + 15;
   enter();
   EXPECT_FALSE(sees("Ticket/Purchase"));
   EXPECT_FALSE(shows("Extend now"));
@@ -338,7 +337,7 @@ TEST_F(Shop, ThePowderMallSellsOpensAndRestocks) {
 
 TEST_F(Shop, ThePowderMallOffersTheDaysNewStock) {
   start();
-  servers().clock.advance(24 * 3600), restart();
+  servers().clock.advance(TimeManager::DAY_SEC), restart();
   const int64_t due = holdings().userPowderMallInfo.limit_time;
   open(PopupType::POWDER_MALL), waitFor("New stock has come"), tap("OK"), pass(1);
   EXPECT_GT(holdings().userPowderMallInfo.limit_time, due);
@@ -406,7 +405,7 @@ TEST_F(Shop, AWalletMallRowBuysAndADropDownChooses) {
   place->destroyNow();
 }
 
-TEST_F(ShopInKorean, AllOfItIsLookedAt) {
+TEST_F(ShopInKorean, ItsScreenAndPopupsOpen) {
   enter(), picture("shop_kr");
   for (const int32_t popup : {PopupType::WALLET_MALL, PopupType::POWDER_MALL, PopupType::VIP,
                               PopupType::FREE_CHARGE, PopupType::SHOP_BUY})

@@ -9,18 +9,7 @@
 
 namespace {
 
-struct DiamondsInTheMall : Playing {
-  void SetUp() override {
-    Playing::SetUp();
-    signInAtPlatform(player());
-    held_ = mails();
-  }
-  void pay() { tap("Take it"), waitFor("Your purchase has arrived"), tap("OK"), pass(0.5); }
-  size_t mails() { return player().state<servers::Mailbox>().mails.size() - held_; }
-
- private:
-  size_t held_ = 0;
-};
+using DiamondsInTheMall = StoreCustomer;
 
 TEST_F(DiamondsInTheMall, BringTheirLimitedBonusOnce) {
   PRODUCT_BONUS_INFO bonus{

@@ -4,6 +4,8 @@
 
 #include <boost/json.hpp>
 
+#include "core/time_manager.h"
+
 namespace {
 
 MissionInfo read(std::string_view json) {
@@ -35,7 +37,7 @@ TEST(MissionDefinition, PartsKnowWhatTheyArePartOf) {
   ASSERT_EQ(main.missions.size(), 1u);
   EXPECT_EQ(main.missions[0]->mainSeq, 9);
   EXPECT_EQ(main.missions[0]->days, 3);
-  EXPECT_EQ(main.itemMissionViewTime, 3 * 24 * 3600);
+  EXPECT_EQ(main.itemMissionViewTime, 3 * TimeManager::DAY_SEC);
 }
 
 TEST(MissionDefinition, ComesBackFromAMegaphone) {

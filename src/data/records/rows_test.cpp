@@ -1,6 +1,7 @@
 // What rows make of their files, and what they answer.
 #include <gtest/gtest.h>
 
+#include "core/time_manager.h"
 #include "data/records/named_fields.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_channel.h"
@@ -157,7 +158,7 @@ TEST(Rows, EnhancedBlocksCostMoreWithEachLevel) {
   EXPECT_EQ(block.GetResetPieceCount(9), 60);
 }
 
-constexpr int64_t day = 86400, hour = 3600;
+constexpr int64_t day = TimeManager::DAY_SEC, hour = TimeManager::HOUR_SEC;
 constexpr int64_t sunday = 3 * day;  // 4 January 1970
 
 TEST(Rows, HotTimesEndAtMidnight) {

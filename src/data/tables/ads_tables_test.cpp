@@ -7,10 +7,7 @@
 
 namespace {
 
-struct AdsTablesTest : TablesTest {
-  AdsTablesTest() { GameGlobal::DoReset(); }
-  ~AdsTablesTest() override { GameGlobal::DoReset(); }
-};
+using AdsTablesTest = TablesTest;
 
 TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
   tables.put("Advertising", "type | value | repeat_count | endTime",

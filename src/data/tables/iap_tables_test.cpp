@@ -9,13 +9,7 @@
 
 namespace {
 
-struct IapTablesTest : TablesTest {
-  StoreFront before = StoreFront::Instance();
-  ~IapTablesTest() override {
-    StoreFront::Instance() = before;
-    BuildSetting::_isQA = false;
-  }
-};
+using IapTablesTest = TablesTest;
 
 TEST_F(IapTablesTest, OnlyWhatTheBuildsStoreSells) {
   tables.put("IAP_List", "productID | productID_Google | productID_Apple | productID_OneMarket",

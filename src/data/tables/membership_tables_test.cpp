@@ -7,8 +7,6 @@
 namespace {
 
 struct MembershipTablesTest : TablesTest {
-  MembershipTablesTest() { own = {}; }
-  ~MembershipTablesTest() override { GameGlobal::DoReset(); }
   USER_MEMBERSHIP_INFO& own = global().UserMembershipInfo;
 };
 

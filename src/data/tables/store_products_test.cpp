@@ -5,10 +5,7 @@
 
 namespace {
 
-struct StoreProducts : TablesTest {
-  StoreFront before = StoreFront::Instance();
-  ~StoreProducts() override { StoreFront::Instance() = before; }
-};
+using StoreProducts = TablesTest;
 
 TEST_F(StoreProducts, ForLessThanADollarNeedAPriceInTheStoresCurrency) {
   tables.put("Client/sub_dollar_pricing_info", "_productID | places[0]._currency | places[0]._displayPrice",

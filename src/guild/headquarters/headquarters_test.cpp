@@ -7,15 +7,14 @@
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/gui_agit.h"
+#include "guild/shared/test_headquarters.h"
 #include "lobby/settings/player_options.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
-#include "servers/guild.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "society/chat/guild_chat_manager.h"
-#include "testing/playing.h"
 #include "testing/random_player.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -31,17 +30,10 @@ using testing::SizeIs;
 
 constexpr int64_t day = TimeManager::DAY_SEC;
 
-struct Headquarters : Playing {
-  ~Headquarters() override { engine::Screen::resize(1280, 720); }
-  Guild& guild() { return *servers::guilds(servers()).of(player()); }
+struct Headquarters : GuildVisits {
   servers::GuildMember& self() { return *guild().member(player().id); }
-  std::string nameOf(int64_t account) { return servers().find(account)->userInfo.nickName.str(); }
   std::string ownName() { return player().userInfo.nickName.str(); }
 
-  void enter() {
-    go(SCENE_GUILD_AGIT), pass(5);
-    for (int step = 0; step < 3; ++step) tap("guide/bg");
-  }
   void tapSkin(std::string_view picture) {
     for (const auto& icon : the("menu_skin_inven").allInChildren<widget::Texture>())
       if (icon->path().ends_with(picture)) return tap(icon->object().parent()), pass(1);
@@ -78,7 +70,7 @@ TEST_F(Headquarters, ThePlayerStandsInSightOnAWideScreen) {
   go(SCENE_GUILD_AGIT), pass(5);
   the("btn_guild_go").find("btn_guild_go")->setActive(true), pass(0.1);
   picture("headquarters_guide");
-  for (int step = 0; step < 3; ++step) tap("guide/bg");
+  endGuide();
   picture("headquarters_wide");
   EXPECT_TRUE(canTap(placeOf(player().id) + "/collider_character"));
 }

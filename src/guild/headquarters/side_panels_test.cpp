@@ -1,20 +1,13 @@
 #include "app/guild_manager.h"
+#include "guild/shared/test_headquarters.h"
 #include "missions/board/mission_manager.h"
-#include "servers/guild.h"
-#include "testing/playing.h"
 
 namespace {
 
 using testing::SizeIs;
 using Grade = servers::GuildMember::Grade;
 
-struct HeadquartersPanels : Playing {
-  servers::Guild& guild() { return *servers::guilds(servers()).of(player()); }
-  void enter() {
-    go(SCENE_GUILD_AGIT), pass(5);
-    for (int step = 0; step < 3; ++step) tap("guide/bg");
-  }
-};
+using HeadquartersPanels = GuildVisits;
 
 TEST_F(HeadquartersPanels, AMemberCanManageNothing) {
   std::ranges::find(guild().members, Grade::GUILD_USER_ADMIN, &servers::GuildMember::grade)->grade =

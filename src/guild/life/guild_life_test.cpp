@@ -4,6 +4,7 @@
 
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
@@ -31,7 +32,7 @@
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour;
+constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC;
 using Grade = servers::GuildMember::Grade;
 
 struct GuildLife : Playing {

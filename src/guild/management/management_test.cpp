@@ -1,22 +1,18 @@
 #include "app/guild_manager.h"
 #include "guild/management/guild_info_popup.h"
+#include "guild/shared/test_headquarters.h"
 #include "net/messages/guild.h"
-#include "servers/guild.h"
 #include "servers/test_client.h"
-#include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
 
-using servers::Guild;
 using testing::SizeIs;
 using Grade = servers::GuildMember::Grade;
 
-struct GuildManagement : Playing {
-  Guild& guild() { return *servers::guilds(servers()).of(player()); }
-  std::string nameOf(int64_t account) { return servers().find(account)->userInfo.nickName.str(); }
+struct GuildManagement : GuildVisits {
   int64_t some(int32_t grade) {  // the first of that grade, apart from the player
     return std::ranges::find_if(
                guild().members,
@@ -24,10 +20,6 @@ struct GuildManagement : Playing {
         ->accountSeq;
   }
   int32_t gradeOf(int64_t account) { return guild().member(account)->grade; }
-  void enter() {
-    go(SCENE_GUILD_AGIT), pass(5);
-    for (int step = 0; step < 3; ++step) tap("guide/bg");
-  }
   void openManagement() { enter(), tap("guild_guild_management"); }
   void press(const char* button, int64_t member) {
     scrollTo("tab1/on/ScrollView", {button, nameOf(member)});

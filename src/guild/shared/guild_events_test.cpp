@@ -2,17 +2,16 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
-#include "net/messages/friends.h"
+#include "lobby/start_up/test_visits.h"
 #include "net/messages/guild.h"
-#include "testing/playing.h"
 
 namespace {
 
-struct GuildEventPages : Playing {};
+using GuildEventPages = LobbyVisits;
 
 TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
   // The lobby's start asks for the events, too. It has to be over before their answer is replaced.
-  waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); }, 40);
+  start(), waitForStart();
   const auto page = [](int64_t seq, const char* guild) {
     P_GC_USER_GUILD_EVENT_LIST list;
     list.maxCount = 2;
@@ -24,7 +23,7 @@ TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
     player.send(page(request.lastSeq + 1, "Owls"));
   });
   global().OwnerInfo.guildSeq = 9;
-  player().send(page(4, "Foxes")), pass(0.5);
+  tell(page(4, "Foxes"));
   EXPECT_TRUE(shows("no longer a member of the guild Owls"));
   tap("btn_ok");
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);

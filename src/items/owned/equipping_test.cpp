@@ -3,26 +3,25 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "items/owned/inventory.h"
-#include "net/messages/friends.h"
+#include "lobby/start_up/test_visits.h"
 #include "net/messages/owned_items.h"
 #include "servers/owned_items.h"
 #include "testing/log_watch.h"
-#include "testing/playing.h"
 
 namespace {
 
-struct Equipping : Playing {
+struct Equipping : LobbyVisits {
+  Equipping() { startsByItself = true; }
   servers::Belongings& listed() { return player().state<servers::Belongings>(); }
 };
 
 TEST_F(Equipping, TakesOnlyGoodsThatThePlayerOwns) {
-  // The lobby has come to the last requests of its start.
-  waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); }, 40);
+  waitForStart();
   const auto& worn = global().EquipInfo.goodsList.goodsList;
   P_GC_EQUIP_USER_ITEM_GOODS change;
   change.userItemSeq = {worn[2].seq, 987'654, -1};
   expectError("which the player does not own");
-  player().send(change), pass(0.5);
+  tell(change);
   EXPECT_EQ(worn[0].seq, change.userItemSeq[0]);
   EXPECT_EQ(worn[1].seq, 0);
   EXPECT_EQ(worn[2].seq, -1);

@@ -25,7 +25,7 @@ TEST(Mailbox, ShowWhatRunsOutFirst) {
   TimeManager::SetUTCStandard(1'800'000'000);
   const int64_t now = ::now();
   for (const auto& [seq, limit] : std::map<int64_t, int64_t>{
-           {1, now + 10}, {2, -1}, {3, now + 172800}, {4, now + 100}, {5, now + 200000}})
+           {1, now + 10}, {2, -1}, {3, now + 2 * TimeManager::DAY_SEC}, {4, now + 100}, {5, now + 200000}})
     mailbox().AddMail(gift(seq, limit));
   EXPECT_THAT(gifts(), ElementsAre(5, 4, 3, 2, 1));
   mailbox().SetMailSort();

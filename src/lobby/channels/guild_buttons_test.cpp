@@ -2,6 +2,7 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_raid.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour;
+constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC;
 
 struct GuildButtons : Playing {
   void load() { guild().SendOwnerGuildInfo(), guild().SendOwnerInfo(), pass(0.5); }

@@ -15,6 +15,7 @@
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/sound_manager.h"
+#include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
@@ -53,15 +54,13 @@ URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers 
 }
 // Makes the player a newcomer who can buy the offer for newcomers for so many seconds.
 void becomeNewcomer(int64_t seconds) {
-  constexpr int64_t week = 7 * 24 * 3600;
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
-  global().userStampInfo.limitTime =
-      now() + seconds + week - tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+  global().userStampInfo.limitTime = now() + seconds + TimeManager::WEEK_DAY * TimeManager::DAY_SEC -
+                                     tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 
 struct LobbyScreen : Playing {
   LobbyScreen() { startsByItself = false; }
-  ~LobbyScreen() override { engine::Screen::resize(1280, 720); }
 
   void enter() {
     start();

@@ -37,6 +37,11 @@ struct Friend {
     request.accountSeq = guest, request.pt = playType, request.mapID = 1, request.slot = 1;
     client.send(request);
   }
+  void startMatch(int32_t playType) {
+    P_CG_AUTO_MATCH request;
+    request.playType = playType, request.mapID = 1;
+    client.send(request);
+  }
   servers::TestClient client;
   servers::Player& account;
 };
@@ -186,9 +191,7 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
       waitFor("Starting in"), picture("room_guest");
   EXPECT_EQ(textOf("User1/name"), "Bob");
   EXPECT_THAT(servers().heard<P_CG_AUTO_MATCH>(), testing::IsEmpty());
-  P_CG_AUTO_MATCH start;
-  start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
-  bob.client.send(start);
+  bob.startMatch(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
   awaitMatchWith(bob);
 }
 
@@ -210,9 +213,7 @@ TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {
   servers().replace([](servers::Player&, const P_CG_USER_INFO&) {});
   tap("btn_grid/btn_start");
   waitUntil([&] { return scene() == SCENE_ROOM && global().IsRoomUser(bob.account.id); });
-  P_CG_AUTO_MATCH start;
-  start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
-  bob.client.send(start);
+  bob.startMatch(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
   waitFor("Starting in"), pass(0.5), picture("room_guest_late");
   EXPECT_EQ(textOf("User1/name"), "Bob");
   awaitMatchWith(bob);

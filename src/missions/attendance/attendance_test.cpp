@@ -28,7 +28,7 @@ struct Stamping : Playing {
     open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)}),
         pass(0.6);
   }
-  static constexpr int64_t day = 24 * 3600;
+  static constexpr int64_t day = TimeManager::DAY_SEC;
 };
 
 TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {

@@ -56,13 +56,15 @@ TEST_F(MissionRules, ABoughtMissionAndItsPartsRunFromThePurchaseOn) {
 }
 
 TEST_F(MissionRules, NewcomersMissionsLastAsLongAsTheirWeeks) {
+  using enum Define::USER_STAMP_TYPE::Type;
   MissionInfo one = mission(Type::MT_CALENDAR, 1);
-  one.requirement_type = Define::USER_STAMP_TYPE::NEWBIE_ALL;
+  one.requirement_type = NEWBIE_ALL;
   const auto endFor = [&](int32_t stamp) {
     global().userStampInfo = {stamp, now};
     return (missions.end_time(one) - now) / day;
   };
-  EXPECT_THAT((std::array{endFor(11), endFor(12), endFor(13), endFor(14), endFor(0)}),
+  EXPECT_THAT((std::array{endFor(NEWBIE_1WEEK), endFor(NEWBIE_2WEEK), endFor(NEWBIE_3WEEK),
+                          endFor(NEWBIE_4WEEK), endFor(NORMAL)}),
               ElementsAre(21, 14, 7, 0, 1));
 }
 

@@ -26,7 +26,7 @@ namespace {
 using Type = Define::USER_MISSION_TYPE;
 using Log = Define::MISSION_LOG_TYPE;
 
-constexpr int64_t day = 24 * 3600;
+constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct Missions : Playing {
   static constexpr const char* practice = "Play 1 practice match";

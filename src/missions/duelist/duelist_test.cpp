@@ -50,9 +50,9 @@ TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
     other.send(P_GC_REWARD_USER_MISSION());
   });
   claim();
-  EXPECT_FALSE(shows("Your reward is in the ma"));
+  EXPECT_FALSE(shows("Your reward is in the mailbox"));
   servers().restore(), claim();
-  EXPECT_TRUE(shows("Your reward is in the ma"));
+  EXPECT_TRUE(shows("Your reward is in the mailbox"));
 }
 
 TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
@@ -124,7 +124,7 @@ struct CommonDuelistGuide : DuelistGuide {
   CommonDuelistGuide() { account = servers::AccountKind::hoarder; }
 };
 
-TEST_F(CommonDuelistGuide, ShowsAllCategories) {
+TEST_F(CommonDuelistGuide, OpensALaterChapterAtOnce) {
   enter(), openGuide(), tap("tap_skillcard"), pass(0.5), picture("duelist_common");
   EXPECT_TRUE(shows("Look at your cards"));
 }

@@ -14,7 +14,7 @@ TEST_F(Drops, DropsFillTheRoundAndBeginItAnew) {
   open(PopupType::DROP_REWARD), pass(0.6), picture("drops");
   EXPECT_TRUE(shows("Glass x1")) << "what was reached, before what comes next";
   pass(8), picture("drops_round");
-  EXPECT_TRUE(shows("[ffd75f]3[-]") || shows("3/5"));
+  EXPECT_TRUE(shows("3/5"));
   tap("btn_on"), pass(1), picture("drops_all"), back();
   tap("x_button"), pass(1);
   EXPECT_EQ(popups(), 0);

@@ -61,7 +61,8 @@ TEST_F(SteppingStones, ALostConnectionInAJumpLeavesNothingLocked) {
   servers().delay<P_CG_STEPPING_STONE_RUN>(servers::Servers::forever);
   tap("1/eff_Glass_Block"), pass(0.5);
   servers().restore(), servers().cut();
-  pass(8), picture("stones_cut");
+  waitFor("The connection was lost", 20), pass(1), picture("stones_cut");
+  EXPECT_TRUE(canTap("OK"));
 }
 
 }  // namespace

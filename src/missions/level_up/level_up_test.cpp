@@ -27,11 +27,14 @@ struct LevelUp : Playing {
 
 struct NewcomersLevelUp : LevelUp {
   NewcomersLevelUp() { account = servers::AccountKind::newPlayer; }
+  void SetUp() override {
+    LevelUp::SetUp();
+    AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
+    while (popups() > 0) back();
+  }
 };
 
 TEST_F(NewcomersLevelUp, IsCelebratedOnceAndItsGiftWaits) {
-  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
-  while (popups() > 0) back();
   const int32_t level = gainLevels(2);
   visitLobby(), waitFor("Level up!"), pass(1), picture("level_up");
   EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(level));
@@ -48,8 +51,6 @@ TEST_F(NewcomersLevelUp, IsCelebratedOnceAndItsGiftWaits) {
 }
 
 TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
-  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
-  while (popups() > 0) back();
   gainLevels(1), visitLobby(), waitFor("Level up!"), pass(1);
   tap("Grid/btn_ad"), pass(1), picture("level_up_gifts");
   EXPECT_TRUE(sees("COMMON_POPUP_USER_LEVEL_UP_BONUS"));
@@ -58,8 +59,6 @@ TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
 }
 
 TEST_F(NewcomersLevelUp, TheLastGiftIsToldThoughItsPopupCloses) {
-  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
-  while (popups() > 0) back();
   gainLevels(1), pass(0.5);
   const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
   open(PopupType::USER_LEVEL_UP_BONUS), tap("btn_ad"), tap("btn_ok"),

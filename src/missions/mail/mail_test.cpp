@@ -170,6 +170,10 @@ TEST_F(KoreanMail, FitsItsRows) {
 
 struct HoardersMail : MailPlayed {
   HoardersMail() { account = servers::AccountKind::hoarder; }
+  void SetUp() override {
+    MailPlayed::SetUp();
+    waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
+  }
   void takeAll() {
     tap("btn_all");
     waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; }, 300);
@@ -177,7 +181,6 @@ struct HoardersMail : MailPlayed {
 };
 
 TEST_F(HoardersMail, AllFiveHundredGiftsAreTakenAndEqualOnesAreOneRow) {
-  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
   const int64_t gold = global().WalletInfo.gold_value;
   openMail(), picture("mailbox_500"), takeAll();
   EXPECT_TRUE(shows("1,000")) << "a hundred times 10";
@@ -190,7 +193,6 @@ TEST_F(HoardersMail, AllFiveHundredGiftsAreTakenAndEqualOnesAreOneRow) {
 
 // A full pet house is the one refusal that leaves the connection alone.
 TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
-  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
   int asked = 0;
   int64_t refused = 0;
   servers().replace([&](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
@@ -209,7 +211,6 @@ TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
 }
 
 TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
-  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
   servers().replace([](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
     player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // a reply of another feature, which opens the lock too
     P_GC_RECEIVE_MAIL_SPOINT reply;
@@ -221,7 +222,6 @@ TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
 }
 
 TEST_F(HoardersMail, ALostConnectionHalfWayLosesNothing) {
-  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
   openMail(), servers().delay<P_CG_RECEIVE_MAIL>(1), tap("btn_all"), servers().cut();
   waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; });
   EXPECT_GE(mailbox().GetMailDefaultCount(), std::ssize(mails())) << "what the servers hold is still there";

@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "core/time_manager.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "modes/hardcore/hardcore_slots.h"
@@ -22,7 +23,7 @@ using enum Define::ITEM_TYPE::Type;
 struct HardcoreMode : Playing {
   HardcoreMode() { startsByItself = false; }
   void begin() {
-    servers().clock.set(1781697600 + 2 * 86400);
+    servers().clock.set(TimeManager::ToUTCTime("2026-06-19 12:00:00"));
     start();
     while (popups() > 0) back(), pass(1);  // the news of another day
   }

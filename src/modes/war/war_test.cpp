@@ -85,6 +85,7 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
 TEST_F(War, ShowsTheCardsOfTheSide) {
   tap("National_war/Root"), pass(1);
   tap("All cards"), pass(0.3), picture("war_cards");
+  EXPECT_EQ(the("skillcard_grid").childCount(), 3u);
   back(), tap("Change"), pass(0.3), picture("war_card_change"), back();
   tap("Anchor/decription/map"), pass(0.3), picture("war_map");
   back(), tap("btn_Resrict"), tap("icon_info"), pass(0.3), picture("war_restrict_guide");
@@ -163,7 +164,7 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
   InterleagueManager& war = InterleagueManager::instance();
   for (const int32_t id : {3, 4, 6, 9}) war._warSkillCardInfo.push_back({id, 5000 + id * 1000, id});
   tap("All cards"), pass(0.3), picture("war_seven_cards");
-  EXPECT_TRUE(sees("skillcard_grid"));
+  EXPECT_EQ(the("skillcard_grid").childCount(), 7u);
   back();
   for (war_skill_card& card : war._warSkillCardInfo) card.skill_card_id = 3;  // for every step
   open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_card_in_force");

@@ -34,7 +34,7 @@ TEST_F(PetHouse, TheBagLeadsToTheHouse) {
   tap("btn_tab_lock_2"), waitFor("Coming soon!");
 }
 
-TEST_F(PetHouse, EachAnimalMoves) {
+TEST_F(PetHouse, ATapOnAnAnimalShowsIt) {
   enter();
   for (const char* kind : {"Duckling", "Puppy", "Turtle", "Bunny", "Baby Dragon"}) {
     if (!sees(kind)) dragBy({"ItemInfo", "Turtle"}, {0, 260});
@@ -225,6 +225,6 @@ TEST_F(FirstEgg, IsHatchedWithALittleHelp) {
 struct KoreanPets : PetHouse {
   KoreanPets() { language = "kr"; }
 };
-TEST_F(KoreanPets, ReadTheirOwnLanguage) { enter(), pass(0.4), picture("pet_house_kr"); }
+TEST_F(KoreanPets, FitTheirHouse) { enter(), pass(0.4), picture("pet_house_kr"); }
 
 }  // namespace

@@ -16,21 +16,26 @@ using Front = Playing;
 using testing::HasSubstr;
 
 TEST_F(Front, RemindersFollowTheirRules) {
-  const int64_t now = ::now(), week = 604800;
+  const int64_t now = ::now(), week = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
   using Tournament = ReminderFacts::Tournament;
   using State = Define::TOURNAMENT_STATE;
+  using namespace LocalPushController;
   const struct {
     ReminderFacts facts;
     bool isPushOn;
     int32_t planned;  // 0: none
   } cases[] = {
-      {{.expeditionEndTime = now + 65}, true, 70000},
+      {{.expeditionEndTime = now + 65}, true, EXPEDITION_PUSH_INDEX},
       {{.expeditionEndTime = now + 64}, true, 0},
       {{.expeditionEndTime = now + 65}, false, 0},
-      {{.guildDispatch = {{now + 900, now - week}}}, true, 100000},
+      {{.guildDispatch = {{now + 900, now - week}}}, true, GUILD_DISPATCH_PUSH_INDEX},
       {{.guildDispatch = {{now + 900, now - week + 1}}}, true, 0},
-      {{.tournament = Tournament{1, State::TST_DOING_TOURNAMENT, 2, now + 900}}, false, 40000},
-      {{.tournament = Tournament{1, State::TST_PREPARE_DOING_TOURNAMENT, 2, now + 900, 2, 0}}, true, 40000},
+      {{.tournament = Tournament{1, State::TST_DOING_TOURNAMENT, 2, now + 900}},
+       false,
+       TOURNAMENT_PUSH_INDEX},
+      {{.tournament = Tournament{1, State::TST_PREPARE_DOING_TOURNAMENT, 2, now + 900, 2, 0}},
+       true,
+       TOURNAMENT_PUSH_INDEX},
       {{.tournament = Tournament{1, State::TST_PREPARE_DOING_TOURNAMENT, 2, now + 900, 1, 0}}, true, 0}};
   for (const auto& one : cases) {
     SCOPED_TRACE(&one - cases);
@@ -44,7 +49,6 @@ TEST_F(Front, RemindersFollowTheirRules) {
     LocalPushController::PushContentsOn();
     EXPECT_EQ(planned, one.planned);
   }
-  desktop::restore();
 }
 
 TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
@@ -78,7 +82,7 @@ TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
   const auto planned = desktop::heard("MessagePlugin.SendLocalPush");
   ASSERT_EQ(planned.size(), 2u);
   for (const int n : {0, 1}) {
-    EXPECT_EQ(planned[n].integer(0), 80000 + n);
+    EXPECT_EQ(planned[n].integer(0), LocalPushController::NEWBIE_MISSION_PUSH_INDEX + n);
     EXPECT_EQ(planned[n].integer(2), rows[n + 1]->pushSecond - since);
     EXPECT_THAT(planned[n].text(4), HasSubstr(util::NickName()));
   }

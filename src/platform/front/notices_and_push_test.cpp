@@ -49,7 +49,6 @@ TEST_F(Front, ThePushStatusIsSettledWithEachSignIn) {
     EXPECT_EQ(updates, one.updates);
     EXPECT_EQ(questions, one.questions);
   }
-  desktop::restore();
 }
 
 }  // namespace

@@ -17,7 +17,6 @@ TEST_F(Front, TheStartGoesOnWithoutAnAnswerAboutTheStorage) {
   EXPECT_FALSE(TesslyController::instance()._isAllowedPermission);
   waitUntil([] { return TesslyController::instance()._isAllowedPermission; });
   EXPECT_EQ(asked, 1);
-  desktop::restore();
 }
 
 }  // namespace

@@ -196,7 +196,7 @@ TEST(PlatformAnswers, ThatCannotBeReadFailInsteadOfLeavingTheCallerWaiting) {
   EXPECT_FALSE(get<0>(permission(R"({"permission_status":"MAYBE"})")).Success);
 }
 
-TEST(PlatformAnswers, OfTermsMaintenanceAndPush) {
+TEST(PlatformAnswers, OfTermsMaintenanceAndPushAreRead) {
   const auto [result, allAgreed, policies] = answered<bool, Common::UserPolicies>(
       "CommonPlugin.CheckUserPolicy",
       R"({"policyList":[{"type":"privacy","required":"y"},{"type":"AD","required":"Y","agreed":"Y"}]})",
@@ -235,7 +235,7 @@ std::string recordOf(const char* method, const char* data, auto call) {
   return text;
 }
 
-TEST(PlatformAnswers, OfReferrals) {
+TEST(PlatformAnswers, OfReferralsAreRead) {
   using namespace Referral;
   using testing::StartsWith;
   EXPECT_EQ(recordOf<ReferralCode>("ReferralPlugin.RequestCode", R"({"referral_code":7,"referral_url":"u"})",
@@ -259,7 +259,7 @@ TEST(PlatformAnswers, OfReferrals) {
   EXPECT_EQ(members.at(0).RestMileage + members.at(1).RestMileage, 5000001500);
 }
 
-TEST(PlatformAnswers, OfAccountsAndNotices) {
+TEST(PlatformAnswers, OfAccountsAndNoticesAreRead) {
   EXPECT_THAT(recordOf<Auth::ExistUser>("AuthPlugin.CheckExistUserWithTDID", R"({"services":[5,"31",77]})",
                                         Auth::CheckExistUserWithTDID),
               testing::HasSubstr("GOOGLEAPPLE77 GOOGLE=True FACEBOOK=False EMAIL=False APPLE=True"));
@@ -289,7 +289,7 @@ TEST(PlatformAnswers, OfAccountsAndNotices) {
                                                          "EndTime=5000000000.*PromotionType=4"));
 }
 
-TEST(PlatformAnswers, OfAdsAndRecommendations) {
+TEST(PlatformAnswers, OfAdsAndRecommendationsAreRead) {
   using namespace IAA;
   const auto networks = get<1>(answered<std::vector<AdNetworkAdapterStatus>>(
       "IAAPlugin.Init",

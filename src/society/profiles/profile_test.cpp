@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "net/messages/lobby.h"
 #include "servers/friends.h"
@@ -92,7 +93,7 @@ TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {
   PopupManager::CloseAllPopup(), pass(1);
   auto& week = *guild()._guildSchedule;
   week.matchableSeconds = {};
-  week.matchableSeconds[0] = {0, 7 * 24 * 3600};
+  week.matchableSeconds[0] = {0, 7 * TimeManager::DAY_SEC};
   openOf(mate), picture("profile_guild_match"), tap("btn_guild_invite/box"), pass(1);
   picture("profile_guild_invited");
   EXPECT_TRUE(gameState<AgitData>().isGuildMatch);

@@ -5,6 +5,7 @@
 #include "app/ladder_users.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "engine/settings.h"
 #include "items/owned/mailbox.h"
@@ -23,7 +24,7 @@
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC, week = 7 * day;
 
 struct Rankings : Playing {
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC, week = 7 * day;
 constexpr int64_t wednesday = 1781697600;  // 17 June 2026, at noon
 
 // Without the tables' own events, which always run.

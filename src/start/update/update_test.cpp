@@ -324,7 +324,6 @@ TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
   EXPECT_FALSE(sees("Center"));
   picture("wide_ready");
   reachTitle(), pass(2), picture("wide_title");
-  engine::Screen::resize(1280, 720);
 }
 
 TEST_F(StartUp, AnotherServersListOfBundlesIsInstalled) {

@@ -161,7 +161,7 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   back(), back(), pass(0.5);
   back(), pass(0.5), tap("soccer/btn"), pass(0.5);  // the ranking is shown once more
 
-  games().best[1] = 400;
+  games().best[penaltyKick] = 400;
   const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();
   announceRankChange("9|||Ann|||12 |||1501|||450|||Ann|||3|||Owls|||412 |||1502|||440|||Ben|||7||||||330");
   pass(1.5), picture("rank_changed");

@@ -47,7 +47,7 @@ TEST_F(WorldRunScreen, TheLobbyLeadsIntoARun) {
   EXPECT_TRUE(canTap("RUN_BTN_GETCARD/touch"));
 }
 
-TEST_F(WorldRunScreen, BlocksTakeAndGiveCards) {
+TEST_F(WorldRunScreen, ACrowTakesACard) {
   enter({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5, CARD::CARD_MOVE_2}, 1, 18);
   picture("run_three_cards");
   tap("img_box"), tap("UseCardBtn");  // to the crow

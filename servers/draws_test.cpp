@@ -1,0 +1,20 @@
+#include "servers/draws.h"
+
+#include <gtest/gtest.h>
+
+#include "data/records/rows_gacha.h"
+#include "data/tables/data_manager.h"
+
+namespace servers {
+namespace {
+
+TEST(DrawnPrizes, AreThereForEachPlaceOfADraw) {
+  DataManager::get().LoadData();
+  for (int32_t mall = GACHA_MALL_INDEX_CHARACTER; mall <= GACHA_MALL_INDEX_IMPRINT_GOODS; ++mall)
+    for (const GACHA_MALL_INFO& product : tables()._gachaMallMap.find(mall))
+      for (const int32_t table : tablesOf(mall, product))
+        EXPECT_FALSE(prizesOf(mall, table).empty()) << product.productID;
+}
+
+}  // namespace
+}  // namespace servers

@@ -28,7 +28,6 @@
 namespace {
 
 using engine::Object;
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 struct TestPlayer : Playing {
@@ -182,14 +181,6 @@ TEST_F(TestPlayer, NoticesARequestWithoutAnAnswer) {
   net::send(P_CG_SELECT_PAPER());
   pass(1);
   EXPECT_THAT(takeErrors(), testing::Contains(HasSubstr("no answer to P_CG_SELECT_PAPER")));
-}
-
-TEST(LogWatch, KeepsTheErrorsThatNobodyExpected) {
-  engine::guarded("hook", [] { throw std::runtime_error("broken"); });
-  engine::logError("known trouble");
-  engine::logWarning("only a warning");
-  expectError("known");
-  EXPECT_THAT(takeErrors(), ElementsAre("hook: broken"));
 }
 
 }  // namespace

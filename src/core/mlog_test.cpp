@@ -12,11 +12,16 @@ using testing::EndsWith;
 using testing::HasSubstr;
 using testing::Not;
 
-TEST(GameLog, FollowsItsSwitch) {
+struct GameLog : testing::Test {
   engine::World world;
-  MLog::SetLogEnable(false);
   std::vector<std::string> heard;
-  const int id = engine::addLogListener([&](const engine::LogEntry& entry) { heard.push_back(entry.text); });
+  const int listener =
+      engine::addLogListener([this](const engine::LogEntry& entry) { heard.push_back(entry.text); });
+  ~GameLog() override { engine::removeLogListener(listener); }
+};
+
+TEST_F(GameLog, FollowsItsSwitch) {
+  MLog::SetLogEnable(false);
   std::string critical, trace;
   MLog::OnCriticalLog(
       [&](const std::string& line, const std::string& where) { critical = line, trace = where; });
@@ -31,18 +36,15 @@ TEST(GameLog, FollowsItsSwitch) {
   ASSERT_EQ(heard.size(), 40u);
   EXPECT_THAT(heard.front(), EndsWith("] line 2"));
   EXPECT_EQ(heard.front().rfind("[0:.000] [0:.000] ", 0), 0u);
+  MLog::OnCriticalLog({});
+}
 
-  heard.clear();
+TEST_F(GameLog, KeepsToItsFiltersAndItsLength) {
   MLog::SetMaxLineLength(3);
   MLog::SetFilters({"주사위"});
   MLog::Log("주사위를 던진다");
   MLog::Log("other");
   EXPECT_THAT(heard, ElementsAre("[0:.000] 주사위"));
-  MLog::SetMaxLineLength(0);
-  MLog::SetFilters({});
-  MLog::SetLogEnable(false);
-  MLog::OnCriticalLog({});
-  engine::removeLogListener(id);
 }
 
 }  // namespace

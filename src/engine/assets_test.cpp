@@ -130,26 +130,17 @@ TEST_F(AssetsTest, WhatNobodyHasDrawnIsLaidOutFromWhatItsClassLooksUp) {
   assets::setOutlines(usualOutlines);
 }
 
-// All that is built: each template opens, comes to life and goes again without an error.
-TEST(Content, EveryTemplateComesToLife) {
-  std::vector<std::string> errors;
-  const int listener = addLogListener([&](const LogEntry& entry) {
-    if (entry.kind >= LogKind::error) errors.push_back(entry.text);
-  });
-  {
-    World world;
-    const auto templates = assets::list("Prefab", "xml");
-    EXPECT_FALSE(templates.empty());
-    for (const std::string& path : templates) {
-      const Ref<Object> made = assets::instantiate(path);
-      ASSERT_TRUE(made) << path;
-      world.frame(0.02);
-      made->destroyNow();
-    }
-    assets::freeUnused();
+// An error on the way fails the test, as in every test.
+TEST(Content, EveryPrefabComesToLife) {
+  World world;
+  const auto prefabs = assets::list("Prefab", "xml");
+  EXPECT_FALSE(prefabs.empty());
+  for (const std::string& path : prefabs) {
+    const Ref<Object> made = assets::instantiate(path);
+    ASSERT_TRUE(made) << path;
+    world.frame(0.02);
+    made->destroyNow();
   }
-  removeLogListener(listener);
-  EXPECT_THAT(errors, ElementsAre());
 }
 
 }  // namespace

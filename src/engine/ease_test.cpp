@@ -10,7 +10,8 @@ TEST(Ease, BeginsAtZeroEndsAtOneAndMirrorsItself) {
     const Ease ease = static_cast<Ease>(i);
     EXPECT_NEAR(eased(ease, 0), 0, 1e-5) << i;
     EXPECT_NEAR(eased(ease, 1), 1, 1e-5) << i;
-    if (i % 3 == 0) EXPECT_NEAR(eased(ease, 0.5f), 0.5f, 1e-5) << i;
+    const bool isEven = i % 3 == 0;  // the linear one, and those that ease in and out
+    if (isEven) EXPECT_NEAR(eased(ease, 0.5f), 0.5f, 1e-5) << i;
   }
   EXPECT_GT(eased(Ease::outBack, 0.7f), 1);
   EXPECT_NEAR(eased(Ease::outBounce, 1 / 2.75f), 1, 1e-5);

@@ -16,7 +16,7 @@ TEST_F(TeamColors, OutsideAMatchAPieceTakesTheColourOfASinglePlayer) {
     util::SetSDCharacterColor(cursor, index);
     EXPECT_EQ(arrow->color, ModifyColor()._colors[1]);
   }
-  util::SetSDCharacterColor({}, 0);
+  util::SetSDCharacterColor({}, 0);  // a piece that has gone meanwhile
 }
 
 }  // namespace

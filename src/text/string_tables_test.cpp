@@ -79,7 +79,7 @@ TEST_F(StringTablesTest, AFileThatBreaksOffKeepsWhatCameBefore) {
   strings.BinaryReaderToStringInfo(std::vector<uint8_t>{255, 255, 255, 255, 'x'}, false, false);
 }
 
-TEST(StringFiles, LoadForEveryLanguageOfTheContent) {
+TEST(StringFiles, HoldAFewTextsBeforeTheRestIsLoaded) {
   const TestTexts none;
   StringManager& strings = StringManager::Instance();
   strings.LoadFirstData("en");

@@ -27,7 +27,7 @@ TEST_F(Shortcuts, OpenTheirPopupOnceAndThenTellTheirToast) {
 }
 
 TEST_F(Shortcuts, WaitForTheControllerOfAnotherScene) {
-  go(SCENE_GOODS_old);  // the kit's samples
+  go(SCENE_GOODS_old);  // which only the tests have
   moves().StartMove(DirectMoveManager::SHOP_NAVIGATION, Move::OPTION_POPUP), pass(2);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_TRUE(settings());

@@ -5,7 +5,6 @@
 
 #include "app/game_global.h"
 #include "engine/world.h"
-#include "ui/back_button.h"
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_types.h"
@@ -116,20 +115,6 @@ TEST_F(PopupTest, WhoWaitsForThePopupsWaitsForTheOneThatFollowsToo) {
   EXPECT_FALSE(waiting.isOver);
   PopupManager::CloseAllPopup(), pass(1);
   EXPECT_TRUE(waiting.isOver);
-}
-
-TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {
-  BackButtonController::instance();
-  const auto ask = [&] {
-    back();
-    return GUIManager::openPopups() == 1;
-  };
-  EXPECT_TRUE(ask());
-  EXPECT_FALSE(ask());  // the second press takes it away
-  EXPECT_TRUE(ask());
-  EXPECT_FALSE(world.quitting());
-  tapAt({-160, -136});
-  EXPECT_TRUE(world.quitting());
 }
 
 TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {

@@ -6,14 +6,16 @@
 
 namespace {
 
+servers::WebReply pictureOf(int width) {
+  const auto png = engine::Picture{width, 1, std::vector<uint32_t>(width)}.encodePng();
+  return {.body = {png.begin(), png.end()}};
+}
+
 struct WebPictures : Playing {};
 
 TEST_F(WebPictures, AreFetchedOnceAndTheNewestRequestWins) {
-  servers().replace("/pictures/*", [](const servers::WebRequest& request) {
-    const int width = request.path.back() - '0';
-    const auto png = engine::Picture{width, 1, std::vector<uint32_t>(width)}.encodePng();
-    return servers::WebReply{.body = {png.begin(), png.end()}};
-  });
+  servers().replace("/pictures/*",
+                    [](const servers::WebRequest& request) { return pictureOf(request.path.back() - '0'); });
   servers().delay("/pictures/1", 1);
   auto& manager = TextureManager::instance();
   const auto show = [&](widget::Texture& widget, const char* name) {
@@ -33,9 +35,7 @@ TEST_F(WebPictures, AreFetchedOnceAndTheNewestRequestWins) {
 TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
   servers().replace("/pictures/*", [](const servers::WebRequest& request) {
     if (request.path.ends_with("gone")) return servers::WebReply{.status = 404};
-    const int width = request.path.ends_with("wide") ? 1025 : 3;
-    const auto png = engine::Picture{width, 1, std::vector<uint32_t>(width)}.encodePng();
-    return servers::WebReply{.body = {png.begin(), png.end()}};
+    return pictureOf(request.path.ends_with("wide") ? 1025 : 3);
   });
   auto& face = engine::Object::create("face").add<widget::Texture>();
   const auto show = [&](const char* name) {
@@ -56,10 +56,7 @@ TEST_F(WebPictures, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
   TextureManager::s3Address() = servers().address() + "/images/";
   const std::string folder = "/images/" + std::string(TextureManager::GetServerString()) + "/en/";
   const std::string path = folder + "sale.png";
-  servers().replace(folder + "*", [](const servers::WebRequest&) {
-    const auto png = engine::Picture{1, 1, {0}}.encodePng();
-    return servers::WebReply{.body = {png.begin(), png.end()}};
-  });
+  servers().replace(folder + "*", [](const servers::WebRequest&) { return pictureOf(1); });
   servers().delay(path, 1);
   auto& banner = engine::Object::create("banner").add<widget::Texture>();
   auto& standIn = engine::Object::create("stand_in");

@@ -27,8 +27,13 @@ TEST_F(ButtonTest, ADisabledButtonLooksItAndKeepsItsColour) {
   EXPECT_EQ(widget->color(), Color(1, 0.5f, 0, 0.5f));
   button.setUsable(false);
   EXPECT_EQ(button.state(), Button::State::disabled);
+  frame(2);
+  EXPECT_LT(widget->color().r, 1);
   tap({0, 0});
   EXPECT_EQ(clicks, 1);
+  button.setUsable(true);
+  frame(2);
+  EXPECT_EQ(widget->color(), Color(1, 0.5f, 0, 0.5f));
 }
 
 TEST_F(ButtonTest, AButtonThatClosesItsOwnScreenComesBackBright) {

@@ -31,7 +31,7 @@ struct ImageTest : UiTest {
   }
 };
 
-TEST_F(ImageTest, EveryWayOfDrawing) {
+TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   const auto with = [&](const char* expected, const std::function<void()>& change) {
     image.setDrawType(DrawType::simple);
     image.setFlip(Flip::none);
@@ -49,6 +49,7 @@ TEST_F(ImageTest, EveryWayOfDrawing) {
   with("rrgg/rrgg/bbww/bbww/", [] {});
   with("ggrr/ggrr/wwbb/wwbb/", [&] { image.setFlip(Flip::horizontal); });
   with("bbww/bbww/rrgg/rrgg/", [&] { image.setFlip(Flip::vertical); });
+  with("wwbb/wwbb/ggrr/ggrr/", [&] { image.setFlip(Flip::both); });
   with("rgrg/bwbw/rgrg/bwbw/", [&] { image.setDrawType(DrawType::tiled); });
   with("rrg./rrg./bbw./bbw./", filled(0.75f, FillDirection::horizontal));
   with(".rgg/.rgg/.bww/.bww/", filled(0.75f, FillDirection::horizontal, true));

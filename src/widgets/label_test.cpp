@@ -138,6 +138,10 @@ TEST_F(LabelTest, BrokenTextAndHugeLettersAreHarmless) {
   label.setText("W");
   label.setSize(0, 0);
   engine::Screen::draw();
+  label.setFontSize(24);
+  label.setSize(1000, 100);
+  label.setText("fine");
+  EXPECT_EQ(label.letterCount(), 4u);
 }
 
 }  // namespace

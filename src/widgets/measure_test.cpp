@@ -24,5 +24,17 @@ TEST_F(MeasureTest, APlaceOfOneCameraIsFoundInAnother) {
   EXPECT_NEAR(place.y, 54, 1e-2f);
 }
 
+TEST_F(MeasureTest, BoundsHoldEveryActiveWidget) {
+  Widget& widget = add<Widget>("w", nullptr, {10, 0, 0});
+  widget.setSize(60, 30);
+  Object& child = add<Widget>("child", &widget.object(), {100, 0, 0}).object();
+  const Bounds box = bounds(widget.object(), &root);
+  EXPECT_NEAR((box.min - Vec3(-20, -50)).length(), 0, 1e-3f);
+  EXPECT_NEAR((box.max - Vec3(160, 50)).length(), 0, 1e-3f);
+  child.setActive(false);
+  EXPECT_NEAR(bounds(widget.object()).size().x, 60, 1e-3f);
+  EXPECT_TRUE(bounds(add<Panel>("empty").object()).empty);
+}
+
 }  // namespace
 }  // namespace widget

@@ -73,7 +73,7 @@ TEST_P(MapPhases, ChangeTheBackgroundForGood) {
   EXPECT_TRUE(plays(stage()._goMapBG, idle));
 }
 
-INSTANTIATE_TEST_SUITE_P(All, MapPhases,
+INSTANTIATE_TEST_SUITE_P(Some, MapPhases,
                          testing::Values(PhaseCase{MAT_HONGKONG, 15, "", "ingame_hongkong_B_idle", true},
                                          PhaseCase{MAT_IDOL, 25, "", "ingame__IdolSoccer_B_idle", true},
                                          PhaseCase{MAT_SPA, 29, "", "ingame_Hot_spring_A_idle", true},
@@ -247,16 +247,16 @@ struct BuffOfMap {
   const char* effect;
 };
 void PrintTo(const BuffOfMap& buff, std::ostream* out) { *out << buff.effect; }
-struct LateBuffs : ScriptedMatch, testing::WithParamInterface<BuffOfMap> {};
+struct BuffsOfMaps : ScriptedMatch, testing::WithParamInterface<BuffOfMap> {};
 
-TEST_P(LateBuffs, HaveTheEffectOfTheirMap) {
+TEST_P(BuffsOfMaps, HaveTheEffectOfTheirMap) {
   const auto [map, cause, type, effect] = GetParam();
   begin("room seats=2 mapID=" + std::to_string(100 + map));
   send(text::format("ADD_BUFF_TO_BLOCK playerID=1 triggerPlayerID=1 blockID=2 buffType={0} causeType={1}",
                     type, cause));
   EXPECT_TRUE(passUntil([&] { return bool(shown(std::string("Effect/Prefab/ingame/") + effect)); }, 4));
 }
-INSTANTIATE_TEST_SUITE_P(All, LateBuffs,
+INSTANTIATE_TEST_SUITE_P(Some, BuffsOfMaps,
                          testing::Values(BuffOfMap{MAT_PHANTOM, 993001, 592, "eff_Exorcism_tollup"},
                                          BuffOfMap{MAT_WESTERN_EX, 7, 525, "eff_western_tollup"},
                                          BuffOfMap{MAT_STARWARS, 4028, 17, "eff_starwars_tollup"},

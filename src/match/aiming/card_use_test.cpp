@@ -21,6 +21,15 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using Phase = MatchTurn::TURN_PHASE;
 
+// The first player's turn, on which every card may be used.
+std::string ownTurn(int32_t remainedCycle = 20) {
+  return text::format(
+      "GIVE_TURN toId=1 diceNum=2 remainedCycle={0}\nPAUSE_TURN playerID=1 bIs=false\n"
+      "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
+      "reinforceRestrictionTransform=1,1,1,1 useRestrictionTransformIgnoreSpecialState=1,1,1,1\nwait 1.2",
+      remainedCycle);
+}
+
 struct CardInPlay : ScriptedCards {
   // Seat 1 holds a push for a player, a storm for a city and a gift for nobody.
   CardInPlay() {
@@ -29,11 +38,8 @@ struct CardInPlay : ScriptedCards {
         "skillList.skillList[0].iteminfo_skill_ID=4 "
         "skillList.skillList[1].iteminfo_skill_ID=6 skillList.skillList[2].iteminfo_skill_ID=1\n"
         "seat 2 _skillCount=3 _currentBlockId=4\nseat 3 _currentBlockId=10\n"
-        "block 2 owner=2 grade=2\nblock 14 owner=3 grade=3\nblock 7 owner=1 grade=1\n"
-        "GIVE_TURN toId=1 diceNum=2 remainedCycle=20\nPAUSE_TURN playerID=1 bIs=false\n"
-        "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
-        "reinforceRestrictionTransform=1,1,1,1 useRestrictionTransformIgnoreSpecialState=1,1,1,1");
-    pass(1.2);
+        "block 2 owner=2 grade=2\nblock 14 owner=3 grade=3\nblock 7 owner=1 grade=1\n" +
+        ownTurn());
     requests();
   }
   void pressUse(size_t place) {
@@ -169,13 +175,9 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   EXPECT_THAT(decisions(), IsEmpty());
 
   // A card that is sent too late is never answered. It can be used again on the next turn.
-  const std::string myTurn =
-      "GIVE_TURN toId=1 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=1 bIs=false\n"
-      "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
-      "useRestrictionTransformIgnoreSpecialState=1,1,1,1\nwait 1.2";
-  play(myTurn), use(2);
+  play(ownTurn(19)), use(2);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
-  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nwait 0.5\n" + myTurn);
+  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nwait 0.5\n" + ownTurn(19));
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
   EXPECT_FALSE(stage()._diceControl->IsRollBtnLock.get());
 }
@@ -347,13 +349,7 @@ struct OwnSkill : ScriptedCards {
     begin("room seats=2\nseat 1 _skillCount=1 " + equipment +
           "\nblock 7 owner=1 grade=1\nblock 2 owner=2 grade=2");
   }
-  void myTurn() {
-    play(
-        "GIVE_TURN toId=1 diceNum=2 remainedCycle=20\nPAUSE_TURN playerID=1 bIs=false\n"
-        "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
-        "reinforceRestrictionTransform=1,1,1,1 useRestrictionTransformIgnoreSpecialState=1,1,1,1\nwait 1.2");
-    requests();
-  }
+  void myTurn() { play(ownTurn()), requests(); }
   void use(std::string_view button) {
     tap(button, "ani_main/on/btn_character_skill"), pass(0.5);
     tap("btn_use"), pass(1.5);

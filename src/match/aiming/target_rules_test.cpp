@@ -11,7 +11,6 @@ namespace {
 using namespace aiming;
 using enum SKILL_TYPE::Type;
 using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
-using testing::ElementsAre;
 using testing::ElementsAreArray;
 using Words = TargetRules::Words;
 
@@ -58,7 +57,7 @@ TEST_F(TargetTable, PlayersByDistance) {
          {"select(back,6,pick)", {4}},
          {"select(side,6,pick,team)", {2}},
          {"select(side,6,pick)", {2, 3, 4}},
-         {"select(side,6,pick)", {2, 3}, rule(123)},  // on a city
+         {"select(side,6,pick)", {2, 3}, rule(SUT_NOT_EXIST_ENEMY_SIDE_ON_CITY)},
          {"select(outside,3,pick)", {3, 4}},
          {"select(outside,4,pick)", {4}},
          {"select(outside,6,pick,enemy)", {}},
@@ -110,7 +109,7 @@ TEST_F(TargetTable, BlocksByDistance) {
          {"select(forward,3,pick,city,my)", {2, 3}, rule(SUT_EXIST_BLOCK_BUFF_CONCERT)},
          {"select(side,2,pick,city,owned)", {2, 23}, rule(SUT_DISABLE_BLOCK_BY_BUFF, BUFF_TYPE::BFT_CONCERT)},
          {"select(side,8,pick,block)", {1}, rule(SUT_NOT_EXIST_CITY_SIDE_N_PLAYER, 0, 2)},
-         {"select(side,2,pick,city,my)", {1, 22, 23}, type(90050)},
+         {"select(side,2,pick,city,my)", {1, 22, 23}, type(90050)},  // a trainer's skill
          {"select(side,1,pick,block,select_char)", {1, 23}}});
   check({{"select(side,1,pick,block,select_char)", {17, 19}}}, {.playerId = 4});
 }

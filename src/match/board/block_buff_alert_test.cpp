@@ -8,16 +8,43 @@
 namespace {
 
 using BlockBuffAlerts = ScriptedMatch;
+using enum BUFF_TYPE::Type;
 
-TEST_F(BlockBuffAlerts, EveryBuffThatCountsItsTurnsHasItsCounter) {
+TEST_F(BlockBuffAlerts, EachKindOfCounterShowsTheTurnsThatAreLeft) {
   begin("room seats=4");
-  const int32_t types[] = {4,   519, 5,   6,   10,  11,  12,  15,  21,  23,  29,  505, 506, 523,
-                           550, 561, 563, 564, 566, 567, 570, 571, 576, 578, 586, 589, 594, 612};
-  for (int32_t i = 0; const int32_t type : types) {
+  const int32_t kinds[] = {BFT_INCREASE_BLOCK_TOLL,
+                           BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE,
+                           BFT_LIMIT_ACQUISITION_BLOCK,
+                           BFT_RECONSTRUCTION,
+                           BFT_RESERVED_GET,
+                           BFT_RESERVED_DESTORY,
+                           BFT_MOVE_RANDOM_AT_ARRIVE,
+                           BFT_OWNER_CHANGE,
+                           BFT_GROWTH_PANDA,
+                           BFT_WALL,
+                           BFT_RESERVED_GET_2,
+                           BFT_CHARM_WALL,
+                           BFT_PASS_BLOCK_CURSE_CHARM,
+                           BFT_MINI_BLACK_HOLE,
+                           BFT_PASS_BLOCK_STEAL_BLOCK,
+                           BFT_PAPER_BLACK_HOLE_OTHER,
+                           BFT_DEFENSE_STEAL_ON_CITY,
+                           BFT_DEVIL_DOLL,
+                           BFT_GROWTH_PANDA_UPDATE,
+                           BFT_SPELL_POWER,
+                           BFT_SPY_INFILTRATION,
+                           BFT_STATUE_OF_MERMAID,
+                           BFT_MAGIC_CAP,
+                           BFT_MAGIC_DOOR,
+                           BFT_RADIO_TRANSCEIVER,
+                           BFT_STEAL_CITY,
+                           BFT_SECRET_BOMB,
+                           BFT_MECHANIC_PANDA};
+  for (int32_t i = 0; const int32_t type : kinds) {
     const int32_t id = i % 24;
     BUFF_INFO buff;
     buff.buffType = type;
-    buff.triggerPlayerId = type == BUFF_TYPE::BFT_SECRET_BOMB ? 1 : 1 + i % 4;
+    buff.triggerPlayerId = type == BFT_SECRET_BOMB ? 1 : 1 + i % 4;
     buff.remainTurnCount = ++i;
     blockBuff_control& buffs = block(id).GetBuffControl();
     buffs._attachedBuffInfoList.clear();

@@ -6,6 +6,7 @@
 namespace {
 
 using enum BUFF_TYPE::Type;
+using enum Define::EFFECT_SCRIPT_TYPE::Type;
 using testing::ElementsAre;
 
 TEST_F(Buffs, MarksOfAFinalBlowAndASleepwalkerFollowTheTurns) {
@@ -20,12 +21,12 @@ TEST_F(Buffs, MarksOfAFinalBlowAndASleepwalkerFollowTheTurns) {
   play("anew");
   EXPECT_THAT(marked(BFT_FINAL_BLOW), ElementsAre(1, 2, 8));
   main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
-  play(command(5, "0,0"));
+  play(command(EFFECT_FINAL_BLOW, "0,0"));
   EXPECT_THAT(marked(BFT_FINAL_BLOW, "eff_skill_Finalblow_2"), ElementsAre(1, 2));
   EXPECT_THAT(marked(BFT_FINAL_BLOW), ElementsAre());
 
   play("ADD_BUFF_TO_CHAR targetPlayerID=1 triggerPlayerID=1 buffType=286 turnCount=5 causeType=1001\n" +
-       command(22, "1,1"));
+       command(EFFECT_SLEEP_WALKING, "1,1"));
   EXPECT_THAT(marked(BFT_SLEEP_WALKING), ElementsAre(8));
   pass(2);
   EXPECT_THAT(marked(BFT_SLEEP_WALKING), ElementsAre(1, 2, 8));
@@ -34,7 +35,7 @@ TEST_F(Buffs, MarksOfAFinalBlowAndASleepwalkerFollowTheTurns) {
 
   play("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=82 turnCount=5 causeType=1001\nanew");
   EXPECT_TRUE(stage().GetBlockEffect(8)->IsShown(0, "eff_skill_BetWinnigMove"));
-  play(command(6, "2,0"));
+  play(command(EFFECT_BET_WINNIG_MOVE, "2,0"));
   EXPECT_TRUE(stage().GetBlockEffect(2)->IsShown(0, "eff_skill_BetWinnigMove2") &&
               !stage().GetBlockEffect(8)->CurBuffEffect());
   EXPECT_TRUE(stage().GetCharEffect(2)->IsShown(1, "eff_skill_BetWinnigMove4"));

@@ -8,6 +8,7 @@
 namespace {
 
 using enum BUFF_TYPE::Type;
+using enum Define::EFFECT_SCRIPT_TYPE::Type;
 using text::format;
 
 TEST_F(Buffs, EveryTameFollowsItsPlayerAndCountsDown) {
@@ -51,9 +52,10 @@ TEST_F(Buffs, EveryTameFollowsItsPlayerAndCountsDown) {
   EXPECT_TRUE(figure(1, BFT_CASPER)->get<engine::ClipPlayer>()->playing("ghost_idle_a"));
   play("MOVE_TO_BLOCK playerID=1 blockID=11 causeType=-1\nwait 1");
   EXPECT_NEAR(figure(1, BFT_CASPER)->worldPosition().y, stage().GetRegion(10)->worldPosition().y, 0.1);
-  play(command(29, "1,258,7"));
+  play(command(EFFECT_CHAR_BUFF_INFO, "1,258,7"));
   EXPECT_EQ(turns(), "7");
-  play(command(29, "1,258,-1") + "\nGIVE_TURN playerID=2 toId=1\nGIVE_TURN playerID=1 toId=2");
+  play(command(EFFECT_CHAR_BUFF_INFO, "1,258,-1") +
+       "\nGIVE_TURN playerID=2 toId=1\nGIVE_TURN playerID=1 toId=2");
   EXPECT_EQ(turns(), "∞");
   play(
       "REMOVE_TAME_FROM_CHAR targetPlayerId=2 buffType=266\nREMOVE_TAME_FROM_CHAR targetPlayerId=1 "

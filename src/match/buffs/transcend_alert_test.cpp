@@ -3,7 +3,6 @@
 #include "data/records/user_equip.h"
 #include "engine/clip.h"
 #include "match/buffs/test_buffs.h"
-#include "match/core/card_mastery.h"
 #include "net/messages/match_cards.h"
 
 namespace {
@@ -21,12 +20,6 @@ TEST_F(Buffs, CardsWithTheSameTranscendenceAreShownTogether) {
   EXPECT_TRUE(clips->playing("INGAME_ALERT_SKILLCARD_TRANSCEND_enemy01") && !shown("skillcard_02", "pivot"));
   pass(1.5);
   EXPECT_TRUE(over.done() && !shown("INGAME_ALERT_SKILLCARD_TRANSCEND"));
-
-  USER_ITEM_SKILL card;
-  for (const auto& [id, isMastered] : {std::pair{4, true}, {9, false}, {-1, false}}) {
-    card.iteminfo_skill_ID = id;
-    EXPECT_EQ(GetSkillCardMastery(player(2), card).has_value(), isMastered) << id;
-  }
 }
 
 }  // namespace

@@ -31,11 +31,10 @@ const std::vector<Step> steps{
     {"ADDED_SKILLCARD_LIST_TO_DECK targetPlayerId=1 addedSkillIds=20,21,22", 3, {30, 1, 15}, "carddeck"},
     {"REMOVE_SKILLCARD playerID=1 skillIdx=1", 2, {30, 15}, "Skill_bottom"}};
 
-struct EveryCardMessage : HandOfCards, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Seen, EveryCardMessage,
-                         testing::Values("me=1", "me=3", "me=watcher", "me=1 views=0"));
+struct CardMessages : HandOfCards, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Seen, CardMessages, testing::Values("me=1", "me=3", "me=watcher", "me=1 views=0"));
 
-TEST_P(EveryCardMessage, ChangesTheHandAndLeavesTheTableClear) {
+TEST_P(CardMessages, ChangeTheHandAndLeaveTheTableClear) {
   sitDown(std::string("room seats=4 ") + GetParam());
   const bool isMine = main().IsLocalPlayer(1), isSeen = SkillCardHud::of(main()).alive();
   for (int number = 0; const Step& step : steps) {

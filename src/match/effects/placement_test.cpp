@@ -1,5 +1,6 @@
 #include "engine/clip.h"
 #include "match/board/stage_parts.h"
+#include "match/core/causes.h"
 #include "match/effects/placement_looks.h"
 #include "match/local/test_match.h"
 #include "match/pieces/ingame_character.h"
@@ -18,7 +19,8 @@ TEST_F(Placements, PutThePieceOnTheBlockUnlessTheMoveWasStopped) {
   struct Case {
     int32_t cause, block, ends;
   };
-  constexpr int32_t shield = 5001, push = 18, teleport = 144, dimension = 28, portal = 264, rubber = 1077;
+  constexpr int32_t shield = cause::pieceShield, push = 18, teleport = 144, dimension = 28, portal = 264,
+                    rubber = 1077;
   int moves = 0;
   for (const auto& [cause, block, ends] : {Case{-1, 5, 5},
                                            {shield, 7, 5},
@@ -44,10 +46,10 @@ TEST_F(Placements, PutThePieceOnTheBlockUnlessTheMoveWasStopped) {
 
 using PlacementLooks = ScriptedMatch;
 
-TEST_F(PlacementLooks, EachBringsThePieceToItsBlockAndHasItsEffects) {
+TEST_F(PlacementLooks, EachBringsThePieceToItsBlockAndLeavesItSeen) {
   begin("room seats=2\nblock 4 owner=2 grade=1");
   for (int32_t to = 1; const int32_t cause : causesOfPlacements()) {
-    if (cause == 5001) continue;  // only keeps the piece where it is
+    if (cause == cause::pieceShield) continue;  // only keeps the piece where it is
     play("MOVE_TO_BLOCK playerID=1 causePlayerId=2 blockID=" + std::to_string(to) +
          " causeType=" + std::to_string(cause));
     EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, to) << cause;
@@ -56,7 +58,7 @@ TEST_F(PlacementLooks, EachBringsThePieceToItsBlockAndHasItsEffects) {
   }
 }
 
-TEST_F(PlacementLooks, EveryWayToBePutElsewhereShowsItsEffectAndLeavesThePieceSeen) {
+TEST_F(PlacementLooks, SomeShowTheEffectOfTheirCause) {
   begin("room seats=2");
   const std::pair<int32_t, std::string> cases[] = {{252, "eff_Skill_TheSecondMovement_2"},
                                                    {255, "eff_skill_target_block"},

@@ -7,15 +7,8 @@
 
 namespace {
 
-// A field of a table's row, changed for one test.
-struct Changed {
-  Changed(const int32_t& field, int32_t value)
-      : field_(const_cast<int32_t&>(field)), before_(std::exchange(field_, value)) {}
-  ~Changed() { field_ = before_; }
-
- private:
-  int32_t &field_, before_;
-};
+// Changes a table's row until the end of the test.
+void change(const int32_t& field, int32_t value) { const_cast<int32_t&>(field) = value; }
 
 TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
   open("seats=4",
@@ -122,7 +115,7 @@ TEST_F(Equipment, GoodsWaitForADecisionThatIsOpen) {
 TEST_F(Equipment, EveryEffectOfATypeIsSeenOnThePiece) {
   open();
   for (const int32_t type : {3, 4, 6, 7, 10, 12, 13, 15, 18, 24, 29, 30, 31, 32, 35, 42, 43, 56, 57, 61}) {
-    const Changed typed(goodsRow(coin)->type, type);
+    change(goodsRow(coin)->type, type);
     stage().GetCharEffect(2)->ClearBuffEffect();
     play(run(2, coin, 0, 2, "isTranscendEffect=1") + (type == 3 ? "wait 2.1" : ""));
     EXPECT_TRUE(stage().GetCharEffect(2)->CurBuffEffect()) << type;
@@ -138,8 +131,8 @@ TEST_F(Equipment, ALaterAlertKeepsTheCardAndASwitchWaitsForBoth) {
 }
 
 TEST_F(Equipment, EditionsTitlesRepairsAndImprintsHaveTheirOwnSteps) {
-  const Changed titled(goodsRow(horseshoe)->titleID, 1),
-      repairs(tables()._goodsTranscendAbilityMap.find(2)->ability_type, 10);
+  change(goodsRow(horseshoe)->titleID, 1);
+  change(tables()._goodsTranscendAbilityMap.find(2)->ability_type, 10);
   open("seats=4", "seat 1 goodsList.goodsList[0].nameTagID=1\nseat 3 goodsList.goodsList[2].nameTagID=1");
   send(run(1, coin, 0, 2, "imprintId=1") + run(2, horseshoe, 5, 1) +
        run(4, coin, 0, 2, "transcendAbilityId=2") +
@@ -168,7 +161,7 @@ TEST_F(Equipment, ACardOfAnEditionHasTheBannerToo) {
 }
 
 TEST_F(Equipment, SomeWorkOnlyAsThePiecePassesTheStart) {
-  const Changed attendance(goodsRow(coin)->type, 69);
+  change(goodsRow(coin)->type, 69);
   open("seats=4", text::format("seat 1 _currentBlockId=21 _startBlockType={0}", int(BoardBlock::BT_START)));
   play(run(1, coin, 0, 2) + "wait 1");
   EXPECT_TRUE(!hasCard(1) && count(1, 0) == 3);
@@ -235,7 +228,7 @@ TEST_P(EquipmentSeenBy, ShieldsStayUntilTheyAreTakenOff) {
 
 TEST_F(Equipment, TheSecondMovementEndsOnThePieceThatItHasWornDown) {
   open();
-  const Changed movement(tables()._itemSkillCardMap.find(1)->type, 252);
+  change(tables()._itemSkillCardMap.find(1)->type, 252);
   send("UPDATE_GOODS_LIST_COUNT playerID=1 targetPlayerID=2 causeSkillID=1" + recount(0, coin, 0, 2));
   EXPECT_TRUE(passUntil([&] { return shown("eff_Skill_TheSecondMovement_2").alive(); }, 10));
   settle();

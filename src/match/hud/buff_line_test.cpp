@@ -46,6 +46,7 @@ TEST_F(Buffs, EveryBuffOfAPlayerArrivesWithANameAndAFilledText) {
   for (int32_t type = BUFF_TYPE::BFT_APPLY_TOLL_INCREASE; type < BUFF_TYPE::BFT_MOVE_START_BLOCK_AT_ARRIVE;
        ++type) {
     const BUFF_INFO* row = tables().GetBuffInfo(type);
+    // The curse is only carried once the piece has reached its block.
     if (!row || row->buffDesc.str().empty() || type == BUFF_TYPE::BFT_CURSE_OF_BEING_A_2ND) continue;
     play(text::format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} buffValue=20 causeType=-1", type));
     const BUFF_INFO& buff = player(1).GetBuffInfo();

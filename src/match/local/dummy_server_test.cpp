@@ -153,44 +153,46 @@ TEST_F(LocalRules, TheKeyTPassesTheTurnOn) {
   EXPECT_EQ(player(2).CurrentBlockId(), 0);
 }
 
-TEST(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
+struct LocalTutorial : testing::Test {
+  LocalTutorial() {
+    global().isIngameTutorial = true;
+    global().OwnerInfo.accountSeq = global().account_Seq = newcomer;
+    engine::Object& place = engine::Object::create("MainMessage");
+    server = &place.add<dummy_server>();
+    main = &place.add<ingame_main>();
+    main->LoadGamePlayData();
+  }
+
+  static constexpr int64_t newcomer = 70, tutor = 71;
   engine::World world;
-  global().isIngameTutorial = true;
-  global().OwnerInfo.accountSeq = 70;
-  engine::Object& place = engine::Object::create("MainMessage");
-  auto& server = place.add<dummy_server>();
-  auto& main = place.add<ingame_main>();
-  main.LoadGamePlayData();
-  const Player& owner = main.ExpectPlayer(70);
+  dummy_server* server;
+  ingame_main* main;
+};
+
+TEST_F(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
+  const Player& owner = main->ExpectPlayer(newcomer);
   EXPECT_EQ(owner.SlotIndex, 1);
   EXPECT_EQ(owner.PlayMoney, 0);
   EXPECT_EQ(owner.VeyMoney, 260'000'000);
-  EXPECT_FALSE(main.IsLocalPlayer(71));
-  server.giveFirstTurn();
-  main.OnDiceButton(50, false);
-  EXPECT_EQ(server.waiting(), Waiting::roll);
+  EXPECT_FALSE(main->IsLocalPlayer(tutor));
+  server->giveFirstTurn();
+  main->OnDiceButton(50, false);
+  EXPECT_EQ(server->waiting(), Waiting::roll);
 }
 
 // The lesson's phases only say what is offered.
-TEST(LocalTutorial, DoesWhatTheNewcomerAnswers) {
-  engine::World world;
-  global().isIngameTutorial = true;
-  global().OwnerInfo.accountSeq = global().account_Seq = 7;
-  engine::Object& place = engine::Object::create("MainMessage");
-  auto& server = place.add<dummy_server>();
-  auto& main = place.add<ingame_main>();
-  main.LoadGamePlayData();
+TEST_F(LocalTutorial, DoesWhatTheNewcomerAnswers) {
   const auto pass = [&] {
     for (int i = 0; i < 100; ++i) world.frame(0.05);
   };
   pass();
-  server.takeTurn(dummy_server::pupilSlot);
-  server.blockAt(4).SetOwner(8), server.blockAt(4).SetGrade(1);
-  main.OnUseBuyout(true, 4), pass();
-  EXPECT_EQ(main.ExpectBlock(4).Owner(), 7);
-  main.OnUseBetting(2, 4), pass();
-  EXPECT_TRUE(server.blockAt(4).GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2));
-  EXPECT_EQ(main.GetBlockCurrentToll(main.GetBlock(4)), server.blockAt(4).CurrentToll());
+  server->takeTurn(dummy_server::pupilSlot);
+  server->blockAt(4).SetOwner(tutor), server->blockAt(4).SetGrade(1);
+  main->OnUseBuyout(true, 4), pass();
+  EXPECT_EQ(main->ExpectBlock(4).Owner(), newcomer);
+  main->OnUseBetting(2, 4), pass();
+  EXPECT_TRUE(server->blockAt(4).GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2));
+  EXPECT_EQ(main->GetBlockCurrentToll(main->GetBlock(4)), server->blockAt(4).CurrentToll());
 }
 
 }  // namespace

@@ -1,18 +1,14 @@
 // The roll button in front of a game server.
 #include "match/pieces/dice_control.h"
 
+#include "match/pieces/test_turn.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/script/test_script.h"
 
 namespace {
 
 using testing::IsEmpty;
 
-struct Rolling : ScriptedMatch {
-  static constexpr const char* myTurn =
-      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n";
-  void beginWith(const std::string& text) { begin(text), requests(); }
-};
+using Rolling = OwnTurn;
 
 TEST_F(Rolling, IsForWhoHasTheTurnWhoeverThePauseNames) {
   begin("GIVE_TURN toId=2 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false");

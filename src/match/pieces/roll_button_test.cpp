@@ -9,7 +9,7 @@
 #include "match/local/dummy_server.h"
 #include "match/local/local_match.h"
 #include "match/pieces/dice_control.h"
-#include "match/script/test_script.h"
+#include "match/pieces/test_turn.h"
 #include "text/string_manager.h"
 #include "widgets/label.h"
 
@@ -80,11 +80,10 @@ TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   EXPECT_EQ(main->CurTurnPhase.get(), ingame_main::TURN_PHASE::DICE_PHASE);
 }
 
-struct RollKey : ScriptedMatch {};
+using RollKey = OwnTurn;
 
 TEST_F(RollKey, HoldsTheButton) {
-  begin("GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false");
-  requests();
+  beginWith(myTurn);
   engine::Input& input = engine::Input::get();
   input.press(engine::Key::space);
   input.hold(engine::Key::space, true);

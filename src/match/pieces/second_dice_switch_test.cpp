@@ -1,5 +1,5 @@
 #include "app/game_global.h"
-#include "match/script/test_script.h"
+#include "match/pieces/test_turn.h"
 #include "testing/playing.h"
 
 namespace {
@@ -8,11 +8,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-struct SecondDice : ScriptedMatch {
-  static constexpr const char* myTurn =
-      "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n";
-  void beginWith(const std::string& text) { begin(text), requests(); }
-};
+using SecondDice = OwnTurn;
 
 TEST_F(SecondDice, AreTakenAtOnceWhereThatIsFree) {
   beginWith(std::string("seat 1 secondDice.iteminfo_dice_ID=3\n") + myTurn);

@@ -22,7 +22,7 @@ struct StoryResult : ScriptedCards {
   engine::Ref<engine::Object> result;
 };
 
-TEST_F(StoryResult, InKorean) {
+TEST_F(StoryResult, FitsItsScreenInKorean) {
   engine::settings::setText("LOCAL_LANGUAGE", "kr"), loadLanguage();
   StringManager::Instance().LoadData("kr", true);
   begin();

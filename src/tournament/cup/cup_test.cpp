@@ -336,6 +336,8 @@ TEST_F(TheCup, ShowsItsWinner) {
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_REWARD; });
   pass(2);
   picture("cup_winner");
+  ASSERT_TRUE(::cup().winner);
+  EXPECT_TRUE(shows(::cup().winner->nickName.str()));
 }
 
 TEST_F(TheCup, StandsWhereItIsAfterALogin) {

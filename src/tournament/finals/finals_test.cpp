@@ -182,6 +182,7 @@ TEST_F(TheFinal, IsWatchedByTheOthers) {
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_MATCH; });
   pass(1), picture("final_game");
+  EXPECT_FALSE(sees("user1/silhouette"));
   tap("btn_observer");
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(global().isObserverMode);

@@ -178,9 +178,12 @@ TEST_F(Research, CapsulesAreSoldFromTheBag) {
 }
 
 TEST_F(Research, EditionsUnfoldTheirChapters) {
+  const std::string ofTheFirst = research::nameOf(30001), ofTheSecond = "Pirate Raid";
   begin(), tap("Skill cards"), picture("research_cards");
+  EXPECT_TRUE(shows(ofTheSecond) && !shows(ofTheFirst));
   scrollTo("groups", "1st Edition "), tap("1st Edition "), pass(0.4), picture("research_unfolded");
   tap("2nd Edition "), pass(0.4), picture("research_folded");
+  EXPECT_TRUE(shows(ofTheFirst) && !shows(ofTheSecond));
   tap("btn_ability_new"), picture("research_abilities"), tap("Dice"), picture("research_abilities_dice");
   tap("Skill cards"), pass(0.4), picture("research_abilities_cards");
 }
@@ -219,7 +222,7 @@ struct HoarderResearch : Research {
   HoarderResearch() { account = servers::AccountKind::hoarder; }
 };
 
-TEST_F(HoarderResearch, EveryTabOpens) {
+TEST_F(HoarderResearch, HasRoomForAllOfIt) {
   begin();
   for (const char* tab : {"btn_tab_skill", "btn_tab_goods", "btn_tab_dice"}) tap(tab);
   tap("btn_capsule"), back(), tap("btn_ability_new");
@@ -270,7 +273,7 @@ struct KoreanResearch : Research {
   KoreanResearch() { language = "kr"; }
 };
 
-TEST_F(KoreanResearch, EveryTextFits) {
+TEST_F(KoreanResearch, FitsItsScreens) {
   begin(), picture("research_kr");
   for (const char* tab : {"btn_tab_dice", "btn_tab_goods", "btn_tab_skill", "btn_tab_character"}) {
     tap(tab), tap("btn_tooltip"), picture(std::string("research_kr_") + tab);

@@ -53,6 +53,7 @@ TEST_F(Lessons, SkippingEndsALessonForGood) {
 }
 
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
+  constexpr size_t guildTab = 20;  // the lesson's number
   privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
   for (const bool refuses : {true, false}) {
     if (refuses) servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
@@ -63,11 +64,11 @@ TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
     servers().restore(), pass(4);
   }
   EXPECT_FALSE(lobby().ProcessTutorial("tutorial_guild_tab"));
-  EXPECT_EQ(player().privilege.tutorial[20], 1);
+  EXPECT_EQ(player().privilege.tutorial[guildTab], 1);
 }
 
 // Listens to the tutor until the lesson is over.
-struct EveryLesson : Lessons {
+struct LessonsToTheirEnd : Lessons {
   void forgetAll() {
     privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
     privilegeInfo().tutorial[0] = 1;  // or the lobby would begin the first match
@@ -88,7 +89,7 @@ struct EveryLesson : Lessons {
   }
 };
 
-TEST_F(EveryLesson, OfTheCollectionGivesItsPresent) {
+TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
   const std::pair<int32_t, std::vector<const char*>> lessons[] = {
       {SCENE_SKILL,
        {"tutorial_skillcard_gacha", "tutorial_skillcard_equip", "tutorial_skillcard_mix",
@@ -106,7 +107,7 @@ TEST_F(EveryLesson, OfTheCollectionGivesItsPresent) {
   EXPECT_TRUE(inventory().GetDice(500)) << "made from the dust of the lesson before";
 }
 
-TEST_F(EveryLesson, OfOtherScreensCanBeHeardToItsEnd) {
+TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
   const std::pair<int32_t, const char*> lessons[] = {
       {SCENE_CHANNEL, "tutorial_channel_continue"}, {SCENE_CHANNEL, "tutorial_channel_grand"},
       {SCENE_CHANNEL, "tutorial_channel_universe"}, {SCENE_CHANNEL, "tutorial_indivisual_enter"},

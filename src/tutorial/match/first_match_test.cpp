@@ -155,6 +155,7 @@ TEST_F(KoreanFirstMatch, TellsWhatEachLessonIsAbout) {
       pass(0.3);
   }
   pass(0.7), picture("match_korean_lesson");
+  EXPECT_TRUE(shows("첫 번째 도시"));
   until("touch_roll"), hold("btn_roll", 0.5), picture("match_korean");
 }
 

@@ -5,12 +5,17 @@ namespace {
 
 struct Rules : Playing {};
 
-TEST_F(Rules, EveryTopicHasItsPageAndASearchFindsIt) {
+TEST_F(Rules, ATopicShowsItsPageAndASearchFindsIt) {
   open(PopupType::MORROWVANE_GUIDE_POPUP), picture("rules");
-  for (const char* topic :
-       {"How to win", "Your turn", "When money runs out", "Cities", "Special blocks", "Skill cards"}) {
+  const std::pair<const char*, const char*> pages[] = {{"How to win", "Last one standing"},
+                                                       {"Your turn", "A double gives you another throw"},
+                                                       {"When money runs out", "taken from your reserve"},
+                                                       {"Cities", "A free city is yours"},
+                                                       {"Special blocks", "Tax office"},
+                                                       {"Skill cards", "Your deck comes along"}};
+  for (const auto& [topic, text] : pages) {
     scrollTo("Scroll View", topic), tap(topic), pass(0.3), picture("rules_" + std::string(topic));
-    EXPECT_FALSE(shows("Choose a topic")) << topic;
+    EXPECT_TRUE(shows(text)) << topic;
   }
   tap("btn_Search"), type("left/Input", "pris"), pass(0.5), picture("rules_search");
   EXPECT_FALSE(shows("A match"));

@@ -10,9 +10,13 @@ namespace {
 using servers::WebReply;
 using servers::WebRequest;
 
+UIVideoPlayer& newPlayer() {
+  return *engine::assets::instantiate("ExcludeAssetBundle/PlanVideoPlayer")->get<UIVideoPlayer>();
+}
+
 struct ShownMovies : Playing {};
 
-TEST_F(ShownMovies, TheOpeningRepeatsUntilTwoQuickTaps) {
+TEST_F(ShownMovies, TheOpeningRepeatsUntilItIsSkippedTwiceInARow) {
   open(PopupType::OPTION_POPUP_VIDEO);
   waitFor("Two rivals"), waitFor("make it yours"), pass(1);
   tapAt({640, 360}), picture("9_opening");
@@ -29,7 +33,7 @@ TEST_F(ShownMovies, AVideoInAScreenIsFetchedOnceAndHidesAtItsEnd) {
   const auto movie = engine::files::read(engine::assets::streamingFolder() + "/logo.mp4").value();
   servers().replace("/videos/a.mp4",
                     [movie](const WebRequest&) { return WebReply{.body = {movie.begin(), movie.end()}}; });
-  auto& player = *engine::assets::instantiate("ExcludeAssetBundle/PlanVideoPlayer")->get<UIVideoPlayer>();
+  UIVideoPlayer& player = newPlayer();
   for (int round = 0; round < 2; ++round) {
     player.Load(servers().address() + "/videos", "a.mp4", [&] { player.Play(); });
     waitUntil([&] { return player.IsVisible(); });
@@ -55,9 +59,6 @@ struct Movies : Playing {
     servers().replace("/videos/" + name, [name](const WebRequest&) {
       return WebReply{.body = *FileUtilEx::Read("Filmed/" + name)};
     });
-  }
-  static UIVideoPlayer& newPlayer() {
-    return *engine::assets::instantiate("ExcludeAssetBundle/PlanVideoPlayer")->get<UIVideoPlayer>();
   }
   static MovieTextureEx& screen() { return *MobileMovieManager::Instance().MovieTexture(); }
 };

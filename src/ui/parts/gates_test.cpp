@@ -24,7 +24,7 @@ TEST_F(Gates, LockTheirRangeAndTellWhereItEnds) {
   gate.ShowToast(), waitFor("This opens at level 10.");
 }
 
-TEST_F(Gates, HidePartsByVeyAndServerAndOpenTheirPage) {
+TEST_F(Gates, HidePartsByVeyAndServer) {
   engine::Object &control = engine::Object::create("control"), &target = engine::Object::create("target");
   control.setActive(false);
   auto& limit = control.add<ActiveObjectByLimit>();
@@ -42,9 +42,13 @@ TEST_F(Gates, HidePartsByVeyAndServerAndOpenTheirPage) {
     pass(0.1);
     EXPECT_EQ(part.active(), !isListed);
   }
+}
 
+struct Links : Playing {};
+
+TEST_F(Links, OpenThePageOfTheLanguage) {
   desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
-  auto& link = control.add<LinkURLComp>();
+  auto& link = engine::Object::create("link").add<LinkURLComp>();
   link.LinkURL_KR_AOS = "https://example.org/kr";
   link.onClick(), pass(0.1);
   EXPECT_THAT(desktop::heard("CommonPlugin.ShowWebviewByUI"), testing::IsEmpty());

@@ -7,7 +7,6 @@ namespace {
 
 using namespace engine;
 using namespace widget;
-using testing::ElementsAre;
 
 struct LabelLayout : PartsScreen {};
 

@@ -6,7 +6,6 @@ namespace {
 
 using namespace engine;
 using namespace widget;
-using testing::ElementsAre;
 
 struct States : PartsScreen {};
 

@@ -152,15 +152,17 @@ int64_t rankOf(const std::vector<Ranker>& all, const Player& player) {
 
 // Tells everybody in the chat that the player is now among the best, and whom they have overtaken.
 void announce(Player& player, const std::vector<Ranker>& all, int64_t rank) {
-  std::string text = std::to_string(middleware::MEGAPHONE_TYPE::MINIGAME_PENALTY_RANKING) + "|||" +
-                     player.userInfo.nickName.str() + "|||" + std::to_string(rank);
+  std::string text = std::to_string(middleware::MEGAPHONE_TYPE::MINIGAME_PENALTY_RANKING);
+  const auto add = [&](const std::string& part) { text.append(middleware::megaphoneDelimiter).append(part); };
+  add(player.userInfo.nickName.str());
+  add(std::to_string(rank));
   for (const Ranker& one : {all[rank - 1], all[rank]}) {
     const USER_INFO& user = one.player->userInfo;
     for (const std::string& part :
          {std::to_string(one.player->id), std::to_string(user.mcc), user.nickName.str(),
           std::to_string(one.player->equip.character.iteminfo_char_ID), user.guildName.str(),
           std::to_string(one.score)})
-      text += "|||" + part;
+      add(part);
   }
   P_HC_USER_MEGAPHONE call;
   call.chatData = text;

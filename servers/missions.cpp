@@ -470,7 +470,7 @@ const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key,
   const auto one = std::ranges::find(all, key, &MissionInfo::key);
   if (one == all.end()) return nullptr;
   const USER_MISSION_INFO* progress = begunMission(player, key);
-  return progress && !progress->rval && progress->cval >= one->complete.value ? &*one : nullptr;
+  return progress && progress->isClaimable(one->complete.value) ? &*one : nullptr;
 }
 
 const LEVELUP_PACKAGE_INFO* claimableLevel(Player& player, const MissionPrimaryKey& key) {

@@ -1,6 +1,7 @@
 #include "core/sound_manager.h"
 
 #include "core/bundles.h"
+#include "core/effect_sounds.h"
 #include "core/lobby_music.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -253,7 +254,7 @@ void SoundManager::CheckPlayerPrefs() {
   const int music = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
   MLog::Log("BGMSet:" + std::to_string(music));
   SetMuteBGM(music == 0);
-  SetMuteEffectSound(engine::settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
+  SetMuteEffectSound(areEffectsMuted());
 }
 
 void SoundManager::SetMuteBGM(bool on) {

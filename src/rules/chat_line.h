@@ -3,9 +3,11 @@
 #include <cstdint>
 #include <string>
 
+#include "data/records/names.h"
+
 // A line of any chat, with its sender's name in the colour of their VIP grade.
 std::string MakeChatString(std::string_view text, std::string_view nickname, int32_t vipGrade, int32_t sex);
 
 // What a player has written, without markup and banned words. It is cut after `longest` bytes; a line that is
 // to be sent is passed whole, because its length is checked on sending.
-std::string cleanedChat(std::string_view written, size_t longest = 1024);
+std::string cleanedChat(std::string_view written, size_t longest = data::longestWritten);

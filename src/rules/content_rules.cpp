@@ -38,6 +38,8 @@ bool CanLuckyDraw() {
   return isOpen(schedule._startTime, schedule._endTime);
 }
 
+bool isLastLuckyDrawDay() { return now() >= global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
+
 bool CanSteppingStone() {
   const auto& schedule = global().SteppingStoneSchedule;
   return isOpen(schedule._startTime, schedule._endTime);

@@ -5,6 +5,7 @@
 #include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/season_groups.h"
 
 namespace ladder {
 
@@ -20,6 +21,7 @@ bool IsSubGradeActive(int32_t grade) {
 
 bool IsCurrentSubGradeActive() { return IsSubGradeActive(record().ladder_grade); }
 bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
+bool isBanned() { return record().ladderBan > 0; }
 
 int32_t shownGrade(const USER_GAME_RECORD& record) {
   return record.isBeingPlaced() ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
@@ -55,10 +57,7 @@ const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t lad
 }
 
 int32_t GetHardcoreRewardSeason(int32_t season) {
-  int32_t latest = -1;
-  for (const auto& group : tables().HardcoreRewards.groups())
-    if (group.key <= season) latest = std::max(latest, group.key);
-  return latest;
+  return data::latestSeason(tables().HardcoreRewards, season);
 }
 
 int32_t hardcoreRankLimit(int32_t season, int32_t withoutRewards) {

@@ -11,6 +11,7 @@ namespace ladder {
 bool IsSubGradeActive(int32_t grade);
 bool IsCurrentSubGradeActive();
 bool IsLadderNewbie();
+bool isBanned();                                     // the player is shut out of what belongs to the ladder
 int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own until its matches are played
 bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
 int32_t CurrentLadderSubGrade();               // 0 for none

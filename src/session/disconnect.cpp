@@ -4,6 +4,7 @@
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
+#include "app/soft_restart.h"
 #include "core/mlog.h"
 #include "engine/settings.h"
 #include "engine/world.h"
@@ -75,7 +76,7 @@ void ask(PopupInfo info, bool isAboveAll) {
 // The restart drops the connection's state, so what must outlast it is set once the login scene is there.
 Routine atLoginScene(std::optional<bool> useDirectReconnect) {
   const engine::World& world = engine::World::current();
-  co_await engine::until([&world] { return world.sceneName() == "scene_clear"; });
+  co_await engine::until([&world] { return world.sceneName() == restartScene; });
   co_await engine::until([&world] { return world.sceneName() == "scene_login"; });
   if (useDirectReconnect) {
     connection().useDirectReconnectGame = *useDirectReconnect;
@@ -193,5 +194,5 @@ void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
   if (!global().isInMatch()) PopupManager::CloseAllPopup();
 
   engine::startFree(atLoginScene(comesBack ? std::optional(useDirectReconnect) : std::nullopt), "reconnect");
-  engine::World::current().loadScene("scene_clear");
+  engine::World::current().loadScene(restartScene);
 }

@@ -1,4 +1,5 @@
-// "scene_clear": the game begins again without the program ending.
+#include "app/soft_restart.h"
+
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/resource_manager.h"
@@ -55,7 +56,7 @@ void rebuildScreens() {
   global().ChangeScene(hasPlatform ? SCENE::SCENE_LOGIN : SCENE::SCENE_LOBBY);
 }
 
-const engine::Scene scene{"scene_clear", [] {
+const engine::Scene scene{restartScene, [] {
                             if (BuildSetting::_useResources) return rebuildScreens();
                             engine::startFree(ClearMemory(), "ClearMemory");
                           }};

@@ -5,13 +5,15 @@
 #include <string>
 #include <string_view>
 
+#include "data/records/theme_ability_id.h"
+
 struct CHARACTER_STATS;
 
 namespace util {
 
 std::string ConvertToGuardianTypeString(int32_t guardianType);  // 1 red, 2 white, 3 black, 4 blue
 
-constexpr int32_t ToyIdToType(int32_t toyId) { return toyId % 100 / 10; }  // a Define::ToyType
+constexpr int32_t ToyIdToType(int32_t toyId) { return themeAbilityKind(toyId); }  // a Define::ToyType
 // What follows `subString` in the name, where that is part of it.
 std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString = {});
 

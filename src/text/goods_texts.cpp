@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/match_player.h"
@@ -46,12 +47,13 @@ int32_t transcendIncrease(int32_t grade) {
 
 // Goods of these types gather something during a match, and tell how much it is.
 std::optional<std::string> gathered(int32_t goodsType, const USER_ITEM_ADDITIONAL_VALUE* value) {
+  enum Gatherer : int32_t { crystals = 181, otherCrystals = 185, redButton = 198, otherRedButton = 199 };
   switch (goodsType) {
-    case 198:
-    case 199:
+    case redButton:
+    case otherRedButton:
       return std::to_string(value ? value->_gt_big_red_button_value : 0);
-    case 181:
-    case 185:
+    case crystals:
+    case otherCrystals:
       return MoneyTexts::GetStringFromMoney(value ? value->_gt_energy_crystals_value : 0);
     default:
       return {};
@@ -110,7 +112,7 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
   const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods.itemInfoID);
   if (!row) return {};
   const int64_t now = ::now();
-  if (goods.termTimeLimit > 0 && now > goods.termTimeLimit)
+  if (isTermOver(goods.termTimeLimit, now))
     if (const auto* expired = tables()._itemGoodsTimeLimitMap.find(goods.itemInfoID))
       return GetString(expired->descKey);
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_skillcard.h"
@@ -214,8 +215,8 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
     if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
       return GetString("illusionTimeLimitOver");
   }
-  if (values.termTimeLimit > 0 && PlayerFacts::get().skillCardsExpire() &&
-      PlayerFacts::get().hologramLimitTime() > values.termTimeLimit)
+  if (PlayerFacts::get().skillCardsExpire() &&
+      isTermOver(values.termTimeLimit, PlayerFacts::get().hologramLimitTime()))
     if (const auto* expired = tables().GetItemSkillCardTimeLimit(card.id)) {
       key = expired->descKey;
       args = expired->descArg;

@@ -162,7 +162,7 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
 
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {
   noteAnswer();
-  if (global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME) return;
+  if (global().isBoundForMatch()) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   DelaySend_CO_INGAME_ROOM_INFO();

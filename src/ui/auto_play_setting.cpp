@@ -5,6 +5,7 @@
 #include "data/records/define.h"
 #include "rules/match_settings.h"
 #include "ui/kit.h"
+#include "ui/switch_knob.h"
 #include "widgets/make.h"
 #include "widgets/toggle.h"
 
@@ -15,7 +16,7 @@ const TemplateClass<PopupAutoPlaySetting> registered{"PopupAutoPlaySetting", "IN
 using Options = USER_AUTOPLAY_OPTION;
 constexpr std::array decisions{&Options::autoBuyout, &Options::autoBetting, &Options::autoLoan,
                                &Options::autoSkill, &Options::autoPrison};
-constexpr float knobOn = 19, knobOff = -16, grey = 0x9d / 255.f;
+constexpr float grey = 0x9d / 255.f;
 
 }  // namespace
 
@@ -43,7 +44,7 @@ void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
         option == autoMatch ? global().IsAutoMatch() : lobbyState().userAutoplayOption.*decisions[option];
     optionToggle_[option]->setValue(on, false);
     optionToggle_[option]->changed.set([this, option] { OnToggle(option); }, this);
-    knobs_[option]->setPosition({on ? knobOn : knobOff, 0, 0});
+    slideKnob(*knobs_[option], on);
   }
   autoMatchLabel_->setColor(IsAutoMatchEnabled() ? engine::Color{1, 1, 1} : engine::Color{grey, grey, grey});
   ok_->clicked.set([this] { OnOk(); }, this);
@@ -58,7 +59,7 @@ void PopupAutoPlaySetting::OnToggle(size_t option) {
     PopupManager::ShowToastID(isHardcoreMode_ ? "hardcore_to_unsupported" : "automatch_toast_non");
     toggle.setValue(false, false);
   }
-  knobs_[option]->setPosition({toggle.value() ? knobOn : knobOff, 0, 0});
+  slideKnob(*knobs_[option], toggle.value());
 }
 
 void PopupAutoPlaySetting::OnOk() {

@@ -1,6 +1,7 @@
 #include "ui/bundle_notice.h"
 
 #include "app/game_global.h"
+#include "app/soft_restart.h"
 #include "net/game/network_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
@@ -12,7 +13,7 @@ void ShowBundleChangePopup() {
   PopupManager::HideWaitLockPacket();
   const auto dialog = PopupManager::ShowPopupEx({.popupType = PopupType::OK,
                                                  .message = change._changeBundlePopupMsg,
-                                                 .okAction = [] { global().ChangeScene("scene_clear"); },
+                                                 .okAction = [] { restartGame(); },
                                                  .alwaysOnTop = true});
   if (dialog && !global().isInMatch())
     if (const auto plain = dialog->get<POPUP_common_popup_resize_ok>()) plain->SetDisconnectPopupMode();

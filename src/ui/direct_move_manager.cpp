@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "rules/content_rules.h"
 #include "rules/event_times.h"
+#include "rules/ladder_grades.h"
 #include "ui/current_gui.h"
 #include "ui/direct_move_routes.h"
 #include "ui/gui_manager.h"
@@ -182,7 +183,7 @@ void DirectMoveManager::DoWork() {
   if (type_ == SHOP_NAVIGATION) global().ClearPrevScene();
 
   // The move stays pending, for the next controller to look at.
-  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && global().gameRecordInfo.ladderBan > 0)
+  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && ladder::isBanned())
     return PopupManager::ShowToastID("rank_ban_cannot_use");
 
   if (code == Move::VEY_MALL && global().gameRecordInfo.isBeingPlaced())

@@ -13,7 +13,11 @@ static const TemplateClass<Balloon> registered{"ITEM_membership_balloon_info", "
 void Balloon::Initialized(int32_t classType) {
   const MEMBERSHIP_INFO* row = tables().GetMembershipInfo(classType);
   icon_->object().setActive(row != nullptr);
-  if (row) icon_->setName(row->classIconPath.str() + "_small");
+  if (row) util::showClassIcon(*icon_, *row);
+}
+
+void util::showClassIcon(widget::Sprite& icon, const MEMBERSHIP_INFO& row) {
+  icon.setName(row.classIconPath.str() + "_small");
 }
 
 Balloon& util::LoadMembershipBalloon(engine::Object& pivot) {

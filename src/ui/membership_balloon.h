@@ -6,6 +6,8 @@
 #include "ui/bound.h"
 #include "widgets/sprite.h"
 
+struct MEMBERSHIP_INFO;
+
 class ITEM_membership_balloon_info : public engine::Component {
  public:
   void Initialized(int32_t classType);
@@ -15,6 +17,7 @@ class ITEM_membership_balloon_info : public engine::Component {
 };
 
 namespace util {
+void showClassIcon(widget::Sprite& icon, const MEMBERSHIP_INFO& row);        // the small one
 ITEM_membership_balloon_info& LoadMembershipBalloon(engine::Object& pivot);  // made once
 // Shows or hides the balloon with the player's class. It is made when it is first needed.
 void showMembershipBalloon(engine::Object& pivot, bool isShown);

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "text/text_of.h"
+#include "ui/back_board.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/panel.h"
@@ -82,6 +83,6 @@ void OkDialog::OnButton_btn_ok() {
 
 void OkDialog::SetDisconnectPopupMode() {
   object().getOrAdd<widget::Panel>().setDepth(1000);
-  if (const auto board = object().find("back_board"))
+  if (const auto board = backBoardOf(object()))
     if (const auto panel = board->get<widget::Panel>()) panel->setDepth(999);
 }

@@ -7,6 +7,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_sounds.h"
@@ -192,7 +193,7 @@ bool PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bool hasC
 }
 
 void PopupManager::addBackdrop(Object& popup, bool black) {
-  Object& board = widget::addChild(popup, "back_board");
+  Object& board = widget::addChild(popup, backBoardName);
   if (const auto own = popup.get<widget::Panel>()) board.add<widget::Panel>().setDepth(own->depth() - 1);
   Object& sprite = util::AddTouchBlocker(board, "Sprite", -1);
   if (!black) return;

@@ -64,9 +64,13 @@ bool util::IsEnableBuyNewbiePopup() {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
   const auto isTaken = [](const Offer& offer) { return offer.newbieSpot > 0 && isBought(offer); };
   return stamp.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
-         std::ranges::none_of(billingState()._lstUrgencyPopupStore, isTaken) &&
-         now() - stamp.limitTime + TimeManager::WEEK_DAY * TimeManager::DAY_SEC <
-             tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+         std::ranges::none_of(billingState()._lstUrgencyPopupStore, isTaken) && now() < newbieOfferEnd();
+}
+
+int64_t util::newbieOfferEnd() {
+  constexpr int64_t stampWeek = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
+  return global().userStampInfo.limitTime - stampWeek +
+         tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 
 // --- until when a player wants to see no more of them

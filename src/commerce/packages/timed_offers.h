@@ -12,7 +12,8 @@ const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id);            // -1: the f
 
 namespace util {
 bool IsEnableBuyNewbiePopup();
-}
+int64_t newbieOfferEnd();  // counted from the beginning of the first stamp card, which lasts a week
+}  // namespace util
 
 // --- until when a player wants to see no more of them
 void setNotTodayShowIapTargetAd(int32_t day);

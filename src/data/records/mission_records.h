@@ -12,6 +12,7 @@ struct USER_MISSION_INFO {
   bool rval = false;  // the reward was taken
   int64_t begin_time = 0;
   int32_t option_value = -1;  // not part of the record; some messages send it after the record
+  bool isClaimable(int64_t goal) const { return !rval && cval >= goal; }
   void fields(auto&& f) { FIELDS(mission_type, mission_seq, cval, rval, begin_time); }
 };
 

@@ -8,9 +8,10 @@
 
 namespace data {
 
-// The text without codes, and with blanks in place of control characters. It is cut after `longest` bytes: no
-// text that players may write is longer.
-std::string plainText(std::string_view written, size_t longest = 1024);
+constexpr size_t longestWritten = 1024;  // bytes of what players write, a line of chat for example
+
+// The text without codes, and with blanks in place of control characters. It is cut after `longest` bytes.
+std::string plainText(std::string_view written, size_t longest = longestWritten);
 
 // Makes the names in a service's reply plain: all texts under "nickname", "guildname" and similar keys.
 void makeNamesPlain(boost::json::value& reply);

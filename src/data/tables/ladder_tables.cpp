@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
+#include "data/tables/season_groups.h"
 #include "data/tables/table_reading.h"
 
 using data::allWhere;
@@ -16,10 +17,7 @@ constexpr int64_t scoreUnit = Define::RATIO_DAMAGE_LADDER_SCORE;
 // The rows of this season, or of the latest one before it that has any.
 template <class Row>
 std::span<const Row> ofSeason(const data::TableGroups<Row>& seasons, int32_t season) {
-  int32_t latest = 0;
-  for (const auto& group : seasons.groups())
-    if (group.key <= season) latest = std::max(latest, group.key);
-  return seasons.find(latest);
+  return seasons.find(data::latestSeason(seasons, season));
 }
 
 bool isForScores(const LADDER_RANK_SCORE_REWARD& row) { return row.minRank <= 0 && row.maxRank <= 0; }

@@ -44,11 +44,6 @@ constexpr float nameHeight = 36;
 
 // --- the raid's boss was tapped
 
-void enterRaid(int32_t bossId) {
-  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return offerRaidTicket();
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = bossId});
-}
-
 Refusal whyNoRaid() {
   if (!GuildManager::IsGuildRaidTime()) return Refusal::dialog("NONE_GUILD_RAID_TIME");
   if (!guild()._ownerInfo) return Refusal::dialog("NONE_GUILD");

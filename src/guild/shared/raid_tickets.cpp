@@ -8,6 +8,8 @@
 #include "ui/popup_types.h"
 #include "ui/titled_question.h"
 
+namespace {
+
 void offerRaidTicket() {
   const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT);
   PopupManager::ShowPopupEx(
@@ -16,4 +18,11 @@ void offerRaidTicket() {
        .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
        .arg = TitledQuestion::BUY_RAID_TICKET,
        .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
+}
+
+}  // namespace
+
+void enterRaid(int32_t bossId) {
+  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return offerRaidTicket();
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = bossId});
 }

@@ -1,4 +1,7 @@
 // Buying a ticket for the guild's raid.
 #pragma once
 
-void offerRaidTicket();  // asks the player, and buys it
+#include <cstdint>
+
+// Lets the player get ready for the raid of a boss. Who has no ticket is asked whether to buy one.
+void enterRaid(int32_t bossId);

@@ -14,6 +14,7 @@
 #include "engine/text_parts.h"
 #include "items/icons/hardcore_slot_word.h"
 #include "items/owned/goods.h"
+#include "text/note_values.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/time_left.h"
@@ -113,12 +114,8 @@ void showImprintColor(Object& effects, int32_t imprintLevel) {
 
 std::string noteLines(const Notes& notes) {
   std::string lines;
-  for (const RESEARCH_NOTE* note : notes) {
-    std::vector<text::Value> values;
-    for (const std::string_view value : engine::filledParts(note->m_desc_arg.view(), ";"))
-      if (!value.empty()) values.emplace_back(value);
-    lines += text::filled(note->m_desc.view(), values) + '\n';
-  }
+  for (const RESEARCH_NOTE* note : notes)
+    lines += text::filled(note->m_desc.view(), noteValues(*note)) + '\n';
   lines.erase(lines.find_last_not_of("\r\n") + 1);
   return lines;
 }

@@ -50,10 +50,8 @@ bool IsResearchNoteRedDot(int32_t chapterId) {
   return IsUsableGuild(chapterId) && redDots().chapters.contains(chapterId);
 }
 bool IsResearchNoteRedDot(int32_t chapterId, int32_t index) {
-  return researchHoldings().GetResearchCapsuleCount(chapterId) > 0 &&
-         std::ranges::any_of(researchHoldings()._listResearchNote, [=](const USER_RESEARCH_NOTE_INFO& note) {
-           return note.m_chapter_id == chapterId && note.m_idx == index && !note.m_got_reward;
-         });
+  const USER_RESEARCH_NOTE_INFO* note = researchHoldings().GetUserResearchNote(chapterId, index);
+  return researchHoldings().GetResearchCapsuleCount(chapterId) > 0 && note && !note->m_got_reward;
 }
 
 void UpdateResearchNoteRedDot(int32_t chapterId) {

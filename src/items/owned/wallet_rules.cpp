@@ -165,6 +165,10 @@ bool IsWalletType(int32_t itemType) {
   return std::ranges::count(types, itemType) > 0;
 }
 
+bool hasLessVeyThan(int32_t limit) {
+  return wallet().vey_value < tables().GetUiDefineValue(limit) * Define::ONE_HUNDRED_MILLION;
+}
+
 int64_t GetRecoverableVey() {
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(global().gameRecordInfo.lastGameType);
   const VIP_INFO* vip = global().curUserVipInfo;

@@ -18,6 +18,8 @@ bool CheckWalletCost(int32_t itemType, int64_t value);  // whether the player ha
 int64_t GetWalletCount(int32_t itemType);               // 0 for what the shops' wallet does not show
 bool IsWalletType(int32_t itemType);
 
+// A limit of the UIDefine table, which counts hundreds of millions.
+bool hasLessVeyThan(int32_t limit);
 int64_t GetRecoverableVey();
 int32_t GetGuildStaminaCount();
 

@@ -1,5 +1,6 @@
 #include "items/small_rows/material_cell.h"
 
+#include "core/effect_sounds.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "items/icons/alltype_icon.h"
@@ -70,7 +71,7 @@ void COMPLETE_complete_item::StopEffect() {
   if (!ownedNow_) return;
   stop("StartRewardEffect");
   SetCount(*std::exchange(ownedNow_, {}), part_info_.itemValue);
-  if (SoundManager::GetSound(false).LastInfo().soundName.ends_with(countingSound)) SoundManager::StopEffect();
+  stopEffect(countingSound);
   ui_effect_reward_->setActive(false);
 }
 

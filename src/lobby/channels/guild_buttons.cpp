@@ -13,6 +13,7 @@
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/raid_tickets.h"
+#include "items/owned/wallet_rules.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -22,10 +23,7 @@ namespace {
 
 void tell(std::string_view key) { PopupManager::ShowPopupEx({.message = text::of(key)}); }
 
-bool lacksVeyForMatch() {
-  return global().WalletInfo.vey_value <
-         tables().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
-}
+bool lacksVeyForMatch() { return util::hasLessVeyThan(UIDefine::GUILDMATCH_LIMIT_VEY); }
 
 }  // namespace
 
@@ -157,6 +155,5 @@ void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
     return tell("NONE_GUILD_RAID_TIME");
   }
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
-  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return offerRaidTicket();
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = int32_t{1}});
+  enterRaid(1);
 }

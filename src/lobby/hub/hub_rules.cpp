@@ -24,6 +24,7 @@
 #include "rules/duelist_rules.h"
 #include "rules/event_times.h"
 #include "rules/ladder_grades.h"
+#include "society/rankings/ranking_model.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -32,8 +33,6 @@
 namespace hub {
 
 namespace {
-
-constexpr int lastRankWithOwnReward = 130;  // of the best damage; the others are paid by their score
 
 bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
   constexpr int64_t always = -1;
@@ -142,7 +141,7 @@ std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward) 
 
 std::optional<LadderResult> resultOf(const P_GC_USER_DAMAGE_LADDER_REWARD& reward) {
   if (reward.success != 0) return {};
-  const bool isRanked = reward.rank >= 1 && reward.rank <= lastRankWithOwnReward;
+  const bool isRanked = PopupRankingModel::isPaidByDamageRank(reward.rank);
   const LADDER_RANK_SCORE_REWARD* row = nullptr;
   if (isRanked) {
     row = tables().GetDamageLadderRewardByRank(reward.season, reward.rank);
@@ -173,10 +172,7 @@ OddRankingStep afterOddRankList(int64_t entries) {
 
 // --- Vey
 
-bool needsFreeCharge() {
-  return global().WalletInfo.vey_value <
-         tables().GetUiDefineValue(UIDefine::FREE_CHARGE_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
-}
+bool needsFreeCharge() { return util::hasLessVeyThan(UIDefine::FREE_CHARGE_LIMIT_VEY); }
 
 std::optional<int64_t> missionBettingEnd() {
   constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
@@ -194,7 +190,7 @@ MissionBettingArgs missionBettingSlots(int64_t endTime) {
 }
 
 Refusal whyNotVeyMall() {
-  if (global().gameRecordInfo.ladderBan >= 1) return Refusal::toast("rank_ban_cannot_use");
+  if (ladder::isBanned()) return Refusal::toast("rank_ban_cannot_use");
   return global().gameRecordInfo.isBeingPlaced() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
 }
 
@@ -261,9 +257,7 @@ std::optional<int64_t> urgentOffersEnd() {
 
 std::optional<int64_t> newbieOfferEnd() {
   if (!mayGetUrgentOffers() || GetUrgencyNewbiePopupStoreList().empty()) return {};
-  constexpr int64_t stampWeek = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
-  return global().userStampInfo.limitTime - stampWeek +
-         tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+  return util::newbieOfferEnd();
 }
 
 }  // namespace hub

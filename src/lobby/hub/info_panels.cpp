@@ -21,6 +21,7 @@
 #include "rules/worn_decorations.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
+#include "ui/membership_balloon.h"
 #include "ui/popup_types.h"
 #include "ui/row_setup.h"
 #include "ui/ui_events.h"
@@ -50,7 +51,7 @@ bool hasGiftAmong(int32_t levelsGained) {
 }
 
 bool isClaimable(const std::optional<USER_MISSION_INFO>& progress, int64_t target) {
-  return progress && !progress->rval && progress->cval >= target;
+  return progress && progress->isClaimable(target);
 }
 
 }  // namespace
@@ -188,7 +189,7 @@ void GUILobbyMembershipInfo::Refresh() {
   const MEMBERSHIP_INFO* row =
       util::HasMembership() ? tables().GetMembershipInfo(global().UserMembershipInfo.classType) : nullptr;
   iconRoot_->setActive(row != nullptr);
-  if (row) membershipIcon_->setName(row->classIconPath.str() + "_small");
+  if (row) util::showClassIcon(*membershipIcon_, *row);
 }
 
 // --- the gambler season

@@ -18,6 +18,7 @@
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
+#include "rules/ladder_grades.h"
 #include "society/friends/community_arg.h"
 #include "society/match_log/last_games.h"
 #include "society/rankings/ranking_args.h"
@@ -46,7 +47,7 @@ void OnButton_btn_guide_mission() {
 }
 
 void OnButton_btn_play_box() {
-  if (global().gameRecordInfo.ladderBan > 0) return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (ladder::isBanned()) return PopupManager::ShowToastID("rank_ban_cannot_use");
   if (PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_NEW}))
     onScreen(&GUILobbyWidgetMenu::OnButton_btn_close);
 }

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "commerce/offers/popup_store_helper.h"
+#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
@@ -27,8 +28,7 @@ using SCENE = GameGlobal::SCENE;
 using Select = SELECT_PLAY_TYPE;
 
 bool anyHasExpired(const auto& equipped) {
-  return std::ranges::any_of(equipped,
-                             [](const auto& item) { return item.limittime > 0 && item.limittime < now(); });
+  return std::ranges::any_of(equipped, [](const auto& item) { return isTermOver(item.limittime); });
 }
 
 // The question to ask before a match whose loadout has something that has run out; null for a good one.

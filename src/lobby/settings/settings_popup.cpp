@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
+#include "app/soft_restart.h"
 #include "app/story_flow.h"
 #include "app/version_text.h"
 #include "core/mlog.h"
@@ -30,6 +31,7 @@
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/switch_knob.h"
 #include "widgets/sprite.h"
 #include "widgets/toggle.h"
 
@@ -81,7 +83,7 @@ bool isFromLogout() {
 }
 
 void SettingToggleBtn(const Toggle& toggle) {
-  if (const auto knob = toggle.object().find("btn")) knob->setPosition({toggle.value() ? 19.f : -16.f, 0, 0});
+  if (const auto knob = toggle.object().find("btn")) slideKnob(*knob, toggle.value());
 }
 
 class POPUP_common_popup_option : public POPUP_Base {
@@ -375,7 +377,7 @@ void Settings::Do_LanguageType() {
   engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
   engine::settings::setInt(StoredSettingKeys::LOCAL_PUSH, 0);
   engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
-  global().ChangeScene("scene_clear");
+  restartGame();
 }
 
 // --- details

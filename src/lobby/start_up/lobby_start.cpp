@@ -15,6 +15,7 @@
 #include "collection/books/collections.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
+#include "core/item_terms.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
@@ -92,7 +93,7 @@ bool wearsExpiredDecoration() {
     if (type == Deco::BLACK_CARD || type == Deco::MCC) continue;  // nobody owns one as an item
     const OtherItem* item =
         inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, ownDecoration(type));
-    if (item && item->limittime > 0 && item->limittime < now()) return true;
+    if (item && isTermOver(item->limittime)) return true;
   }
   return false;
 }

@@ -6,6 +6,7 @@
 #include "maps/shared/over_board.h"
 #include "maps/shared/theme_button.h"
 #include "match/board/match_stage.h"
+#include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
 #include "match/core/theme.h"
@@ -185,9 +186,7 @@ void MusicalView::ChangeMainActorPortrait() const {
   const Player* lead = main().GetPlayer(musical()._mainActorId);
   if (!lead) return;
   showPortrait(*actor_->find("main"), stage(), *lead);
-  actor_->find("main/name_bg")
-      ->get<widget::Sprite>()
-      ->setName("ingame_img_player_name_" + colorNameOf(stage(), lead->PlayerID()));
+  actor_->find("main/name_bg")->get<widget::Sprite>()->setName(namePlateOf(stage(), lead->PlayerID()));
   writePart(actor_, "name", lead->NickName());
 }
 

@@ -7,6 +7,8 @@
 #include <map>
 #include <vector>
 
+#include "data/records/theme_ability_id.h"
+
 struct ClockworkModel {
   struct Slot {
     int32_t abilityId = 0, count = 0;
@@ -18,5 +20,5 @@ struct ClockworkModel {
 
   std::map<int32_t, int64_t> _ownMatBlocks;  // -1: nobody's again
 
-  static int32_t kindOf(int32_t abilityId) { return abilityId % 100 / 10; }
+  static int32_t kindOf(int32_t abilityId) { return themeAbilityKind(abilityId); }
 };

@@ -6,6 +6,8 @@
 #include <cstdint>
 #include <map>
 
+#include "data/records/theme_ability_id.h"
+
 class ingame_main;
 
 struct GuardianModel {
@@ -18,7 +20,7 @@ struct GuardianModel {
   int32_t _maxGuardianPoint = 0;
 
   static bool isGuardian(int64_t type) { return type >= 1 && type <= guardians; }
-  static int32_t guardianOf(int32_t abilityId) { return abilityId % 100 / 10; }
+  static int32_t guardianOf(int32_t abilityId) { return themeAbilityKind(abilityId); }
   int32_t GetUserGuardianPoint(const ingame_main& main, int64_t playerID, int32_t guardianType) const;
   int32_t CalcGuardianPointLevel(int32_t points) const;  // 0: none, or beyond the last step
 };

@@ -13,6 +13,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
+#include "match/core/map_buff_texts.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
@@ -170,7 +171,7 @@ void MapAbilityToast::created() {
 Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   MatchToasts& toasts = MatchToasts::of(main());
   showPart(stage()._uiPopupPanel, "INGAME_POPUP_EVENT_TOAST", false);
-  if (toasts.isShowing()) co_await engine::seconds(1.8);
+  if (toasts.isShowing()) co_await engine::seconds(MatchToasts::behindAnother);
   const auto rows = tables().GetMapAbilityInfoList(map());
   if (p.arg1 < 1 || p.arg1 > std::ssize(rows))
     co_return engine::logError("the map has no ability " + std::to_string(p.arg1));
@@ -234,10 +235,7 @@ void MapAbilityToast::fill(const MAP_ABILITY_INFO& row) const {
   showPart(text_, "season_2", map() == MAT_MASQUERADE_EX);
   writePart(text_, "text_title", text::of(title));
   tell(text::of(description));
-  if (const auto icon = text_->find("text_sub/Sprite")) {
-    icon->setActive(!row.iconName.view().empty());
-    if (icon->active()) icon->get<widget::Texture>()->setPath("Sprite" + row.iconName.str());
-  }
+  showAbilityIcon(*text_, row);
 }
 
 void MapAbilityToast::setShown(bool on) {
@@ -269,10 +267,10 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
   const std::string key = row.descIndex.str();
   const auto isBelowLimit = [&](const Player& player) { return player.MapAbilityGrade < limitOf(row); };
   switch (fired.buffType) {
-    case 0:
-    case 39:  // the text quotes a value
+    case MAP_BUFF_TEXT::VALUE:
+    case MAP_BUFF_TEXT::OTHER_VALUE:
       return tell(text::format(text::of(key), argumentOf(row, 1)));
-    case 1:  // and for how many turns it holds
+    case MAP_BUFF_TEXT::VALUE_AND_TURNS:
       return tell(text::format(text::of(key), argumentOf(row, 2), argumentOf(row, 1)));
     case MABT_NAVY_SUPPORT:
     case MABT_MYSTERY_SUPPORT: {

@@ -20,7 +20,7 @@ namespace {
 // A block that has been frozen before only shows its ice again.
 Routine buildFrost(BuffArrival buff, std::string effect) {
   const auto place = partOfBlock(buff.stage, buff.blockId, "block_ani");
-  if (place && !place->find("eff_skill_Frost"))
+  if (place && !place->find(lookOfBuff(BFT_ICE)->objectName()))
     co_await util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Pre", effect), {}, true);
   putOn(buff.stage, buff.blockId, BFT_ICE, buff.info);
 }

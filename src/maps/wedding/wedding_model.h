@@ -7,6 +7,8 @@
 #include <optional>
 #include <vector>
 
+#include "data/records/theme_ability_id.h"
+
 class ingame_main;
 
 struct Bouquet {
@@ -21,7 +23,7 @@ struct Bouquet {
   bool IsAttachedPlayer() const { return OwnerPlayerId != -1; }
   bool IsAttachedBlock() const { return OwnerBlockId != -1; }
   bool IsAttach() const { return IsAttachedPlayer() || IsAttachedBlock(); }
-  static int32_t typeOf(int32_t abilityId) { return abilityId % 100 / 10; }
+  static int32_t typeOf(int32_t abilityId) { return themeAbilityKind(abilityId); }
   void setAbility(int32_t abilityId);  // one that the table lacks leaves the type as it was
   void AttachToPlayer(int64_t playerId) {
     OwnerPlayerId = playerId;

@@ -1,5 +1,6 @@
 // A card of the player at this device, from its use button to the server's answer.
 #include "app/game_global.h"
+#include "core/item_terms.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/skill_scripts.h"
@@ -86,7 +87,7 @@ std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
   const int64_t start = global().RoomInfo.roomStartTime;
   const auto* const limit = tables().GetItemSkillCardTimeLimit(card.skillId);
   const USER_ITEM_SKILL* const own = equippedCard(*main_->Viewer(), card.skillId);
-  if (util::IsCheckSkillCardTimeLimit() && limit && own && own->limittime > 0 && own->limittime < start)
+  if (util::IsCheckSkillCardTimeLimit() && limit && own && isTermOver(own->limittime, start))
     return *limit->scriptListWhenTimeLimit;
   return util::GetSkillScript(*card.row(), start, card.IsActiveTransform());
 }

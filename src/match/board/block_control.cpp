@@ -39,8 +39,8 @@ constexpr const char* cityPrefab = "Prefab/INGAME_OBJECT_BUILDING";
 
 std::string resortPrefab(const ingame_main& main) {
   if (themeTrait<BoardHabits>(main).resortsHideTreasure) return "Prefab/INGAME_OBJECT_BUILDING_TREASURE";
-  return main.MapLogicInfo().useKeepGradeResort < 1 ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
-                                                    : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
+  return sharesResortGrade(main) ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
+                                 : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
 }
 
 struct Haunted : engine::Component {};  // on a building that is shown as a ghost

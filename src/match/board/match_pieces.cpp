@@ -42,7 +42,8 @@ namespace {
 
 void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record) {
   const auto* row = honourOf(tables()._rankerIngameCharEffect, record);
-  const auto body = character.object().find(character.Use3D ? "render_object/main_3d" : "render_object/main");
+  const auto body =
+      character.object().find(std::string(pieceBody) + (character.Use3D ? "/main_3d" : "/main"));
   const auto effect =
       row && body ? engine::assets::instantiate(row->charEffectName.view(), body.get()) : nullptr;
   if (!effect) return;
@@ -101,7 +102,7 @@ void prepareLentCharacter(Object& piece) {
     return;
   const auto body = engine::assets::instantiate(util::characterModel(*row).path, &piece);
   if (!body) return;
-  body->setName("render_object_ad");
+  body->setName(preparedBody);
   body->add<buffEffect_control>();
   body->setActive(false);
 }
@@ -133,7 +134,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   Object& piece = putAtStart(*this, player);
   const util::Model model = bodyOf(shown);
   if (const auto body = engine::assets::instantiate(model.path, &piece)) {
-    body->setName("render_object");
+    body->setName(pieceBody);
     body->add<buffEffect_control>();
   }
 

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/pieces/buff_effect_control.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
@@ -67,7 +68,7 @@ Pending Attacher::StartSimpleBuffEffect(int32_t buffType, const std::string& pat
 }
 
 Pending Attacher::StartPirateKnifeBuffEffect(int32_t num) {
-  const std::string sword = text::format("eff_roulette_sword{0}", num);
+  const std::string sword = pirateSword(num);
   return StartSimpleBuffEffect(BUFF_TYPE::BFT_PIRATE_KNIFE, "Effect/Prefab/map/" + sword,
                                text::format("ingame_roulette_sword{0}_in", num), sword);
 }

@@ -3,7 +3,6 @@
 #include "core/mlog.h"
 #include "data/records/imprint_item_type.h"
 #include "data/records/match_player.h"
-#include "data/tables/ui_define.h"
 #include "engine/broker.h"
 #include "items/icons/item_parts.h"
 #include "items/imprint_info.h"
@@ -78,10 +77,16 @@ Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
 }
 
 ImprintAlertController::Level ImprintAlertController::GetAnimationLevel(int32_t level) {
-  using Range = UIDefine::IMPRINT_RAGNE;
-  if (level > Range::UNCOMMON_MAX) return RARE;
-  if (level > Range::COMMON_MAX) return UNCOMMON;
-  return level >= Range::COMMON_MIN ? COMMON : NONE;
+  switch (items::imprintLetter(level)) {
+    case 'G':
+      return COMMON;
+    case 'Y':
+      return UNCOMMON;
+    case 'B':
+      return RARE;
+    default:
+      return NONE;
+  }
 }
 
 Ref<IMPRINT_ALERT_CENTER> ImprintAlertController::GetAnimationObject(int32_t level) const {

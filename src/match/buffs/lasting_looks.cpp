@@ -302,11 +302,13 @@ Pending pullKnife(const MatchStage& stage, int32_t blockId, bool byServer) {
   auto& attacher = BlockBuffEffectAttacher::on(stage, blockId);
   const int32_t number = GetPirateSwordNumber(blockId);
   return attacher.ChangeBuffEffectAnimation(
-      BFT_PIRATE_KNIFE, true, text::format("eff_roulette_sword{0}", number),
+      BFT_PIRATE_KNIFE, true, pirateSword(number),
       byServer ? text::format("ingame_roulette_sword{0}_out", number) : "");
 }
 
 }  // namespace
+
+std::string pirateSword(int32_t number) { return "eff_roulette_sword" + std::to_string(number); }
 
 std::string LastingLook::templatePath() const {
   return isWholePath(effect) ? effect : "Effect/Prefab/skill/" + effect;

@@ -74,3 +74,4 @@ void PlayAnimationDevilDollAction(const MatchStage& stage, int32_t blockId);
 engine::Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId);
 
 int32_t GetPirateSwordNumber(int32_t blockId);  // the side of the barrel that faces a knife's block
+std::string pirateSword(int32_t number);        // the part that sticks in that side

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/core/causes.h"
+#include "rules/board/buff_turns.h"
 
 blockBuff_control::blockBuff_control() = default;
 blockBuff_control::~blockBuff_control() = default;
@@ -66,8 +67,7 @@ const BUFF_INFO* blockBuff_control::GetBuffByType(int32_t buffType) const {
 }
 
 bool blockBuff_control::UpdateBuff(int64_t triggerPlayerId) {
-  for (BUFF_INFO& buff : _attachedBuffInfoList)  // below 0 a buff lasts until somebody takes it away
-    if (buff.triggerPlayerId == triggerPlayerId && buff.remainTurnCount > 0) --buff.remainTurnCount;
+  passTurnOf(triggerPlayerId, _attachedBuffInfoList);
   return removeWhere(End::expired, [](const BUFF_INFO& buff) { return buff.remainTurnCount == 0; });
 }
 

@@ -128,7 +128,7 @@ void ChangeObjectDark(Object& go, bool isDark) {
   const auto shade = holder ? holder->find("shade") : nullptr;  // keeps the dark block from looking brown
   if (shade) shade->setActive(isDark);
   const auto& ignored = util::LoadSo<GlobalSo>().IgnoreChangeObjectDark;
-  const float factor = isDark ? 0.5f : 2;
+  const float factor = darkFactor(isDark);
   for (const auto& sprite : go.allInChildren<engine::SpriteRenderer>(true)) {
     if (mount && sprite->object().isChildOf(*mount)) continue;
     if (shade.get() == &sprite->object()) continue;

@@ -46,3 +46,5 @@ class BlockHighlight : public engine::Component {
 // Makes all pictures below the object half as bright, or as bright as before. GlobalSo names those that are
 // left out; so are the pieces that stand there.
 void ChangeObjectDark(engine::Object& go, bool isDark);
+// What a colour is multiplied with on its way into the dark, and back.
+constexpr float darkFactor(bool isDark) { return isDark ? 0.5f : 2; }

@@ -16,6 +16,7 @@
 #include "match/core/code_range.h"
 #include "match/core/match_rules.h"
 #include "match/effects/move_effects.h"
+#include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -206,7 +207,7 @@ Routine takeNumber(Placing move) {
   for (const auto& [player, number] :
        move.stage.main().state<TrickStarOrder>()._trickStartEffectOrder | std::views::reverse)
     if (player == move.playerID) order = std::to_string(number);
-  const auto mark = partOfBlock(move.stage, move.from, "block_ani/eff_number_order_" + order);
+  const auto mark = partOfBlock(move.stage, move.from, "block_ani/" + std::string(orderMark) + order);
   if (!mark) co_return;
   mark->setPosition({mark->position().x, mark->position().y, -5});
   co_await engine::realSeconds(0.5);

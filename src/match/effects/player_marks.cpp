@@ -67,7 +67,7 @@ void PlayerMarks::TrickStarTargetEffect(int64_t playerID, int32_t blockId) {
 void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
   const auto region = stage_->GetRegion(blockId);
   const auto place = region ? region->find("block_ani") : nullptr;
-  const auto mark = place ? childFrom(*place, "eff_number_order_" + std::to_string(order),
+  const auto mark = place ? childFrom(*place, std::string(orderMark) + std::to_string(order),
                                       "Effect/Prefab/ingame/eff_number_order")
                           : nullptr;
   if (!mark) return;

@@ -3,11 +3,15 @@
 #pragma once
 
 #include <map>
+#include <string_view>
 
 #include "engine/component.h"
 
 class MatchStage;
 struct ITEM_GOODS;
+
+// The parts of a block with such a mark: its number, below "block_ani".
+inline constexpr std::string_view orderMark = "eff_number_order_";
 
 class PlayerMarks : public engine::Component {
  public:

@@ -157,7 +157,7 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
   }
   const auto moving = region->find("block_ani");
   for (size_t i = 0; moving && i < moving->childCount(); ++i)
-    if (moving->child(i).name().starts_with("eff_number_order_")) moving->child(i).setActive(false);
+    if (moving->child(i).name().starts_with(orderMark)) moving->child(i).setActive(false);
 }
 
 // Bubbles that burst with the next round tremble. Returns the text about the last of them.

@@ -4,10 +4,12 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_theme_ability.h"
+#include "data/records/theme_ability_id.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/board_markers.h"
 #include "match/cards/skill_card_view.h"
@@ -86,7 +88,7 @@ std::string iconOf(const UsedSkillInfo& card) {
 
 std::string iconOf(const UsedClockWorkAbility& ability) {
   constexpr std::array weapons{"shoe", "sword", "wand", "sword_wand"};
-  const auto weapon = static_cast<size_t>(ability.abilityId % 100 / 10);
+  const auto weapon = static_cast<size_t>(themeAbilityKind(ability.abilityId));
   if (!rowOf(ability)) return {};
   if (weapon >= weapons.size()) return orDefaultArt(std::string(historyArt));
   return std::string(historyArt) + "common_img_8th_" + weapons[weapon] + "_history";
@@ -354,7 +356,7 @@ void SkillHistory::SetPlayerInfo(Object& goPlayer, int64_t playerID) const {
   if (!goPlayer.active()) return;
   const std::string color = player ? colorNameOf(*stage_, playerID) : "green";
   writePart(goPlayer, "text_player_name", player ? player->NickName() : strings().GetString("ch25"));
-  util::GetComponent<widget::Sprite>(goPlayer, "img_name_bar")->setName("ingame_img_player_name_" + color);
+  util::GetComponent<widget::Sprite>(goPlayer, "img_name_bar")->setName(namePlate(color));
   if (player) return showPortrait(goPlayer, *stage_, *player);
   util::GetComponent<widget::Sprite>(goPlayer, "bg_character")->setName("ingame_frame_character_green");
   util::GetComponent<widget::Texture>(goPlayer, "img_portrait")

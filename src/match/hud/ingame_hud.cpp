@@ -19,6 +19,7 @@
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/block_highlight.h"
 #include "match/hud/hud_identity.h"
 #include "match/hud/hud_look.h"
 #include "match/hud/hud_purses.h"
@@ -111,7 +112,7 @@ void UIIngameHud::setUpHonours() {
   if (!piece || player_->IsExitPlayer) return;
   const USER_ITEM_CHARACTER& character = player_->EquipInfo().character;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
-  const auto body = piece->object().findDeep(row && row->use3D >= 1 ? "render_object" : "main");
+  const auto body = piece->object().findDeep(row && row->use3D >= 1 ? pieceBody : "main");
   if (!body) return;
   const HONOR_REWARD* honor = tables().GetHonorReward(record.ladder_grade);
   if (honor && !honor->groundEffectName.view().empty())
@@ -163,7 +164,7 @@ Routine UIIngameHud::EndChange() {
 void UIIngameHud::ChangeDark(bool isDark) {
   if (isDark_ == isDark) return;
   isDark_ = isDark;
-  const float factor = isDark ? 0.5f : 2;
+  const float factor = darkFactor(isDark);
   for (const auto& widget : listHudWidgets_) {
     if (!widget) continue;
     const Color color = widget->color();

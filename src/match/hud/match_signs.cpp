@@ -72,11 +72,9 @@ void MatchSigns::showScore(int64_t first, int64_t second) {
 }
 
 void MatchSigns::showTeamTagScore() {
-  const std::span players(global()._teamTagGroupInfo._players);
-  const auto wins = [](auto side) {
-    return std::ranges::count_if(side, [](const auto& player) { return player._winState > 0; });
-  };
-  showScore(wins(players.last<3>()), wins(players.first<3>()));
+  int32_t blue = 0, red = 0;
+  global()._teamTagGroupInfo.GetMatchResult(blue, red);
+  showScore(blue, red);
 }
 
 // --- the time

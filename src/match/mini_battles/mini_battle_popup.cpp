@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
 #include "items/player_display.h"
+#include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/mini_battle.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -174,7 +175,7 @@ Routine popup_mini_battle::MovePlayerPortrait(const Player& player, Place portra
   portrait->setActive(true);
   SetPlayerPortrait(player, portrait, util::Find(*portrait, "player_name/name"));
   if (const auto plate = util::GetComponent<widget::Sprite>(*portrait, "player_name"))
-    plate->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
+    plate->setName(namePlateOf(*stage_, player.PlayerID()));
   const Place hud = stage_->GetHUD(player.PlayerID());
   if (const Place from = hud ? util::FindChildRecursive(*hud, "img_portrait", true) : nullptr) {
     const engine::Vec3 place = portrait->position();

@@ -14,6 +14,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
 #include "items/player_display.h"
+#include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
 #include "match/pieces/piece_character.h"
@@ -194,7 +195,7 @@ void popup_choose_first_player::showName(const Panel& panel, const Player& playe
   if (const auto name = partOf<widget::Label>(panel.face, "text_player_name" + row))
     util::SetPlayerName(*name, player.NickName());
   if (const auto bar = partOf<widget::Sprite>(panel.face, "img_name_bar" + row)) {
-    bar->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
+    bar->setName(namePlateOf(*stage_, player.PlayerID()));
     bar->object().setActive(true);
   }
 }

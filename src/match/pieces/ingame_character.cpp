@@ -23,7 +23,7 @@ constexpr std::string_view flatPrefix = "ingame_character_";
 }  // namespace
 
 void ingame_character::Initialize() {
-  renderObject_ = object().find("render_object");
+  renderObject_ = object().find(pieceBody);
   charAnimation_ = renderObject_ ? renderObject_->get<ClipPlayer>() : nullptr;
   const auto solid = renderObject_ ? renderObject_->find("main_3d") : nullptr;
   char3DAnimation_ = solid ? solid->get<ClipPlayer>() : nullptr;
@@ -182,10 +182,10 @@ void ingame_character::idleAgain() {
 }
 
 void ingame_character::ChangeCharacterResource() {
-  const auto prepared = object().find("render_object_ad");
+  const auto prepared = object().find(preparedBody);
   if (!prepared) return;
   dropModel();
-  prepared->setName("render_object");
+  prepared->setName(pieceBody);
   prepared->setActive(true);
   Initialize();
   idleAgain();
@@ -195,7 +195,7 @@ void ingame_character::ChangeInGameCharacterResource(engine::Object* model) {
   dropModel();
   if (model) {
     engine::Object& copy = model->instantiate(&object());
-    copy.setName("render_object");
+    copy.setName(pieceBody);
     copy.setPosition({});
     copy.setRotation({});
     copy.setScale(model->scale());

@@ -8,6 +8,9 @@
 
 class CharacterIdleAnimationSelector;
 
+inline constexpr const char* pieceBody = "render_object";        // the model below a piece
+inline constexpr const char* preparedBody = "render_object_ad";  // one that takes its place later
+
 class ingame_character : public engine::Component {
  public:
   struct SlideState {  // on ice

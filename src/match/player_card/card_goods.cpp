@@ -10,6 +10,7 @@
 #include "match/goods/match_goods.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
+#include "text/note_values.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -85,12 +86,8 @@ std::string transcendText(const Goods& goods) {
 
 std::string researchText(const Player& player, const Goods& goods) {
   std::string lines;
-  for (const RESEARCH_NOTE* note : player.ResearchNoteInfo().GetAbilityNoteList(kind, goods._id(), -1)) {
-    std::vector<text::Value> values;
-    for (const std::string_view value : engine::filledParts(note->m_desc_arg.view(), ";"))
-      if (!value.empty()) values.emplace_back(value);
-    lines += (lines.empty() ? "" : "\n") + text::filled("Secret_lab_ingame_goods_desc", values);
-  }
+  for (const RESEARCH_NOTE* note : player.ResearchNoteInfo().GetAbilityNoteList(kind, goods._id(), -1))
+    lines += (lines.empty() ? "" : "\n") + text::filled("Secret_lab_ingame_goods_desc", noteValues(*note));
   return lines;
 }
 

@@ -12,6 +12,7 @@
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
 #include "match/core/gold_cow.h"
+#include "match/core/map_buff_texts.h"
 #include "match/core/mini_battle.h"
 #include "match/core/theme_trait.h"
 #include "match/popups/block_card_texts.h"
@@ -155,19 +156,19 @@ const char* whose(const ingame_main& main, int32_t side) {
   return !main.IsWatcher() && sideOf(main.Viewer()) == side ? "mine" : "enemy";
 }
 
-// The script's first argument is the kind of its buff, and each kind's text quotes other arguments.
+// The script's first argument is the kind of its buff.
 std::string treasureText(const MAP_ABILITY_INFO& row) {
   if (row.scriptList.empty()) return "";
   std::vector<std::string> args = row.scriptList[0].args;
   args.resize(3);
   const std::string_view key = row.descIndex.view();
   switch (data::integer(args[0]).value_or(-1)) {
-    case 0:
-    case 39:
+    case MAP_BUFF_TEXT::VALUE:
+    case MAP_BUFF_TEXT::OTHER_VALUE:
       return text::of(key, args[1]);
-    case 1:
+    case MAP_BUFF_TEXT::VALUE_AND_TURNS:
       return text::of(key, args[2], args[1]);
-    case 2:
+    case MAP_BUFF_TEXT::NOTHING:
       return text::of(key);
     default:
       return "";

@@ -2,6 +2,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -110,7 +111,7 @@ void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const
   if (!card) return;
   writePart(card, "text_player_name", player.NickName());
   if (const auto plate = util::GetComponent<widget::Sprite>(*card, "HUD/name_bar/img_name_bar"))
-    plate->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
+    plate->setName(namePlateOf(*stage_, player.PlayerID()));
   if (const auto hud = util::Find(*card, "HUD")) showPortrait(*hud, *stage_, player);
 }
 

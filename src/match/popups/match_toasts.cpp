@@ -49,9 +49,8 @@ engine::Routine MatchToasts::ShowCommonToast(std::string titleKey, std::string d
 
 engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std::string descString,
                                                    float showTime, std::optional<engine::Color> color) {
-  constexpr double behindMapAbility = 1.8;
   isShowing_ = true;
-  if (IsActiveMapAbilityToastPopup()) co_await engine::seconds(behindMapAbility);
+  if (IsActiveMapAbilityToastPopup()) co_await engine::seconds(behindAnother);
   const Ref<Object> shown = toast();
   const Ref<Object> main = shown ? shown->find("main") : nullptr;
   if (!main) {
@@ -108,16 +107,20 @@ engine::Routine MatchToasts::ShowMapAbilityToastPopup(Ref<Object> toast) {
   if (toast) toast->setActive(false);
 }
 
+void showAbilityIcon(const Object& toastBody, const MAP_ABILITY_INFO& ability) {
+  const auto icon = util::GetComponent<widget::Texture>(toastBody, "text_sub/Sprite", true);
+  if (!icon) return;
+  icon->object().setActive(!ability.iconName.view().empty());
+  if (icon->object().active()) icon->setPath("Sprite" + ability.iconName.str());
+}
+
 void MatchToasts::TellMapAbility(const MAP_ABILITY_INFO& ability) {
   const Ref<Object> main = _goMapAbilityToastPopup ? _goMapAbilityToastPopup->find("main") : nullptr;
   if (!main) return;
   for (const auto& [path, key] :
        {std::pair("text_title", ability.nameIndex.str()), {"text_sub", ability.descIndex.str()}})
     if (const auto label = util::GetComponent<widget::Label>(*main, path)) label->setText(textOf(key));
-  if (const auto icon = util::GetComponent<widget::Texture>(*main, "text_sub/Sprite", true)) {
-    icon->object().setActive(!ability.iconName.view().empty());
-    if (icon->object().active()) icon->setPath("Sprite" + ability.iconName.str());
-  }
+  showAbilityIcon(*main, ability);
   _goMapAbilityToastPopup->setActive(true);
   restart(ShowMapAbilityToastPopup(_goMapAbilityToastPopup), "ShowMapAbilityToastPopup");
 }

@@ -11,8 +11,13 @@
 class ingame_main;
 struct MAP_ABILITY_INFO;
 
+// The ability's icon beside the text of a toast; hidden for one without.
+void showAbilityIcon(const engine::Object& toastBody, const MAP_ABILITY_INFO& ability);
+
 class MatchToasts : public engine::Component {
  public:
+  static constexpr double behindAnother = 1.8;  // seconds by which a toast waits for one that is shown
+
   static MatchToasts& of(ingame_main& main);
 
   // Dropped while a popup is open, unless `ignorePopup`.

@@ -10,6 +10,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/jackpot.h"
 #include "net/messages/play_boxes.h"
+#include "rules/ladder_grades.h"
 #include "rules/play_type_helper.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -42,8 +43,7 @@ void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) 
 }
 
 void popup_result_playbox::Refresh() {
-  if (global().gameRecordInfo.ladderBan >= 1 ||
-      PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType))
+  if (ladder::isBanned() || PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType))
     return fill::show(object(), "play_box", false);
   RefreshPlayBoxJackpot();
   hinting_.end(), expiring_.end();

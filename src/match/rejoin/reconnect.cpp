@@ -1,6 +1,7 @@
 #include "match/rejoin/reconnect.h"
 
 #include "app/game_global.h"
+#include "core/effect_sounds.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "engine/assets.h"
@@ -83,7 +84,7 @@ class Reconnect : public engine::Component {
 
   void setSilent(bool on) {
     if (std::exchange(isSilent_, on) == on) return;
-    SoundManager::SetMuteEffectSound(on || engine::settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
+    SoundManager::SetMuteEffectSound(on || areEffectsMuted());
   }
 
   void ShowReconnectedInfo() {

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "data/records/names.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -37,8 +38,7 @@ const OBSERVER_EMOTICON_INFO* emoticonAt(int32_t index) {
 }
 
 void Send_CO_CHAT(std::string chat) {
-  constexpr size_t longest = 1024;  // bytes
-  if (chat.size() > longest) return PopupManager::ShowToastID("r_chat_error7");
+  if (chat.size() > data::longestWritten) return PopupManager::ShowToastID("r_chat_error7");
   P_CO_CHAT request;
   request.chatData = std::move(chat);
   if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);

@@ -33,7 +33,7 @@ int32_t GetCanReceiveLevelUpPackageReward() {
   if (!IsLevelUpPackageNewBieOrPurchase()) return 0;
   const auto missions = missionManager().GetUserMissions(Type::MT_LEVELUP);
   return static_cast<int32_t>(std::ranges::count_if(missions, [](const USER_MISSION_INFO& info) {
-    return info.cval >= 1 && !info.rval && (info.mission_seq < firstSoldSeq || IsLevelUpPackagePurchase());
+    return info.isClaimable(1) && (info.mission_seq < firstSoldSeq || IsLevelUpPackagePurchase());
   }));
 }
 

@@ -4,6 +4,7 @@
 #include "app/misc_requests.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
+#include "app/soft_restart.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/purchase_dialogs.h"
 #include "core/sound_manager.h"
@@ -594,7 +595,7 @@ void Window::downloadAdditionalBundle(const Mission& mission) {
   const auto restart = [] {
     engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION,
                              global().patch_additional_version);
-    global().ChangeScene("scene_clear");
+    restartGame();
   };
   if (!mission) return restart();
   restartWhenReported_ = restart;

@@ -89,7 +89,7 @@ const USER_MISSION_INFO* guideRecord(int64_t missionId) {
 
 bool isClaimable(const Row& mission) {
   const USER_MISSION_INFO* record = guideRecord(mission.missionId);
-  return record && !record->rval && record->cval >= mission.arg1;
+  return record && record->isClaimable(mission.arg1);
 }
 
 bool isClaimed(const Row& mission) {

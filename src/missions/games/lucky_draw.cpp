@@ -9,6 +9,7 @@
 #include "items/item_info.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
+#include "rules/content_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -123,8 +124,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(NetworkProcess::Send_CG_LUCKY_DRAW_REWARD());
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
-    const int64_t lastDay = global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
-    if (now() >= lastDay && state()._dailyReward)
+    if (util::isLastLuckyDrawDay() && state()._dailyReward)
       guide().RefreshList();
     else
       UpdateInfo();

@@ -123,8 +123,6 @@ bool canDrawForPoints() {
   return canDraw || own.CanReward(-1, {rows.begin(), rows.end()});
 }
 
-bool isLastDrawDay() { return now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
-
 bool hasCardToTurn() {
   const USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
   return board.remainCount > 0 && std::ranges::count(board.state, 0) != 0;
@@ -176,7 +174,7 @@ bool IsOpenEventContent(Web& entry) {
   if (entry.naviType == Kind::LUCKY_DRAW) {
     const auto& schedule = global().LuckyDrawSchedule;
     return takes(util::CanLuckyDraw(), schedule._startTime, schedule._endTime) &&
-           !(isLastDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward);
+           !(util::isLastLuckyDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward);
   }
   if (entry.naviType == Kind::STEPPING_STONE) {
     const auto& schedule = global().SteppingStoneSchedule;
@@ -253,7 +251,8 @@ bool makesLobbyMark(const Web& entry) {
       return util::CanMatchingCard() && hasCardToTurn();
     case Kind::LUCKY_DRAW: {
       const USER_LUCKY_DRAW_INFO& own = eventStates().UserLuckyDrawInfo;
-      return util::CanLuckyDraw() && (own._remainCount > 0 || (isLastDrawDay() && !own._dailyReward));
+      return util::CanLuckyDraw() &&
+             (own._remainCount > 0 || (util::isLastLuckyDrawDay() && !own._dailyReward));
     }
     case Kind::ROCK_PAPER_SCISSORS:
     case Kind::UPDOWN:

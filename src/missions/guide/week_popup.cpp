@@ -110,7 +110,7 @@ void Week::show() {
 void Week::SetInfo() {
   const auto all = missionManager().GetUserMissions(Type::MT_WEEK);
   const auto done = std::ranges::count_if(all, &USER_MISSION_INFO::rval);
-  const bool isComplete = !mUserInfo_.rval && mUserInfo_.cval >= mInfo_->complete.value;
+  const bool isComplete = mUserInfo_.isClaimable(mInfo_->complete.value);
   lblMissionDesc_->setText(text::of(mInfo_->mission_desc, mInfo_->complete.value));
   number_->setText(text::of("week_mission_number", done + 1));
   goRewardOn_->setActive(isComplete), goMove_->setActive(!isComplete);

@@ -26,6 +26,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -266,7 +267,7 @@ void GUIDuelistPass::RefreshMembershipToolTip() {
   if (!benefit) return;
   tipText_->setText(text::of("membership_add_duelist_pts", benefit->classValue));
   if (const MEMBERSHIP_INFO* row = tables().GetMembershipInfo(membership.classType))
-    classIcon_->setName(row->classIconPath.str() + "_small");
+    util::showClassIcon(*classIcon_, *row);
 }
 
 // Scrolls to the last reward that was taken, on the track that is furthest behind.

@@ -14,6 +14,7 @@
 #pragma once
 
 #include <map>
+#include <string_view>
 
 #include "data/records/received_json.h"
 #include "net/web/web_packets.h"
@@ -37,6 +38,9 @@ struct MEGAPHONE_TYPE {
     RIZODUV_AUCTION_WINNER_EXTRA, NATIONAL_WAR, NATIONAL_WAR_FINAL, MINIGAME_PENALTY_RANKING, REWARD, JACKPOT)
 };
 // clang-format on
+
+// Stands in a megaphone between its type, the player's name and what there is to tell.
+inline constexpr std::string_view megaphoneDelimiter = "|||";
 
 // "2026-06-17T12:00:00", perhaps with a fraction and "Z" or "+09:00".
 struct DateTime {

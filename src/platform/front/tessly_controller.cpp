@@ -3,6 +3,7 @@
 
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/soft_restart.h"
 #include "core/build_setting.h"
 #include "core/deployment.h"
 #include "core/last_error.h"
@@ -160,7 +161,7 @@ void TesslyController::permissionCallback(const Result& result,
   } else if (isAllowed) {
     _isAllowedPermission = true;
   } else if (!isDeniedForGood) {
-    global().ChangeScene("scene_clear");
+    restartGame();
   }
 }
 

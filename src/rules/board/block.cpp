@@ -1,6 +1,7 @@
 #include "rules/board/block.h"
 
 #include "data/records/rows_map.h"
+#include "rules/board/buff_turns.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
 
@@ -71,7 +72,6 @@ const BUFF_INFO* Block::GetBuff(int32_t buffType) const {
 }
 
 void Block::UpdateBuff(int64_t triggerPlayerId) {
-  for (BUFF_INFO& buff : attachedBuffInfoList_)
-    if (buff.triggerPlayerId == triggerPlayerId && buff.remainTurnCount > 0) --buff.remainTurnCount;
+  passTurnOf(triggerPlayerId, attachedBuffInfoList_);
   std::erase_if(attachedBuffInfoList_, [](const BUFF_INFO& buff) { return buff.remainTurnCount == 0; });
 }

@@ -1,6 +1,7 @@
 #include "society/chat/chat_requests.h"
 
 #include "app/game_global.h"
+#include "data/records/names.h"
 #include "net/messages/chat.h"
 #include "start/login/line_login.h"
 #include "ui/popup_manager.h"
@@ -8,8 +9,6 @@
 namespace {
 
 using net::Line;
-
-constexpr size_t longestText = 1024;  // bytes
 
 int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
 
@@ -22,7 +21,7 @@ void sendRoom(Line line, int64_t roomID) {
 
 template <class Request>
 void say(Line line, Request request, std::string_view text) {
-  if (text.size() > longestText) return PopupManager::ShowToastID("r_chat_error7");
+  if (text.size() > data::longestWritten) return PopupManager::ShowToastID("r_chat_error7");
   request.chatData = text;
   net::send(line, request);
 }

@@ -26,7 +26,6 @@ namespace {
 using Type = MEGAPHONE_TYPE;
 using Parts = std::vector<std::string_view>;
 
-constexpr std::string_view delimiter = "|||";      // between the kind, the player's name and the payload
 constexpr std::string_view partDelimiter = "^^^";  // within a payload
 
 // Any client may have written a megaphone, so what can't be read throws, here and from `at`.
@@ -141,7 +140,7 @@ void showNationalWar(const Parts& parts, bool isFinal) {
 
 // The line for the chat. Kinds with a toast or a banner show that as well, and some have nothing else.
 std::string GetReceivedMegaphoneStr(std::string_view message) {
-  const Parts parts = engine::filledParts(message, delimiter);
+  const Parts parts = engine::filledParts(message, middleware::megaphoneDelimiter);
   const int32_t type = data::toInt(parts.at(0));
   const std::string nickname(data::firstBytes(parts.at(1), Define::MAX_NICKNAME_BYTE_LEN));
   const std::string_view payload = parts.at(2);
@@ -190,7 +189,7 @@ void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload) {
   } else if (type <= Type::LOTTERY) {
     const std::string nickname = global().OwnerInfo.nickName.str();
     NetworkProcess::Send_CH_USER_MEGAPHONE(
-        text::format("{0}{1}{2}{1}{3}", int32_t(type), delimiter, nickname, payload));
+        text::format("{0}{1}{2}{1}{3}", int32_t(type), middleware::megaphoneDelimiter, nickname, payload));
   } else {
     MLog::LogError("only servers announce " + constantName(type));
   }

@@ -48,7 +48,7 @@ bool PopupRankingModel::IsNormal() { return record().ladderType == Define::LADDE
 bool PopupRankingModel::IsBatchPlayer() {
   return record().ladderPlayCount < USER_GAME_RECORD::placementMatches;
 }
-bool PopupRankingModel::IsLadderBan() { return record().ladderBan != 0; }
+bool PopupRankingModel::IsLadderBan() { return ladder::isBanned(); }
 const Users& PopupRankingModel::UserAsset() { return FriendManager::instance()._RankInfoAsset.lstUserInfo; }
 
 const UserInfo* PopupRankingModel::MyDamageUserInfo() const {

@@ -12,7 +12,9 @@ std::optional<size_t> ownPlaceIn(const std::vector<UserInfo>& users);
 
 struct PopupRankingModel {
   using Users = std::vector<UserInfo>;
-  static constexpr int32_t MAX_DAMAGE_RANK = 130;  // the others are paid by their score
+  static constexpr int32_t MAX_DAMAGE_RANK = 130;
+  // Whether the rank has a reward of its own. The others are paid by their score.
+  static constexpr bool isPaidByDamageRank(int64_t rank) { return rank >= 1 && rank <= MAX_DAMAGE_RANK; }
 
   void Initialize();
   // Loads one list after the other. One that fails stays as it was, and the others are still loaded.

@@ -197,7 +197,7 @@ void RankingBestDamage::showOwn() {
   const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
   const UserInfo* me = model_.MyDamageUserInfo();
   const bool isFirst = me && me->rank == 1;
-  const bool isRanked = me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK;
+  const bool isRanked = me && PopupRankingModel::isPaidByDamageRank(me->rank);
   view_.BestDamageRankFirst->setActive(isFirst);
   view_.BestDamageRankLabel->setText(isRanked ? std::to_string(me->rank) : "-");
   view_.LblLadderPoint->setText(money(own.maxDamage));
@@ -213,7 +213,7 @@ void RankingBestDamage::showOwn() {
 int64_t RankingBestDamage::GetNextRankDamagePoint() const {
   const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
   const UserInfo* me = model_.MyDamageUserInfo();
-  if (me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK) {
+  if (me && PopupRankingModel::isPaidByDamageRank(me->rank)) {
     const auto* row = tables().GetDamageLadderRewardByRank(own.season, me->rank);
     if (!row) return 0;
     const auto above = std::ranges::find(model_.UserDamage, row->minRank - 1, &UserInfo::rank);

@@ -197,7 +197,7 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
  private:
   std::vector<RewardBracket> brackets() {
     const USER_DAMAGE_LADDER_INFO& own = arg();
-    const bool isRanked = own.rank >= 1 && own.rank <= PopupRankingModel::MAX_DAMAGE_RANK;
+    const bool isRanked = PopupRankingModel::isPaidByDamageRank(own.rank);
     const int32_t ownIndex =
         isRanked ? -1 : tables().GetDamageLadderSearchRangeIndex(own.season, own.maxDamage);
     std::vector<RewardBracket> all;

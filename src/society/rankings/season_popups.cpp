@@ -12,6 +12,7 @@
 #include "lobby/lobby_feeds.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
+#include "rules/worn_decorations.h"
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -128,8 +129,7 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
   };
 
   ITEM_UserPic::at(*itemUserPic_)
-      .Refresh(global().account_Seq, global().OwnerInfo.mcc,
-               global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]);
+      .Refresh(global().account_Seq, global().OwnerInfo.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
   lblNickName_->setUseArial(true);
   lblNickName_->setText(global().OwnerInfo.nickName.str());
   lblGuildName_->setText(global().OwnerInfo.guildName.str());

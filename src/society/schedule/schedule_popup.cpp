@@ -3,6 +3,7 @@
 #include "society/schedule/schedule_rows.h"
 #include "ui/find.h"
 #include "ui/kit.h"
+#include "ui/switch_knob.h"
 #include "widgets/grid.h"
 #include "widgets/make.h"
 #include "widgets/scroll_view.h"
@@ -56,7 +57,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
 
  private:
   void Refresh() {
-    knob_->setPosition({showsUTC() ? 19.f : -16.f, 0, 0});
+    slideKnob(*knob_, showsUTC());
     restart(show(scheduleRows()), "Refresh");
   }
 

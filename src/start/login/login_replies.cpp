@@ -141,7 +141,7 @@ Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   // A player who has only asked for the stories again stays where they are.
   if (std::exchange(global()._lobbyPacketReceiveFinished, true)) return Pass::stop;
   reach(Stage::done);
-  if (global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME) return Pass::stop;
+  if (global().isBoundForMatch()) return Pass::stop;
   if (std::exchange(loginState()._DirectPractice, false)) {
     startPractice();
     return Pass::on;

@@ -4,8 +4,10 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/remembered.h"
+#include "app/soft_restart.h"
 #include "app/tessly_notice.h"
 #include "commerce/billing/billing_controller.h"
+#include "core/effect_sounds.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/sound_manager.h"
@@ -134,7 +136,7 @@ void LoginSceneMessage::Initialize() {
   if (!_CurrentRoot) return;
   BackButtonController::instance();
   GameGlobal::SetFrameRate();
-  SoundManager::SetMuteEffectSound(settings::getInt(StoredSettingKeys::SOUND_SET) != 0);
+  SoundManager::SetMuteEffectSound(areEffectsMuted());
   remembered::stampAdSeen.set(0);
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();
@@ -192,8 +194,7 @@ Task<bool> LoginSceneMessage::CheckAssetBundleVersion() {
     co_return false;
   }
   if (!isOutdated(reply.text())) co_return true;
-  PopupManager::ShowPopupEx(
-      {.message = text::of("Login_VersionUp"), .okAction = [] { global().ChangeScene("scene_clear"); }});
+  PopupManager::ShowPopupEx({.message = text::of("Login_VersionUp"), .okAction = [] { restartGame(); }});
   co_return false;
 }
 

@@ -31,6 +31,10 @@ class BettingPopup : public POPUP_Base {
     observerHelper().IsWaitResponse = true;
     observerHelper().JoinForObserver(type, player.gameserverID, player.roomStartTime, player.gameroomID);
   }
+  static constexpr int64_t tellingDelay = 10;  // seconds until the server tells that a match begins or ends
+  static int64_t matchBegin(const auto& schedule, size_t stage) {
+    return schedule.timestampForStageBegin[stage] + schedule.timeForWaiting[stage];
+  }
   static bool isPlaying(const auto& player) { return player.roomStartTime > 0 && player.playingGame; }
   static Refusal whyNotWatch();
 

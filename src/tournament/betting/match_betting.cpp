@@ -241,11 +241,10 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   }
 
   std::vector<int64_t> changes() const override {
-    constexpr int64_t delay = 10;  // seconds until the server tells of it
     std::vector<int64_t> times;
     const auto add = [&times](const auto& schedule, size_t stage) {
-      times.push_back(schedule.timestampForStageBegin[stage] + schedule.timeForWaiting[stage] + delay);
-      times.push_back(schedule.timestampForStageEnd[stage] + delay);
+      times.push_back(matchBegin(schedule, stage) + tellingDelay);
+      times.push_back(schedule.timestampForStageEnd[stage] + tellingDelay);
     };
     if (const auto& cup = schedules()._scheduleTournamentTimeInfo; isRound() && cup) {
       const size_t stage = cup->roundBettingRound - 1;

@@ -257,12 +257,11 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   }
 
   bool isMatchLate() const override {
-    constexpr int64_t delay = 10;  // seconds until the server tells of a match that has begun
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
     const int32_t stage = cup().stage();
     if (!schedule || !tournamentBetting().WinnerBettingInfo || stage < 1) return false;
     const size_t index = stage - 1;
-    const int64_t begin = schedule->timestampForStageBegin[index] + schedule->timeForWaiting[index] + delay;
+    const int64_t begin = matchBegin(*schedule, index) + tellingDelay;
     if (now() < begin || now() >= schedule->timestampForStageEnd[index]) return false;
     const auto& players = told().playerInfo;
     for (size_t i = 0; i < players.size(); i += 2)

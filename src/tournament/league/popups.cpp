@@ -24,9 +24,7 @@ class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGui
     for (size_t i = 0; i < pages_.size(); ++i)
       pages_[i]->setText(
           text::of((isLimitMode ? "limit_tour_guide_" : "tournament_guide_") + std::to_string(i + 1)));
-    Saved<int32_t>{isLimitMode ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
-                               : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP}
-        .set(1);
+    arg().wasSeen().set(1);
   }
 
  private:

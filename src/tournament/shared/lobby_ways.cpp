@@ -9,9 +9,11 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "match/entry/match_making.h"
+#include "rules/ladder_grades.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -42,14 +44,11 @@ engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::ECon
 // Shows the league's guide once for each kind of league, but not when there is hardly time left to apply.
 // True when it is shown now.
 bool showGuideOnce() {
-  const bool isLimited = league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
-  const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
-                                      : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
+  const LeagueTournamentGuideArg guide{isLimitedLeague()};
   const int64_t left = tournamentLobby().leagueTournamentTime - now();
-  if (seen != 0 || left <= tables().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME))
+  if (guide.wasSeen() != 0 || left <= tables().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME))
     return false;
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = LeagueTournamentGuideArg{isLimited}});
+  PopupManager::ShowPopupEx({.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = guide});
   return true;
 }
 
@@ -101,6 +100,11 @@ void askForBracket() {
 
 }  // namespace
 
+Saved<int32_t> LeagueTournamentGuideArg::wasSeen() const {
+  return Saved<int32_t>{isLimitMode ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
+                                    : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
+}
+
 bool refreshFinalTournament() {
   const int32_t state = CurFinalTournamentLobbyState();
   const bool isNew =
@@ -111,7 +115,7 @@ bool refreshFinalTournament() {
 
 void enterLeagueTournament() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  if (record.ladderBan > 0) return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (ladder::isBanned()) return PopupManager::ShowToastID("rank_ban_cannot_use");
   if (league().state() < TST_DOING_TOURNAMENT) {
     if (record.isBeingPlaced()) return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
     if (record.ladderType == Define::LADDER_TYPE_NEWBIE)

@@ -6,10 +6,12 @@
 //   }}};
 #pragma once
 
+#include "core/saved.h"
 #include "engine/routine.h"
 
 struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
   bool isLimitMode = false;
+  Saved<int32_t> wasSeen() const;  // each kind of league has a guide of its own
 };
 
 // Looks where the final stands, and calls its two players. True when that has changed and the final is on.

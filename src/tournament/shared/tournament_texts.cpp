@@ -18,9 +18,10 @@ std::string cupRoundTitle(int32_t stage, int32_t group) {
   return text::of("Tournament_34", cupRound(stage), group);
 }
 
+bool isLimitedLeague() { return league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE; }
+
 std::string leagueTitle() {
-  const bool isLimited = league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
-  return text::of(isLimited ? "limit_tournament" : "league_tournament_title");
+  return text::of(isLimitedLeague() ? "limit_tournament" : "league_tournament_title");
 }
 
 const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts() {

@@ -13,6 +13,7 @@ int32_t cupRound(int32_t stage);  // 0 without a cup
 std::string cupRoundTitle(int32_t stage, int32_t group);
 
 // --- the league tournament, by what it limits
+bool isLimitedLeague();
 std::string leagueTitle();
 // Its name, description and rules; null when there are none.
 const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts();

@@ -1,5 +1,6 @@
 #include "tuning/craft/recipe_row.h"
 
+#include "core/effect_sounds.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "engine/tween.h"
@@ -125,7 +126,7 @@ void RecipeRow::endEffect() {
 void RecipeRow::SkipEffect() {
   if (!isPlaying_) return;
   row_->stop("PlayRewardEffect");
-  if (SoundManager::GetSound(false).LastInfo().soundName.ends_with(rewardSound)) SoundManager::StopEffect();
+  stopEffect(rewardSound);
   for (size_t i = 0; i < materials_.size(); ++i)
     if (const auto cell = materials_.row(i)) cell->StopEffect();
   endEffect();

@@ -1,6 +1,7 @@
 // The opening movie once more, from the settings: one popup covers the screen, the other plays.
 #include "core/mlog.h"
 #include "core/sound_manager.h"
+#include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/movies/movie_player.h"
 #include "ui/popup_manager.h"
@@ -12,7 +13,7 @@
 namespace {
 
 void hideBackBoard(engine::Object& popup) {
-  if (const auto board = popup.find("back_board")) board->setActive(false);
+  if (const auto board = backBoardOf(popup)) board->setActive(false);
 }
 
 class POPUP_common_popup_video : public POPUP_Base {

@@ -1,5 +1,6 @@
 // On the version label: twenty quick taps change between the live and the test version server.
 #include "app/game_global.h"
+#include "app/soft_restart.h"
 #include "core/build_setting.h"
 #include "engine/world.h"
 #include "net/web/web_define_url.h"
@@ -35,7 +36,7 @@ class VersionServerChanger : public widget::Receiver {
     PopupManager::ShowPopupEx({.message = text::format("Change to {0}  Server", qa ? "QA" : "Live"),
                                .okAction = [self = engine::Ref<VersionServerChanger>(this)] {
                                  if (self) self->curClickCount_ = 0;
-                                 global().ChangeScene("scene_clear");
+                                 restartGame();
                                }});
   }
 

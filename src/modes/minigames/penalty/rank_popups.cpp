@@ -8,6 +8,7 @@
 #include "items/icons/user_widgets.h"
 #include "items/player_display.h"
 #include "modes/minigames/penalty/ranking_panel.h"
+#include "net/web/middleware.h"
 #include "society/chat/news_strip.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -136,7 +137,7 @@ void announceRankChange(PenaltyRankChange change) {
 // The rank of the one who has moved up stands before the two records. The second record is the player who was
 // passed, one rank lower, or the same player again where nobody was passed. A missing guild is an empty part.
 void announceRankChange(std::string_view megaphone) {
-  constexpr std::string_view separator = "|||";
+  constexpr std::string_view separator = middleware::megaphoneDelimiter;
   std::vector<std::string_view> parts;
   std::string_view rest = megaphone;
   for (size_t end = rest.find(separator); end != rest.npos; end = rest.find(separator)) {

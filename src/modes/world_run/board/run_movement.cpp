@@ -71,7 +71,7 @@ Ref<Object> RunController::CreateCharacter() {
     piece.setWorldPosition(block->_characterMountGo->worldPosition());
     piece.setScale(block->_characterMountGo->worldScale());  // as large as the blocks are
   }
-  if (const auto body = engine::assets::instantiate(model.path, &piece)) body->setName("render_object");
+  if (const auto body = engine::assets::instantiate(model.path, &piece)) body->setName(pieceBody);
 
   auto& character = piece.add<ingame_character>();
   character.ColorIndex = 0;

@@ -1,0 +1,9 @@
+// The plate below a player's name has the player's colour.
+#pragma once
+
+#include "match/board/stage_parts.h"
+
+inline std::string namePlate(const std::string& color) { return "ingame_img_player_name_" + color; }
+inline std::string namePlateOf(const MatchStage& stage, int64_t playerID) {
+  return namePlate(colorNameOf(stage, playerID));
+}

@@ -52,7 +52,7 @@ TEST_F(WebData, APromotionEndsTenMinutesEarly) {
   EXPECT_FALSE(held().IsPromotionCharacterShowTime());
 }
 
-TEST_F(WebData, EveryBuildMayAskForOffers) {
+TEST_F(WebData, ALocalBuildMayAskForOffersToo) {
   start();
   allowError("URL is Invalid");  // such a build has servers of its own
   BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;

@@ -92,7 +92,7 @@ TEST_F(Bench, TakesAnotherMapOnlyIfThereIsOne) {
   pictures::take("bench_throw_other_map");
 }
 
-TEST_F(Bench, BouncesWithAnotherFaceEachTime) {
+TEST_F(Bench, BouncesWithChangingFaces) {
   devtools::buildBench("bounce");
   std::set<int> faces;
   pass(0.1);
@@ -124,7 +124,7 @@ TEST_F(Bench, ShowsPiecesInEveryPlayersColour) {
     return bench.test_char_list()[i]->inChildren<engine::SpriteRenderer>(true)->color;
   };
   const ModifyColor usual;
-  EXPECT_EQ(color(1), usual._colors[1]);
+  for (size_t i = 0; i < 4; ++i) EXPECT_EQ(color(i), usual._colors[i]) << i;
   devtools::inspect("CharacterTeamColorTest.isDarak=1");
   EXPECT_EQ(color(1),
             engine::Color(usual._colors[1].r / 2, usual._colors[1].g / 2, usual._colors[1].b / 2, 1));

@@ -56,6 +56,9 @@ TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
 
   build(&made);
   EXPECT_EQ(made, 0);
+  file("sound/Sound/beep.txt", "instrument a sine\na: d4\n");
+  build(&made);
+  EXPECT_EQ(made, 1);
   fs::remove(top / "content/sound/Sound/beep.txt");
   build(&made);
   EXPECT_EQ(made, 0);

@@ -85,7 +85,7 @@ TEST_F(Badges, TellWhatTheyAreBesideThem) {
   tap("Item_Badge_6"), waitFor("You don't have this badge yet");
 }
 
-TEST_F(Badges, AllRewardsAreListedAndTakenThere) {
+TEST_F(Badges, ARewardIsTakenFromTheListOfThem) {
   held().add(10006), badges().SetUserBadge({10006, 1});
   openBook(), tap("btn_reward_list"), picture("badge_rewards");
   tap("reward_1/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1);

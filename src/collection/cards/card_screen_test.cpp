@@ -191,14 +191,16 @@ TEST_F(CardScreen, EachTabListsItsOwnCardsAndHasItsOwnHeader) {
 }
 
 TEST_F(CardScreen, TheGuideOfEachTabIsShownOnItsFirstVisit) {
-  Saved<std::string>("SkillEquip").set("SkillEquip");
-  go(SCENE_SKILL);
-  for (const std::string tab : {"mix", "enchant", "transcend", "imprint", "edition_mix"}) {
-    tap("btn_tab_" + tab), picture("cards_guide_" + tab);
-    EXPECT_TRUE(the("Anchor/Guide").find("overlay")->active()) << tab;
-    tapAt({640, 30});
+  const auto readGuide = [this](const std::string& tab, int steps) {
+    for (picture("cards_guide_" + tab); steps > 0; --steps) {
+      EXPECT_TRUE(the("Anchor/Guide").find("overlay")->active()) << tab;
+      tapAt({640, 30});
+    }
     EXPECT_FALSE(the("Anchor/Guide").find("overlay")->active()) << tab;
-  }
+  };
+  go(SCENE_SKILL), readGuide("equip", 3);
+  for (const std::string tab : {"mix", "enchant", "transcend", "imprint", "edition_mix"})
+    tap("btn_tab_" + tab), readGuide(tab, 1);
 }
 
 TEST_F(PreparedCards, WhoLacksGoldForAnEnchantComesBackToThatTab) {

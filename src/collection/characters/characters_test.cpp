@@ -554,7 +554,7 @@ TEST_F(CharacterScreen, TheHintsGiveWayToTheMatchSettingsAndTheScreenCanBeShared
   EXPECT_FALSE(sees("logo/picture"));
 }
 
-TEST_F(CharacterScreen, SpeaksKoreanOnAWideScreen) {
+TEST_F(CharacterScreen, FitsInKoreanOnAWideScreen) {
   language = "kr";
   enter();
   engine::Screen::resize(1280, 576), pass(0.2);

@@ -416,7 +416,7 @@ TEST_F(DiceScreen, TheRandomPlayerFindsNoFlaw) {
   playAtRandom(1, 150);
 }
 
-TEST_F(DiceScreen, InKoreanWithTheHoardersAccount) {
+TEST_F(DiceScreen, FitsInKoreanWithAHoardersDice) {
   account = servers::AccountKind::hoarder, language = "kr";
   enter(), picture("dice_kr_equip");
   tap("btn_tab_enchant"), choose(golden), picture("dice_kr_enchant");

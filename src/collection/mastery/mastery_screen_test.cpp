@@ -253,7 +253,7 @@ TEST_F(PreparedMastery, AllPagesOfBoardsAreAskedFor) {
   EXPECT_EQ(masteries().GetMastery(3).id, 3);
 }
 
-TEST_F(PreparedMastery, EveryKindInKorean) {
+TEST_F(PreparedMastery, EveryKindFitsInKorean) {
   language = "kr";
   complete(penguin, 1002);
   complete(candy, 3001);

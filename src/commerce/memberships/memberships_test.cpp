@@ -42,7 +42,7 @@ TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(Memberships, WhoIsNoMemberSeesWhatTheBestClassBrings) {
+TEST_F(Memberships, WhoIsNoMemberIsToldHowToBecomeOne) {
   open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_none");
   EXPECT_TRUE(shows("You are not a member yet"));
   EXPECT_TRUE(shows("A purchase makes you a member"));

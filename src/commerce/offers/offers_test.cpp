@@ -86,7 +86,7 @@ TEST_F(Offers, OneIsBoughtAndGrantedOnce) {
   EXPECT_EQ(mails(), after);
 }
 
-TEST_F(Offers, EachKindOfItemHasItsOffer) {
+TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   auto dice = *inventory()._diceList.begin()->second;
   for (const auto& [seq, one] : inventory()._diceList)
     if (one->enchant_value < dice.enchant_value) dice = *one;

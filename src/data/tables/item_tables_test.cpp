@@ -27,7 +27,7 @@ TEST_F(ItemTablesTest, ALevelIsReachedWithItsExperience) {
   EXPECT_EQ(store.GetUserLevelInfo(0), nullptr);
 }
 
-TEST_F(ItemTablesTest, EachKindOfItemHasItsTable) {
+TEST_F(ItemTablesTest, AnItemIsLookedUpInTheTableOfItsKind) {
   tables.put("Item_Dice", "itemInfoID", {"4"});
   EXPECT_EQ(store.GetItemInfo<ITEM_DICE>(4), store._itemDiceMap.find(4));
   EXPECT_EQ(store.GetItemInfo<ITEM_GOODS>(4), nullptr);

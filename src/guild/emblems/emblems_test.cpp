@@ -72,7 +72,7 @@ TEST_F(GuildEmblems, WhatWasCountedWhileHoldingIsTakenBackWithARefusal) {
   EXPECT_EQ(tokens(), before);
 }
 
-TEST_F(GuildEmblems, ReadWellInKorean) {
+TEST_F(GuildEmblems, FitInKorean) {
   language = "kr";
   enter();
   picture("emblems_kr");

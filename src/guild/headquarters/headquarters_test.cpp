@@ -230,6 +230,7 @@ TEST_F(Headquarters, ARefusedOrLostDonationSaysWhyAndLeavesNothingLocked) {
   enter();
   servers().refuse<P_CG_DONATE_GUILD_COIN>(PACKET_ERROR_CODE::ERROR_DONATE_GUILD_COIN);
   tap("btn_donation"), tap("btn_ok"), picture("donation_refused");
+  EXPECT_TRUE(shows("Your donation was not accepted."));
   servers().restore();
   servers().delay<P_CG_DONATE_GUILD_COIN>(servers::Servers::forever);
   const int64_t before = guild().exp;

@@ -104,7 +104,7 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   EXPECT_EQ(servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>().at(0).selectIndex, 3);
 }
 
-TEST_F(GuildDispatch, OthersAreToldWhyNot) {
+TEST_F(GuildDispatch, WhoMayNotSendOneIsToldWhy) {
   own().member(player().id)->grade = Grade::GUILD_USER_USER;
   enter(PopupType::GUILD_POPUP_DISPATCH);
   tap({"btn_normal_Dispatch", "Harbour"});
@@ -393,7 +393,7 @@ struct KoreanGuildLife : GuildLife {
   KoreanGuildLife() { language = "kr"; }
 };
 
-TEST_F(KoreanGuildLife, ReadsWell) {
+TEST_F(KoreanGuildLife, FitsItsPopups) {
   load(), GuildManager::instance().SendGuildSchedule(), beginVisit();
   for (const int32_t popup : std::initializer_list<int32_t>{
            PopupType::GUILD_POPUP_SHOP, PopupType::MISSION_GUILD, PopupType::GUILD_RANKING,

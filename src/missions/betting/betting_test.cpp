@@ -96,7 +96,7 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
   EXPECT_TRUE(sees("limited/slot_1/Anchor/btn_betting_info"));
 }
 
-TEST_F(MissionBetting, IsToldInKoreanToo) {
+TEST_F(MissionBetting, FitsItsBoardInKorean) {
   language = "kr";
   enter(20), openBoard(), picture("korean_betting");
   tap("limited/slot_1/Anchor/btn_betting"), picture("korean_betting_stake");

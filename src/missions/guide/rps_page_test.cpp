@@ -33,11 +33,15 @@ TEST_F(Hands, EachPairHasItsResult) {
     const char* own;
     int32_t house;
     const char* title;
-  } cases[] = {{"btn_rock", 1, "The house wins"},
-               {"btn_scissors", 0, "The house wins"},
+  } cases[] = {{"btn_rock", 0, "A draw!"},
+               {"btn_rock", 1, "The house wins"},
                {"btn_rock", 2, "You win!"},
                {"btn_paper", 0, "You win!"},
-               {"btn_paper", 1, "A draw!"}};
+               {"btn_paper", 1, "A draw!"},
+               {"btn_paper", 2, "The house wins"},
+               {"btn_scissors", 0, "The house wins"},
+               {"btn_scissors", 1, "You win!"},
+               {"btn_scissors", 2, "A draw!"}};
   openAt(Kind::ROCK_PAPER_SCISSORS), picture("rps");
   for (const auto& one : cases) {
     fix(one.house, 0);

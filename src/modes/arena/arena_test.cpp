@@ -56,6 +56,7 @@ TEST_F(Arena, ARefusalKeepsTheLoadoutAndTellsWhy) {
   openLoadout(), tap("btn_auto"), pass(0.3);
   servers().refuse<P_CG_MATCHUP_ARENA_EQUIP>(PACKET_ERROR_CODE::ERROR_MATCHUP_ARENA_EQUIP);
   tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows(text::of("ERROR_MATCHUP_ARENA_EQUIP")));
   EXPECT_FALSE(saved().IsValid());
   EXPECT_FALSE(sees("character/off"));
   servers().restore();

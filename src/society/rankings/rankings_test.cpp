@@ -34,7 +34,7 @@ struct Rankings : Playing {
   void later(int64_t seconds) { servers().clock.set(servers().clock.now() + seconds), restart(); }
 };
 
-TEST_F(Rankings, EachShowsTheOwnRowAndLeadsToTheOthers) {
+TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
   openRanking(), pass(1), picture("ranking_top");
   tap("btn_my_rank"), pass(1);
   const std::string me = player().userInfo.nickName.str();
@@ -93,6 +93,7 @@ TEST_F(LadderBeginner, HasALadderOfTheirOwn) {
   player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
   start();
   openRanking(), pass(1), picture("ranking_newbie");
+  EXPECT_FALSE(servers().heard("/friend/GetNewbieLadderRankList").empty());
   tap("reward_info/btn_reward_view"), picture("ranking_newbie_rewards"), back();
   tap("grade_info/btn_guide"), picture("ranking_newbie_guide"), back();
   tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });

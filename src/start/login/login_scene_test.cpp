@@ -392,6 +392,8 @@ TEST_F(WholeStart, ThePlatformsImageNoticesReachTheLobby) {
   play();
   waitUntil([this] { return !servers().heard("/small.png").empty(); });
   pass(1), picture("lobby_with_image_notices");
+  EXPECT_TRUE(sees("point1")) << "one for each notice";
+  EXPECT_FALSE(sees("point2"));
 }
 
 struct KoreanTitle : Title {

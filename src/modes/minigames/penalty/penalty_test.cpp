@@ -63,7 +63,7 @@ struct KoreanHoarder : PenaltyKick {
   KoreanHoarder() { account = servers::AccountKind::hoarder, language = "kr"; }
 };
 
-TEST_F(KoreanHoarder, FindsThePlayersAndTheTexts) {
+TEST_F(KoreanHoarder, PlaysThePenaltyKick) {
   go(SCENE_MINIGAME), picture("kr_penalty_guide"), back(), pass(0.5), picture("kr_hub");
   tap("soccer/btn"), pass(1), picture("kr_guide_players"), back(), back(), pass(0.5);
   tap("1st/PI_ITEM/CHARACTER_SMALL_LIST"), pass(1), picture("kr_characters"), tap("check"), pass(0.3);

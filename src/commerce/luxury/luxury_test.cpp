@@ -79,7 +79,7 @@ TEST_F(Luxury, ARefusalLeavesTheLeverFree) {
   EXPECT_EQ(player().wallet.mileage_value, 1900);
 }
 
-TEST_F(Luxury, InKorean) {
+TEST_F(Luxury, FitsInKorean) {
   language = "kr";
   enter("스타 카드"), picture("luxury_draw_kr"), back(), back();
   open({.popupType = PopupType::PROBABILITY, .arg = ProbabilityArg{0, 0, 2, 10}}), pass(0.5);

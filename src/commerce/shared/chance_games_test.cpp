@@ -24,7 +24,10 @@ TEST_F(ChanceGames, TheJackpotIsAnnouncedOnceItsWinnersAreKnown) {
   int announced = 0;
   const auto heard = engine::Broker::common().received<P_GC_JACKPOT_BUY>().listen(
       [&](const P_GC_JACKPOT_BUY&) { ++announced; });
+  servers().delay("/friend/GetJackpotHistoryList", 1);
   tell(P_GC_JACKPOT_BUY());
+  EXPECT_EQ(announced, 0);
+  pass(1.5);
   EXPECT_EQ(announced, 1);
 }
 

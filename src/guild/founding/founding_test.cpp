@@ -119,7 +119,7 @@ TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {
   EXPECT_LT(the("pop_create/moveObj").worldPosition().y, whileTyping.y) << "nobody is typing now";
 }
 
-TEST_F(FindingAGuild, ReadsWellInKorean) {
+TEST_F(FindingAGuild, FitsInKorean) {
   language = "kr";
   enter();
   picture("guild_find_kr");

@@ -11,7 +11,7 @@ namespace {
 
 struct LargeRows : ItemSheet {};
 
-TEST_F(LargeRows, OfEquipmentAndOfAPlainCard) {
+TEST_F(LargeRows, OfEquipmentSellAndLockIt) {
   const auto goods =
       *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquipped(); });
   int sales = 0;

@@ -141,7 +141,7 @@ TEST_F(LobbyNotices, TheBookListsMaterialsThatHaveARow) {
   EXPECT_EQ(popups(), 2);
 }
 
-TEST_F(LobbyNotices, TheSmallOnesOpenAndClose) {
+TEST_F(LobbyNotices, TheQuestionsBeforeQuittingTopazAndBannersOpenAndClose) {
   start();
   for (int i = 0; i < 3; ++i)
     Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));

@@ -109,7 +109,7 @@ TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
 
 struct SchedulePlayed : Playing {};
 
-TEST_F(SchedulePlayed, ListsTheContentsByTheirStart) {
+TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   open(PopupType::SCHEDULE), picture("schedule");
   std::vector<std::string> titles;
   for (const ScheduleRow& row : scheduleRows()) titles.push_back(row.title);

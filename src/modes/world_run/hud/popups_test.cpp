@@ -68,7 +68,7 @@ TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
   EXPECT_LT(toast.object().find("bg")->get<widget::Widget>()->width(), 700);
 }
 
-TEST_F(WorldRunPopups, WhatTheSeasonHasPaid) {
+TEST_F(WorldRunPopups, TheResultTellsWhatTheSeasonHasPaid) {
   P_GC_WORLD_RUN_REWARD paid;
   paid.rank = 2, paid.info.stage = 8;
   PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = paid});

@@ -33,7 +33,6 @@ TEST(ADeploymentsSecrets, StayFromAnotherServer) {
     EXPECT_EQ(deployment().text("client_secret") + deployment().text("sys"), isMeant ? "shttp://sys" : "")
         << named;
   }
-  deployment() = {};
 }
 
 TEST(AMalformedDeployment, NamesNoServer) {

@@ -15,7 +15,6 @@ TEST(SavedValues, ComeBackAfterARestart) {
   EXPECT_EQ(tab.get(), Tab::list);
   EXPECT_EQ(seen.of(7).get(), 1LL << 40);
   EXPECT_EQ(seen.of(8).get(), -1);
-  tab.forget(), seen.of(7).forget(), engine::settings::save();
 }
 
 }  // namespace

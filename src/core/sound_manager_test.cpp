@@ -13,9 +13,6 @@ struct SoundManagerTest : testing::Test {
   engine::World world;
   engine::AudioSource& music = SoundManager::GetSound(true).object().getOrAdd<engine::AudioSource>();
   engine::AudioSource& effects = SoundManager::GetSound(false).object().getOrAdd<engine::AudioSource>();
-  ~SoundManagerTest() override {
-    engine::settings::remove("SoundSet"), engine::settings::remove("BGM_INDEX");
-  }
 
   void pass(float seconds) {
     for (float t = 0; t < seconds; t += 0.05f) world.frame(0.05);
@@ -93,7 +90,6 @@ TEST_F(SoundManagerTest, WhatWasToBeHeardLaterIsClearedToo) {
 }
 
 TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
-  const int32_t before = ResourceManager::LangType();
   using Language = ResourceManager::LANGUAGE_TYPE;
   for (const auto& [language, folder] :
        {std::pair(Language::LT_THAI, "Sound_en/"), {Language::LT_KOREAN, "Sound_local/"}}) {
@@ -105,7 +101,6 @@ TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
     SoundManager::ClearEffectSound();
     pass(5);
   }
-  ResourceManager::SetLangType(before);
 }
 
 TEST_F(SoundManagerTest, VoicesLieOnlyInTheFoldersOfLanguages) {

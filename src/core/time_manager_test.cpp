@@ -11,7 +11,6 @@ constexpr int64_t noon = 1709208000;  // Thursday, 2024-02-29 12:00:00
 struct TimeManagerTest : testing::Test {
   engine::World world;
   TimeManagerTest() { TimeManager::SetUTCStandard(noon); }
-  ~TimeManagerTest() override { TimeManager::ResetestAddTime(); }
 };
 
 TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
@@ -32,9 +31,6 @@ TEST_F(TimeManagerTest, RunsOnFromWhatTheServerTold) {
   TimeManager::AddTestAddTime(TimeManager::DAY_SEC);
   EXPECT_EQ(TimeManager::NowDay(), 1);
   EXPECT_EQ(TimeManager::NowMonth(), 3);
-
-  TimeManager::SendServerTime();
-  TimeManager::ReceiveServerTime();
 }
 
 TEST_F(TimeManagerTest, DaysAndHoursAreThoseOfTheCalendar) {

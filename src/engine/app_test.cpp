@@ -56,7 +56,6 @@ TEST(App, APictureIsTakenAfterTheLastFrameWithoutADisplay) {
   EXPECT_EQ(picture.width, 32);
   EXPECT_THAT(picture.pixels, testing::Each(0xff00ff00));
   std::filesystem::remove(path);
-  Screen::resize(1280, 720);
 }
 
 struct InAHurry : Component {
@@ -79,7 +78,6 @@ TEST(App, AFrameComesAtOnceWhenThereIsSomethingToDo) {
     app.run(world);
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(10));
   }
-  App::setFrameRate(30);
   for (const int end : ends) close(end);
 }
 

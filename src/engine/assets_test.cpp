@@ -35,7 +35,6 @@ struct AssetsTest : testing::Test {
   void open() { assets::setFolder(folder.string()); }
   ~AssetsTest() override {
     removeLogListener(listener);
-    assets::recordMissing(false);
     assets::setFolder(usual);
     std::filesystem::remove_all(folder);
   }

@@ -27,7 +27,6 @@ struct DrawTest : testing::Test {
   World world;
   Camera& camera = addCamera("camera", 0);
   DrawTest() { Screen::resize(40, 20); }
-  ~DrawTest() override { Screen::resize(1280, 720); }
 
   static Camera& addCamera(std::string_view name, float depth) {
     Camera& camera = Object::create(name).add<Camera>();

@@ -1,7 +1,6 @@
 #include "engine/settings.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -12,18 +11,7 @@ namespace engine {
 namespace {
 
 struct SettingsTest : testing::Test {
-  const std::string before = files::persistentData();
-  const std::string folder =
-      (std::filesystem::temp_directory_path() / ("settings_test_" + std::to_string(getpid()))).string();
-  SettingsTest() {
-    files::setPersistentData(folder);
-    settings::reload();
-  }
-  ~SettingsTest() override {
-    files::setPersistentData(before);
-    settings::reload();
-    std::filesystem::remove_all(folder);
-  }
+  const std::string folder = files::persistentData();
 };
 
 TEST_F(SettingsTest, AllKindsOutlastARestart) {
@@ -54,8 +42,8 @@ TEST_F(SettingsTest, OnlyTheOwnerCanReadThem) {
 }
 
 TEST_F(SettingsTest, ADamagedLineCostsOnlyItself) {
-  std::filesystem::create_directories(folder);
   std::ofstream(folder + "/settings") << "i good 1\ni bad 1x\n\nrubbish\nt half %4\nt last end";
+  settings::reload();
   EXPECT_EQ(settings::getInt("good"), 1);
   EXPECT_FALSE(settings::has("bad"));
   EXPECT_FALSE(settings::has("half"));

@@ -15,7 +15,6 @@ struct ViewTest : testing::Test {
     Screen::resize(64, 36);
     Object::create("camera").add<Camera>().object().setPosition({0, 0, -10});
   }
-  ~ViewTest() override { Screen::resize(1280, 720); }
   static uint32_t middle() {  // the pixel there
     const Picture picture = Screen::draw();
     return picture.pixels[picture.height / 2 * picture.width + picture.width / 2];

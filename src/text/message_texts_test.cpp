@@ -39,11 +39,9 @@ struct MessageTextsTest : testing::Test {
                    {"no_shield", "No shields"}}};
 
   MessageTextsTest() {
-    GameGlobal::DoReset();
     tables.put("Item_Character", "itemInfoID | nameIndex", {"1 | fox"});
     tables.put("Item_SkillCard_1", "id | level | nameStrID | listOption", {"50 | 9 | storm | 0"});
   }
-  ~MessageTextsTest() override { GameGlobal::DoReset(); }
 };
 
 TEST_F(MessageTextsTest, APriceNamesWhatIsStillMissing) {

@@ -33,7 +33,6 @@ struct SkillTextsTest : testing::Test {
                    {"rise_name", "Rise"}}};
 
   SkillTextsTest() {
-    GameGlobal::DoReset();
     TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
     tables.put("Item_SkillCard_1",
                "id | type | scriptListWhenUseSkill | scriptListWhenDrawSkill | descStrID | descStrArg | "
@@ -50,7 +49,6 @@ struct SkillTextsTest : testing::Test {
                 "9 | 265 | steal(x,turnenhance,5) | - | grow | 9 | | | -1 | 0"});
     tables.put("SkillReinforceLevel", "id | type | maxLevel", {"-1 | 279 | 3", "-1 | 262 | 3"});
   }
-  ~SkillTextsTest() override { GameGlobal::DoReset(); }
 
   std::string describe(int32_t id, const SkillCardDesc& values = {}) const {
     return strings().GetSkillCardDesc(*DataManager::get()._itemSkillCardMap.find(id), values);

@@ -28,7 +28,6 @@ const TemplateClass<GUISample> registered{"GUISample", "SAMPLE_UI_ROOT"};
 
 TEST(Screens, KeepTheirStateOrAreMadeAnew) {
   expectError("NO_SUCH_UI_ROOT");
-  GameGlobal::DoReset();
   global().currentScene = SCENE::SCENE_LOBBY;
   engine::World world;
   GUIManager& gui = *GUIManager::Instance();
@@ -51,7 +50,6 @@ TEST(Screens, KeepTheirStateOrAreMadeAnew) {
   EXPECT_FALSE(open(SCENE::SCENE_SHOP, "Prefab/NO_SUCH_UI_ROOT"));
   open(SCENE::SCENE_LOGIN, "Prefab/SAMPLE_UI_ROOT");
   EXPECT_FALSE(lobby) << "after a new login nothing is left";
-  GameGlobal::DoReset();
 }
 
 }  // namespace

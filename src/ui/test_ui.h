@@ -10,12 +10,7 @@
 #include "ui/gui_manager.h"
 
 struct UiTest : testing::Test {
-  UiTest() {
-    GameGlobal::DoReset();
-    engine::Screen::resize(1280, 720);
-    engine::Input::get() = engine::Input();
-  }
-  ~UiTest() override { GameGlobal::DoReset(); }
+  UiTest() { engine::Screen::resize(1280, 720); }
   static GameGlobal& game() { return global(); }
 
   void pass(double seconds) {

@@ -19,7 +19,6 @@ struct TestScreen {
 
   TestScreen() {
     engine::Screen::resize(1280, 720);
-    engine::Input::get() = engine::Input();
     root.add<Root>();
     engine::Object& eye = engine::Object::create("Camera", &root);
     eye.add<engine::Camera>().size = 1;

@@ -24,7 +24,6 @@ struct UiTest : testing::Test {
     camera->size = 1;
     eye.setWorldPosition({0, 0, -10});
   }
-  ~UiTest() override { engine::Screen::resize(1280, 720); }
 
   template <class T>
   T& add(std::string_view name, engine::Object* parent = nullptr, engine::Vec3 place = {}) {

@@ -7,7 +7,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct HandOnTheScreen : HandOfCards, testing::WithParamInterface<std::tuple<int, int, const char*>> {
-  ~HandOnTheScreen() override { engine::Screen::resize(1280, 720); }
   static engine::Vec2 onScreen(const engine::Object& of, engine::Vec3 point) {
     return engine::Vec2(engine::Camera::ofLayer(of.layer())->worldToScreen(point));
   }

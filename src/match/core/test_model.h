@@ -12,7 +12,6 @@
 //   0 start, 1 to 3 cities of one colour, 4 resort, 5 city, 6 prison, 7 tax; 8 and 9 the branch
 struct MatchModel : testing::Test {
   MatchModel() {
-    GameGlobal::DoReset();
     global().currentScene = GameGlobal::SCENE::SCENE_GAME;
     ROOM_INFO room;
     room.playType = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
@@ -45,7 +44,6 @@ struct MatchModel : testing::Test {
     main.CurrentMyPlayerID = 1;
     main.StartPlaying();
   }
-  ~MatchModel() override { GameGlobal::DoReset(); }
 
   template <class Message>
   void receive(Message message, int64_t playerID = 1) {

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/input.h"
@@ -21,7 +20,6 @@
 namespace {
 
 TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
-  GameGlobal::DoReset();
   engine::World world;
   beginLocalMatch();
   for (int i = 0; i < 40; ++i) world.frame(0.05);
@@ -52,8 +50,6 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   engine::Input::get().press(engine::Key::escape);
   for (int i = 0; i < 10; ++i) world.frame(0.05);
   EXPECT_FALSE(labels.IsShowBlockTollUI());
-  engine::Input::get() = engine::Input();  // the key is not held for the next test
-  GameGlobal::DoReset();
 }
 
 struct Reach : ScriptedMatch {

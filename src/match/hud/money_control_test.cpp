@@ -89,7 +89,6 @@ TEST(Money, MakesPilesBesideTheStartMoney) {
   global().RoomInfo.roomGameStart = 1000;
   const std::pair<int64_t, int> cases[] = {{-5, 0}, {9, 0}, {10, 1}, {599, 5}, {600, 6}, {5000, 6}};
   for (const auto& [money, level] : cases) EXPECT_EQ(money_control::GetMoneyLevel(money), level) << money;
-  GameGlobal::DoReset();
 }
 
 }  // namespace

@@ -27,13 +27,11 @@ struct Panels : ScriptedMatch {
 struct MatchHudTest : testing::Test {
   MatchHudTest() {
     engine::random::seed(1);
-    GameGlobal::DoReset();
     global().localMatch.emplace();
     global().ChangeScene(GameGlobal::SCENE::SCENE_GAME, false, false, true);
     pass(4);
     main = world.findComponent<ingame_main>();
   }
-  ~MatchHudTest() override { GameGlobal::DoReset(); }
   void pass(double seconds) {
     for (double t = 0; t < seconds; t += 0.05) world.frame(0.05);
   }

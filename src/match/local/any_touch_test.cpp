@@ -67,8 +67,6 @@ TEST(Match, StandsAnyTouch) {
     if (entry.kind != engine::LogKind::log) errors.push_back(entry.text);
   });
   engine::random::seed(1);
-  GameGlobal::DoReset();
-  Input::get() = Input();
   {
     engine::World world;
     Anybody anybody(world);
@@ -77,7 +75,6 @@ TEST(Match, StandsAnyTouch) {
       anybody.act();
     }
   }
-  GameGlobal::DoReset();
   engine::removeLogListener(listener);
   EXPECT_THAT(errors, testing::ElementsAre());
 }

@@ -16,7 +16,6 @@ using Waiting = dummy_server::Waiting;
 
 struct LocalRules : testing::Test {
   LocalRules() {
-    GameGlobal::DoReset();
     global().localMatch.emplace();
     engine::Object& place = engine::Object::create("MainMessage");
     server = &place.add<dummy_server>();
@@ -24,7 +23,6 @@ struct LocalRules : testing::Test {
     main->LoadGamePlayData();
     play();
   }
-  ~LocalRules() override { GameGlobal::DoReset(); }
 
   void play() {
     for (int i = 0; i < 200; ++i) {

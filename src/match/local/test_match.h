@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include "app/game_global.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -11,13 +10,11 @@
 
 struct DrawnMatch : testing::Test {
   DrawnMatch() {
-    GameGlobal::DoReset();
     engine::random::seed(5);
     beginLocalMatch();
     while (!match() || !match()->_isLoadEnd) world.frame(0.05);
     stage = match()->object().get<MatchStage>();
   }
-  ~DrawnMatch() override { GameGlobal::DoReset(); }
 
   void pass(double seconds) {
     for (; seconds > 0; seconds -= 0.05) world.frame(0.05);

@@ -117,7 +117,6 @@ INSTANTIATE_TEST_SUITE_P(Whole, TenLocalMatches, testing::Range<uint64_t>(0, 100
 TEST(LocalMatch, WithAllThatIsSeenOfItEndsAndAgreesWithTheServer) {
   engine::World world;
   engine::random::seed(6);
-  GameGlobal::DoReset();
   beginLocalMatch();
   const auto main = [&] { return world.findComponent<ingame_main>(); };
   while (!main() || !main()->_isLoadEnd) world.frame(0.1);

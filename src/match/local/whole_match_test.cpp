@@ -23,7 +23,6 @@ using SCENE = GameGlobal::SCENE;
 TEST(Match, IsPlayedByTouchAlone) {
   engine::World world;
   engine::random::seed(1);
-  GameGlobal::DoReset();
   global().localMatch.emplace();
   global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
   for (double t = 0; t < 4; t += 0.05) world.frame(0.05);
@@ -49,7 +48,6 @@ TEST(Match, IsPlayedByTouchAlone) {
     });
     return found;
   };
-  engine::Input::get() = engine::Input();
   const auto server = world.findComponent<dummy_server>();
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main);
   const auto screen = world.find("MatchUIRoot");
@@ -74,7 +72,6 @@ TEST(Match, IsPlayedByTouchAlone) {
   tap(*shown(*screen, "frame_win").at(0));
   frame(20);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
-  GameGlobal::DoReset();
 }
 
 // In the middle of a walk, of a count of money or of a question.
@@ -96,15 +93,11 @@ TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
       if (main && !main->object().get<ChancePlayer>()) main->object().add<ChancePlayer>().Init(*main, frames);
     }
   }
-  GameGlobal::DoReset();
   engine::removeLogListener(listener);
   EXPECT_THAT(errors, testing::ElementsAre());
 }
 
 struct WholeMatches : testing::Test {
-  WholeMatches() { GameGlobal::DoReset(); }
-  ~WholeMatches() override { GameGlobal::DoReset(); }
-
   void enter() {
     global().localMatch.emplace();
     global().ChangeScene(SCENE::SCENE_GAME, false, false, true);

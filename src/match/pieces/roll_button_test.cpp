@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/game_global.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -21,17 +20,12 @@ using Waiting = dummy_server::Waiting;
 
 struct RollButton : testing::Test {
   RollButton() {
-    GameGlobal::DoReset();
     StringManager::Instance().LoadData("en");
     beginLocalMatch();
     pass(6);
     main = world.findComponent<ingame_main>();
     server = world.findComponent<dummy_server>();
     dice = main->object().get<MatchStage>()->_diceControl;
-  }
-  ~RollButton() override {
-    GameGlobal::DoReset();
-    StringManager::DoReset();
   }
 
   void pass(double seconds) {

@@ -1,3 +1,4 @@
+#include "app/game_global.h"
 #include "engine/input.h"
 #include "match/local/test_match.h"
 

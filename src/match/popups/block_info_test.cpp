@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/input.h"
@@ -28,15 +27,12 @@ using engine::Ref;
 class BlockCard : public testing::Test {
  protected:
   void SetUp() override {
-    GameGlobal::DoReset();
-    engine::Input::get() = engine::Input();
     beginLocalMatch();
     pass(40);
     main_ = world_.findComponent<ingame_main>();
     RecordingServer::takeOver(*main_);  // from here on it answers nobody
     pass(10);
   }
-  void TearDown() override { GameGlobal::DoReset(); }
 
   void pass(int frames) {
     while (frames-- > 0) {

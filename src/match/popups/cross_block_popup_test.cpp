@@ -28,7 +28,6 @@ TEST_F(CrossBlock, TellsWhatEveryCrossingBrings) {
     }
   pass(0.5);
   EXPECT_THAT(engine::assets::missing(), testing::Not(testing::Contains(testing::HasSubstr("Voice"))));
-  engine::assets::recordMissing(false);
   picture("crossing");
   pass(4);
   EXPECT_FALSE(shown("INGAME_POPUP_LUCKY_ROAD"));

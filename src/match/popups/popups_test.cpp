@@ -33,7 +33,6 @@ using Waiting = dummy_server::Waiting;
 
 struct MatchPopupTest : testing::Test {
   MatchPopupTest() {
-    GameGlobal::DoReset();
     global().currentScene = GameGlobal::SCENE::SCENE_GAME;
     StringManager::Instance().LoadData("en");
     engine::assets::instantiate("Prefab/INGAME_UI_ROOT");
@@ -47,10 +46,6 @@ struct MatchPopupTest : testing::Test {
     place.add<MatchOffers>();
     place.add<MatchEnd>();
     popups = &ingame_popup_manager::of(*main);
-  }
-  ~MatchPopupTest() override {
-    GameGlobal::DoReset();
-    StringManager::DoReset();
   }
 
   void pass(double seconds) {

@@ -1,4 +1,5 @@
 // The ends of many kinds of matches, in front of the drawn board.
+#include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/sound_manager.h"
 #include "engine/settings.h"

@@ -6,7 +6,6 @@
 
 struct MessageEffects : ScriptedMatch {
   MessageEffects() { engine::assets::recordMissing(true); }
-  ~MessageEffects() override { engine::assets::recordMissing(false); }
 
   // Whether its template has been asked for, drawn or not.
   bool wasStarted(std::string_view effect) const {

@@ -12,7 +12,6 @@ struct PartsScreen : testing::Test, widget::TestScreen {
   using Object = engine::Object;
 
   engine::Ref<Object> top;
-  ~PartsScreen() override { engine::Screen::resize(1280, 720); }
 
   // Loads other elements in place of the last ones.
   void load(const std::string& elements) {

@@ -92,7 +92,6 @@ TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {
   RefreshStoryMode(main(), &story, {}, true);
   play("STORYMODE_QUEST"), pass(3.2);
   EXPECT_TRUE(goal("txt_name"));
-  gameState<StoryMatch>().isPlaying = false;
 }
 
 }  // namespace

@@ -59,7 +59,6 @@ TEST_F(TableTalk, InTheStoryOnlyItsLinesAreSaid) {
   EXPECT_EQ(said(other), "My pet hasn't learnt that yet.");
   pass(1);
   EXPECT_EQ(said(other), "");
-  gameState<StoryMatch>() = {};
 }
 
 }  // namespace

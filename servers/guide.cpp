@@ -4,6 +4,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_lobby_event.h"
 #include "data/records/rows_minigame.h"
+#include "data/records/stepping_stones.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "net/messages/attendance.h"
@@ -184,7 +185,6 @@ const Answer play{[](Player& player, const P_CG_PLAY_RPS& request) {
 
 struct Stones {
   static constexpr int32_t lastRow = 5;
-  static constexpr int32_t goal = 13;  // stones are numbered from 1, and the goal comes after them
 
   explicit Stones(Player& player) { reset(player); }
   void reset(Player& player) {
@@ -200,7 +200,7 @@ struct Stones {
   void stepOn(int32_t stone) {
     const bool isLeft = stone % 2 == 1;
     if (holdsLeft[nextRow()] == isLeft) {
-      info._curStep = nextRow() == lastRow ? goal : stone;
+      info._curStep = nextRow() == lastRow ? steppingGoal : stone;
       info._lastStep = std::max(info._lastStep, info._curStep);
     } else {
       info._steps[stone] = 0;
@@ -231,12 +231,12 @@ const Answer stones{[](Player& player, const P_CG_REFRESH_STEPPING_STONE_INFO&) 
 const Answer step{[](Player& player, const P_CG_STEPPING_STONE_RUN& request) {
   Stones& board = player.state<Stones>();
   const int32_t stone = request._stepId;
-  if (board.info._curStep >= Stones::goal || stone < 1 || (stone - 1) / 2 != board.nextRow())
+  if (board.info._curStep >= steppingGoal || stone < 1 || (stone - 1) / 2 != board.nextRow())
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
   // Without a try left nothing moves, and the client tells why.
   if (board.info._remainCount > 0) board.stepOn(stone);
   const auto* reward = tables().GetSteppingStoneReward(board.info._rewardId);
-  if (reward && board.info._curStep == Stones::goal) mail(player, reward->rewardInfo);
+  if (reward && board.info._curStep == steppingGoal) mail(player, reward->rewardInfo);
   P_GC_STEPPING_STONE_RUN reply;
   reply._info = board.info;
   player.send(reply);

@@ -26,8 +26,6 @@ const OnNewAccount stocked{[](Player& player) {
 
 // --- dispatches
 
-constexpr int32_t refused = -3, outdated = -22, tooFewCoins = -2;
-
 // Gives the place another of its rewards than it has.
 void drawReward(Chance& chance, GUILD_DISPATCH_REWARD_INFO& slot) {
   std::vector<int32_t> ids;
@@ -91,9 +89,9 @@ const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
       const auto* schedule = tables().GetDispatchScheduleInfo(request.select_time_preset);
       const auto* reward = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
       if (!reward || slot->dispatchId != request.select_dispatch_id)
-        return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, outdated);
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, DISPATCH_REFUSAL::OUTDATED);
       if (!schedule || info.isSendDispatch || now < info.endTime || info.commonCoinCount < reward->sendValue)
-        return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, refused);
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, DISPATCH_REFUSAL::REFUSED);
       const int64_t tomorrow = player.servers.clock.tomorrow();
       info.commonCoinCount -= reward->sendValue;
       info.selectDispatchIndex = info.beforeRewardId = slot->index;
@@ -147,7 +145,7 @@ const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
           dispatches.info.changeDispatchCount >= setting(GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT))
         return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
       if (slot->coinCount < price)
-        return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, tooFewCoins);
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, DISPATCH_REFUSAL::TOO_FEW_COINS);
       slot->coinCount -= price;
       drawReward(player.chance, *slot);
       P_GC_GUILD_DISPATCH_CHANGE_REWARD reply;

@@ -1,4 +1,5 @@
 // The lessons: the server remembers which are done, and some give the item that they are about.
+#include "data/records/lesson_dice.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/story.h"

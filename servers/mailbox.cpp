@@ -337,7 +337,6 @@ const Answer receive{[](Player& player, const P_CG_RECEIVE_MAIL& request) {
   if (asked == all.end() || (asked->limitTime != -1 && asked->limitTime < player.servers.clock.now()))
     return player.refuse(refused);
   const USER_MAIL_INFO taken = *asked;
-  constexpr int32_t noRoomForPets = -600;
   if ((taken.itemType == ITEM_TYPE_PET_EGG || taken.itemType == ITEM_TYPE_PET) && isPetHouseFull(player))
     return player.refuse(refused, noRoomForPets);
   if (!give(player, taken, request.selectIndex)) return player.refuse(refused);

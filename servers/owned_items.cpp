@@ -5,6 +5,7 @@
 
 #include "data/records/define.h"
 #include "data/records/equip_flag.h"
+#include "data/records/lesson_dice.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"

@@ -9,9 +9,6 @@ struct ITEM_GOODS;
 
 namespace servers {
 
-// The dice of the lesson about dice. They and their dust can't be had in any other way.
-inline constexpr int32_t lessonDice = 500;
-
 // `player.state<Keepsakes>()`: what is owned beside the Belongings, each list by rising serial number.
 struct Keepsakes {
   std::vector<USER_HIDDEN_CARD> hiddenCards;

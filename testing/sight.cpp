@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "engine/assets.h"
+#include "engine/missing_assets.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
 #include "ui/ui_grid_reuse.h"
@@ -22,6 +23,8 @@ using engine::Object;
 using engine::Ref;
 using engine::Screen;
 using engine::Vec2;
+using engine::assets::missingPart;
+using engine::assets::missingText;
 using widget::Label;
 
 template <class Visit>
@@ -95,8 +98,6 @@ bool looksLikeKey(std::string_view text) {
          (std::tolower(uint8_t(text[0])) != 'x' && std::ranges::all_of(text.substr(1), isDigit)) ||
          (text.size() > 5 && all([](uint8_t c) { return std::isupper(c) != 0; }));
 }
-
-constexpr std::string_view missingText = "text ", missingPart = "part ";
 
 std::string keyIn(const std::string& text) {
   if (looksLikeKey(text) && strings().IsStringKeyValid(text)) return text;

@@ -2,8 +2,10 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "data/records/converted.h"
 #include "engine/settings.h"
 #include "platform/sdk/aes.h"
+#include "platform/sdk/json.h"
 
 using namespace StoredSettingKeys;
 using engine::settings::getInt;
@@ -41,6 +43,11 @@ std::optional<std::string> decode_data(std::string_view input) {
 
 std::string plainVersionReply(const std::string& reply) {
   return reply.find("client_version") != reply.npos ? reply : decode_data(reply).value_or("");
+}
+
+std::optional<int32_t> announcedPatchVersion(const std::string& plainReply) {
+  const Tessly::Json root = Tessly::Json::parse(plainReply);
+  return data::integer(root[global().isLive ? "live" : "review"]["patch_version"].text());
 }
 
 }  // namespace util

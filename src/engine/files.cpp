@@ -89,7 +89,7 @@ bool replace(const std::string& path, std::span<const uint8_t> bytes, std::strin
   const fs::path folder = fs::path(path).parent_path();
   std::error_code ignored;
   if (!folder.empty()) fs::create_directories(folder, ignored);
-  const std::string beside = path + ".new";
+  const std::string beside = path + std::string(unfinished);
   constexpr int ownerOnly = 0600;  // the settings hold the player's tokens
   const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly);
   if (file < 0) return fail(problem, beside);

@@ -28,6 +28,9 @@ bool isHomeTaken();  // whether the last claim has failed: then nothing may be w
 // What keeps the home from taking that many bytes more; nothing when it would.
 std::error_code homeRefuses(uint64_t bytes);
 
+// Ends the name of a file that isn't finished yet.
+constexpr std::string_view unfinished = ".new";
+
 // Written beside the old file, synced, and renamed over it. Makes the folder when it is missing.
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem = nullptr);
 // As `write`, without waiting for the disk. For files that are checked at each start and can be made again.

@@ -2,6 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/log.h"
+#include "engine/missing_assets.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -227,7 +228,8 @@ Ref<Object> Object::find(std::string_view path) const {
         break;
       }
     if (next == nullptr) {
-      if (assets::recordingMissing) assets::noteMissing("part " + at->path() + '/' + std::string(step));
+      if (assets::recordingMissing)
+        assets::noteMissing(std::string(assets::missingPart) + at->path() + '/' + std::string(step));
       return {};
     }
     at = next;

@@ -19,6 +19,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/settings.h"
+#include "rules/fixed_groups.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
@@ -93,7 +94,7 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
 
 }  // namespace
 
-bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
+bool hasMedal(int64_t rank) { return rank >= 1 && rank <= podium; }
 
 void SetPlayerName(widget::Label& label, const std::string& name) {
   label.setText(name);

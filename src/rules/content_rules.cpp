@@ -7,6 +7,7 @@
 #include "app/web_data_manager.h"
 #include "core/time_window.h"
 #include "data/records/rows_item.h"
+#include "data/records/stepping_stones.h"
 #include "data/tables/data_manager.h"
 
 namespace util {
@@ -65,10 +66,7 @@ bool CanUpDown() {
 
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info) { return info && info->endTime > now(); }
 
-bool IsClearSteppingStone() {
-  constexpr int32_t lastStep = 13;
-  return global().UserSteppingStoneInfo._curStep == lastStep;
-}
+bool IsClearSteppingStone() { return global().UserSteppingStoneInfo._curStep == steppingGoal; }
 
 bool IsNewSteppingStone() {
   return global().UserSteppingStoneInfo._remainCount >= 1 && !IsClearSteppingStone();

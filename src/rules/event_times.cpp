@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_channel.h"
+#include "data/records/web_guild.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "text/string_manager.h"
@@ -32,6 +33,10 @@ LpBurning::State LpBurningState() {
     return LpBurning::burning;
   const int64_t next = nextLpBurningStart();
   return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
+}
+
+int64_t guildRewardTime(const GuildWeekRankInfo& week) {
+  return week.thisWeekEndTime + week.rewardHour * TimeManager::HOUR_SEC;
 }
 
 bool IsUniverseTime() {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 
+struct GuildWeekRankInfo;
 struct LpBurning {
   enum State : int32_t { off, withinTheHour, burning };
 };
@@ -17,6 +18,7 @@ bool IsOpenOddRankingPopupTime();
 LpBurning::State LpBurningState();
 int64_t nextLpBurningStart();  // of the day's two; once the first has begun, the second
 bool IsUniverseTime();
+int64_t guildRewardTime(const GuildWeekRankInfo& week);  // when the ranks of its matches are paid
 
 // Up to a day it is written as 01:02:03, and longer times in days, with the text of `daysKey`.
 std::string GetRemainTime(int64_t seconds, std::string_view daysKey = {});

@@ -6,6 +6,7 @@
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/season_groups.h"
+#include "text/format.h"
 
 namespace ladder {
 
@@ -41,6 +42,11 @@ int32_t CurrentLadderSubGrade() {
 }
 
 int32_t lastNumberedRank(int32_t ladderType) { return ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100; }
+
+std::string shareText(int64_t rank, int64_t people, int64_t points) {
+  if (rank >= people || points < 1) return "100%";
+  return text::format("{0:F2}%", 100.0 * static_cast<double>(rank) / static_cast<double>(people));
+}
 
 const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint) {
   const auto steps = tables().CurrentSeasonLadderPointRewardInfos(season);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 struct LADDER_POINT_REWARD;
 struct USER_GAME_RECORD;
@@ -16,6 +17,7 @@ int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own unti
 bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
 int32_t CurrentLadderSubGrade();               // 0 for none
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players
+std::string shareText(int64_t rank, int64_t people, int64_t points);  // "12.34%"; without points "100%"
 
 // The step of the ladder that holds the points, and the one above it. The last step is followed by itself.
 // Null for a season without steps.

@@ -10,6 +10,7 @@
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_dispatch.h"
+#include "net/messages/mail.h"
 #include "net/messages/packet_ids.h"
 #include "platform/front/tessly_controller.h"
 #include "session/disconnect.h"
@@ -156,7 +157,7 @@ void recover(const P_GC_ERROR& error) {
     case CODE::ERROR_GUILD_DISPATCH_SEND:
       return dispatchNotSent(error.errorValue);
     case CODE::ERROR_GUILD_DISPATCH_CHANGE_REWARD:
-      if (constexpr int32_t tooFewCoins = -2; error.errorValue != tooFewCoins) return;
+      if (error.errorValue != DISPATCH_REFUSAL::TOO_FEW_COINS) return;
       return PopupManager::ShowToastID("server_dispatch_coin_lack");
     case CODE::ERROR_TOURNAMENT_PRESET:
       return PopupManager::ShowToastID("s_error_ban_lock");
@@ -166,8 +167,7 @@ void recover(const P_GC_ERROR& error) {
 }
 
 bool isPetHouseFull(const P_GC_ERROR& error) {
-  constexpr int32_t noPlaceForThePet = -600;
-  return error.errorCode == CODE::ERROR_RECEIVE_MAIL && error.errorValue == noPlaceForThePet;
+  return error.errorCode == CODE::ERROR_RECEIVE_MAIL && error.errorValue == noRoomForPets;
 }
 bool isDiceDrawOver(const P_GC_ERROR& error) {
   return error.errorCode == CODE::ERROR_BUY_GACHA_MALL && global().isIn(SCENE::SCENE_DICE);

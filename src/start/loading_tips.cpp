@@ -10,14 +10,13 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/tables/data_manager.h"
+#include "rules/fixed_groups.h"
 #include "rules/play_rules.h"
 #include "text/format.h"
 
 namespace {
 
 using TipType = LOADING_TIP_INFO_TYPE;
-
-constexpr int32_t podium = 3;
 
 Saved<int32_t> playsOnThisMap() {
   return Saved<int32_t>(StoredSettingKeys::PLAY_COUNT_PER_MAP(global().RoomInfo.mapID));
@@ -36,11 +35,11 @@ bool fitsAccount(const LoadingTipInfo& tip) {
 bool canBeShown(int32_t type) {
   switch (type) {
     case TipType::SEASON_RANK:
-      return FriendManager::instance()._lstLastWeekRanker.size() >= podium;
+      return FriendManager::instance()._lstLastWeekRanker.size() >= util::podium;
     case TipType::ASSET_RANK:
-      return FriendManager::instance()._lstLastWeekRankerAsset.size() >= podium;
+      return FriendManager::instance()._lstLastWeekRankerAsset.size() >= util::podium;
     case TipType::GUILD_RANK:
-      return guild()._lstLastWeekRanker.size() >= podium;
+      return guild()._lstLastWeekRanker.size() >= util::podium;
     case TipType::INTERLEAGUE_NATION:
     case TipType::INTERLEAGUE_PLAYER:
     case TipType::RUN:
@@ -90,6 +89,6 @@ const LoadingTipInfo* firstLoadingTip(int32_t type) {
 std::vector<LadderRanker> bestLadderRankers() {
   const auto& known = WebDataManager::instance()._ladderRankerInfo;
   std::vector<LadderRanker> best = known ? known->ladderRankerList : std::vector<LadderRanker>();
-  std::erase_if(best, [](const LadderRanker& one) { return one.rank < 1 || one.rank > podium; });
+  std::erase_if(best, [](const LadderRanker& one) { return one.rank < 1 || one.rank > util::podium; });
   return best;
 }

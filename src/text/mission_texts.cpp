@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "text/grade_texts.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -146,4 +147,9 @@ std::string MissionInfoHelper::Description(const MissionInfo& missionInfo) {
                                   missionInfo.mission_type, error.what()));
     return {};
   }
+}
+
+std::string MissionInfoHelper::withAchievement(const MissionInfo& missionInfo) {
+  const auto& achieved = missionInfo.achieve.msg;
+  return Description(missionInfo) + (achieved.empty() ? "" : "\n[33CC99]" + text::of(achieved) + "[-]");
 }

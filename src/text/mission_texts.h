@@ -8,4 +8,5 @@ struct MissionInfo;
 struct MissionInfoHelper {
   // "" for a mission that cannot be described.
   static std::string Description(const MissionInfo& missionInfo);
+  static std::string withAchievement(const MissionInfo& missionInfo);  // and what completing it achieves
 };

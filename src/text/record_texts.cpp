@@ -1,5 +1,6 @@
 // What records look up in the string tables.
 #include "data/records/match_history.h"
+#include "data/records/names.h"
 #include "data/records/rows_minigame.h"
 #include "data/records/user_account.h"
 #include "data/records/web_ranking.h"
@@ -15,7 +16,7 @@ UserInfo UserInfo::CreateLadderOwner(const USER_INFO& owner, const USER_GAME_REC
   user.userkey(owner.accountSeq);
   user.exp = owner.exp;
   user.picture_reject_flag = owner.picture_reject_flag;
-  user.picture_url = owner.snsPicURL == "null" ? "" : owner.snsPicURL.str();
+  user.picture_url = data::withoutNull(owner.snsPicURL.str());
   user.guildseq = owner.guildSeq;
   user.sex = owner.sex;
   user.friend_search_flag = owner.friend_search_flag;

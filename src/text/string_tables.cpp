@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/missing_assets.h"
 #include "engine/numbers.h"
 #include "engine/text_parts.h"
 
@@ -123,7 +124,8 @@ void StringTables::Clear() {
 const StringInfo* StringTables::find(std::string_view index) const {
   for (const Table* table : {&dicStr_, &dicDefaultStr_})
     if (const auto found = table->find(index); found != table->end()) return &found->second;
-  if (engine::assets::recordingMissing) engine::assets::noteMissing("text " + std::string(index));
+  if (engine::assets::recordingMissing)
+    engine::assets::noteMissing(std::string(engine::assets::missingText).append(index));
   return nullptr;
 }
 

@@ -8,6 +8,9 @@
 // one has a sound of its own.
 void playStep(int32_t stepsLeft);
 
+// The voice that calls what the dice show, and that counts down to a match.
+inline std::string voiceCalling(const std::string& what) { return "Sound/Voice_Ingame_Dice_" + what; }
+
 constexpr int bounceSounds = 4;  // of each dice: the name of its sound is followed by 0 to 3
 
 // The sound of a die that hits the ground. Each bounce is softer than the one before, and all dice but the

@@ -6,6 +6,7 @@
 #include "data/records/rows_collection.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/cards/large_card.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
@@ -115,8 +116,7 @@ void POPUP_character_popup_book_info::Refresh() {
   stage_.show(*row);
   lblName_->setText(text::of(row->nameIndex.view()));
   lblDesc_->setText(text::of(row->explainIndex.view()));
-  constexpr int portraitDepth = 25;
-  GUICharacterLargePrefab::Create(id, *goPivotCharacter_, portraitDepth);
+  GUICharacterLargePrefab::Create(id, *goPivotCharacter_, UIDefine::CharacterTemplateDepth);
   showSpecialAbility(tables().GetCharSpecialAbilityData(id, character_->grade(), now()),
                      *goCharSpecialAbilityRoot_, *specialTitle_, *specialText_, specialTime_);
   ITEM_Star::at(*itemStar_).Initialize(*character_);

@@ -4,6 +4,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
@@ -31,8 +32,7 @@ class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
 
  private:
   void UpdateContent(const ITEM_CHARACTER& character) {
-    constexpr int portraitDepth = 25;
-    GUICharacterLargePrefab::Create(character.itemInfoID, *imagePivot_, portraitDepth);
+    GUICharacterLargePrefab::Create(character.itemInfoID, *imagePivot_, UIDefine::CharacterTemplateDepth);
     characterName_->setText(text::of(character.nameIndex.view()));
     stage_.show(character);
   }

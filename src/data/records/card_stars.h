@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 
 #include "data/records/define.h"
 
@@ -9,7 +10,9 @@
 constexpr int32_t starsOfCard(int32_t grade) {
   return std::min<int32_t>(grade, Define::ITEM_SKLL_GRADE::GRADE_6);
 }
-// The number of its frame, as in "card_frame_1" and "icon_frame_1".
+// The number of its frame.
 constexpr int32_t frameOfCard(int32_t grade) {
   return std::clamp<int32_t>(grade, 1, Define::ITEM_SKLL_GRADE::GRADE_6_INFINITY);
 }
+inline std::string cardFrame(int32_t grade) { return "card_frame_" + std::to_string(frameOfCard(grade)); }
+inline std::string cardIconFrame(int32_t grade) { return "icon_frame_" + std::to_string(frameOfCard(grade)); }

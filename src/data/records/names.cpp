@@ -36,6 +36,8 @@ std::string plainText(std::string_view written, size_t longest) {
   return text;
 }
 
+std::string withoutNull(std::string text) { return text == "null" ? "" : text; }
+
 void makeNamesPlain(boost::json::value& reply) {
   if (auto* list = reply.if_array())
     for (auto& item : *list) makeNamesPlain(item);

@@ -13,6 +13,8 @@ constexpr size_t longestWritten = 1024;  // bytes of what players write, a line 
 // The text without codes, and with blanks in place of control characters. It is cut after `longest` bytes.
 std::string plainText(std::string_view written, size_t longest = longestWritten);
 
+std::string withoutNull(std::string text);  // services send "null" for a text that is missing
+
 // Makes the names in a service's reply plain: all texts under "nickname", "guildname" and similar keys.
 void makeNamesPlain(boost::json::value& reply);
 

@@ -7,10 +7,7 @@
 namespace {
 
 // A text that players wrote; empty for a null.
-std::string writtenText(data::JsonNode node) {
-  const std::string text = data::plainText(node.toText());
-  return text == "null" ? "" : text;
-}
+std::string writtenText(data::JsonNode node) { return data::withoutNull(data::plainText(node.toText())); }
 
 }  // namespace
 

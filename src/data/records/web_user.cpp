@@ -1,15 +1,9 @@
 #include "data/records/web_user.h"
 
 #include "data/records/match_history.h"
+#include "data/records/names.h"
 #include "data/records/user_account.h"
 #include "data/records/web_ranking.h"
-
-namespace {
-
-// Services send "null" for a player without a picture.
-std::string withoutNull(std::string url) { return url == "null" ? "" : url; }
-
-}  // namespace
 
 UserInfo::UserInfo(const USER_INFO& account)
     : _userkey64(account.accountSeq),
@@ -22,7 +16,7 @@ void UserInfo::ParseJson(data::JsonNode node) {
   node.read("nickname", nickname);
   node.read("exp", exp);
   node.read("picture_reject_flag", picture_reject_flag);
-  picture_url = withoutNull(node["picture_url"].toText());
+  picture_url = data::withoutNull(node["picture_url"].toText());
   node.read("iteminfo_char_ID", iteminfo_char_ID);
   node.read("grade", grade);
   node.read("charexp", charexp);

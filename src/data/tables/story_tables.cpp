@@ -3,6 +3,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_story.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/story_phases.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 
@@ -59,9 +60,7 @@ int32_t StoryTables::GetLastStoryMainPhase() const {
 const STORYMODE_PHASE_INFO* StoryTables::GetStoryModePhase(int32_t mainPhase, int32_t subPhase,
                                                            int32_t phaseIndex) const {
   const STORYMODE_KEY key{mainPhase, subPhase};
-  const bool isTutorial = key == STORYMODE_KEY{0, 1};
-  const auto phases =
-      _storymodePhaseMap.find(isTutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase));
+  const auto phases = _storymodePhaseMap.find(storyPhasesKey(mainPhase, subPhase));
   if (phaseIndex >= 0 && phaseIndex < std::ssize(phases)) return &phases[phaseIndex];
   engine::logError("GetStoryModePhase failed. storymodeKey:" + key.ToString() +
                    (phases.empty() ? "" : ", phaseIndex:" + std::to_string(phaseIndex)));

@@ -3,7 +3,6 @@
 #include "app/guild_manager.h"
 #include "app/own_keys.h"
 #include "app/schedules.h"
-#include "app/tickets.h"
 #include "core/graphics.h"
 #include "core/list_ex.h"
 #include "core/mlog.h"

@@ -117,9 +117,7 @@ void ITEM_guild_popup_mission_list::SetRewardBtn() {
 }
 
 void ITEM_guild_popup_mission_list::SetName() {
-  std::string name = MissionInfoHelper::Description(*item());
-  if (!item()->achieve.msg.empty()) name += "\n[33CC99]" + text::of(item()->achieve.msg) + "[-]";
-  lblName_->setText(name);
+  lblName_->setText(MissionInfoHelper::withAchievement(*item()));
 }
 
 void ITEM_guild_popup_mission_list::SetReward() {

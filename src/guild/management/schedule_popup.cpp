@@ -1,6 +1,7 @@
 // When this week's guild matches are, by the clock of the device.
 #include "app/guild_manager.h"
 #include "core/time_manager.h"
+#include "rules/event_times.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -31,8 +32,7 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
       rounds_[i]->setText(text::of("guild_hottime_round", i + 1));
       times_[i]->setText(text::of("guild_hottime_time", dayOf(start), clockOf(start), clockOf(end)));
     }
-    const int64_t reward =
-        week ? week->thisWeekEndTime + local + week->rewardHour * TimeManager::HOUR_SEC : 0;
+    const int64_t reward = week ? util::guildRewardTime(*week) + local : 0;
     reward_->setText(week ? text::of("guild_hottime_reward", dayOf(reward), clockOf(reward)) : "-");
   }
 

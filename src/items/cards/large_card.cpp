@@ -102,7 +102,7 @@ void Card::SetInfo() {
   if (!card_) return;
   lblName_->setText(GetName());
   showDescription();
-  frame_->setName("card_frame_" + std::to_string(frameOfCard(row().level)));
+  frame_->setName(cardFrame(row().level));
   items::showStars(*stars_, row().customStar.empty() ? 0 : starsOfCard(row().level), row().customStar.view());
   stars_->setActive(!card_->IsTranscend());
   customFrame_->object().setActive(!row().customFrame.empty());

@@ -107,7 +107,7 @@ void Cell::SetStar(int32_t level) {
   for (const auto& stars : dicGoStar_) stars->setActive(false);
   hide(goCustomStar_, goTranscend_, goInfinity_);
   frame_->object().setActive(level >= 1);
-  frame_->setName("icon_frame_" + std::to_string(frameOfCard(level)));
+  frame_->setName(cardIconFrame(level));
   if (skillCard_ && skillCard_->IsTranscend()) {
     goTranscend_->setActive(true);
     return transcendLabel_->setText(

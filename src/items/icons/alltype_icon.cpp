@@ -43,7 +43,7 @@ struct ITEM_alltype_icon_character : engine::Component {
 struct ITEM_alltype_icon_skillcard : engine::Component {
   void Initialize(const SkillCard& card) {
     const ITEM_SKILLCARD& row = *card.skillCardInfo();
-    grade->setName("icon_frame_" + std::to_string(frameOfCard(row.level)));
+    grade->setName(cardIconFrame(row.level));
     customFrame->setActive(!row.customFrame.empty());
     if (!row.customFrame.empty()) customFrameSprite->set(row.customFrame.view());
     craft->setActive(isCraftCard(row));

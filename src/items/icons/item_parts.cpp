@@ -11,7 +11,6 @@
 #include "data/tables/ui_define.h"
 #include "engine/clip.h"
 #include "engine/log.h"
-#include "engine/text_parts.h"
 #include "items/icons/hardcore_slot_word.h"
 #include "items/owned/goods.h"
 #include "text/note_values.h"

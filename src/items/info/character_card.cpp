@@ -19,6 +19,7 @@
 #include "items/characters/title_badge.h"
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
+#include "items/owned/research_holdings.h"
 #include "text/display_names.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
@@ -36,8 +37,7 @@ items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
   items::Notes notes;
   for (const auto& chapter : owned.listChapterData) {
     const RESEARCH_NOTE* note = tables().GetResearchNoteListByChapterId(chapter.chapter_id, chapter.idx);
-    if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 &&
-        (note->m_apply_type > 0 || !note->m_script.empty()))
+    if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 && research::hasAbility(*note))
       notes.push_back(note);
   }
   return notes;

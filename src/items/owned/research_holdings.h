@@ -52,6 +52,8 @@ inline ResearchHoldings& researchHoldings() { return gameState<ResearchHoldings>
 
 namespace research {
 
+bool hasAbility(const RESEARCH_NOTE& note);  // it strengthens some items
+
 // The learned notes that strengthen it.
 std::vector<const RESEARCH_NOTE*> notesOf(const Goods& goods);
 std::vector<const RESEARCH_NOTE*> notesOf(const USER_ITEM_DICE& dice);

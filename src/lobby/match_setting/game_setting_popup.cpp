@@ -5,7 +5,6 @@
 #include "app/mission_link.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "core/item_terms.h"
-#include "core/time_manager.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
 #include "match/entry/match_making.h"

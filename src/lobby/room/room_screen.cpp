@@ -20,6 +20,7 @@
 #include "session/disconnect.h"
 #include "session/scene_catalogue.h"
 #include "text/map_picture.h"
+#include "ui/board_sounds.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -251,7 +252,7 @@ engine::Routine GUIroom::CoCount(int seconds) {
   goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
     lblStartCount_->setText(std::to_string(seconds));
-    SoundManager::SimplePlay("Sound/Voice_Ingame_Dice_" + std::to_string(seconds), false);
+    SoundManager::SimplePlay(voiceCalling(std::to_string(seconds)), false);
     co_await engine::seconds(1);
   }
   if (global().isInGameReady)

@@ -45,6 +45,7 @@
 #include "platform/sdk/user.h"
 #include "rules/alert_marks.h"
 #include "rules/event_times.h"
+#include "rules/fixed_groups.h"
 #include "rules/ladder_grades.h"
 #include "rules/match_settings.h"
 #include "rules/worn_decorations.h"
@@ -344,9 +345,8 @@ void LobbySceneMessage::CheckPopups() {
 
 void LobbySceneMessage::askAfterStart() {
   LobbyState& state = lobbyState();
-  constexpr size_t podium = 3;
   GuildManager& guild = GuildManager::instance();
-  if (guild._lstLastWeekRanker.size() < podium) guild.SendGuildLastWeekRanker();
+  if (guild._lstLastWeekRanker.size() < util::podium) guild.SendGuildLastWeekRanker();
   if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
   Send_CG_USER_RECOMMEND_INFO();
   if (GuildManager::IsGuildJoin()) Send_CG_USER_GUILD_MISSION_LIST(-1);

@@ -4,6 +4,7 @@
 #include "data/records/rows_theme_map.h"
 #include "engine/sprite_renderer.h"
 #include "items/icons/item_parts.h"
+#include "maps/shared/map_digits.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
@@ -129,8 +130,8 @@ void CampTeamInfo::SetFood() const {
 void CampTeamInfo::SetCookTurnCount() const {
   const int32_t turns = std::clamp(pot().remain_cook_turn_count, 0, 99);
   showPart(object(), "tens", turns > 9);
-  setPicture("tens", "digits_money/" + std::to_string(turns / 10));
-  setPicture("ones", "digits_money/" + std::to_string(turns % 10));
+  showDigit(*object().findDeep("tens"), turns / 10);
+  showDigit(*object().findDeep("ones"), turns % 10);
   setX(*object().findDeep("ones"), turns > 9 ? -object().findDeep("tens")->position().x : 0);
   writePart(balloon_, "turns", text::of("betting_cook_turn", turns));
 }

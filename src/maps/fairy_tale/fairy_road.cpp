@@ -141,7 +141,7 @@ void FairyRoad::endMove() {
 }
 
 Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
-  const std::string gait = "ingame_direction_" + gaitOver(walk.step);
+  const std::string gait = carryingClips(walk.step);
   isMoving_ = true;
   stop("cursor");  // it may still be leaving the last walk's goal
   cursor_->setActive(true);

@@ -4,7 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
-#include "engine/sprite_renderer.h"
+#include "maps/shared/map_digits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme_trait.h"
@@ -23,7 +23,7 @@ void SpriteCountSystem::setValue(int32_t value) {
   for (size_t i = 0; i < sprites_.size(); ++i) {
     sprites_[i]->setActive(i < digits.size());
     if (i >= digits.size()) continue;
-    sprites_[i]->get<engine::SpriteRenderer>()->setPicture(std::string("digits_money/") + digits[i]);
+    showDigit(*sprites_[i], digits[i] - '0');
     sprites_[i]->setPosition(
         {(static_cast<float>(i) - static_cast<float>(digits.size() - 1) / 2) * step, 0, 0});
   }

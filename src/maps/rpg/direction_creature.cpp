@@ -44,7 +44,7 @@ void direction_creature::putOn(int32_t blockId) const {
 engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
   const ingame_main& main = stage_->main();
   const int32_t distance = main.GetBlockDist(ic_->CurrentBlock, destBlockId, isForward);
-  const std::string gait = "ingame_direction_" + gaitOver(distance);
+  const std::string gait = carryingClips(distance);
   AttachDestMarkToRegion(destBlockId, isForward);
   ic_->ActivePlayAni(false);
   co_await play(gait + "ready");

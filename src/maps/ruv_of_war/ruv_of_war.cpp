@@ -138,7 +138,7 @@ Routine RuvOfWar::showChange(CowKingChanges changes) {
 Routine RuvOfWar::ShowCowKingEffect(int32_t blockId, int64_t owner) {
   for (const auto& block : main()._blocks) {
     if (block->IsEmpty() || !main().IsSameTeam(block->Owner(), owner)) continue;
-    co_await engine::seconds(0.08);
+    co_await engine::seconds(betweenTrails);
     Trails::of(stage()).StartCowkingTrailEffect(stage().GetRegion(blockId)->worldPosition(),
                                                 stage().GetRegion(block->Id())->worldPosition(), owner);
   }

@@ -8,6 +8,7 @@
 #include "engine/sprite_renderer.h"
 #include "match/board/block_buff_alert.h"
 #include "match/board/block_control.h"
+#include "match/board/board_place.h"
 #include "match/board/toll_markers.h"
 #include "match/board_markers.h"
 #include "match/camera_control.h"
@@ -33,8 +34,7 @@ namespace {
 const engine::ComponentClass<MatchStage> registered{"MatchStage"};
 const MatchView<MatchStage> matchView{100};
 
-constexpr Vec3 boardPlace{0, 0, -200}, backgroundPlace{0, 0, 3};
-constexpr float depthByHeight = 30;  // lower blocks stand in front
+constexpr Vec3 backgroundPlace{0, 0, 3};
 
 // A map may have several skins, of which one is drawn. A match that is shown anew keeps it.
 struct DrawnSkin {

@@ -67,7 +67,7 @@ Routine pandaSends(BuffArrival buff) {
 Routine sendGifts(MatchStage& stage, int64_t playerID, engine::Vec3 from) {
   for (const auto& block : stage.main()._blocks) {
     if (isThemePlace(*block) || block->IsEmpty() || block->Owner() != playerID) continue;
-    co_await engine::seconds(0.08);
+    co_await engine::seconds(betweenTrails);
     Trails::of(stage).StartTrailToBlockEffect(from, stage.GetRegion(block->Id())->worldPosition());
   }
 }

@@ -10,6 +10,8 @@
 
 class MatchStage;
 
+constexpr double betweenTrails = 0.08;  // seconds, where one flies to each of many blocks
+
 class Trails : public engine::Component {
  public:
   using Effect = engine::Ref<engine::Object>;

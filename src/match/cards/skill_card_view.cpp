@@ -202,7 +202,7 @@ void Card::showEnchantment() {
 
 void Card::showFrames(const ITEM_SKILLCARD& row) {
   const int32_t transcendLevel = skillCard_ ? skillCard_->GetTranscendLevel(true) : 0;
-  frame_->setName("card_frame_" + std::to_string(frameOfCard(row.level)));
+  frame_->setName(cardFrame(row.level));
   frames_->setActive(true);
   goStar_->setActive(transcendLevel < 1), transcend_->setActive(transcendLevel >= 1);
   items::showStars(*goStar_, row.customStar.empty() ? 0 : starsOfCard(row.level), row.customStar.view());

@@ -22,6 +22,7 @@
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/board_sounds.h"
 #include "ui/find.h"
 #include "widgets/label.h"
 
@@ -38,7 +39,7 @@ const engine::ComponentClass<dice_control> registered{"dice_control"};
 constexpr int32_t highestCalled = 24;  // no voice says more
 
 void say(const std::string& voice, float wait) {
-  SoundManager::Play({.soundName = "Sound/Voice_Ingame_Dice_" + voice, .waitSecond = wait});
+  SoundManager::Play({.soundName = voiceCalling(voice), .waitSecond = wait});
 }
 
 }  // namespace

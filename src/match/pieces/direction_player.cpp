@@ -122,7 +122,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
             .forward = forward,
             .piece = *piece,
             .start = main.ExpectBlock(piece->CurrentBlock),
-            .prefix = "ingame_direction_" + gaitOver(distance)};
+            .prefix = carryingClips(distance)};
   piece->ActivePlayAni(false);
   if (piece->_slideState == Slide::NONE) co_await play(walk.prefix + "ready");
   if (forward) main.OnIngameEvent(Define::INGAME_EVENT::PASS_BLOCK_START);

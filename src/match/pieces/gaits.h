@@ -9,3 +9,6 @@ inline std::string gaitOver(int32_t blocks) {
   constexpr int32_t longestWalk = 8;
   return blocks > longestWalk ? "run_" : "walk_";
 }
+
+// How the names of the clips that carry it begin.
+inline std::string carryingClips(int32_t blocks) { return "ingame_direction_" + gaitOver(blocks); }

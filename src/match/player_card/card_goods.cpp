@@ -2,7 +2,6 @@
 #include "data/records/research_records.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
-#include "engine/text_parts.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/imprint_info.h"
 #include "match/core/ingame_main.h"

@@ -124,12 +124,7 @@ void Row::showTimeLeft(Buttons& buttons) {
     (hasShortCut ? buttons.go : buttons.off)->find("lblRemain")->get<widget::Label>()->setText("");
 }
 
-void Row::SetName() {
-  const MissionInfo& mission = *item().mission;
-  std::string name = MissionInfoHelper::Description(mission);
-  if (!mission.achieve.msg.empty()) name += "\n[33CC99]" + text::of(mission.achieve.msg) + "[-]";
-  lblName_->setText(name);
-}
+void Row::SetName() { lblName_->setText(MissionInfoHelper::withAchievement(*item().mission)); }
 
 void Row::SetReward() {
   const MissionInfo& mission = *item().mission;

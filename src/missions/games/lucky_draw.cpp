@@ -1,6 +1,5 @@
 // The player picks three of 24 badges each day. On the next day one of the 24 is drawn.
 #include "app/event_states.h"
-#include "app/game_global.h"
 #include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_lobby_event.h"

@@ -8,6 +8,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_lobby_event.h"
+#include "data/records/stepping_stones.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/tween.h"
@@ -37,7 +38,7 @@ using engine::Object;
 using engine::Ref;
 using engine::Routine;
 
-constexpr int32_t unknown = -1, startStep = 0, lastStone = 12, goal = 13;
+constexpr int32_t unknown = -1, startStep = 0, goal = steppingGoal, lastStone = goal - 1;
 
 // The left stone of the pair ahead; 0: there is none.
 int32_t leftStoneAfter(int32_t step) {

@@ -13,6 +13,8 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
+constexpr int32_t noRoomForPets = -600;  // the `errorValue` of a mail that is refused for that reason
+
 struct P_GC_RECEIVE_MAIL_BADGE_TICKET : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_RECEIVE_MAIL_BADGE_TICKET;
   int64_t mailSeq = 0;

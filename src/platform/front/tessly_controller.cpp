@@ -2,7 +2,6 @@
 #include "platform/front/tessly_controller.h"
 
 #include "app/device_checks.h"
-#include "app/game_global.h"
 #include "app/soft_restart.h"
 #include "core/build_setting.h"
 #include "core/deployment.h"

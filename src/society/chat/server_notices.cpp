@@ -16,7 +16,6 @@
 #include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/notice_args.h"
-#include "platform/sdk/json.h"
 #include "society/chat/chat_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -90,8 +89,7 @@ std::string MakeNoticeText(data::JsonNode node, const std::string& key) {
 
 // Compares with what the version server says now, and with what the device has stored.
 bool isChanged(const std::string& record) {
-  const Tessly::Json root = Tessly::Json::parse(record);
-  const auto announced = data::integer(root[global().isLive ? "live" : "review"]["patch_version"].text());
+  const auto announced = util::announcedPatchVersion(record);
   return (announced && *announced != global().patch_version) ||
          util::GetSavedPatchVersion() != util::GetPatchVersion();
 }

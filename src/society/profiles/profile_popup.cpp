@@ -334,8 +334,7 @@ void POPUP_common_popup_user_info::showLadder() {
   util::SetRankIco(texIcoRank_, rank);
   if (rank >= 1 && rank <= ladder::lastNumberedRank(p_->gameRecordInfo.ladderType))
     return lblRank_->setText(std::to_string(rank));
-  if (rank == people || point < 1 || people < 1) return lblRank_->setText("100%");
-  lblRank_->setText(text::format("{0:F2}%", double(rank) / people * 100));
+  lblRank_->setText(ladder::shareText(rank, people, point));
 }
 
 // --- inviting

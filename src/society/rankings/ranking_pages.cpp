@@ -77,9 +77,8 @@ std::string RankingNewbie::rankText() const {
   if (model_.MyRank >= 1 && model_.MyRank <= ladder::lastNumberedRank(record().ladderType))
     return text::of("s2687", model_.MyRank);
   if (PopupRankingModel::IsBatchPlayer() || isBanned() || model_.PeopleCount < 1) return "-";
-  if (model_.MyRank >= model_.PeopleCount || record().ladder_point < 1) return "100%";
-  if (model_.MyRank < 1) return "-";
-  return text::format("{0:F2}%", 100.0 * model_.MyRank / model_.PeopleCount);
+  if (model_.MyRank < 1 && record().ladder_point >= 1) return "-";
+  return ladder::shareText(model_.MyRank, model_.PeopleCount, record().ladder_point);
 }
 
 RankingHead RankingNewbie::UpdateContent(Tab tab) {

@@ -39,8 +39,7 @@ std::string placeText(const LadderResultArg& result) {
   if (result.rank < 1) return "-";
   if (result.rank <= ladder::lastNumberedRank(Define::LADDER_TYPE_NEWBIE))
     return text::of("s2687", result.rank);
-  if (result.rank >= result.totalCount || result.ladderPoint < 1) return "100%";
-  return text::format("{0:F2}%", 100.0 * double(result.rank) / double(result.totalCount));
+  return ladder::shareText(result.rank, result.totalCount, result.ladderPoint);
 }
 
 void showPlace(const LadderResultArg& result, const Label& label, const Bound<widget::Texture>& icon) {

@@ -15,6 +15,7 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "missions/board/mission_manager.h"
+#include "rules/event_times.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/popup_manager.h"
@@ -116,7 +117,7 @@ Window worldRun() {
 Window guildMatches() {
   const auto& told = guild()._guildSchedule;
   if (!told) return {};
-  Window shown{0, told->thisWeekEndTime + told->rewardHour * hour};
+  Window shown{0, util::guildRewardTime(*told)};
   for (const auto& one : told->matchableSeconds)
     if (one.start != -1 && told->thisWeekStartTime + one.start > 0) {
       shown.start = told->thisWeekStartTime + one.start;

@@ -14,6 +14,7 @@
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
 #include "missions/board/mission_manager.h"
+#include "rules/event_times.h"
 #include "society/schedule/lottery_schedule.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -25,7 +26,7 @@ namespace {
 using Lines = std::vector<ScheduleRow::Line>;
 
 constexpr const char* noTime = "-";
-constexpr int64_t hour = TimeManager::HOUR_SEC, week = 7 * TimeManager::DAY_SEC;
+constexpr int64_t week = 7 * TimeManager::DAY_SEC;
 
 bool isUTC = false;  // all times are shown in UTC, else in the device's time
 const ProgramState forgotten{[] { isUTC = false; }};
@@ -219,7 +220,7 @@ Lines guildMatches() {
     lines.push_back({text::of("schedule_guild_round", round),
                      span(told->thisWeekStartTime + start, told->thisWeekStartTime + end)});
   }
-  lines.push_back(line("schedule_reward", momentOf(told->thisWeekEndTime + told->rewardHour * hour)));
+  lines.push_back(line("schedule_reward", momentOf(util::guildRewardTime(*told))));
   return lines;
 }
 

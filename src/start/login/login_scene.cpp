@@ -19,7 +19,6 @@
 #include "net/web/web_network_mgr.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/info_settings.h"
-#include "platform/sdk/json.h"
 #include "platform/sdk/user.h"
 #include "session/disconnect.h"
 #include "session/exception_manager.h"
@@ -94,9 +93,7 @@ void tellSignInFailure() {
 
 // Whether the version server names other data than this device has.
 bool isOutdated(const std::string& reply) {
-  const char* const servers = global().isLive ? "live" : "review";
-  const int32_t offered =
-      Tessly::Json::parse(util::plainVersionReply(reply))[servers]["patch_version"].toInt();
+  const int32_t offered = util::announcedPatchVersion(util::plainVersionReply(reply)).value_or(0);
   return offered > 0 && offered != global().patch_version;
 }
 

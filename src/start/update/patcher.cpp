@@ -139,7 +139,7 @@ std::string unpackedName(const engine::Zip::Entry& entry) {
 // Whether this is the name of a data file that the game has unpacked. All other files in the folder belong to
 // the player.
 bool isUnpackedName(std::string_view name) {
-  if (name.ends_with(".new")) name.remove_suffix(4);  // an interrupted one
+  if (name.ends_with(engine::files::unfinished)) name.remove_suffix(engine::files::unfinished.size());
   return name.size() % 2 == 0 && name.find("2E") != name.npos &&
          name.find_first_not_of("0123456789ABCDEF") == name.npos;
 }

@@ -34,10 +34,7 @@ bool isForThisCountry() {
 
 class GUITournamentLobbyButton : public ContestButton {
  public:
-  GUITournamentLobbyButton()
-      : ContestButton(
-            "{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result,"
-            "Button_Preset}") {}
+  GUITournamentLobbyButton() : ContestButton("{" + std::string(stateFaces) + ",Button_Preset}") {}
 
   void Initialize() {
     items::onTap(*goRoot_, *this, [] { OnButton_btn_tournament(); });
@@ -47,12 +44,11 @@ class GUITournamentLobbyButton : public ContestButton {
   void SetTournamentState(int32_t state) {
     tournamentState_ = state;
     isPreset_ = IsPreset();
-    const bool isOn =
-        tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST && state <= TOURNAMENT_REWARD;
+    const bool isOn = tournamentLobby()._isTournamentAnimation && faceOf(state) != -1;
     // A player who has applied may be travelling.
     const bool isSeen = isOn && (state != TOURNAMENT_REGIST || isPreset_ || isForThisCountry());
     object().setActive(isSeen);
-    showFace(isPreset_ ? presetFace : state - TOURNAMENT_REGIST);
+    showFace(isPreset_ ? presetFace : faceOf(state));
     if (isSeen && cup().info) name_->setText(text::of(cup().info->sName.str()));
   }
 

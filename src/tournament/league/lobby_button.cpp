@@ -13,8 +13,7 @@ using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
 class GUILeagueTournamentLobbyButton : public ContestButton {
  public:
-  GUILeagueTournamentLobbyButton()
-      : ContestButton("{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}") {}
+  GUILeagueTournamentLobbyButton() : ContestButton("{" + std::string(stateFaces) + "}") {}
 
   void Initialize() {
     items::onTap(*goRoot_, *this, enterLeagueTournament);
@@ -24,9 +23,9 @@ class GUILeagueTournamentLobbyButton : public ContestButton {
   void SetTournamentState(int32_t state) {
     // Before the matches only players who can apply see the button.
     const bool isEarly = state == TOURNAMENT_REGIST || state == TOURNAMENT_WAIT_OPEN;
-    object().setActive(lobbyState()._isLeagueTournamentAnimation && state >= TOURNAMENT_REGIST &&
-                       state <= TOURNAMENT_REWARD && (!isEarly || ladder::hasLeagueGrade()));
-    showFace(state - TOURNAMENT_REGIST);
+    object().setActive(lobbyState()._isLeagueTournamentAnimation && faceOf(state) != -1 &&
+                       (!isEarly || ladder::hasLeagueGrade()));
+    showFace(faceOf(state));
   }
 
  private:

@@ -1,6 +1,5 @@
 // The league tournament explained: its guide, what each stage brings, and the groups of a stage.
 #include "app/tournament_state.h"
-#include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/icons/reward_slots.h"

@@ -2,6 +2,7 @@
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "data/records/names.h"
 #include "items/icons/user_widgets.h"
 #include "net/messages/errors.h"
 #include "net/messages/league_tournament.h"
@@ -29,7 +30,7 @@ struct LEAGUE_TOURNAMENT_REWARD_LIST : ListRow<GroupWinner> {
   void Show(const GroupWinner& winner) override {
     ITEM_UserPic::at(*picturePlace).Refresh(winner.user);
     name->setText(winner.user.nickname);
-    guild->setText(winner.user.guildname == "null" ? "" : winner.user.guildname);
+    guild->setText(data::withoutNull(winner.user.guildname));
     group->setText(text::of("league_tournament_group_winner", winner.group));
   }
 };

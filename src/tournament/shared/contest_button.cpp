@@ -1,6 +1,7 @@
 #include "tournament/shared/contest_button.h"
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "engine/clip.h"
 #include "text/string_manager.h"
 
@@ -18,6 +19,11 @@ void ContestButton::showFace(int32_t face) {
   for (size_t i = 0; i < goButtonlst_.size(); ++i)
     goButtonlst_[i]->setActive(static_cast<int32_t>(i) == face);
   showTime();
+}
+
+int32_t ContestButton::faceOf(int32_t state) {
+  using enum Define::TOURNAMENT_LOBBY_STATE::Type;
+  return state >= TOURNAMENT_REGIST && state <= TOURNAMENT_REWARD ? state - TOURNAMENT_REGIST : -1;
 }
 
 void ContestButton::showTime() {

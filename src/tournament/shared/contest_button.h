@@ -19,6 +19,11 @@ class ContestButton : public engine::Component {
  protected:
   explicit ContestButton(const std::string& faces);
   void showFace(int32_t face);  // counted from 0; any other number shows none
+
+  // Of a tournament that players apply for: the faces of a Define::TOURNAMENT_LOBBY_STATE, in their order.
+  static constexpr const char* stateFaces =
+      "Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result";
+  static int32_t faceOf(int32_t state);  // -1: none
   virtual int64_t end() const = 0;
   virtual void look() {}  // each half second: the state may have changed
 

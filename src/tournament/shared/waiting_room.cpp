@@ -20,6 +20,7 @@
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "tournament/shared/item_ban.h"
+#include "ui/board_sounds.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -175,7 +176,7 @@ engine::Routine WaitingRoom::CoCount(int seconds) {
   goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
     lblStartCount_->setText(std::to_string(seconds));
-    SoundManager::SimplePlay("Sound/Voice_Ingame_Dice_" + std::to_string(seconds), false);
+    SoundManager::SimplePlay(voiceCalling(std::to_string(seconds)), false);
     co_await engine::seconds(1);
   }
   isWaitCount_ = false;

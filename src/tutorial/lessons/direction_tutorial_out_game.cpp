@@ -5,6 +5,7 @@
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
+#include "data/records/lesson_dice.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -431,19 +432,18 @@ void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
 }
 
 void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
-  constexpr int32_t taughtDice = 500;
   const TUTORIAL_INFO* row = tables().GetTutorial(configFileName);
   if (!row) throw std::runtime_error("NULL TutorialInfo at " + std::string(configFileName));
   int64_t dust = 0;
   if (configFileName == "tutorial_dice_buy") {
-    const OtherItem* owned = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, taughtDice);
+    const OtherItem* owned = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, lessonDice);
     if (!owned) throw std::runtime_error("Null DiceDust");
     dust = owned->seq;
   }
   const int64_t goods = configFileName == "tutorial_goods_smelt" ? INT64_MAX : 0;
   start(awaitUse(NetworkProcess::Send_CG_USE_TUTORIAL(row->tutorialIndex,
                                                       Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS, dust,
-                                                      dust ? taughtDice : 0, 0, goods)));
+                                                      dust ? lessonDice : 0, 0, goods)));
 }
 
 // A refusal and a lost connection have been told to the player; the lesson ends with them.

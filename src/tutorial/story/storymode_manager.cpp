@@ -7,6 +7,7 @@
 #include "app/story_flow.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/story_phases.h"
 #include "engine/draw.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -108,9 +109,7 @@ void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay,
   if (mainPhase == storyTutorial && !isReplayIngame)
     RUVPluginHelper::SendEvent(InAppLog::InGameTutorial_Start, "InGame Tutorial Start");
 
-  const std::string key =
-      mainPhase == storyTutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase);
-  const auto own = tables()._storymodePhaseMap.find(key);
+  const auto own = tables()._storymodePhaseMap.find(storyPhasesKey(mainPhase, subPhase));
   lstPhaseInfo_ = {phaseOf(Phase::TITLE)};
   lstPhaseInfo_.insert(lstPhaseInfo_.end(), own.begin(), own.end());
   lstPhaseInfo_.push_back(phaseOf(Phase::GAME_EXIT));

@@ -1,5 +1,4 @@
 // On the version label: twenty quick taps change between the live and the test version server.
-#include "app/game_global.h"
 #include "app/soft_restart.h"
 #include "core/build_setting.h"
 #include "engine/world.h"

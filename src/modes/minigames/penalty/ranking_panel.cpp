@@ -3,6 +3,7 @@
 #include "app/friend_manager.h"
 #include "app/friend_requests.h"
 #include "app/mini_game_requests.h"
+#include "data/records/names.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -18,13 +19,10 @@ struct POPUP_minigame_popup_penalty_ranking_guide : POPUP_GuideBase {};
 const Popup<POPUP_minigame_popup_penalty_ranking_guide> rankingRules{
     "POPUP_minigame_popup_penalty_ranking_guide"};
 
-// The web server tells a missing name as "null".
-std::string shownName(const std::string& name) { return name == "null" ? "" : name; }
-
 }  // namespace
 
 void Panel::RankingData::take(const UserInfo& user) {
-  nickName = shownName(user.nickname), guildName = shownName(user.guildname);
+  nickName = data::withoutNull(user.nickname), guildName = data::withoutNull(user.guildname);
   mcc = user.mcc;
   pin = user.pin;
 }

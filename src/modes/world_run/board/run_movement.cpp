@@ -103,7 +103,7 @@ Routine RunController::DirectionMove(int32_t distance, Step step) {
   const Ref<ingame_character> character = walker.ingameCharacter();
   Ref<BlockRun> at = GetBlockRunByIndex(character->CurrentBlock);
   if (!at) co_return;
-  const std::string gait = gaitOver(distance), clips = "ingame_direction_" + gait;
+  const std::string gait = gaitOver(distance), clips = carryingClips(distance);
   character->ActivePlayAni(false);
   co_await walker.ForcePlayAniAsync(gait + "ready");
 

@@ -1,6 +1,7 @@
 #include "modes/world_run/board/world_map_run_ctrl.h"
 
 #include "engine/assets.h"
+#include "match/board/board_place.h"
 #include "match/pieces/ingame_character.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/run_event_ctrl.h"
@@ -16,8 +17,6 @@ const engine::ComponentClass<WorldMapRunCtrl> registered{"WorldMapRunCtrl"};
 const engine::ComponentClass<WaitAnimationAsync> waitRegistered{"WaitAnimationAsync"};
 
 constexpr std::string_view mainSpriteName = "ingame_sprite_block_worldrun";
-constexpr engine::Vec3 boardPlace{0, 0, -200};
-constexpr float depthByHeight = 30;  // lower blocks stand in front
 
 engine::SpritePtr GetSprite(std::string_view name) {
   return name.empty() ? nullptr : engine::assets::sprite(mainSpriteName, name);

@@ -39,7 +39,7 @@ bool CanLuckyDraw() {
   return isOpen(schedule._startTime, schedule._endTime);
 }
 
-bool isLastLuckyDrawDay() { return now() >= global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
+bool isLastLuckyDrawDay() { return now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
 
 bool CanSteppingStone() {
   const auto& schedule = global().SteppingStoneSchedule;

@@ -14,7 +14,7 @@ namespace util {
 
 bool CanMatchingCard();
 bool CanLuckyDraw();
-bool isLastLuckyDrawDay();  // the season ends within a day
+bool isLastLuckyDrawDay();  // the season ends in less than a day
 bool CanSteppingStone();
 bool CanTrialMode();
 bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE

@@ -14,10 +14,10 @@ namespace {
 
 constexpr int64_t scoreUnit = Define::RATIO_DAMAGE_LADDER_SCORE;
 
-// The rows of this season, or of the latest one before it that has any.
+// The rows of this season, or of the latest one before it that has any. A season below 0 counts as 0.
 template <class Row>
 std::span<const Row> ofSeason(const data::TableGroups<Row>& seasons, int32_t season) {
-  return seasons.find(data::latestSeason(seasons, season));
+  return seasons.find(std::max(data::latestSeason(seasons, season), 0));
 }
 
 bool isForScores(const LADDER_RANK_SCORE_REWARD& row) { return row.minRank <= 0 && row.maxRank <= 0; }

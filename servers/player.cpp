@@ -1,3 +1,4 @@
+#include "data/records/lesson_dice.h"
 #include "servers/player.h"
 
 #include "data/records/define.h"

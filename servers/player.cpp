@@ -1,7 +1,7 @@
-#include "data/records/lesson_dice.h"
 #include "servers/player.h"
 
 #include "data/records/define.h"
+#include "data/records/lesson_dice.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"

@@ -37,7 +37,7 @@ items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
   items::Notes notes;
   for (const auto& chapter : owned.listChapterData) {
     const RESEARCH_NOTE* note = tables().GetResearchNoteListByChapterId(chapter.chapter_id, chapter.idx);
-    if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 && research::hasAbility(*note))
+    if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 && research::strengthensItems(*note))
       notes.push_back(note);
   }
   return notes;

@@ -84,7 +84,7 @@ void ResearchHoldings::learn() {
   learned_.clear();
   for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote)
     if (const RESEARCH_NOTE* row = note.m_got_reward ? rowOf(note) : nullptr;
-        row && research::hasAbility(*row))
+        row && research::strengthensItems(*row))
       learned_.push_back(row);
   USER_NOTE_INFO& own = global().OwnAbilityNoteInfo;
   own = {};
@@ -165,7 +165,7 @@ void ResearchHoldings::GetAbilityNoteListAll(USER_NOTE_INFO& userNoteInfo) const
   for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote) {
     if (!kinds.insert(note.m_note_type).second) continue;
     for (const RESEARCH_NOTE& row : tables().GetResearchNoteList(note.m_note_type))
-      if (research::hasAbility(row) && listed.emplace(row.m_chapter_id, row.m_idx).second)
+      if (research::strengthensItems(row) && listed.emplace(row.m_chapter_id, row.m_idx).second)
         userNoteInfo.listChapterData.push_back({row.m_chapter_id, row.m_idx});
   }
 }
@@ -187,7 +187,7 @@ bool ResearchHoldings::IsNewIconResearch() const {
 
 namespace research {
 
-bool hasAbility(const RESEARCH_NOTE& note) { return note.m_apply_type >= 1 || !note.m_script->empty(); }
+bool strengthensItems(const RESEARCH_NOTE& note) { return note.m_apply_type >= 1 || !note.m_script->empty(); }
 
 std::vector<const RESEARCH_NOTE*> notesOf(const Goods& goods) {
   return researchHoldings().notesFor(Define::NOTE_TYPE::GOODS, goods._id(), goods._grade());

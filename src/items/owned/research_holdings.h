@@ -52,7 +52,7 @@ inline ResearchHoldings& researchHoldings() { return gameState<ResearchHoldings>
 
 namespace research {
 
-bool hasAbility(const RESEARCH_NOTE& note);  // it strengthens some items
+bool strengthensItems(const RESEARCH_NOTE& note);
 
 // The learned notes that strengthen it.
 std::vector<const RESEARCH_NOTE*> notesOf(const Goods& goods);

@@ -16,7 +16,10 @@ struct Mailbox {
   std::vector<USER_MAIL_ETC_INFO> letters;
 };
 
-// Answers the mail, or an empty one for what is given without a mail.
+// Answers the mail, or an empty one for what is given without a mail. What is in a package comes as mails of
+// their own, and the last one is answered.
 USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward);
+// From the shop, unless the reward names its sender.
+USER_MAIL_INFO mailBought(Player& player, REWARD_ITEM_INFO reward);
 
 }  // namespace servers

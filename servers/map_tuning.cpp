@@ -154,7 +154,7 @@ const Answer buy{[](Player& player, const P_CG_ENHANCED_LANDMARK_BUY& request) {
   std::set<int32_t> drawn;
   for (int32_t i = 0; i < count; ++i) {
     const ITEM_BASE& prize = reply.items[i] = drawOne(player, drawn);
-    mail(player, {prize.itemType, prize.itemInfoID, prize.itemValue, "mail_shop", "mail_shop_desc"});
+    mailBought(player, {prize.itemType, prize.itemInfoID, prize.itemValue, {}, {}});
   }
   reply.landMarkGachaPoint = player.state<Draws>().sinceThePickUp;
   reply.itemInfo = countedItem(player, rules.gachaTicketType, 0);

@@ -238,10 +238,6 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
   } else {
     return std::nullopt;
   }
-  for (REWARD_ITEM_INFO& reward : paid.rewards) {
-    reward.nameIndex = "mail_shop";
-    reward.messageIndex = "mail_shop_desc";
-  }
   return paid;
 }
 

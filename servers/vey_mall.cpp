@@ -73,9 +73,7 @@ struct Auction {
       prize.reward_ItemType = ITEM_TYPE_GOODS;
       prize.reward_iteminfoID = itemId;
       prize.reward_iteminfo_value = 1;
-      prize.nameIndex = "mail_shop";
-      prize.messageIndex = "mail_shop_desc";
-      mail(*servers.find(leader), prize);
+      mailBought(*servers.find(leader), prize);
     }
     P_GC_NTF_RIZODUV_AUCTION_STATE notice;
     notice.auction_id = id;

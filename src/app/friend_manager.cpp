@@ -88,7 +88,8 @@ void FriendManager::SendGetFriendRecommendList(Finished finished, bool isLock) {
     list.clear();
     for (const UserInfo& user : reply.lstUserInfo) {
       if (list.size() == most) break;
-      if (!friends().GetFriend(user.userkey()) && user.userkey() != global().account_Seq)
+      const int64_t key = user.userkey();
+      if (!friends().GetFriend(key) && !friends().asked_.contains(key) && key != global().account_Seq)
         list.push_back(user);
     }
     friends().UpdateUserPic(list);
@@ -112,7 +113,15 @@ engine::Pending FriendManager::SendGetFriendRequestList(Finished finishCb, bool 
 }
 
 void FriendManager::SendRequestFriend(int64_t receiverUserKey) {
-  WebNetworkMgr::SendRequestFriend({}, receiverUserKey);
+  const auto note = [receiverUserKey](const auto& reply) {
+    if (reply) friends().noteAsked(receiverUserKey);
+  };
+  WebNetworkMgr::SendRequestFriend(note, receiverUserKey);
+}
+
+void FriendManager::noteAsked(int64_t userKey) {
+  asked_.insert(userKey);
+  DeleteRecommendedFriend(userKey);
 }
 
 const UserInfo* FriendManager::GetFriendByNickname(std::string_view nickName) const {

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "core/game_state.h"
 #include "data/records/web_ranking.h"
@@ -34,6 +35,7 @@ class FriendManager {
   void DeleteFriend(int64_t userKey) { drop(_lstFriend, userKey); }
   void DeleteRecommendedFriend(int64_t userKey) { drop(_lstRecommendedFriend, userKey); }
   void DeleteRequestedFriend(int64_t userKey) { drop(_lstRequestedFriend, userKey); }
+  void noteAsked(int64_t userKey);  // whoever was asked for friendship is no longer recommended
   void noteGiftSent(int64_t userKey, int64_t time);
   void noteGiftTaken(int64_t userKey);
 
@@ -72,5 +74,6 @@ class FriendManager {
   void listBeginners();
 
   int64_t lastLoadFriendTime_ = 0;
+  std::set<int64_t> asked_;
   std::map<int64_t, UserInfo> dicUserPicCache_;
 };

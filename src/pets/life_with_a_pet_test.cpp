@@ -43,7 +43,7 @@ TEST_F(LifeWithAPet, LeadsFromTheEggIntoAMatch) {
   waitFor("Roll", 60), pass(2), picture("life_match");
   tap("btn_lang"), tap("slots/support"), picture("life_choice"), tap("btn_use"), pass(1),
       picture("life_speaks");
-  EXPECT_TRUE(shows("Takes you two blocks on."));
+  EXPECT_TRUE(shows("Instead of rolling, go two blocks on."));
   pass(6), picture("life_moved");
   EXPECT_EQ(pet().stamina, stamina - 10);
 }

@@ -30,12 +30,12 @@ TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {
   const engine::Vec2 buy = sight::middleOf(the("btn_purchase_iap"));
   swipe(buy, buy, 0), swipe(buy, buy, 0), pass(0.5), picture("banner_question");
   tap("btn_ok"), pay();
-  EXPECT_EQ(mails(), 1u);
+  EXPECT_EQ(mails(), 3u) << "one for each thing in it";
   EXPECT_FALSE(shows("Dice Package"));
   picture("banner_mall_bought");
   restart(), openMall(BannerMallArg::TIME_LIMIT);
   EXPECT_FALSE(shows("Dice Package"));
-  EXPECT_EQ(mails(), 1u);
+  EXPECT_EQ(mails(), 3u);
 }
 
 TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
@@ -69,7 +69,7 @@ TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
   openMall(BannerMallArg::EVENT_SHOP), picture("special_shop"), tap("btn_purchase_free");
   picture("special_purchase"), tap("btn_purchase"), tap("btn_ok"), waitFor("Look in your mailbox"), pass(1);
   EXPECT_EQ(global().WalletInfo.event_cash, 0);
-  EXPECT_EQ(mails(), 1u);
+  EXPECT_EQ(mails(), 3u);
   EXPECT_FALSE(sees("btn_limit_special"));
 }
 

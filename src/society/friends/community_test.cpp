@@ -45,6 +45,8 @@ TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
   EXPECT_TRUE(shows("You have asked Bob"));
   EXPECT_FALSE(sees({"btn_add", "Bob"}));
   EXPECT_TRUE(ties().requests[bob.account.id].contains(player().id));
+  tap("tab2"), waitUntil([this] { return sees("btn_add"); });
+  EXPECT_FALSE(sees({"btn_add", "Bob"}));
   servers::befriend(bob.account, player());
 
   back(), openFriends();

@@ -77,7 +77,7 @@ void request(const UserInfo& user, std::function<void()> sent) {
         tellOf("COMMUNITY_REQUEST_FRIEND", user);
         if (auto& found = known()._searchResultItemInfo; found && found->userkey() == user.userkey())
           found.reset();
-        known().DeleteRecommendedFriend(user.userkey());
+        known().noteAsked(user.userkey());
         missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_REQ_FRIEND);
         tellChange();
         if (sent) sent();

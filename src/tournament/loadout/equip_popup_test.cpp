@@ -27,6 +27,7 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   int applied = 0;
   open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [&] { ++applied; }}), pass(0.5);
   picture("presets_empty");
+  EXPECT_TRUE(shows("Round 1") && shows("Round 2")) << "as in the cup's calendar";
   tap("character/off"), pass(0.4), tap("list_right/info_name"), picture("presets_characters"),
       tap("btn_equip"), pass(0.4);
   tap("character_list_2"), pass(0.4), tap("list_right/info_name"), tap("btn_equip"), pass(0.5);

@@ -10,6 +10,7 @@
 #include "text/text_of.h"
 #include "tournament/loadout/best_items.h"
 #include "tournament/shared/loadout_rules.h"
+#include "tournament/shared/tournament_texts.h"
 
 using Ban = TournamentItemBan;
 using Mode = LEAGUE_TOURNAMENT_LIMIT_MODE;
@@ -74,7 +75,8 @@ std::string PresetBook::title(size_t tab) const {
   if (content_ == Ban::FinalTournament) return text::of(settings().finalTournamentStages.at(tab).title);
   const auto stages = tournamentItemBan().GetGroupIndexes();
   const auto& titles = settings().tournamentStages;
-  return tab < stages.size() && stages[tab] < std::ssize(titles) ? text::of(titles[stages[tab]]) : "";
+  if (tab >= stages.size() || stages[tab] >= std::ssize(titles)) return "";
+  return text::of(titles[stages[tab]], cupRound(stages[tab] + 1));
 }
 
 int32_t PresetBook::stageOf(size_t tab) const {

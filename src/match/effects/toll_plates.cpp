@@ -22,6 +22,7 @@ const MatchView<TollPlates> matchView{610};
 constexpr int aboveFrames = 10;  // of blocks that can be chosen
 
 constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
+constexpr engine::Vec3 besideBlock{44, 26, 0};  // further away a toll would be read as another block's
 
 // At both sides of the ring, the blocks of the back have others before their front corner. There the plates
 // stand on the edge that looks into the ring.
@@ -38,6 +39,7 @@ void TollPlates::created() {
   stage_ = object().get<MatchStage>();
   main_->loaded.listen(*this, [this] {
     mount_ = stage_->_uiRoot ? stage_->_uiRoot->find("block_marks") : nullptr;
+    room_ = mount_ ? mount_->inParents<SignRoom>() : nullptr;
     plates_.resize(main_->_blocks.size());
     refresh();
   });
@@ -83,64 +85,32 @@ bool TollPlates::isCovered(const BoardBlock& block) const {
   return shown && shown->active() && shown->name().starts_with("INGAME_ALERT_MOVABLE_TOLLS");
 }
 
-// What tells a block's toll at present, in units of the screen's templates.
-struct TollPlates::Sign {
-  const engine::Object* region;
-  engine::Object* object;  // a plate, or a label; none where only the factor is shown
-  engine::Vec3 usual, half, place = usual;
-  bool isLabel = false;
-};
-
 engine::Vec3 TollPlates::onScreen(engine::Vec3 spot, const engine::Object& from) const {
-  return mount_->toWorld().inverse().point(widget::seenFrom(spot, from, *mount_));
+  return room_->toRoom(widget::seenFrom(spot, from, *mount_));
 }
 
-// A sign makes way for the face of a piece, and the sign beside it for that one.
-void TollPlates::makeWay(std::vector<Sign>& signs, float scale) const {
-  constexpr engine::Vec3 overFeet{0, 0.62f, 0};
-  constexpr float gap = 2, slope = 0.3f;
-  const engine::Vec3 face = engine::Vec3{32, 32, 0} * scale;
-  std::vector<engine::Vec3> faces;
-  for (const auto& player : main_->_players)
-    if (const auto piece = stage_->GetIngameCharacter(player->PlayerID()); piece && piece->IsShown())
-      faces.push_back(onScreen(piece->object().worldPosition() + overFeet, piece->object()));
-
-  std::ranges::sort(signs, std::greater(), [](const Sign& sign) { return std::abs(sign.usual.x); });
-  std::vector<const Sign*> moved;
-  for (Sign& sign : signs) {
-    if (!sign.object) continue;
-    const float inwards = sign.usual.x > 0 ? -1 : 1;
-    const auto isOver = [&sign](engine::Vec3 place, engine::Vec3 half) {
-      return std::abs(sign.place.x - place.x) < sign.half.x + half.x &&
-             std::abs(sign.place.y - place.y) < sign.half.y + half.y;
-    };
-    for (const Sign* other : moved) {
-      if (other->usual.x * sign.usual.x < 0 || !isOver(other->place, other->half)) continue;
-      const float up = other->place.y + other->half.y + sign.half.y - sign.place.y;
-      sign.place = sign.place + engine::Vec3{inwards * 2 * up, up, 0};  // along the board's edge
-      break;
-    }
-    for (const engine::Vec3& at : faces) {
-      if (!isOver(at, face)) continue;
-      // Past the face it would be read as another block's.
-      const float from = sign.place.x - at.x, aside = sign.half.x + face.x + gap - std::abs(from);
-      const bool isOutwards = from * inwards < 0;
-      sign.place = sign.place + (isOutwards ? engine::Vec3{-inwards * aside, 0, 0}
-                                            : engine::Vec3{inwards * aside, slope * aside, 0});
-      moved.push_back(&sign);
-      break;
-    }
+void TollPlates::keepFacesFree(float scale) const {
+  constexpr engine::Vec3 overFeet{0, 0.62f, 0}, overTip{0, 0.25f, 0}, face{32, 32, 0}, mark{16, 20, 0};
+  const auto keepFree = [&](const engine::Object& what, engine::Vec3 up, engine::Vec3 half) {
+    room_->take(what, SignRank::face, {onScreen(what.worldPosition() + up, what), half * scale});
+  };
+  for (const auto& player : main_->_players) {
+    const auto piece = stage_->GetIngameCharacter(player->PlayerID());
+    if (!piece || !piece->IsShown()) continue;
+    keepFree(piece->object(), overFeet, face);
+    const auto turn = stage_->GetMarkerItem(player->PlayerID()).turn;
+    if (turn && turn->isChildOf(piece->object())) keepFree(*turn, overTip, mark);
   }
 }
 
 // The plates grow as the camera comes closer.
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
-  if (!camera || !mount_) return;
+  if (!camera || !room_) return;
   const float scale = stage_->_cameraControl->wholeSize() / camera->size;
   const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
   constexpr engine::Vec3 belowPins{0, 9, 0};                         // whose tips stand on the blocks
-  std::vector<Sign> signs;
+  keepFacesFree(scale);
   for (size_t i = 0; i < plates_.size(); ++i) {
     const Plate& plate = plates_[i];
     const BoardBlock& block = *main_->_blocks[i];
@@ -149,44 +119,43 @@ void TollPlates::lateUpdate() {
     if (plate.object) plate.object->setActive(isSeen && plate.toll != 0 && !isLabelled);
     if (!isSeen) continue;
     const engine::Vec3 middle = region->worldPosition();
-    const engine::Vec3 place = onScreen(middle + (isAlone ? besideOthers(middle) : frontCorner), *region);
+    SignBox toll{onScreen(middle + (isAlone ? besideOthers(middle) : frontCorner), *region),
+                 engine::Vec3{41, 14, 0} * scale};
     if (isLabelled) {
-      engine::Object& label = *stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot);
-      const engine::Vec3 moved = label.getOrAdd<ingame_block_alert_offset>().offset;
-      signs.push_back({.region = region.get(),
-                       .object = &label,
-                       .usual = mount_->toWorld().inverse().point(label.find("bg")->worldPosition() - moved),
-                       .half = {61, 18, 0},
-                       .isLabel = true});
-    } else {
-      signs.push_back({.region = region.get(),
-                       .object = plate.toll != 0 ? plate.object.get() : nullptr,
-                       .usual = isAlone ? place : place - belowPins,
-                       .half = engine::Vec3{41, 14, 0} * scale});
+      toll = placeLabel(*stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot), scale);
+    } else if (plate.toll != 0 && plate.object) {
+      if (!isAlone) toll.middle = toll.middle - belowPins;
+      toll.middle = toll.middle + room_->settle(*plate.object, SignRank::toll, toll, besideBlock * scale);
+      plate.object->setPosition(toll.middle);
+      plate.object->setScale({scale, scale, 1});
     }
+    placeFactor(*region, toll, scale);
   }
-  makeWay(signs, scale);
-  for (const Sign& sign : signs) show(sign, scale);
 }
 
-void TollPlates::show(const Sign& sign, float scale) const {
-  if (sign.isLabel) {
-    sign.object->getOrAdd<ingame_block_alert_offset>().offset =
-        (sign.place - sign.usual) * mount_->worldScale().x;
-  } else if (sign.object) {
-    sign.object->setPosition(sign.place);
-    sign.object->setScale({scale, scale, 1});
-  }
-  // By how much the toll is multiplied stands below it, on the board. At the back another toll is there, and so
-  // it stands on the side of the board's middle.
-  const auto factor = sign.region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+SignBox TollPlates::placeLabel(engine::Object& label, float scale) const {
+  auto& moved = label.getOrAdd<ingame_block_alert_offset>();
+  const engine::Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset), half{61, 18, 0};
+  const engine::Vec3 shift = room_->settle(label, SignRank::toll, {usual, half}, besideBlock * scale);
+  moved.offset = shift * room_->object().worldScale().x;
+  return {usual + shift, half};
+}
+
+// By how much the toll is multiplied stands below it, on the board. At the back another toll is there, and so it
+// stands on the side of the board's middle.
+void TollPlates::placeFactor(const engine::Object& region, const SignBox& toll, float scale) const {
+  const auto factor = region.findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
   if (!factor || !factor->active()) return;
-  const engine::Vec3 block = sign.region->worldPosition();
-  const float aside = sign.half.x + 30 * scale;
-  const engine::Vec3 place =
-      sign.place + (block.y > 0 ? engine::Vec3{block.x > 0 ? -aside : aside, 0, 0}
-                                : engine::Vec3{-12, -11, 0} * scale - engine::Vec3{0, sign.half.y, 0});
-  const engine::Vec3 spot = widget::seenFrom(mount_->toWorld().point(place), *mount_, *factor);
+  const engine::Vec3 block = region.worldPosition();
+  const engine::Vec3 half = engine::Vec3{18, 10, 0} * scale, reach = engine::Vec3{80, 30, 0} * scale;
+  const float aside = toll.half.x + 30 * scale;
+  SignBox box{
+      toll.middle + (block.y > 0 ? engine::Vec3{block.x > 0 ? -aside : aside, 0, 0}
+                                 : engine::Vec3{-12, -11, 0} * scale - engine::Vec3{0, toll.half.y, 0}),
+      half};
+  box.middle = box.middle + room_->settle(*factor, SignRank::factor, box, reach);
+  const engine::Vec3 spot =
+      widget::seenFrom(room_->object().toWorld().point(box.middle), room_->object(), *factor);
   const engine::Vec3 local = factor->parent()->toWorld().inverse().point(spot);
   factor->setPosition({local.x, local.y, factor->position().z});
 }

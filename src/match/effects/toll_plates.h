@@ -1,9 +1,9 @@
 // In front of each owned city and resort: its owner's mark and what it costs now, also while nobody asks for the
-// tolls. Keeps plates, toll labels and factors off the pieces' faces. Stands on the match controller's object,
-// after the toll labels, which cover the plates.
+// tolls. Finds room for these plates, for the toll labels, which cover them, and for the factors. Stands on the match
+// controller's object, after the toll labels.
 #pragma once
 
-#include "engine/component.h"
+#include "match/board/sign_room.h"
 
 class BoardBlock;
 class MatchStage;
@@ -23,13 +23,14 @@ class TollPlates : public engine::Component {
   void refresh();  // what they say
   void write(Plate& plate, const BoardBlock& block, int64_t toll) const;
   bool isCovered(const BoardBlock& block) const;
-  struct Sign;
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
-  void makeWay(std::vector<Sign>& signs, float scale) const;
-  void show(const Sign& sign, float scale) const;
+  void keepFacesFree(float scale) const;
+  SignBox placeLabel(engine::Object& label, float scale) const;  // answers where it stands
+  void placeFactor(const engine::Object& region, const SignBox& toll, float scale) const;
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> mount_;
+  engine::Ref<SignRoom> room_;
   std::vector<Plate> plates_;  // by block
 };

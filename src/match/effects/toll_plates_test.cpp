@@ -2,6 +2,7 @@
 
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
+#include "text/format.h"
 #include "text/short_amount.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
@@ -120,6 +121,31 @@ TEST_F(Plates, LeaveTheFactorsOfTheirNeighboursFree) {
   check("factors_before_the_turn");
   play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
   check("factors_and_the_reach");
+}
+
+// A late board in reach: large labels stand among the small plates, and a piece's face among both.
+TEST_F(Plates, LeaveOneAnotherFreeWhereManyMakeWay) {
+  std::string head = "room seats=2\nseat 1 _currentBlockId=13\nseat 2 _currentBlockId=20";
+  for (const int id : {13, 14, 20, 21, 22}) head += text::format("\nblock {0} owner=1 grade=3", id);
+  for (const int id : {1, 15, 16, 17, 19, 23}) head += text::format("\nblock {0} owner=2 grade=3", id);
+  begin(head);
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
+  pass(1), picture("many_make_way");
+  const engine::Object& marks = *stage()._uiRoot->find("block_marks");
+  std::vector<widget::Bounds> signs;
+  stage()._uiRoot->forEach([&](engine::Object& one) {
+    const bool isSign =
+        one.name() == "INGAME_BLOCK_TOLL_PLATE" || one.name() == "INGAME_ALERT_MOVABLE_TOLLS_DANGER";
+    if (isSign && one.activeInHierarchy()) signs.push_back(widget::bounds(*one.find("bg"), &marks));
+  });
+  ASSERT_EQ(signs.size(), 11u);
+  for (size_t i = 0; i < signs.size(); ++i)
+    for (size_t k = 0; k < i; ++k) {
+      const float across =
+          std::min(signs[i].max.x, signs[k].max.x) - std::max(signs[i].min.x, signs[k].min.x);
+      const float up = std::min(signs[i].max.y, signs[k].max.y) - std::max(signs[i].min.y, signs[k].min.y);
+      EXPECT_FALSE(across > 10 && up > 6) << i << " and " << k << " at " << signs[i].min.x;
+    }
 }
 
 }  // namespace

@@ -10,10 +10,11 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/board/sign_room.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"
-#include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "rules/board/rounding.h"
 #include "text/format.h"
@@ -31,27 +32,13 @@ namespace {
 
 const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 
-constexpr float belowPiece = 0.1f;               // the screen is 2 high
-constexpr float overHead = 150, halfWidth = 60;  // in units of the templates
+constexpr float belowPiece = 0.1f;  // the screen is 2 high
+constexpr float overHead = 150;     // in units of the templates
 
 // Parts of a percent don't count.
 std::string shareOfStartMoney(double percent) {
   const double start = global().RoomInfo.roomGameStart;
   return StringManager::GetStringFromMoney(util::wholeMoney(std::trunc(start * std::trunc(percent) / 100)));
-}
-
-// Where the body stands from the feet: over the head, a little towards the middle of the screen if that
-// brings it out from under the panels at the top, and else below them.
-engine::Vec3 overHeadOf(engine::Vec3 feet, float high, engine::Vec2 half, float screenTop) {
-  constexpr float step = 4;
-  const auto free = [&](float aside) {
-    const float x = feet.x + aside;
-    return screenTop - panelsAbove(x - half.x, x + half.x, true) - half.y - feet.y;
-  };
-  const float inwards = feet.x > 0 ? -step : step;
-  for (float aside = 0; std::abs(aside) < half.x; aside += inwards)
-    if (free(aside) >= high) return {aside, high, 0};
-  return {0, std::min(high, free(0)), 0};
 }
 
 }  // namespace
@@ -121,7 +108,6 @@ std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& trigger
 void BuffLine::Init(MatchStage& stage, Player& player) {
   stage_ = stage;
   player_ = &player;
-  abilityPlace_ = ability_->position();
   player.buffChanged.listen(*this, [this](Player&, int32_t) { return refresh(); });
   player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { RefreshPlayerAbilityBuffUI(); });
   player.transcendBuffChanged.listen(*this, &BuffLine::RefreshPlayerAbilityBuffUI);
@@ -156,7 +142,6 @@ Routine BuffLine::RefreshPlayerBuffUI() {
   if (const BUFF_INFO* old = replacesOther ? tables().GetBuffInfo(last) : nullptr)
     co_await breakAlert(old->buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF);
   showBuff(buff);
-  placeLines();
 }
 
 Routine BuffLine::breakAlert(bool isBuff) {
@@ -174,7 +159,8 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
   const bool isBuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF,
              isDebuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_DEBUFF;
   const bool isShown = isTold(buff);
-  buff_->setActive(isShown);
+  tellsBuff_ = isShown;
+  showLines();
   const Ref<Object> next =
       isShown && (isBuff || isDebuff)
           ? alert(isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF")
@@ -206,36 +192,32 @@ Ref<Object> BuffLine::alert(std::string_view name) {
   return known;
 }
 
-// The alerts of pieces on one block stand side by side.
-float BuffLine::shiftBesideOthers(const ingame_character& piece) const {
-  float shift = 0;
-  for (const auto& other : stage_->main()._players) {
-    const auto beside = stage_->GetIngameCharacter(other->PlayerID());
-    if (!beside || beside.get() == &piece || beside->CurrentBlock != piece.CurrentBlock) continue;
-    const int32_t kind = other->GetBuffInfo().buffEffectType;
-    if (kind != BUFF_EFFECT_TYPE::BET_BUFF && kind != BUFF_EFFECT_TYPE::BET_DEBUFF) continue;
-    shift += other->SlotIndex < player_->SlotIndex ? halfWidth : -halfWidth;
-  }
-  return shift;
-}
-
 void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece || !alert) return;
   const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
-  const auto mount = alert->parent();
-  const float unit = mount ? mount->worldScale().x : 0;
-  alert->setWorldPosition({spot.x + unit * shiftBesideOthers(*piece), spot.y - belowPiece, 0});
-  const auto body = alert->find("main");
-  const auto frame = alert->find("main/bg");
-  if (!frame || unit == 0) return;
+  alert->setWorldPosition({spot.x, spot.y - belowPiece, 0});
+  const auto body = alert->find("main"), frame = alert->find("main/bg");
+  const auto room = alert->inParents<SignRoom>();
+  if (!frame || !room) return;
   const auto picture = frame->get<widget::Widget>();
-  body->setPosition(overHeadOf(alert->position(), overHead * scaleOnBoard(piece->object(), *alert),
-                               {picture->width() / 2.0f, picture->height() / 2.0f}, 1 / unit));
+  const engine::Vec3 usual{0, overHead * scaleOnBoard(piece->object(), *alert), 0}, reach{120, 80, 0};
+  const SignBox wanted{room->toRoom(alert->worldPosition()) + usual,
+                       {picture->width() / 2.0f, picture->height() / 2.0f}};
+  body->setPosition(usual + room->settle(*alert, SignRank::status, wanted, reach));
 }
 
 void BuffLine::lateUpdate() {
   if (curAlert_ && curAlert_->active()) placeAlert(curAlert_);
+  showLines();
+}
+
+// They have one place, and take turns while both have something to tell.
+void BuffLine::showLines() {
+  constexpr double turn = 5;
+  const bool isAbilitysTurn = std::fmod(engine::World::current().time.now, 2 * turn) >= turn;
+  buff_->setActive(tellsBuff_ && !(tellsAbility_ && isAbilitysTurn));
+  ability_->setActive(tellsAbility_ && !buff_->active());
 }
 
 // --- the ability
@@ -247,13 +229,10 @@ void BuffLine::RefreshPlayerAbilityBuffUI() {
     enchantText_ = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
 
   const auto* transcend = player_->transcendBuff ? player_->transcendBuff->row : nullptr;
-  ability_->setActive(transcend || enchantText_);
+  tellsAbility_ = transcend || enchantText_;
+  showLines();
   abilityText_->SetText(transcend ? strings().GetString(transcend->buffDesc.str())
                                   : enchantText_.value_or(""));
   abilityIcon_->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
                                                               : "skill_status_buff_icon");
-  placeLines();
 }
-
-// Without a buff above it, the ability's line moves up to the buff's place.
-void BuffLine::placeLines() { ability_->setPosition(buff_->active() ? abilityPlace_ : buff_->position()); }

@@ -8,7 +8,6 @@
 
 class MatchStage;
 class Player;
-class ingame_character;
 struct BUFF_INFO;
 
 class BuffLine : public engine::Component {
@@ -30,9 +29,8 @@ class BuffLine : public engine::Component {
   engine::Routine breakAlert(bool isBuff);  // of the buff that a new one replaces
   void showBuff(const BUFF_INFO& buff);
   void RefreshPlayerAbilityBuffUI();
-  void placeLines();
-  engine::Ref<engine::Object> alert(std::string_view name);      // made by the first call
-  float shiftBesideOthers(const ingame_character& piece) const;  // in units of the templates
+  void showLines();
+  engine::Ref<engine::Object> alert(std::string_view name);  // made by the first call
   void placeAlert(const engine::Ref<engine::Object>& alert) const;
 
   engine::Ref<MatchStage> stage_;
@@ -40,7 +38,7 @@ class BuffLine : public engine::Component {
   int32_t curCharBuffType_ = 0;
   engine::Ref<engine::Object> curAlert_, destroyAlert_;
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> alerts_;
-  engine::Vec3 abilityPlace_;
+  bool tellsBuff_ = false, tellsAbility_ = false;
   std::optional<std::string> enchantText_;
 
   Bound<engine::Object> buff_{this, "skill_status_infomation"};

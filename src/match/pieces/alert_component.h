@@ -1,15 +1,9 @@
 // On an alert: keeps it on the screen where the piece or the block stands that it belongs to.
 #pragma once
 
-#include <optional>
-
-#include "engine/draw.h"
-#include "engine/object.h"
 #include "engine/routine.h"
-
-// How far the players' panels and the signs hang down from the upper edge between two places of the screen.
-// All in units of its templates, `left` and `right` counted from its middle. A panel that tells of a buff is longer.
-float panelsAbove(float left, float right, bool tellBuffs = false);
+#include "match/board/sign_room.h"
+#include "widgets/measure.h"
 
 // How far from its target an alert stands.
 struct ingame_block_alert_offset : engine::Component {
@@ -36,24 +30,12 @@ class alert_component : public engine::Component {
   void disabled() override;
 
  private:
-  struct Box {  // of its frame around its place, in units of the screen's templates
-    float half = 0, low = 0, high = 0;
-  };
-  struct Span {
-    float low, high;
-  };
   void settle();
-  void standBesideNames();
-  bool place();      // false when something else stands in its place
-  bool keepClear();  // the same
-  bool hidesRollButton() const;
-  std::optional<Span> inTheWay(engine::Vec3 place) const;
-  float chooseSide(engine::Vec3 seen);  // how far up its place is from the target's
-  void measure();
-  void showArrows(bool below);
+  void makeWay(engine::Vec3 target);
+  widget::Bounds bodyBounds() const;
 
   engine::Ref<engine::Object> traceTarget_, bottomArrow_, topArrow_;
-  std::optional<Box> box_;  // none: it makes way for nobody
-  bool isCrowded_ = false;  // there is no room above its piece, so it stands below
+  engine::Ref<SignRoom> room_;
+  widget::Bounds body_;
   bool isLeaving_ = false;
 };

@@ -10,7 +10,18 @@ namespace {
 
 using testing::HasSubstr;
 
-struct Alerts : ScriptedMatch {};
+struct Alerts : ScriptedMatch {
+  static void expectApart(const std::vector<engine::Ref<engine::Object>>& alerts) {
+    std::vector<widget::Bounds> boxes;
+    for (const auto& alert : alerts) {
+      boxes.push_back(widget::bounds(*alert->find("bg"), alert->parent().get()));
+      for (size_t i = 0; i + 1 < boxes.size(); ++i)
+        EXPECT_TRUE(boxes[i].min.x > boxes.back().max.x - 1 || boxes.back().min.x > boxes[i].max.x - 1 ||
+                    boxes[i].min.y > boxes.back().max.y - 1 || boxes.back().min.y > boxes[i].max.y - 1)
+            << boxes.size() - 1 << " lies over " << i;
+    }
+  }
+};
 
 TEST_F(Alerts, QueuedNoticesAreSeenOneAfterAnother) {
   begin("room seats=2");
@@ -99,25 +110,18 @@ TEST_F(Alerts, BubblesAndTheTurnMarkMakeWayAtTheTop) {
     bubbles.push_back(stage().GetCharAlert(id)->OnShowAlert(std::string("INGAME_STATUS_ALERT_") + name));
   pass(0.5);
   picture("top_corner");
-  for (size_t i = 0; i < bubbles.size(); ++i)
-    EXPECT_GT(std::abs(bubbles[i]->position().y - bubbles[(i + 1) % 3]->position().y), 70) << i;
+  expectApart(bubbles);
 }
 
 TEST_F(Alerts, NamesOfPiecesThatStandCloseTogetherStandSideBySide) {
   begin("room seats=4\nseat 2 _currentBlockId=13\nseat 3 _currentBlockId=14\nseat 4 _currentBlockId=14");
-  std::vector<widget::Bounds> names;
   std::vector<engine::Ref<engine::Object>> alerts;
   for (const int64_t id : {2, 3, 4}) {
     alerts.push_back(stage().GetCharAlert(id)->OnShowAlert("INGAME_ALERT_CHARACTER_NAME", 1));
     writePart(alerts.back(), "txt_name", player(id).NickName());
   }
   pass(1), picture("names_side_by_side");
-  for (const auto& alert : alerts) names.push_back(widget::bounds(*alert->find("bg"), alert->parent().get()));
-  for (size_t i = 0; i < names.size(); ++i)
-    for (size_t k = 0; k < i; ++k)
-      EXPECT_TRUE(names[i].min.x > names[k].max.x - 1 || names[k].min.x > names[i].max.x - 1 ||
-                  names[i].min.y > names[k].max.y || names[k].min.y > names[i].max.y)
-          << i << " lies over " << k;
+  expectApart(alerts);
 }
 
 }  // namespace

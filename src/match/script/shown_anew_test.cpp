@@ -3,6 +3,7 @@
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
+#include "widgets/measure.h"
 #include "widgets/sprite.h"
 
 namespace {
@@ -94,9 +95,10 @@ TEST_F(ShownAnew, WithWhatBuffsHaveMadeOfTheDiceAndThePieces) {
            wait 6)");
   EXPECT_TRUE(shown("triple", "btn_roll"));
   EXPECT_THAT(seen(), testing::Contains(testing::EndsWith("says Throws one die only")));
-  EXPECT_GT(shown("INGAME_STATUS_ALERT_SKILL_DEBUFF")->position().x -
-                shown("INGAME_STATUS_ALERT_SKILL_BUFF")->position().x,
-            shown("INGAME_STATUS_ALERT_SKILL_BUFF", "main/bg")->get<widget::Sprite>()->width());
+  const widget::Bounds first = widget::worldBounds(*shown("INGAME_STATUS_ALERT_SKILL_BUFF", "main/bg")),
+                       second = widget::worldBounds(*shown("INGAME_STATUS_ALERT_SKILL_DEBUFF", "main/bg"));
+  EXPECT_TRUE(first.max.x < second.min.x || second.max.x < first.min.x || first.max.y < second.min.y ||
+              second.max.y < first.min.y);
   expectSameAnew("anew_buffs");
   EXPECT_TRUE(shown("triple", "btn_roll"));
 }

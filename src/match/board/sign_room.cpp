@@ -1,0 +1,133 @@
+#include "match/board/sign_room.h"
+
+#include <cmath>
+
+#include "engine/world.h"
+#include "widgets/measure.h"
+#include "widgets/root.h"
+
+using engine::Vec3;
+
+namespace {
+
+const engine::ComponentClass<SignRoom> roomClass{"SignRoom"};
+const engine::ComponentClass<BoardSign> signClass{"BoardSign"};
+
+float shared(float aMiddle, float aHalf, float bMiddle, float bHalf) {
+  return std::min({aHalf + bHalf - std::abs(aMiddle - bMiddle), 2 * aHalf, 2 * bHalf});
+}
+
+// The area that both cover.
+float hidden(const SignBox& a, const SignBox& b) {
+  const float across = shared(a.middle.x, a.half.x, b.middle.x, b.half.x);
+  const float up = shared(a.middle.y, a.half.y, b.middle.y, b.half.y);
+  return across > 0 && up > 0 ? across * up : 0;
+}
+
+struct Range {
+  float low, high;
+  float nearest(float shift) const { return std::clamp(shift, low, high); }
+};
+
+// How far a sign may move without leaving the screen, unless it stands outside anyway.
+Range rangeOnScreen(float middle, float half, float reach, float edge) {
+  const float low = half - edge - middle, high = edge - half - middle;
+  if (low > reach || high < -reach || low > high) return {-reach, reach};
+  return {std::max(low, -reach), std::min(high, reach)};
+}
+
+}  // namespace
+
+void SignRoom::lateUpdate() {
+  std::erase_if(stands_, [](const Stand& one) { return !one.sign || !one.sign->activeInHierarchy(); });
+}
+
+Vec3 SignRoom::edge() const { return Vec3(widget::Root::of(object())->size() * 0.5f); }
+
+bool SignRoom::isOnScreen(Vec3 place) const {
+  return std::abs(place.x) < edge().x && std::abs(place.y) < edge().y;
+}
+
+Vec3 SignRoom::intoScreen(const SignBox& sign) const {
+  const Vec3 free = edge() - sign.half;
+  return {std::clamp(sign.middle.x, -free.x, free.x), std::clamp(sign.middle.y, -free.y, free.y), 0};
+}
+
+size_t SignRoom::standOf(const engine::Object& sign, SignRank rank) {
+  const auto found = std::ranges::find_if(stands_, [&](const Stand& one) { return one.sign.get() == &sign; });
+  if (found != stands_.end()) return found - stands_.begin();
+  stands_.push_back({.sign = engine::Ref<const engine::Object>(&sign), .rank = rank});
+  return stands_.size() - 1;
+}
+
+void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& box) {
+  stands_[standOf(sign, rank)].box = box;
+}
+
+Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
+  const size_t before = stands_.size(), own = standOf(sign, rank);
+  const bool isNew = own == before;
+  const Vec3 shift = nearestFree(own, wanted, reach);
+  Stand& stand = stands_[own];
+  stand.box = {wanted.middle + shift, wanted.half};
+  constexpr float haste = 12;
+  const float part = isNew ? 1 : std::min(haste * engine::World::current().time.frame, 1.0f);
+  stand.shift = stand.shift + (shift - stand.shift) * part;
+  return stand.shift;
+}
+
+Vec3 SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 reach) const {
+  constexpr float gap = 1;
+  const Vec3 half = wanted.half + Vec3{gap, gap, 0};
+  std::vector<const SignBox*> others;
+  const SignBox around{wanted.middle, half + reach};
+  for (size_t i = 0; i < stands_.size(); ++i) {
+    const Stand& one = stands_[i];
+    const bool goesFirst = one.rank < stands_[own].rank || (one.rank == stands_[own].rank && i < own);
+    if (goesFirst && one.sign && one.sign->activeInHierarchy() && hidden(one.box, around) > 0)
+      others.push_back(&one.box);
+  }
+  const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, reach.x, edge().x);
+  const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, reach.y, edge().y);
+  // The best place touches what is in the way, or is as far off as it may be.
+  std::vector<float> across{x.nearest(0), x.low, x.high}, up{y.nearest(0), y.low, y.high};
+  for (const SignBox* other : others)
+    for (const float side : {-1.0f, 1.0f}) {
+      const Vec3 touching = other->middle - wanted.middle + (other->half + half) * side;
+      across.push_back(x.nearest(touching.x));
+      up.push_back(y.nearest(touching.y));
+    }
+  constexpr float farAway = 8;  // as bad as this much hidden, for each unit
+  Vec3 best;
+  float least = std::numeric_limits<float>::max();
+  for (const float aside : across)
+    for (const float above : up) {
+      const Vec3 shift{aside, above, 0};
+      float cost = farAway * std::hypot(aside, above);
+      for (const SignBox* other : others)
+        if (cost < least) cost += hidden({wanted.middle + shift, half}, *other);
+      if (cost >= least) continue;
+      least = cost;
+      best = shift;
+    }
+  return best;
+}
+
+void BoardSign::fields(engine::FieldVisitor& f) {
+  f("rank", rank_);
+  f("reach", reach_);
+}
+
+void BoardSign::created() { usual_ = object().position(); }
+
+void BoardSign::lateUpdate() {
+  if (!room_) room_ = object().inParents<SignRoom>();
+  if (!room_) return;
+  const widget::Bounds seen = widget::bounds(object(), &room_->object());
+  if (seen.empty) return;
+  if (reach_ == Vec3()) return room_->take(object(), rank_, {seen.center(), seen.extents()});
+  const float unit = object().parent()->worldScale().x / room_->object().worldScale().x;
+  const Vec3 shift = (object().position() - usual_) * unit;
+  const Vec3 moved = room_->settle(object(), rank_, {seen.center() - shift, seen.extents()}, reach_);
+  object().setPosition(usual_ + moved * (1 / unit));
+}

@@ -159,12 +159,14 @@ bool isInGame(Playing& game) {
          accountOf(game).isOnline() && !connection()._showDisconnectPopup && whatHoldsUp().empty();
 }
 
+// Touches it where it stands: a popup may open over it at any time, and tap() would wait for its end.
 bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
-  for (const char* way : ways) {
-    if (!game.canTap(way)) continue;
-    game.tap(way);
-    return true;
-  }
+  for (const char* way : ways)
+    for (const engine::Ref<engine::Object>& one : sight::find({way})) {
+      if (!sight::whyOutOfReach(*one).empty()) continue;
+      game.tapAt(sight::middleOf(*one));
+      return true;
+    }
   return false;
 }
 

@@ -89,11 +89,12 @@ void camera_control::AddAnim(std::string_view aniPath, std::string_view aniName)
   if (const auto clip = engine::assets::clip(aniPath); player && clip) player->add(clip, aniName);
 }
 
+// The nearest place from which nothing beyond the board is seen. A view that is wider than the board, as on
+// wide screens, stays in the middle.
 Vec3 camera_control::insideBoard(Vec3 place, float size) const {
   const auto within = [](float at, float halfOfView, float edge) {
-    if (at + halfOfView > edge) return edge - halfOfView;
-    if (at - halfOfView < -edge) return halfOfView - edge;
-    return at;
+    const float room = std::max(edge - halfOfView, 0.f);
+    return std::clamp(at, -room, room);
   };
   return {within(place.x, screenRatio() * size, mapSize.x), within(place.y, size, mapSize.y),
           cam_->object().position().z};

@@ -1,5 +1,4 @@
-// The camera over the board: fits the whole of it on the screen, follows a piece, zooms in and out again. The
-// view never leaves the board.
+// The camera over the board: fits the whole of it on the screen, follows a piece, zooms in and out again.
 #pragma once
 
 #include "engine/draw.h"

@@ -73,4 +73,18 @@ TEST_F(CameraControlTest, FollowsAPieceToTheEdgeOfTheBoardAndGoesBack) {
   EXPECT_FLOAT_EQ(eye.size, 3.6f);
 }
 
+TEST_F(CameraControlTest, SetsOffWithoutALeapSidewaysWhereTheViewIsWiderThanTheBoard) {
+  engine::Screen::resize(1600, 720);
+  control.Init();
+  Object& piece = Object::create("piece");
+  piece.setPosition({-1.8f, 0, 0});
+  control._targetObj = piece;
+  control._targetSize = 2.5f;
+  control._traceTarget = true;
+  pass(1);
+  EXPECT_EQ(eye.object().position().x, 0);
+  pass(10);
+  EXPECT_NEAR(eye.object().position().x, 2.5f * 1600 / 720 - 6.4f, 1e-4f) << "at the edge of the board";
+}
+
 }  // namespace

@@ -1,22 +1,19 @@
 #include "match/character_pic.h"
 
-#include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/match_history.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
-#include "data/records/rows_rank.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "items/characters/grade_widgets.h"
 #include "items/player_display.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
 #include "match/core/player.h"
-#include "match/pieces/ingame_character.h"
-#include "rules/fixed_groups.h"
-#include "rules/play_type_helper.h"
-#include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
 
@@ -24,7 +21,8 @@ namespace {
 
 const TemplateClass<ITEM_CharacterPic> registered{"ITEM_CharacterPic", "ITEM_CHARACTER_PIC"};
 
-std::string flagOf(const Player& player) {
+// A pin is worn in place of the flag.
+std::string flagOrPinOf(const Player& player) {
   if (const auto* pin =
           tables().DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON)))
     return std::string(pin->IconPath());
@@ -38,11 +36,8 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
   const Player* player = main.GetPlayer(playerId);
   if (!player) return engine::logError("No portrait for the unknown player " + std::to_string(playerId));
   const auto stage = main.object().inChildren<MatchStage>(true);
-  const auto piece = stage ? stage->GetIngameCharacter(playerId) : nullptr;
-  const int32_t color = piece ? std::clamp(piece->ColorIndex, 0, 3) : 0;
-  const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
-  background_->setName("ingame_frame_character_" +
-                       std::string((inTeams ? util::TeamColorName : util::NormalColorName)[color]));
+  if (!stage) return engine::logError("No portrait in a match that is not shown");
+  showPortrait(object(), *stage, *player);
 
   const USER_ITEM_CHARACTER& character = player->EquipInfo().character;
   gradeBox_->setName(gradeBoxSprite(character.grade));
@@ -50,14 +45,13 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
   const std::string_view rankerFrame =
       util::RankerFrameName(record.rewardLadderRank, record.rewardLadderGrade);
   for (const auto& frame : rankerFrames_) frame->setActive(frame->name() == rankerFrame);
-  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (row) portrait_->setPath(portraitOf(*row));
-  flag_->setPath(flagOf(*player));
+  flag_->setPath(flagOrPinOf(*player));
 
   const auto& colors = util::LoadSo<GlobalSo>().CharacterPic;
   outline_->object().setActive(true);
-  outline_->setColor(color < (inTeams ? 2 : 1) ? colors.Red : colors.Blue);
+  outline_->setColor(wearsRed(*stage, playerId) ? colors.Red : colors.Blue);
   bubble_->setActive(main.IsLocalPlayer(playerId));
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
   ITEM_Star::at(*grade_).Initialize(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, character.grade,
                                     row && row->plus_flag > 0, character.transcendId > 0);
 }

@@ -12,9 +12,8 @@ class ITEM_CharacterPic : public engine::Component {
   void HideOutlineSprite() { outline_->object().setActive(false); }
 
  private:
-  Bound<widget::Sprite> background_{this, "bg_character"}, gradeBox_{this, "box_grade"},
-      outline_{this, "img_outline"};
-  Bound<widget::Texture> portrait_{this, "img_portrait"}, flag_{this, "national_flag/flag"};
+  Bound<widget::Sprite> gradeBox_{this, "box_grade"}, outline_{this, "img_outline"};
+  Bound<widget::Texture> flag_{this, "national_flag/flag"};
   BoundList<engine::Object> rankerFrames_{this, "Ranker_frame/ranker_{1..4}"};
   items::Part bubble_{this, "img_bubble"}, grade_{this, "iocn_grade"};
 };

@@ -1,6 +1,7 @@
 // A match on the server goes on while the program is in the background.
 #include "app/game_global.h"
 #include "engine/world.h"
+#include "match/core/catching_up.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_views.h"
@@ -22,7 +23,7 @@ class MatchPause : public engine::Component {
     constexpr double longEnough = 3;  // seconds
     if (!isBack_ || !pausedAt_) return;
     engine::Time& time = engine::World::current().time;
-    if (time.real - *pausedAt_ > longEnough) time.scale = 5;  // until the match has caught up
+    if (time.real - *pausedAt_ > longEnough) time.scale = catchingUp;
     isBack_ = false;
     pausedAt_.reset();
   }

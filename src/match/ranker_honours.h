@@ -10,7 +10,7 @@ inline bool isHonoured(const USER_GAME_RECORD& record) {
   return util::bringsHonours(record.rewardLadderType, record.rewardLadderRound, record.rewardLadderSeason);
 }
 
-// The row of such a table for the player's rank; none for who has earned nothing.
+// What the player's rank has earned in a table of honours, such as `_rankerIngameCharEffect`. Null: nothing.
 auto honourOf(const auto& ranks, const USER_GAME_RECORD& record) {
   const bool isDue = isHonoured(record);
   return data::firstWhere(ranks,

@@ -22,7 +22,7 @@ void show(const engine::Ref<Object>& object, bool on) {
   if (object) object->setActive(on);
 }
 
-// Every part of the given kind whose object has the component T, but for the parts of effects.
+// Every ModifyColor whose object has a T to be coloured, but for those of effects (CharmModifyColor).
 template <class T, class Action>
 void eachColored(const Object& go, Action action) {
   for (const auto& part : go.allInChildren<ModifyColor>(true))

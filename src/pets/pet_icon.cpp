@@ -33,6 +33,12 @@ void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {
   UpdateContent();
 }
 
+void ITEM_pet_icon::showAlone(const USER_PET_INFO& pet) {
+  Initialize(pet);
+  SetState(ItemState::Equip);
+  SetSelected(false);
+}
+
 void ITEM_pet_icon::UpdateContent() {
   const bool isEgg = ExtensionDefine::isEgg(data_);
   const PET_DATA* kind = isEgg ? nullptr : tables().PetDatas.find(data_.id);

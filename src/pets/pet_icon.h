@@ -26,6 +26,7 @@ class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
 
   void Show(const USER_PET_INFO& pet) override { Initialize(pet); }
   void Initialize(const USER_PET_INFO& petInfo);
+  void showAlone(const USER_PET_INFO& pet);  // in a popup
   void SetState(ItemState state);
   void SetEquipLabel(bool isEquipped) { equipLabelObj_->setActive(isEquipped); }
   void SetSelected(bool isSelected);

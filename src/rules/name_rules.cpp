@@ -2,6 +2,7 @@
 
 #include "core/unicode.h"
 #include "data/records/define.h"
+#include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "text/string_manager.h"
@@ -45,4 +46,9 @@ Refusal whyNotGuildName(std::string_view name) {
   if (const std::string word = strings().FilterChatting(name, false); !word.empty())
     return Refusal::dialog("ERROR_FILTER_STRING", word);
   return name.size() > room ? Refusal::dialog("guild_name_too_long") : Refusal();
+}
+
+const SHOP_INFO* nicknameOffer() {
+  const auto offers = tables().GetShopList(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME);
+  return offers.empty() || offers[0]->saleType == 0 ? nullptr : offers[0];
 }

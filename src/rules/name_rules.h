@@ -3,5 +3,9 @@
 
 #include "rules/refusal.h"
 
+struct SHOP_INFO;
+
 Refusal whyNotNickname(const std::string& name);  // a player's or a pet's
 Refusal whyNotGuildName(std::string_view name);
+
+const SHOP_INFO* nicknameOffer();  // what the shop takes for a new nickname; null while none is on sale

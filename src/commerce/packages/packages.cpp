@@ -199,3 +199,5 @@ void toSubscriptionMall() {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL,
                                           {}, false, BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
 }
+
+Refusal whyNoOwnCardOfTheDay() { return Refusal::offer(toSubscriptionMall, "skill_subscribe_request"); }

@@ -10,6 +10,7 @@
 #include "data/records/rows_shop.h"
 #include "data/records/web_mall.h"
 #include "engine/component.h"
+#include "rules/refusal.h"
 
 namespace util {
 
@@ -58,6 +59,7 @@ struct BannerMallArg {
   TAB_TYPE _tabType = NONE;
 };
 void toSubscriptionMall();  // where the subscription is sold that lets players choose the card of the day
+Refusal whyNoOwnCardOfTheDay();  // for players without it; offers to go there
 
 // PopupType::IAP_PACKAGE
 struct IapPackageArg {

@@ -73,10 +73,10 @@ TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
   EXPECT_FALSE(sees("btn_limit_special"));
 }
 
-TEST_F(Packages, ALowGradeLeadsToTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEnd) {
+TEST_F(Packages, ALowGradeIsOfferedTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEnd) {
   global().curUserVipInfo = &tables()._vipInfoList[0];
   openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
-  waitFor("VIP grade is too low"), tap("btn_cancel");
+  waitFor("Go to the shop?"), tap("btn_cancel");
   choose("No Adverts for a Month"), picture("banner_advert_pass");
   choose("Card Subscription"), picture("banner_card_pass"), tap("btn_monthly_detail"),
       picture("banner_cards"), back();

@@ -56,6 +56,10 @@ USER_ITEM_DICE items::diceToShow(int32_t id, int32_t enchantValue) {
   return dice;
 }
 
+Refusal items::whyNoDice() {
+  return Refusal::offer([] { leaveFor(GameGlobal::SCENE::SCENE_DICE); }, "do_go_equip_second_dice");
+}
+
 void DiceGradeMarks::show(int64_t enchantValue, const USER_ITEM_DICE* carved) const {
   const bool isCarved = carved && ExtensionDefine::HaveWorkmanship(*carved);
   carved_->setActive(isCarved);

@@ -5,9 +5,11 @@
 #include "data/tables/dice_tables.h"
 #include "items/dice_rows/dice_tooltip.h"
 #include "items/info/info_parts.h"
+#include "rules/refusal.h"
 
 namespace items {
 USER_ITEM_DICE diceToShow(int32_t id, int32_t enchantValue);  // that nobody owns
+Refusal whyNoDice();  // of an empty place for a dice; offers to go and equip one
 // The ability, with what a running event adds. For an owned dice that depends on its own grade.
 DiceTables::Ability abilityOf(const ITEM_DICE& kind, int32_t rowIndex, int32_t grade,
                               const USER_ITEM_DICE* owned);

@@ -8,6 +8,7 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/lobby_events.h"
@@ -177,9 +178,7 @@ void Set::showNationalWarTime() {
 void Set::OnButton_Btn_Confirm() {
   if (util::IsTournamentApplicant() || util::CheckMatchUpArenaPreset())
     return unlessTournamentIsNear(*this, [this] { ExecuteConfirm(); });
-  open({.popupType = PopupType::OK, .message = text::of("do_not_apply_matchup_preset"), .okAction = [] {
-          global().ChangeScene(GameGlobal::SCENE::SCENE_MATCHUP_ARENA);
-        }});
+  open(missingArenaLoadout());
 }
 
 void Set::ExecuteConfirm() {

@@ -126,8 +126,7 @@ void GUICharacterInfo::Show() {
 void showOwnDice(bool isSecondDice) {
   const USER_ITEM_DICE& dice = isSecondDice ? equipped().secondDice : equipped().dice;
   if (dice.iteminfo_dice_ID < 1) {
-    refused(
-        Refusal::offer([] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); }, "do_go_equip_second_dice"));
+    refused(items::whyNoDice());
     return;
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,

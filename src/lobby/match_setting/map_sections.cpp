@@ -140,7 +140,7 @@ void TodayCardSection::OnButton_btn_todaycard() {
 void TodayCardSection::OnButton_btn_change_todaycard() {
   if (isSubscribed()) return openSubscription();
   if (util::IsReview()) return PopupManager::ShowToastID("change_limit_alert");
-  refused(Refusal::offer(toSubscriptionMall, "skill_subscribe_request"));
+  refused(whyNoOwnCardOfTheDay());
 }
 
 engine::Routine TodayCardSection::CoSubscribeRemainTime() {

@@ -17,6 +17,7 @@
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "lobby/arena_loadout.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "platform/front/analytics.h"
@@ -160,8 +161,7 @@ Shown LobbyPetAsync(Lobby& lobby) {
 
 Shown MatchUpArenaPreset(Lobby&) {
   if (!global().IsAutoMatch() || util::CheckMatchUpArenaPreset()) co_return false;
-  co_return offer({.message = text::of("do_not_apply_matchup_preset"),
-                   .okAction = [] { global().ChangeScene(GameGlobal::SCENE::SCENE_MATCHUP_ARENA); }});
+  co_return offer(missingArenaLoadout());
 }
 
 const StartUpStep steps[] = {

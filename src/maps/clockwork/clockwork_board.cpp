@@ -1,7 +1,7 @@
 #include "maps/clockwork/clockwork_board.h"
 
 #include "maps/clockwork/clockwork_model.h"
-#include "maps/shared/board_sides.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "net/messages/map_items.h"

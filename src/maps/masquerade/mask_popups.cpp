@@ -1,7 +1,7 @@
 #include "maps/masquerade/mask_popups.h"
 
 #include "core/sound_manager.h"
-#include "maps/shared/board_sides.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"

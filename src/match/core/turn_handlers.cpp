@@ -7,6 +7,7 @@
 #include "data/records/user_equip.h"
 #include "engine/numbers.h"
 #include "engine/world.h"
+#include "match/core/catching_up.h"
 #include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
@@ -34,8 +35,6 @@ using Phase = ingame_main::TURN_PHASE;
 namespace {
 
 // --- the start
-
-constexpr float catchingUp = 5;  // the time scale until what was missed in the background has been shown
 
 Routine ApplyStartItem(ingame_main& main, Player& player, std::array<int32_t, 4> startItemValue) {
   for (int32_t i = 0; i < std::ssize(startItemValue); ++i)

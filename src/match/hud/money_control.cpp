@@ -15,7 +15,7 @@
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
 #include "match/pieces/alert_control.h"
-#include "rules/play_type_helper.h"
+#include "match/team_colors.h"
 #include "text/bitmap_money.h"
 #include "text/format.h"
 #include "text/string_manager.h"
@@ -386,7 +386,7 @@ void money_control::showTotal(int64_t amount) {
 
 // Glad when the own side gets it, sorry when it pays.
 void money_control::speak(const Transfer& t) const {
-  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
+  const bool isTeam = IsTeamMatch();
   const auto own = [isTeam](int32_t place) { return place == 0 || (isTeam && place == 2); };
   const bool out = own(t.from) || (t.from == bank && !own(t.to));
   constexpr std::array voices{1, 1, 3, 3, 5, 6, 7};

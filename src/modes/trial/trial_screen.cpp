@@ -8,6 +8,7 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
+#include "items/info/dice_info.h"
 #include "items/loadouts/loadout_panels.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
@@ -121,7 +122,7 @@ const TemplateClass<ITEM_Trial_Level_List> row{"ITEM_Trial_Level_List", "ITEM_TR
 
 void ITEM_Trial_Level_List::Show(const Item& item) {
   const USER_TRIAL_INFO& progress = trials::progress();
-  const bool isOpen = item->level <= std::min(trials::playableLevel(), trials::highestLevel());
+  const bool isOpen = item->level <= trials::playableLevel();
   const bool isKnown = item->level > 0 && item->level <= std::ssize(progress._rewardBuffList);
   const int32_t buff = isKnown ? progress._rewardBuffList[item->level - 1] : 0;
   lblLevel_->setText(text::format("Lv.{0}", item->level));
@@ -283,11 +284,7 @@ void GUIchallenge::SetCardDeckInfo() {
 void GUIchallenge::tellAbout(LoadoutSlot slot) {
   const LoadoutItem& item = itemAt(shown_, slot);
   if (slot.kind != TournamentItem::Dice || item.dice()) return item.tellAbout(true);
-  const auto toTheDice = [] {
-    PopupManager::CloseAllPopup();
-    global().ChangeScene(SCENE::SCENE_DICE);
-  };
-  refused(Refusal::offer(toTheDice, "do_go_equip_second_dice"));
+  refused(items::whyNoDice());
 }
 
 engine::Routine GUIchallenge::OnButton_regression_level() {

@@ -62,6 +62,7 @@ TEST_F(Trial, AClearedLevelCanBePlayedAgain) {
   EXPECT_EQ(info()._rewardBuffList[3], 0);
   EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 4));
   tap("enter_level"), pass(0.5), picture("trial_buffs_4");
+  EXPECT_TRUE(canTap("btn_apply"));
 }
 
 TEST_F(Trial, ADeckWithAnEmptyPlaceIsFilledBeforeItIsTaken) {

@@ -133,7 +133,7 @@ class GUInationalWarReady : public WarScreen {
 
   void OnButton_btn_Changecard() {
     if (util::IsSubscribeSkillCard()) return showCard();
-    refused(Refusal::offer(toSubscriptionMall, "skill_subscribe_request"));
+    refused(whyNoOwnCardOfTheDay());
   }
 
   Part sidesInfo_{this, "Anchor/match_info"}, goSchedule_{this, "Anchor/match_info/Timer"};

@@ -177,19 +177,27 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   if (activeAndEnabled()) restart(UpdateResetTime(), "UpdateResetTime");
   for (const auto& effect : effectList_) effect->setActive(false);
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
+  showPet();
+  if (inventory_) {
+    inventory_->SelectPet(selectedPet.seq);
+    inventory_->UpdateContent();
+  }
+  showLobbyPet();
+  UpdateTrainingTimes();
+}
+
+void GUIPet_House::showPet() {
   SelectedTab(0);
   UpdateText();
   items::hide(completedHatchObj_, completedTrainingObj_, remainObj_);
   UpdateIcon();
   updatePanels();
-  if (inventory_) {
-    inventory_->SelectPet(selectedPet.seq);
-    inventory_->UpdateContent();
-  }
-  SetLobbyPet(pets().IsLobbyEquipped() && pets().GetLobbyPet().seq == selectedPet.seq);
-  UpdateTrainingTimes();
   UpdateHeartReward();
   UpdateLang();
+}
+
+void GUIPet_House::showLobbyPet() {
+  SetLobbyPet(pets().IsLobbyEquipped() && pets().GetLobbyPet().seq == pet().seq);
 }
 
 void GUIPet_House::updatePanels() {
@@ -400,8 +408,7 @@ engine::Routine GUIPet_House::OnLobbyPet(bool isRegistered) {
   SetLobbyPet(isRegistered);
   if (!isRegistered) PopupManager::ShowToastID("lobbypet_toast_2");
   const auto sent = NetworkProcess::Send_CG_PET_LOBBY_FIX(isRegistered ? seq : -1);
-  if (!co_await reply<P_GC_PET_LOBBY_FIX>(sent) && pet().seq == seq)
-    SetLobbyPet(pets().GetPetEquipInfo().lobbyPetSeq == seq);
+  if (!co_await reply<P_GC_PET_LOBBY_FIX>(sent)) showLobbyPet();
 }
 
 void GUIPet_House::SendTrainingResult() {

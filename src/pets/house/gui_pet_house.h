@@ -31,6 +31,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void SelectedTab(int32_t index);
   void InitializePet();
   void UpdateContent(const USER_PET_INFO& selectedPet);
+  void showPet();
   void updatePanels();
   void UpdateText();
   void InitializeStatus();
@@ -44,10 +45,11 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void countTo(int64_t end);
   void UpdateHeartReward();
   void UpdateLang();
-  engine::Routine UpdateResetTime();
+  engine::Routine UpdateResetTime();  // gives the pet all meals and games when its new day begins
   bool IsEmpty() const { return emptyObj_->active(); }
   void SetLobbyPet(bool isOn) { lobbyPetOn_->setActive(isOn), lobbyPetOff_->setActive(!isOn); }
   bool IsLobbyPet() const { return lobbyPetOn_->active(); }
+  void showLobbyPet();               // the switch as the server has it
   const USER_PET_INFO& pet() const;  // an empty record for none
 
   // --- what the player does
@@ -65,9 +67,9 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
 
   // --- how it went (house_animations.cpp)
   engine::Routine PlayHatchingAnimation(int64_t seq);
-  void OnUpdateHatchingAnimation();
   void HatchAnimationCompleted();
   void OnLevelUp(const USER_PET_INFO& petInfo);
+  // `increaseLevel` and `increaseStep` are differences. The other increases are the new values.
   engine::Routine CoLevelUpAnimation(USER_PET_INFO currentPet, int32_t increaseLevel, int32_t increaseExp,
                                      float speed);
   engine::Routine CoStaminaAnimation(USER_PET_INFO currentPet, int32_t increaseStamina, float speed);

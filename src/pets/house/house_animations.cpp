@@ -39,21 +39,11 @@ engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
     clips->replay(hatchAnimationName);
     // The clip opens the egg; from then on its pet is seen.
     while (!petRootObj_->active() && clips->playing(hatchAnimationName)) co_await engine::nextFrame();
-    OnUpdateHatchingAnimation();
+    showPet();
     while (clips->playing(hatchAnimationName)) co_await engine::nextFrame();
   }
   HatchAnimationCompleted();
   hatchAniSkipObj_->setActive(false);
-}
-
-void GUIPet_House::OnUpdateHatchingAnimation() {
-  SelectedTab(0);
-  UpdateText();
-  items::hide(completedHatchObj_, completedTrainingObj_, remainObj_);
-  UpdateIcon();
-  updatePanels();
-  UpdateHeartReward();
-  UpdateLang();
 }
 
 void GUIPet_House::HatchAnimationCompleted() {

@@ -113,24 +113,35 @@ TEST_F(PetHouse, SeveralThingsAreGivenAtOnce) {
         .okActionContext = [&](Context& use) {
           given = use.GetValue("ItemSeq", int64_t{0}), count = use.GetValue("ItemCount", 0);
         }});
-  pass(0.3), tap("btn_max"), picture("pet_use"), tap("btn_minus"), tap("btn_confirm");
-  EXPECT_EQ(std::pair(given, count), std::pair(apples, int64_t{1})) << "two fill its stamina";
+  pass(0.3), tap("btn_max"), picture("pet_use");
+  EXPECT_EQ(textOf("count/lblCur"), "2") << "two fill its stamina";
+  tap("btn_minus");
+  EXPECT_EQ(textOf("count/lblCur"), "1");
+  tap("btn_plus"), tap("btn_confirm");
+  EXPECT_EQ(std::pair(given, count), std::pair(apples, int64_t{2}));
 }
 
 TEST_F(PetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
-  enter(), tap("Puppy"), tap("btn_play"), pass(0.3), picture("pet_toys");
+  enter(), tap("Puppy");
+  const int32_t affection = owned(puppy).heartExp;
+  const std::string shown = textOf("love/value");
+  tap("btn_play"), pass(0.3), picture("pet_toys");
   tap("Frisbee"), tap("btn_use"), pass(0.7), tapAt({640, 300}), pass(0.2), picture("pet_has_played");
+  EXPECT_GT(owned(puppy).heartExp, affection);
+  EXPECT_NE(textOf("love/value"), shown);
   EXPECT_EQ(textOf("btn_play/price/value"), "4");
   EXPECT_TRUE(canTap("btn_play"));
 }
 
 TEST_F(PetHouse, TheFirstNameIsFreeTheNextOneIsNot) {
-  enter(), tap("btn_name"), pass(0.3), picture("pet_name");
+  enter();
+  const int64_t cash = player().wallet.cash_value;
+  tap("btn_name"), pass(0.3), picture("pet_name");
   type("anchor/info/area", "x"), tap("Btn/btn_ok"), waitFor("A nickname has 2 to 12 letters.");
   type("anchor/info/area", "Spike"), tap("Btn/btn_ok"), picture("pet_name_question");
   tap("confirm/btn_ok"), pass(0.5);
   EXPECT_EQ(name(), "Spike");
-  const int64_t cash = player().wallet.cash_value;
+  EXPECT_EQ(player().wallet.cash_value, cash);
   tap("btn_name"), pass(0.3), picture("pet_name_paid");
   type("anchor/info/area", "Bob"), tap("Btn_2/btn_ok"), tap("confirm/btn_ok"), pass(0.5);
   EXPECT_EQ(name(), "Bob");
@@ -169,7 +180,7 @@ TEST_F(PreparedPetHouse, AFinishedTrainingShowsWhatItBrought) {
   EXPECT_FALSE(sees("traning_check"));
 }
 
-TEST_F(PreparedPetHouse, OnePetWalksInTheLobby) {
+TEST_F(PreparedPetHouse, OnePetWalksInTheLobbyAndARefusedOneDoesNot) {
   for (const int32_t kind : {hedgehog, puppy}) claimHearts(kind, 4, 200);
   start(), enter(), tap("btn_lobby/off"), waitFor("Your pet walks in the lobby now.");
   EXPECT_EQ(player().equip.petEquipInfo.lobbyPetSeq, owned(hedgehog).seq);
@@ -177,7 +188,10 @@ TEST_F(PreparedPetHouse, OnePetWalksInTheLobby) {
   tap("btn_lobby/off"), picture("pet_lobby_question"), tap("btn_ok"), pass(0.5);
   servers().restore(), go(SCENE_PET), pass(0.3), tap("Puppy");
   EXPECT_TRUE(sees("btn_lobby/off")) << "the switch is where the server has it";
-  tap("Turtle"), tap("btn_lobby/off"), waitFor("until you have its lobby reward");
+}
+
+TEST_F(PetHouse, APetWalksInTheLobbyOnlyWithItsReward) {
+  enter(), tap("Turtle"), tap("btn_lobby/off"), waitFor("until you have its lobby reward");
 }
 
 TEST_F(PetHouse, TheListIsSortedByEitherButton) {
@@ -205,7 +219,8 @@ struct NewPlayersPets : PetHouse {
 
 TEST_F(NewPlayersPets, AnEmptyHouseLeadsToTheShop) {
   enter(), pass(0.3), picture("pet_house_empty");
-  EXPECT_TRUE(canTap("btn_shop"));
+  tap("btn_shop"), pass(0.3);
+  EXPECT_TRUE(sees("btn_tab_shop/on"));
 }
 
 struct FirstEgg : PetHouse {

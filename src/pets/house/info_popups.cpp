@@ -12,8 +12,6 @@
 
 namespace {
 
-using ItemState = PetScreenTypes::ItemState;
-
 void tell(PopupInfo& info, const char* key, int64_t seq) {
   if (!info.okActionContext) return;
   Context answer;
@@ -44,10 +42,7 @@ class POPUP_pet_compare : public PopupWith<Context> {
           rows{popup, root + "ScrollView/stat/stat_0{1..7}"} {}
     void show(const USER_PET_INFO& shown) {
       pet = shown;
-      auto& row = icon->getOrAdd<ITEM_pet_icon>();
-      row.Initialize(pet);
-      row.SetState(ItemState::Equip);
-      row.SetSelected(false);
+      icon->getOrAdd<ITEM_pet_icon>().showAlone(pet);
       languages.show(pet);
       const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet.dispositionID);
       maxStatus = disposition ? std::max(disposition->maxStatus, 1) : 1;
@@ -106,10 +101,7 @@ class POPUP_pet_info_equip : public PopupWith<Context> {
     items::onTap(*equip_, *this, [this] { OnEquip(); });
     data_ = arg().GetValue("PetInfo", USER_PET_INFO());
     dim_->setActive(arg().GetValue("EquipPetSeq", int64_t{-1}) == data_.seq);
-    auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
-    icon.Initialize(data_);
-    icon.SetState(ItemState::Equip);
-    icon.SetSelected(false);
+    icon_->getOrAdd<ITEM_pet_icon>().showAlone(data_);
     languages_.show(data_);
     auto& abilities = abilities_->getOrAdd<UIPetAbilityList>();
     abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM";

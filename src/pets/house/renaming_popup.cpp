@@ -55,12 +55,13 @@ class POPUP_pet_renaming : public PopupWith<Context> {
     items::hide(info_, free_, paid_);
   }
 
+  // Tells the player what is lacking. They must have what the shop takes for a player's new name, although
+  // the pet's costs what the popup shows.
   static bool CheckedWallet() {
-    const auto offers = tables().GetShopList(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME);
-    const bool isOnSale = !offers.empty() && offers[0]->saleType != 0;
-    if (!isOnSale) PopupManager::ShowToastID("s1941");
+    const SHOP_INFO* offer = nicknameOffer();
+    if (!offer) PopupManager::ShowToastID("s1941");
     return util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH,
-                             isOnSale ? offers[0]->sell_value : std::numeric_limits<int64_t>::max());
+                             offer ? offer->sell_value : std::numeric_limits<int64_t>::max());
   }
 
   Part form_{this, "anchor"}, top_{this, "AnchorTop/PivotTop"}, centre_{this, "PivotCenter"},

@@ -24,10 +24,7 @@ class POPUP_pet_result : public PopupWith<Context> {
     const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(before.dispositionID);
     if (!disposition) return;
     maxStatus_ = std::max(disposition->maxStatus, 1);
-    auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
-    icon.Initialize(after);
-    icon.SetState(PetScreenTypes::ItemState::Equip);
-    icon.SetSelected(false);
+    icon_->getOrAdd<ITEM_pet_icon>().showAlone(after);
     draw("stamina", before.health, after.health, before.healthTraining);
     draw("talent", before.agility, after.agility, before.agilityTraining);
     draw("iq", before.inteligence, after.inteligence, before.inteligenceTraining);

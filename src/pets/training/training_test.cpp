@@ -76,7 +76,6 @@ TEST_F(PetTraining, ABookTeachesWhereItFits) {
   tap("btn_application"), pass(0.3), picture("book_question");
   tap("skill_book_learn/btn_ok"), pass(0.4), picture("book_begun");
   EXPECT_EQ(owned(duck).extendAbilityTraining, 6);
-  servers().clock.set(servers().clock.now() + 1200);
 }
 
 TEST_F(PetTraining, ABookThatIsSoldMeanwhileIsOfferedNoMore) {

@@ -4,7 +4,6 @@
 #include "data/records/define.h"
 #include "data/records/diamonds.h"
 #include "data/records/rows_shop.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
@@ -22,11 +21,6 @@
 namespace {
 
 constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
-
-const SHOP_INFO* offer() {
-  const auto offers = tables().GetShopList(ticketType);
-  return offers.empty() || offers[0]->saleType == 0 ? nullptr : offers[0];
-}
 
 int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false); }
 
@@ -68,8 +62,8 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
     priced_->object().setActive(isInput && held == 0), ticket_->object().setActive(isInput && held > 0);
     if (!isInput) return name_->setText(field_->value());
     field_->setValue("");
-    if (!offer()) PopupManager::ShowToastID("s1941");
-    price_->setText(offer() ? text::format("{0:N0}", offer()->sell_value) : "-");
+    if (!nicknameOffer()) PopupManager::ShowToastID("s1941");
+    price_->setText(nicknameOffer() ? text::format("{0:N0}", nicknameOffer()->sell_value) : "-");
     ticketCount_->setText(text::format("x{0:N0}", held));
   }
 
@@ -81,11 +75,11 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
   engine::Routine buy() {
     if (isSending_) co_return;
     const OtherItem* ticket = heldTicket();
-    if (!ticket && (!offer() || offer()->sell_value > diamondsIn(global().WalletInfo)))
+    if (!ticket && (!nicknameOffer() || nicknameOffer()->sell_value > diamondsIn(global().WalletInfo)))
       co_return PopupManager::ShowToastID("r_low_cash");
     isSending_ = true;
     const auto sent = NetworkProcess::Send_CG_BUY_ITEM_CHANGE_NICKNAME(
-        ticket ? -1 : offer()->productID, ticket ? ticket->seq : -1, field_->value());
+        ticket ? -1 : nicknameOffer()->productID, ticket ? ticket->seq : -1, field_->value());
     const bool isRenamed = (co_await reply<P_GC_BUY_ITEM_CHANGE_NICKNAME>(sent)).has_value();
     isSending_ = false;
     if (isRenamed) co_return leave();

@@ -9,6 +9,7 @@
 #include "text/string_manager.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_ways.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -116,10 +117,7 @@ void GUItournamentLobby::OnButton_btn_apply() {
   const int64_t now = ::now();
   if (!canChangeLoadouts()) {
     if (info.timestampForDoingMatchBegin >= now) return;
-    open({.message = text::of("Tournament_42"), .okAction = [] {
-            global().ClearPrevScene();
-            global().ChangeScene(SCENE::SCENE_LOBBY);
-          }});
+    open(registrationIsOver());
     return;
   }
   if (!hasApplied_) {

@@ -15,6 +15,7 @@
 #include "tournament/league/league_requests.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/kit.h"
@@ -177,11 +178,7 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
   const int64_t now = ::now();
   if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !hasApplied_)
     return PopupManager::ShowToastID("Tournament_72");
-  if (now > league().timeInfo->matchStartTime)
-    open({.message = text::of("Tournament_42"), .okAction = [] {
-            global().ClearPrevScene();
-            global().ChangeScene(SCENE::SCENE_LOBBY);
-          }});
+  if (now > league().timeInfo->matchStartTime) open(registrationIsOver());
 }
 
 // A player who hasn't applied yet does so as soon as the loadouts are stored.

@@ -154,3 +154,10 @@ engine::Routine ChangeSceneFinalTournament() {
       global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
   }
 }
+
+PopupInfo registrationIsOver() {
+  return {.message = text::of("Tournament_42"), .okAction = [] {
+            global().ClearPrevScene();
+            global().ChangeScene(SCENE::SCENE_LOBBY);
+          }};
+}

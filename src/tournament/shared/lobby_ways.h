@@ -8,6 +8,7 @@
 
 #include "core/saved.h"
 #include "engine/routine.h"
+#include "ui/popup_info.h"
 
 struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
   bool isLimitMode = false;
@@ -18,3 +19,5 @@ struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
 bool refreshFinalTournament();
 void enterLeagueTournament();
 engine::Routine ChangeSceneFinalTournament();  // asks first how it stands
+
+PopupInfo registrationIsOver();  // for the screens of registration; leads from them to the lobby

@@ -1,4 +1,4 @@
-#include "maps/shared/board_sides.h"
+#include "match/board/board_sides.h"
 
 #include "match/board/match_stage.h"
 #include "match/team_colors.h"

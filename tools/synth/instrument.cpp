@@ -63,7 +63,7 @@ float loudness(const Instrument& instrument, float time, float length) {
 }
 
 // What a saw has to be corrected by around its jump. A sharp one would be heard as a whistle.
-float rounded(float phase, float pitch) {
+float correction(float phase, float pitch) {
   const float step = pitch / rate;
   if (phase < step) {
     const float t = phase / step;
@@ -76,7 +76,7 @@ float rounded(float phase, float pitch) {
   return 0;
 }
 
-float saw(float phase, float pitch) { return 1 - 2 * phase + rounded(phase, pitch); }
+float saw(float phase, float pitch) { return 1 - 2 * phase + correction(phase, pitch); }
 
 // A plucked string. It holds the samples of one swing, and each time they are played they lose some
 // brightness.
@@ -130,7 +130,7 @@ class Mouth {
     const float on = std::min(1.f, time / (note_.length + 0.05f)) * 0.4f;
     for (size_t i = 0; i < 3; ++i) {
       const float vowel = now_[i] + (next_[i] - now_[i]) * on;
-      filters_[i].set((closed[i] + (vowel - closed[i]) * open) * note_.instrument->size, 0.16f);
+      filters_[i].set((closed[i] + (vowel - closed[i]) * open) * note_.instrument->formant, 0.16f);
     }
     loudness_ = open * std::clamp(left / 0.04f, 0.15f, 1.f);
   }
@@ -224,7 +224,7 @@ class Tone {
   Noise noise_;
   String string_;
   Mouth mouth_;
-  const float keep_;  // how much of a string's swing is left at the next sample
+  const float keep_;  // how much of a string's swing is left when it swings again
   float pitch_ = 0, depth_ = 0;
   float phase_ = 0, colour_ = 0;  // from 0 to 1 in each swing of the tone, and of the one that colours it
   float hiss_ = 0;

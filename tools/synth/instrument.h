@@ -19,12 +19,14 @@ struct Instrument {
   float pan = 0;         // from -1, left, to 1
   float echo = 0;        // how much of it comes back after 180 ms, now left, now right
   float room = 0;        // how much of it fills the room
-  float cutoff = 0;    // Hz: what is higher is softer, and the more so the quieter the note gets; 0: nothing
-  float lowcut = 0;    // Hz: what is lower is softer; 0: nothing
-  float ratio = 2;     // fm: of the tone that colours it; whole numbers for mallets, others for bells
-  float depth = 1.5f;  // fm: how bright it begins
-  float size = 1;      // voice: above 1 the head is smaller
-  float low = 60;      // a key, like c4: where the notes of chords begin
+  // Hz: what is higher is softer, and the more so the quieter the note gets; of a plucked string only as it
+  // begins; 0: nothing
+  float cutoff = 0;
+  float lowcut = 0;           // Hz: what is lower is softer; 0: nothing
+  float ratio = 2;            // fm: of the tone that colours it; whole numbers for mallets, others for bells
+  float depth = 1.5f;         // fm: how bright it begins
+  float formant = 1;          // voice: how much higher all vowels sound; above 1 as from a smaller head
+  float low = 60;             // a key, like c4: where the notes of chords begin
   std::string vowels = "ao";  // voice: one for each syllable in turn
 };
 

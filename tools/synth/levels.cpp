@@ -9,7 +9,8 @@ namespace synth {
 
 namespace {
 
-// The game plays music at 0.6 of its loudness, so its two levels are heard as -24 and -28 LUFS.
+// The game plays music at 0.6 of its loudness (`musicVolume`), so its two levels are heard as -24 and -28
+// LUFS.
 constexpr Level levels[] = {
     {"button", -27, 0.4f, false}, {"effect", -21, 0.4f, false},  {"reward", -17, 0.4f, false},
     {"voice", -19, 0.4f, false},  {"music", -19.6f, 0.8f, true}, {"background", -23.6f, 0.8f, true},
@@ -114,7 +115,7 @@ Recording onPhone(Recording recording) {
 Level levelOf(std::string_view name) {
   for (const Level& level : levels)
     if (level.name == name) return level;
-  throw std::invalid_argument("no level");
+  throw std::invalid_argument("there is no level \"" + std::string(name) + '"');
 }
 
 void bringTo(const Level& level, Recording& recording) {

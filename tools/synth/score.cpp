@@ -14,7 +14,7 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-constexpr int octave = 12, stepsOfBar = 16, endless = 1'000'000;
+constexpr int octave = 12, endless = 1'000'000;
 const std::string harmony = "chords";  // the line that has the chords
 
 struct Chord {
@@ -105,7 +105,7 @@ class Reader {
 
   Score finish() {
     for (const auto& [_, step] : steps_) score_.length = std::max(score_.length, seconds(step));
-    score_.bar = seconds(stepsOfBar);
+    score_.bar = seconds(stepsOfBar());
     return std::move(score_);
   }
 
@@ -130,7 +130,10 @@ class Reader {
     if (tempo_ <= 0 || hurry_ <= 0) throw std::invalid_argument("a tempo is a number of beats a minute");
   }
 
+  int stepsOfBar() const { return static_cast<int>(bar_); }
+
   float* settingOf(const std::string& word) {
+    if (word == "bar") return &bar_;
     if (word == "tempo") return &tempo_;
     if (word == "swing") return &swing_;
     if (word == "raise") return &raise_;
@@ -164,7 +167,7 @@ class Reader {
         {"echo", &Instrument::echo},       {"room", &Instrument::room},
         {"cutoff", &Instrument::cutoff},   {"lowcut", &Instrument::lowcut},
         {"ratio", &Instrument::ratio},     {"depth", &Instrument::depth},
-        {"size", &Instrument::size}};
+        {"formant", &Instrument::formant}};
     if (words.empty()) throw std::invalid_argument("an instrument has a name");
     Instrument& made = score_.instruments[words[0]];
     for (size_t i = 1; i < words.size(); ++i) {
@@ -214,7 +217,7 @@ class Reader {
   // no length.
   int lengthOf(std::string_view word, const std::string& line) {
     const size_t colon = word.find(':');
-    if (colon == word.npos) return line == harmony ? stepsOfBar : 1;
+    if (colon == word.npos) return line == harmony ? stepsOfBar() : 1;
     const std::string_view length = word.substr(colon + 1);
     return length == "~" ? restOfChord(steps_[line]) : engine::toNumber<int>(length).value_or(0);
   }
@@ -327,7 +330,7 @@ class Reader {
   std::string name_;
   int line_ = 0;
   bool isShared_ = false;
-  float tempo_ = 120, swing_ = 0, raise_ = 0, hurry_ = 1;
+  float bar_ = 16, tempo_ = 120, swing_ = 0, raise_ = 0, hurry_ = 1;
 };
 
 }  // namespace

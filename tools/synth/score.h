@@ -16,7 +16,7 @@ struct Score {
   std::vector<Note> notes;
   float length = 0;  // in seconds, without the sound that lingers on after the end
   bool loops = false;
-  float bar = 0;  // the length of the last bar in seconds
+  float bar = 0;  // the length of a bar in seconds
   Level level = levelOf("effect");
 };
 

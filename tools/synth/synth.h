@@ -7,7 +7,7 @@
 // An instrument's lines follow one another; instruments play together. A longer piece tells its harmony
 // first, and instruments take their notes from it:
 //
-//   chords x2: F Dm Bb:8 C7/E:8   a chord lasts 16 steps, or as many as it says
+//   chords x2: F Dm Bb:8 C7/E:8   a chord lasts a bar, or as many steps as it says
 //   harp x8: 1 2 3 4              the chord's notes from the instrument's `low` upwards, so that the hand
 //                                 hardly moves when the chord changes
 //   bass x8: I:6 V:2              the chord's lowest note, and III, V, VII, VIII above that
@@ -17,6 +17,7 @@
 // Above the notes may stand:
 //
 //   loop                          the end rings on into the beginning
+//   bar 12                        so many steps make a bar; otherwise 16 do
 //   level reward                  how loud it becomes, see levels.cpp
 //   swing 0.3                     the second half of each beat comes late, by up to 1
 //   hurry 1.2                     all is played that much faster
@@ -24,7 +25,8 @@
 //   with sea                      reads the instruments and phrases that scores share in "sea"
 //   instrument bell fm volume=0.3 decay=0.8
 //
-// "instruments" is read before every score; what that says again of an instrument holds for all its notes.
+// "instruments" is read before every score. What a score says again of an instrument holds for all its notes.
+// Lines that begin with "#" are comments, and "|" only helps the eye.
 // Waves: sine, triangle, square, saw, noise (its pitch is how bright it is), fm (bells and mallets), pluck
 // (strings), voice (each note a syllable). The settings and what they mean are in instrument.h.
 #pragma once
@@ -42,7 +44,7 @@ constexpr int samplesPerSecond = 44100;  // as the game's mixer has it, so that 
 struct Recording {
   std::vector<float> left, right;  // -1 to 1
   bool loops = false;
-  std::map<std::string, std::string> comments;  // LEVEL, and for music BAR: the seconds that one takes
+  std::map<std::string, std::string> comments;  // LEVEL, and of a loop BAR: the seconds that one takes
 };
 
 // Answers the text that scores share under that name ("sea", "instruments"). Empty when there is none.

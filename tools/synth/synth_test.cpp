@@ -4,13 +4,14 @@
 
 #include <cmath>
 
+#include "engine/mixer.h"
 #include "engine/sound.h"
 #include "synth/score.h"
 
 namespace synth {
 namespace {
 
-using testing::ElementsAre;
+static_assert(samplesPerSecond == engine::Mixer::rate);
 
 // "c4 e4>f4", in the order of the text, with the steps at which they begin.
 std::string played(const std::string& text) {
@@ -35,6 +36,7 @@ TEST(Synth, ReadsNotesAndHarmony) {
   // The hand stays where it is: all chords begin at the lowest note above `low`.
   EXPECT_EQ(played("chords: C:4 F:4 G7/B:4\ni on: 1+2+3:~"), "0c4 0e4 0g4 4c4 4f4 4a4 8d4 8f4 8g4");
   EXPECT_EQ(played("chords: Am/C:4\ni: 4 I III V VIII"), "0c5 1c4 2c5 3e4 4c5");
+  EXPECT_EQ(played("bar 3\nchords: C F\ni on: 1:~"), "0c4 3c4");
   EXPECT_EQ(played("swing 1\ni: c4 c4 c4 c4"), "0c4 2c4 4c4 4c4");
 }
 
@@ -47,7 +49,7 @@ TEST(Synth, TellsWhatItDoesNotUnderstand) {
            {"with sea", "x:2: there is no \"sea\" to share"},
            {"harp: c4", "x:2: there is no instrument \"harp\""},
            {"instrument i loud=1", "x:2: no setting \"loud=1\""},
-           {"level huge", "x:2: no level"},
+           {"level huge", "x:2: there is no level \"huge\""},
            {"tempo 0", "x:2: a tempo is"},
        })
     try {
@@ -79,23 +81,34 @@ TEST(Synth, PlacesSoundsAndNeverRepeatsANoise) {
   const Recording hiss = playScore("instrument i noise release=0.001\ntempo 150\ni: c8 c8", "x");
   const auto second = hiss.left.begin() + samplesPerSecond / 10;
   EXPECT_FALSE(std::equal(second, second + 1000, hiss.left.begin()));
-  const std::string again = vorbisFile(playScore("instrument i noise room=1\ni: c8 c8", "x"));
-  EXPECT_EQ(again, vorbisFile(playScore("instrument i noise room=1\ni: c8 c8", "x")))
-      << "the same score is the same file";
+}
+
+std::string fileOf(std::string_view score) { return vorbisFile(playScore(score, "x")); }
+
+engine::Sound soundIn(std::string_view file) {
+  return {"x", engine::FileBytes(std::vector<uint8_t>(file.begin(), file.end())), {}};
+}
+
+TEST(Synth, TheSameScoreIsTheSameFile) {
+  constexpr std::string_view score = "instrument i noise room=1\ni: c8 c8";
+  EXPECT_EQ(fileOf(score), fileOf(score));
 }
 
 TEST(Synth, AFileIsExactlyAsLongAsItsLoop) {
   const Recording loop = playScore("loop\ntempo 90\ninstrument i pluck room=0.5 detune=8\ni: a4:7 e4:6", "x");
-  const std::string file = vorbisFile(loop);
-  const engine::Sound sound{"x", engine::FileBytes(std::vector<uint8_t>(file.begin(), file.end())), {}};
+  const engine::Sound sound = soundIn(vorbisFile(loop));
   EXPECT_FLOAT_EQ(sound.length(), static_cast<float>(loop.left.size()) / samplesPerSecond);
   EXPECT_NEAR(sound.length(), 13 * 15 / 90.f, 0.0001f);
+}
+
+TEST(Synth, AFileTellsItsLevelAndItsBar) {
+  const std::string file = fileOf("loop\ntempo 90\nbar 12\ninstrument i sine\ni: a4:12");
+  const engine::Sound sound = soundIn(file);
   EXPECT_EQ(sound.comment("LEVEL"), "effect");
-  EXPECT_NEAR(std::stof(std::string(sound.comment("BAR"))), 16 * 15 / 90.f, 0.0001f);
+  EXPECT_NEAR(std::stof(std::string(sound.comment("BAR"))), 12 * 15 / 90.f, 0.0001f);
   for (size_t size = 0; size < 200; ++size) {
-    const engine::Sound cut{
-        "x", engine::FileBytes(std::vector<uint8_t>(file.begin(), file.begin() + size)), {}};
-    EXPECT_THAT("effect", testing::StartsWith(std::string(cut.comment("LEVEL"))));
+    const engine::Sound cut = soundIn(std::string_view(file).substr(0, size));
+    EXPECT_THAT("effect", testing::StartsWith(std::string(cut.comment("LEVEL")))) << "cut off at " << size;
   }
 }
 

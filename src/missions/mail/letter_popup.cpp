@@ -5,7 +5,7 @@
 #include "data/records/define.h"
 #include "engine/text_parts.h"
 #include "items/icons/alltype_icon.h"
-#include "missions/mail/letter_args.h"
+#include "missions/mail/mail_popup_args.h"
 #include "missions/mail/mailbox_popup.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

@@ -69,6 +69,21 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   waitUntil([&] { return inventory()._lstGoods.size() == pieces + 1; });
 }
 
+TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
+  constexpr int64_t content = 77;
+  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
+  servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    if (request.userMailInfo.itemType != ITEM_TYPE_RANDOM_BOX)
+      return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, noRoomForPets);
+    put(ITEM_TYPE_GOLD, 0, content);
+    P_GC_RECEIVE_MAIL_RANDOMBOX reply;
+    reply.mailSeq = request.userMailInfo.seq;
+    player.send(reply);
+  });
+  openMail(), tap("CheckBox"), tap("btn_all");
+  waitUntil([=] { return std::ranges::count(mailbox()._lstMail, content, &USER_MAIL_INFO::itemValue) == 1; });
+}
+
 TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
   tap({"btn_view", text::of("special_mail_message_1")});
@@ -201,7 +216,7 @@ TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
     ++reply.walletInfo.gold_value, ++player.wallet.gold_value;
     if (++asked < 5) return player.send(reply);
     refused = request.userMailInfo.seq;
-    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, -600);
+    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, noRoomForPets);
   });
   openMail(), takeAll(), picture("mailbox_refused");
   EXPECT_EQ(asked, 5);

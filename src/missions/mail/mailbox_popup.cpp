@@ -9,7 +9,7 @@
 #include "items/owned/after_mail.h"
 #include "items/owned/popup_stores.h"
 #include "items/wallet_checks.h"
-#include "missions/mail/letter_args.h"
+#include "missions/mail/mail_popup_args.h"
 #include "missions/mail/receive_all.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -62,7 +62,6 @@ void POPUP_common_popup_mailbox::OnInitialized() {
   });
   tabs_.opened = [this](MAIL_BOX_TABS) { refresh(); };
   tabs_.open(MAIL_BOX_TABS::MailBox);
-  markLetters();
 }
 
 void POPUP_common_popup_mailbox::open(const MailEntry& entry) {
@@ -83,12 +82,16 @@ void POPUP_common_popup_mailbox::open(const MailEntry& entry) {
 void POPUP_common_popup_mailbox::refresh() {
   switch (tabs_.current()) {
     case MAIL_BOX_TABS::MailBox:
-      return Refresh_MailBox();
+      Refresh_MailBox();
+      break;
     case MAIL_BOX_TABS::PopupStore:
-      return Refresh_PopupStore();
+      Refresh_PopupStore();
+      break;
     case MAIL_BOX_TABS::MailETC:
-      return Refresh_MailBoxETC();
+      Refresh_MailBoxETC();
+      break;
   }
+  markLetters();
 }
 
 void POPUP_common_popup_mailbox::showEmpty(bool isEmpty) {
@@ -99,21 +102,18 @@ void POPUP_common_popup_mailbox::showEmpty(bool isEmpty) {
 }
 
 void POPUP_common_popup_mailbox::Refresh_MailBox() {
-  if (!tabs_.isOpen(MAIL_BOX_TABS::MailBox)) return;
   std::vector<MailEntry> entries;
   for (const USER_MAIL_INFO& mail : mailbox()._lstMail) entries.push_back({mail});
   showEmpty(entries.empty());
   for (const auto* button : {&goBtnAll_, &goBtnWallet_})  // a tap still says why
     (*button)->object().inChildren<widget::Image>(true)->setGrey(entries.empty());
   if (mailbox().isTakingAll())
-    gifts_.set(std::move(entries));
+    gifts_.set(std::move(entries));  // also goes back to the top
   else
     gifts_.update(std::move(entries));
-  markLetters();
 }
 
 void POPUP_common_popup_mailbox::Refresh_PopupStore() {
-  if (!tabs_.isOpen(MAIL_BOX_TABS::PopupStore)) return;
   offers_.set(popupStores()._lstPopupStore);
   showEmpty(offers_.empty());
 }
@@ -121,8 +121,6 @@ void POPUP_common_popup_mailbox::Refresh_PopupStore() {
 void POPUP_common_popup_mailbox::Refresh_MailBoxETC() {
   std::erase_if(lobbyState()._surveyInfo,
                 [](const SurveyInfo::Survey& survey) { return survey._endTime <= now(); });
-  markLetters();
-  if (!tabs_.isOpen(MAIL_BOX_TABS::MailETC)) return;
   std::vector<MailEntry> entries;
   for (const USER_MAIL_ETC_INFO& letter : mailbox()._lstMailETC) entries.push_back(MailEntry::of(letter));
   for (const SurveyInfo::Survey& survey : lobbyState()._surveyInfo)
@@ -183,6 +181,8 @@ bool POPUP_common_popup_mailbox::IsAllReceiveType(const USER_MAIL_INFO& mailInfo
          mailInfo.itemType == ITEM_TYPE_CAPSULE;
 }
 
+// Mails that end earlier are taken first, and before them those without an end, which is -1. But a mail with
+// a lower number is taken even if it ends later.
 const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
   const USER_MAIL_INFO* next = nullptr;
   blocked_.reset();
@@ -201,14 +201,13 @@ const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
 engine::Task<void> POPUP_common_popup_mailbox::answerTo(net::Sent request, int64_t mailSeq) {
   using enum net::Sent::Stage;
   constexpr double patience = 10;  // seconds after the lock has opened
-  const double& now = engine::World::current().time.real;
-  double opened = now;
-  const auto isOver = [&] {
-    const net::Sent::Stage stage = request.state()->stage;
-    if (stage < released) opened = now;
-    return stage == failed || !mailbox().GetMailDefault(mailSeq) || now - opened > patience;
+  if (!request) co_return;
+  const auto isAnswered = [&] {
+    return request.state()->stage == failed || !mailbox().GetMailDefault(mailSeq);
   };
-  if (request) co_await engine::until(isOver);
+  co_await engine::until([&] { return isAnswered() || request.state()->stage >= released; });
+  const double opened = engine::realTime();
+  co_await engine::until([&] { return isAnswered() || engine::realTime() - opened > patience; });
 }
 
 engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE state) {
@@ -238,14 +237,17 @@ void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, boo
   const AllReceiveInfo& received = allReceiveInfo();
   if (!received.empty())
     openChild({.popupType = PopupType::MAIL_ALL_RESULT, .arg = received});
-  else if (isRefused)
-    return refresh();
-  else if (blocked_ && state == ALL_RECEIVE_STATE::ALL)
-    ProcessCanReceive(*blocked_, true);  // says what is full
-  else if (!blocked_ && received.openedRandomBoxes == 0)
-    PopupManager::ShowToastID(state == ALL_RECEIVE_STATE::ALL ? "Post_error2" : "Post_error1");
+  else if (!isRefused)  // a refusal has been told already
+    sayWhyNothingCame(state);
   if (!received.empty() || received.openedRandomBoxes > 0) NetworkProcess::Send_CG_USER_MAIL_LIST();
   refresh();
+}
+
+void POPUP_common_popup_mailbox::sayWhyNothingCame(ALL_RECEIVE_STATE state) {
+  if (blocked_ && state == ALL_RECEIVE_STATE::ALL)
+    ProcessCanReceive(*blocked_, true);  // says what is full
+  else if (!blocked_ && allReceiveInfo().openedRandomBoxes == 0)
+    PopupManager::ShowToastID(state == ALL_RECEIVE_STATE::ALL ? "Post_error2" : "Post_error1");
 }
 
 void POPUP_common_popup_mailbox::OnButton_btn_close() {

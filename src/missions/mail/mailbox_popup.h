@@ -21,12 +21,11 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   void SendReceive(const USER_MAIL_INFO& mailInfo, const SelectIndexes& selectIndex = {});
   void SendReceive(const USER_MAIL_ETC_INFO& mailInfo, const SelectIndexes& selectIndex = {});
 
+ private:
+  void refresh();  // the open tab, and the marks
   void Refresh_MailBox();
   void Refresh_PopupStore();
   void Refresh_MailBoxETC();
-
- private:
-  void refresh();
   void markLetters();
   void showEmpty(bool isEmpty);
   std::string toastFor(int32_t itemType, int64_t itemValue, int32_t itemInfoID) const;
@@ -38,6 +37,7 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   bool IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const;
   const USER_MAIL_INFO* nextToReceive();  // notes in `blocked_` what there is no room for
   void OnFinishAllReceive(ALL_RECEIVE_STATE state, bool isRefused);
+  void sayWhyNothingCame(ALL_RECEIVE_STATE state);
   void OnButton_btn_close();
 
   Tabs<MAIL_BOX_TABS> tabs_{

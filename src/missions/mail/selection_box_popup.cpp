@@ -4,7 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
-#include "missions/mail/letter_args.h"
+#include "missions/mail/mail_popup_args.h"
 #include "missions/mail/mailbox_popup.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"

@@ -1,4 +1,5 @@
 #include "net/game/error_names.h"
+#include "net/messages/mail.h"
 #include "net/messages/packet_ids.h"
 #include "session/disconnect.h"
 #include "session/test_session.h"
@@ -26,7 +27,7 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
       {CODE::ERROR_PACKET_VERSION, 3, "Please update it.(3)", true, false},
       {CODE::ERROR_USE_FREE_CHARGE, -2, "is ready yet.(-2)", false, false},
       {-77, 0, "Error -77(0)", false, false},
-      {CODE::ERROR_RECEIVE_MAIL, -600, "no room for another pet", false, false},
+      {CODE::ERROR_RECEIVE_MAIL, noRoomForPets, "no room for another pet", false, false},
       {CODE::ERROR_RECEIVE_MAIL, -1, "could not be taken.(-1)", true, false},
       {CODE::ERROR_BUY_GACHA_MALL, 0, "did not go through", true, false},
       {CODE::ERROR_MIX_SKILLCARD, 0, "could not be combined.\n", false, false},

@@ -13,6 +13,7 @@
 #include "tournament/betting/betting_state.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
 #include "tournament/shared/stage_watch.h"
 #include "ui/popup_manager.h"
 
@@ -54,6 +55,11 @@ void noteDefaultWin(auto& bracket, bool haveDefaultWin) {
     bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
 }
 
+// A tournament that names no number of characters keeps the one of the schedule.
+void takeCharacterCount(int32_t told) {
+  if (told >= 1) schedules().SubCharacterCount = told;
+}
+
 // --- the tournament
 
 const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
@@ -63,7 +69,7 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
   tournamentItemBan().CheckContentTiming();
   leaveOldScreen(SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD);
-  if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
+  takeCharacterCount(info.characterSubCnt);
   CheckStageUpdate();
   NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage());
   tournamentBetting().askAll();
@@ -131,6 +137,7 @@ const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
 // The server counts its times from midnight.
 LEAGUE_TOURNAMENT_TIME_INFO timetableOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   constexpr int64_t closesEarly = 10;  // seconds, so that an application is not on its way at the end
+  // The server's seconds are limited, so that no sum of them can overflow.
   const auto today = [midnight = TimeManager::NowDayTime()](int64_t seconds) {
     return midnight + std::clamp<int64_t>(seconds, INT32_MIN, INT32_MAX);
   };
@@ -190,10 +197,7 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
   league().matchTableInGroup = table;
   if (global().isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
     return;  // their screens take the table themselves
-  leaveMatch(league(),
-             league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
-                                     : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
-             SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  leaveMatch(league(), leagueBracketScene(), SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
 }};
 
 const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
@@ -211,7 +215,7 @@ const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
 
 const net::Store finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   finals()._info = info;
-  if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
+  takeCharacterCount(info.characterSubCnt);
 }};
 
 const net::Store finalistsTold{

@@ -1,4 +1,4 @@
-// The ways out of a tournament's match, against the stand-in servers.
+// What the end of a tournament's match asks the stand-in servers for, and where their replies lead.
 #include <gmock/gmock.h>
 
 #include "app/test_brackets.h"
@@ -192,7 +192,8 @@ TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToWhereTheMatchWasChose
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
   EXPECT_FALSE(global.isObserverMode || cup()._isIngameFinish);
-  Send_CO_INGAME_DATA(1);  // by the match, which is there until the scene changes
+  // The match is there until the scene changes, and may still ask for more. Without a relay that's harmless.
+  Send_CO_INGAME_DATA(1);
 }
 
 TEST_F(TournamentMatch, OneThatIsCalledOffLeadsToTheLobby) {
@@ -214,6 +215,7 @@ TEST_F(TournamentMatch, AFinalsEndAsksForItsStateOnceAtATime) {
   EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(), SizeIs(2));
 
   servers.refuse<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  // The third request is refused. After 3 seconds it still counts as under way, after 6 it is sent anew.
   for (const size_t asked : {3, 3, 4}) {
     tournaments().RefreshFinalTournamentInfos();
     pass(3);

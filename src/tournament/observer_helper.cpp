@@ -174,7 +174,7 @@ const net::Store refused{[](const P_OC_ERROR& error) {
   using enum PACKET_ERROR_CODE::Type;
   MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
   noteAnswer();
-  if (global().isIn(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE)) giveUp();  // its button asks again
+  if (global().isIn(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE)) giveUp();  // its button can be used again
   switch (error.errorCode) {
     case ERROR_ALREADY_LOGIN:
     case ERROR_OVER_MAX_USERS:

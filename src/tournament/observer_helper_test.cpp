@@ -81,6 +81,8 @@ TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   servers().replace([](servers::Connection&, const P_CO_LEAVE_ROOM&) {});
   ask(), awaitBoard();
   main()->OnExit(false), awaitLobby();
+  servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
+  ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
 }
 
 TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
@@ -88,8 +90,6 @@ TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
   ask(), pass(295);
   EXPECT_TRUE(net::isConnected(net::Line::observer)) << "it has said \"not yet\" all the time";
   waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
-  servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
-  ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
 }
 
 TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {

@@ -76,9 +76,7 @@ const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
   ReceiveWallet(reply.userWalletInfo, false);
   for (const auto& slot : reply.info)
     for (const USE_MAKE_ITEM_PARTS& part : slot) inventory().RemoveSkillCard(part.seq);
-  inventory().AddSkillCard(reply.userItemInfo);
-  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, reply.userItemInfo.iteminfo_skill_ID,
-                        reply.userItemInfo.grade);
+  util::takeNew(reply.userItemInfo);
 }};
 
 // --- transcending

@@ -242,8 +242,13 @@ std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, in
   return chances;
 }
 
+int32_t masteryFragmentsOf(int32_t characterId, int32_t grade) {
+  const bool hasMastery = tables().GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, characterId);
+  return hasMastery ? tables().GetMasteryCharacterRewardCount(grade) : 0;
+}
+
 int32_t masteryFragmentsOf(const Character& gained) {
-  return gained.MasteryInfo() ? tables().GetMasteryCharacterRewardCount(gained.grade()) : 0;
+  return masteryFragmentsOf(gained.iteminfo_char_ID(), gained.grade());
 }
 
 }  // namespace characters

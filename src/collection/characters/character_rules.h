@@ -109,6 +109,8 @@ struct AbilityChance {
 // The current one comes last, and can't be drawn again. Every try makes the plus ability likelier.
 std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, int32_t current, int32_t tries);
 
-int32_t masteryFragmentsOf(const Character& gained);  // how many fragments come with a new character
+// How many fragments of its mastery come with a new character.
+int32_t masteryFragmentsOf(int32_t characterId, int32_t grade);
+int32_t masteryFragmentsOf(const Character& gained);
 
 }  // namespace characters

@@ -92,8 +92,7 @@ net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId)
 
 void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made) {
   remove(std::array{oldSeq, kitSeq});
-  inventory().AddOrUpdateGoods(made, true);
-  util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_GOODS, made.iteminfo_ID, made.grade);
+  util::takeNew(made);
 }
 
 namespace NetworkProcess {

@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "items/owned/temp_save_model.h"
 #include "net/messages/gacha.h"
 #include "net/messages/mail.h"
 #include "ui/popup_manager.h"
@@ -98,8 +99,7 @@ const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
   auto& gained = lobbyState()._newImprints;
   gained.clear();
   for (USER_ITEM_OTHER item : reply.userItemInfo) {
-    if (item.seq < 1) continue;
-    item.value -= inventory().GetOtherItemCount(item.seq);  // the reply tells how many the player has now
+    item.value = gainedWith(item);
     if (item.value > 0) gained.push_back(item);
   }
   for (const USER_ITEM_OTHER& item : reply.userItemInfo) inventory().AddOrUpdateOtherItem(item);

@@ -14,7 +14,7 @@
 namespace reveals {
 
 QuietMusic::QuietMusic() { SoundManager::SetVolume(0.2f, true); }
-QuietMusic::~QuietMusic() { SoundManager::SetVolume(0.6f, true); }
+QuietMusic::~QuietMusic() { SoundManager::SetVolume(musicVolume, true); }
 
 void PricedButton::show(int32_t itemType, int64_t value, int32_t itemId) const {
   price->setText(StringManager::GetStringThousandMarking(value));

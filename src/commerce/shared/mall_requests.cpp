@@ -36,15 +36,12 @@ using namespace NetworkProcess;
 
 namespace {
 
-using ITEM = Define::ITEM_TYPE;
-
 // --- what purchases bring
 
 void take(std::span<const USER_ITEM_CHARACTER> characters, bool unlocksHiddenCards = false) {
   for (const USER_ITEM_CHARACTER& character : characters) {
     if (character.seq <= 0) continue;
-    inventory().AddCharacter(character, true);
-    util::UpdateBoostData(ITEM::ITEM_TYPE_CHARACTER, character.iteminfo_char_ID, character.grade);
+    util::takeNew(character);
     if (unlocksHiddenCards) unlockHiddenCardOf(character);
   }
   titles::RefreshNewCharacterTitle();
@@ -52,18 +49,12 @@ void take(std::span<const USER_ITEM_CHARACTER> characters, bool unlocksHiddenCar
 
 void take(std::span<const USER_ITEM_SKILL> cards) {
   for (const USER_ITEM_SKILL& card : cards)
-    if (card.seq > 0) {
-      inventory().AddSkillCard(card);
-      util::UpdateBoostData(ITEM::ITEM_TYPE_SKILLCARD, card.iteminfo_skill_ID, card.grade);
-    }
+    if (card.seq > 0) util::takeNew(card);
 }
 
 void take(std::span<const USER_ITEM_GOODS> pieces) {
   for (const USER_ITEM_GOODS& goods : pieces)
-    if (goods.seq > 0) {
-      inventory().AddOrUpdateGoods(goods, true);
-      util::UpdateBoostData(ITEM::ITEM_TYPE_GOODS, goods.iteminfo_ID, goods.grade);
-    }
+    if (goods.seq > 0) util::takeNew(goods);
 }
 
 void take(const USER_ITEM_OTHER& item) { inventory().AddOrUpdateOtherItem(item); }

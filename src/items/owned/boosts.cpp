@@ -206,6 +206,21 @@ void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade) {
   marksChanged()();
 }
 
+void takeNew(const USER_ITEM_CHARACTER& character) {
+  inventory().AddCharacter(character, true);
+  UpdateBoostData(ITEM_TYPE_CHARACTER, character.iteminfo_char_ID, character.grade);
+}
+
+void takeNew(const USER_ITEM_SKILL& card) {
+  inventory().AddSkillCard(card);
+  UpdateBoostData(ITEM_TYPE_SKILLCARD, card.iteminfo_skill_ID, card.grade);
+}
+
+void takeNew(const USER_ITEM_GOODS& piece) {
+  inventory().AddOrUpdateGoods(piece, true);
+  UpdateBoostData(ITEM_TYPE_GOODS, piece.iteminfo_ID, piece.grade);
+}
+
 bool IsOwnBoostItem(const ITEM_BOOST& itemBoost) {
   if (!boosts::isRunning(itemBoost)) return false;
   switch (itemBoost.ItemType) {

@@ -12,6 +12,9 @@
 
 struct ITEM_BOOST;
 struct USER_BOOST_DATA;
+struct USER_ITEM_CHARACTER;
+struct USER_ITEM_GOODS;
+struct USER_ITEM_SKILL;
 
 namespace boosts {
 
@@ -40,6 +43,10 @@ bool IsBoostNew();
 // To be called when the player has got or improved an item. `itemGrade` is a dice's enchant value, else the
 // grade.
 void UpdateBoostData(int32_t itemType, int32_t itemId, int64_t itemGrade);
+// Put a new item into the inventory, and look whether it has a boost.
+void takeNew(const USER_ITEM_CHARACTER& character);
+void takeNew(const USER_ITEM_SKILL& card);
+void takeNew(const USER_ITEM_GOODS& piece);
 
 bool IsOwnBoostItem(const ITEM_BOOST& itemBoost);
 void GetUserItemBoostValue(int32_t itemType, int32_t& applyValue, int32_t& applyLevel,

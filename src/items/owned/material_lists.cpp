@@ -109,15 +109,15 @@ void addGoods(const Wanted& wanted, Adding add) {
   }
 }
 
-bool isCraftItemOver(const Wanted& wanted) {
+bool canCraftWith(const Wanted& wanted) {
   const ITEM_CRAFT* row = tables().GetItemCraftInfo(wanted.id);
   if (!row && wanted.match == Match::exact)
     engine::logError("Invalid ITEM_CRAFT. item_info_id:" + std::to_string(wanted.id));
-  return !row || (row->endTime >= 0 && now() >= row->endTime);
+  return row && !isOver(*row);
 }
 
 void addOthers(const Wanted& wanted, Adding add) {
-  if (wanted.type == ITEM_TYPE_CRAFT && isCraftItemOver(wanted)) return;
+  if (wanted.type == ITEM_TYPE_CRAFT && !canCraftWith(wanted)) return;
   for (const auto& [seq, owned] : inventory()._otherItemList)
     if (owned.itemtype == wanted.type && owned.iteminfo_ID == wanted.id) add(wanted.type, seq, owned.value);
 }
@@ -162,6 +162,8 @@ void GetCurrentItemListIncludeEquip(int32_t type, int32_t id, int32_t grade, int
 void GetCurrentCollectItemList(int32_t type, int32_t id, int32_t grade, int32_t level, List& list) {
   add({type, id, grade, level, Match::atLeast}, list);
 }
+
+bool isOver(const ITEM_CRAFT& material) { return material.endTime >= 0 && now() >= material.endTime; }
 
 bool IsEquipItem(int32_t item_type, int64_t item_seq) {
   const USER_EQUIP_INFO& equipped = global().EquipInfo;

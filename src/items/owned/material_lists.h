@@ -7,6 +7,8 @@
 
 #include "data/records/mission_records.h"
 
+struct ITEM_CRAFT;
+
 namespace materials {
 
 using List = std::vector<USE_MAKE_ITEM_PARTS>;
@@ -21,6 +23,7 @@ void GetCurrentItemListIncludeEquip(int32_t item_type, int32_t item_info_id, int
 void GetCurrentCollectItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                                List& item_list);
 
+bool isOver(const ITEM_CRAFT& material);  // its time is over, so it can't be used for crafting any more
 bool IsEquipItem(int32_t item_type, int64_t item_seq);  // only for characters and cards
 // For characters, cards and equipment. Items that the player doesn't have, and other kinds, count as locked.
 bool IsLockItem(int32_t itemType, int64_t seq);

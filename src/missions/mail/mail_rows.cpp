@@ -13,6 +13,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/material_lists.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
@@ -64,7 +65,7 @@ std::string nameOf(const POPUP_STORE_INFO& offer) {
 bool isOutdatedMaterial(int32_t itemType, int32_t itemInfoID) {
   if (itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
   const ITEM_CRAFT* row = tables().GetItemCraftInfo(itemInfoID);
-  return row && row->endTime != -1 && row->endTime <= now();
+  return row && materials::isOver(*row);
 }
 
 MailEntry MailEntry::of(const USER_MAIL_ETC_INFO& letter) {

@@ -91,8 +91,7 @@ const net::Store imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
   std::vector<USER_ITEM_OTHER> gained;
   for (const auto* items : {&reply.createItem, &reply.updateItem})
     for (USER_ITEM_OTHER item : *items) {
-      if (item.seq < 1) continue;
-      item.value -= inventory().GetOtherItemCount(item.seq);
+      item.value = gainedWith(item);
       if (item.value > 0) gained.push_back(item);
     }
   takeItems(reply.createItem), takeItems(reply.updateItem);
@@ -140,7 +139,7 @@ const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
 }};
 
 const net::Store experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
-  if (reply.userInfo.accountSeq == global().account_Seq) global().OwnerInfo.exp = reply.userInfo.exp;
+  if (global().IsOwner(reply.userInfo.accountSeq)) global().OwnerInfo.exp = reply.userInfo.exp;
   takeMail(reply.mailSeq);
   finish();
 }};
@@ -189,16 +188,16 @@ const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
 }};
 
 const net::Store badgeTickets{[](const P_GC_RECEIVE_MAIL_BADGE_TICKET& reply) {
-  const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
-  collect(Kind::badgeTicket, {ITEM_TYPE_BADGE_GACHA_TICKET, mail.itemValue});
+  takeMail(reply.mailSeq);
+  collect(Kind::badgeTicket, {ITEM_TYPE_BADGE_GACHA_TICKET, reply.quantity - badges().ticketCount()});
   badges().SetUserBadgeTicket(reply.quantity);
   finish();
 }};
 const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
-  const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
-  if (reply.updated_badge.id > 0) {
-    collect(Kind::badge, {ITEM_TYPE_BADGE, std::max<int64_t>(mail.itemValue, 1), reply.updated_badge.id});
-    badges().SetUserBadge(reply.updated_badge);
+  takeMail(reply.mailSeq);
+  if (const BADGE::USER_BADGE& told = reply.updated_badge; told.id > 0) {
+    collect(Kind::badge, {ITEM_TYPE_BADGE, told.quantity - badges().quantityOf(told.id), told.id});
+    badges().SetUserBadge(told);
   }
   finish();
 }};
@@ -257,8 +256,7 @@ const net::Store letter{[](const P_GC_RECEIVE_MAIL_ETC& reply) {
 const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
   for (const USER_ITEM_CHARACTER& character : reply.userItemInfo) {
     if (character.seq < 1) continue;
-    inventory().AddCharacter(character, true);
-    util::UpdateBoostData(ITEM_TYPE_CHARACTER, character.iteminfo_char_ID, character.grade);
+    util::takeNew(character);
     unlockHiddenCardOf(character);
     if (!inventory().GetCharacter(character.seq, false)) continue;
     collect(Kind::character, {ITEM_TYPE_CHARACTER, 1, character.iteminfo_char_ID, character.grade});
@@ -271,8 +269,7 @@ const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
 const net::Store cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
   for (const USER_ITEM_SKILL& card : reply.userItemInfo) {
     if (card.seq < 1) continue;
-    inventory().AddSkillCard(card);
-    util::UpdateBoostData(ITEM_TYPE_SKILLCARD, card.iteminfo_skill_ID, card.grade);
+    util::takeNew(card);
     if (!inventory().GetSkillCard(card.seq)) continue;
     collect(Kind::skillCard, {ITEM_TYPE_SKILLCARD, 1, card.iteminfo_skill_ID});
     allReceiveInfo().lastSkillSeq = card.seq;
@@ -282,8 +279,7 @@ const net::Store cards{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
 const net::Store goods{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
   for (const USER_ITEM_GOODS& piece : reply.userItemInfo) {
     if (piece.seq < 1) continue;
-    inventory().AddOrUpdateGoods(piece, true);
-    util::UpdateBoostData(ITEM_TYPE_GOODS, piece.iteminfo_ID, piece.grade);
+    util::takeNew(piece);
     if (!inventory().GetGoods(piece.seq)) continue;
     collect(Kind::goods, {ITEM_TYPE_GOODS, 1, piece.iteminfo_ID});
     allReceiveInfo().lastGoodsSeq = piece.seq;

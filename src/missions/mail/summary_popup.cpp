@@ -1,8 +1,8 @@
 // What several mails, or a draw from the box, have brought: equal items are one row.
 #include "app/player_status.h"
+#include "collection/characters/character_rules.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
@@ -90,9 +90,8 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
   void ShowToast_CharacterMastery() {
     int64_t fragments = 0;
     for (const Data& gain : lstData_)
-      if (gain.itemType == ITEM_TYPE_CHARACTER &&
-          tables().GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, gain.itemInfoID))
-        fragments += gain.itemValue * tables().GetMasteryCharacterRewardCount(gain.grade);
+      if (gain.itemType == ITEM_TYPE_CHARACTER)
+        fragments += gain.itemValue * characters::masteryFragmentsOf(gain.itemInfoID, gain.grade);
     if (fragments > 0) PopupManager::ShowToast(text::of("mastery_character_alert_result", fragments));
   }
 

@@ -63,7 +63,8 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     });
     return found == listResponse_.end() ? nullptr : &*found;
   }
-  SurveyResponseData& response() {
+  // A question counts as answered with nothing once its page has been shown.
+  SurveyResponseData& responseOrNew() {
     if (SurveyResponseData* known = findResponse()) return *known;
     SurveyResponseData& made = listResponse_.emplace_back(currentContents_ + 1, kind());
     if (kind() == Contents::SUBJECTIVE) made.responseValue[0].clear();
@@ -81,7 +82,7 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     if (shown == Contents::ONE_CHOICE || shown == Contents::MULTI_CHOICE) showChoices();
     if (shown == Contents::SUBJECTIVE) {
       input_->characterLimit = current()._limitBytes;
-      input_->setValue(std::string(response().responseValue[0]));
+      input_->setValue(std::string(responseOrNew().responseValue[0]));
     }
     if (shown == Contents::REWARD) {
       ITEM_alltype_icon::at(*rewardIcon_).Initialize(current()._rewardItemInfo);
@@ -103,7 +104,7 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
   void showChoices() {
     const bool isOne = kind() == Contents::ONE_CHOICE;
     const auto& options = current()._listSelect;
-    const SurveyResponseData& answer = response();
+    const SurveyResponseData& answer = responseOrNew();
     for (size_t slot = 0; slot < oneChoice_.size(); ++slot) {
       (isOne ? oneChoice_ : multiChoice_)[slot]->object().setActive(slot < options.size());
       (isOne ? oneOn_ : multiOn_)[slot]->setActive(answer.responseValue[slot] == "1");

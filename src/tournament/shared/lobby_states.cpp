@@ -122,6 +122,10 @@ void ChangeSceneLeagueTournament() {
     return to(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY);
   PopupManager::CloseAllPopup();
   if (state == TST_NONE) return to(SCENE::SCENE_LOBBY);
-  to(state == TST_RESULTING || league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
-                                                       : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH);
+  to(state == TST_RESULTING ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH : leagueBracketScene());
+}
+
+int32_t leagueBracketScene() {
+  return league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
+                                 : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH;
 }

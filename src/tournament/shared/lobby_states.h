@@ -35,3 +35,4 @@ Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState();
 // --- to the scene that fits the phase
 void ChangeSceneTournament();  // in the last phase the winner is asked for, and the answer leads on
 void ChangeSceneLeagueTournament();
+int32_t leagueBracketScene();  // where the bracket of the present stage is shown

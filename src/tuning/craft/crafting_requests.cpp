@@ -104,8 +104,7 @@ const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
 }};
 
 const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) {
-  inventory().AddSkillCard(reply.skillcard);
-  util::UpdateBoostData(ITEM_TYPE_SKILLCARD, reply.skillcard.iteminfo_skill_ID, reply.skillcard.grade);
+  util::takeNew(reply.skillcard);
   NetworkProcess::ReceiveWallet(reply.walletInfo, false);
 }};
 

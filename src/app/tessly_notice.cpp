@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "app/web_pages.h"
 #include "core/program_state.h"
 #include "data/records/rows_mall.h"
 #include "engine/random.h"
@@ -91,9 +92,8 @@ engine::Pending TesslyNotice::GetNormalNotice(RequestCallback callback) {
 }
 
 engine::Pending TesslyNotice::GetImageNotice(RequestCallback callback) {
-  const std::string account = TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq));
   return getNotice(Kind::IMAGE, std::move(callback), "/image-notice/list",
-                   standing() + Fields{{"uid", account}});
+                   standing() + Fields{{"uid", util::encryptedAccount()}});
 }
 
 engine::Pending TesslyNotice::GetBanner(RequestCallback callback) {

@@ -1,17 +1,15 @@
 #include "core/sound_manager.h"
 
 #include "core/bundles.h"
-#include "core/effect_sounds.h"
 #include "core/lobby_music.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/singleton_obj.h"
-#include "core/stored_setting_keys.h"
 #include "engine/assets.h"
 #include "engine/audio_device.h"
 #include "engine/flag_text.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 
 namespace {
 
@@ -214,7 +212,7 @@ void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
 }
 
 void SoundManager::PlayLobbyBGM() {
-  const int index = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
+  const int index = options::lobbyMusic;
   if (index < 1) return;
   Play(
       {.soundName = LobbyMusic::pathOf(index).value_or("Sound/BGM_Lobby"), .isBGM = true, .isFadeOut = true});
@@ -251,10 +249,10 @@ void SoundManager::ClearEffectSound() {
 }
 
 void SoundManager::CheckPlayerPrefs() {
-  const int music = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
+  const int music = options::lobbyMusic;
   MLog::Log("BGMSet:" + std::to_string(music));
   SetMuteBGM(music == 0);
-  SetMuteEffectSound(areEffectsMuted());
+  SetMuteEffectSound(options::effectsMuted);
 }
 
 void SoundManager::SetMuteBGM(bool on) {

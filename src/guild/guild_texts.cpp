@@ -81,8 +81,8 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
     case Type::GUILD_HISTORY_DISPATCH_SEND: {  // its `emblemID` names the dispatch's schedule
       const auto* row = tables().GetDispatchScheduleInfo(event.emblemID);
       if (!row) return {};
-      const auto clock = [](int64_t second) { return strings().TimeToStrHM(second % TimeManager::DAY_SEC); };
-      return text::of("GUILD_HISTORY_DISPATCH_SEND", clock(row->startTime), clock(row->endTime));
+      return text::of("GUILD_HISTORY_DISPATCH_SEND", dispatchClock(row->startTime),
+                      dispatchClock(row->endTime));
     }
     default:
       MLog::LogCritical("invalid guild history type: " + std::to_string(event.type));
@@ -92,6 +92,14 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
 
 std::string memberCountText(int64_t members, int64_t places) {
   return text::format("[6F4FD0]{0}[-] / {1}", members, places);
+}
+
+std::string guildPlaceText(int64_t rank) {
+  return rank < 1 ? "-" : text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(rank));
+}
+
+std::string dispatchClock(int64_t secondOfDay) {
+  return strings().TimeToStrHM(secondOfDay % TimeManager::DAY_SEC);
 }
 
 std::string GetGuildRemainTime(bool useColor) {

@@ -1,4 +1,5 @@
-// Texts about the guild: its match week, its history, what its shop sells for matches, and what emblems give.
+// Texts about the guild: its match week and its places in rankings, its history, its dispatches, what its shop
+// sells for matches, and what emblems give.
 #pragma once
 
 #include <string>
@@ -11,6 +12,8 @@ struct GuildUserInfo;
 std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild);
 std::string GetGuildHistoryMessage(const GuildHistoryInfo& event);  // "" when there is nothing to tell
 std::string memberCountText(int64_t members, int64_t places);
+std::string guildPlaceText(int64_t rank);        // "3rd"; "-" without a place
+std::string dispatchClock(int64_t secondOfDay);  // "14:00", by the server's clock
 std::string GetGuildRemainTime(bool useColor);  // the next event of the guild's week, and the time until then
 std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item);  // the effect at the guild's level
 // "Toll discount +3"; empty without a row, and for one that names both an ability and a system buff.

@@ -5,7 +5,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
-#include "core/stored_setting_keys.h"
+#include "core/player_options.h"
 #include "data/records/define.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_character.h"
@@ -18,7 +18,6 @@
 #include "data/records/web_guild.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 #include "rules/fixed_groups.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
@@ -164,8 +163,7 @@ void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
     if (userInfo && userInfo->picture_reject_flag) return showPortrait(tex, userInfo->iteminfo_char_ID);
     return showPhoto(tex, userInfo ? userInfo->picture_url : "");
   }
-  if (engine::settings::getInt(StoredSettingKeys::SHOW_PROFILE_PHOTO, 1) != 1)
-    return showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
+  if (!options::profilePhotos) return showPortrait(tex, global().EquipInfo.character.iteminfo_char_ID);
   showPhoto(tex, OwnPhoto::address ? OwnPhoto::address() : "");
 }
 

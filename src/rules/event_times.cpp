@@ -3,13 +3,12 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
-#include "core/stored_setting_keys.h"
+#include "core/player_options.h"
 #include "core/time_manager.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_channel.h"
 #include "data/records/web_guild.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "text/string_manager.h"
 
 namespace util {
@@ -73,8 +72,7 @@ void SendGetLadderRankerInfo() {
 }
 
 std::string ChangeRankerLandMark(std::string landmark, int32_t ladderType, int32_t rank, bool isMyInfo) {
-  if (ladderType != Define::LADDER_TYPE_NORMAL || rank < 1 ||
-      (isMyInfo && engine::settings::getInt(StoredSettingKeys::SHOW_RANKER_LANDMARK) < 1))
+  if (ladderType != Define::LADDER_TYPE_NORMAL || rank < 1 || (isMyInfo && !options::rankerLandmarks))
     return landmark;
   for (const RANKER_LANDMARK_EFFECT& row : tables()._rankerLandMark)
     if (holdsRank(row, rank)) return row.landMarkPrefabName.str();

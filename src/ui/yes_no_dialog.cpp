@@ -1,8 +1,8 @@
 #include "ui/yes_no_dialog.h"
 
-#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/tickets.h"
+#include "app/web_pages.h"
 #include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
@@ -211,11 +211,9 @@ void Dialog::openOddsPage(int32_t page) {
   engine::log("Call ProbOpen URL");
   const std::string address =
       text::format(tables().GetUrl(Define::eURL_TYPE::PROB_OPEN), page, Tessly::Settings::GameCode(),
-                   TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq)),
-                   ResourceManager::GetURLLangType(ResourceManager::LangType()));
+                   util::encryptedAccount(), ResourceManager::GetURLLangType(ResourceManager::LangType()));
   engine::log("POPUP URL : " + address.substr(0, address.find('?')));  // the rest names the account
-  if (util::IsGooglePlayPC()) return util::OpenURL(address);
-  Tessly::Common::ShowWebviewByUI(true, address, [](const Tessly::Result& result) {
+  util::showWebPage(address, [](const Tessly::Result& result) {
     if (result.Success) engine::log("Call ProbOpen URL Success");
   });
 }

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/guild_rights.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "items/player_display.h"
@@ -24,7 +25,6 @@ using Grade = GuildManager::Grade;
 constexpr std::string_view nothing = "-";
 
 const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }
-bool leads() { return guild().GetOwnerGrade() != Grade::GUILD_USER_USER; }
 
 const GUILD_COMMON_REWARD* donation() {
   return guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_COIN_DONATE);
@@ -63,7 +63,7 @@ void GUIAgitGuildInfo::Refresh() {
 }
 
 void GUIAgitGuildInfo::OnButton_btn_flag() {
-  if (!leads()) return;
+  if (!leadsGuild()) return;
   const engine::Ref<GUIAgitGuildInfo> self = *this;
   PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_FLAG_SETTING,
                              .arg = NationalFlagArg{NationalFlagArg::TYPE::GUILD, [self](int32_t mcc) {
@@ -87,7 +87,7 @@ void GUIAgitGuildDonate::Initialize() {
 }
 
 void GUIAgitGuildDonate::Refresh() {
-  goBtnSetting_->object().setActive(own() && leads());
+  goBtnSetting_->object().setActive(own() && leadsGuild());
   if (!own())
     return util::SetEmpty(lblGuildExp_, lblGuildMasterNick_, lblGuildNotice_, lblGuildDonateCount_,
                           lblGuildDonateValue_, texGuildDonateIco_);
@@ -168,9 +168,7 @@ void GUIAgitGuildRank::Refresh(const AgitMembers& members) {
   for (const GuildUserInfo& one : members._lstUnRanker) others.push_back({one});
   others_.update(std::move(others));
   const bool isRanked = own() && own()->rank >= 1;
-  lblGuildRank_->setText(isRanked
-                             ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(own()->rank))
-                             : std::string(nothing));
+  lblGuildRank_->setText(guildPlaceText(own() ? own()->rank : 0));
   lblGuildRankPoint_->setText(isRanked ? StringManager::GetStringFromMoney(own()->week_rankpoint)
                                        : std::string(nothing));
 }

@@ -1,10 +1,10 @@
 #include "guild/headquarters/skin_panels.h"
 
-#include "app/guild_manager.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/guild_rights.h"
 #include "items/icons/alltype_icon.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
@@ -16,8 +16,7 @@ namespace {
 const TemplateClass<ITEM_guild_skin_icon> icon{"ITEM_guild_skin_icon", "GUILD_AGIT_SKIN_ICON"};
 
 Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
-  if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_USER)
-    return Refusal::toast("error_skin_change_admin");
+  if (!leadsGuild()) return Refusal::toast("error_skin_change_admin");
   if (isGuildSkinEquipped(skin.id)) return Refusal::toast("error_skin_change_equip");
   if (!ownsGuildSkin(skin.id)) return Refusal::toast("error_skin_change_has_not");
   const auto& own = guild()._ownerGuildInfo;

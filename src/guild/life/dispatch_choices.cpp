@@ -1,9 +1,9 @@
 // What is asked and shown around a dispatch: when it sets out, what it may bring, what it has brought, and
 // whether a reward is changed for coins.
 #include "app/guild_manager.h"
-#include "core/time_manager.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "guild/guild_texts.h"
 #include "guild/life/dispatch_args.h"
 #include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
@@ -82,14 +82,10 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   goBtnOk_->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
   const auto& info = guild().GuildDispatchInfo;
   if (info && info->selectDispatchTimePresetId > 0) selectPresetId_ = info->selectDispatchTimePresetId;
-  const auto clock = [](int64_t second) {
-    const CalendarTime time = TimeManager::ToCalendarTime(TimeManager::NowDayTime() + second);
-    return text::format("{0:00}:{1:00}", time.hour, time.minute);
-  };
   for (int32_t id = 1; id <= std::ssize(presets_); ++id) {
     presets_[id - 1]->setValue(id == selectPresetId_);
     if (const auto* schedule = tables().GetDispatchScheduleInfo(id))
-      times_[id - 1]->setText(clock(schedule->startTime) + " ~ " + clock(schedule->endTime));
+      times_[id - 1]->setText(dispatchClock(schedule->startTime) + " ~ " + dispatchClock(schedule->endTime));
   }
   // Closes this popup when the dispatch was sent, and when the dispatch has changed meanwhile.
   const auto close = [this](const PACKET_BASE&) { Close(); };

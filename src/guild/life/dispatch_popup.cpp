@@ -3,6 +3,7 @@
 #include "core/tomorrow.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "guild/guild_texts.h"
 #include "guild/life/dispatch_args.h"
 #include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
@@ -126,6 +127,7 @@ void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
   if (state_ != SEND && state_ != SEND_FREE && state_ != SUPPLIES)
     return PopupManager::ShowToastID("cannot_change_dispatch_reward");
   if (dispatches::changesLeft() < 1) return PopupManager::ShowToastID("str_dispatch_not_reward_change");
+  // The price doesn't depend on the time of a dispatch, and stands with the first one.
   const auto* schedule = tables().GetDispatchScheduleInfo(1);
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::GUILD_DISPATCH_OKCANCEL,
@@ -133,6 +135,7 @@ void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
        .arg = DispatchChangeArg{item().info.index, schedule ? schedule->changeValue : 0}});
 }
 
+// The group of a slot's rewards has the number of the slot.
 void ITEM_guild_sending_list::OnButton_btn_FreeChangeReward() {
   const auto* reward = dispatches::rewardOf(item().info);
   if (reward && util::CheckGuildAdmin())
@@ -211,10 +214,11 @@ void POPUP_guild_popup_dispatch::showTimes() {
   const GUILD_DISPATCH_INFO& info = *guild().GuildDispatchInfo;
   const auto* schedule = tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
   if (!schedule) return mlVisitingTime_->setText("");
+  // The guild sets out on the day after it was sent, and `isSendDispatch` ends then.
   const int64_t day = info.isSendDispatch ? tomorrow() : TimeManager::NowDayTime();
   const auto at = [day](int64_t second) {
     const CalendarTime time = TimeManager::ToCalendarTime(day + second);
-    return text::format("{0:00}-{1:00} {2:00}:{3:00}", time.month, time.day, time.hour, time.minute);
+    return text::format("{0:00}-{1:00} {2}", time.month, time.day, dispatchClock(second));
   };
   mlVisitingTime_->setText(text::of("dispatch_visit", at(schedule->startTime), at(schedule->endTime)));
 }

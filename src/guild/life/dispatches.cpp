@@ -1,10 +1,10 @@
 #include "guild/life/dispatches.h"
 
-#include "app/guild_manager.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "guild/shared/guild_rights.h"
 #include "items/owned/inventory.h"
 #include "ui/popup_manager.h"
 
@@ -60,6 +60,4 @@ bool util::CheckGuildUserCoin(int32_t price, bool isToast) {
   return isToast ? enough(has, "str_dispatch_user_coin_lack") : has;
 }
 
-bool util::CheckGuildAdmin() {
-  return enough(guild().GetOwnerGrade() != GuildManager::Grade::GUILD_USER_USER, "str_guild_user_forbidden");
-}
+bool util::CheckGuildAdmin() { return enough(leadsGuild(), "str_guild_user_forbidden"); }

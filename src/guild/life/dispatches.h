@@ -1,5 +1,5 @@
 // The guild's dispatches. Each goes to one of five slots, and while it is under way the members send supplies.
-// What a dispatch costs and who may decide about it is checked here; a check that fails has told the player why.
+// What a dispatch costs and who may decide about it is checked here.
 #pragma once
 
 #include <cstdint>
@@ -24,9 +24,10 @@ int64_t mostChanges();
 
 namespace util {
 
+// What these refuse, they tell the player.
 bool CheckGuildCommonCoin(int32_t price);
-bool CheckGuildDispatchChangeCoin(int32_t price, int32_t slotIndex);
-bool CheckGuildUserCoin(int32_t price, bool isToast);
+bool CheckGuildDispatchChangeCoin(int32_t price, int32_t slotIndex);  // in silence for an unknown slot
+bool CheckGuildUserCoin(int32_t price, bool isToast);                 // in silence without `isToast`
 bool CheckGuildAdmin();
 
 }  // namespace util

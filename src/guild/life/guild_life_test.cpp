@@ -134,7 +134,7 @@ TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
   EXPECT_TRUE(dispatches().info.isSendDispatch);
 }
 
-TEST_F(GuildDispatch, MembersSupplyItAndShareWhatItBrings) {
+TEST_F(GuildDispatch, MembersSupplyItUntilItIsFullOrOver) {
   beginVisit();
   dispatches().slots[1].guage = 60, dispatches().slots[1].accumulateCount = 4;
   enter(PopupType::GUILD_POPUP_SUPPLY), pass(2), picture("supplies");
@@ -191,12 +191,17 @@ TEST_F(GuildShop, ARefusalCostsNothing) {
   servers().refuse<P_CG_BUY_GUILD_SHOP>(PACKET_ERROR_CODE::ERROR_BUY_GUILD_SHOP);
   tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_refused");
   EXPECT_EQ(inventory().GetGuildCoinCount(), before);
-  servers().restore();
-  servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, before, Define::GUILD_COIN_ITEMINFO_ID);
+}
+
+TEST_F(GuildShop, SellsNothingForTooFewTokens) {
+  servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, inventory().GetGuildCoinCount(),
+               Define::GUILD_COIN_ITEMINFO_ID);
   inventory().UpdateOtherItem(
       servers::countedItem(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID));
+  enter(PopupType::GUILD_POPUP_SHOP);
   tap({"btn_purchase_buff", "Golden Week"});
   EXPECT_TRUE(shows("too few guild tokens"));
+  EXPECT_TRUE(servers().heard<P_CG_BUY_GUILD_SHOP>().empty());
 }
 
 TEST_F(GuildShop, ALostConnectionBuysNothingTwice) {
@@ -224,6 +229,10 @@ TEST_F(GuildMissions, AFinishedOnePaysOnce) {
   pass(1.5);
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(sees("btn_on"));
+}
+
+TEST_F(GuildMissions, TheWeeksOnesTellTheirTimeAndLeadToTheirMatch) {
+  enter(PopupType::MISSION_GUILD);
   tap("tab_week"), picture("guild_missions_weekly");
   const std::string left = textOf("tab_week/on/lb_time");
   missionManager().guild_mission_weekly_endtime += day, missionManager().changed();

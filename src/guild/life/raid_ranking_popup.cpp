@@ -3,7 +3,9 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "data/records/rows_guild_activity.h"
+#include "guild/guild_texts.h"
 #include "guild/life/raid_tiers.h"
+#include "guild/life/ranked_guild.h"
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/user_widgets.h"
 #include "items/player_display.h"
@@ -57,6 +59,7 @@ class POPUP_guildraid_popup_ranking : public POPUP_Base {
   void MoveMyRank();
 
  private:
+  // TOP: the player's own entry is in the list, or the list is empty. Then its row stands below the list, too.
   enum STATE { NONE, GUILD_TOP, GUILD_OTHER, PERSONAL_TOP, PERSONAL_OTHER };
 
   engine::Routine RequestRankInfo();
@@ -100,16 +103,10 @@ void Row::Refresh(const RaidRanker& one, bool isMyInfo) {
 
 void Row::showGuild(engine::Object& root, const GuildInfo& info) const {
   const auto label = [&](std::string_view path) { return root.find(path)->get<widget::Label>(); };
-  const bool isThere = info.guild_seq >= 1;
   util::SetNationalFlag(root.find("national_flag/flag")->get<widget::Texture>(), info.mcc);
-  for (const auto* path : {"name/label_guildname", "name/label_name"}) label(path)->setUseArial(true);
-  label("name/label_guildname")->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
-  label("name/label_name")->setText(isThere ? info.nickname : "-");
+  guildlife::showNames(*label("name/label_guildname"), *label("name/label_name"), info);
   const bool isSeason = season() >= 1;
-  label("rank/label_num")
-      ->setText(isSeason && info.raidRank >= 1
-                    ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.raidRank))
-                    : "-");
+  label("rank/label_num")->setText(guildPlaceText(isSeason ? info.raidRank : 0));
   label("guild_point/label")->setText(isSeason ? points(info.raidPoint) : "-");
   if (isSeason)
     util::SetGuildRaidRankIco(root.find("grade/Texture")->get<widget::Texture>(),

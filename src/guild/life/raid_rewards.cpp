@@ -59,6 +59,7 @@ class ITEM_guild_raid_popup_ranking_reward_view_list : public ListRow<RaidTier> 
 const TemplateClass<ITEM_guild_raid_popup_ranking_reward_view_list> row{
     "ITEM_guild_raid_popup_ranking_reward_view_list", "ITEM_GUILD_RAID_POPUP_RANKING_REWARD_VIEW_LIST"};
 
+// The `rateValue` of a tier by points is in hundredths of a percent for guilds, and a score for players.
 std::string ITEM_guild_raid_popup_ranking_reward_view_list::range(const RaidTier& tier) {
   const Tier& info = *tier.info;
   if (!isByPoints(info)) return guildlife::rankRange(info.minRank, info.maxRank);

@@ -14,12 +14,12 @@ bool isIn(const Tier& tier, int64_t rank) { return !isByPoints(tier) && holdsRan
 
 // By points it is the first tier whose `rateValue` they don't exceed. The list of rewards marks another one:
 // the first whose `rateValue` they reach.
-const Tier* raidGuildTier(int32_t season, int64_t rank, int64_t point) {
+const Tier* raidGuildTier(int32_t season, int64_t rank, int64_t pointOrScore) {
   const auto tiers = tables().GetGuildRaidGuildRankInfoList(season);
   for (const Tier* tier : tiers)
     if (isIn(*tier, rank)) return tier;
   for (const Tier* tier : tiers)
-    if (isByPoints(*tier) && tier->rateValue >= point) return tier;
+    if (isByPoints(*tier) && tier->rateValue >= pointOrScore) return tier;
   return nullptr;
 }
 

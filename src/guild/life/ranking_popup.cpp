@@ -3,6 +3,8 @@
 #include "app/guild_manager.h"
 #include "data/records/rows_guild.h"
 #include "engine/text_parts.h"
+#include "guild/guild_texts.h"
+#include "guild/life/ranked_guild.h"
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
@@ -87,15 +89,11 @@ const Popup<POPUP_guild_popup_ranking> popup{"POPUP_guild_popup_ranking"};
 // --- a guild
 
 void Row::BaseItem::SetInfo(const GuildInfo& info) const {
-  const bool isThere = info.guild_seq >= 1, isRanked = info.rank >= 1;
   util::SetNationalFlag(_texGuildFlag, info.mcc);
-  _lblGuildName->setUseArial(true), _lblGuildMasterNick->setUseArial(true);
-  _lblGuildName->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
-  _lblGuildMasterNick->setText(isThere ? info.nickname : "-");
+  guildlife::showNames(*_lblGuildName, *_lblGuildMasterNick, info);
   util::SetGuildRankIco(_texGuildRankGradeIco, guild().GetRankRewardGuildInfo(info));
-  _lblGuildRank->setText(isRanked ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.rank))
-                                  : "-");
-  _lblGuildRankPoint->setText(isRanked ? StringManager::GetStringFromMoney(info.week_rankpoint) : "-");
+  _lblGuildRank->setText(guildPlaceText(info.rank));
+  _lblGuildRankPoint->setText(info.rank >= 1 ? StringManager::GetStringFromMoney(info.week_rankpoint) : "-");
 }
 
 void Row::BaseItem::SetNullInfo() const {

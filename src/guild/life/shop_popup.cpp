@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/held_buffs.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/inventory.h"
 #include "net/messages/guild_shop.h"
@@ -39,6 +40,7 @@ struct GuildProduct {
   }
 };
 
+// Also true for a buff whose uses are spent: it stays at the top of the list, to be bought again.
 bool IsEquipped(int32_t productID) {
   return std::ranges::count(heldBuffs(), productID, &USER_GUILD_SHOP::productID) > 0;
 }
@@ -113,12 +115,10 @@ void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
   itemTexture_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
   guildCoinTexture_Buff_->setPath(coinIcon());
-  const auto held = std::ranges::find_if(
-      heldBuffs(), [&](const USER_GUILD_SHOP& one) { return one.productID == buff.id && one.count > 0; });
-  const bool isHeld = held != heldBuffs().end();
-  goBtnApply_->setActive(isHeld), goBtnPurchase_Buff_->setActive(!isHeld);
-  mlUseCount_purchase_Buff_->object().setActive(!isHeld);
-  if (isHeld) mlUseCount_apply_->setText(text::of("guildshop_uses_left", held->count));
+  const USER_GUILD_SHOP* held = heldGuildBuff(buff.id);
+  goBtnApply_->setActive(held), goBtnPurchase_Buff_->setActive(!held);
+  mlUseCount_purchase_Buff_->object().setActive(!held);
+  if (held) mlUseCount_apply_->setText(text::of("guildshop_uses_left", held->count));
   mlUseCount_purchase_Buff_->setText(text::of("guildshop_uses", buff.useCount));
 }
 

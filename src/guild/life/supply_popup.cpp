@@ -22,7 +22,7 @@ using Tier = GUILD_DISPATCH_BONUS;
 
 struct SupplyTier {
   Tier tier;
-  bool isReached = false;  // the highest so far
+  bool isHighestReached = false;
 };
 
 class ITEM_guild_supply_list : public ListRow<SupplyTier> {
@@ -30,7 +30,7 @@ class ITEM_guild_supply_list : public ListRow<SupplyTier> {
   void Show(const SupplyTier& one) override {
     lblRewardName_->setText(text::of("str_dispatch_supply_person", one.tier.count));
     lblRewardCount_->setText(text::of("str_dispatch_supply_bonus", one.tier.bonus));
-    goMyCount_->setActive(one.isReached);
+    goMyCount_->setActive(one.isHighestReached);
   }
 
  private:
@@ -79,7 +79,7 @@ void POPUP_guild_popup_supply::Refresh() {
   const auto above = std::ranges::find_if(
       tiers, [&](const SupplyTier& one) { return !slot || slot->accumulateCount < one.tier.count; });
   const auto reached = above - tiers.begin() - 1;
-  if (reached >= 0) tiers[reached].isReached = true;
+  if (reached >= 0) tiers[reached].isHighestReached = true;
   const int32_t bonus = reached >= 0 ? tiers[reached].tier.bonus : 0;
   tiers_.set(std::move(tiers));
   if (reached >= 0) tiers_.scrollTo(reached);

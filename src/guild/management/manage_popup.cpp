@@ -7,6 +7,7 @@
 #include "guild/management/write_arg.h"
 #include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/guild_rights.h"
 #include "net/messages/guild.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -45,9 +46,9 @@ const TemplateClass<ITEM_guild_manage_list> row{"ITEM_guild_manage_list", "ITEM_
 void ITEM_guild_manage_list::Show(const ManagedMember& member) {
   cell_.show(member.info);
   const bool isMember = member.type == ManagedMember::TYPE::MANAGE;
-  const int32_t own = guild().GetOwnerGrade(), grade = member.info.grade;
-  const bool leads = isMember && own != Grade::GUILD_USER_USER;
-  const bool isMaster = isMember && own == Grade::GUILD_USER_MASTER;
+  const int32_t grade = member.info.grade;
+  const bool leads = isMember && leadsGuild();
+  const bool isMaster = isMember && guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
   const bool isUser = grade == Grade::GUILD_USER_USER, isAdmin = grade == Grade::GUILD_USER_ADMIN;
   const auto show = [](const Button& button, bool on) { button->object().setActive(on); };
   show(add, !isMember);

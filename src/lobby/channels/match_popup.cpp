@@ -1,6 +1,7 @@
 // Shown while the game server looks for opponents; leads into the match that it finds.
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_attendance.h"
@@ -10,7 +11,6 @@
 #include "engine/flag_text.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
-#include "lobby/settings/player_options.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/matching.h"

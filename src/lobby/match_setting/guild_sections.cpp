@@ -5,6 +5,7 @@
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
+#include "guild/shared/held_buffs.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/setting_sections.h"
@@ -25,15 +26,9 @@ const Saved<bool> wasChosen{"USE_GUILD_ITEM_"};
 
 const GUILD_SHOP_INFO_BUFF* itemAt(size_t slot) { return tables()._guildShopInfoBuffList.at(slot); }
 
-const USER_GUILD_SHOP* stockOf(const GUILD_SHOP_INFO_BUFF& item) {
-  return data::firstWhere(global().EquipInfo.userGuildShop, [&](const USER_GUILD_SHOP& one) {
-    return one.productID == item.id && one.count > 0;
-  });
-}
-
 struct GuildShopItem : engine::Component {
   void SetInfo(const GUILD_SHOP_INFO_BUFF& item, bool isSelect) {
-    const USER_GUILD_SHOP* stock = stockOf(item);
+    const USER_GUILD_SHOP* stock = heldGuildBuff(item.id);
     _textureIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, item.displayResource));
     _goSelect->setActive(isSelect);
     _goPrice->setActive(!stock), _goCount->setActive(stock);
@@ -122,7 +117,8 @@ void GuildItemSection::SetPrice_GuildCoin() {
     guildShopItem_[i]->setActive(item);
     if (!item) continue;
     slot(i).SetInfo(*item, chosen_.contains(i));
-    if (chosen_.contains(i) && !stockOf(*item)) totalPrice_GuildCoin_ += guild().GetGuildShopPrice(*item);
+    if (chosen_.contains(i) && !heldGuildBuff(item->id))
+      totalPrice_GuildCoin_ += guild().GetGuildShopPrice(*item);
   }
   const bool isCovered = inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_;
   lblTotalPrice_GuildCoin_->setColor(isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
@@ -143,7 +139,7 @@ void GuildItemSection::Register() {
   for (int32_t i = 0; i < int32_t(slotCount); ++i) {
     const GUILD_SHOP_INFO_BUFF* item = itemAt(i);
     if (!item) return;
-    const USER_GUILD_SHOP* stock = stockOf(*item);
+    const USER_GUILD_SHOP* stock = heldGuildBuff(item->id);
     if (!chosen_.contains(i))
       taken[i] = {0, item->id};
     else if (item->id != -1)

@@ -2,7 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/profile_notice.h"
-#include "lobby/settings/player_options.h"
+#include "core/player_options.h"
 #include "net/game/after_login.h"
 #include "net/messages/lobby.h"
 

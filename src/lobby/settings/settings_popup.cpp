@@ -8,6 +8,7 @@
 #include "app/story_flow.h"
 #include "app/version_text.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
@@ -17,7 +18,6 @@
 #include "engine/log.h"
 #include "items/player_display.h"
 #include "lobby/settings/credits.h"
-#include "lobby/settings/player_options.h"
 #include "lobby/settings/profile_update.h"
 #include "lobby/settings/push_permission.h"
 #include "platform/front/local_push.h"
@@ -283,7 +283,7 @@ void Settings::bindSwitches() {
     owner().friend_search_flag = on;
     SendUpdateUserInfo();
   });
-  onOff(tgPush_, options::pushOff == 0, [this](bool on) { start(switchPush(on)); });
+  onOff(tgPush_, LocalPushController::IsUsePushCommon(), [this](bool on) { start(switchPush(on)); });
 }
 
 void Settings::bindMusic() {

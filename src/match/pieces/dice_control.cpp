@@ -1,13 +1,12 @@
 #include "match/pieces/dice_control.h"
 
+#include "core/player_options.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
 #include "engine/device.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -155,8 +154,7 @@ void dice_control::OnGetTurn(Player& player) {
   if (!stage_->main().IsLocalPlayer(id)) return;
   if (isHeldByChoice()) ButtonLock(true);
   // Who let the time pass last turn may be looking elsewhere.
-  if (AutoThrowCount == 1 && engine::settings::getInt(StoredSettingKeys::VIBRATION, 1) == 1)
-    engine::device::vibrate();
+  if (AutoThrowCount == 1 && options::vibration) engine::device::vibrate();
   StopProcessLimitTime();
   start(ProcessLimitTime(), "ProcessLimitTime");
 }

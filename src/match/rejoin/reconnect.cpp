@@ -1,7 +1,7 @@
 #include "match/rejoin/reconnect.h"
 
 #include "app/game_global.h"
-#include "core/effect_sounds.h"
+#include "core/player_options.h"
 #include "core/sound_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
@@ -82,7 +82,7 @@ class Reconnect : public engine::Component {
 
   void setSilent(bool on) {
     if (std::exchange(isSilent_, on) == on) return;
-    SoundManager::SetMuteEffectSound(on || areEffectsMuted());
+    SoundManager::SetMuteEffectSound(on || options::effectsMuted);
   }
 
   void ShowReconnectedInfo() {

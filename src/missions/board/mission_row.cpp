@@ -4,6 +4,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
+#include "app/web_pages.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"

@@ -8,7 +8,7 @@ namespace {
 
 using Front = Playing;
 
-TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndLogsOut) {
+TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndTellsOfAFailedLogout) {
   util::ShowOtherAccountPopup();
   pass(0.5), picture("other_account"), tap("btn_prev");
   EXPECT_TRUE(shows("are waiting there"));

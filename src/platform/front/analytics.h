@@ -42,7 +42,7 @@ int32_t LocalJoinType();
 bool IsLocalGuest();
 
 // These last as long as the program.
-inline bool IsInitTracker = false;
+inline bool IsInitTracker = false;           // the splash scene has started the log SDK
 inline bool isTesslyTrackerSession = false;  // from the lobby to the logout
 
 }  // namespace RUVPluginHelper

@@ -7,6 +7,7 @@
 namespace {
 
 TEST(Encrypter, GivesBackAllOfAText) {
+  deployment().values.erase("tessly_key");
   EXPECT_THROW(Encrypter::Encrypt("no key"), std::runtime_error);
   deployment().values["tessly_key"] = std::string(32, 'k');
   for (const std::string text : {"", "sixteen letters.", "주사위와 a longer text than one block"})

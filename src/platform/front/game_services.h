@@ -1,4 +1,4 @@
-// The store's achievements and its one leaderboard. Nothing happens for a player who is not signed in there.
+// The store's achievements and its one leaderboard.
 #pragma once
 
 #include <cstdint>
@@ -9,10 +9,12 @@ namespace GPGSController {
 void Login();
 bool IsLogin();
 
+// --- nothing for a player who is not signed in there
 void Achievement_Unlock(const std::string& key);
 void ShowAchievement();
 void Leaderboard_SetScore(int64_t score);
 void ShowLeaderBoard();
-void LaunchVideoRecordUI();
+
+void LaunchVideoRecordUI();  // tells that this device can't
 
 }  // namespace GPGSController

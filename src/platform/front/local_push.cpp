@@ -4,6 +4,7 @@
 
 #include "app/player_status.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -49,7 +50,7 @@ const net::AfterLogin planned{net::LoginStep::reminders, [](const P_GC_LOGIN_USE
 
 }  // namespace
 
-bool LocalPushController::IsUsePushCommon() { return settings::getInt(StoredSettingKeys::PUSH_SET) == 0; }
+bool LocalPushController::IsUsePushCommon() { return options::pushOff == 0; }
 
 void LocalPushController::CancelLocalPush(int32_t id) { Tessly::Message::CancelLocalPush(id); }
 

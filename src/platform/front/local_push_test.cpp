@@ -86,9 +86,14 @@ TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
     EXPECT_EQ(planned[n].integer(2), rows[n + 1]->pushSecond - since);
     EXPECT_THAT(planned[n].text(4), HasSubstr(util::NickName()));
   }
+}
 
+TEST_F(Front, AReminderByTheCalendarComesWithTheFullMinute) {
+  desktop::recordCalls();
   LocalPushController::SetLocalPush_AddMinute(7, "title", "text", 10);
-  EXPECT_NEAR(desktop::heard("MessagePlugin.SendLocalPush").back().integer(2), 570, 31);
+  const int64_t delay = desktop::heard("MessagePlugin.SendLocalPush").at(0).integer(2);
+  EXPECT_GE(delay, 9 * TimeManager::MIN_SEC);
+  EXPECT_LE(delay, 10 * TimeManager::MIN_SEC);
 }
 
 }  // namespace

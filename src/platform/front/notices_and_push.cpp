@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "app/tessly_notice.h"
+#include "app/web_pages.h"
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_mall.h"
@@ -10,7 +11,6 @@
 #include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "platform/front/local_push.h"
-#include "platform/front/player_helpers.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/json.h"
@@ -43,8 +43,7 @@ std::string codeOr(const Result& result, const std::string& otherwise) {
 }
 
 void openWebView(const std::string& address) {
-  if (util::IsGooglePlayPC()) return util::OpenURL(address);
-  Tessly::Common::ShowWebviewByUI(true, address, [](const auto&...) { MLog::Log("closeCallBackWebView"); });
+  util::showWebPage(address, [](const Result&) { MLog::Log("closeCallBackWebView"); });
 }
 
 const net::AfterLogin imageNotices{net::LoginStep::imageNotices, [](const P_GC_LOGIN_USER_INFO&) {

@@ -4,6 +4,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/privileges.h"
+#include "app/web_pages.h"
 #include "core/mlog.h"
 #include "core/program_state.h"
 #include "core/resource_manager.h"
@@ -17,7 +18,6 @@
 #include "data/tables/data_manager.h"
 #include "items/info/dice_info.h"
 #include "net/messages/matching.h"
-#include "platform/sdk/common.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/tessly_helper.h"
 #include "text/format.h"
@@ -100,10 +100,6 @@ int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& sta
   return busiest ? busiest->mapID : 1;
 }
 
-std::string util::encryptedAccount() {
-  return TesslyCrypto::AESEncrypt(std::to_string(global().account_Seq));
-}
-
 void util::ShowCustomerCenterPopup() {
   OpenURL(text::format(tables().GetUrl(Define::eURL_TYPE::CUSTOMER_CENTER), encryptedAccount()));
 }
@@ -134,12 +130,12 @@ void util::OpenWebMovie(const MovieUrlInfo& urlInfo) {
   const std::string url = urlInfo.Url();
   if (isMovieOpen) return MLog::Log("[" + url + "] alrease show");
   if (!urlInfo.IsVaild()) return;
-  if (IsGooglePlayPC()) return OpenURL(url);
   isMovieOpen = true;
-  Tessly::Common::ShowWebviewByUI(true, url, [url](const Tessly::Result& result, const auto&...) {
+  const bool tellsWhenClosed = showWebPage(url, [url](const Tessly::Result& result) {
     isMovieOpen = false;
     MLog::Log("[" + url + "] closeSkillMovie");
     if (!result.Success || !result.ErrorMessage.empty())
       MLog::Log("[" + url + "] ErrorMessage = " + result.ErrorMessage);
   });
+  if (!tellsWhenClosed) isMovieOpen = false;
 }

@@ -16,7 +16,6 @@ constexpr int64_t latencyUntilKnown = 200;
 std::string GetPingSpriteName(int64_t latency);
 int32_t GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& stats, int32_t playType);
 
-std::string encryptedAccount();  // as the platform's addresses carry it
 void ShowCustomerCenterPopup();
 void ShowCouponPage();
 void ShowOtherAccountPopup();

@@ -2,12 +2,12 @@
 
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "app/web_pages.h"
 #include "data/records/rows_mall.h"
 #include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
-#include "platform/front/player_helpers.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/json.h"
 

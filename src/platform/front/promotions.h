@@ -1,4 +1,5 @@
-// The platform's promotions, and the lists of image notices and banners, straight from their web service.
+// The platform's promotions, and the lists of image notices and banners, straight from their web service. The
+// game shows those that Brevant::TesslyNotice has fetched.
 #pragma once
 
 #include "app/tessly_notice.h"

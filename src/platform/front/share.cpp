@@ -159,7 +159,7 @@ engine::Routine ShareController::SaveAndShare(engine::Picture picture) {
   const bool isTaken = shareFile(path, text::of("share_title") + "\n" + text::of("share_desc") + "\n" +
                                            tables().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
   MLog::Log(std::string("Share result: ") + (isTaken ? "Shared" : "NotShared"));
-  RequestReward();
+  RequestReward();  // whatever the player does with the picture
   if (const Ref<Object> shown = std::exchange(goPopup_, {}))
     if (const auto reward = shown->get<ShareReward>()) reward->SetOnOff(false);
 }

@@ -40,8 +40,8 @@ namespace {
 constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut = -220,
                   permissionLacking = -502;
 
-constexpr auto GUEST_AND = "GUEST_AND";  // 1: the store's account has failed, so a guest signs in
-constexpr auto GUEST_LOGIN = "GUEST_LOGIN";
+constexpr auto GUEST_AND = "GUEST_AND";      // 1: the store's account has failed, so a guest signs in
+constexpr auto GUEST_LOGIN = "GUEST_LOGIN";  // 1 while the platform's own screen signs in; nothing reads it
 
 SignInScene* signInScene() { return dynamic_cast<SignInScene*>(global().currentSceneMsg.get()); }
 

@@ -12,7 +12,8 @@ namespace Brevant {
 struct Banner;
 }
 
-// The names of the events that the platform sends by itself.
+// Events that the platform sends by itself, and of which the game needs none. The one on which it acts is
+// "OnExternalPurchase".
 namespace TESSLY_NATIVE_EVENT_KEY {
 inline constexpr std::string_view OnClosedMain = "OnClosedMain", OnPromotionEvent = "OnPromotionEvent",
                                   OnChangedProfileImage = "OnChangedProfileImage", OnWithdraw = "OnWithdraw",
@@ -67,7 +68,7 @@ class TesslyController : public engine::Component {
   void Login();
   void LoginAndroidAmazon();  // this and the next two are for other stores and devices
   void LoginIOS();
-  void LoginFacebook();
+  void LoginFacebook();  // util::GetLastError doesn't tell of its failures
   static bool isLoggedIn();
   static bool hasAccessToken();
   static std::string getAccessToken();

@@ -7,9 +7,9 @@
 #include "app/soft_restart.h"
 #include "app/tessly_notice.h"
 #include "commerce/billing/billing_controller.h"
-#include "core/effect_sounds.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
@@ -133,7 +133,7 @@ void LoginSceneMessage::Initialize() {
   if (!_CurrentRoot) return;
   BackButtonController::instance();
   GameGlobal::SetFrameRate();
-  SoundManager::SetMuteEffectSound(areEffectsMuted());
+  SoundManager::SetMuteEffectSound(options::effectsMuted);
   remembered::stampAdSeen.set(0);
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();

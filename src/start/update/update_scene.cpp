@@ -9,6 +9,7 @@
 #include "core/graphics.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "core/player_options.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
@@ -312,7 +313,7 @@ class UpdateLogic : public engine::Component {
       return engine::Vec2(goCenter_->width() * 0.9f, goCenter_->height() * 0.9f);
     };
     movieStart_ = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
-      SoundManager::SetMuteBGM(settings::getInt(StoredSettingKeys::BGM_INDEX, 1) == 0);
+      SoundManager::SetMuteBGM(options::lobbyMusic == 0);
       MLog::Log("OnFinishMovie");
       if (self && self->showsMovie_) self->MovieStart();
     }));

@@ -1,15 +1,14 @@
 #include "ui/parts/gates.h"
 
-#include "app/device_checks.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "app/web_pages.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "platform/sdk/common.h"
 #include "ui/popup_manager.h"
 
 using Condition = CONDITION_INFO::CONDITION_TYPE;
@@ -109,8 +108,7 @@ const std::string& LinkURLComp::GetURL() const {
 void LinkURLComp::ShowURL() const {
   const std::string& url = GetURL();
   if (url.empty()) return;
-  if (util::IsGooglePlayPC()) return util::OpenURL(url);
-  Tessly::Common::ShowWebviewByUI(true, url, [](const auto&...) { MLog::Log("[LinkURLComp] closeLinkURL"); });
+  util::showWebPage(url, [](const Tessly::Result&) { MLog::Log("[LinkURLComp] closeLinkURL"); });
 }
 
 void LinkURLComp::fields(engine::FieldVisitor& f) {

@@ -1,0 +1,17 @@
+#include "app/web_pages.h"
+
+#include "app/device_checks.h"
+#include "app/own_keys.h"
+#include "platform/sdk/common.h"
+#include "platform/sdk/tessly_helper.h"
+
+std::string util::encryptedAccount() { return TesslyCrypto::AESEncrypt(std::to_string(ownKey())); }
+
+bool util::showWebPage(const std::string& address, Tessly::Callback<> closed) {
+  if (IsGooglePlayPC()) {
+    OpenURL(address);
+    return false;
+  }
+  Tessly::Common::ShowWebviewByUI(true, address, std::move(closed));
+  return true;
+}

@@ -178,7 +178,7 @@ TEST_F(Research, CapsulesAreSoldFromTheBag) {
 }
 
 TEST_F(Research, EditionsUnfoldTheirChapters) {
-  const std::string ofTheFirst = research::nameOf(30001), ofTheSecond = "Pirate Raid";
+  const std::string ofTheFirst = "Fireworks", ofTheSecond = "Pirate Raid";
   begin(), tap("Skill cards"), picture("research_cards");
   EXPECT_TRUE(shows(ofTheSecond) && !shows(ofTheFirst));
   scrollTo("groups", "1st Edition "), tap("1st Edition "), pass(0.4), picture("research_unfolded");

@@ -155,11 +155,7 @@ void NetworkProcess::ShowDismissal(std::string message) {
   connection()._showDisconnectPopup = true;  // so that no match begins without its server
   ask({.popupType = PopupType::OK,
        .message = std::move(message),
-       .okAction =
-           [] {
-             DoDisconnect();
-             if (!global().isIn(SCENE::SCENE_LOGIN)) DisconnectInLobby(false);
-           },
+       .okAction = returnToTitle,
        .alwaysOnTop = true},
       true);
 }
@@ -195,4 +191,9 @@ void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
 
   engine::startFree(atLoginScene(comesBack ? std::optional(useDirectReconnect) : std::nullopt), "reconnect");
   engine::World::current().loadScene(restartScene);
+}
+
+void NetworkProcess::returnToTitle() {
+  DoDisconnect();
+  if (!global().isIn(SCENE::SCENE_LOGIN)) DisconnectInLobby(false);
 }

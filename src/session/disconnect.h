@@ -39,5 +39,6 @@ void CloseIngameMatchPopup();  // the one that shows the search for a match
 
 void DisconnectInGame();
 void DisconnectInLobby(bool useDirectReconnect);  // forgets the player's data and starts anew
+void returnToTitle();                             // disconnects, and leaves any other scene for the title
 
 }  // namespace NetworkProcess

@@ -59,10 +59,7 @@ void showAlreadyLoggedIn() {
   connection().isLoggedInElsewhere = true;
   showOk(textOf("s2223"), [] {
     NetworkProcess::DoDisconnect();
-    const auto leave = [] {
-      if (!global().isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
-    };
-    TesslyController::instance().Logout(leave, leave);
+    TesslyController::instance().Logout(NetworkProcess::returnToTitle, NetworkProcess::returnToTitle);
   });
 }
 

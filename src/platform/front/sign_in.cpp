@@ -49,12 +49,6 @@ std::string authTypeName(std::optional<AuthType> type) {
   return type ? std::string(Tessly::nameOf(*type)) : "";
 }
 
-// Without an account no other scene can be used.
-void returnToTitle() {
-  NetworkProcess::DoDisconnect();
-  if (!global().isIn(GameGlobal::SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
-}
-
 struct ReceiveGetUserInfoForFacebook : BaseLoginReceivePacket {
   int64_t exp = 0, vey_value = 0, gold_value = 0, cash_value = 0, sns = 0;
   std::string nickname;
@@ -223,7 +217,7 @@ void TesslyController::Logout(Action success, Action error) {
     instance().isAllowedEULA = false;
     settings::remove(StoredSettingKeys::SET_EULA);
     settings::remove(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST);  // the recipes that this player has seen
-    if (!success) return returnToTitle();
+    if (!success) return NetworkProcess::returnToTitle();
     NetworkProcess::DoDisconnect();
     instance().start(DelayCall(success));
   });
@@ -242,7 +236,7 @@ void TesslyController::Withdraw() {
   Auth::Withdraw([](const Result& result) {
     if (!result.Success) return MLog::Log("session Withdraw Error = " + result.ErrorMessage);
     MLog::Log("Tessly.Auth.Withdraw");
-    returnToTitle();
+    NetworkProcess::returnToTitle();
   });
 }
 
@@ -258,7 +252,7 @@ void TesslyController::OpenTesslyMain() {
     } else if (state == Auth::ProfileUIState::WITHDRAW) {
       MLog::Log("Tessly.Auth.ProfileUIState.WITHDRAW");
       settings::setInt(ORDER_ACCOUNT, 1);
-      returnToTitle();
+      NetworkProcess::returnToTitle();
     } else if (state == Auth::ProfileUIState::DUPLICATE_ACCOUNT) {
       SendGetUserInfoForFacebook(Tessly::Json::parse(stateText)["userkey"].text());
     } else {

@@ -1,5 +1,7 @@
 #include "match/cards/test_hand.h"
+#include "match/pieces/alert_control.h"
 #include "text/format.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -58,6 +60,21 @@ TEST_P(HandOnTheScreen, HidesNoBlockAndNoButton) {
   tap("btn_character_skill"), pass(0.5), picture("character" + name);
   play("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1"), pass(0.4);
   tap("skillcard_location_02"), picture("discard" + name);
+}
+
+TEST_F(HandOfCards, WhatIsSaidBesideItLeavesItFree) {
+  engine::Screen::resize(1280, 960);
+  sitDown("room seats=4", "_currentBlockId=2");
+  myTurn();
+  const auto bubble = stage().GetCharAlert(1)->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE");
+  pass(1), picture("speaks_beside_the_hand");
+  const widget::Bounds said = widget::worldBounds(*bubble->find("bg"));
+  for (const auto& one : hand().cards()) {
+    const widget::Bounds face = widget::worldBounds(*one->object().findDeep("img_SkillCard"));
+    EXPECT_TRUE(said.max.x < face.min.x || said.min.x > face.max.x || said.max.y < face.min.y ||
+                said.min.y > face.max.y)
+        << one->SkillID();
+  }
 }
 
 TEST_F(HandOfCards, HiddenByTheServerItStaysAwayUntilThatShowsIt) {

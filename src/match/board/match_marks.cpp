@@ -1,45 +1,49 @@
 // The marks over the piece that has the turn and on the block where a walk ends.
-#include "core/screen_ratio.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/board/sign_room.h"
 #include "match/board/stage_parts.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "widgets/measure.h"
 
 using engine::Routine;
 
 namespace {
 
-// Keeps the mark over a piece within the screen. Where there is no room for it, at the upper edge and below
-// the counters there, the mark stands beside the piece.
-class StaysOnScreen : public engine::Component {
+// Keeps the mark over a piece in sight: beside the piece where panels are above it.
+class StaysInSight : public engine::Component {
  public:
   void lateUpdate() override {
-    constexpr float room = 0.55f, aside = 0.55f;
+    constexpr engine::Vec3 overTip{0, 0.25f, 0}, half{0.2f, 0.25f, 0}, reach{0.8f, 0.8f, 0};
     const auto mount = object().parent();
-    const auto camera = engine::Camera::ofLayer(object().layer());
-    if (!mount || !camera) return;
-    constexpr float betweenCounters = 0.07f, countersHeight = 0.055f;  // as parts of the screen's width
-    const engine::Vec3 place = mount->worldPosition();
-    const float fromMiddle = camera->worldToViewport(place).x - 0.5f;
-    const float width = 2 * camera->size * screenRatio();
-    const float ceiling = camera->object().worldPosition().y + camera->size -
-                          (std::abs(fromMiddle) > betweenCounters ? countersHeight * width : 0);
-    const float over = place.y + room - ceiling;
-    object().setWorldPosition(
-        place + (over > 0 ? engine::Vec3(fromMiddle > 0.01f ? -aside : aside, -over) : engine::Vec3()));
+    if (!room_) room_ = engine::World::current().findComponent<SignRoom>();
+    if (!mount || !room_) return;
+    const auto inRoom = [&](engine::Vec3 spot) {
+      return room_->toRoom(widget::seenFrom(spot, object(), room_->object()));
+    };
+    const engine::Vec3 usual = mount->worldPosition(), middle = inRoom(usual + overTip);
+    const float unit = inRoom(usual + engine::Vec3{1, 0, 0}).x - inRoom(usual).x;
+    if (unit <= 0) return;
+    const engine::Vec3 moved =
+        room_->settle(object(), SignRank::face, {middle, half * unit}, reach * unit) * (1 / unit);
+    object().setWorldPosition(usual + moved);
   }
+
+ private:
+  engine::Ref<SignRoom> room_;
 };
 
 // None when one of the two templates is missing.
 MatchStage::Markers makeMarkers(const std::string& turn, const std::string& arrival) {
   if (!engine::assets::hasTemplate(turn) || !engine::assets::hasTemplate(arrival)) return {};
   const MatchStage::Markers made{engine::assets::instantiate(turn), engine::assets::instantiate(arrival)};
-  made.turn->add<StaysOnScreen>();
+  made.turn->add<StaysInSight>();
   made.turn->setActive(false);
   made.arrival->setActive(false);
   return made;

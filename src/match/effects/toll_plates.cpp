@@ -2,12 +2,14 @@
 
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/board/toll_markers.h"
 #include "match/camera_control.h"
 #include "match/core/match_views.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_component.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
+#include "text/format.h"
 #include "text/short_amount.h"
 #include "ui/find.h"
 #include "widgets/make.h"
@@ -90,17 +92,12 @@ engine::Vec3 TollPlates::onScreen(engine::Vec3 spot, const engine::Object& from)
 }
 
 void TollPlates::keepFacesFree(float scale) const {
-  constexpr engine::Vec3 overFeet{0, 0.62f, 0}, overTip{0, 0.25f, 0}, face{32, 32, 0}, mark{16, 20, 0};
-  const auto keepFree = [&](const engine::Object& what, engine::Vec3 up, engine::Vec3 half) {
-    room_->take(what, SignRank::face, {onScreen(what.worldPosition() + up, what), half * scale});
-  };
-  for (const auto& player : main_->_players) {
-    const auto piece = stage_->GetIngameCharacter(player->PlayerID());
-    if (!piece || !piece->IsShown()) continue;
-    keepFree(piece->object(), overFeet, face);
-    const auto turn = stage_->GetMarkerItem(player->PlayerID()).turn;
-    if (turn && turn->isChildOf(piece->object())) keepFree(*turn, overTip, mark);
-  }
+  constexpr engine::Vec3 overFeet{0, 0.62f, 0}, half{32, 32, 0};
+  for (const auto& player : main_->_players)
+    if (const auto piece = stage_->GetIngameCharacter(player->PlayerID()); piece && piece->IsShown()) {
+      const engine::Object& body = piece->object();
+      room_->take(body, SignRank::face, {onScreen(body.worldPosition() + overFeet, body), half * scale});
+    }
 }
 
 // The plates grow as the camera comes closer.
@@ -129,7 +126,7 @@ void TollPlates::lateUpdate() {
       plate.object->setPosition(toll.middle);
       plate.object->setScale({scale, scale, 1});
     }
-    placeFactor(*region, toll, scale);
+    placeFactor(block, toll, scale);
   }
 }
 
@@ -143,19 +140,22 @@ SignBox TollPlates::placeLabel(engine::Object& label, float scale) const {
 
 // By how much the toll is multiplied stands below it, on the board. At the back another toll is there, and so it
 // stands on the side of the board's middle.
-void TollPlates::placeFactor(const engine::Object& region, const SignBox& toll, float scale) const {
-  const auto factor = region.findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
+void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const {
+  const auto region = stage_->GetRegion(block.Id());
+  const auto factor = region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
   if (!factor || !factor->active()) return;
-  const engine::Vec3 block = region.worldPosition();
-  const engine::Vec3 half = engine::Vec3{18, 10, 0} * scale, reach = engine::Vec3{80, 30, 0} * scale;
-  const float aside = toll.half.x + 30 * scale;
+  constexpr float height = 10, edge = 5, letter = 13;
+  const size_t letters = text::format("x{0}", shownTollFactor(block)).size();
+  const engine::Vec3 half = engine::Vec3{edge + letter / 2 * static_cast<float>(letters), height, 0} * scale;
+  const engine::Vec3 reach = engine::Vec3{80, 30, 0} * scale, middle = region->worldPosition();
+  const float aside = toll.half.x + half.x + 10 * scale;
   SignBox box{
-      toll.middle + (block.y > 0 ? engine::Vec3{block.x > 0 ? -aside : aside, 0, 0}
-                                 : engine::Vec3{-12, -11, 0} * scale - engine::Vec3{0, toll.half.y, 0}),
+      toll.middle + (middle.y > 0 ? engine::Vec3{middle.x > 0 ? -aside : aside, 0, 0}
+                                  : engine::Vec3{-12, -11, 0} * scale - engine::Vec3{0, toll.half.y, 0}),
       half};
   box.middle = box.middle + room_->settle(*factor, SignRank::factor, box, reach);
+  constexpr float beforeAllBlocks = -380;
   const engine::Vec3 spot =
       widget::seenFrom(room_->object().toWorld().point(box.middle), room_->object(), *factor);
-  const engine::Vec3 local = factor->parent()->toWorld().inverse().point(spot);
-  factor->setPosition({local.x, local.y, factor->position().z});
+  factor->setWorldPosition({spot.x, spot.y, beforeAllBlocks});
 }

@@ -26,7 +26,7 @@ class TollPlates : public engine::Component {
   engine::Vec3 onScreen(engine::Vec3 spot, const engine::Object& from) const;
   void keepFacesFree(float scale) const;
   SignBox placeLabel(engine::Object& label, float scale) const;  // answers where it stands
-  void placeFactor(const engine::Object& region, const SignBox& toll, float scale) const;
+  void placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const;
 
   engine::Ref<ingame_main> main_;
   engine::Ref<MatchStage> stage_;

@@ -4,8 +4,10 @@
 
 #include "engine/object.h"
 
-enum class SignRank { panel, face, toll, factor, distance, status, card, speech };
-constexpr const char* valueNames(SignRank) { return "panel face toll factor distance status card speech"; }
+enum class SignRank { panel, face, toll, factor, distance, status, foreground, speech };
+constexpr const char* valueNames(SignRank) {
+  return "panel face toll factor distance status foreground speech";
+}
 
 struct SignBox {
   engine::Vec3 middle, half;

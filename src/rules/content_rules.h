@@ -29,7 +29,7 @@ bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // whether th
 bool IsClearSteppingStone();
 bool IsNewSteppingStone();  // a step can be taken
 
-bool IsShowIngameAd();  // the player can watch the advert for which the tutorial lends a character
+bool IsShowIngameAd();  // the player has watched the advert for which the tutorial lends a character
 bool IsNetError();      // too little of the lobby's data has arrived
 
 }  // namespace util

@@ -6,6 +6,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/buffs/trails.h"
 #include "match/core/theme.h"
 #include "match/pieces/buff_effect_control.h"
@@ -51,11 +52,11 @@ class AquaCrashScenery : public MatchTheme {
                                                     "Effect/Prefab/map/eff_bubble_trail");
     }
     const auto holder = region->find("block_ani");
-    const auto bubble =
-        holder ? childFrom(*holder, "BUBBLE", "Effect/Prefab/map/eff_bubble_summon") : nullptr;
+    const LastingLook& look = *lookOfBuff(BUFF_TYPE::BFT_AQUA_BUBBLE);
+    const auto bubble = holder ? childFrom(*holder, look.objectName(), look.templatePath()) : nullptr;
     if (!bubble) co_return;
     bubble->setActive(true);
-    co_await util::WaitAnimation(bubble, "ani_bubble_summon");
+    co_await util::WaitAnimation(bubble, look.in);
   }
 };
 const Theme<AquaCrashScenery> registered{MAP_ABILITY_TYPE::MAT_AQUA_CRASH};

@@ -7,7 +7,6 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 
 using engine::Routine;
@@ -29,8 +28,7 @@ Routine snowIn(BuffArrival buff) { return buildFrost(buff, "Effect/Prefab/map/ef
 
 Routine stickKnife(BuffArrival buff) {
   co_await putOn(buff.stage, buff.blockId, BFT_PIRATE_KNIFE, buff.info);
-  buff.stage.RegionAnimation(
-      buff.blockId, text::format("ingame_blocks_bounce_roulette_{0}", GetPirateSwordNumber(buff.blockId)));
+  buff.stage.RegionAnimation(buff.blockId, pirateBounce(buff.blockId));
 }
 
 template <int32_t map, int32_t twin = map>

@@ -4,11 +4,11 @@
 #include "data/records/skill_type.h"
 #include "engine/random.h"
 #include "match/board/match_stage.h"
-#include "match/board/stage_parts.h"
 #include "match/core/block_filters.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
 #include "match/effects/cause_effects.h"
+#include "match/effects/player_marks.h"
 #include "match/hud/money_control.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -63,8 +63,7 @@ Pending markTarget(MatchStage& stage, const P_GC_USE_SKILLCARD& p, int32_t skill
   if (skillType == ST_DANGEROUS_DEAL || skillType == ST_GO_OR_COME ||
       !stage.main().GetPlayer(p.targetPlayerID))
     return {};
-  lightUpPanel(stage, p.targetPlayerID);
-  return playOn(stage.GetCharEffect(p.targetPlayerID), "eff_skill_target_character");
+  return markAsTarget(stage, p.targetPlayerID);
 }
 
 }  // namespace

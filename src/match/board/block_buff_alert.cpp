@@ -1,7 +1,6 @@
 #include "match/board/block_buff_alert.h"
 
 #include "data/records/define.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/board/match_stage.h"
@@ -215,9 +214,6 @@ void showNotice(const MatchStage& stage, alert_control& alerts, const Notice& no
   showNumber(alert, notice.count);
   ApplyTeamColorForUI(*alert, stage.GetColorIndex(notice.buff->triggerPlayerId));
 }
-
-constexpr std::array<int32_t, 2> statues{BFT_STATUES, BFT_STATUES_FORCE},
-    trainers{BFT_SPARTA_TRAINOR, BFT_SPARTA_TRAINOR_FORCE};
 
 }  // namespace
 

@@ -2,6 +2,9 @@
 // multiplied by, and clears away what a buff that has ended leaves on the block.
 #pragma once
 
+#include <array>
+
+#include "data/records/effect_types.h"
 #include "engine/object.h"
 #include "match/core/block_buffs.h"
 
@@ -18,7 +21,10 @@ class BlockBuffAlert : public engine::Component {
   void HideBuffAlert(bool immediately);
   void HideAttachBuffAlert(int32_t buffType);
 
-  // The dice that wake statues or a trainer. They are shown beside the number of turns that these stay.
+  // Statues and trainers wait for a number on the dice. It is shown beside the number of turns that they stay.
+  using Kinds = std::array<int32_t, 2>;  // a type of buff, and its stronger one
+  static constexpr Kinds statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE},
+      trainers{BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE};
   void Show_ST_STATUES_DiceNum();
   void Hide_ST_STATUES_DiceNum();
   void Active_ST_STATUES();
@@ -28,7 +34,6 @@ class BlockBuffAlert : public engine::Component {
 
  private:
   using Place = engine::Ref<engine::Object>;
-  using Kinds = std::array<int32_t, 2>;  // a type of buff, and its stronger one
 
   void ended(const BUFF_INFO& buff, blockBuff_control::End why);
   void showTollMarker();

@@ -2,7 +2,6 @@
 
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/block_signs.h"
@@ -56,7 +55,6 @@ void BoardDressing::dress() {
 // --- blocks
 
 void BoardDressing::dressBlock(Block& block) {
-  block.ownerSet.listen(*this, [this](Block& own, int64_t previous) { endTodayEffect(own, previous); });
   block.typeChanged.listen(*this, [this](Block& own) { start(ChangeBlockPictogram(*stage_, own.Id())); });
   switch (block.BlockType()) {
     case Block::BT_REWARD:
@@ -74,20 +72,6 @@ void BoardDressing::dressBlock(Block& block) {
     default:
       return;
   }
-}
-
-// The block of the day shows its factor until somebody takes it; then the toll's marker does.
-void BoardDressing::endTodayEffect(const Block& block, int64_t previousOwner) const {
-  const auto region = stage_->GetRegion(block.Id());
-  if (!region || previousOwner != -1 || block.Owner() == -1 ||
-      !block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
-    return;
-  setActive(region, "block_ani/today_effect", false);
-  constexpr std::string_view name = "block_loop_ani_withoutnumber";
-  if (region->find(name)) return;
-  if (const auto glow =
-          engine::assets::instantiate("Effect/Prefab/ingame/" + std::string(name), region.get()))
-    glow->setName(name);
 }
 
 // --- background and music

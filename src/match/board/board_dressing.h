@@ -15,7 +15,6 @@ class BoardDressing : public engine::Component {
  private:
   void dress();
   void dressBlock(BoardBlock& block);
-  void endTodayEffect(const BoardBlock& block, int64_t previousOwner) const;
   void animateBackground() const;
   void playMusic() const;
 

@@ -17,8 +17,8 @@
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
-#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
+#include "match/local/match_lesson.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -27,7 +27,6 @@
 #include "match/pieces/piece_character.h"
 #include "match/ranker_honours.h"
 #include "match/team_colors.h"
-#include "rules/content_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
@@ -98,8 +97,7 @@ namespace {
 // The tutorial may lend a stronger character in the middle of the match (buffs/character_swaps.h).
 void prepareLentCharacter(Object& piece) {
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(UIDefine::TutorialMeCharacterIDAd);
-  if (!global().isIngameTutorial || gameState<StoryMatch>().isReplayIngame || util::IsShowIngameAd() || !row)
-    return;
+  if (!global().isIngameTutorial || !isCharacterOffered() || !row) return;
   const auto body = engine::assets::instantiate(util::characterModel(*row).path, &piece);
   if (!body) return;
   body->setName(preparedBody);

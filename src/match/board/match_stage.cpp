@@ -9,6 +9,7 @@
 #include "match/board/block_buff_alert.h"
 #include "match/board/block_control.h"
 #include "match/board/board_place.h"
+#include "match/board/prison_fish.h"
 #include "match/board/toll_markers.h"
 #include "match/board_markers.h"
 #include "match/camera_control.h"
@@ -136,8 +137,7 @@ void MatchStage::dressBlock(int32_t blockId) {
   if (const auto mount = util::FindChildRecursive(region, "building_mount"))
     if (const auto marker = engine::assets::instantiate("Prefab/INGAME_EFFECT_MULTIPLE_PRICE", mount.get()))
       marker->getOrAdd<BlockMultipleToll>().Init(main_->ExpectBlock(blockId));
-  if (const auto fish = region.find("fish"))
-    if (const auto player = fish->get<engine::ClipPlayer>()) player->play("ingame_object_prison_fish_1_idle");
+  putFishIn(region);
 }
 
 // The lines are widgets, which lie over the places of their blocks.

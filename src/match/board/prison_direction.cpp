@@ -2,6 +2,7 @@
 #include "engine/clip.h"
 #include "match/board/block_control.h"
 #include "match/board/match_stage.h"
+#include "match/board/prison_fish.h"
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
 #include "match/core/players_on.h"
@@ -67,23 +68,6 @@ class Prison {
   std::vector<Ref<ClipPlayer>> bars_;
 };
 
-// While nobody sits there a fish swims about, else a shark.
-void changeFish(const Object& region, bool isPrisonerThere) {
-  const auto fish = region.find("fish");
-  const auto player = fish ? fish->get<ClipPlayer>() : nullptr;
-  if (!player) return;
-  const std::string clip = "ingame_object_prison_fish_";
-  if (isPrisonerThere) {
-    player->play(clip + (player->playing(clip + "1_idle") ? "1_out" : "2_out"));
-    player->queue(clip + "shark_in");
-    player->queue(clip + "shark_idle");
-  } else {
-    player->play(clip + "shark_out");
-    player->queue(clip + "1_in");
-    player->queue(clip + "1_idle");
-  }
-}
-
 int64_t piecesOn(const ingame_main& main, int32_t blockId) {
   return std::ranges::distance(playersOn(main, blockId));
 }
@@ -101,7 +85,7 @@ void block_control::showPrisoner(const Player& player) {
   if (!region || stage_->main().ExpectBlock(player.CurrentBlockId()).BlockType() != BoardBlock::BT_PRISON)
     return;
   Prison(*region, stage_->main()).stand("lock_stand", false);
-  playClips(region->find("fish"), "ingame_object_prison_fish_shark_idle");
+  putSharkIn(*region);
   const Ref<Object> hud = stage_->GetHUD(player.PlayerID());
   showPart(hud, "JAILBREAK_REMAINING_TURN", true);
   showTurnsLeft(hud, player.PrisonRemainedCount());
@@ -144,7 +128,7 @@ Routine block_control::letOut(const Player& player, Place region, bool hasSatItO
     start(prison.play("unlock", "unlock"));
     prison.stand("stand", true);
   }
-  if (!staysLocked) changeFish(*region, false);
+  if (!staysLocked) sendSharkAway(*region);
   if (prison.look.unlockEffect) util::DelayDeactiveByEffectAlive(region->find(prison.look.unlockEffect));
   util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
   if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
@@ -158,7 +142,7 @@ Routine block_control::lockUp(const Player& player, Place region) {
   const int32_t turns = player.PrisonRemainedCount();
   const Prison prison(*region, main);
 
-  if (piecesOn(main, player.CurrentBlockId()) == 1) changeFish(*region, true);
+  if (piecesOn(main, player.CurrentBlockId()) == 1) bringShark(*region);
   if (const auto piece = stage_->GetIngameCharacter(player.PlayerID()); piece && prison.look.scalesPiece) {
     const auto holder = piece->object().parent();
     const engine::Vec3 scale = stage_->GetMount(player.CurrentBlockId())->worldScale(),

@@ -7,6 +7,7 @@
 #include "engine/clip.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
+#include "match/board/name_plate.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -72,7 +73,7 @@ std::string colorNameOf(const MatchStage& stage, int64_t playerID) {
 
 void showPortrait(Object& holder, const MatchStage& stage, const Player& player) {
   if (const auto frame = util::GetComponent<widget::Sprite>(holder, "bg_character"))
-    frame->setName("ingame_frame_character_" + colorNameOf(stage, player.PlayerID()));
+    frame->setName(portraitFrame(colorNameOf(stage, player.PlayerID())));
   const auto* character = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
   const auto portrait = util::GetComponent<widget::Texture>(holder, "img_portrait");
   if (character && portrait) portrait->setPath(portraitOf(*character));

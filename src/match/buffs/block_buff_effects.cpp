@@ -12,6 +12,7 @@
 #include "match/buffs/buff_reactions.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/sign_counters.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
@@ -44,6 +45,7 @@ class BlockBuffEffects : public engine::Component {
   Routine celebrate(BlockBuffSettled buff);
   Routine showMonopoly(BlockBuffSettled buff);
   void showTodayEffect(int32_t blockId);
+  void showTakenToday(int32_t blockId);
   Routine showBubble(BubbleRises bubble);
   Routine RemoveBuffFromBlock(BlockBuffRemoved buff);
   Routine RemoveBubbleAction(int32_t blockId, int32_t targetBlock);
@@ -94,6 +96,13 @@ void BlockBuffEffects::created() {
   main_->at<BlizzardBlows>(*this, [this](const BlizzardBlows& blizzard) { coverWithIce(blizzard.playerID); });
   main_->at<BlizzardEnds>(*this, &BlockBuffEffects::meltIce);
   main_->showState.listen(*this, &BlockBuffEffects::showAsItIs);
+  main_->boardLoaded.listen(*this, [this](engine::Object&) {
+    for (const auto& block : main_->_blocks)
+      block->ownerSet.listen(*this, [this](const BoardBlock& own, int64_t previous) {
+        if (previous == -1 && own.Owner() != -1 && holds(own, BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
+          showTakenToday(own.Id());
+      });
+  });
 }
 
 void BlockBuffEffects::showAsItIs() {
@@ -108,12 +117,11 @@ void BlockBuffEffects::showAsItIs() {
       else
         showLasting(*stage_, block->Id(), buff);
     }
-    if (buffs.GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
+    if (holds(*block, BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
       if (block->IsEmpty())
         showTodayEffect(block->Id());
       else
-        childFrom(*region, "block_loop_ani_withoutnumber",
-                  "Effect/Prefab/ingame/block_loop_ani_withoutnumber");
+        showTakenToday(block->Id());
     }
   }
   if (main_->_blizzardCurPlayerID != -1) coverWithIce(main_->_blizzardCurPlayerID);
@@ -127,16 +135,16 @@ Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
     stage_->GetBlockEffect(buff.blockId)->ClearBuffEffect(1);
   const BUFF_INFO info = *buff.info;
   const engine::Pending reaction = start(react({*stage_, buff.blockId, info, buff.additionalData}));
-  if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE)
-    waitSpartaAni_ = reaction;
+  const bool isTrainer = std::ranges::count(BlockBuffAlert::trainers, buff.buffType) != 0;
+  if (isTrainer) waitSpartaAni_ = reaction;
   co_await reaction;
 
   if (buff.buffType == BFT_SUGAR_HIGH_CHOCO || buff.buffType == BFT_SUGAR_HIGH_CANDY)
     putOn(*stage_, buff.blockId, buff.buffType, info);
   const auto alerts = stage_->GetRegion(buff.blockId)->get<BlockBuffAlert>();
   alerts->ShowBuffAlert();
-  if (buff.buffType == BFT_STATUES || buff.buffType == BFT_STATUES_FORCE) alerts->Show_ST_STATUES_DiceNum();
-  if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE) {
+  if (std::ranges::count(BlockBuffAlert::statues, buff.buffType) != 0) alerts->Show_ST_STATUES_DiceNum();
+  if (isTrainer) {
     alerts->Show_ST_SPARTA_TRAINING_DiceNum();
     // The number has to be read, also while the match plays faster to catch up.
     co_await engine::realSeconds(2);
@@ -201,9 +209,16 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
   }
 }
 
+// The block of the day shows its factor until somebody takes it; then the toll's marker does.
 void BlockBuffEffects::showTodayEffect(int32_t blockId) {
   if (const auto place = partOfBlock(*stage_, blockId, "block_ani"))
     childFrom(*place, "today_effect", "Effect/Prefab/ingame/block_loop_ani");
+}
+
+void BlockBuffEffects::showTakenToday(int32_t blockId) {
+  if (const auto factor = partOfBlock(*stage_, blockId, "block_ani/today_effect")) factor->setActive(false);
+  const std::string glow = "block_loop_ani_withoutnumber";
+  childFrom(*stage_->GetRegion(blockId), glow, "Effect/Prefab/ingame/" + glow);
 }
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
@@ -311,14 +326,13 @@ void BlockBuffEffects::PlayAquaBubble(const BoardBlock& from, const BoardBlock& 
 void BlockBuffEffects::meltIce(const BlizzardEnds& blizzard) const {
   if (const auto piece = stage_->GetIngameCharacter(blizzard.playerID))
     piece->_slideState = ingame_character::SlideState::NONE;
-  for (const auto& block : main_->_blocks)
-    showPart(stage_->GetRegion(block->Id()), "eff_icecity_blizzardice", false);
+  for (const auto& block : main_->_blocks) showPart(stage_->GetRegion(block->Id()), blizzardIce, false);
 }
 
 void BlockBuffEffects::coverWithIce(int64_t playerID) {
   if (const auto piece = stage_->GetIngameCharacter(playerID))
     piece->_slideState = ingame_character::SlideState::NONE;
-  const std::string name = "eff_icecity_blizzardice";
+  const std::string name = blizzardIce;
   for (const auto& block : main_->_blocks)
     if (!block->IsEmpty() && block->Owner() == playerID)
       if (const auto ice = childFrom(*stage_->GetRegion(block->Id()), name, "Effect/Prefab/skill/" + name))

@@ -245,8 +245,8 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
   const ingame_main& main = stage_->main();
   const int64_t id = player.PlayerID();
   constexpr int32_t targeted = 4001, aimedByPaper = 162002;
-  if (causeType == targeted || causeType == aimedByPaper) lightUpPanel(*stage_, id);
-  if (causeType == targeted) co_await effects->StartBuffEffect("eff_skill_target_character");
+  if (causeType == aimedByPaper) lightUpPanel(*stage_, id);
+  if (causeType == targeted) co_await markAsTarget(*stage_, id);
   if (!effects || player.GetBuffInfo().buffType != buff.buffType) co_return;  // the buff is gone already
   showOnBoard(player);
 

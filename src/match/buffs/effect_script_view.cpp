@@ -2,7 +2,6 @@
 #include "data/records/effect_types.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
-#include "data/records/user_equip.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/character_swaps.h"
@@ -11,9 +10,11 @@
 #include "match/buffs/tames.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/character_change.h"
 #include "match/core/effect_script.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/effects/player_marks.h"
 #include "match/goods/goods_view.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
@@ -79,9 +80,7 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
         hand->UpdateSkillCard(skill->skillType, skill->level, skill->isCharSkill, skill->isSupportSkill);
       break;
     case EFFECT_SKILL_TARGET_CHARACTER:
-      lightUpPanel(*stage_, id);
-      if (const auto effects = stage_->GetCharEffect(id))
-        co_await effects->StartBuffEffect("eff_skill_target_character");
+      co_await markAsTarget(*stage_, id);
       break;
     case REFRESH_CHAR_SKILL_TURN:
       if (!hand || !hand->_uiMsgCharSkill) break;
@@ -134,10 +133,8 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
 
 Routine EffectScriptView::changeCharacter(int64_t playerID, bool isAnimation) {
   Player& player = main_->ExpectPlayer(playerID);
-  const auto& substitutes = player.EquipInfo().characterSub;
-  const int32_t index = player.PlayInfo()._selectTeamCharIndex;
-  if (index >= 0 && index < std::ssize(substitutes) && substitutes[index].seq > 0)
-    co_await CoWaitChangedCharacter(*stage_, player, index, isAnimation);
+  const int32_t place = player.PlayInfo()._selectTeamCharIndex;
+  if (substituteAt(player, place)) co_await CoWaitChangedCharacter(*stage_, player, place, isAnimation);
 }
 
 Routine explode(Ref<Object> firecracker) {

@@ -310,6 +310,10 @@ Pending pullKnife(const MatchStage& stage, int32_t blockId, bool byServer) {
 
 std::string pirateSword(int32_t number) { return "eff_roulette_sword" + std::to_string(number); }
 
+std::string pirateBounce(int32_t blockId) {
+  return "ingame_blocks_bounce_roulette_" + std::to_string(GetPirateSwordNumber(blockId));
+}
+
 std::string LastingLook::templatePath() const {
   return isWholePath(effect) ? effect : "Effect/Prefab/skill/" + effect;
 }

@@ -75,3 +75,7 @@ engine::Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId)
 
 int32_t GetPirateSwordNumber(int32_t blockId);  // the side of the barrel that faces a knife's block
 std::string pirateSword(int32_t number);        // the part that sticks in that side
+std::string pirateBounce(int32_t blockId);      // the clip of a block with a knife
+
+// What a blizzard leaves below a block: shown while the block is covered with ice.
+inline constexpr const char* blizzardIce = "eff_icecity_blizzardice";

@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/card_mastery.h"
+#include "match/core/held_cards.h"
 #include "net/messages/match_cards.h"
 #include "text/format.h"
 #include "text/string_manager.h"
@@ -83,9 +84,7 @@ void Alert::SetSkillInfo(size_t index, const AbilityData* ability) const {
   shown.seq = shown.limittime = -1;
   shown.iteminfo_skill_ID = ability->skillId;
   shown.transcendAbilityID1 = ability->transcendId;
-  const auto& equipped = player->EquipInfo().skillList.skillList;
-  if (const auto own = std::ranges::find(equipped, ability->skillId, &USER_ITEM_SKILL::iteminfo_skill_ID);
-      own != equipped.end())
+  if (const USER_ITEM_SKILL* own = equippedCard(*player, ability->skillId))
     shown.transcendExp = own->transcendExp;
   const auto mastery = GetSkillCardMastery(*player, shown);
   const auto card = SkillCard::Create(shown, player->ResearchNoteInfo(), mastery ? &*mastery : nullptr);

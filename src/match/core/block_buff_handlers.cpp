@@ -27,7 +27,7 @@ namespace {
 // --- bets
 
 int64_t resortBettingFee(const ingame_main& main) {
-  const auto abilities = tables().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
+  const auto abilities = tables().GetMapAbilityInfoList(mapAbilityOf(main));
   if (IsFreeOfVey() || abilities.size() < 2) return 0;
   return int64_t{global().RoomInfo.multiplyValue} * abilities[1].conditionValue1;
 }

@@ -25,6 +25,11 @@ bool isCurse(int32_t buffType) {
                                    BFT_CURSE_REAPERCY, BFT_CURSE_REAPERCY_PLUS, BFT_CURSE_REAPERCY_6G_PLUS});
 }
 
+void nameAfterSkill(BUFF_INFO& buff) {
+  if (cause::isSkill(buff.causeType))
+    buff.buffName = StringManager::GetSkillNameID(buff.causeType, buff.causeID);
+}
+
 namespace {
 
 Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
@@ -42,8 +47,7 @@ Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   buff.additionalData2 = p.additionalData2;
   buff.causeType = p.causeType;
   buff.causeID = p.causeId;
-  if (cause::isSkill(p.causeType))  // the skill's name is told in place of its buff's
-    buff.buffName = StringManager::GetSkillNameID(p.causeType, p.causeId);
+  nameAfterSkill(buff);
   if (p.targetPlayerID == main._currentTurnUserId) target.EnableSecondDice = p.enableSecondDice;
   Pending shown = target.SetBuff(buff, p.causeType);
   recountDiceUnderBuff(main, target);

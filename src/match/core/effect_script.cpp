@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
+#include "match/core/character_change.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
@@ -49,7 +50,7 @@ void change(ingame_main& main, Player& player, const P_GC_EFFECT_SCRIPT& p) {
         skill->startTurnEnhance = a0;
       break;
     case CHANGEED_CHARACTER:
-      if (a0 >= 0 && a0 < std::ssize(substitutes) && substitutes[a0].seq > 0) info._selectTeamCharIndex = a0;
+      if (substituteAt(player, a0)) info._selectTeamCharIndex = a0;
       break;
     case CHANGEED_CHARACTER_CHEAT:
       substitutes[0].seq = 1;

@@ -131,12 +131,15 @@ const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId) {
   return found == equipped.end() ? nullptr : &*found;
 }
 
-const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
-  if (!player.EquipInfo().enableHiddenCard) return nullptr;
-  const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
+const CHARACTER_SKILL_INFO* characterSkillOf(const USER_ITEM_CHARACTER& character) {
   return character.hidden_card < 1
              ? tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
              : tables().GetCharacterSkillInfoBySkillId(character.hidden_card);
+}
+
+const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
+  const USER_EQUIP_INFO& equip = player.EquipInfo();
+  return equip.enableHiddenCard ? characterSkillOf(equip.character) : nullptr;
 }
 
 HeldCard heldCardOf(const ingame_main& main, int64_t playerID, const TakenSkillCard& card) {

@@ -16,6 +16,7 @@ class ingame_main;
 struct CHARACTER_SKILL_INFO;
 struct ITEM_SKILLCARD;
 struct P_GC_SKILL_STATE;
+struct USER_ITEM_CHARACTER;
 struct USER_ITEM_SKILL;
 
 struct HeldCard {
@@ -70,7 +71,8 @@ struct CardValuesChanged {};
 UIMessageSkillCardParameter defaultParameterOf(int32_t skillId);
 // The player's own copy: the first equipped one with that id.
 const USER_ITEM_SKILL* equippedCard(const Player& player, int32_t skillId);
-const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player);
+const CHARACTER_SKILL_INFO* characterSkillOf(const USER_ITEM_CHARACTER& character);
+const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player);  // none while it may not be used
 // The card as it comes into this player's hand.
 HeldCard heldCardOf(const ingame_main& main, int64_t playerID, const TakenSkillCard& card);
 // Puts a card into play. It begins to grow now, unless it says when it has begun.

@@ -19,6 +19,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/match_views.h"
 #include "match/core/mini_battle.h"
+#include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
 #include "rules/play_type_helper.h"
 #include "session/keep_alive.h"
@@ -211,7 +212,7 @@ void ingame_main::JoinUser(std::shared_ptr<GameUser> user) {
 
 // --- who decides
 
-bool ingame_main::IsWatcher() const { return global().isObserverMode || global().isTeamTagObserver; }
+bool ingame_main::IsWatcher() const { return IsWatchedMatch(); }
 
 bool ingame_main::IsLocalPlayer(int64_t playerID) const {
   if (IsWatcher()) return false;

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/core/trial_stats.h"
+#include "match/team_colors.h"
 #include "rules/character_level.h"
 #include "rules/mastery_rules.h"
 #include "rules/play_type_helper.h"
@@ -24,7 +25,7 @@ bool counts(const Bonus& bonus, int32_t abilityType) {
   const int32_t playType = global().RoomInfo.playType;
   return bonus.abilityCondition == always ||
          (bonus.abilityCondition == inGuildMatches && PlayTypeHelper::IsGuildMatch(playType)) ||
-         (bonus.abilityCondition == inTeams && PlayTypeHelper::IsPlayTypeTeam(playType));
+         (bonus.abilityCondition == inTeams && IsTeamMatch());
 }
 
 int64_t ofCharacter(const Player& player, int32_t abilityType) {

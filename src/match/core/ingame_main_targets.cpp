@@ -12,6 +12,7 @@
 #include "match/core/players_on.h"
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
+#include "match/team_colors.h"
 #include "net/messages/match_board.h"
 #include "rules/play_type_helper.h"
 
@@ -140,7 +141,7 @@ int64_t ingame_main::GetClosestPlayer(int32_t blockId) const {
   return closest;
 }
 
-bool ingame_main::isTeamMatch() const { return PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType); }
+bool ingame_main::isTeamMatch() const { return IsTeamMatch(); }
 
 bool ingame_main::IsSameTeam(int64_t player1, int64_t player2) const {
   if (player1 == player2) return true;

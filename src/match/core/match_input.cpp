@@ -4,6 +4,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/match_requests.h"
+#include "match/core/room_rules.h"
 #include "match/core/tournament_exit.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
@@ -66,7 +67,7 @@ void MatchInput::OnAutoPlay(bool on) {
 }
 
 bool MatchInput::IsAutoMatchGame(int32_t playType) {
-  return !global().isObserverMode && !global().isTeamTagObserver && !util::IsSingleTournament(playType) &&
+  return !IsWatchedMatch() && !util::IsSingleTournament(playType) &&
          !PlayTypeHelper::IsPlayTeamTagMode(playType) && !PlayTypeHelper::IsPlayTypeFree(playType) &&
          !PlayTypeHelper::IsGuildMatch(playType) && !PlayTypeHelper::IsPlayGuildRaid(playType);
 }

@@ -7,7 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
-#include "match/core/causes.h"
+#include "match/core/character_buffs.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_pots.h"
 #include "match/core/room_rules.h"
@@ -89,10 +89,10 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   buffInfo_->triggerPlayerId = buff._buffTriggerPlayerId;
   buffInfo_->remainTurnCount = buff._remainTurnCount;
   buffInfo_->additionalData = buff._additionalData;
+  buffInfo_->additionalData2 = buff._additionalData2;
   buffInfo_->causeType = buff._causeType;
   buffInfo_->causeID = buff._causeID;
-  if (cause::isSkill(buff._causeType))  // it goes by that skill's name
-    buffInfo_->buffName = StringManager::GetSkillNameID(buff._causeType, buff._causeID);
+  nameAfterSkill(*buffInfo_);
 }
 
 void Player::SetBuyoutCount(int32_t count) {

@@ -1,5 +1,7 @@
 #include "match/core/player.h"
 
+#include "data/records/effect_types.h"
+#include "data/records/match_player.h"
 #include "match/core/test_model.h"
 
 namespace {
@@ -23,6 +25,15 @@ TEST_F(PlayerTest, ReserveCoversWhatTheMoneyCannot) {
   global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;  // costs nothing there
   player(1).GetMoneyFromVey(0, 200);
   EXPECT_EQ(player(1).VeyMoney, 500);
+}
+
+TEST_F(PlayerTest, ABuffThatASnapshotTellsHasAllItsValues) {
+  USER_PLAY_INFO told = player(1).PlayInfo();
+  told._buffInfo.front() = {
+      ._buffType = BUFF_TYPE::BFT_TRICKSTAR, ._buffValue = 3, ._additionalData = 4, ._additionalData2 = 5};
+  player(1).SetPlayerInfo(told);
+  const BUFF_INFO& buff = player(1).GetBuffInfo();
+  EXPECT_THAT((std::vector{buff.value, buff.additionalData, buff.additionalData2}), ElementsAre(3, 4, 5));
 }
 
 }  // namespace

@@ -20,6 +20,8 @@ bool IsTournamentMatch() {
   return util::IsSingleTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
 }
 
+bool IsWatchedMatch() { return global().isObserverMode || global().isTeamTagObserver; }
+
 std::optional<TeamTagSide> teamTagSide(int64_t playerID) {
   const auto& players = global()._teamTagGroupInfo._players;  // half of them blue, then the red ones
   const auto own = std::ranges::find(players, playerID, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);

@@ -10,6 +10,7 @@ bool IsFreeOfVey();        // nothing in it costs Vey
 bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
 bool IsRaidMatch();        // a guild against bosses
 bool IsTournamentMatch();  // of any tournament, the team tag one included
+bool IsWatchedMatch();     // the player at this device only looks on
 
 // On which side of the team tag match somebody plays; none for who plays on neither.
 enum class TeamTagSide : uint8_t { blue, red };

@@ -71,9 +71,8 @@ Routine MatchEffects::arrive(int64_t playerID) {
       if (main_->_currentTurnUserId == playerID && !throwsOneDie(*main_, player))
         object().get<BlockHighlight>()->VisibleBlockArrow(false);
     }
-    const auto ice = main_->_blizzardCurPlayerID == playerID
-                         ? partOfBlock(*stage_, block.Id(), "eff_icecity_blizzardice")
-                         : nullptr;
+    const auto ice =
+        main_->_blizzardCurPlayerID == playerID ? partOfBlock(*stage_, block.Id(), blizzardIce) : nullptr;
     if (ice && ice->activeInHierarchy())
       object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the piece slides on
   }

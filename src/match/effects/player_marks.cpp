@@ -35,6 +35,12 @@ Routine appearAndLoop(Ref<Object> mark, std::string clip) {
 
 }  // namespace
 
+engine::Pending markAsTarget(MatchStage& stage, int64_t playerID) {
+  lightUpPanel(stage, playerID);
+  const auto effects = stage.GetCharEffect(playerID);
+  return effects ? effects->StartBuffEffect("eff_skill_target_character") : engine::Pending();
+}
+
 void PlayerMarks::created() {
   stage_ = object().get<MatchStage>();
   stage_->OnPassRegion.listen(

@@ -6,12 +6,17 @@
 #include <string_view>
 
 #include "engine/component.h"
+#include "engine/routine.h"
 
 class MatchStage;
 struct ITEM_GOODS;
 
 // The parts of a block with such a mark: its number, below "block_ani".
 inline constexpr std::string_view orderMark = "eff_number_order_";
+
+// Frames the player's panel and marks their piece, because something is aimed at them. Over when the mark on
+// the piece is gone.
+engine::Pending markAsTarget(MatchStage& stage, int64_t playerID);
 
 class PlayerMarks : public engine::Component {
  public:

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/room_notices.h"
 #include "session/disconnect.h"
@@ -24,9 +25,7 @@ engine::Routine tellInLobby() {
 }  // namespace
 
 bool refuseDuringMatch(std::string_view message) {
-  if (!global().isBoundForMatch() || global().isContinueGame || global().isObserverMode ||
-      global().isTeamTagObserver)
-    return false;
+  if (!global().isBoundForMatch() || global().isContinueGame || IsWatchedMatch()) return false;
   engine::logError(std::string(message) + " during a match");
   return true;
 }

@@ -82,9 +82,7 @@ void AbilityAlerts::say(int64_t playerID, std::string_view what, int32_t ability
 Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
   if (p.isSkillTarget) {
     stage_->main().ExpectPlayer(p.targetPlayerID);  // an unknown player ends here
-    lightUpPanel(*stage_, p.targetPlayerID);
-    if (const auto effects = stage_->GetCharEffect(p.targetPlayerID))
-      co_await effects->StartBuffEffect("eff_skill_target_character");
+    co_await markAsTarget(*stage_, p.targetPlayerID);
   } else if (p.isBossAbility) {
     co_await tellOfBoss(p);
   } else if (p.isCharAbility) {

@@ -358,7 +358,7 @@ void SkillHistory::SetPlayerInfo(Object& goPlayer, int64_t playerID) const {
   writePart(goPlayer, "text_player_name", player ? player->NickName() : strings().GetString("ch25"));
   util::GetComponent<widget::Sprite>(goPlayer, "img_name_bar")->setName(namePlate(color));
   if (player) return showPortrait(goPlayer, *stage_, *player);
-  util::GetComponent<widget::Sprite>(goPlayer, "bg_character")->setName("ingame_frame_character_green");
+  util::GetComponent<widget::Sprite>(goPlayer, "bg_character")->setName(portraitFrame(color));
   util::GetComponent<widget::Texture>(goPlayer, "img_portrait")
       ->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                   "/ingame_portrait/ingame_Img_user_125", doctorsCharacter));

@@ -10,6 +10,7 @@
 #include "items/characters/grade_widgets.h"
 #include "items/player_display.h"
 #include "match/board/hud_places.h"
+#include "match/board/name_plate.h"
 #include "match/core/player.h"
 #include "match/pieces/piece_character.h"
 #include "match/ranker_honours.h"
@@ -56,7 +57,7 @@ void HudIdentity::paint(int32_t colorIndex) {
   nameBg_->setName("ingame_frame_user_info_" + name);
   ownerMark_->setName("owner_" + name);
   moneyBg_->setName("ingame_frame_hud_moneyinfo_" + name);
-  characterBg_->setName("ingame_frame_character_" + name);
+  characterBg_->setName(portraitFrame(name));
   limitTimeSprite_->setName("ingame_hud_gauge_count_" + name);
 }
 

@@ -25,7 +25,6 @@
 #include "net/messages/match_mini_battles.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
-#include "rules/content_rules.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -138,8 +137,7 @@ BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
   Seat seat{.id = user._userInfo->accountSeq, .vey = broughtVey, .money = startMoney};
   const bool isOwner = global().IsOwner(seat.id);
   if (isTutorial_ && isOwner) {
-    const bool isLent = util::IsShowIngameAd() && !gameState<StoryMatch>().isReplayIngame;
-    wear(isLent ? UIDefine::TutorialMeCharacterIDAd : UIDefine::TutorialMeCharacterID,
+    wear(isCharacterLent() ? UIDefine::TutorialMeCharacterIDAd : UIDefine::TutorialMeCharacterID,
          UIDefine::TutorialMeCharacterGrade, UIDefine::TutorialMeDiceID);
     seat.vey += seat.money;
     seat.money = 0;

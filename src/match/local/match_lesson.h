@@ -17,3 +17,8 @@ class MatchLesson : public engine::Component {
 
   static engine::Ref<MatchLesson> running();  // none in any other match
 };
+
+// For an advert the first match of the story lends the pupil a stronger character: on its way, or from the
+// start if the advert has been watched before. Neither happens when it is played once more from the settings.
+bool isCharacterOffered();
+bool isCharacterLent();

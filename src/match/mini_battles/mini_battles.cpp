@@ -6,8 +6,8 @@
 #include "match/core/held_cards.h"
 #include "match/core/match_views.h"
 #include "match/core/mini_battle.h"
+#include "match/effects/player_marks.h"
 #include "match/mini_battles/mini_battle_popup.h"
-#include "match/pieces/buff_effect_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_talk.h"
@@ -79,9 +79,7 @@ Routine MiniBattles::nameKeeper(const Player& keeper) {
   start(MatchToasts::of(stage_->main())
             .ShowCommonToastString(strings().GetString("mini_battle_title_penalty"),
                                    strings().Format("mini_battle_desc_penalty", {keeper.NickName()}), 3));
-  lightUpPanel(*stage_, keeper.PlayerID());
-  if (const auto effects = stage_->GetCharEffect(keeper.PlayerID()))
-    co_await effects->StartBuffEffect("eff_skill_target_character");
+  co_await markAsTarget(*stage_, keeper.PlayerID());
 }
 
 Pending MiniBattles::select(const P_GC_MINI_BATTLE_SELECT& message) {

@@ -270,7 +270,7 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   const ITEM_CHARACTER* row = shownCharacter(player);
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
-    frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));
+    frame->setName(portraitFrame(colorNameOf(*stage_, player.PlayerID())));
   setTexture(panel.face, "img_portrait", portraitOf(*row));
   setTexture(panel.face, "char_portrait", largePortraitOf(*row));
   if (panel.isOnTheRight() && tables().IsCharPortraitRevere(row->itemInfoID))

@@ -6,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "engine/random.h"
 #include "match/board/match_stage.h"
+#include "match/board/prison_fish.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/core/causes.h"
@@ -242,11 +243,10 @@ void direction_player::slide(Walk& walk, const Block& at) const {
   if (state == Slide::START) {
     state = Slide::FINISH;
   } else if (state == Slide::NONE && stage_->main()._blizzardCurPlayerID == id_) {
-    constexpr std::string_view ice = "eff_icecity_blizzardice";
-    const auto here = stage_->GetRegion(at.Id())->find(ice);
+    const auto here = stage_->GetRegion(at.Id())->find(blizzardIce);
     if (here)
       state = here->active() ? Slide::START : Slide::NONE;
-    else if (walk.isFirst() && stage_->GetRegion(walk.start.Id())->find(ice))
+    else if (walk.isFirst() && stage_->GetRegion(walk.start.Id())->find(blizzardIce))
       state = Slide::FINISH;
   }
 }
@@ -289,11 +289,9 @@ void direction_player::welcome(const Block& at) const {
 
 // --- what is met on the way
 
-// Some buffs stir when somebody comes near.
+// A panda stirs whenever somebody comes near, other things for opponents only.
 void direction_player::warnOfBuffs(const Block& next) const {
-  if (firstBuff(next, {BUFF_TYPE::BFT_MECHANIC_PANDA, BUFF_TYPE::BFT_MECHANIC_PANDA_FORCE}))
-    playClips(partOfBlock(*stage_, next.Id(), "block_ani/eff_skill_mecha_panda"),
-              "eff_skill_mecha_panda_active", {"eff_skill_mecha_panda_idle"});
+  stir(*stage_, next.Id(), BUFF_TYPE::BFT_MECHANIC_PANDA, "eff_skill_mecha_panda_active");
   const auto lurks = [&](int32_t type) {
     const BUFF_INFO* buff = firstBuff(next, {type});
     return buff && isOpponent(buff->triggerPlayerId);
@@ -332,15 +330,7 @@ void direction_player::affectOnTheWay(const Walk& walk, const Block& block) cons
 }
 
 void direction_player::ProcessPassPrison(int32_t blockId) const {
-  if (!playersOn(stage_->main(), blockId).empty()) return;
-  const auto fish = stage_->GetRegion(blockId)->find("fish");
-  const auto player = fish ? fish->get<engine::ClipPlayer>() : nullptr;
-  if (!player) return;
-  const bool first = player->playing("ingame_object_prison_fish_1_idle");
-  const std::string shown = "ingame_object_prison_fish_", from = first ? "1" : "2", to = first ? "2" : "1";
-  player->play(shown + from + "_out");
-  player->queue(shown + to + "_in");
-  player->queue(shown + to + "_idle");
+  if (playersOn(stage_->main(), blockId).empty()) changeFish(*stage_->GetRegion(blockId));
 }
 
 void direction_player::hideSlidingEffect(const ingame_character& piece) const {

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
-#include "data/records/effect_types.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
 #include "engine/input.h"
@@ -109,27 +108,27 @@ void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
   if (rollBtnPress_) Cancel();
   put(object(), atRest);
   object().setActive(active);
-  showDiceNumbers(active, BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE, showStatueDiceNumTurnCount_);
-  showDiceNumbers(active, BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE,
-                  showSpartaTrainerDiceNumTurnCount_);
+  showDiceNumbers(active, BlockBuffAlert::statues, showStatueDiceNumTurnCount_);
+  showDiceNumbers(active, BlockBuffAlert::trainers, showSpartaTrainerDiceNumTurnCount_);
 }
 
 // Some buffs of blocks wait for a number on the dice. Their blocks tell it once a round.
-void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType,
-                                       int32_t& shownInCycle) {
+void UIMessageRollBTN::showDiceNumbers(bool isActive, std::array<int32_t, 2> kinds, int32_t& shownInCycle) {
   const ingame_main& main = stage_->main();
   const bool isNews = isActive && shownInCycle != main._remainedCycle;
   for (const auto& block : main._blocks) {
-    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(buffType);
-    if (!buff) buff = block->GetBuffControl().GetBuffByType(forcedType);
+    const BUFF_INFO* buff = nullptr;
+    for (const int32_t type : kinds)
+      if (!buff) buff = block->GetBuffControl().GetBuffByType(type);
     if (!buff || !main.IsLocalPlayer(buff->targetPlayerId)) continue;
     if (isNews) shownInCycle = main._remainedCycle;
     const auto region = stage_->GetRegion(block->Id());
     const auto alert = region ? region->get<BlockBuffAlert>() : nullptr;
     if (!alert) continue;
-    if (buffType == BUFF_TYPE::BFT_STATUES && isNews)
+    const bool areStatues = kinds == BlockBuffAlert::statues;
+    if (areStatues && isNews)
       alert->Show_ST_STATUES_DiceNum();
-    else if (buffType == BUFF_TYPE::BFT_STATUES)
+    else if (areStatues)
       alert->Hide_ST_STATUES_DiceNum();
     else if (isNews)
       alert->Show_ST_SPARTA_TRAINING_DiceNum();

@@ -50,7 +50,7 @@ class UIMessageRollBTN : public engine::Component {
     RollGauge gauge;
   };
   Kind bind(std::string_view path) const;
-  void showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType, int32_t& shownInCycle);
+  void showDiceNumbers(bool isActive, std::array<int32_t, 2> kinds, int32_t& shownInCycle);
   void followKey();
   bool isFingerOnIt() const;
   void closeOtherPanels() const;

@@ -9,6 +9,7 @@
 #include "items/info/skill_info.h"
 #include "items/player_display.h"
 #include "match/board/match_stage.h"
+#include "match/core/held_cards.h"
 #include "match/core/room_rules.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/hud_identity.h"
@@ -180,11 +181,7 @@ void Card::Onbutton_btn_blockEmoticon() {
 
 void Card::Onbutton_btn_skill_info() {
   if (!curPlayer_ || object().find("skill_info_popup")) return;
-  const USER_ITEM_CHARACTER& character = curPlayer_->EquipInfo().character;
-  const auto* skill = character.hidden_card >= 1
-                          ? tables().GetCharacterSkillInfoBySkillId(character.hidden_card)
-                          : tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
-  if (!skill) return;
+  if (!characterSkillOf(curPlayer_->EquipInfo().character)) return;
   const auto page = widget::addTemplate(object(), "Prefab/GUI/Character/CHARACTER_SKILL_INFO");
   if (!page) return;
   constexpr int aboveTips = 10;

@@ -51,9 +51,7 @@ class RestoredLooks : public engine::Component {
     for (const auto& block : main()._blocks) {
       const blockBuff_control& buffs = block->GetBuffControl();
       if (buffs.GetBuffByType(BUFF_TYPE::BFT_PIRATE_KNIFE))
-        util::WaitAnimation(
-            stage_->GetRegion(block->Id()),
-            "ingame_blocks_bounce_roulette_" + std::to_string(GetPirateSwordNumber(block->Id())));
+        util::WaitAnimation(stage_->GetRegion(block->Id()), pirateBounce(block->Id()));
     }
   }
 

@@ -30,8 +30,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void ProcessTutorialPhase(const TutorialPhase& phase) override;
   void TerminateTutorialPhase() override;
 
-  static bool isReplay();         // the player knows the first match, and plays it once more
-  static bool isCharacterLent();  // for an advert, to a newcomer
+  static bool isReplay();  // the player knows the first match, and plays it once more
 
   // --- set-up
   void makeOverlay();

@@ -9,6 +9,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "match/effects/block_highlight.h"
+#include "match/effects/player_marks.h"
 #include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
 #include "match/local/dummy_server.h"
@@ -23,7 +24,6 @@
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
 #include "platform/front/player_helpers.h"
-#include "rules/content_rules.h"
 #include "text/text_of.h"
 #include "tutorial/match/direction_tutorial.h"
 #include "ui/awaited_motions.h"
@@ -54,8 +54,6 @@ bool hasClip(const Ref<Object>& object, std::string_view name) {
 }
 
 }  // namespace
-
-bool direction_tutorial::isCharacterLent() { return util::IsShowIngameAd() && !isReplay(); }
 
 // --- the course of a phase
 
@@ -120,7 +118,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
 }
 
 Pending direction_tutorial::offerCharacter(const TutorialPhase& phase) {
-  if (isCharacterLent() || isReplay()) {
+  if (!isCharacterOffered()) {
     start(moveOnInNextFrame(phase.index));
     return {};
   }
@@ -276,20 +274,12 @@ void direction_tutorial::showBlockArrow(int32_t blockId) {
 }
 
 Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
-  constexpr float shownFor = 3;
   const PhaseArguments& args = phase._argList;
   if (args.text(0) == "block") {
     const auto effects = stage().GetBlockEffect(integer(args, 1));
     return effects ? effects->StartBuffEffect("eff_skill_target_block") : Pending();
   }
-  const int64_t target = who(args.text(0));
-  if (const Place panel = stage().GetHUD(target))
-    if (const Place frame = util::FindChildRecursive(*panel, "eff_Target_hud")) {
-      frame->setActive(true);
-      start(util::DelayDeactive(frame, shownFor));
-    }
-  if (const auto effects = stage().GetCharEffect(target))
-    effects->StartBuffEffect("eff_skill_target_character");
+  markAsTarget(stage(), who(args.text(0)));
   return {};
 }
 

@@ -45,7 +45,7 @@ void ExitMenu::hideAtTheEnd() {
   if (stage_->main().IsWatcher()) return;
   showing_.end();  // the handler of the bankruptcy waits for this routine
   goBtnExit_->setActive(false);
-  if (global().RoomInfo.playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) hideUsualWayOut();
+  if (IsAgainstComputer()) hideUsualWayOut();
 }
 
 void ExitMenu::hideUsualWayOut() const {

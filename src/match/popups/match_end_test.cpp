@@ -9,7 +9,7 @@ using MatchEndTest = ScriptedMatch;
 using Type = Define::PLAY_TYPE;
 
 TEST_F(MatchEndTest, TheEndClosesAnOpenQuestionWhenItArrives) {
-  begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nGIVE_TURN toId=1 remainedCycle=9");
+  begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_3) + "\nGIVE_TURN toId=1 remainedCycle=9");
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
   tap("ai_mode_btn_exit"), pass(0.5);
   ASSERT_TRUE(popups.GetActivePopup(INGAME_POPUP_TYPE::EXIT));

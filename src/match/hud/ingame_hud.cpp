@@ -27,7 +27,6 @@
 #include "match/pieces/ingame_character.h"
 #include "match/player_card/player_card.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "match/team_colors.h"
 #include "platform/front/player_helpers.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -359,8 +358,7 @@ Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
     const auto alert = alerts ? alerts->OnShowAlert("INGAME_ALERT_CHARACTER_NAME", nameSlot) : nullptr;
     if (const auto name = alert ? util::GetComponent<widget::Label>(*alert, "txt_name") : nullptr) {
       name->setText(player_->NickName());
-      name->setColor(
-          HudIdentity::nickNameColor(IsTeamMatch() ? player_->SlotIndex : stage_->GetColorIndex(id)));
+      name->setColor(HudIdentity::nickNameColor(stage_->GetColorIndex(id)));
     }
   } else {
     if (alerts) alerts->OffCurrentAlert(nameSlot, false);

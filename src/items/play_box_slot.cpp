@@ -186,3 +186,9 @@ void ITEM_PlayBox::OnButton_btn_empty() {
   if (record.ladderType != Define::LADDER_TYPE_NORMAL) return MLog::Log("cannont active empty");
   PopupManager::ShowToastID(record.isBeingPlaced() ? "non_playbox_alert_desc" : "play_game_after_get_box");
 }
+
+engine::Routine items::watchEventBox(std::function<void()> over) {
+  if (!playBoxes().liveEventBox()) co_return;
+  while (playBoxes().liveEventBox()) co_await engine::seconds(0.33f);
+  if (playBoxes().eventBox()) over();
+}

@@ -60,5 +60,7 @@ class ITEM_PlayBox : public engine::Component {
 };
 
 namespace items {
+// Calls `over` when the event's box runs out, unless it is opened before.
+engine::Routine watchEventBox(std::function<void()> over);
 std::string playBoxName(const ITEM_PLAYBOX_INFO& box);  // empty when its rewards are unknown
-}
+}  // namespace items

@@ -9,3 +9,5 @@ bool IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::Type without) {
   return PlayTypeHelper::IsPlayLeagueTournamentMode(global().RoomInfo.playType) && info &&
          info->limitMode == without;
 }
+
+bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }

@@ -37,9 +37,6 @@ float partOfGauge(int32_t exp) {
 std::string titleOf(const SKILL_ENCHANT_ABILITY& ability) {
   return text::of(ability.titleStringIndex.view());
 }
-std::string descriptionOf(const SKILL_ENCHANT_ABILITY& ability) {
-  return text::of(ability.descStringIndex.view(), ability.abilityValue[0], ability.abilityValue[1]);
-}
 
 const OtherItem* firstTicket() {
   const auto tickets = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET);
@@ -49,7 +46,7 @@ const OtherItem* firstTicket() {
 }  // namespace
 
 void GUISkillEnchant::AbilityInfo::Show(const SKILL_ENCHANT_ABILITY* const& ability) {
-  title->setText(titleOf(*ability)), description->setText(descriptionOf(*ability));
+  title->setText(titleOf(*ability)), description->setText(describeEnchantment(*ability));
 }
 
 void GUISkillEnchant::Initialize() {
@@ -292,7 +289,7 @@ void GUISkillEnchant::OnReceive_Change_Enchant_Ability(const P_GC_ENCHANT_SKILL_
 void GUISkillEnchant::ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo) {
   SkillEnchantResultArg result{skillInfo};
   if (const auto* ability = tables().GetSkillEnchantAbility(skillInfo.enchantAbilityID))
-    result = {skillInfo, card_, titleOf(*ability), descriptionOf(*ability)};
+    result = {skillInfo, card_, titleOf(*ability), describeEnchantment(*ability)};
   screen().open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
                  .arg = result,
                  .okAction = [this] { OnRefresh_Info(); },

@@ -139,10 +139,8 @@ class GUISkillTranscend : public SkillPanel {
     const USER_ITEM_SKILL& record = target_->UserItemSkill();
     const int32_t level = target_->GetTranscendLevel();
     stepInfoGo_->setActive(!isSpent), maxLevelGo_->setActive(isSpent);
-    const bool isLastStepNext = level + 1 >= tables().SKILLCARDT_TRANSCEND_MAX_LEVEL();
-    const std::string next = isLastStepNext ? text::of("transcend_step_max") : std::to_string(level + 1);
     infoLabel_->setText(isMax ? text::of("trsd_ability_change_gold_desc")
-                              : text::of("transcend_step", level, next));
+                              : text::of("transcend_step", level, transcendStepName(level + 1)));
     const std::string changes = text::of("Skill_Enchant_Button1", record.transcendEnchantCount,
                                          tables()._skillCardTranscendConstInfo->changeGoldMaxCount);
     changeGoldBtnOn_.label->setText(changes), changeGoldBtnOffLabel_->setText(changes);

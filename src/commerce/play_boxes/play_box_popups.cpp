@@ -25,13 +25,6 @@ namespace {
 using engine::Routine;
 using items::Part;
 
-// Calls `over` when the event's box runs out, unless it is opened before.
-Routine watchEventBox(std::function<void()> over) {
-  if (!playBoxes().liveEventBox()) co_return;
-  while (playBoxes().liveEventBox()) co_await engine::seconds(0.33f);
-  if (playBoxes().eventBox()) over();
-}
-
 class POPUP_popup_playbox_new : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -56,7 +49,7 @@ class POPUP_popup_playbox_new : public POPUP_Base {
   void Refresh() {
     showSlots();
     expiring_.end();
-    expiring_ = start(watchEventBox([this] {
+    expiring_ = start(items::watchEventBox([this] {
       PopupManager::ShowToastID("playbox_time_over");
       showSlots();
     }));
@@ -125,7 +118,7 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { RefreshButton(); });
     on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) { followBox(); });
     RefreshButton();
-    start(watchEventBox([this] { Close(); }));
+    start(items::watchEventBox([this] { Close(); }));
   }
 
  private:

@@ -331,3 +331,12 @@ bool hasEnchantAbility(const SkillCard& card) {
   const int32_t id = card.UserItemSkill().enchantAbilityID;
   return id >= 1 && tables().GetSkillEnchantAbility(id);
 }
+
+std::string describeEnchantment(const SKILL_ENCHANT_ABILITY& ability) {
+  return text::of(ability.descStringIndex.view(), ability.abilityValue[0], ability.abilityValue[1]);
+}
+
+std::string transcendStepName(int32_t step) {
+  return step < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL() ? std::to_string(step)
+                                                          : text::of("transcend_step_max");
+}

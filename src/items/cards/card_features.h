@@ -8,6 +8,7 @@
 #include "items/owned/skill_card.h"
 
 struct ITEM_SKILLCARD;
+struct SKILL_ENCHANT_ABILITY;
 
 using SkillFeature = UIDefine::SKILL_TOOLTIP_TYPE;
 
@@ -59,3 +60,5 @@ std::string cardImprintIcon(int32_t imprintID);
 void showSeason(engine::Object& mark, widget::Label& number, const SkillCard& card);
 void showTranscendFrame(widget::Sprite& frame, int32_t cardId);
 bool hasEnchantAbility(const SkillCard& card);
+std::string describeEnchantment(const SKILL_ENCHANT_ABILITY& ability);  // what it does
+std::string transcendStepName(int32_t step);                            // its number, or that it is the last

@@ -238,8 +238,7 @@ void Card::ShowEnchantGauge(bool flag) {
   gaugeBack_->setActive(flag && (ability || id < 1));
   if (!ability) return;
   abilityTitle_->setText(text::of(ability->titleStringIndex.view()));
-  abilityLine_->setText(
-      text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
+  abilityLine_->setText(describeEnchantment(*ability));
   abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
   isPingpong_ = true;
   if (object().activeInHierarchy()) restart(flipAbility(), "flip");

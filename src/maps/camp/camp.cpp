@@ -13,6 +13,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/popups/betting_popups.h"
 #include "match/team_colors.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/match_talk.h"
@@ -54,7 +55,7 @@ ThemeOption rawCardOf(const CAMP_COOK_DATA& dish) {
           .title = text::of(dish.name.str()),
           .text = text::of(dish.desc.str()),
           .icon = iconOf(dish),
-          .note = text::of("campingfood_not_turn", IsTeamMatch() ? dish.turn_team : dish.turn)};
+          .note = text::of("campingfood_not_turn", cookingTurns(dish))};
 }
 
 class Camp : public MatchTheme {

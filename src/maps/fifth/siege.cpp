@@ -3,6 +3,7 @@
 #include "data/records/define_types.h"
 #include "data/records/match_player.h"
 #include "maps/shared/ability_rows.h"
+#include "match/board/board_sides.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/map_camp.h"
 
@@ -12,9 +13,8 @@ using State = Define::MAP5TH_INFO_STATE;
 Siege::Side sideOfPlayer(const ingame_main& main, int64_t playerID) {
   const Player* player = main.GetPlayer(playerID);
   const int32_t home = player ? player->PlayInfo()._startBlockType : BoardBlock::BT_NONE;
-  return home == BoardBlock::BT_START_ODD ? Siege::red
-         : home == BoardBlock::BT_START   ? Siege::blue
-                                          : Siege::nobody;
+  if (home == redStart) return Siege::red;
+  return home == blueStart ? Siege::blue : Siege::nobody;
 }
 
 int64_t campOwner(ingame_main& main, int32_t blockId) {

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/match_player.h"
 #include "engine/random.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/gold_cow.h"
@@ -91,7 +92,7 @@ void GoldCowTheme::showLoss() {
 void GoldCowTheme::wearColorOf(int64_t carrier) const {
   ApplyTeamColor(*goGoldCow_, stage().GetColorIndex(carrier));
   if (!isCake()) return;
-  const bool isRed = main().ExpectPlayer(carrier).PlayInfo()._startBlockType == BoardBlock::BT_START_ODD;
+  const bool isRed = main().ExpectPlayer(carrier).PlayInfo()._startBlockType == redStart;
   showPart(goGoldCow_, "glod_cake_red", isRed);
   showPart(goGoldCow_, "glod_cake_blue", !isRed);
 }

@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "maps/shared/map_phase.h"
 #include "maps/shared/over_board.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
@@ -71,7 +72,7 @@ Routine ServerPopups::tellCastle(P_GC_SHOW_POPUP p) const {
   const MAP_5TH_DATA* row = tables()._dicMap5thData.find(p.arg1);
   if (!row) co_return engine::logError("there is no castle " + std::to_string(p.arg1));
   const int32_t home = main().ExpectPlayer(p.playerID).PlayInfo()._startBlockType;
-  const char* const side = home == BoardBlock::BT_START_ODD ? "red" : "blue";
+  const char* const side = home == redStart ? "red" : "blue";
   const std::string key = p.arg2 == 1 ? format("{0}_{1}", row->desc.str(), side)
                                       : format("toast_castle_active_exception_{0}_{1}", p.arg1, side);
   const Player* viewer = main().Viewer();

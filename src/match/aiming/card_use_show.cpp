@@ -53,7 +53,7 @@ std::string enchantmentText(int32_t enchantAbilityId) {
       strength += row->abilityValue[i];
   }
   if (strength <= 0) return {};
-  return text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
+  return describeEnchantment(*row);
 }
 
 HeldCard asShown(const CardUsed& use, int32_t startTurnEnhance = -1) {

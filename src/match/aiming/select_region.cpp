@@ -27,16 +27,15 @@ namespace {
 const engine::ComponentClass<SelectRegion> registered{"SelectRegion"};
 const MatchView<SelectRegion> matchView{1230};
 
-enum Owner : int32_t { mine = 1, nobodyOrMySide = 6 };
-enum SelectType : int32_t { cities = 1, resorts, ofBlockType };  // what the server's question is for
+constexpr int32_t mine = OwnerCode::mine, nobodyOrMySide = 6;  // the latter for blocks that are lit up
 
 int32_t askedBlockType(int32_t selectType, int32_t blockType) {
   switch (selectType) {
-    case cities:
+    case SelectRegion::cities:
       return Block::BT_DEAL;
-    case resorts:
+    case SelectRegion::resorts:
       return Block::BT_RESORT;
-    case ofBlockType:
+    case SelectRegion::ofBlockType:
       return blockType;
     default:
       return Block::BT_NONE;
@@ -62,7 +61,7 @@ std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
   enum Cause : int32_t {
     paint = 1,
     newStart = 2,
-    knife = Define::START_PIRATE_ROULETTE_IDX_FOR_CAUSE,
+    knife = cause::pirateKnife,
     mat = Define::START_8TH_IDX_FOR_CAUSE,
     dive = Define::START_DIVE_IDX_FOR_CAUSE,
     raidBoss = Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE

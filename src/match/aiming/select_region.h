@@ -1,5 +1,5 @@
-// The server asks for a colour, a city or a block. The choice is answered once, when it closes: by a tap, at
-// the end of the time or from outside, and then with -1. A view of the match.
+// The server asks for a colour, a city or a block. The choice closes with one answer: what was tapped, or -1
+// when the time is over or something else closes it. A view of the match.
 #pragma once
 
 #include <span>
@@ -13,7 +13,8 @@ class popup_base;
 class SelectRegion : public engine::Component {
  public:
   using Blocks = std::vector<int32_t>;
-  static Blocks listed(std::span<const int32_t> places);  // of a message, without the empty ones
+  enum SelectType : int32_t { cities = 1, resorts, ofBlockType };  // what the server's question is for
+  static Blocks listed(std::span<const int32_t> places);           // of a message, without the empty ones
 
   // `selectGCType` is the id of the message that asks. Nothing opens while the server plays for the player.
   void Show(int32_t selectGCType, const Blocks& excludeBlockList);  // the map says what is chosen

@@ -15,13 +15,12 @@
 using namespace aiming;
 using enum SKILL_TYPE::Type;
 using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
+using enum OwnerCode::Type;
 using Block = BoardBlock;
 using Kind = Targets::Kind;
 using Words = TargetRules::Words;
 
 namespace {
-
-enum OwnerCode : int32_t { anybody, mine, enemy, other };
 
 int32_t ownerCodeOf(std::string_view word, Words words) {
   struct Codes {

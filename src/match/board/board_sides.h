@@ -3,6 +3,11 @@
 
 #include <cstdint>
 
+#include "match/core/board_block.h"
+
 class MatchStage;
 
 bool wearsRed(const MatchStage& stage, int64_t playerID);
+
+// Where each side begins on maps that have a start for both: `_startBlockType` of its players.
+constexpr int32_t redStart = BoardBlock::BT_START_ODD, blueStart = BoardBlock::BT_START;

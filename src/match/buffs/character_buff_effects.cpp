@@ -192,6 +192,10 @@ void CharacterBuffEffects::showState(const Player& player) const {
     effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
 }
 
+void CharacterBuffEffects::renew(const Player& player, int32_t buffType) const {
+  if (player.GetBuffInfo().buffType == buffType) showState(player);
+}
+
 // Shows what stays on the board and on the other pieces while the buff lasts.
 void CharacterBuffEffects::showOnBoard(const Player& player) const {
   const ingame_main& main = stage_->main();

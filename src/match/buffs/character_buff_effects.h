@@ -15,6 +15,8 @@ struct P_GC_REMOVE_BUFF_FROM_CHAR;
 class CharacterBuffEffects : public engine::Component {
  public:
   void showState(const Player& player) const;  // what stays on the piece while its buff lasts
+  // The same after another effect has taken its place, unless the buff is over by then.
+  void renew(const Player& player, int32_t buffType) const;
 
   void created() override;
 

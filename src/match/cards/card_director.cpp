@@ -174,7 +174,7 @@ void Director::Init(Player& player, CardTable& table) {
         hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(hudIndex + 1));
   if (skillDeck_)
     for (const auto& back : skillDeck_->allInChildren<widget::Sprite>(true))
-      if (back->name() == "ingame_frame_bg_SkillCardDeck_001") dressCardBack(*back, &player);
+      if (back->name() == plainCardBack) dressCardBack(*back, &player);
 
   for (const auto& [event, way] : {std::pair(&player.msgTakeSkillCard, Way::drawn),
                                    std::pair(&player.msgTakeSkillCardByInfinity, Way::infinity),

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_tournament.h"
 #include "engine/settings.h"
 #include "items/owned/character.h"
 #include "match/board/match_stage.h"
@@ -24,8 +23,6 @@ const TemplateClass<UIMessageSupportSkill> support{"UIMessageSupportSkill", "ING
 
 constexpr const char* timesHinted = StoredSettingKeys::CHARACTER_HIDDEN_CARD_ALERT;
 constexpr int mostHints = 4;
-
-bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
 
 }  // namespace
 

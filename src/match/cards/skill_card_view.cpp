@@ -53,7 +53,7 @@ void dressCardBack(widget::Sprite& back, const Player* player) {
     back.setAtlas(atlas);
     back.setName(design->resourcePaths[1].view());
   }
-  if (!design || !back.valid()) back.set("ingame_card_deck/ingame_frame_bg_SkillCardDeck_001");
+  if (!design || !back.valid()) back.set("ingame_card_deck/" + std::string(plainCardBack));
 }
 
 Card& Card::make(Object& parent) {
@@ -196,8 +196,7 @@ void Card::showEnchantment() {
   enchant_->setActive(isShown), effectEnchant_->setActive(isShown);
   if (!isShown) return;
   enchantTitle_->setText(text::of(ability->titleStringIndex.view()));
-  skillEnchant_->setText(
-      text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
+  skillEnchant_->setText(describeEnchantment(*ability));
 }
 
 void Card::showFrames(const ITEM_SKILLCARD& row) {
@@ -206,9 +205,7 @@ void Card::showFrames(const ITEM_SKILLCARD& row) {
   frames_->setActive(true);
   goStar_->setActive(transcendLevel < 1), transcend_->setActive(transcendLevel >= 1);
   items::showStars(*goStar_, row.customStar.empty() ? 0 : starsOfCard(row.level), row.customStar.view());
-  transcendLevel_->setText(transcendLevel < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL()
-                               ? std::to_string(transcendLevel)
-                               : text::of("transcend_step_max"));
+  transcendLevel_->setText(transcendStepName(transcendLevel));
 
   const int32_t eventId = match() ? match()->MapLogicInfo().skillRandomDrawID : 0;
   const auto* event = eventId != 0 ? tables().GetEventSkillCardInfo(eventId, row.id) : nullptr;

@@ -141,5 +141,6 @@ class UIMessageSkillCard : public engine::Component {
   Part tooltipPivot_{this, "skill_desc_tooltip_pivot"};
 };
 
-// Gives a card's back the design that the player has chosen for their deck.
+inline constexpr std::string_view plainCardBack = "ingame_frame_bg_SkillCardDeck_001";
+// Gives a card's back the design that the player has chosen for their deck, or else the plain one.
 void dressCardBack(widget::Sprite& back, const Player* player);

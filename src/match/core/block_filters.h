@@ -8,8 +8,11 @@
 class BoardBlock;
 class ingame_main;
 
-// The codes by which tables name owners mean something else for each use of the blocks. 1 to 5 are always mine,
-// an enemy's, another player's, nobody's and anybody's.
+// The codes by which tables and the server name owners. The later ones mean something else for each use of the
+// blocks.
+struct OwnerCode {
+  enum Type : int32_t { anybody, mine, enemy, other, nobody, somebody };
+};
 enum class OwnerCodes {
   line,    // they are outlined, and all others darkened
   effect,  // they are lit up

@@ -82,7 +82,7 @@ constexpr int32_t chocolateBet = 170542, candyBet = 170543;
 constexpr int32_t chosenAtTurnStart = 190034, chosenAtTurnStartToo = 190035;  // a block
 constexpr int32_t otherSandcastle = 500102;  // raises the toll as the buff of a sandcastle does
 constexpr int32_t iceSlide = 930573;
-constexpr int32_t afterCardDiscard = 980000;  // a choice of a block that waits for the fifth card to go
+constexpr int32_t pirateKnife = Define::START_PIRATE_ROULETTE_IDX_FOR_CAUSE;  // a block is chosen for it
 constexpr int32_t betForNothing = 999203;
 constexpr int32_t meteor = 999500;
 constexpr int32_t bossLandmark = 1011015;  // all players build the same landmark

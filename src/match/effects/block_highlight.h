@@ -1,8 +1,8 @@
 // Shows which blocks can be picked: those are lifted and framed, and others may lie in the dark. Nothing of
 // the match changes. Stands on the match controller's object, after the stage.
 //
-//   highlight.VisibleBlockLine({.ownerType = 1}, true);    // the cities and resorts of who plays here
-//   highlight.VisibleBlockLine({}, false);                 // as before
+//   highlight.VisibleBlockLine({.ownerType = OwnerCode::mine}, true);  // cities and resorts
+//   highlight.VisibleBlockLine({}, false);                             // as before
 #pragma once
 
 #include "engine/object.h"

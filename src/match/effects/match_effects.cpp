@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/character_buff_effects.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/drop_items.h"
@@ -16,12 +17,12 @@
 #include "match/core/theme_trait.h"
 #include "match/core/turn_dice.h"
 #include "match/effects/block_highlight.h"
+#include "match/effects/move_effects.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/match_toasts.h"
 #include "ui/awaited_motions.h"
-#include "ui/find.h"
 
 using engine::Routine;
 using Block = BoardBlock;
@@ -110,8 +111,7 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
       if (!isCity) break;
       EnlargeBuffUI(*stage_, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
-      if (onPiece && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_POWER_BUILD)  // the buff may be used up
-        onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
+      object().get<CharacterBuffEffects>()->renew(player, BUFF_TYPE::BFT_POWER_BUILD);
       break;
     case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
       if (!isOwn || main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) break;
@@ -145,13 +145,9 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   const auto part = [&](const std::string& name) {
     return partOfBlock(*stage_, block.Id(), "block_ani/" + name);
   };
-  // A figure that only some maps' templates have.
-  const auto figure = [&](const std::string& name) {
-    return util::Find(*stage_->GetRegion(block.Id()), "block_ani/" + name);
-  };
   switch (block.BlockType()) {
     case Block::BT_REGION_BUFF:
-      return playClips(figure("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
+      return playClips(part("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
                        {"ingame_summer_event_dolphin_idle"});
     case Block::BT_SELECT_TELEPORT:
       if (const char* effect = themeTrait<SuperPlayLook>(*main_).effect)
@@ -174,8 +170,7 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
           playOnBlock(*stage_, block.Id(), "eff_lostcity_burf_start", "Effect/Prefab/skill/");
       return;
     case Block::BT_RESERVE_MOVE_BLOCK:
-      return playClips(figure("HOT_AIR_BALLOON"), "ingame_adventure_balloon_in",
-                       {"ingame_adventure_balloon_idle"});
+      return balloonComes(*stage_, block.Id());
     default:
       return;
   }

@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
+#include "match/buffs/character_buff_effects.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
@@ -63,8 +64,8 @@ void MoneyEffects::created() {
     return showCause(*stage_, dealEffects, p.causeType, {.to = p.toIdList[0]});
   });
   main_->after<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
-    if (p.causeType == fraudDeal && buffOf(p.toIdList[0]) == BUFF_TYPE::BFT_FRAUD_DEAL)
-      onPiece(p.toIdList[0], "Eff_skill_FraudDeal1", 0, {.bAutoClear = false});
+    const Player* dealer = p.causeType == fraudDeal ? main_->GetPlayer(p.toIdList[0]) : nullptr;
+    if (dealer) object().get<CharacterBuffEffects>()->renew(*dealer, BUFF_TYPE::BFT_FRAUD_DEAL);
   });
   main_->before<P_GC_PAY_TOLL>(*this, &MoneyEffects::beforeToll);
   main_->before<P_GC_PAY_TAX>(*this, &MoneyEffects::showTax);
@@ -181,10 +182,10 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
   start(showCause(*stage_, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
   switch (move.causeType) {
     case cause::buff(BUFF_TYPE::BFT_BAN_PASS_BY):
-      start(showAndRenew(move.fromId, "eff_skill_YourStop", BUFF_TYPE::BFT_BAN_PASS_BY));
+      start(showAndRenew(move.fromId, "eff_skill_YourStop_2", BUFF_TYPE::BFT_BAN_PASS_BY));
       break;
     case cause::buff(BUFF_TYPE::BFT_FUNDAGE_COLLECTION):
-      start(showAndRenew(move.toId, "eff_skill_XmarsMoney", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
+      start(showAndRenew(move.toId, "eff_skill_XmarsMoney_2", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
       break;
     case cause::buff(BUFF_TYPE::BFT_NAUGHTY_CAT):
       playClips(partOfBlock(*stage_, blockUnder(move.toId), "block_ani/eff_skill_NaughtyCat_01"),
@@ -199,17 +200,18 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
   if (buffOf(move.fromId) == BUFF_TYPE::BFT_UNBEATABLE) onPiece(move.fromId, "eff_goods_VEYDefence");
 }
 
-// The buff's second effect, then its first one again while the buff lasts.
+// Plays `effect`, the buff's second one. Its first one comes back while the buff lasts.
 Routine MoneyEffects::showAndRenew(int64_t playerID, std::string effect, int32_t buffType) {
   const auto effects = stage_->GetCharEffect(playerID);
   if (!effects) co_return;
   EnlargeBuffUI(*stage_, playerID);
-  effects->StartBuffEffect(effect + "_2", 0, {.bAutoClear = false});
+  effects->StartBuffEffect(effect, 0, {.bAutoClear = false});
   if (const auto& shown = effects->CurBuffEffect())
     co_await engine::seconds(util::GetParticleEffectAliveTime(*shown));
   if (!effects) co_return;
-  effects->ClearBuffEffect(0, effect + "_2");
-  if (buffOf(playerID) == buffType) effects->StartBuffEffect(effect + "_1", 0, {.bAutoClear = false});
+  effects->ClearBuffEffect(0, effect);
+  if (const Player* player = main_->GetPlayer(playerID))
+    object().get<CharacterBuffEffects>()->renew(*player, buffType);
 }
 
 // --- tolls and taxes

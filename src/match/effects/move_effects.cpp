@@ -58,11 +58,19 @@ engine::Pending balloonLeaves(const MatchStage& stage, int32_t blockId) {
   return util::WaitAnimation(balloonOn(stage, blockId), "ingame_adventure_balloon_out");
 }
 
+void balloonComes(const MatchStage& stage, int32_t blockId) {
+  playClips(balloonOn(stage, blockId), "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
+}
+
 void nextBalloonComes(const MatchStage& stage, int32_t blockId, int64_t leavingId) {
   const bool isAnybodyLeft = std::ranges::any_of(
       playersOn(stage.main(), blockId), [&](const auto& player) { return player->PlayerID() != leavingId; });
-  if (isAnybodyLeft)
-    playClips(balloonOn(stage, blockId), "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
+  if (isAnybodyLeft) balloonComes(stage, blockId);
+}
+
+void hideCompanions(const MatchStage& stage, int64_t playerID) {
+  Tames::of(stage).HideTameObjectWhenMove(playerID);
+  stage.main().moment(PetOwnerLeaves{playerID});
 }
 
 namespace {
@@ -83,12 +91,6 @@ class MoveEffects : public engine::Component {
   engine::Ref<MatchStage> stage_;
 };
 const MatchView<MoveEffects> view{320};
-
-// The player's tames and pet stay away until the move is over.
-void hideCompanions(const MatchStage& stage, int64_t playerID) {
-  Tames::of(stage).HideTameObjectWhenMove(playerID);
-  stage.main().moment(PetOwnerLeaves{playerID});
-}
 
 // The tames and the pet may have stayed away since an earlier move.
 void bringCompanionsBack(const MatchStage& stage, int64_t playerID) {

@@ -1,9 +1,7 @@
 // Pieces that are put on another block instead of walking there.
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/buffs/tames.h"
 #include "match/core/match_views.h"
-#include "match/core/pet_moments.h"
 #include "match/core/piece_put.h"
 #include "match/effects/board_moments.h"
 #include "match/effects/move_effects.h"
@@ -60,8 +58,7 @@ engine::Routine Placement::place(PiecePut p) {
   if (!piece || !stage_->GetMount(p.blockID)) co_return;
   const ingame_main& main = stage_->main();
   const Placing move = placingOf(*piece, p);
-  Tames::of(*stage_).HideTameObjectWhenMove(p.playerID);
-  main.moment(PetOwnerLeaves{p.playerID});
+  hideCompanions(*stage_, p.playerID);
   co_await balloonLeaves(*stage_, move.from);
   co_await main.moment(PieceDeparts{p.causeType, p.playerID, p.blockID});
   co_await showLeaving(move);

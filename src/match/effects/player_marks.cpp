@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/character_buff_effects.h"
 #include "match/core/match_views.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -23,7 +24,7 @@ const MatchView<PlayerMarks> matchView{800};
 
 constexpr std::string_view ofGoods(int32_t goodsType) {
   constexpr int32_t worldTour = 2000, invalidateBuyout = 2001, bettingSummon = 2002;
-  if (goodsType == invalidateBuyout) return "eff_char_ability_takeover_fail";
+  if (goodsType == invalidateBuyout) return takeOverFailure;
   if (goodsType == worldTour) return "eff_char_ability_tour";
   return goodsType == bettingSummon ? "eff_char_ability_blackhole" : std::string_view();
 }
@@ -88,8 +89,7 @@ Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   const Player& robber = stage_->main().ExpectPlayer(playerID);
   const int32_t buff = robber.GetBuffInfo().buffType;
   co_await effects->StartBuffEffect("eff_skill_Robbery_1");
-  if (effects && robber.GetBuffInfo().buffType == buff)  // the buff may be over by then
-    effects->StartBuffEffect("eff_skill_Robbery_2", 0, {.bAutoClear = false});
+  object().get<CharacterBuffEffects>()->renew(robber, buff);
 }
 
 Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {

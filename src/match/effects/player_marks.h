@@ -13,6 +13,8 @@ struct ITEM_GOODS;
 
 // The parts of a block with such a mark: its number, below "block_ani".
 inline constexpr std::string_view orderMark = "eff_number_order_";
+// On a piece whose player has warded a takeover off.
+inline constexpr const char* takeOverFailure = "eff_char_ability_takeover_fail";
 
 // Frames the player's panel and marks their piece, because something is aimed at them. Over when the mark on
 // the piece is gone.

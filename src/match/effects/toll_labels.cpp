@@ -188,6 +188,8 @@ int64_t TollLabels::tollOf(const Block& block) const {
   return isBuilt ? std::max<int64_t>(main_->GetBlockCurrentToll(&block), 0) : 0;
 }
 
+bool TollLabels::isLabel(const Object& alert) { return alert.name() == danger || alert.name() == safety; }
+
 void TollLabels::showToll(const Block& block, bool isDanger) {
   const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;

@@ -34,6 +34,7 @@ class TollLabels : public engine::Component {
   void stepAside();  // hides all tolls and numbers, and disables the button, for a choice on the board
   int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   static constexpr int slot = 1;                  // of each block's alerts
+  static bool isLabel(const engine::Object& alert);
 
   void created() override;
 

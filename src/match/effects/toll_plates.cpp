@@ -84,7 +84,7 @@ void TollPlates::write(Plate& plate, const BoardBlock& block, int64_t toll) cons
 // Whether the block's toll label, which is larger, lies over the plate.
 bool TollPlates::isCovered(const BoardBlock& block) const {
   const auto& shown = stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot);
-  return shown && shown->active() && shown->name().starts_with("INGAME_ALERT_MOVABLE_TOLLS");
+  return shown && shown->active() && TollLabels::isLabel(*shown);
 }
 
 engine::Vec3 TollPlates::onScreen(engine::Vec3 spot, const engine::Object& from) const {

@@ -15,6 +15,7 @@
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_turn.h"
@@ -185,8 +186,7 @@ void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
                      {BFT_FIX_DOUBLE_DICE, BFT_USE_TRIPLE_DICE, BFT_HIGH_JUMP, BFT_DICECONTROL,
                       BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, BFT_FIX_DOUBLE_DICE_BUFF}))
     EnlargeBuffUI(*stage_, p.playerID);
-  if (player->EquipInfo().secondDice.iteminfo_dice_ID > 0)
-    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+  if (player->EquipInfo().secondDice.iteminfo_dice_ID > 0) showSecondDiceSign(*stage_, false);
 }
 
 }  // namespace

@@ -63,12 +63,12 @@ void AbilityAlerts::created() {
     const Player* own = main.IsOwnerTurn() ? main.Viewer() : nullptr;
     const int32_t second = own ? own->EquipInfo().secondDice.iteminfo_dice_ID : 0;
     if (second > 0 && second == main.state<TurnDice>().diceId && stage_->_diceControl->IsActive())
-      overBoard("INGAME_EFFECT_SECOND_DICE");
+      showSecondDiceSign(*stage_, true);
   });
   main.after<P_GC_CHANGE_DICE>(*this, &AbilityAlerts::changeDice);
   main.before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
     isShowHiddenUpgrade_ = false;
-    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+    showSecondDiceSign(*stage_, false);
   });
 }
 
@@ -87,7 +87,7 @@ Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
     co_await tellOfBoss(p);
   } else if (p.isCharAbility) {
     say(p.playerID, "CHARACTER_ABILITY", p.abilityType, true);
-    const std::string failure = "eff_char_ability_takeover_fail";
+    const std::string failure = takeOverFailure;
     if (const auto piece = stage_->GetIngameCharacter(p.playerID);
         piece && p.abilityType == Ability::ABILITY_DEFENCE_TAKEOVER)
       co_await util::DelayDeactiveByEffectAlive(
@@ -132,7 +132,7 @@ void AbilityAlerts::refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const {
 void AbilityAlerts::changeDice(const P_GC_CHANGE_DICE& p) {
   const ingame_main& main = stage_->main();
   dice_control& dice = *stage_->_diceControl;
-  showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+  showSecondDiceSign(*stage_, false);
   if (main.IsAutoPlay || !main.IsOwnerTurn() || !dice.IsActive()) return;
   if (p.playerID == main._currentTurnUserId && p.changeDiceId == main.state<TurnDice>().diceId) {
     const Player& player = main.ExpectPlayer(p.playerID);
@@ -144,8 +144,7 @@ void AbilityAlerts::changeDice(const P_GC_CHANGE_DICE& p) {
         start(util::DelayDeactive(overBoard("INGAME_ALERT_HIDDEN_UPGRADE"), 1.3f));
     }
   }
-  if (const auto effect = p.isChangeSecondDice ? overBoard("INGAME_EFFECT_SECOND_DICE") : nullptr)
-    effect->setActive(true);
+  if (p.isChangeSecondDice) showSecondDiceSign(*stage_, true);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "items/cards/card_features.h"
 #include "match/board/match_stage.h"
 #include "match/board/sign_room.h"
 #include "match/board/stage_parts.h"
@@ -222,17 +223,18 @@ void BuffLine::showLines() {
 
 // --- the ability
 
-void BuffLine::RefreshPlayerAbilityBuffUI() {
-  if (player_->AbilityBuffType == -1)
-    enchantText_.reset();
-  else if (const auto* row = tables().GetSkillEnchantAbility(player_->AbilityBuffEnchantID))
-    enchantText_ = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
+std::optional<std::string> BuffLine::enchantmentOf(const Player& player) {
+  const auto* row =
+      player.AbilityBuffType == -1 ? nullptr : tables().GetSkillEnchantAbility(player.AbilityBuffEnchantID);
+  return row ? std::optional(describeEnchantment(*row)) : std::nullopt;
+}
 
+void BuffLine::RefreshPlayerAbilityBuffUI() {
+  const std::optional<std::string> enchantment = enchantmentOf(*player_);
   const auto* transcend = player_->transcendBuff ? player_->transcendBuff->row : nullptr;
-  tellsAbility_ = transcend || enchantText_;
+  tellsAbility_ = transcend || enchantment;
   showLines();
   abilityText_->SetText(transcend ? strings().GetString(transcend->buffDesc.str())
-                                  : enchantText_.value_or(""));
-  abilityIcon_->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
-                                                              : "skill_status_buff_icon");
+                                  : enchantment.value_or(""));
+  abilityIcon_->setName(iconOf(!transcend || transcend->buffType == 0));
 }

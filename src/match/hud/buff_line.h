@@ -19,6 +19,11 @@ class BuffLine : public engine::Component {
   // What the buff does, with its numbers.
   static std::string describe(const BUFF_INFO& buff, const std::string& triggerName);
   static std::string turnsOf(const BUFF_INFO& buff);
+  // What an enchantment has given the player.
+  static std::optional<std::string> enchantmentOf(const Player& player);
+  static const char* iconOf(bool isBuff) {
+    return isBuff ? "skill_status_buff_icon" : "skill_status_debuff_icon";
+  }
 
   void lateUpdate() override;
   void destroyed() override;
@@ -39,7 +44,6 @@ class BuffLine : public engine::Component {
   engine::Ref<engine::Object> curAlert_, destroyAlert_;
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> alerts_;
   bool tellsBuff_ = false, tellsAbility_ = false;
-  std::optional<std::string> enchantText_;
 
   Bound<engine::Object> buff_{this, "skill_status_infomation"};
   Bound<engine::Object> buffIcon_{this, "skill_status_infomation/img_buff_icon"};

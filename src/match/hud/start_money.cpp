@@ -88,15 +88,13 @@ void StartMoney::showTitle(std::string_view key) const {
 }
 
 bool StartMoney::isMoneyAtStake() const {
-  const int32_t playType = room().playType;
-  return goTurnMoneyInfo_ && !PlayTypeHelper::IsPlayGuildRaid(playType) &&
-         !PlayTypeHelper::IsPlayTypeFree(playType);
+  return goTurnMoneyInfo_ && !IsRaidMatch() && !PlayTypeHelper::IsPlayTypeFree(room().playType);
 }
 
 void StartMoney::fillTurnMoneyInfo() {
   if (!goTurnMoneyInfo_) return;
   const int32_t playType = room().playType;
-  if (PlayTypeHelper::IsPlayGuildRaid(playType)) {
+  if (IsRaidMatch()) {
     if (!object().get<RaidPoints>()) object().add<RaidPoints>().Init(stage_->main(), *goTurnMoneyInfo_);
     return;
   }

@@ -2,6 +2,7 @@
 
 #include "engine/clip.h"
 #include "match/board/sign_room.h"
+#include "match/effects/toll_labels.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "widgets/measure.h"
@@ -15,9 +16,6 @@ namespace {
 
 const engine::ComponentClass<ingame_block_alert_offset> offsetClass{"ingame_block_alert_offset"};
 const engine::ComponentClass<alert_component> registered{"alert_component"};
-
-// These are placed by who asks for them.
-constexpr std::string_view tolls = "INGAME_ALERT_MOVABLE_TOLLS";
 
 constexpr float overTarget = 0.1f;  // the screen is 2 high
 
@@ -44,7 +42,8 @@ void alert_component::settle() {
   Vec3 offset = own ? own->offset : Vec3();
   if (_leftRightOffset) offset.x = camera->worldToViewport(target).x > 0.75f ? -0.5f : 0.5f;
   object().setWorldPosition({spot.x + offset.x, spot.y + overTarget + offset.y, offset.z});
-  if (room_ && !object().name().starts_with(tolls)) makeWay(room_->toRoom(spot));
+  // TollPlates finds room for the tolls' labels.
+  if (room_ && !TollLabels::isLabel(object())) makeWay(room_->toRoom(spot));
 }
 
 // What is said may move far, for its tip still shows who says it. All else stays with its piece or block.

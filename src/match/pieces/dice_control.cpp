@@ -248,6 +248,12 @@ void dice_control::ShowButtonForCount() {
   if (current_) current_->VisibleUIRollBTN_Type(typeForCount());
 }
 
+void showSecondDiceSign(const MatchStage& stage, bool on) {
+  const std::string name = "INGAME_EFFECT_SECOND_DICE";
+  if (on) childFrom(*stage._uiPopupPanel, name, "Prefab/" + name);
+  showPart(stage._uiPopupPanel, name, on);
+}
+
 void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
   const ingame_main& main = stage_->main();
   const Player* player = p.targetPlayerID == main._currentTurnUserId && main.IsOwnerTurn()
@@ -261,7 +267,7 @@ void dice_control::followBuff(int32_t enableSecondDice) {
   if (!IsActive()) return;
   if (enableSecondDice >= 0) {
     ChangeMainDice();
-    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+    showSecondDiceSign(*stage_, false);
   }
   ChangeSecondDiceButton();
 }

@@ -75,3 +75,6 @@ class dice_control : public engine::Component {
   engine::Ref<UIMessageRollBTN> rollBtn_, secondRollBtn_, microRollBtn_, current_;
   bool isPausedTurn_ = false;
 };
+
+// Over the board, while the player at this device has the second dice in the hand.
+void showSecondDiceSign(const MatchStage& stage, bool on);

@@ -28,8 +28,6 @@ namespace {
 
 constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 
-bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
-
 engine::Color colorOf(int32_t abilityValue) {
   if (abilityValue > UIDefine::CharacterStatMax_Ingame) return UIDefine::CharacterStatLabelColorMaxOver;
   return abilityValue > UIDefine::CharacterStatOver ? UIDefine::CharacterStatLabelColorOver

@@ -49,9 +49,7 @@ std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_ma
   }
   if (const auto* row = player.transcendBuff ? player.transcendBuff->row : nullptr)
     buffs[1] = {row->buffType == 0, text::of(row->buffDesc.view())};
-  if (const auto* row = tables().GetSkillEnchantAbility(player.AbilityBuffEnchantID);
-      row && player.AbilityBuffType != -1)
-    buffs[2] = {true, text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1])};
+  if (const auto enchantment = BuffLine::enchantmentOf(player)) buffs[2] = {true, *enchantment};
   return buffs;
 }
 
@@ -213,7 +211,7 @@ void Card::UpdateBuff() {
     isAny = true;
     say(row, "lb_buff", buff->text);
     if (const auto icon = util::GetComponent<widget::Sprite>(row, "ico"))
-      icon->setName(buff->isBuff ? "skill_status_buff_icon" : "skill_status_debuff_icon");
+      icon->setName(BuffLine::iconOf(buff->isBuff));
   }
   buffGrid_->reposition();
   if (hasBuffs_ == isAny) return;

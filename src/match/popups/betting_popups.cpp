@@ -9,6 +9,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/room_rules.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/team_colors.h"
 #include "rules/board/rounding.h"
 #include "rules/play_type_helper.h"
 #include "text/bitmap_money.h"
@@ -174,6 +175,8 @@ void popup_betting::SelectHighBetting() {
 
 // --- at the camp fire
 
+int32_t cookingTurns(const CAMP_COOK_DATA& dish) { return IsTeamMatch() ? dish.turn_team : dish.turn; }
+
 void popup_betting_camp::Init(ingame_popup_manager& popups) {
   popup_betting::Init(popups);
   none_cook_button_->clicked.set([this] { chooseDish(false); }, this);
@@ -189,13 +192,11 @@ void popup_betting_camp::Show(int32_t blockID, int64_t curVeyMoney, int32_t cook
   none_select_cook_->setActive(false);
   able_select_cook_->setActive(false);
 
-  const ROOM_INFO& room = global().RoomInfo;
-  const CAMP_COOK_DATA* dish =
-      cooks ? tables().GetCampData(tables().GetMapSeason(room.mapID), cook_id) : nullptr;
+  const int32_t season = tables().GetMapSeason(global().RoomInfo.mapID);
+  const CAMP_COOK_DATA* dish = cooks ? tables().GetCampData(season, cook_id) : nullptr;
   if (!dish) return;
-  const int32_t turns = PlayTypeHelper::IsPlayTypeTeam(room.playType) ? dish->turn_team : dish->turn;
   cook_sprite_->setName(dish->sprite_name.str());
-  turn_cook_->setText(strings().Format("betting_cook_turn", {turns}));
+  turn_cook_->setText(strings().Format("betting_cook_turn", {cookingTurns(*dish)}));
 }
 
 void popup_betting_camp::chooseDish(bool cook) {

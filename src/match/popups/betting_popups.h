@@ -9,6 +9,7 @@
 #include "widgets/sprite.h"
 
 class BoardBlock;
+struct CAMP_COOK_DATA;
 
 // The choice, and the button that confirms it and tells its fee.
 class popup_bet : public popup_base {
@@ -91,6 +92,8 @@ class popup_betting : public popup_toll_bet {
   Bound<engine::Object> defaultTextGo_{this, "INGAME_POPUP_BETTING/text_batting"};
   Bound<engine::Object> titleFrame_{this, "betting_frame_title/Frame"};
 };
+
+int32_t cookingTurns(const CAMP_COOK_DATA& dish);  // in this match
 
 // Around the camp fire a dish may be offered in place of the bet.
 class popup_betting_camp : public popup_betting {

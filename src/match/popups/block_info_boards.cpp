@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/text_parts.h"
 #include "match/ability_limit.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
 #include "match/core/gold_cow.h"
@@ -148,10 +149,9 @@ void showPicture(const Object& board, std::string_view name, std::string_view pa
   if (!name.empty()) picture(board, path, text::format("Sprite/ingame_block_info/{0}", name));
 }
 
-// On some maps two sides play against each other, and each has a start of its own.
-constexpr int32_t redSide = Block::BT_START_ODD, blueSide = Block::BT_START;
+// On some maps two sides play against each other. Each is known by its start.
 int32_t sideOf(const Player* player) { return player ? player->PlayInfo()._startBlockType : Block::BT_NONE; }
-const char* colorOf(int32_t side) { return side == redSide ? "red" : "blue"; }
+const char* colorOf(int32_t side) { return side == redStart ? "red" : "blue"; }
 const char* whose(const ingame_main& main, int32_t side) {
   return !main.IsWatcher() && sideOf(main.Viewer()) == side ? "mine" : "enemy";
 }
@@ -192,8 +192,8 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
   const bool isBase = (type == Block::BT_START || type == Block::BT_START_ODD) &&
                       themeTrait<BlockCardTexts>(main()).startsAreBases;
   if (isBase || type == Block::BT_CANON || type == Block::BT_CANON_ODD) {
-    const int32_t side = type == Block::BT_START_ODD || type == Block::BT_CANON_ODD ? redSide : blueSide;
-    showPlates(side == redSide, side == blueSide);
+    const int32_t side = type == Block::BT_START_ODD || type == Block::BT_CANON_ODD ? redStart : blueStart;
+    showPlates(side == redStart, side == blueStart);
     key = text::format("{0}_{1}_desc_{2}", isBase ? "base" : "cannon", colorOf(side), whose(main(), side));
   }
   if (const Explanation* usual = usualOf(type); usual && usual->title)
@@ -209,8 +209,8 @@ void popup_block_info::showPlates(bool isRed, bool isBlue) {
 void popup_block_info::fillCrownOrCastle(const Block& block) {
   const Object& board = *specialBlockBoard_;
   const int32_t side = sideOf(main().GetPlayer(facts_.campOwner));
-  const bool isHeld = side == redSide || side == blueSide;
-  showPlates(side == redSide, side == blueSide);
+  const bool isHeld = side == redStart || side == blueStart;
+  showPlates(side == redStart, side == blueStart);
   const char* const color = isHeld ? colorOf(side) : "gray";
   const std::string holder = isHeld ? text::format("_{0}", whose(main(), side)) : "";
   if (block.BlockType() == Block::BT_CENTRAL) {

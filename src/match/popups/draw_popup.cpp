@@ -1,6 +1,7 @@
 // A tie is broken by cards: each of those who are level picks one, and the highest number wins.
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
+#include "match/aiming/select_prompts.h"
 #include "match/board/match_stage.h"
 #include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
@@ -74,11 +75,7 @@ Routine popup_draw::Show() {
 // --- picking
 
 Routine popup_draw::CheckTime() {
-  const auto clock = widget::addTemplate(*timeCount_, "Prefab/INGAME_POPUP_TIME_COUNT");
-  for (int32_t left = stage_->main().MapLogicInfo().normalPopupTime; left >= 0; --left) {
-    writePart(clock, "time_num", std::to_string(left));
-    if (left > 0) co_await engine::seconds(1);
-  }
+  co_await countDownAt(*timeCount_, stage_->main().MapLogicInfo().normalPopupTime);
   stage_->main().OnSelectDrawCardIdx(-1);  // the server picks
 }
 

@@ -13,6 +13,7 @@
 #include "match/core/story_match.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
+#include "match/team_colors.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -34,7 +35,7 @@ std::string question(const ingame_main& main) {
   if (gameState<StoryMatch>().isPlaying) return strings().GetString("story_exit_popup");
   if (main.IsWatcher()) return strings().GetString("Tournament_57");
   if (PlayTypeHelper::IsPlayTypeFree(playType)) return strings().GetString("s1523");
-  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(playType);
+  const bool isTeam = IsTeamMatch();
   if (PlayTypeHelper::IsGuildMatch(playType))
     return strings().Format(isTeam ? "s2981" : "s2980", {main.GainExp});
   const std::string points = text::format("{0:N0}", main.LoseRankpointLadder);

@@ -6,6 +6,7 @@
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
@@ -85,9 +86,8 @@ void MatchOffers::created() {
     object().get<SelectRegion>()->Show(message.ID, {});
   });
   main_->after<P_GC_SELECT_CONCERT_BLOCK>(*this, [this](const P_GC_SELECT_CONCERT_BLOCK& message) {
-    constexpr int32_t own = 1, cities = 1;
     if (!isMine(message.playerID)) return;
-    object().get<SelectRegion>()->Show(message.ID, own, cities, -1,
+    object().get<SelectRegion>()->Show(message.ID, OwnerCode::mine, SelectRegion::cities, -1,
                                        SelectRegion::listed(message._excludeBlockList), -1);
   });
   main_->before<P_GC_LOAN_RESULT>(
@@ -256,13 +256,14 @@ engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT 
 }
 
 engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
-  const bool followsDiscard = message._causeId == cause::afterCardDiscard;
+  const bool isForKnife = message._causeId == cause::pirateKnife;
   if (!isMine(message.playerID)) {
-    if (followsDiscard) say(message.playerID, "SKILL_TARGET_CITY");
+    if (isForKnife) say(message.playerID, "SKILL_TARGET_CITY");
     co_return;
   }
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  if (followsDiscard) co_await engine::until([&] { return popups.CurPopupType() != TYPE::SKILLCARD_DUMP; });
+  // A card may have to be discarded first.
+  if (isForKnife) co_await engine::until([&] { return popups.CurPopupType() != TYPE::SKILLCARD_DUMP; });
   object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK::ID, message._ownerType, message._selectType,
                                      message._blockType, SelectRegion::listed(message._excludeBlockList),
                                      message._causeId);

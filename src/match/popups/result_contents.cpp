@@ -16,6 +16,7 @@
 #include "match/popups/result_play_boxes.h"
 #include "match/popups/result_popup.h"
 #include "match/popups/result_stage.h"
+#include "match/team_colors.h"
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
@@ -221,8 +222,7 @@ void popup_result::showStakes(const Object& frame) const {
   tell(frame, "text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
        strings().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
 
-  const bool hasPartner = own._isWin && PlayTypeHelper::IsPlayTypeTeam(playType()) &&
-                          !PlayTypeHelper::IsPlayNationalWarTeam(playType());
+  const bool hasPartner = own._isWin && IsTeamMatch() && !PlayTypeHelper::IsPlayNationalWarTeam(playType());
   const auto partner = std::ranges::find_if(resultInfoList_, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
     return row._playerId != -1 && row._playerId != own._playerId &&
            main_->IsSameTeam(row._playerId, own._playerId);

@@ -49,7 +49,10 @@ void popup_result_playbox::Refresh() {
   hinting_.end(), expiring_.end();
   if (alert_ && grid_ && grid_->childCount() > 0)  // it points at the first slot
     hinting_ = start(UpdatePlayBoxTutorialAlert());
-  if (playBoxes().liveEventBox()) expiring_ = start(UpdateEventBoxRemainTime());
+  expiring_ = start(items::watchEventBox([this] {
+    PopupManager::ShowToastID("playbox_time_over");
+    RefreshPlayBoxJackpot();
+  }));
 }
 
 void popup_result_playbox::RefreshPlayBoxJackpot() {
@@ -78,13 +81,6 @@ Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {
     fill::say(*alert_, "Label", text::of(stage == 0 ? "playbox_tutorial_start" : "playbox_tutorial_open"));
     co_await engine::until([stage] { return engine::settings::getInt(PLAYBOX_TUTORIAL, 0) != stage; });
   }
-}
-
-Routine popup_result_playbox::UpdateEventBoxRemainTime() {
-  while (playBoxes().liveEventBox()) co_await engine::seconds(0.33f);
-  if (!playBoxes().eventBox()) co_return;  // it has been opened
-  PopupManager::ShowToastID("playbox_time_over");
-  RefreshPlayBoxJackpot();
 }
 
 void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened) {

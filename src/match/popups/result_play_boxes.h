@@ -20,7 +20,6 @@ class popup_result_playbox : public engine::Component {
   void RefreshPlayBoxJackpot();
   void SetOverlayPosition(const engine::Object& target) const;
   engine::Routine UpdatePlayBoxTutorialAlert();
-  engine::Routine UpdateEventBoxRemainTime();
   void OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened);
 
   USER_JACKPOT_INFO userJackpotInfo_;

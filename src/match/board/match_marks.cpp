@@ -16,11 +16,11 @@ using engine::Routine;
 
 namespace {
 
-// Keeps the mark over a piece in sight: beside the piece where panels are above it.
+// Keeps the mark over a piece in sight: beside the piece where panels or tolls are above it.
 class StaysInSight : public engine::Component {
  public:
   void lateUpdate() override {
-    constexpr engine::Vec3 overTip{0, 0.25f, 0}, half{0.2f, 0.25f, 0}, reach{0.8f, 0.8f, 0};
+    constexpr engine::Vec3 overTip{0, 0.25f, 0}, half{0.2f, 0.25f, 0}, reach{0.8f, 0.1f, 0.9f};
     const auto mount = object().parent();
     if (!room_) room_ = engine::World::current().findComponent<SignRoom>();
     if (!mount || !room_) return;
@@ -31,7 +31,7 @@ class StaysInSight : public engine::Component {
     const float unit = inRoom(usual + engine::Vec3{1, 0, 0}).x - inRoom(usual).x;
     if (unit <= 0) return;
     const engine::Vec3 moved =
-        room_->settle(object(), SignRank::face, {middle, half * unit}, reach * unit) * (1 / unit);
+        room_->settle(object(), SignRank::turn, {middle, half * unit}, reach * unit) * (1 / unit);
     object().setWorldPosition(usual + moved);
   }
 

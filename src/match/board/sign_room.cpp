@@ -30,10 +30,10 @@ struct Range {
 };
 
 // How far a sign may move without leaving the screen, unless it stands outside anyway.
-Range rangeOnScreen(float middle, float half, float reach, float edge) {
+Range rangeOnScreen(float middle, float half, Range reach, float edge) {
   const float low = half - edge - middle, high = edge - half - middle;
-  if (low > reach || high < -reach || low > high) return {-reach, reach};
-  return {std::max(low, -reach), std::min(high, reach)};
+  if (low > reach.high || high < reach.low || low > high) return reach;
+  return {std::max(low, reach.low), std::min(high, reach.high)};
 }
 
 }  // namespace
@@ -80,15 +80,15 @@ Vec3 SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 reach) const 
   constexpr float gap = 1;
   const Vec3 half = wanted.half + Vec3{gap, gap, 0};
   std::vector<const SignBox*> others;
-  const SignBox around{wanted.middle, half + reach};
+  const SignBox around{wanted.middle, half + Vec3{reach.x, std::max(reach.y, reach.z), 0}};
   for (size_t i = 0; i < stands_.size(); ++i) {
     const Stand& one = stands_[i];
     const bool goesFirst = one.rank < stands_[own].rank || (one.rank == stands_[own].rank && i < own);
     if (goesFirst && one.sign && one.sign->activeInHierarchy() && hidden(one.box, around) > 0)
       others.push_back(&one.box);
   }
-  const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, reach.x, edge().x);
-  const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, reach.y, edge().y);
+  const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, {-reach.x, reach.x}, edge().x);
+  const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, {-reach.z, reach.y}, edge().y);
   // The best place touches what is in the way, or is as far off as it may be.
   std::vector<float> across{x.nearest(0), x.low, x.high}, up{y.nearest(0), y.low, y.high};
   for (const SignBox* other : others)

@@ -4,9 +4,9 @@
 
 #include "engine/object.h"
 
-enum class SignRank { panel, face, toll, factor, distance, status, foreground, speech };
+enum class SignRank { panel, face, toll, turn, factor, distance, status, foreground, speech };
 constexpr const char* valueNames(SignRank) {
-  return "panel face toll factor distance status foreground speech";
+  return "panel face toll turn factor distance status foreground speech";
 }
 
 struct SignBox {
@@ -18,8 +18,8 @@ class SignRoom : public engine::Component {
  public:
   // Each holds until the sign is hidden. `take` is for what stays where it is.
   void take(const engine::Object& sign, SignRank rank, const SignBox& box);
-  // Answers how far the sign stands from the wanted place, at most `reach`. Where nothing is free it hides as
-  // little as it can.
+  // Answers how far the sign stands from the wanted place: at most `reach`, which counts aside, up and down. Where
+  // nothing is free it hides as little as it can.
   engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
 
   engine::Vec3 toRoom(engine::Vec3 world) const { return object().toWorld().inverse().point(world); }

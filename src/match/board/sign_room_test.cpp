@@ -17,7 +17,7 @@ class SignRoomTest : public testing::Test {
 
   engine::Object& sign(const char* name) { return engine::Object::create(name, &room_.object()); }
   // Where a sign of 40 by 20 ends up that wants to stand there.
-  Vec3 settled(const engine::Object& sign, SignRank rank, Vec3 at, Vec3 reach = {50, 50, 0}) {
+  Vec3 settled(const engine::Object& sign, SignRank rank, Vec3 at, Vec3 reach = {50, 50, 50}) {
     const SignBox wanted{at, {20, 10, 0}};
     for (int frames = 0; frames < 40; ++frames) {
       room_.settle(sign, rank, wanted, reach);
@@ -52,7 +52,7 @@ TEST_F(SignRoomTest, AmongEqualsTheFirstOneStaysAndItsPlaceIsFreeWhenItIsHidden)
 TEST_F(SignRoomTest, ASignStaysWithinItsReachAndOnTheScreen) {
   engine::Object &panel = sign("panel"), &toll = sign("toll");
   room_.take(panel, SignRank::panel, {{}, {200, 200, 0}});
-  const Vec3 place = settled(toll, SignRank::toll, {190, 0, 0}, {40, 5, 0});
+  const Vec3 place = settled(toll, SignRank::toll, {190, 0, 0}, {40, 5, 5});
   EXPECT_NEAR(place.x, 220, 2);
   EXPECT_NEAR(place.y, 0, 0.1);
   const float edge = widget::Root::unitsWide / 2.0f;

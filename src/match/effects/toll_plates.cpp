@@ -24,7 +24,7 @@ const MatchView<TollPlates> matchView{610};
 constexpr int aboveFrames = 10;  // of blocks that can be chosen
 
 constexpr engine::Vec3 frontCorner{0, -0.5f, 0};
-constexpr engine::Vec3 besideBlock{44, 26, 0};  // further away a toll would be read as another block's
+constexpr engine::Vec3 besideBlock{44, 26, 26};  // further away a toll would be read as another block's
 
 // At both sides of the ring, the blocks of the back have others before their front corner. There the plates
 // stand on the edge that looks into the ring.
@@ -147,7 +147,7 @@ void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float
   constexpr float height = 10, edge = 5, letter = 13;
   const size_t letters = text::format("x{0}", shownTollFactor(block)).size();
   const engine::Vec3 half = engine::Vec3{edge + letter / 2 * static_cast<float>(letters), height, 0} * scale;
-  const engine::Vec3 reach = engine::Vec3{80, 30, 0} * scale, middle = region->worldPosition();
+  const engine::Vec3 reach = engine::Vec3{80, 30, 30} * scale, middle = region->worldPosition();
   const float aside = toll.half.x + half.x + 10 * scale;
   SignBox box{
       toll.middle + (middle.y > 0 ? engine::Vec3{middle.x > 0 ? -aside : aside, 0, 0}

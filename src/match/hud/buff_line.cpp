@@ -202,7 +202,7 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const auto room = alert->inParents<SignRoom>();
   if (!frame || !room) return;
   const auto picture = frame->get<widget::Widget>();
-  const engine::Vec3 usual{0, overHead * scaleOnBoard(piece->object(), *alert), 0}, reach{120, 80, 0};
+  const engine::Vec3 usual{0, overHead * scaleOnBoard(piece->object(), *alert), 0}, reach{120, 80, 80};
   const SignBox wanted{room->toRoom(alert->worldPosition()) + usual,
                        {picture->width() / 2.0f, picture->height() / 2.0f}};
   body->setPosition(usual + room->settle(*alert, SignRank::status, wanted, reach));

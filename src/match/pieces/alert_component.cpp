@@ -55,7 +55,7 @@ void alert_component::makeWay(Vec3 target) {
   const SignBox usual{room_->toRoom(object().worldPosition()) + body_.center(), half};
   SignBox wanted = usual;
   if (room_->isOnScreen(target)) wanted.middle = room_->intoScreen(usual);
-  const Vec3 reach = isSpeech ? Vec3{half.x + 40, 300, 0} : half * 2.5f;
+  const Vec3 reach = isSpeech ? Vec3{half.x + 40, 300, 300} : Vec3{half.x, half.y, half.y} * 2.5f;
   wanted.middle =
       wanted.middle + room_->settle(object(), isSpeech ? SignRank::speech : SignRank::status, wanted, reach);
   const Vec3 moved = wanted.middle - usual.middle;

@@ -13,7 +13,7 @@ class camera_control : public engine::Component {
   void Init();                                             // finds "Main Camera"
   void SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo);  // some maps are larger; once for each match
   const engine::Ref<engine::Camera>& MainCamera() const { return cam_; }
-  float wholeSize() const { return camOriginSize_; }  // while it sees the whole board
+  float zoom() const { return cam_ ? camOriginSize_ / cam_->size : 1; }  // 1 while it sees the whole board
 
   // --- following, while `_traceTarget` is set
   engine::Ref<engine::Object> _targetObj;

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_skillcard.h"
@@ -215,14 +214,12 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
     if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
       return GetString("illusionTimeLimitOver");
   }
-  if (PlayerFacts::get().skillCardsExpire() &&
-      isTermOver(values.termTimeLimit, PlayerFacts::get().hologramLimitTime()))
-    if (const auto* expired = tables().GetItemSkillCardTimeLimit(card.id)) {
-      key = expired->descKey;
-      args = expired->descArg;
-      scripts = &*expired->scriptListWhenTimeLimit;
-      values.isInGame = false;
-    }
+  if (const auto* expired = util::expiredCard(card.id, values.termTimeLimit)) {
+    key = expired->descKey;
+    args = expired->descArg;
+    scripts = &*expired->scriptListWhenTimeLimit;
+    values.isInGame = false;
+  }
   const Scripts& useScripts = isHologram(card.id) && !showsPlainNumbers(card, values)
                                   ? card.scriptListWhenHologram
                                   : card.scriptListWhenUseSkill;

@@ -1,8 +1,10 @@
 #include "data/tables/skill_scripts.h"
 
+#include "core/item_terms.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/player_facts.h"
 
 namespace util {
 
@@ -27,6 +29,12 @@ const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestriction(const ITEM_SKIL
     return card.useRestrictionList;
   }
   return hologram ? card.useRestrictionListWhenHologram : card.useRestrictionList;
+}
+
+const ITEM_SKILLCARD_TIME_LIMIT* expiredCard(int32_t cardId, int64_t termTimeLimit) {
+  const PlayerFacts& player = PlayerFacts::get();
+  const bool isOver = player.skillCardsExpire() && isTermOver(termTimeLimit, player.hologramLimitTime());
+  return isOver ? tables().GetItemSkillCardTimeLimit(cardId) : nullptr;
 }
 
 const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestrictionOrigin(const ITEM_SKILLCARD& card) {

@@ -266,12 +266,8 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
   const MAP_ABILITY_INFO& row = fired.row;
   const std::string key = row.descIndex.str();
   const auto isBelowLimit = [&](const Player& player) { return player.MapAbilityGrade < limitOf(row); };
+  if (const auto text = mapBuffText(fired.buffType, row)) return tell(*text);
   switch (fired.buffType) {
-    case MAP_BUFF_TEXT::VALUE:
-    case MAP_BUFF_TEXT::OTHER_VALUE:
-      return tell(text::format(text::of(key), argumentOf(row, 1)));
-    case MAP_BUFF_TEXT::VALUE_AND_TURNS:
-      return tell(text::format(text::of(key), argumentOf(row, 2), argumentOf(row, 1)));
     case MABT_NAVY_SUPPORT:
     case MABT_MYSTERY_SUPPORT: {
       const Player* player = main().GetPlayer(fired.p.playerID);

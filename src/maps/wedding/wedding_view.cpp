@@ -209,10 +209,7 @@ Routine WeddingView::CoRunBouquet(BouquetOpens opens) {
 
 // --- the holder's name and the tip
 
-float WeddingView::zoom() const {
-  const auto& camera = stage_->_cameraControl->MainCamera();
-  return camera ? stage_->_cameraControl->wholeSize() / camera->size : 1;
-}
+float WeddingView::zoom() const { return stage_->_cameraControl->zoom(); }
 
 // The tip opens on the side that is away from the bouquet.
 void WeddingView::ShowToolTip() {

@@ -1,8 +1,6 @@
 // A card of the player at this device, from its use button to the server's answer.
 #include "app/game_global.h"
-#include "core/item_terms.h"
 #include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "data/tables/skill_scripts.h"
 #include "match/aiming/card_use.h"
 #include "match/aiming/target_picker.h"
@@ -12,7 +10,6 @@
 #include "match/effects/toll_labels.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_turn.h"
-#include "rules/skill_card_rules.h"
 
 using engine::Routine;
 using Card = SkillCardHud::Card;
@@ -82,14 +79,10 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
   if (aim) handOver(view, *aim);
 }
 
-// A card whose time limit had passed when the match began has a weaker script.
 std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
-  const int64_t start = global().RoomInfo.roomStartTime;
-  const auto* const limit = tables().GetItemSkillCardTimeLimit(card.skillId);
-  const USER_ITEM_SKILL* const own = equippedCard(*main_->Viewer(), card.skillId);
-  if (util::IsCheckSkillCardTimeLimit() && limit && own && isTermOver(own->limittime, start))
-    return *limit->scriptListWhenTimeLimit;
-  return util::GetSkillScript(*card.row(), start, card.IsActiveTransform());
+  const int64_t limit = main_->GetTermTimeLimit(main_->ViewerID(), card.skillId);
+  if (const auto* expired = util::expiredCard(card.skillId, limit)) return *expired->scriptListWhenTimeLimit;
+  return util::GetSkillScript(*card.row(), global().RoomInfo.roomStartTime, card.IsActiveTransform());
 }
 
 void OwnCardUse::handOver(const Card& view, Aim aim) {

@@ -96,7 +96,7 @@ const SKILL_USE_RESTRICTION* Row::restriction(int32_t type, int32_t orType) cons
 }
 
 int32_t Row::citiesOf(int64_t playerId) const {
-  return main_.GetBlockCount([&](const Block& block) { return isCity(block) && block.Owner() == playerId; });
+  return main_.GetOwnedBlockCount(playerId, ingame_main::OWNED::CITIES, false);
 }
 
 std::vector<int64_t> Row::playersWho(const std::function<bool(const Player&)>& test) const {
@@ -235,10 +235,7 @@ bool Row::hasCitiesOnTheWayTo(const Player& player, const SKILL_USE_RESTRICTION&
 }
 
 bool Row::isSideRichEnough(const Player& player, int32_t cities) const {
-  const auto isMate = [&](const Player& one) { return main_.IsSameTeam(one.PlayerID(), player.PlayerID()); };
-  int32_t owned = 0;
-  for (const int64_t member : playersWho(isMate)) owned += citiesOf(member);
-  return owned >= cities;
+  return main_.GetOwnedBlockCount(player.PlayerID(), ingame_main::OWNED::CITIES, true) >= cities;
 }
 
 // --- blocks

@@ -1,14 +1,14 @@
 #include "match/core/friend_suggestion.h"
 
-#include "app/game_global.h"
 #include "core/game_state.h"
 #include "match/core/ingame_main.h"
+#include "match/core/room_rules.h"
 #include "rules/play_type_helper.h"
 
 void suggestPartnerAsFriend(const ingame_main& main) {
-  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(global().RoomInfo.playType);
-  if (!kind || !kind->isTeam || kind->isTournament || kind->isLeagueTournament || kind->isFinalTournament ||
-      kind->isTeamTag || kind->isNationalWar || kind->guildType != kind->NoGuild)
+  const auto* kind = PlayTypeHelper::GetPlayTypeCategory(playType());
+  if (!kind || !kind->isTeam || IsTournamentMatch() || kind->isNationalWar ||
+      kind->guildType != kind->NoGuild)
     return;
   for (const auto& player : main._players) {
     const int64_t id = player->PlayerID();

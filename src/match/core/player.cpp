@@ -46,7 +46,7 @@ const USER_NOTE_INFO& Player::ResearchNoteInfo() const { return *user_->_noteInf
 GuildRaidSupportSkill& Player::SupportSkill() const { return user_->_inGameSupportSkill; }
 GuildRaidSupportGoods& Player::SupportGoods() const { return user_->_inGameSupportGoods; }
 bool Player::IsInfinityMoney() const { return PlayInfo()._isInfinityMoney; }
-bool Player::IsInfinityVey() const { return PlayInfo()._isInfinityVey; }
+bool Player::IsInfinityVey() const { return PlayInfo()._isGuildRaidBoss && PlayInfo()._isInfinityVey; }
 
 int32_t Player::EquippedDecoration(int32_t decoType) const {
   const auto& ids = EquipInfo().decoEquipInfo.ids;

@@ -52,8 +52,8 @@ Routine Deferred_GC_APPLY_START_ITEM(ingame_main& main, P_GC_APPLY_START_ITEM p)
   std::vector<engine::Pending> applied;
   for (const auto& player : main._players) {
     std::array values{-1, -1, -1, -1};
-    const bool hasEverything = player->PlayInfo()._isGuildRaidBoss && player->IsInfinityVey();
-    if (!hasEverything && player->SlotIndex >= 0 && player->SlotIndex < std::ssize(p.startItemValue))
+    if (!player->IsInfinityVey() && player->SlotIndex >= 0 &&
+        player->SlotIndex < std::ssize(p.startItemValue))
       values = p.startItemValue[player->SlotIndex];
     applied.push_back(main.start(ApplyStartItem(main, *player, values), "ApplyStartItem"));
   }

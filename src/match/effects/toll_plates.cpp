@@ -104,7 +104,7 @@ void TollPlates::keepFacesFree(float scale) const {
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera || !room_) return;
-  const float scale = stage_->_cameraControl->wholeSize() / camera->size;
+  const float scale = stage_->_cameraControl->zoom();
   const bool isAlone = !object().get<TollLabels>()->areSignsSeen();  // these need the room
   constexpr engine::Vec3 belowPins{0, 9, 0};                         // whose tips stand on the blocks
   keepFacesFree(scale);

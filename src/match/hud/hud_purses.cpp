@@ -27,9 +27,7 @@ bool HudPurses::hasEndlessMoney() const {
   return player_->PlayInfo()._isGuildRaidBoss && player_->IsInfinityMoney();
 }
 
-bool HudPurses::hasEndlessVey() const {
-  return player_->PlayInfo()._isGuildRaidBoss && player_->IsInfinityVey();
-}
+bool HudPurses::hasEndlessVey() const { return player_->IsInfinityVey(); }
 
 void HudPurses::OnReadyForPlay() {
   showMoney();

@@ -35,7 +35,7 @@ void MatchSigns::show() {
   const auto* kind = PlayTypeHelper::GetPlayTypeCategory(playType());
   if (!kind || !stage_->_uiRoot) return;
   const bool hasScore = kind->isFinalTournament || kind->isTeamTag;
-  const bool hasStages = hasScore || kind->isTournament || kind->isLeagueTournament;
+  const bool hasStages = IsTournamentMatch();
   const bool watches = stage_->main().IsWatcher();
   part("bg_turn_new/tornament_time")->setActive(hasStages);
   part("tornament_observe_num")->setActive(hasStages && !watches);

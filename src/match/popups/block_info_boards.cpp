@@ -159,20 +159,10 @@ const char* whose(const ingame_main& main, int32_t side) {
 // The script's first argument is the kind of its buff.
 std::string treasureText(const MAP_ABILITY_INFO& row) {
   if (row.scriptList.empty()) return "";
-  std::vector<std::string> args = row.scriptList[0].args;
-  args.resize(3);
-  const std::string_view key = row.descIndex.view();
-  switch (data::integer(args[0]).value_or(-1)) {
-    case MAP_BUFF_TEXT::VALUE:
-    case MAP_BUFF_TEXT::OTHER_VALUE:
-      return text::of(key, args[1]);
-    case MAP_BUFF_TEXT::VALUE_AND_TURNS:
-      return text::of(key, args[2], args[1]);
-    case MAP_BUFF_TEXT::NOTHING:
-      return text::of(key);
-    default:
-      return "";
-  }
+  constexpr int32_t quotesNothing = 2;
+  const auto& args = row.scriptList[0].args;
+  const auto kind = static_cast<int32_t>(args.empty() ? -1 : data::integer(args[0]).value_or(-1));
+  return mapBuffText(kind, row).value_or(kind == quotesNothing ? text::of(row.descIndex.view()) : "");
 }
 
 }  // namespace

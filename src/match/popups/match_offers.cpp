@@ -82,11 +82,11 @@ void MatchOffers::created() {
   main_->after<P_GC_SELECT_BLOCK_WHEN_START_TURN>(*this, &MatchOffers::offerBlockAtTurnStart);
   main_->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
   main_->after<P_GC_SELECT_TELEPORT_CITY>(*this, [this](const P_GC_SELECT_TELEPORT_CITY& message) {
-    if (!isMine(message.playerID)) return say(message.playerID, "SKILL_WAITING");
+    if (!main_->IsLocalPlayer(message.playerID)) return say(message.playerID, "SKILL_WAITING");
     object().get<SelectRegion>()->Show(message.ID, {});
   });
   main_->after<P_GC_SELECT_CONCERT_BLOCK>(*this, [this](const P_GC_SELECT_CONCERT_BLOCK& message) {
-    if (!isMine(message.playerID)) return;
+    if (!main_->IsLocalPlayer(message.playerID)) return;
     object().get<SelectRegion>()->Show(message.ID, OwnerCode::mine, SelectRegion::cities, -1,
                                        SelectRegion::listed(message._excludeBlockList), -1);
   });
@@ -94,7 +94,8 @@ void MatchOffers::created() {
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
   main_->joined.listen(*this, [this](Player& player) {
     player.msgGetTurn.listen(*this, [this](Player& next) {
-      if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
+      if (next.PrisonRemainedCount() > 0 && !main_->IsLocalPlayer(next.PlayerID()))
+        say(next.PlayerID(), "JAILBREAK_TRY");
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
       // These also go when their player has lost the connection and never answers.
@@ -117,10 +118,6 @@ void MatchOffers::update() {
     popups.CurPopupObject()->SimpleCancel();
 }
 
-bool MatchOffers::isMine(int64_t playerID) const {
-  return !main_->IsWatcher() && main_->IsLocalPlayer(playerID);
-}
-
 void MatchOffers::say(int64_t playerID, std::string_view alert) const {
   const auto stage = object().get<MatchStage>();
   if (const auto alerts = stage ? stage->GetCharAlert(playerID) : nullptr)
@@ -138,7 +135,7 @@ bool MatchOffers::isTooLate() const { return main_->HasPacket(P_GC_GIVE_TURN::ID
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
   main_->ExpectBlock(message.blockId);  // an unknown block ends here, before a popup opens
-  if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
+  if (!main_->IsLocalPlayer(message.playerID)) return say(message.playerID, "ACQUIRING");
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_acquiring>(TYPE::ACQUIRING))
     popup->Show(main_->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }
@@ -153,7 +150,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
         alerts->OnShowAlert("INGAME_STATUS_ALERT_BATTING_NOVEY", 2.0f);
     return;
   }
-  if (!isMine(message.playerID)) return say(message.playerID, "BETTING");
+  if (!main_->IsLocalPlayer(message.playerID)) return say(message.playerID, "BETTING");
 
   PopupOpeners& openers = PopupOpeners::of(*main_);
   switch (style) {
@@ -176,7 +173,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
 }
 
 engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
-  const bool mine = isMine(message.playerID);
+  const bool mine = main_->IsLocalPlayer(message.playerID);
   if (message.amount == -1) {
     if (!mine) co_return;
     say(message.playerID, "NO_LOAN");
@@ -211,7 +208,7 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
     if (other.get() != &prisoner)
       if (const auto alerts = stage ? stage->GetCharAlert(other->PlayerID()) : nullptr)
         alerts->OffCurrentAlert(0, true);
-  if (!isMine(message.playerID)) {
+  if (!main_->IsLocalPlayer(message.playerID)) {
     say(message.playerID, "JAILBREAK_POPUP_SELECT");
     co_return;
   }
@@ -235,7 +232,7 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
 // --- offers of other kinds of matches
 
 void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
-  if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");
+  if (!main_->IsLocalPlayer(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");
   start(PopupOpeners::of(*main_).ShowIngamePopup<popup_base>(TYPE::OVER_LIMIT_BETTING));
 }
 
@@ -245,7 +242,7 @@ engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT 
                                        "Prefab/INGAME_POPUP_TOAST_OVER_LIMIT_BETTING")
                                  : nullptr) {
     co_await toast->getOrAdd<popup_ingame_popup_toast_over_limit_betting>().CoShow(
-        message.selectedIndex, isMine(message.playerID), message.breakthroughRatio);
+        message.selectedIndex, main_->IsLocalPlayer(message.playerID), message.breakthroughRatio);
     if (toast) toast->destroy();
   }
   fallSilent(message.playerID, "OVER_LIMIT_BETTING");
@@ -257,7 +254,7 @@ engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT 
 
 engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
   const bool isForKnife = message._causeId == cause::pirateKnife;
-  if (!isMine(message.playerID)) {
+  if (!main_->IsLocalPlayer(message.playerID)) {
     if (isForKnife) say(message.playerID, "SKILL_TARGET_CITY");
     co_return;
   }
@@ -270,7 +267,7 @@ engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
 }
 
 engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message) {
-  if (isMine(message.playerID)) {
+  if (main_->IsLocalPlayer(message.playerID)) {
     co_await main_->whenOwnersSettled();
     co_await ingame_popup_manager::of(*main_).decided();
     if (isTooLate()) co_return;
@@ -283,6 +280,7 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
 }
 
 void MatchOffers::offerRegion(const P_GC_SELECT_REGION& message) {
-  if (isMine(message.playerID)) return object().get<SelectRegion>()->Show(P_GC_SELECT_REGION::ID, {});
+  if (main_->IsLocalPlayer(message.playerID))
+    return object().get<SelectRegion>()->Show(P_GC_SELECT_REGION::ID, {});
   say(message.playerID, "SKILL_WAITING");
 }

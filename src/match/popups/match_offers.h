@@ -40,7 +40,6 @@ class MatchOffers : public engine::Component {
   void offerRegion(const P_GC_SELECT_REGION& message);
 
   bool isTooLate() const;  // the server has gone on meanwhile
-  bool isMine(int64_t playerID) const;
   // A bubble over the piece, until the offer is answered.
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;

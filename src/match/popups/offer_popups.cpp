@@ -8,6 +8,7 @@
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
+#include "rules/fixed_groups.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -21,8 +22,8 @@ const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_J
 
 // The block's building as the board shows it.
 std::string pictureOf(const BoardBlock& block, int32_t colorIndex) {
-  constexpr std::array single{"red", "blue", "green", "yellow"}, team{"red", "red", "blue", "blue"};
-  const std::string color = (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
+  constexpr std::array<std::string_view, 4> team{"red", "red", "blue", "blue"};
+  const std::string color((IsTeamMatch() ? team : util::NormalColorName).at(std::clamp(colorIndex, 0, 3)));
   const int32_t grade = std::clamp(block.Grade(), 1, 3);
   if (block.BlockType() == BoardBlock::BT_RESORT) return text::format("resort_{0}_{1}", grade, color);
   return grade == 3 ? "landmark_" + color : text::format("building_{0}_{1}", grade, color);

@@ -1,0 +1,16 @@
+#include "match/core/map_buff_texts.h"
+
+#include "data/records/rows_map.h"
+#include "text/text_of.h"
+
+std::optional<std::string> mapBuffText(int32_t buffType, const MAP_ABILITY_INFO& row) {
+  constexpr int32_t quotesValue = 0, quotesValueAndTurns = 1, quotesValueToo = 39;
+  const auto argument = [&row](size_t index) {
+    const bool has = !row.scriptList.empty() && index < row.scriptList[0].args.size();
+    return has ? row.scriptList[0].args[index] : std::string();
+  };
+  if (buffType == quotesValue || buffType == quotesValueToo)
+    return text::of(row.descIndex.view(), argument(1));
+  if (buffType == quotesValueAndTurns) return text::of(row.descIndex.view(), argument(2), argument(1));
+  return {};
+}

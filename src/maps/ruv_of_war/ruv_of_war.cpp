@@ -85,8 +85,7 @@ Place RuvOfWar::stoneAt(int32_t blockId) const {
 
 void RuvOfWar::dress(int32_t blockId) const {
   const auto [owner, step] = stones().at(blockId);
-  const Place stone = stoneAt(blockId),
-              number = keptOnBlock(stage(), blockId, "minibattle_number", "Prefab/");
+  const Place stone = stoneAt(blockId), number = BlockNumber::placeOn(stage(), blockId);
   if (!stone || !number) return;
   if (owner == -1) {
     ClearTeamColor(*stone);

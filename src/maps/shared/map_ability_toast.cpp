@@ -15,6 +15,7 @@
 #include "match/camera_control.h"
 #include "match/core/map_buff_texts.h"
 #include "match/core/match_rules.h"
+#include "match/core/players_on.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
@@ -276,10 +277,8 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
       return PlayMapAbilityBuffDirection(stage(), fired.buffType);
     }
     case MABT_PIRATE_COUNTER:
-      for (const auto& other : main()._players)
-        if (!other->Bankruptcy && !main().IsSameTeam(other->PlayerID(), fired.p.playerID) &&
-            isBelowLimit(*other))
-          return PlayMapAbilityBuffDirection(stage(), fired.buffType);
+      for (const auto& other : opponentsOf(main(), fired.p.playerID))
+        if (isBelowLimit(*other)) return PlayMapAbilityBuffDirection(stage(), fired.buffType);
       return tell(text::of("pirate_curse_max"));
     case MABT_MOVE_RANDOM:
       return playVoice("Sound/Voice_Ingame_WarpZone");

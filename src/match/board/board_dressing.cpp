@@ -66,7 +66,7 @@ void BoardDressing::dressBlock(Block& block) {
       }
       return;
     case Block::BT_BUFF_BLOCK:
-      if (const auto number = keptOnBlock(*stage_, block.Id(), "minibattle_number", "Prefab/"))
+      if (const auto number = BlockNumber::placeOn(*stage_, block.Id()))
         number->getOrAdd<BuffBlockMultiple>();
       return;
     default:

@@ -154,6 +154,10 @@ Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
 
 // --- whole numbers
 
+engine::Ref<Object> BlockNumber::placeOn(const MatchStage& stage, int32_t blockId) {
+  return keptOnBlock(stage, blockId, "minibattle_number", "Prefab/");
+}
+
 void BlockNumber::findDigits() {
   digits_.fill(object(), {"number_position_2", "number_position_1", "number_position_0"});
   object().setActive(false);

@@ -7,6 +7,7 @@
 #include "engine/object.h"
 
 class BoardBlock;
+class MatchStage;
 
 // By how much the block's toll is multiplied, in tenths, halves to the even one: 1.25 is 1.2.
 double shownTollFactor(const BoardBlock& block);
@@ -53,6 +54,9 @@ class BlockMultipleToll : public engine::Component {
 // A whole number of up to three digits over a block.
 class BlockNumber : public engine::Component {
  public:
+  // The object for such a number; none for an unknown block.
+  static engine::Ref<engine::Object> placeOn(const MatchStage& stage, int32_t blockId);
+
   int32_t CurMultiplyValue = 1;
 
   void Event_ChangeMultiplyValue(int digitNum);  // 1 to 3; clips call this too

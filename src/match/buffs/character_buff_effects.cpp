@@ -10,6 +10,7 @@
 #include "match/core/causes.h"
 #include "match/core/character_buffs.h"
 #include "match/core/match_views.h"
+#include "match/core/players_on.h"
 #include "match/core/whole_number.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/buff_effect_control.h"
@@ -211,9 +212,8 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
       break;
     case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
       onBlocks(BetMarks::onCity, [&](const BoardBlock& block) { return isOpponentsCity(block, id); });
-      for (const auto& other : main._players)
-        if (const auto mark = stage_->GetCharEffect(other->PlayerID());
-            mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
+      for (const auto& other : opponentsOf(main, id))
+        if (const auto mark = stage_->GetCharEffect(other->PlayerID()))
           mark->StartBuffEffect(BetMarks::onPiece, 1, stays);
       break;
     case BUFF_TYPE::BFT_MARIONETTE:

@@ -7,6 +7,7 @@
 #include "match/buffs/block_attacher.h"
 #include "match/core/block_filters.h"
 #include "match/core/match_rules.h"
+#include "match/core/players_on.h"
 #include "match/pieces/buff_effect_control.h"
 
 namespace {
@@ -158,10 +159,9 @@ void EffectBetWinningMove(const MatchStage& stage, const Player& player, int32_t
   for (const int32_t id : opponentsCities(stage, player.PlayerID()))
     strikeOrClear(stage.GetBlockEffect(id), id == player.CurrentBlockId(), BetMarks::strikesCity, 0);
   const Block* won = main.GetBlock(blockID);
-  for (const auto& other : main._players)
-    if (!other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), player.PlayerID()))
-      strikeOrClear(stage.GetCharEffect(other->PlayerID()), won && won->Owner() == other->PlayerID(),
-                    BetMarks::strikesPiece, 1);
+  for (const auto& other : opponentsOf(main, player.PlayerID()))
+    strikeOrClear(stage.GetCharEffect(other->PlayerID()), won && won->Owner() == other->PlayerID(),
+                  BetMarks::strikesPiece, 1);
 }
 
 void EffectRuinedLifeStealToll(const MatchStage& stage, int64_t playerID, int32_t targetSlotIndex,

@@ -46,6 +46,19 @@ TEST_F(BlockBuffHandlers, ABetThatAHouseCardLowersIsLoweredAlsoWhenItsLastOneNev
   EXPECT_EQ(valueOf(2, BFT_BETTING_TYPE_1), 2);
 }
 
+TEST_F(BlockBuffHandlers, AChangedBuffKeepsWhatTheMessageDoesNotTell) {
+  open();
+  play(
+      "ADD_BUFF_TO_BLOCK blockID=2 buffType=610 buffValue=1 turnCount=3 targetPlayerID=2 causeID=7 "
+      "activeCount=4 causeType=-1\n"
+      "MODIFY_BUFF_FROM_BLOCK blockID=2 buffType=610 buffValue=5 turnCount=3 causeType=-1");
+  const BUFF_INFO& buff = *block(2).GetBuffControl().GetBuffByType(610);
+  EXPECT_EQ(buff.value, 5);
+  EXPECT_EQ(buff.targetPlayerId, 2);
+  EXPECT_EQ(buff.causeID, 7);
+  EXPECT_EQ(buff.activeCount, 4);
+}
+
 TEST_F(BlockBuffHandlers, SomeMessagesHoldTheNextOneBack) {
   open();
   const std::string buff = "ADD_BUFF_TO_BLOCK blockID=2 buffType=4 ";

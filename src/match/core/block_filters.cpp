@@ -106,6 +106,10 @@ bool holds(const Block& block, int32_t buffType) {
   return block.GetBuffControl().GetBuffByType(buffType) != nullptr;
 }
 
+bool answersArrivals(const Block& block) {
+  return !holds(block, BUFF_TYPE::BFT_CONCERT) && !holds(block, BUFF_TYPE::BFT_ICE_BARRIER);
+}
+
 bool isOwnedAs(const ingame_main& main, const Block& block, int32_t ownerType, OwnerCodes codes) {
   constexpr std::array all{forLine, forEffect, forDark, forRange};
   const auto& owners = all.at(static_cast<size_t>(codes));

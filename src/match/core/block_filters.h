@@ -25,7 +25,8 @@ bool isCity(const BoardBlock& block);
 bool isOwnedCity(const BoardBlock& block);
 bool isOpponentsCity(const BoardBlock& block, int64_t playerID);
 bool isCanon(const BoardBlock& block);
-bool isThemePlace(const BoardBlock& block);  // a camp, a cannon, a mat, ...: no skill picks or hits these
+bool answersArrivals(const BoardBlock& block);  // not while a concert or a barrier of ice is there
+bool isThemePlace(const BoardBlock& block);     // a camp, a cannon, a mat, ...: no skill picks or hits these
 
 // --- on the whole board
 struct BlockFilter {

@@ -11,6 +11,7 @@
 #include "data/tables/skill_scripts.h"
 #include "items/owned/book_rules.h"
 #include "match/core/ingame_main.h"
+#include "match/core/players_on.h"
 #include "match/core/room_rules.h"
 #include "net/messages/match_cards.h"
 #include "text/string_manager.h"
@@ -228,8 +229,7 @@ bool wantsFurthest(const HeldCard& card) {
 void aimAtOpponent(const ingame_main& main, const Player& me, const HeldCard& card, bool isFurthest) {
   int32_t best = isFurthest ? INT32_MIN : INT32_MAX;
   int64_t target = -1;
-  for (const auto& other : main._players) {
-    if (other->Bankruptcy || main.IsSameTeam(me.PlayerID(), other->PlayerID())) continue;
+  for (const auto& other : opponentsOf(main, me.PlayerID())) {
     const auto distance = distanceBetween(main, other->CurrentBlockId(), me.CurrentBlockId());
     if (distance && (isFurthest ? *distance > best : *distance < best)) {
       best = *distance;

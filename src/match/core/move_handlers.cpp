@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "engine/log.h"
 #include "match/core/causes.h"
+#include "match/core/crossing_ways.h"
 #include "match/core/emotion.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
@@ -47,8 +48,7 @@ Routine walk(ingame_main& main, Message p, bool forward) {
   while (!way.blocks.empty()) takeStep(main, mover);
 
   Block& goal = main.ExpectBlock(real);
-  const bool isCrossing = goal.BlockType() == Block::BT_GOOD_CROSS || goal.BlockType() == Block::BT_BAD_CROSS;
-  if (isCrossing && main._currentTurnUserId == p.playerID) main.DiceDoubleCount = -1;
+  if (isCrossing(goal) && main._currentTurnUserId == p.playerID) main.DiceDoubleCount = -1;
   visit(main, goal);
   recountDiceAtArrival(main, mover);
 }

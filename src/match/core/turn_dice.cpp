@@ -13,7 +13,8 @@ bool isAboutToThrow(const ingame_main& main, const Player& player) {
          main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
 }
 
-bool isCrossing(const ingame_main& main, const BoardBlock* block) {
+bool isOnEventBlock(const ingame_main& main, const Player& player) {  // a good or a bad one
+  const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
   return block && (main.IsGoodBlock(block->BlockType()) || main.IsBadBlock(block->BlockType()));
 }
 
@@ -30,7 +31,7 @@ bool leavesOneDie(int32_t buffType) {
 }
 
 // With how many dice somebody throws under this buff; now they have `count`.
-int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
+int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isOnEvent) {
   if (leavesOneDie(buff.buffType)) return 1;
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_TRICKSTAR:
@@ -50,7 +51,7 @@ int32_t diceUnder(const BUFF_INFO& buff, int32_t count, bool isAtCrossing) {
     case BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE:
       return count;
     default:
-      return isAtCrossing ? 1 : 2;
+      return isOnEvent ? 1 : 2;
   }
 }
 
@@ -60,19 +61,16 @@ void recountDiceUnderBuff(ingame_main& main, const Player& player) {
   if (!isAboutToThrow(main, player)) return;
   TurnDice& dice = main.state<TurnDice>();
   if (player.EnableSecondDice >= 0) dice.diceId = player.EquipInfo().dice.iteminfo_dice_ID;
-  recount(main, diceUnder(player.GetBuffInfo(), dice.count < 1 ? 2 : dice.count,
-                          isCrossing(main, main.GetBlock(player.CurrentBlockId()))));
+  recount(main,
+          diceUnder(player.GetBuffInfo(), dice.count < 1 ? 2 : dice.count, isOnEventBlock(main, player)));
 }
 
 bool throwsOneDie(const ingame_main& main, const Player& player) {
-  return isCrossing(main, main.GetBlock(player.CurrentBlockId())) ||
-         leavesOneDie(player.GetBuffInfo().buffType);
+  return isOnEventBlock(main, player) || leavesOneDie(player.GetBuffInfo().buffType);
 }
 
 void recountDiceAtArrival(ingame_main& main, const Player& player) {
   const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
-  if (!block || !isAboutToThrow(main, player) || holds(*block, BUFF_TYPE::BFT_CONCERT) ||
-      holds(*block, BUFF_TYPE::BFT_ICE_BARRIER))
-    return;
-  recount(main, throwsOneDie(main, player) ? 1 : 2);
+  if (block && answersArrivals(*block) && isAboutToThrow(main, player))
+    recount(main, throwsOneDie(main, player) ? 1 : 2);
 }

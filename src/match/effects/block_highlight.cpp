@@ -151,11 +151,11 @@ void BlockHighlight::ChangeAllBlockDark(bool isDark) {
   for (const auto& block : main_->_blocks) ChangeDark(*block, isDark);
 }
 
-void BlockHighlight::VisibleBlockArrow(bool active) {
+void BlockHighlight::VisibleBlockArrow(const BoardBlock* fork) {
   for (const auto& block : main_->_blocks) {
     const auto region = block->By() ? stage_->GetRegion(block->Id()) : nullptr;
     const auto arrow = region ? util::FindChildRecursive(*region, "effect_forked_lord_arrow") : nullptr;
-    if (arrow) arrow->setActive(active);
+    if (arrow) arrow->setActive(block.get() == fork);
   }
 }
 

@@ -29,7 +29,7 @@ class BlockHighlight : public engine::Component {
 
   void ChangeDark(BoardBlock& block, bool isDark);
   void ChangeAllBlockDark(bool isDark);
-  void VisibleBlockArrow(bool active);                                      // where the way branches
+  void VisibleBlockArrow(const BoardBlock* fork);  // if the way branches here; all others are hidden
   engine::Routine ShowBuffSlotTargetBlock(std::vector<int32_t> blockList);  // for a moment
 
   void created() override;

@@ -64,13 +64,13 @@ void MatchEffects::play(int64_t playerID, std::string_view animation) {
 Routine MatchEffects::arrive(int64_t playerID) {
   const Player& player = main_->ExpectPlayer(playerID);
   const Block& block = main_->ExpectBlock(player.CurrentBlockId());
-  if (!holds(block, BUFF_TYPE::BFT_CONCERT) && !holds(block, BUFF_TYPE::BFT_ICE_BARRIER)) {
+  if (answersArrivals(block)) {
     if (holds(block, BUFF_TYPE::BFT_RESERVED_GET_2)) start(stirConquest(block), "stirConquest");
     if (main_->_currentTurnUserId == playerID) {
       co_await showArrivalBuff(player, block);
       // If the turn has changed meanwhile, the arrows are for the next player.
       if (main_->_currentTurnUserId == playerID && !throwsOneDie(*main_, player))
-        object().get<BlockHighlight>()->VisibleBlockArrow(false);
+        object().get<BlockHighlight>()->VisibleBlockArrow(nullptr);
     }
     const auto ice =
         main_->_blizzardCurPlayerID == playerID ? partOfBlock(*stage_, block.Id(), blizzardIce) : nullptr;

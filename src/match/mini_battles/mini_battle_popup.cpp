@@ -7,6 +7,7 @@
 #include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/mini_battle.h"
+#include "match/core/players_on.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "ui/awaited_motions.h"
@@ -65,9 +66,7 @@ bool popup_mini_battle::isOnlooker() const {
 
 std::vector<const Player*> popup_mini_battle::opponents() const {
   std::vector<const Player*> all;
-  for (const auto& player : main()._players)
-    if (!player->Bankruptcy && !main().IsSameTeam(examinerID_, player->PlayerID()))
-      all.push_back(player.get());
+  for (const auto& player : opponentsOf(main(), examinerID_)) all.push_back(player.get());
   return all;
 }
 

@@ -55,7 +55,7 @@ void MiniBattles::created() {
 void MiniBattles::showMultiplier() const {
   ingame_main& main = stage_->main();
   const BoardBlock* block = main.GetBlock(BoardBlock::BT_MINI_BATTLE);
-  if (const auto number = block ? keptOnBlock(*stage_, block->Id(), "minibattle_number", "Prefab/") : nullptr)
+  if (const auto number = block ? BlockNumber::placeOn(*stage_, block->Id()) : nullptr)
     number->getOrAdd<MiniBattleMultiple>().SetMultiplyValue(main.state<MiniBattleStep>().CurMultiplyValue);
 }
 

@@ -5,6 +5,7 @@
 #include "match/core/emotion.h"
 #include "match/core/match_requests.h"
 #include "match/core/mini_battle.h"
+#include "match/core/players_on.h"
 #include "match/mini_battles/mini_battle_popup.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
@@ -90,10 +91,8 @@ Routine popup_mini_battle_rsp::MovePlayerPortraitRSPBattle() {
   const Player* own = nearPlayer();
   if (!own) co_return;
   start(MovePlayerPortrait(*own, part("player_portrait_me")));
-  const auto other = std::ranges::find_if(main()._players, [&](const auto& player) {
-    return !player->Bankruptcy && !main().IsSameTeam(own->PlayerID(), player->PlayerID());
-  });
-  if (other != main()._players.end()) start(MovePlayerPortrait(**other, part("player_portrait")));
+  if (auto others = opponentsOf(main(), own->PlayerID()); !others.empty())
+    start(MovePlayerPortrait(*others.front(), part("player_portrait")));
   co_await engine::seconds(0.3);
 }
 

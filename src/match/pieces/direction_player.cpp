@@ -10,10 +10,12 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/core/causes.h"
+#include "match/core/crossing_ways.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
 #include "match/core/players_on.h"
+#include "match/effects/block_highlight.h"
 #include "match/effects/board_moments.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -81,13 +83,9 @@ void direction_player::Init(Player& player, MatchStage& stage) {
 
 // Shows the arrows where the way forks, for a player who may choose.
 void direction_player::showFork(bool on) const {
-  for (const auto& block : stage_->main()._blocks) {
-    if (!block->By()) continue;
-    const auto region = stage_->GetRegion(block->Id());
-    const auto arrow = region ? region->findDeep("effect_forked_lord_arrow") : nullptr;
-    const Player* player = stage_->main().GetPlayer(id_);
-    if (arrow) arrow->setActive(on && player && player->CurrentBlockId() == block->Id());
-  }
+  const Player* player = on ? stage_->main().GetPlayer(id_) : nullptr;
+  stage_->object().get<BlockHighlight>()->VisibleBlockArrow(
+      player ? stage_->main().GetBlock(player->CurrentBlockId()) : nullptr);
 }
 
 Routine direction_player::OnMoveForward(Player& player, int32_t distance, int32_t causeType) {
@@ -279,8 +277,7 @@ void direction_player::welcome(const Block& at) const {
     SoundManager::PlayEffect(stage_->main().state<MatchPots>().ChargedTax > 0
                                  ? "Voice_Ingame_Moneyblock"
                                  : "Voice_Ingame_Moneyblock_Nomoney");
-  } else if ((type == Block::BT_GOOD_CROSS || type == Block::BT_BAD_CROSS) &&
-             stage_->main()._currentTurnUserId == id_) {
+  } else if (isCrossing(at) && stage_->main()._currentTurnUserId == id_) {
     if (const auto alert = stage_->GetCharAlert(id_))
       alert->OnShowAlert(
           type == Block::BT_GOOD_CROSS ? "INGAME_STATUS_ALERT_GOOD" : "INGAME_STATUS_ALERT_BAD", 2.0f);

@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "match/core/calm.h"
 #include "match/core/ingame_main.h"
+#include "match/core/room_rules.h"
 #include "match/local/dummy_server.h"
 #include "match/script/script_snapshot.h"
 #include "net/messages/match_snapshot.h"
@@ -117,7 +118,7 @@ void ScriptPlayer::takePlace(ScriptLine& line, int32_t seats) {
   if (me_.empty()) me_ = ofRoom;
   global().isObserverMode = me_ == "watcher";
   global().isTeamTagObserver = me_ == "teamWatcher";
-  const bool watches = global().isObserverMode || global().isTeamTagObserver;
+  const bool watches = IsWatchedMatch();
   const int64_t account = watches ? watchersAccount : data::integer(me_).value_or(0);
   if (!watches && (account < 1 || account > seats))
     line.refuse("me is the number of a seat, watcher or teamWatcher");

@@ -24,7 +24,7 @@ class DigitGrid {
   std::vector<std::array<Place, 10>> digits_;
 };
 
-// "x2.5" over a block, while that is not 1: up to four digits and one decimal.
+// "x2.5" over a block whose toll is multiplied: up to four digits and one decimal.
 class BlockMultipleToll : public engine::Component {
  public:
   void Init(const BoardBlock& owner);  // from now on it follows the block's buffs

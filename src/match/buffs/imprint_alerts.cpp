@@ -125,8 +125,8 @@ void ingame_alert_item_status_bubble::OnButton_ShowDesc() {
   if (!desc_->active()) start(util::DelayDeactive(*desc_, 2), "CloseDesc");
 }
 
-Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
-                                             int32_t imprintLevel) {
+Ref<ImprintAlertController> prepareRareImprint(const MatchStage& stage, int32_t imprintID,
+                                               int32_t imprintLevel) {
   const auto middle = childFrom(*stage._uiPopupPanel, "IMPRINT_ALERT_CENTER", "Prefab/IMPRINT_ALERT_CENTER");
   const auto center = middle ? middle->get<ImprintAlertController>() : nullptr;
   return center && center->Refresh(imprintID, imprintLevel) && center->CanPlay() ? center : nullptr;
@@ -138,7 +138,7 @@ Routine showImprintOnPanel(const MatchStage& stage, int64_t playerID, int32_t im
 }
 
 Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID, int32_t imprintLevel) {
-  if (const auto center = rareImprintAlert(stage, imprintID, imprintLevel))
+  if (const auto center = prepareRareImprint(stage, imprintID, imprintLevel))
     co_await center->Play(stage);
   else
     co_await showImprintOnPanel(stage, playerID, imprintID);

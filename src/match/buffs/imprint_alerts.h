@@ -68,8 +68,8 @@ class ingame_alert_item_status_bubble : public engine::Component {
 };
 
 // The alert, ready to be played; none for an imprint that is too common for the middle of the screen.
-engine::Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
-                                                     int32_t imprintLevel);
+engine::Ref<ImprintAlertController> prepareRareImprint(const MatchStage& stage, int32_t imprintID,
+                                                       int32_t imprintLevel);
 engine::Routine showImprintOnPanel(const MatchStage& stage, int64_t playerID, int32_t imprintID);
 // Shows the imprint in one of these two ways, and then lets the change of owner go on that has waited for it.
 engine::Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID,

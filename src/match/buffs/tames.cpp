@@ -120,7 +120,7 @@ Ref<Object> Tames::GetActiveTameObject(int64_t playerId, int32_t tameType) const
   return {};
 }
 
-Tames::TameObject& Tames::GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType) {
+Tames::TameObject& Tames::TakeTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType) {
   auto tame =
       std::ranges::find_if(pool_, [&](auto& one) { return one.type == tameType && one.ownerId == -1; });
   if (tame == pool_.end()) {
@@ -156,7 +156,7 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   if (buffType == BFT_IMMOBILITY) {
     co_await boxIn(playerID, buff);
   } else if (kind && piece) {
-    TameObject& tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buffType);
+    TameObject& tame = TakeTameObject(buff.triggerPlayerId, playerID, buffType);
     const int32_t color = stage_->GetColorIndex(kind->tint == ofTrigger ? buff.triggerPlayerId : playerID);
     if (kind->tint == particlesOfOwner) ApplyTeamColorParticleStartColor(*tame.figure, color);
     if (kind->tint != plain) ApplyTeamColor(*tame.figure, color);
@@ -170,7 +170,7 @@ Routine Tames::boxIn(int64_t playerID, BUFF_INFO buff) {
   const auto piece = stage_->GetIngameCharacter(buff.triggerPlayerId);
   const auto ground = piece ? partOfBlock(*stage_, piece->CurrentBlock, "block_ani") : nullptr;
   if (!ground) co_return;
-  const TameObject tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buff.buffType);
+  const TameObject tame = TakeTameObject(buff.triggerPlayerId, playerID, buff.buffType);
   showPiece(buff.triggerPlayerId, false);
   if (const auto box = util::Find(*tame.figure, "giftbox/Box_01")) ApplyTeamColor(*box, piece->ColorIndex);
   tame.figure->setWorldPosition(ground->worldPosition());

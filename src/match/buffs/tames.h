@@ -39,7 +39,7 @@ class Tames : public engine::Component {
     int64_t triggerId = -1, ownerId = -1;  // -1: the figure is free
     bool isShown = false;
   };
-  TameObject& GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType);
+  TameObject& TakeTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType);
   void ReturnTameObject(int64_t playerId, int32_t tameType);
 
   engine::Routine AddTameToChar(int64_t playerID, int32_t buffType);

@@ -27,10 +27,8 @@ bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playT
 void leaveBrokenMatch() {
   const int32_t playType = global().RoomInfo.playType;
   global().OutMatchRoom();
-  if (PlayTypeHelper::IsPlayTournamentMode(playType))
-    return leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
-  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
-    return leaveMatchBy(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+  if (PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
+    return leaveToBracket(playType);
   const bool isStory = gameState<StoryMatch>().isPlaying;
   if (isStory) storyFlow.Clear();
   global().ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);

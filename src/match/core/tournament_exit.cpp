@@ -52,15 +52,19 @@ void leaveMatchBy(const net::Sent& tableRequest) {
 
 bool isMatchLeft() { return gameState<LeftMatch>().main.alive(); }
 
+void leaveToBracket(int32_t playType) {
+  const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
+  leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
+                        : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+}
+
 void leaveWatchedMatch() {
   const int32_t playType = global().RoomInfo.playType;
-  const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
   global().OutMatchRoom();
   // The final has no bracket, and the table that is kept may be another tournament's.
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBeginning)
     return global().ChangeScene(SCENE::SCENE_LOBBY);
-  leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
-                        : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+  leaveToBracket(playType);
 }
 
 void NetworkProcess::Send_CO_LEAVE_ROOM() {

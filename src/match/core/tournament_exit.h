@@ -6,8 +6,9 @@
 // Leaves the match when the requested table of a group comes, which opens that tournament's screens. Leads to
 // the lobby when the request was not sent, is refused, or the tournament is called off meanwhile.
 void leaveMatchBy(const net::Sent& tableRequest);
-bool isMatchLeft();        // whether leaveMatchBy() was called: only then a table leads out of the match
-void leaveWatchedMatch();  // to its bracket, if it has one
+bool isMatchLeft();  // whether leaveMatchBy() was called: only then a table leads out of the match
+void leaveToBracket(int32_t playType);  // of the league or of the cup, as it was looked at last
+void leaveWatchedMatch();               // to its bracket, if it has one
 
 namespace NetworkProcess {
 

@@ -127,7 +127,7 @@ Routine GoodsView::announceDefence(GoodsDefend defence) {
   const WornGoods worn = findWorn(main_->ExpectPlayer(defence.playerID), defence.goods->itemInfoID);
   if (const auto panel = of(defence.playerID); panel && worn && ExtensionDefine::IsEdition(*worn.record))
     co_await panel->PlayEditionAnimation(text::of(defence.goods->name.view()));
-  if (const auto center = rareImprintAlert(*stage_, defence.imprintId, defence.imprintLevel))
+  if (const auto center = prepareRareImprint(*stage_, defence.imprintId, defence.imprintLevel))
     co_await center->Play(*stage_);
 }
 

@@ -143,7 +143,7 @@ Routine PlayerGoods::showWorn(GoodsAlert alert, WornGoods worn, std::shared_ptr<
   const bool isDefence = alert.type == DEFENCE_ATTACK || alert.type == DEFENCE_DEF;
   if (!isDefence && goods->IsEdition()) co_await PlayEditionAnimation(goods->_name());
   const bool hasImprint = alert.imprintId > 0;
-  const auto center = hasImprint ? rareImprintAlert(*stage_, alert.imprintId, alert.imprintLevel) : nullptr;
+  const auto center = hasImprint ? prepareRareImprint(*stage_, alert.imprintId, alert.imprintLevel) : nullptr;
   if (hasImprint)
     MLog::Log(text::format("goodsId : {0} goodsAlertType : {1} imprintId : {2} imprintLevel : {3}",
                            goods->_id(), alert.type, alert.imprintId, alert.imprintLevel));

@@ -176,7 +176,7 @@ bool UIIngameHud::isPaused() const {
          main().state<MatchHolds>().IsPausedByImprintCenter;
 }
 
-// The panel only shows the time: what happens when it is over, the server decides.
+// Only shows the time. When it is over, the dice control of who has the turn throws for them.
 Routine UIIngameHud::ProcessLimitTime() {
   const auto limit = static_cast<float>(main().MapLogicInfo().playerTurnLimiTime);
   if (limit <= 0 || !main().state<MatchHolds>()._bUsePlayerTurnLimiTime) co_return;

@@ -73,7 +73,6 @@ class dice_control : public engine::Component {
   engine::Ref<engine::Object> diceNumRoot_, myTurnAlert_;
   engine::Ref<engine::ClipPlayer> successControlAni_;
   engine::Ref<UIMessageRollBTN> rollBtn_, secondRollBtn_, microRollBtn_, current_;
-  bool isPausedTurn_ = false;
 };
 
 // Over the board, while the player at this device has the second dice in the hand.

@@ -29,8 +29,8 @@ void Send_CG_MINI_BATTLE_SELECT(int32_t select);
 void Send_CG_DRAW_SELECT_CARD(int32_t select);
 void Send_CG_SHARED_STATUS(std::string_view status);  // what the others are told that one is doing
 void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
-void Send_CG_USE_RANK_SHIELD_LADDER(
-    bool useMembershipPoint);  // after a lost match; all other requests wait for its answer
+// After a lost match. Other requests wait until it is answered.
+void Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);
 
 // --- choices of blocks
 void Send_CG_SELECT_REGION(int32_t blockGroup);

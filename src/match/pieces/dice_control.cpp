@@ -133,7 +133,8 @@ void dice_control::showState() {
   prepareButtons(*player, dice.diceId, player->EnableSecondDice, player->MicroCtrlValue);
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) return;
   start(ProcessLimitTime(), "ProcessLimitTime");
-  if (!main._isPausedTurn && !main.IsAutoPlay) ShowButtonForCount();
+  isPausedTurn_ = main._isPausedTurn;
+  if (!isPausedTurn_ && !main.IsAutoPlay) ShowButtonForCount();
 }
 
 // Those who share a device are called by name.
@@ -161,6 +162,7 @@ void dice_control::OnGetTurn(Player& player) {
 // The button is that of who has the turn, whomever the message names. While the server plays it stays hidden,
 // but is made ready: the player may take over before the next message.
 void dice_control::OnPauseTurn(Player& player, bool bIs) {
+  isPausedTurn_ = bIs;
   const ingame_main& main = stage_->main();
   const int32_t phase = main.CurTurnPhase.get();
   if (bIs || !main.IsOwnerTurn() || phase == Phase::DICE_PHASE) return;
@@ -187,7 +189,7 @@ Routine dice_control::ProcessLimitTime() {
   constexpr float step = 0.1f;
   while (left >= 0) {
     co_await engine::seconds(step);
-    if (!main._isPausedTurn && !main._isPausedTurnBySkill && !holds.IsPausedByImprintCenter) left -= step;
+    if (!isPausedTurn_ && !main._isPausedTurnBySkill && !holds.IsPausedByImprintCenter) left -= step;
   }
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
   ++AutoThrowCount;
@@ -218,8 +220,7 @@ void dice_control::OnDiceButton(float gaugeValue, bool isForce) {
 }
 
 void dice_control::ButtonLock(bool isLock, bool isForMapItem) {
-  const ingame_main& main = stage_->main();
-  if (main._isPausedTurn || main.CurTurnPhase.get() == Phase::SKILL_PHASE) return;
+  if (isPausedTurn_ || stage_->main().CurTurnPhase.get() == Phase::SKILL_PHASE) return;
   IsRollBtnLock = isLock;
   for (const auto& button : {rollBtn_, secondRollBtn_, microRollBtn_})
     if (button) button->Lock(isLock, isForMapItem ? "cannot_roll_dice_using_item" : "s1808");

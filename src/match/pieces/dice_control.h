@@ -73,6 +73,9 @@ class dice_control : public engine::Component {
   engine::Ref<engine::Object> diceNumRoot_, myTurnAlert_;
   engine::Ref<engine::ClipPlayer> successControlAni_;
   engine::Ref<UIMessageRollBTN> rollBtn_, secondRollBtn_, microRollBtn_, current_;
+  // As the players have heard it. The match pauses a turn before it is given, but a lock that is asked for as
+  // the player gets the turn still has to hold.
+  bool isPausedTurn_ = false;
 };
 
 // Over the board, while the player at this device has the second dice in the hand.

@@ -29,8 +29,11 @@ TEST_F(PlayerTest, ReserveCoversWhatTheMoneyCannot) {
 
 TEST_F(PlayerTest, ABuffThatASnapshotTellsHasAllItsValues) {
   USER_PLAY_INFO told = player(1).PlayInfo();
-  told._buffInfo.front() = {
-      ._buffType = BUFF_TYPE::BFT_TRICKSTAR, ._buffValue = 3, ._additionalData = 4, ._additionalData2 = 5};
+  told._buffInfo.front() = {._buffType = BUFF_TYPE::BFT_TRICKSTAR,
+                            ._buffValue = 3,
+                            ._causeType = -1,
+                            ._additionalData = 4,
+                            ._additionalData2 = 5};
   player(1).SetPlayerInfo(told);
   const BUFF_INFO& buff = player(1).GetBuffInfo();
   EXPECT_THAT((std::vector{buff.value, buff.additionalData, buff.additionalData2}), ElementsAre(3, 4, 5));

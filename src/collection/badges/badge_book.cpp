@@ -5,7 +5,6 @@
 #include "collection/badges/badge_reward_button.h"
 #include "collection/badges/badge_rows.h"
 #include "collection/badges/badge_tip.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
@@ -99,13 +98,9 @@ class GroupTab {
   }
   void Refresh(bool isSelected) const {
     if (group_ == 0) return;
-    int32_t owned = 0, size = 0;
-    for (const BADGE_INFO& row : tables()._badgeInfoList) {
-      if (row.Group() != group_) continue;
-      ++size;
-      if (badges().IsExistBadge(row.id)) ++owned;
-    }
-    count_->setText(text::of("badge_group_count", owned, size));
+    const std::vector<Badge::Group> groups = badges().groups();
+    if (const auto own = std::ranges::find(groups, group_, &Badge::Group::number); own != groups.end())
+      count_->setText(text::of("badge_group_count", own->owned, own->size));
     line_->setActive(isSelected);
     if (isSelected) new_->setActive(false);
   }
@@ -191,13 +186,12 @@ void Book::OnInitialized() {
   badges().SaveNew();
   InitBack([this] { leave(); });
 
-  std::vector<int32_t> groups;
-  for (const BADGE_INFO& row : tables()._badgeInfoList)
-    if (!std::ranges::count(groups, row.Group())) groups.push_back(row.Group());
+  const std::vector<Badge::Group> groups = badges().groups();
   if (groups.size() > groupBtns_.size()) engine::logError("The badge book has too few tabs for all groups");
   for (size_t i = 0; i < groupBtns_.size(); ++i)
-    groupBtns_[i].bind(*this, i < groups.size() ? groups[i] : 0, [this](int32_t group) { select(group); });
-  if (!groups.empty()) eSelectedGroupID_ = groups.front();
+    groupBtns_[i].bind(*this, i < groups.size() ? groups[i].number : 0,
+                       [this](int32_t group) { select(group); });
+  if (!groups.empty()) eSelectedGroupID_ = groups.front().number;
 
   items::onTap(*goGachaBtn_, *this, [this] { start(OnClick_Gacha()); });
   items::onTap(*goGiveBtn_, *this, [this] { OnClick_Give(); });

@@ -67,12 +67,12 @@ int32_t Badge::quantityOf(int32_t badgeId) const {
 
 std::vector<Badge::Group> Badge::groups() const {
   std::vector<Group> all;
-  for (const BADGE_INFO& row : tables()._badgeInfoList)
-    if (Group* known = byKey(all, &Group::number, row.Group()))
-      ++known->size;
-    else
-      all.push_back({row.Group(), 1,
-                     int32_t(std::ranges::count(userBadgeList_, row.Group(), &BADGE::USER_BADGE::Group))});
+  for (const BADGE_INFO& row : tables()._badgeInfoList) {
+    Group* its = byKey(all, &Group::number, row.Group());
+    if (!its) its = &all.emplace_back(Group{row.Group()});
+    ++its->size;
+    if (IsExistBadge(row.id)) ++its->owned;
+  }
   return all;
 }
 

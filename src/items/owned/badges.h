@@ -13,6 +13,12 @@ struct P_GC_USER_BADGE_DATA;
 
 class Badge {
  public:
+  struct Group {
+    int32_t number = 0, size = 0;
+    int32_t owned = 0;  // how many of its badges the player has, or has given away
+    bool isComplete() const { return owned == size; }
+  };
+
   void Load(const P_GC_USER_BADGE_DATA& recvPacket);  // keeps the count of friends' gifts
 
   void SetUserBadgeTicket(int32_t quantity) { userBadgeTicket_.quantity = quantity; }
@@ -25,6 +31,7 @@ class Badge {
   bool IsExistBadge(int32_t badgeId) const { return GetUserBadge(badgeId) != nullptr; }
   int32_t quantityOf(int32_t badgeId) const;
   bool IsCompleteReward(int32_t reward_index) const;  // whether the reward was taken
+  std::vector<Group> groups() const;                  // in the order of the table
   // A group's reward has the group's number, any other needs the whole collection.
   bool CanReceive(int32_t reward_index) const;
   float GetPercent() const;  // 0 to 1
@@ -41,12 +48,6 @@ class Badge {
   int32_t giftApproval() const { return badge_gift_approve_cval_; }
 
  private:
-  struct Group {
-    int32_t number, size, owned;
-    bool isComplete() const { return owned == size; }
-  };
-  std::vector<Group> groups() const;  // in the order of the table
-
   BADGE::USER_BADGE_TICKET userBadgeTicket_;
   std::vector<BADGE::USER_BADGE> userBadgeList_;
   std::vector<BADGE::USER_REWARD> userRewardList_;

@@ -18,6 +18,7 @@ struct BadgeRules : TablesTest {
 
 TEST_F(BadgeRules, AGroupPaysWhenItIsFullAndTheRestWhenAllAre) {
   own.SetUserBadge({10001, 1});
+  own.SetUserBadge({10003, 1});  // unknown to the tables
   EXPECT_FLOAT_EQ(own.GetPercent(), 1.f / 3);
   EXPECT_FALSE(own.CanReceive(1));
   own.SetUserBadge({10002, 0});  // the last copy was given away; the collection still counts the badge

@@ -51,10 +51,9 @@ int64_t discounted(int64_t gold, int32_t percent) {
 NextStep::NextStep(const ITEM_DICE& kind)
     : owned(inventory().GetDice(kind.itemInfoID)),
       grade(inventory().GetDiceEnchantGrade(kind.itemInfoID)),
-      dustHeld(inventory().GetOwnDiceDustCount(kind.itemInfoID)) {
-  const int32_t step = owned ? grade + 1 : grade;
-  dustNeeded = tables().GetDiceEnchantDustNeedValue(kind.itemInfoID, step);
-  gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, step);
+      dustHeld(inventory().GetOwnDiceDustCount(kind.itemInfoID)),
+      dustNeeded(util::dustForNextGrade(kind.itemInfoID)) {
+  gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, owned ? grade + 1 : grade);
   if (const VIP_INFO* vip = global().curUserVipInfo; vip && owned) {
     vipDiscount = vip->discountEnchant_dice;
     gold = discounted(fullGold, vipDiscount);
@@ -69,9 +68,10 @@ bool isFullyGrown(const ITEM_DICE& kind) {
   return !range || GetGrade(*owned) >= range->enchantValueMax;
 }
 
+bool isLevelRewardDue() { return inventory()._diceRewardLevelReceiveTime <= now(); }
+
 bool IsNewDiceIcon() {
-  return inventory()._diceRewardLevelReceiveTime < now() ||
-         std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust);
+  return isLevelRewardDue() || std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust);
 }
 
 bool takesPartInCarving(const ITEM_DICE& kind) {

@@ -1,9 +1,9 @@
 #include "collection/dice/hole_panel.h"
 
-#include "app/game_global.h"
 #include "collection/dice/gui_dice.h"
 #include "collection/dice/list_panel.h"
 #include "items/owned/inventory.h"
+#include "items/owned/wallet_rules.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -121,7 +121,7 @@ void Panel::EquipWillHole(const ITEM_DICE& candidate) {
   itemDiceHole().Play_Blind(selectedHole());
   itemDiceHole().SelectRightDice(&candidate);
   carve_.dim(false);
-  showPrice(carve_, GUIDiceSo::GetHolePrice(), global().WalletInfo.gold_value);
+  showPrice(carve_, GUIDiceSo::GetHolePrice(), util::GetWalletCount(so().EItemType));
   showAbility(&candidate, {});
   owner_->RefreshSelectDice(&candidate);
 }

@@ -2,7 +2,6 @@
 
 #include "collection/dice/dice_requests.h"
 #include "collection/dice/gui_dice.h"
-#include "core/time_manager.h"
 #include "items/owned/inventory.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -59,10 +58,11 @@ void GUIDiceRight::SetScrollEnable(bool on) {
 }
 
 void GUIDiceRight::RefreshDiceGrade() {
-  const int64_t due = inventory()._diceRewardLevelReceiveTime;
-  const bool waits = due > now();
-  goLevelRewardAlert_->setActive(!waits);
-  if (waits) return untilReward_.until(due, Countdown::clock, [this] { RefreshDiceGrade(); });
+  const bool isDue = dice::isLevelRewardDue();
+  goLevelRewardAlert_->setActive(isDue);
+  if (!isDue)
+    return untilReward_.until(inventory()._diceRewardLevelReceiveTime, Countdown::clock,
+                              [this] { RefreshDiceGrade(); });
   untilReward_.stop();
   lblLevelRewardTime_->setText(text::of("dice_level_reward_receive"));
 }

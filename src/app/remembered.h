@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/saved.h"
+#include "core/stored_setting_keys.h"
 
 namespace remembered {
 
@@ -15,6 +16,9 @@ inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
 inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
 // How many matches against people were begun here. The first few explain the charms.
 inline const Saved<int32_t> matchesWithCharmGuide{"SHOW_ACTIVE_CHARM_GUIDE"};
+
+// A hidden card was unlocked, and the book of characters was not opened since.
+inline const Saved<bool> hasNewHiddenCard{StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN};
 
 // The round of guild matches whose common bonus was shown.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};

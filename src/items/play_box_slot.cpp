@@ -7,7 +7,6 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "net/messages/jackpot.h"
 #include "text/string_manager.h"
@@ -74,7 +73,7 @@ void ITEM_PlayBox::enter(EState state) {
   showGauge(partOf((isRising ? *slot_.previous : box()).userItemPlayBox.gauge), false, isRising);
   accumulateTime_ = 0;
   if (state == EState::Openable) {
-    if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 0) engine::settings::setInt(PLAYBOX_TUTORIAL, 1);
+    if (playBoxLesson == PlayBoxLesson::noneFull) playBoxLesson.set(PlayBoxLesson::oneFull);
     shownLack_.reset();
     showKeys();
   } else if (!isRising &&

@@ -6,6 +6,12 @@
 
 namespace ExtensionDefine {
 
+// It is on an expedition.
+template <class Item>
+Refusal whyAway(const Item& item) {
+  return item.expeditionLock ? Refusal::toast("s_error_expedition_lock") : Refusal();
+}
+
 // A tournament or a guild raid holds it.
 template <class Item>
 Refusal whyBanned(const Item& item) {
@@ -13,10 +19,11 @@ Refusal whyBanned(const Item& item) {
   return IsRaidBan(item) ? Refusal::toast("preset_alert_02") : Refusal();
 }
 
-// The same, or it is on an expedition.
+// Any of these.
 template <class Item>
 Refusal whyHeld(const Item& item) {
-  return item.expeditionLock ? Refusal::toast("s_error_expedition_lock") : whyBanned(item);
+  const Refusal away = whyAway(item);
+  return away ? away : whyBanned(item);
 }
 
 // The same, or the player has locked it.

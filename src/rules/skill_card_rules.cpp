@@ -23,4 +23,8 @@ const TODAY_SKILL_CARD_INFO* cardsOfDay(int32_t daySkillSettingIndex) {
 
 const TODAY_SKILL_CARD_INFO* cardsOfToday() { return cardsOfDay(lobbyState().todaySkillSetting); }
 
+Refusal whyNoCardsOfToday() {
+  return cardsOfToday() ? Refusal() : Refusal::toast("today_skillcard_empty_msg");
+}
+
 }  // namespace util

@@ -3,6 +3,8 @@
 
 #include <cstdint>
 
+#include "rules/refusal.h"
+
 struct TODAY_SKILL_CARD_INFO;
 
 namespace util {
@@ -14,5 +16,6 @@ bool IsCheckSkillCardTimeLimit();  // whether cards can expire in this kind of m
 // The cards that everybody has beside their deck. Null on a day without such cards.
 const TODAY_SKILL_CARD_INFO* cardsOfDay(int32_t daySkillSettingIndex);
 const TODAY_SKILL_CARD_INFO* cardsOfToday();
+Refusal whyNoCardsOfToday();
 
 }  // namespace util

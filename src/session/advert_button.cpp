@@ -35,6 +35,7 @@ void AdvertButton::refresh() {
   shownIcon_.Refresh();
   if (!cover_) return;
   cover_->object->setActive(false);
+  cover_->isAfterLast = false;
   cover_->timer.stop();
 }
 
@@ -48,6 +49,7 @@ void AdvertButton::refresh(const ADS_INFO* advert, std::function<void()> changed
   // The last second of either time still belongs to the wait.
   const bool isBetweenTwo = DataManager::IsInRepeat(advert, counter);
   if (!isBetweenTwo && !DataManager::IsInReset(counter)) return;
+  cover_->isAfterLast = !isBetweenTwo;
   const int64_t end = (isBetweenTwo ? counter->repeatTime : counter->resetTime) + 1;
   if (cover_->notice)
     (*cover_->notice)->setText(text::of(isBetweenTwo ? cover_->lock.betweenTwo : cover_->lock.afterLast));

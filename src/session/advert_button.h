@@ -37,6 +37,7 @@ class AdvertButton {
   // Locked where the player has to wait. `changed` runs once that is over and the counts have come anew.
   void refresh(const ADS_INFO* advert, std::function<void()> changed);
   bool isLocked() const { return cover_ && cover_->object->active(); }
+  bool isLockedAfterLast() const { return isLocked() && cover_->isAfterLast; }  // until the counts begin anew
 
  private:
   struct Cover {
@@ -45,6 +46,7 @@ class AdvertButton {
     Bound<engine::Object> object;
     std::optional<Bound<widget::Label>> notice;
     Countdown timer;
+    bool isAfterLast = false;
   };
 
   engine::Component* owner_;

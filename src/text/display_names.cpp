@@ -2,8 +2,10 @@
 
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_character_upgrade.h"
 #include "data/tables/ui_define.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "widgets/label.h"
 
 namespace util {
@@ -40,6 +42,10 @@ std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveC
   if (stats->abilityType == abilityOfOneMap)
     name = text::format(name, strings().GetStringMap(stats->abilityTypeValue));
   return isRemoveColor ? widget::stripMarkup(name) : name;
+}
+
+std::string describeTranscendence(const CHAR_TRANSCEND_ABILITY_INFO& ability) {
+  return text::of(ability.desc.view(), ability.abilityValue1, ability.abilityValue2, ability.abilityValue3);
 }
 
 int GetSkillCardToolTipOrderedIndex(int32_t type) {

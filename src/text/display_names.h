@@ -1,4 +1,5 @@
-// Names and picture names of things on the maps and of abilities, and the order of a card's tooltips.
+// Names and picture names of things on the maps, names and texts of abilities, and the order of a card's
+// tooltips.
 #pragma once
 
 #include <cstdint>
@@ -8,6 +9,7 @@
 #include "data/records/theme_ability_id.h"
 
 struct CHARACTER_STATS;
+struct CHAR_TRANSCEND_ABILITY_INFO;
 
 namespace util {
 
@@ -18,6 +20,7 @@ constexpr int32_t ToyIdToType(int32_t toyId) { return themeAbilityKind(toyId); }
 std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString = {});
 
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor);
+std::string describeTranscendence(const CHAR_TRANSCEND_ABILITY_INFO& ability);  // what it does
 
 // Where a UIDefine::SKILL_TOOLTIP_TYPE stands among the others; the lowest comes first.
 int GetSkillCardToolTipOrderedIndex(int32_t type);

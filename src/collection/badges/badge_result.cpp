@@ -85,9 +85,7 @@ engine::Routine Result::Refresh_Gacha() {
 
   Refresh_AdsBtn();
   const bool isOffered = IsDuplicateBadge() && !isExchanged_;
-  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
-  const bool isWaiting = change_.isLocked() && DataManager::IsInReset(counter) &&
-                         !DataManager::IsInRepeat(tables().GetAdsInfo(advert), counter);
+  const bool isWaiting = change_.isLockedAfterLast();
   duplicate_->setActive(isOffered || isWaiting);
   btnOkGo_->setActive(!isOffered && !isWaiting);
   noticeGo_->setActive(false), resultGO_->setActive(true);

@@ -1,12 +1,11 @@
 // The book of characters, with a card for each line of evolution, and the popup in which the player chooses a
 // character from the same pages.
 #include "app/mission_link.h"
+#include "app/remembered.h"
 #include "collection/books/book_character.h"
 #include "collection/books/book_pages.h"
 #include "collection/characters/character_popups.h"
 #include "collection/shared/character_cell.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
@@ -91,9 +90,8 @@ class POPUP_character_popup_book : public CharacterPages {
   }
 
   static void forgetHiddenCardAlert() {
-    const Saved<bool> alert{StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN};
-    if (!alert) return;
-    alert.set(false);
+    if (!remembered::hasNewHiddenCard) return;
+    remembered::hasNewHiddenCard.set(false);
     marksChanged()();
   }
 };

@@ -126,7 +126,7 @@ bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card) {
 
 Refusal whyNotPick(const SkillCard& card, bool withBans) {
   const USER_ITEM_SKILL& owned = card.UserItemSkill();
-  return withBans || owned.expeditionLock ? ExtensionDefine::whyHeld(owned) : Refusal();
+  return withBans ? ExtensionDefine::whyHeld(owned) : ExtensionDefine::whyAway(owned);
 }
 
 std::vector<const SKILL_ENCHANT_ABILITY*> enchantAbilitiesOf(const SkillCard& card) {
@@ -194,8 +194,6 @@ int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot) {
 }
 
 // --- the card of the day
-
-bool hasCardOfTheDay() { return util::cardsOfToday() != nullptr; }
 
 std::vector<int32_t> cardsOfTheDay() {
   std::vector<int32_t> ids;

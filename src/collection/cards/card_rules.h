@@ -76,7 +76,6 @@ int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot);
 
 // --- the card of the day, and the subscriber's own in its place
 std::vector<int32_t> cardsOfTheDay();
-bool hasCardOfTheDay();
 Cards subscriptionChoices();
 Refusal whyNotSubscribeTo(const SkillCard& card);
 // A card of the subscription card's type stays out of the decks. Once the subscription has ended, the player

@@ -8,6 +8,7 @@
 #include "items/loadouts/deck_button.h"
 #include "items/owned/equipping.h"
 #include "rules/deck_locks.h"
+#include "rules/skill_card_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -199,8 +200,7 @@ void GUISkillEquip::showTodayButtons() {
 }
 
 void GUISkillEquip::OnButton_btn_todaycard() {
-  if (!cards::hasCardOfTheDay()) return PopupManager::ShowToastID("today_skillcard_empty_msg");
-  screen().open({.popupType = PopupType::TODAY_SKILLCARD});
+  if (!refused(util::whyNoCardsOfToday())) screen().open({.popupType = PopupType::TODAY_SKILLCARD});
 }
 
 void GUISkillEquip::OnButton_btn_change_todaycard() {

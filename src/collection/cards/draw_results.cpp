@@ -3,6 +3,7 @@
 #include "collection/cards/gui_skill.h"
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/shared/draw_state.h"
+#include "commerce/shared/mall_rules.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -16,7 +17,7 @@ namespace {
 bool mayBuyAgain(int32_t productID) {
   const MALL_INFO* entry =
       allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_SKILLCARD, productID);
-  return entry && (entry->buyLimit < 1 || allMall().userInfo(*entry).buyCount < entry->buyLimit);
+  return entry && !util::isSoldOut(*entry);
 }
 
 }  // namespace

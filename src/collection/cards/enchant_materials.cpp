@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
+#include "items/cards/card_features.h"
 #include "items/owned/inventory.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -77,17 +78,12 @@ std::string materialCountText() {
                       tables()._skillEnchantInfo->inventoryCount);
 }
 
-std::string materialGroupIcon(int32_t group) {
-  const auto* found = tables().GetEnchantMaterialGroup(group);
-  return found ? "Sprite" + found->displayResource.str() : "";
-}
-
 void EnchantMaterialInfo::Show(const MaterialInfo& material) {
   const auto show = [](widget::Texture& picture, const std::string& path) {
     picture.object().setActive(!path.empty());
     if (!path.empty()) picture.setPath(path);
   };
-  show(*icon_, material.icon()), show(*sub_icon_, materialGroupIcon(material.row->group));
+  show(*icon_, material.icon()), show(*sub_icon_, enchantGroupPicture(material.row->group));
   title_->setText(material.row->id > 0 ? text::of(material.row->nameStringIndex.view()) : "");
   limit_time_.until(material.item.limittime, materialTimeText);
   SetToggle(false);

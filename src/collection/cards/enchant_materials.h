@@ -27,12 +27,12 @@ struct MaterialInfo {
   const ITEM_SKILL_ENCHANT_MATERIAL* row;  // an empty row for a material that the table lacks
 };
 
-// Sorts materials: those that do most for the card come first, then those that dry up sooner.
+// Sorts materials: those that do most for the card come first, then those that dry up sooner. Here a bonus
+// counts as it is written, not in whole hundreds.
 std::vector<MaterialInfo> rankedFor(const SkillCard& card, std::vector<MaterialInfo> materials);
 
 std::string materialTimeText(int64_t secondsLeft);
-std::string materialCountText();               // how many materials the player has and may have
-std::string materialGroupIcon(int32_t group);  // empty for an unknown one
+std::string materialCountText();  // how many materials the player has and may have
 
 struct EnchantMaterialInfo : ListRow<MaterialInfo> {
   static constexpr const char* templatePath = "Prefab/GUI/Skill/SKILL_UI_ENCHANT_MATERIAL";

@@ -30,10 +30,6 @@ constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD,
                   benefit = Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_ENCHANT;
 constexpr float gaugeSpeed = 0.6f;  // of a whole one in a second
 
-float partOfGauge(int32_t exp) {
-  return engine::clamp01(float(exp) / float(std::max(tables()._skillEnchantInfo->maxExp, 1)));
-}
-
 std::string titleOf(const SKILL_ENCHANT_ABILITY& ability) {
   return text::of(ability.titleStringIndex.view());
 }
@@ -117,13 +113,13 @@ void GUISkillEnchant::SetState(ENCHANT_STATE state) {
 void GUISkillEnchant::OnRefresh_Info() {
   if (state_ == NOT_SELECT) return;
   cards::showTarget(*cardPlace_, card_, [this] { OnNotSelectState(); });
-  const std::string bonus = materialGroupIcon(card_->enchant_material_bonus_group());
+  const std::string bonus = enchantGroupPicture(card_->enchant_material_bonus_group());
   bonus_material_icon_->object().setActive(!bonus.empty());
   if (!bonus.empty()) bonus_material_icon_->setPath(bonus);
   bonus_material_value_->setText(
       bonus.empty() ? "" : text::of("enchant_bonus", card_->enchant_material_bonus_multiply()));
 
-  const float part = CheckAbleEnchant() ? partOfGauge(card_->enchant_exp()) : 1;
+  const float part = enchantGauge(*card_);
   update_exam_gauge_.end();
   enchant_exp_gauge_->setValue(part);
   exam_exp_gauge_->setValue(part);
@@ -177,7 +173,7 @@ void GUISkillEnchant::materialsChanged() {
   if (state_ == NOT_SELECT || isPlayingResult_) return;
   SetState(!chosen.empty() && chosen[0].isForEdition() ? EDITION_NAME : SELECTED);
   update_exam_gauge_.end();
-  const float expected = enchant_exp_gauge_->value() + partOfGauge(materials().CalculateEnchantValue());
+  const float expected = enchant_exp_gauge_->value() + enchantGauge(materials().CalculateEnchantValue());
   update_exam_gauge_ = start(UpdateProgressBar(*exam_exp_gauge_, std::min(expected, 1.f)));
 }
 
@@ -262,7 +258,7 @@ engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet
   if (state_ == NOT_SELECT) co_return;
   const InputHold hold;
   const USER_ITEM_SKILL& after = packet.userItemInfo;
-  const float target = !CheckAbleEnchant() || after.enchant_exp == 0 ? 1 : partOfGauge(after.enchant_exp);
+  const float target = !CheckAbleEnchant() || after.enchant_exp == 0 ? 1 : enchantGauge(after.enchant_exp);
   isPlayingResult_ = true;
   update_exam_gauge_.end();
   exam_exp_gauge_->setValue(0);

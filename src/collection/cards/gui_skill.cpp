@@ -3,13 +3,14 @@
 #include "app/application.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
-#include "app/player_status.h"
 #include "collection/cards/deck_panel.h"
 #include "collection/cards/transcend_popups.h"
+#include "collection/cards/upgrade_parts.h"
 #include "collection/shared/capacity.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "engine/log.h"
+#include "items/loadouts/deck_button.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "lobby/notices/extend_inventory.h"
@@ -333,8 +334,8 @@ GUISkillRight& GUIskill::_guiSkillRight() {
 
 void GUIskill::SetParentMembershipBalloon() {
   const int32_t benefit = benefitIn(State_);
-  setMembershipBalloonVisible(benefit != Define::MEMBERSHIP_BENEFITS_TYPE::NONE && util::HasMembership() &&
-                              global().UserMembershipInfo.GetBenefits(benefit));
+  setMembershipBalloonVisible(benefit != Define::MEMBERSHIP_BENEFITS_TYPE::NONE &&
+                              cards::hasBenefit(benefit));
 }
 
 void GUIskill::setMembershipBalloonVisible(bool visible) {
@@ -398,8 +399,7 @@ void GUIskill::takeDeckBack() {
 
 void GUIskill::OnReceive_GC_EQUIP_USER_ITEM_SKILLCARD(const P_GC_EQUIP_USER_ITEM_SKILLCARD& packet) {
   awaitsDeck_ = false;
-  if (std::exchange(isPresetChange_, false))
-    PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {text::of("SKILL_PRESET_NAME2", packet.index + 1)});
+  if (std::exchange(isPresetChange_, false)) tellDeck(packet.index);
   if (const Tab* tab = tabThatWaitsIn(State_)) return UpdateState(tab->first);
   if (GetStateFamily(State_) == INVEN) RefreshDeck();
 }

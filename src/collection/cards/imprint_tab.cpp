@@ -1,6 +1,5 @@
 // The tab on which cards are imprinted, the sale of its materials, and the list that both show them in.
 #include "app/game_global.h"
-#include "collection/books/book_args.h"
 #include "collection/cards/gui_skill.h"
 #include "collection/shared/imprint_bench.h"
 #include "collection/shared/imprint_sale.h"
@@ -13,7 +12,6 @@
 #include "items/owned/inventory.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
-#include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -27,9 +25,7 @@ class GUISkillImprintRight : public SkillPanel {
       screen().SortBy(state, false);
       shelf_->Sort(state);
     });
-    items::onTap(*goBook_, *this, [] {
-      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
-    });
+    items::onTap(*goBook_, *this, openCardImprintBook);
   }
 
   ImprintShelf& open(bool isBookButton) {
@@ -132,7 +128,7 @@ class GUISkillImprintSell : public SkillPanel {
  public:
   void Show() override {
     SkillPanel::Show();
-    sale_->Show({&imprint::ofCards, "s_no_sell_skill_imprint", "s_skill_check_imprint_rare"},
+    sale_->Show({&imprint::ofCards, "s_no_sell_skill_imprint"},
                 screen().panel<GUISkillImprintRight>().open(false));
   }
   void Hide() override {

@@ -46,6 +46,10 @@ cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
 
 void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }
 
+void openCardImprintBook() {
+  showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+}
+
 void GUISkillRight::Initialize(CardListOwner& owner) {
   const bool isMade = owner_ != nullptr;
   owner_ = &owner;
@@ -86,10 +90,7 @@ void GUISkillRight::bindHeader() {
   items::onTap(*goBtnSearch_, *this, [this] { search_->Show(); });
   if (goBtnLock_) items::onTap(*goBtnLock_, *this, [this] { owner_->OnButton_btn_lock_message(); });
   if (goBtnBook_) items::onTap(*goBtnBook_, *this, openCardBook);
-  if (imprintBook_)
-    items::onTap(*imprintBook_, *this, [] {
-      showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
-    });
+  if (imprintBook_) items::onTap(*imprintBook_, *this, openCardImprintBook);
 }
 
 // --- the cards

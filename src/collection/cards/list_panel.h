@@ -101,3 +101,4 @@ class GUISkillRight : public engine::Component {
 };
 
 void openCardBook();
+void openCardImprintBook();

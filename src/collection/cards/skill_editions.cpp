@@ -52,6 +52,7 @@ std::vector<Offer> offersOf(std::string_view file) {
   return offers;
 }
 
+// The page is the one whose group is the card's type, unlike in the book itself: that is meant.
 bool isReleased(int32_t skillId) {
   const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(skillId);
   const auto* page = data::firstWhere(tables()._skillCardBookInfoList,

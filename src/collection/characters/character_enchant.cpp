@@ -193,7 +193,7 @@ void Enchant::SetStatForecast(int32_t level) {
 bool Enchant::ProcessCanEnchant() const {
   if (!target() || dicEnchantFeed_.empty()) return false;
   const auto& grades = tables()._charEnchantInfoList;
-  if (target()->_level() >= grades[target()->grade()].limitLevel) {
+  if (characters::isAtMaxLevel(*target())) {
     PopupManager::ShowToastID(target()->grade() < std::ssize(grades) - 1 ? "r_maxlevel_error2"
                                                                          : "r_maxlevel_error1");
     return false;

@@ -165,7 +165,7 @@ void Equip::showDetails() {
   const auto* ability = characters::abilityOf(*character_);
   goDetailInfoTranscend_->setActive(character_->_isTranscended());
   transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
-  transcendText_->setText(ability ? characters::describe(*ability) : text::of("non_ability_desc"));
+  transcendText_->setText(ability ? util::describeTranscendence(*ability) : text::of("non_ability_desc"));
 
   const USER_MASTERY_INFO* owned = character_->OwnerUserMasteryInfo();
   const auto mastery = owned ? ExtensionDefine::ToMasteryEquipInfo(*owned) : std::nullopt;

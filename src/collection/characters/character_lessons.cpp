@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int64_t dummy = INT64_MAX - 1, firstFeed = INT64_MAX - 10;
+static_assert(firstFeed > titles::firstLentSeq);
 
 GUIcharacter* screen() { return presentScreen<GUIcharacter>(); }
 

@@ -1,9 +1,8 @@
 #include "collection/characters/character_list.h"
 
+#include "app/remembered.h"
 #include "collection/characters/character_screen.h"
-#include "core/saved.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "engine/clip.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
@@ -49,9 +48,7 @@ void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
   SetHiddenCardAlert();
 }
 
-void GUICharacterList::SetHiddenCardAlert() {
-  goHiddenCardAlert_->setActive(Saved<bool>(std::string(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN)));
-}
+void GUICharacterList::SetHiddenCardAlert() { goHiddenCardAlert_->setActive(remembered::hasNewHiddenCard); }
 
 void GUICharacterList::Show() {
   const CharacterState state = guiCharacter_->GetState();

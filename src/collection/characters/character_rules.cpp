@@ -55,14 +55,13 @@ CharacterPtr sample(int32_t id, int32_t grade, int32_t level) {
 
 Refusal whyIsAway(const Character& character, bool onlyToLookAt) {
   const USER_ITEM_CHARACTER& record = character.userItemCharacter;
-  return !onlyToLookAt || record.expeditionLock ? ExtensionDefine::whyHeld(record) : Refusal();
+  return onlyToLookAt ? ExtensionDefine::whyAway(record) : ExtensionDefine::whyHeld(record);
 }
 
 bool isListed(const Character& character, CharacterState state) {
   if (state == ENCHANT_SELECT_FEED || state == SELL) return !character.isLock() && !whyIsAway(character);
   if (state != TRANSCEND_SELECT_TARGET) return true;
-  return character.grade() >= tables()._charTranscendInfo->enableMinGrade && isAtMaxLevel(character) &&
-         !whyIsAway(character);
+  return !whyNotTranscend(character._level(), character.grade()) && !whyIsAway(character);
 }
 
 bool CanEvolve(const Character& character, CharacterState state) {
@@ -202,10 +201,6 @@ const CHAR_TRANSCEND_ABILITY_INFO* abilityOf(const Character& character) {
 
 bool isPlusAbility(const CHAR_TRANSCEND_ABILITY_INFO* ability) {
   return ability && ability->abilityId == Define::CHAR_TRSD_ABILITY::TRSD_PLUSUP;
-}
-
-std::string describe(const CHAR_TRANSCEND_ABILITY_INFO& ability) {
-  return text::of(ability.desc.view(), ability.abilityValue1, ability.abilityValue2, ability.abilityValue3);
 }
 
 int64_t firstTranscendPrice(const Character& character) {

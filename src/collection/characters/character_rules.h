@@ -96,7 +96,6 @@ CharacterPtr evolveMaterial(const Character& target, int32_t materialId);
 // --- transcending
 const CHAR_TRANSCEND_ABILITY_INFO* abilityOf(const Character& character);
 bool isPlusAbility(const CHAR_TRANSCEND_ABILITY_INFO* ability);
-std::string describe(const CHAR_TRANSCEND_ABILITY_INFO& ability);
 int64_t firstTranscendPrice(const Character& character);
 const CHAR_TRANSCEND_TICKET* ticketRow(int32_t ticketId);
 const OtherItem* bestTicket();

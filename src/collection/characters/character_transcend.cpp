@@ -8,6 +8,7 @@
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "items/wallet_checks.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
@@ -69,7 +70,7 @@ void Transcend::RefreshTranscendCost() {
   const auto* ability = isTranscended ? abilityOf(*target()) : nullptr;
   goStarInfoTrsdEmpty_->setActive(isChosen && !isTranscended), goStarInfoTrsdInfo_->setActive(isTranscended);
   abilityName_->setText(ability ? text::of(ability->name.view()) : "");
-  abilityText_->setText(ability ? describe(*ability) : "");
+  abilityText_->setText(ability ? util::describeTranscendence(*ability) : "");
   goBtnOption_->setActive(isChosen), goDiscount_->setActive(false);
   transcend_.setActive(isChosen && !isPlusAbility(ability));
   goBtnTranscend_Evolve_->setActive(isPlusAbility(ability));

@@ -6,6 +6,7 @@
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "items/mastery_fragments.h"
+#include "text/display_names.h"
 #include "ui/popup_manager.h"
 #include "ui/presentation.h"
 #include "ui/template_class.h"
@@ -20,7 +21,7 @@ struct POPUP_character_popup_transcend_option_list : ListRow<AbilityChance> {
   void Show(const AbilityChance& option) override {
     const auto* ability = tables().GetCharTrsdAbilityInfo(option.id);
     title->setText(ability ? text::of(ability->name.view()) : "-");
-    desc->setText(ability ? characters::describe(*ability) : "-");
+    desc->setText(ability ? util::describeTranscendence(*ability) : "-");
     rare->setActive(ability && ability->rareState >= 1);
     disable->setActive(option.isCurrent);
     probability->setActive(ability && option.chance > 0);
@@ -67,7 +68,7 @@ class POPUP_character_popup_transcend : public PopupWith<CharacterTranscendedArg
     }
     plus_->setActive(character->_isPlus());
     name_->setText(text::of(ability->name.view()));
-    desc_->setText(characters::describe(*ability));
+    desc_->setText(util::describeTranscendence(*ability));
     InitBack([this] { finish(); }, "Background");
     start(CoPlayEffectAnimation(ability->rareState >= 1));
   }

@@ -16,11 +16,13 @@
 #include "items/owned/inventory.h"
 #include "items/owned/wallet_rules.h"
 #include "platform/front/share.h"
+#include "rules/held_items.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 
@@ -222,8 +224,9 @@ void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
     _guiDiceSell().SelectDice(kind);
     return RefreshSelectDice(&kind);
   }
-  if (const auto owned = inventory().GetDice(kind.itemInfoID); owned && owned->expeditionLock)
-    return PopupManager::ShowToastID("s_error_expedition_lock");
+  if (const auto owned = inventory().GetDice(kind.itemInfoID);
+      owned && refused(ExtensionDefine::whyAway(*owned)))
+    return;
   if (state_ == HOLE) return _guiDiceHole().SelectDice(kind);
   _guiDiceEnchant().SelectDice(kind);
   RefreshSelectDice(&kind);

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int64_t target = INT64_MAX;
 constexpr int32_t materials = 4, grade = 2, order = 10;
 
 int32_t taughtGoods() {
@@ -23,10 +22,10 @@ int32_t taughtGoods() {
 }
 
 void makeGoods(GUIgoods& goods, const PhaseArguments& args) {
-  goods.AddDummyGoodsByForce(target, taughtGoods(), grade, 1000, 0, order);
+  goods.AddDummyGoodsByForce(taughtGoodsSeq, taughtGoods(), grade, 1000, 0, order);
   for (int32_t i = 0; i < materials; ++i) {
     try {
-      goods.AddDummyGoodsByForce(target - i - 1, static_cast<int32_t>(args.number(i + 1)), grade,
+      goods.AddDummyGoodsByForce(taughtGoodsSeq - i - 1, static_cast<int32_t>(args.number(i + 1)), grade,
                                  i < 2 ? 550 : 450, 0, order - 1 - i);
     } catch (const std::invalid_argument&) {
       MLog::LogError("CLIENT_SKILL_GACHA_5EA parsing Error." + std::to_string(i));
@@ -35,15 +34,15 @@ void makeGoods(GUIgoods& goods, const PhaseArguments& args) {
 }
 
 void removePlaceholders() {
-  for (int32_t i = materials; i >= 0; --i) inventory().RemoveGoods(target - i);
+  for (int32_t i = materials; i >= 0; --i) inventory().RemoveGoods(taughtGoodsSeq - i);
 }
 
 void enchant(GUIgoods& goods) {
   constexpr int64_t full = 10'000'000;
   removePlaceholders();
-  goods.AddDummyGoodsByForce(target, taughtGoods(), grade, full, 0, order);
+  goods.AddDummyGoodsByForce(taughtGoodsSeq, taughtGoods(), grade, full, 0, order);
   if (const auto panel = goods.panel<GUIGoodsEnchant>())
-    panel->_enchantStateObj->OnReceive_GC_ENCHANT_GOODS(target);
+    panel->_enchantStateObj->OnReceive_GC_ENCHANT_GOODS(taughtGoodsSeq);
 }
 
 void act(const TutorialPhase& phase) {
@@ -67,7 +66,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     goods->OnFinishGacha({&given, 1}, -1, -1);
   } else if (row->configFileName == "tutorial_goods_smelt") {
     const auto smelted = inventory().GetGoodsExp();
-    goods->OnReceive_GC_SMELT_GOODS(smelted ? smelted->_seq() : target, given);
+    goods->OnReceive_GC_SMELT_GOODS(smelted ? smelted->_seq() : taughtGoodsSeq, given);
   }
 }
 

@@ -17,8 +17,6 @@ namespace {
 using enum GOODS_STATE;
 using Flag = Define::GOODS_EQUIP_FLAG;
 
-constexpr int32_t sixStars = 4;  // as a grade
-
 bool isFree(const Goods& goods) { return !goods._isLock() && !goods.IsEquipped(); }
 
 bool canBeImproved(const Goods& goods) {
@@ -60,8 +58,7 @@ struct TutorialOrder {
            state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT;
   }
   int64_t rank(const Goods& goods) const {
-    const bool isWanted =
-        drawnId ? goods._id() == *drawnId : dummyFirst && goods._seq() == std::numeric_limits<int64_t>::max();
+    const bool isWanted = drawnId ? goods._id() == *drawnId : dummyFirst && goods._seq() == taughtGoodsSeq;
     return -(2 * isWanted + (grownFirst && goods.IsMaxExp()));
   }
   std::optional<int32_t> drawnId;
@@ -74,7 +71,7 @@ bool GoodsStep::offers(const Goods& goods) const {
   const auto isSpare = [&] { return isFree(goods) && !goods.Equals(_selectGoods.get()); };
   const auto isMaterial = [&] { return isSpare() && goods._equipFlag() != Flag::EDITION_NAME_KIT; };
   const auto breaksDown = [&] {
-    return isFree(goods) && goods._equipFlag() != Flag::KIT && goods._grade() >= sixStars;
+    return isFree(goods) && goods._equipFlag() != Flag::KIT && goods._star() >= topStars;
   };
   switch (state) {
     case ENCHANT_SELECT:
@@ -87,7 +84,7 @@ bool GoodsStep::offers(const Goods& goods) const {
       return _selectGoods && isSpare() && !goods.Equals(_selectSmeltGoodsKit.get()) &&
              !goods.IsTermLimitGoods() && isKitFor(*_selectGoods, goods);
     case TRANSCEND_SELECT:
-      return goods._grade() >= sixStars && canBeImproved(goods) && goods.IsMaxExp();
+      return goods._star() >= topStars && canBeImproved(goods) && goods.IsMaxExp();
     case TRANSCEND:
     case TRANSCEND_FULL:
       return isMaterial() && feedsTranscendence(goods) && !goods.IsTermLimitGoods();
@@ -112,8 +109,8 @@ bool GoodsStep::CanStateBanLock(const Goods& goods) const {
 }
 
 Refusal GoodsStep::whyNotTap(const Goods& goods) const {
-  if (goods._userItemGoods.expeditionLock || CanStateBanLock(goods))
-    if (Refusal held = whyHeld(goods)) return held;
+  if (Refusal held = CanStateBanLock(goods) ? whyHeld(goods) : ExtensionDefine::whyAway(goods._userItemGoods))
+    return held;
   if (state == ENCHANT_SELECT && goods.IsMaxExp()) {
     if (goods._isLock()) return Refusal::toast("s_goods_enchant_lock");
     if (goods.IsEquipped()) return Refusal::toast("s_goods_enchant_equip");

@@ -43,6 +43,10 @@ struct GoodsStep {
   void sort(GoodsList& list, int32_t order, bool enchantKitsFirst = false) const;
 };
 
+constexpr int32_t topStars = 6;  // from here on a piece can transcend, or be broken down
+// The serial number of the piece that the tutorial of enchanting lends.
+constexpr int64_t taughtGoodsSeq = std::numeric_limits<int64_t>::max();
+
 Refusal whyBanned(const Goods& goods);  // the piece is in a tournament or a raid
 Refusal whyHeld(const Goods& goods);    // the same, or it is on an expedition
 bool isEnchantKit(const Goods& goods);

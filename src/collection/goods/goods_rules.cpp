@@ -197,5 +197,5 @@ int64_t fragmentsOf(const Goods& goods) {
       data::firstWhere(tables()._masteryGoodsRewardList, [&](const MASTERY_GOODS_REWARD& row) {
         return row._editionMin <= goods._edition() && goods._edition() <= row._editionMax;
       });
-  return reward && goods._star() >= 6 ? reward->_rewardCount : 0;
+  return reward && goods._star() >= topStars ? reward->_rewardCount : 0;
 }

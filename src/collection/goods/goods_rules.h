@@ -56,7 +56,7 @@ std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int6
 
 constexpr int32_t valuableStars = 4;  // from these on, the player is asked before a piece is used up or sold
 
-inline int32_t starsAfterSmelt(const Goods& goods) { return std::min(goods._star() + 1, 6); }
+inline int32_t starsAfterSmelt(const Goods& goods) { return std::min(goods._star() + 1, topStars); }
 const OtherItem* freeSmeltTicket(const Goods& goods);  // none while an event strengthens this piece
 // What a kit makes of the target; not owned. None for an id that no table knows.
 GoodsPtr MakeGoods(int32_t itemInfoID, int32_t transcendGrade, int32_t transcendAbility, int32_t nameTagID);

@@ -134,8 +134,7 @@ void Sell::OnButton_btn_Decomposition() {
 void Sell::OnButton_btn_ImprintMaterial() {
   if (imprint::ofGoods.ownedMaterials().empty()) return PopupManager::ShowToastID("s_no_exist_goods_imprint");
   goAutoSelect_->setActive(false), sell.setActive(false), guide_->setActive(false);
-  guiGoodsSellImprint_->Show({&imprint::ofGoods, "s_no_sell_goods_imprint", "s_goods_check_imprint_rare",
-                              [this] { leaveImprintSale(); }},
+  guiGoodsSellImprint_->Show({&imprint::ofGoods, "s_no_sell_goods_imprint", [this] { leaveImprintSale(); }},
                              owner()._guiGoodsRight().SetGridPrefab_ImprintMaterial());
 }
 

@@ -19,11 +19,6 @@ const imprint::Kind& kindOf(const IMPRINT_MATERIAL_INFO* material) {
   return material && material->type == ImprintType::Goods ? imprint::ofGoods : imprint::ofCards;
 }
 
-std::string saleQuestion(const imprint::Kind& kind) {
-  return text::of(kind.type == ImprintType::Goods ? "s_goods_check_imprint_rare"
-                                                  : "s_skill_check_imprint_rare");
-}
-
 class POPUP_imprint_gacha_result : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -90,7 +85,7 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
   }
 
   engine::Routine OnClick_Sell() {
-    if (!co_await confirm(saleQuestion(kindOf(best_)))) co_return;
+    if (!co_await confirm(text::of(kindOf(best_).saleQuestion))) co_return;
     const auto sent = NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(newImprints_);
     if (!co_await reply<P_GC_IMPRINT_MATERIAL_SELL>(sent)) co_return;
     PopupManager::ShowToastID("s_complete_imprint_sell");
@@ -183,7 +178,7 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
 
   engine::Routine OnClick_Sell() {
     if (selectedImprints_.empty()) co_return PopupManager::ShowToastID("select_goods_imprint");
-    if (!co_await confirm(saleQuestion(kind()))) co_return;
+    if (!co_await confirm(text::of(kind().saleQuestion))) co_return;
     const auto sent = NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(chosen());
     const auto sold = co_await reply<P_GC_IMPRINT_MATERIAL_SELL>(sent);
     if (!sold) co_return;

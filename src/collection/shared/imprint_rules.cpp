@@ -1,8 +1,8 @@
 #include "collection/shared/imprint_rules.h"
 
 #include "app/game_global.h"
+#include "collection/shared/list_order.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
 #include "items/imprint_info.h"
 #include "items/owned/inventory.h"
 #include "text/icon_texts.h"
@@ -80,9 +80,8 @@ int64_t GetCountForMaxProb(const Attempt& attempt) {
 }
 
 void sort(Stacks& stacks, int32_t order, int64_t Stack::* age, int32_t firstId) {
-  using enum UIDefine::SORT_STATE::Type;
-  const bool byAge = order == NEW_ASCENDING || order == NEW_DESCENDING;
-  const int64_t way = order == NEW_ASCENDING || order == GRADE_ASCENDING ? 1 : -1;
+  const bool byAge = collection::isByAge(order);
+  const int64_t way = collection::directionOf(order);
   std::ranges::stable_sort(stacks, {}, [&](const Stack& stack) {
     const IMPRINT_MATERIAL_INFO* row = imprintMaterial(stack.iteminfo_ID);
     const int64_t rarity = row ? row->rare : 0;

@@ -16,7 +16,8 @@ using Stacks = std::vector<Stack>;
 struct Kind {
   ImprintType::Type type;
   int32_t materialType, assistanceType, assistanceId;
-  int32_t benefit;  // the benefit of a membership that lets its points pay
+  int32_t benefit;                // the benefit of a membership that lets its points pay
+  std::string_view saleQuestion;  // the key of what is asked before materials are sold
 
   const IMPRINT_CONST_INFO* rules() const;
   const IMPRINT_ASSISTANCE_INFO* assistance() const;
@@ -24,12 +25,18 @@ struct Kind {
   Stacks ownedMaterials() const;
   bool isPayableInPoints() const;
 };
-inline constexpr Kind ofGoods{ImprintType::Goods, Define::ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT,
-                              Define::ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT_SUB, 1,
-                              Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_IMPRINT};
-inline constexpr Kind ofCards{ImprintType::SkillCard, Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT,
-                              Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT_SUB, 2,
-                              Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_IMPRINT};
+inline constexpr Kind ofGoods{ImprintType::Goods,
+                              Define::ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT,
+                              Define::ITEM_TYPE::ITEM_TYPE_GOODS_IMPRINT_SUB,
+                              1,
+                              Define::MEMBERSHIP_BENEFITS_TYPE::GOODS_IMPRINT,
+                              "s_goods_check_imprint_rare"};
+inline constexpr Kind ofCards{ImprintType::SkillCard,
+                              Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT,
+                              Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT_SUB,
+                              2,
+                              Define::MEMBERSHIP_BENEFITS_TYPE::SKILLCARD_IMPRINT,
+                              "s_skill_check_imprint_rare"};
 
 // The piece or card that is worked on.
 struct Target {

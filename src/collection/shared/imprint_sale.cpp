@@ -73,7 +73,7 @@ void ImprintSale::Sell_All() {
 // Sells ten stacks at a time. After a refusal, what is not sold yet stays in the basket.
 engine::Routine ImprintSale::OnClick_Sell() {
   if (basket_.empty()) co_return PopupManager::ShowToastID(setup_.nothingChosen);
-  if (!co_await object().inParents<UIRootEx>()->confirm(text::of(setup_.question))) co_return;
+  if (!co_await object().inParents<UIRootEx>()->confirm(text::of(setup_.kind->saleQuestion))) co_return;
   const InputHold hold;
   while (!basket_.empty()) {
     const auto sold =

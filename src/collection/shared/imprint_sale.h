@@ -9,8 +9,8 @@ class ImprintSale : public engine::Component {
  public:
   struct Setup {
     const imprint::Kind* kind = &imprint::ofGoods;
-    std::string_view nothingChosen = {}, question = {};  // keys of texts
-    std::function<void()> emptied = {};  // called when everything in the basket is sold or put back
+    std::string_view nothingChosen = {};  // the key of a text
+    std::function<void()> emptied = {};   // called when everything in the basket is sold or put back
   };
 
   void Show(Setup setup, ImprintShelf& shelf);

@@ -1,7 +1,6 @@
 #include "servers/play_boxes.h"
 
 #include "app/game_global.h"
-#include "engine/settings.h"
 #include "items/owned/play_boxes.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/play_boxes.h"
@@ -34,7 +33,7 @@ TEST_F(PlayBoxes, AFullOneOpensWithKeys) {
   EXPECT_EQ(mails(), before + 2);
   EXPECT_TRUE(shows("Empty"));
   EXPECT_EQ(playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count, 2);
-  EXPECT_EQ(engine::settings::getInt(PLAYBOX_TUTORIAL, 0), 2);
+  EXPECT_EQ(playBoxLesson.get(), PlayBoxLesson::hasOpened);
 }
 
 TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {

@@ -8,6 +8,7 @@
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
 #include "core/sound_manager.h"
+#include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_skillcard.h"
@@ -158,14 +159,14 @@ void Reveal::showCurrent() {
 }
 
 engine::Routine Reveal::showCharacter(CharacterPtr character) {
-  constexpr int32_t material = 0, stone = 2;  // values of equip_flag
   const ITEM_CHARACTER& row = *character->characterInfo;
   name_->setText(text::of(row.nameIndex.view()));
   ITEM_Star::at(*star_).Initialize(*character);
   current_->setText(std::to_string(curCharacterIndex_ + 1));
-  info_->setActive(row.equip_flag == material || row.equip_flag == stone);
+  const bool isStone = row.equip_flag == EquipFlag::material;
+  info_->setActive(isStone || row.equip_flag == EquipFlag::none);
   if (info_->active()) hint_->setText(text::of(row.itemGetPlaceInfoDesc.view()));
-  stone_->setActive(row.equip_flag == stone);
+  stone_->setActive(isStone);
   if (stone_->active()) stonePicture_->set(row.evolutionFlagName.view());
   const auto portrait = GUICharacterLargePrefab::Create(row.itemInfoID, *portrait_, -1);
   masteryFragments_->setActive(false);

@@ -223,7 +223,6 @@ class ITEM_shop_list : public ListRow<Offer> {
     const int32_t type = item()._adsType;
     const ADS_INFO* advert = shop::diamondAdvert(type);
     if (!advert) return;
-    const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(type);
     const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
     goBtnPurchase_->setActive(false), btnAds_->setActive(true), adsGo_->setActive(true);
     goLevelUpAds_->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
@@ -240,8 +239,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     btnAds_.refresh(advert, refresh);
     const bool isLocked = btnAds_.isLocked();
     adNew_->setActive(!isLocked);
-    completeGo_->setActive(isLocked && !DataManager::IsInRepeat(advert, counter) &&
-                           DataManager::IsInReset(counter));
+    completeGo_->setActive(btnAds_.isLockedAfterLast());
     // A locked button loads the list itself. After a reset the list is loaded once: the server may still name
     // the old reset, and would be asked again and again.
     const int64_t reset = tables().GetAdsResetTime(type) + 1;

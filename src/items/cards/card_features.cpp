@@ -340,3 +340,16 @@ std::string transcendStepName(int32_t step) {
   return step < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL() ? std::to_string(step)
                                                           : text::of("transcend_step_max");
 }
+
+float enchantGauge(int32_t exp) {
+  return engine::clamp01(float(exp) / float(std::max(tables()._skillEnchantInfo->maxExp, 1)));
+}
+
+float enchantGauge(const SkillCard& card) {
+  return card.enchant_count() < card.max_enchant_count() ? enchantGauge(card.enchant_exp()) : 1;
+}
+
+std::string enchantGroupPicture(int32_t group) {
+  const auto* found = tables().GetEnchantMaterialGroup(group);
+  return found ? "Sprite" + found->displayResource.str() : "";
+}

@@ -62,3 +62,8 @@ void showTranscendFrame(widget::Sprite& frame, int32_t cardId);
 bool hasEnchantAbility(const SkillCard& card);
 std::string describeEnchantment(const SKILL_ENCHANT_ABILITY& ability);  // what it does
 std::string transcendStepName(int32_t step);                            // its number, or that it is the last
+
+// --- the gauge of its enchants, 0 to 1
+float enchantGauge(int32_t exp);
+float enchantGauge(const SkillCard& card);       // full, too, once the card takes no more enchants
+std::string enchantGroupPicture(int32_t group);  // of a group of materials; empty for an unknown one

@@ -214,16 +214,13 @@ void Card::SetMultiBanLock() {
 
 void Card::showGauge() {
   if (const auto* group = tables().GetEnchantMaterialGroup(row().enchantMaterialBonusGroup)) {
-    material_->setPath("Sprite" + group->displayResource.str());
+    material_->setPath(enchantGroupPicture(group->group));
     if (const int32_t index = std::max(group->group - 1, 0); index < std::ssize(stoneColors)) {
       const engine::Color color = util::GetColorFromHexStr_notAlpha(stoneColors[index]);
       stone_->setColor(color), glow_->setColor(color);
     }
   }
-  const USER_ITEM_SKILL& owned = card_->UserItemSkill();
-  const int32_t maxExp = std::max(tables()._skillEnchantInfo->maxExp, 1);
-  gauge_->setValue(owned.enchantCount >= row().maxEnchantCount ? 1
-                                                               : float(owned.enchant_exp) / float(maxExp));
+  gauge_->setValue(enchantGauge(*card_));
 }
 
 void Card::ShowEnchantGauge(bool flag) {

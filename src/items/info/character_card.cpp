@@ -140,9 +140,7 @@ void Card::showDetails() {
   if (goTranscend_->active()) {
     const auto* ability = tables().GetCharTrsdAbilityInfo(arg()._charTranscendId);
     transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
-    transcendText_->setText(ability ? text::of(ability->desc.view(), ability->abilityValue1,
-                                               ability->abilityValue2, ability->abilityValue3)
-                                    : text::of("non_ability_desc"));
+    transcendText_->setText(ability ? util::describeTranscendence(*ability) : text::of("non_ability_desc"));
   }
   const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
   masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);

@@ -15,10 +15,12 @@
 #include "items/owned/research_holdings.h"
 #include "rules/dice_grades.h"
 #include "rules/dice_rules.h"
+#include "rules/held_items.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/movies/ui_video_player.h"
 #include "ui/popup_manager.h"
+#include "ui/questions.h"
 #include "ui/show_only.h"
 #include "ui/template_class.h"
 
@@ -233,7 +235,7 @@ void Kind::OnPageMove(int32_t movement) {
 void Kind::OnButton_btn_equip() {
   const auto own = owned();
   if (!own || IsGuideTutorialInProcess()) return;
-  if (own->expeditionLock) return PopupManager::ShowToastID("s_error_expedition_lock");
+  if (refused(ExtensionDefine::whyAway(*own))) return;
   NetworkProcess::Send_CG_EQUIP_USER_DICE(own->seq, mainSlot);
 }
 

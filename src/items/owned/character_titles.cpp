@@ -62,10 +62,8 @@ bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index) {
     if (owned.grade() != wanted.grade) return owned.grade() > wanted.grade;
     return owned._level() >= wanted.level;
   };
-  // Tutorials lend characters with numbers from here on, which don't count.
-  constexpr int64_t firstPlaceholder = INT64_MAX - 100;
   return std::ranges::any_of(inventory()._characterList, [&](const auto& entry) {
-    return entry.first < firstPlaceholder && isEnough(*entry.second);
+    return entry.first < firstLentSeq && isEnough(*entry.second);
   });
 }
 

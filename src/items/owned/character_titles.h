@@ -9,6 +9,9 @@ struct CHARACTER_TITLE_DETAIL_INFO;
 
 namespace titles {
 
+// Tutorials lend characters with serial numbers from here on. Those earn no titles.
+constexpr int64_t firstLentSeq = INT64_MAX - 100;
+
 // Whether the player has the character that the title wants at this place. A character with a higher id,
 // which another title of the family wants there, counts as well.
 bool HasUserCharacter(const CHARACTER_TITLE_DETAIL_INFO& title, size_t index);

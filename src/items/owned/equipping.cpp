@@ -1,9 +1,8 @@
 #include "items/owned/equipping.h"
 
 #include "app/game_global.h"
-#include "core/stored_setting_keys.h"
+#include "app/remembered.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/owned_items.h"
@@ -65,7 +64,7 @@ const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply
 const net::Store hiddenCardUnlocked{[](const P_GC_UNLOCK_CHARACTER_HIDDEN_CARD& reply) {
   // Two characters of one draw may unlock the same card, both before the first answer is here.
   inventory().AddHiddenCard(reply.userhiddenCard);
-  engine::settings::setInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN, 1);
+  remembered::hasNewHiddenCard.set(true);
 }};
 
 const net::Store cardLocked{[](const P_GC_LOCK_USER_ITEM_SKILL& reply) {

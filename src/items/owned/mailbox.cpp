@@ -2,7 +2,7 @@
 
 #include "app/friend_manager.h"
 #include "core/time_manager.h"
-#include "data/tables/ui_define.h"
+#include "items/owned/popup_stores.h"
 #include "net/messages/friends.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -35,8 +35,6 @@ void insert(std::vector<Mail>& list, Mail mail) {
   if (!std::ranges::is_sorted(list, std::greater(), seq)) std::ranges::sort(list, std::greater(), seq);
   list.insert(std::ranges::lower_bound(list, mail.seq, std::greater(), seq), std::move(mail));
 }
-
-bool hasRunOut(const auto& mail) { return mail.limitTime != -1 && mail.limitTime < now(); }
 
 }  // namespace
 
@@ -77,18 +75,16 @@ void Mailbox::DelMail(int64_t seqMail) {
 }
 
 void Mailbox::SetMailSort() {
-  const int64_t now = ::now();
-  const auto place = [now](const USER_MAIL_INFO& mail) {
+  const auto place = [now = now()](const USER_MAIL_INFO& mail) {
     if (mail.limitTime == -1) return std::pair(2, -mail.seq);
-    return mail.limitTime - now < UIDefine::MAIL_ALERT_TIME ? std::pair(0, mail.seq)
-                                                            : std::pair(1, -mail.seq);
+    return runsOutSoon(mail.limitTime, now) ? std::pair(0, mail.seq) : std::pair(1, -mail.seq);
   };
   std::ranges::sort(_lstMail, {}, place);
 }
 
 void Mailbox::RefreshMail() {
   const auto drop = [](auto& list) {
-    return std::erase_if(list, [](const auto& mail) { return hasRunOut(mail); });
+    return std::erase_if(list, [](const auto& mail) { return hasRunOut(mail.limitTime); });
   };
   if (drop(_lstMail) + drop(_lstMailBadge) + drop(_lstMailETC) > 0) marksChanged()();
 }

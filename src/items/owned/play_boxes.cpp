@@ -4,7 +4,6 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "engine/settings.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
@@ -105,7 +104,7 @@ const net::Store charged{
     [](const P_GC_PLAYBOX_CHARGE_GAUGE& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
 const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
-  if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 1) engine::settings::setInt(PLAYBOX_TUTORIAL, 2);
+  if (playBoxLesson == PlayBoxLesson::oneFull) playBoxLesson.set(PlayBoxLesson::hasOpened);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "core/game_state.h"
+#include "core/saved.h"
 #include "data/records/mail_records.h"
 #include "items/owned/play_box.h"
 #include "net/game/wire.h"
@@ -43,8 +44,9 @@ struct PlayBoxResultArg {  // of PopupType::PLAYBOX_RESULT
   std::optional<ITEM_PLAYBOX_INFO> openBoxInfo;
 };
 
-// 0: no box could be opened yet; 1: one can; 2: one has been.
-inline constexpr const char* PLAYBOX_TUTORIAL = "PLAYBOX_TUTORIAL";
+// How far the player has come in opening the first box. Stored by number.
+enum class PlayBoxLesson { noneFull, oneFull, hasOpened };
+inline const Saved<PlayBoxLesson> playBoxLesson{"PLAYBOX_TUTORIAL"};
 
 namespace NetworkProcess {
 net::Sent Send_CG_PLAYBOX_CHARGE_GAUGE(int64_t playboxSeq);  // fills it for money

@@ -1,6 +1,6 @@
 #include "items/owned/popup_stores.h"
 
-#include "core/time_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
@@ -8,6 +8,12 @@
 #include "net/messages/login.h"
 #include "net/messages/offers.h"
 #include "net/messages/play_boxes.h"
+
+bool hasRunOut(int64_t limitTime) { return limitTime != -1 && limitTime < now(); }
+
+bool runsOutSoon(int64_t limitTime, int64_t at) {
+  return limitTime != -1 && limitTime - at < UIDefine::MAIL_ALERT_TIME;
+}
 
 bool PopupStores::AddPopupStoreInfo(const USER_POPUPSTORE_INFO& popupInfo) {
   if (popupInfo.popupstoreID < 1 || GetPopupStoreInfo(popupInfo.popupstoreID)) return false;
@@ -30,9 +36,7 @@ const USER_POPUPSTORE_INFO* PopupStores::GetPopupInfoAtIndex(int32_t index) cons
 }
 
 void PopupStores::RefreshPopupStore() {
-  std::erase_if(_lstPopupStore, [](const USER_POPUPSTORE_INFO& store) {
-    return store.limittime != -1 && store.limittime < now();
-  });
+  std::erase_if(_lstPopupStore, [](const USER_POPUPSTORE_INFO& store) { return hasRunOut(store.limittime); });
 }
 
 int64_t TimeBox::GetTimeBoxRemainTime() const {

@@ -2,8 +2,13 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "core/time_manager.h"
 #include "data/records/mall_records.h"
 #include "net/game/wire.h"
+
+// --- the time of a mail or an offer; one of -1 has no end
+bool hasRunOut(int64_t limitTime);
+bool runsOutSoon(int64_t limitTime, int64_t at = now());  // or has run out
 
 struct PopupStores {
   bool AddPopupStoreInfo(const USER_POPUPSTORE_INFO& popupInfo);

@@ -1,6 +1,7 @@
 // The popup behind the lobby's bag, with the ways to all that the player owns.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
@@ -103,10 +104,7 @@ const LobbyButton buttons[] = {
      "AnchorLeft/ani_pivot/menu_left/btn_character",
      {.open = [] { goTo(SCENE::SCENE_CHARACTER, "Voice_Lobby_CharacterTouch"); },
       .isMarked = marked(Mark::character),
-      .dress =
-          [](Object& button) {
-            hub::show(button, "alert", Saved<bool>(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN));
-          }}},
+      .dress = [](Object& button) { hub::show(button, "alert", remembered::hasNewHiddenCard); }}},
     {LobbyPlace::inventory,
      20,
      "AnchorLeft/ani_pivot/menu_left/btn_dice",

@@ -5,6 +5,7 @@
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
 #include "items/owned/mailbox.h"
+#include "items/owned/popup_stores.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/widget_menu.h"
@@ -128,7 +129,7 @@ void GUILobbySideMenu::Refresh() {
 void GUILobbySideMenu::refreshPackageTooltip() {
   const bool waits = global()._isReceiveWaitReward;
   const USER_MAIL_INFO* card = mailbox().GetMailDefault(global().privilegeInfo.skillcard_daypass_receivetime);
-  const bool expires = card && card->limitTime != -1 && card->limitTime - now() < UIDefine::MAIL_ALERT_TIME;
+  const bool expires = card && runsOutSoon(card->limitTime);
   const char* message = "mailbox_package_exist";
   if (waits) message = "mailbox_wait_reward_exist";
   if (expires) message = "mailbox_skillcard_month_exist";

@@ -46,10 +46,6 @@ const net::Late presetsSaved{
 
 }  // namespace
 
-std::string deckName(int32_t index) { return strings().GetSpecialString("SKILL_PRESET_NAME2", index + 1); }
-
-void tellDeck(int32_t index) { PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {deckName(index)}); }
-
 void DeckButtons::show(int32_t chosen, const std::function<void(int32_t)>& choose) const {
   for (int32_t deck = 0; deck < std::ssize(buttons_); ++deck) {
     engine::Object& button = *buttons_[deck];

@@ -63,6 +63,4 @@ class GUIMapPreset : public engine::Component {
   std::vector<engine::Ref<engine::Object>> listMapPreset_;
 };
 
-std::string deckName(int32_t index);
-void tellDeck(int32_t index);  // tells the player that this deck is in use
 void showOwnDice(bool isSecondDice);

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/mission_link.h"
+#include "items/loadouts/deck_button.h"
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/loadout_panels.h"
 #include "net/messages/owned_items.h"

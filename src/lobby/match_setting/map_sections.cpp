@@ -131,10 +131,8 @@ void TodayCardSection::OnButton_btn_todaycard() {
     openSubscription();
   else if (choice_.isWar())
     PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true});
-  else if (util::cardsOfToday())
+  else if (!refused(util::whyNoCardsOfToday()))
     PopupManager::ShowPopupEx({.popupType = PopupType::TODAY_SKILLCARD});
-  else
-    PopupManager::ShowToastID("today_skillcard_empty_msg");
 }
 
 void TodayCardSection::OnButton_btn_change_todaycard() {

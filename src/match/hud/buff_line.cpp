@@ -20,7 +20,6 @@
 #include "rules/board/rounding.h"
 #include "text/format.h"
 #include "text/string_manager.h"
-#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "widgets/measure.h"

@@ -17,6 +17,7 @@
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "rules/league_limit.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -145,9 +146,7 @@ void CardCharacter::UpdateTooltipCharacter(const USER_ITEM_CHARACTER& character)
   show(tip, "info/transcend_info", transcend);
   if (transcend) {
     say(tip, "info/transcend_info/title", text::of(transcend->name.view()));
-    say(tip, "info/transcend_info/transcend_info",
-        text::of(transcend->desc.view(), transcend->abilityValue1, transcend->abilityValue2,
-                 transcend->abilityValue3));
+    say(tip, "info/transcend_info/transcend_info", util::describeTranscendence(*transcend));
   }
   const auto mastery = CharacterMasteryDetailInfo::inWholePercent(player_->EquipInfo().masteryCharacter);
   mastery_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(&mastery);

@@ -3,7 +3,6 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/spot_ads_state.h"
-#include "engine/settings.h"
 #include "items/play_box_slot.h"
 #include "match/core/match_booking.h"
 #include "match/popups/fill_parts.h"
@@ -75,11 +74,13 @@ void popup_result_playbox::SetOverlayPosition(const engine::Object& target) cons
 
 Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {
   for (;;) {
-    const int stage = engine::settings::getInt(PLAYBOX_TUTORIAL, 0);
-    alert_->setActive(stage == 0 || stage == 1);
+    const PlayBoxLesson stage = playBoxLesson;
+    alert_->setActive(stage != PlayBoxLesson::hasOpened);
     if (!alert_->active()) co_return;
-    fill::say(*alert_, "Label", text::of(stage == 0 ? "playbox_tutorial_start" : "playbox_tutorial_open"));
-    co_await engine::until([stage] { return engine::settings::getInt(PLAYBOX_TUTORIAL, 0) != stage; });
+    fill::say(
+        *alert_, "Label",
+        text::of(stage == PlayBoxLesson::noneFull ? "playbox_tutorial_start" : "playbox_tutorial_open"));
+    co_await engine::until([stage] { return playBoxLesson != stage; });
   }
 }
 

@@ -5,6 +5,7 @@
 #include "data/records/play_type_category.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_channel.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_map.h"
@@ -171,7 +172,10 @@ void HostedMatch::seat(const Seating& seating) {
     room_.userHardcore[slot] = one.loadout.isHardcore;
     if (story_) story_->dress(slot, one.loadout.equip);
     if (trial_ && !one.isPerson) one.loadout.equip = trial_->rival;
-    if (!one.isPerson) matchBeginner(seating, one.loadout);
+    if (!one.isPerson) {
+      matchBeginner(seating, one.loadout);
+      if (!story_ && !trial_ && !category.isGuildRaid) standOut(seating, one.loadout.equip.character);
+    }
     one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 
     Seat& seat = seats.emplace_back();
@@ -208,15 +212,37 @@ void HostedMatch::dealCards() {
   }
 }
 
-// In the first ranked matches the computer plays with the same items as the beginner, on another character.
+// In the first ranked matches the computer plays with the same items as the beginner.
 void HostedMatch::matchBeginner(const Seating& seating, Loadout& rival) const {
   constexpr int32_t firstMatches = 3;
   const Player* const beginner = seating[0];
-  if (!categoryOf(room_)._isGrade || !beginner || beginner->record.ladderPlayCount >= firstMatches) return;
-  const int32_t own = beginner->equip.character.iteminfo_char_ID;
-  rival = Loadout{beginner->equip};
-  for (const auto& choice : tables()._createSceneCharacterList)
-    if (choice.itemInfoID_Char != own) rival.equip.character.iteminfo_char_ID = choice.itemInfoID_Char;
+  if (categoryOf(room_)._isGrade && beginner && beginner->record.ladderPlayCount < firstMatches)
+    rival = Loadout{beginner->equip};
+}
+
+// Of two pieces of the same animal nobody knows which is whose, so the computer takes one that is not there yet.
+void HostedMatch::standOut(const Seating& seating, USER_ITEM_CHARACTER& character) const {
+  const auto& rows = tables()._itemCharacterMap;
+  const auto animalOf = [&rows](int32_t id) {
+    const ITEM_CHARACTER* row = rows.find(id);
+    const ITEM_CHARACTER* first = row && row->backwardID != 0 ? rows.find(row->backwardID) : row;
+    return first ? first->prefabName.str() : "";
+  };
+  std::set<std::string> taken;
+  for (const Player* person : seating)
+    if (person) taken.insert(animalOf(person->equip.character.iteminfo_char_ID));
+  for (size_t slot = 0; slot + 1 < attendees_.size(); ++slot)
+    taken.insert(animalOf(attendees_[slot].loadout.equip.character.iteminfo_char_ID));
+  if (!taken.contains(animalOf(character.iteminfo_char_ID))) return;
+  const auto isFree = [&](int32_t id) {
+    const ITEM_CHARACTER* row = rows.find(id);
+    return row && row->equip_flag == 1 && canBeOwned(*row) && !taken.contains(animalOf(id));
+  };
+  std::vector<int32_t> choices;
+  for (const auto& row : tables()._createSceneCharacterList) choices.push_back(row.itemInfoID_Char);
+  for (const ITEM_CHARACTER& row : rows) choices.push_back(row.itemInfoID);
+  const auto free = std::ranges::find_if(choices, isFree);
+  if (free != choices.end()) character.iteminfo_char_ID = *free;
 }
 
 template <class Start>

@@ -95,6 +95,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void seat(const Seating& seating);
   void dealCards();
   void matchBeginner(const Seating& seating, Loadout& rival) const;
+  void standOut(const Seating& seating, USER_ITEM_CHARACTER& character) const;
   template <class Start>
   Start startMessage() const;
   void tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const;

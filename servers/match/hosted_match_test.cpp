@@ -101,6 +101,22 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
 }
 
+TEST_F(Hosting, TheComputersPiecesCanBeToldFromAllOthers) {
+  ann.account.record.ladderPlayCount = 0;  // against the own items
+  ann.search(Type::PLAY_TYPE_GRADE_TEAM_4);
+  servers.step(searchTime);
+  match = HostedMatch::of(ann.account);
+  ASSERT_TRUE(match);
+  const auto starts = ann.got<P_GC_GAME_START>();
+  ASSERT_EQ(starts.size(), 1u);
+  std::set<std::string> animals;
+  for (size_t slot = 0; slot < 4; ++slot) {
+    const int32_t id = starts[0].equipInfo[slot].character.iteminfo_char_ID;
+    animals.insert(tables()._itemCharacterMap.find(id)->prefabName.str().substr(0, 13));
+  }
+  EXPECT_EQ(animals.size(), 4u);
+}
+
 TEST_F(Hosting, ThreeLossesInARowBringAConsolationAndAnEmptyPurseIsFilledAgain) {
   ann.account.wallet.vey_value = 25'000'000;
   for (int loss = 0; loss < 3; ++loss) {

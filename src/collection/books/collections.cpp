@@ -72,11 +72,8 @@ void CollectInfo::lookForCard() {
     return card->enchant_ability_id() == _info->condition2;
   };
   const auto isTranscended = [this](const SkillCard* card) {
-    const int32_t ability = card->UserItemSkill().transcendAbilityID1;
-    return data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
-                            [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) {
-                              return row.type == _info->condition3 && row.id == ability;
-                            }) != nullptr;
+    const auto* ability = SKILLCARD_TRANSCEND_ABILITY_TABLE::of(card->UserItemSkill().transcendAbilityID1);
+    return ability && ability->type == _info->condition3;
   };
   _isCollectCondition1 = true;
   _isCollectCondition2 = _info->condition2 < 1 || narrow(found, isEnchanted);

@@ -20,7 +20,7 @@
 #include "ui/kit.h"
 #include "ui/replies.h"
 
-using cards::TranscendAbility, cards::transcendAbility;
+using cards::TranscendAbility;
 
 namespace {
 
@@ -55,7 +55,7 @@ class POPUP_skill_popup_transcend_option : public PopupWith<cards::Card> {
     const SkillCard& card = *arg();
     titleLabel_->setText(
         text::of("Trsd_ability_popup_title", text::of(card.skillCardInfo()->nameStrID.view())));
-    const TranscendAbility* own = transcendAbility(card.UserItemSkill().transcendAbilityID1);
+    const TranscendAbility* own = TranscendAbility::of(card.UserItemSkill().transcendAbilityID1);
     std::string description = own ? descriptionOf(*own) : text::of("GOODS_TRANSCEND_OPTION_NOT");
     std::erase(description, '\n');
     curTranscendNameLabel_->setText(own ? nameOf(*own) : ""), curTranscendDescLabel_->setText(description);
@@ -160,7 +160,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
           [&view, level] { view.SetTranscendLevelLabel(items::transcendStepText(level)); };
       view.PlayAnimation_TranscendLevel2To30Ani();
     }
-    const auto* drawn = transcendAbility(isFirst ? now.transcendAbilityID1 : now.transcendAbilityIDTemp);
+    const auto* drawn = TranscendAbility::of(isFirst ? now.transcendAbilityID1 : now.transcendAbilityIDTemp);
     if (!drawn) return;
     const GlobalSo& settings = util::LoadSo<GlobalSo>();
     const bool isRare = drawn->rareGrade > 0;
@@ -175,8 +175,8 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
                                                                  : text::of("transcend_success_step", level));
     abilityCurrentProbLabel_->setText(std::to_string(level - 1) + "%");
     abilityNextProbLabel_->setText(std::to_string(level) + "%");
-    const auto* own = transcendAbility(selectSkillCard_->UserItemSkill().transcendAbilityID1);
-    const auto* drawn = transcendAbility(selectSkillCard_->UserItemSkill().transcendAbilityIDTemp);
+    const auto* own = TranscendAbility::of(selectSkillCard_->UserItemSkill().transcendAbilityID1);
+    const auto* drawn = TranscendAbility::of(selectSkillCard_->UserItemSkill().transcendAbilityIDTemp);
     first_.show(own), left_.show(own), right_.show(drawn);
     choose(proposalOf(own, drawn));
   }

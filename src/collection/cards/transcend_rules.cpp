@@ -89,11 +89,6 @@ bool IsMaxChangeGold(const SkillCard& card) {
   return card.UserItemSkill().IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
 }
 
-const TranscendAbility* transcendAbility(int32_t id) {
-  return data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
-                          [id](const TranscendAbility& ability) { return ability.id == id; });
-}
-
 std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card) {
   const ITEM_SKILLCARD& row = *card.skillCardInfo();
   const int32_t level = card.GetTranscendLevel();
@@ -104,7 +99,7 @@ std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card) {
 
   std::vector<const TranscendAbility*> abilities;
   for (const int32_t id : *ids)
-    if (const TranscendAbility* ability = transcendAbility(id);
+    if (const TranscendAbility* ability = TranscendAbility::of(id);
         ability && std::ranges::count(abilities, ability->type, &TranscendAbility::type) == 0)
       abilities.push_back(ability);
   return abilities;

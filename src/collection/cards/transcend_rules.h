@@ -19,7 +19,6 @@ bool isMaterialFor(const SkillCard& target, const SkillCard& card);
 float transcendGauge(const SkillCard& target, int64_t moreExp = 0);  // 1 when the next step is reached
 bool IsMaxChangeGold(const SkillCard& card);                         // no more changes can be had for gold
 
-const TranscendAbility* transcendAbility(int32_t id);
 std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card);  // at most one of each type
 
 }  // namespace cards

@@ -52,6 +52,8 @@ struct SKILLCARD_TRANSCEND_ABILITY_TABLE {
   data::Text<32> name;
   data::Text<32> desc;
   data::Text<32> shortDesc;
+
+  static const SKILLCARD_TRANSCEND_ABILITY_TABLE* of(int32_t id);  // none for an unknown one
   void fields(auto&& f) {
     FIELDS(id, type, activeCondition, activeRate, prob, ability1, ability2, rareGrade, name, desc, shortDesc);
   }

@@ -49,6 +49,11 @@ bool USER_ITEM_GOODS::IsHologram() const {
   return goods && goods->IsHologram();
 }
 
+const SKILLCARD_TRANSCEND_ABILITY_TABLE* SKILLCARD_TRANSCEND_ABILITY_TABLE::of(int32_t id) {
+  return data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
+                          [id](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) { return row.id == id; });
+}
+
 std::string_view SKILLCARD_TRANSCEND_CONST_INFO::TranscendFrameSpriteName(int id) const {
   const SKILL_TRANSCEND_FRAME* frame = tables()._skillTranscendFrameDic.find(id);
   return frame ? frame->transcendFrame.view() : frameSpriteName.view();

@@ -44,8 +44,7 @@ void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
   groups_.clear();
   for (size_t i = 0; i < places; ++i) {
     if (p._transcendId[i] <= 0) continue;
-    const auto* row = data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
-                                       [&](const auto& one) { return one.id == p._transcendId[i]; });
+    const auto* row = SKILLCARD_TRANSCEND_ABILITY_TABLE::of(p._transcendId[i]);
     if (!row) {
       engine::logError(text::format("There is no transcend ability {0}", p._transcendId[i]));
       continue;

@@ -5,14 +5,8 @@
 
 namespace {
 
-const SKILLCARD_TRANSCEND_ABILITY_TABLE* abilityRow(int32_t transcendId) {
-  return data::firstWhere(
-      tables()._skillCardTranscendAbilityInfoList,
-      [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) { return row.id == transcendId; });
-}
-
 const SKILLCARD_TRANSCEND_BUFF_INFO* buffRow(int32_t transcendId) {
-  const auto* ability = abilityRow(transcendId);
+  const auto* ability = SKILLCARD_TRANSCEND_ABILITY_TABLE::of(transcendId);
   if (!ability) return nullptr;
   return data::firstWhere(
       tables()._skillCardTranscendBuffInfoList,
@@ -41,7 +35,7 @@ std::array<int32_t, 3> PlayerTranscends::GetSkillTranscendAbilityValue(int32_t s
   std::array<int32_t, 3> values{};
   const auto attached = abilities_.find(skillId);
   if (attached == abilities_.end()) return values;
-  const auto* row = abilityRow(attached->second);
+  const auto* row = SKILLCARD_TRANSCEND_ABILITY_TABLE::of(attached->second);
   if (!row) return values;
   for (const SKILLCARD_TRANSCEND_ABILITY& ability : {row->ability1, row->ability2}) {
     if (ability.type != abType) continue;

@@ -1,6 +1,7 @@
 #include "match/core/map_buff_texts.h"
 
 #include "data/records/rows_map.h"
+#include "text/format.h"
 #include "text/text_of.h"
 
 std::optional<std::string> mapBuffText(int32_t buffType, const MAP_ABILITY_INFO& row) {
@@ -9,8 +10,8 @@ std::optional<std::string> mapBuffText(int32_t buffType, const MAP_ABILITY_INFO&
     const bool has = !row.scriptList.empty() && index < row.scriptList[0].args.size();
     return has ? row.scriptList[0].args[index] : std::string();
   };
-  if (buffType == quotesValue || buffType == quotesValueToo)
-    return text::of(row.descIndex.view(), argument(1));
-  if (buffType == quotesValueAndTurns) return text::of(row.descIndex.view(), argument(2), argument(1));
+  const std::string told = text::of(row.descIndex.view());
+  if (buffType == quotesValue || buffType == quotesValueToo) return text::format(told, argument(1));
+  if (buffType == quotesValueAndTurns) return text::format(told, argument(2), argument(1));
   return {};
 }

@@ -2,6 +2,7 @@
 
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "rules/pet_names.h"
 #include "text/text_of.h"
 
 namespace {
@@ -10,8 +11,7 @@ const engine::ComponentClass<UIPetStatusAdditional> additional{"UIPetStatusAddit
 }  // namespace
 
 void UIPetStatus::Initialize(const Context&) {
-  constexpr std::array titles{"health_name", "agil_name", "inteli_name"};
-  for (size_t i = 0; i < titles.size(); ++i) items_[i].title->setText(text::of(titles[i]));
+  for (size_t i = 0; const PetStat& stat : petStatsOf({})) items_[i++].title->setText(text::of(stat.name));
 }
 
 void UIPetStatus::UpdateContent() {
@@ -22,8 +22,8 @@ void UIPetStatus::UpdateContent() {
   }
   const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet->dispositionID);
   if (!disposition) return;
-  const std::array values{pet->health, pet->agility, pet->inteligence};
-  for (size_t i = 0; i < values.size(); ++i) items_[i].SetStatusValue(values[i], disposition->maxStatus);
+  for (size_t i = 0; const PetStat& stat : petStatsOf(*pet))
+    items_[i++].SetStatusValue(stat.value, disposition->maxStatus);
 }
 
 void UIPetStatus::UIStatusItem::SetStatusValue(int32_t points, int32_t max) const {

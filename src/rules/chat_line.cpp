@@ -21,3 +21,11 @@ std::string MakeChatString(std::string_view text, std::string_view nickname, int
 std::string cleanedChat(std::string_view written, size_t longest) {
   return strings().FilterChatting(data::plainText(written, longest));
 }
+
+int64_t SendLimit::secondsToWait() {
+  while (!sent_.empty() && sent_.front() + UIDefine::ChatLimitTime <= engine::realTime()) sent_.pop_front();
+  if (std::ssize(sent_) < UIDefine::ChatLimitCountMax) return 0;
+  return static_cast<int64_t>(std::ceil(sent_.front() + UIDefine::ChatLimitTime - engine::realTime()));
+}
+
+void SendLimit::spend() { sent_.push_back(engine::realTime()); }

@@ -1,6 +1,8 @@
+// What the chats of the lobby, of matches and of spectators have in common.
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <string>
 
 #include "data/records/names.h"
@@ -11,3 +13,13 @@ std::string MakeChatString(std::string_view text, std::string_view nickname, int
 // What a player has written, without markup and banned words. It is cut after `longest` bytes; a line that is
 // to be sent is passed whole, because its length is checked on sending.
 std::string cleanedChat(std::string_view written, size_t longest = data::longestWritten);
+
+// Allows at most three lines in ten seconds.
+class SendLimit {
+ public:
+  int64_t secondsToWait();  // 0: a line may be sent
+  void spend();
+
+ private:
+  std::deque<double> sent_;  // real time
+};

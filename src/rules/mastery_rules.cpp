@@ -28,8 +28,12 @@ USER_MASTERY_INFO ExtensionDefine::ToMasteryInfo(const USER_MASTERY_EQUIP_INFO& 
 }
 
 int32_t ExtensionDefine::GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped) {
-  const auto& [rate, buff] = equipped.increaseInfo;
-  return rate < 0 ? 0 : static_cast<int32_t>(rate / 100.f + buff);
+  const USER_MASTERY_INCREASE_INFO& increase = equipped.increaseInfo;
+  return increase.masteryActiveRate < 0 ? 0 : static_cast<int32_t>(masteryPercent(increase));
+}
+
+double ExtensionDefine::masteryPercent(const USER_MASTERY_INCREASE_INFO& increase) {
+  return increase.masteryActiveRate / 100.0 + increase.masteryBuffActiveRate;
 }
 
 MasteryAbilityText textOf(const MASTERY_ABILITY_INFO& ability, const ITEM_DICE* dice) {

@@ -11,6 +11,8 @@ namespace ExtensionDefine {
 std::optional<USER_MASTERY_EQUIP_INFO> ToMasteryEquipInfo(const USER_MASTERY_INFO& mastery);
 USER_MASTERY_INFO ToMasteryInfo(const USER_MASTERY_EQUIP_INFO& equipped);
 int32_t GetCharacterAbility(const USER_MASTERY_EQUIP_INFO& equipped);
+// The board gives hundredths of a percent, its mission whole percents.
+double masteryPercent(const USER_MASTERY_INCREASE_INFO& increase);
 
 }  // namespace ExtensionDefine
 

@@ -17,3 +17,7 @@ std::string petNameOf(const USER_PET_INFO& pet) {
   const PET_DATA* kind = tables().PetDatas.find(pet.id);
   return kind ? text::of(kind->baseName.view()) : std::string();
 }
+
+std::array<PetStat, 3> petStatsOf(const USER_PET_INFO& pet) {
+  return {{{"health_name", pet.health}, {"agil_name", pet.agility}, {"inteli_name", pet.inteligence}}};
+}

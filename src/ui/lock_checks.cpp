@@ -3,6 +3,7 @@
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "data/records/names.h"
 #include "rules/content_rules.h"
 #include "rules/name_rules.h"
 #include "ui/find.h"
@@ -32,6 +33,12 @@ bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast) {
 }
 
 bool IsPossibleGuildName(std::string_view name) { return !refused(whyNotGuildName(name)); }
+
+bool isChatTooLong(std::string_view line) {
+  const bool isTooLong = line.size() > data::longestWritten;
+  if (isTooLong) PopupManager::ShowToastID("r_chat_error7");
+  return isTooLong;
+}
 
 bool IsRequestAdListFull() {
   if (!gameState<AdRequests>()._isRequestFullAdList) return false;

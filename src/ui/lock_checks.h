@@ -10,6 +10,7 @@ bool ProcessIsUserLevelLocked(int32_t scene);            // silent in the match
 void SetLevelLock(engine::Object& lock, int32_t level);  // writes the level into the lock's "label"
 bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast);
 bool IsPossibleGuildName(std::string_view name);
-bool IsRequestAdListFull();  // the list of adverts is still being asked for
+bool isChatTooLong(std::string_view line);  // for the chats' servers
+bool IsRequestAdListFull();                 // the list of adverts is still being asked for
 
 }  // namespace util

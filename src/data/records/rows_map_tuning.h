@@ -79,6 +79,7 @@ struct BLOCK_ENHANCE_RESET_INFO : ITEM_BASE {
 
 struct ITEM_LANDMARK {
   static constexpr data::Table table{736, "Item_LandMark"};
+  static constexpr int32_t uncommon = 1, rare = 2;  // grades
   int32_t itemInfoID = 0;
   int32_t grade = 0;
   int32_t type = 0;

@@ -3,4 +3,6 @@
 
 #include <cstdint>
 
+constexpr int32_t themeAbilitySeason(int32_t abilityId) { return abilityId / 100; }
 constexpr int32_t themeAbilityKind(int32_t abilityId) { return abilityId % 100 / 10; }
+constexpr int32_t themeAbilityStep(int32_t abilityId) { return abilityId % 10; }

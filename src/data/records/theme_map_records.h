@@ -3,6 +3,7 @@
 
 #include "data/records/codec.h"
 #include "data/records/define.h"
+#include "data/records/theme_ability_id.h"
 
 struct PACKET_LEVEL_UP_FAIRY_TALE_BLOCK {
   int32_t id = 0;
@@ -64,7 +65,7 @@ struct TOY_INFO {
   void fields(auto&& f) {
     FIELDS(_teamType, _id, _remainTurn, _installBlockId, _reinforceLevel, _reinforceValue, _installPlayerId);
   }
-  int32_t Level() const { return _id % 10; }
+  int32_t Level() const { return themeAbilityStep(_id); }
 };
 
 // The target mark.

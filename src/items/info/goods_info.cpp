@@ -10,6 +10,7 @@
 #include "items/imprint_info.h"
 #include "items/info/goods_restrictions.h"
 #include "items/owned/inventory.h"
+#include "rules/mastery_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -108,8 +109,7 @@ void Info::showSections(const Goods& goods) {
 
   const auto mastery =
       isWearable(goods) ? arg().masteryData.value_or(USER_MASTERY_EQUIP_INFO{}) : USER_MASTERY_EQUIP_INFO{};
-  const float rate =
-      float(mastery.increaseInfo.masteryActiveRate) / 100 + float(mastery.increaseInfo.masteryBuffActiveRate);
+  const double rate = ExtensionDefine::masteryPercent(mastery.increaseInfo);
   fillSection(*mastery_, rate > 0 ? text::of("active_prob_add_desc", rate) : "");
   const auto* ability =
       mastery.masteryAbilityId >= 1 ? tables().GetMasteryAbilityInfo(mastery.masteryAbilityId) : nullptr;

@@ -10,7 +10,8 @@ namespace {
 
 using enum MAP_ABILITY_TYPE::Type;
 
-const ThemeTrait<PrisonLook> prison{{MAT_CHAMPION},
+// The idols' stadium has the same prison.
+const ThemeTrait<PrisonLook> prison{{MAT_CHAMPION, MAT_IDOL},
                                     {.object = "block_ani/ingame_object_prison_champion",
                                      .prefix = "ingame_object_prison_champion_",
                                      .lockAgain = "lock",

@@ -69,7 +69,7 @@ void Clockwork::fillBlockInfo(const BlockCardOpens& opens) {
 
 const CLOCKWORK_ABILITY_DATA* Clockwork::abilityOf(int32_t id) const {
   const int32_t season = mapAbilityOf(main()) == MAP_ABILITY_TYPE::MAT_8TH ? 1 : 2;
-  return id / 100 == season ? tables()._clockworkAbilities.find(id) : nullptr;
+  return themeAbilitySeason(id) == season ? tables()._clockworkAbilities.find(id) : nullptr;
 }
 
 // --- the weapons
@@ -116,8 +116,6 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
 
 // Where the player has no weapon yet, the one that is in play is shown.
 std::vector<ThemeOption> Clockwork::weaponsOf(int64_t playerID) const {
-  static constexpr const char* icons[] = {"clockwork/shoe", "ingame/icon_sword_8th", "ingame/icon_wand_8th",
-                                          "ingame/icon_sword_wand_8th"};
   std::vector<ThemeOption> weapons;
   for (size_t i = 0; i < model()._clockworkAbility.size(); ++i) {
     const auto [ownId, count] = model()._ownClockWorkAbility[playerID][i];
@@ -127,7 +125,7 @@ std::vector<ThemeOption> Clockwork::weaponsOf(int64_t playerID) const {
     weapons.push_back({.value = row->abilityId,
                        .title = text::of(row->name.str()),
                        .text = text::of(row->description.str()),
-                       .icon = icons[kind],
+                       .icon = ClockworkModel::icons[kind],
                        .note = std::to_string(count),
                        .refusal = count < 1 ? text::of("do_not_gain_ability")
                                             : restrictionText(model().UseState[kind], *row->useRestriction)});

@@ -30,12 +30,11 @@ void ClockworkAlert::ShowClockWorkMessage(const std::string& msg) {
 
 Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abilityId, std::string descKey) {
   static constexpr const char* sides[] = {"[fa5252]RED[-]", "[52a4f8]BLUE[-]"};
-  static constexpr const char* icons[] = {"", "icon_sword_8th", "icon_wand_8th", "icon_sword_wand_8th"};
   const size_t kind = ClockworkModel::kindOf(abilityId);
   const CLOCKWORK_ABILITY_DATA* row = tables()._clockworkAbilities.find(abilityId);
-  if (!row || kind >= std::size(icons))
+  if (!row || kind >= ClockworkModel::icons.size())
     co_return engine::logError("the map has no weapon " + std::to_string(abilityId));
-  if (kind > 0) goClockWorkAlert_->find("get_item/icon")->get<widget::Sprite>()->setName(icons[kind]);
+  goClockWorkAlert_->find("get_item/icon")->get<widget::Sprite>()->set(ClockworkModel::icons[kind]);
   writePart(goClockWorkAlert_, "text_get", text::of(descKey, sides[teamIndex], text::of(row->name.str())));
   stop("CoShowClockWorkAlert");
   co_await CoShowClockWorkAlert(true);

@@ -20,5 +20,7 @@ struct ClockworkModel {
 
   std::map<int32_t, int64_t> _ownMatBlocks;  // -1: nobody's again
 
+  static constexpr std::array icons{"clockwork/shoe", "ingame/icon_sword_8th", "ingame/icon_wand_8th",
+                                    "ingame/icon_sword_wand_8th"};  // by kind
   static int32_t kindOf(int32_t abilityId) { return themeAbilityKind(abilityId); }
 };

@@ -1,5 +1,6 @@
 #include "match/board/stage_parts.h"
 #include "match/script/test_script.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -17,6 +18,14 @@ TEST_F(ClockworkHall, MatsGlowOnlyAtTheEndOfTheirOwnersTurn) {
   EXPECT_FALSE(shown("eff_8th_block_glow"));
   play("EFFECT_SCRIPT playerID=2 _effectType=24");
   EXPECT_TRUE(shown("eff_8th_block_glow"));
+}
+
+TEST_F(ClockworkHall, AUsedWeaponIsToldWithItsPicture) {
+  for (const auto& [weapon, picture] : {std::pair("111", "icon_sword_8th"), {"101", "shoe"}}) {
+    send("SHOW_POPUP playerID=1 popupType=10 arg2=-1 arg3=31 arg1=" + std::string(weapon)), pass(0.3);
+    EXPECT_EQ(shown("get_item", "icon")->get<widget::Sprite>()->name(), picture);
+    settle();
+  }
 }
 
 TEST_F(ClockworkHall, BothTowersSwayWhenTheirCommonWeaponIsUsed) {

@@ -88,8 +88,7 @@ Routine ColorPaint::paint(BlockBuffSettled come) {
   if (buff.value <= 0) co_return;
   guide(2, buff.triggerPlayerId);
   if (isWhole) co_return;
-  tellTollAbility(stage(), buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
-                  "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
+  tellMonopolyAbility(stage(), buff.triggerPlayerId);
   writePart(stage().GetBlockAlert(block.Id())->OnShowAlert("INGAME_ALERT_COLORCHAIN_MONOPOLY_BUFF", 2.0f),
             "text_toll", "x" + std::to_string(wholeNumber(buff.value)));
   if (const auto alerts = stage().GetRegion(block.Id())->get<BlockBuffAlert>()) alerts->ShowBuffAlert(2);

@@ -74,7 +74,7 @@ Routine ingame_char_drx::changeBuff(BUFF_INFO buff) {
   if (buff.buffType == BUFF_TYPE::BFT_NONE ||
       (!isBuff && buff.buffEffectType != BUFF_EFFECT_TYPE::BET_DEBUFF))
     co_return;
-  const std::string name = isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF";
+  const std::string name = BuffLine::alertOf(isBuff);
   curAlert_ = showAlert(name);
   curAlert_->setName(name);
   writePart(curAlert_, "skill_name", text::of(buff.buffName.str()));

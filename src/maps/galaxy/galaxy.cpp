@@ -10,6 +10,7 @@
 #include "match/core/theme.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
+#include "match/talk/log_command.h"
 #include "net/messages/map_items.h"
 #include "net/messages/match_talk.h"
 #include "text/text_of.h"
@@ -131,7 +132,7 @@ Routine Galaxy::announce() {
 
 // A developer's server changes the galaxy with a line of its log: "galaxy 12".
 void Galaxy::Cheat(const P_GC_LOG& p) {
-  constexpr std::string_view word = "galaxy";
+  constexpr std::string_view word = LogCommand::galaxy;
   std::string rest = p.log.str();
   size_t at = rest.find(word);
   if (at == rest.npos) return;

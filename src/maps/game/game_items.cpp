@@ -1,5 +1,5 @@
-// The arcade: its blocks hand out items. A player holds one at a time. The other players
-// see only that they do, who watches sees which.
+// The arcade: its blocks hand out items. A player holds one at a time. The other players see only that they
+// do, and spectators see which.
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"

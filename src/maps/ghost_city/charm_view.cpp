@@ -26,6 +26,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/block_card_facts.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_offers.h"
 #include "match/team_colors.h"
 #include "net/messages/map_charms.h"
 #include "text/text_of.h"
@@ -36,7 +37,6 @@ using engine::Routine;
 namespace {
 
 constexpr int slot = 2;  // of a block's effects
-constexpr const char* choosingAlert = "INGAME_STATUS_ALERT_SKILL_WAITING";
 
 struct CharmLook {
   std::string effects = {};  // how their names begin; empty: the board shows nothing
@@ -164,7 +164,7 @@ Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
 
 Routine CharmView::showArrival(P_GC_ATTACH_CHARM_TO_BLOCK p) {
   items::hide(goWaitingSelectCharmBlockPopup_);
-  if (const auto alerts = stage().GetCharAlert(p.playerID)) alerts->Off(choosingAlert);
+  hideChoosingAlert(stage(), p.playerID);
   if (!rowOf(p.charmID) || !main().GetBlock(p.blockID)) co_return;
   if (!look().arrival.empty()) {
     const auto effect = childFrom(*stage()._particleEffectRoot, "eff_charm_start", look().arrival);

@@ -44,8 +44,8 @@ std::string filled(const std::string& key, const auto&... values) {
 
 // The two tiers of an ability have one name here.
 std::string ConvertGuardianAbName(const GUARDIAN_ABILITY_DATA& row) {
-  const int32_t tier = row.abilityId / 100, guardian = Model::guardianOf(row.abilityId),
-                number = row.abilityId % 10;
+  const int32_t tier = themeAbilitySeason(row.abilityId), guardian = Model::guardianOf(row.abilityId),
+                number = themeAbilityStep(row.abilityId);
   const bool isListed =
       (tier == 1 || tier == 2) && Model::isGuardian(guardian) && (number == 1 || number == 2);
   return text::of(isListed ? format("4g_effect_name_toast_{0}", (guardian - 1) * 2 + number)

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
 #include "match/board/match_stage.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/effect_script.h"
@@ -106,7 +107,7 @@ void GuildRaid::created() {
 }
 
 void GuildRaid::restore(const MatchRestored& restored) {
-  if (isRaidMap(main()) && !restored.isDirectObserver) playClips(stage()._goMapBG, "ingame_7th_B_idle");
+  if (isRaidMap(main()) && !restored.isDirectObserver) playClips(stage()._goMapBG, raidBackground);
 }
 
 const Player* GuildRaid::boss() const {

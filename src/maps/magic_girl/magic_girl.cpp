@@ -91,7 +91,7 @@ engine::Routine MagicGirl::CoSelect(P_GC_SHARED_STATUS p) {
 void MagicGirl::restore(const MatchRestored&) {
   if (!isPowerUnlimited(main())) return;
   std::string& idle = main().state<MapPhase>().backgroundIdle;
-  idle = "ingame_Magic_girl_B_idle";
+  idle = lateMagicGirls;
   playClips(stage()._goMapBG, idle);
 }
 

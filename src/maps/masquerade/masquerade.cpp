@@ -73,7 +73,7 @@ void Masquerade::created() {
 // Late in the match it is night at the ball.
 void Masquerade::restore(const MatchRestored&) {
   if (!isPowerUnlimited(main())) return;
-  playClips(stage()._goMapBG, "ingame_map_B_idle");
+  playClips(stage()._goMapBG, lateMasquerade);
   fadeToMapTrack(stage().MapSkin(), "_2");
 }
 

@@ -10,6 +10,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/pieces/alert_control.h"
+#include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_school.h"
 #include "net/messages/match_money.h"
@@ -51,8 +52,7 @@ int32_t badgesAtStake(int32_t remainedCycle) {
 }
 
 bool betsOnClubs(const ingame_main& main) {
-  constexpr int32_t onClubs = 5;
-  return main.MapLogicInfo().blockBettingType == onClubs;
+  return main.MapLogicInfo().blockBettingType == BettingStyle::ofTheme;
 }
 
 class SchoolClubs : public MatchTheme {

@@ -356,7 +356,7 @@ Routine MapAbilityToast::unleashPower(Fired fired) {
   playMusic(springSting);
   queueMusic(ownMusic(isMasquerade ? "_2" : "_3"));
   if (!isMasquerade) co_return;
-  const Change change{"ingame_map_AB_change", "ingame_map_B_idle"};
+  const Change change{"ingame_map_AB_change", lateMasquerade};
   co_await changeBackground(fired, change);
   setShown(true);
 }
@@ -438,7 +438,7 @@ Routine MapAbilityToast::ChangePhaseMagicGirl(Fired fired) {
   for (int tenths = 0; tenths < 150 && isCovered(); ++tenths) co_await engine::seconds(0.1);
   const auto chat = ingame_chat::current();
   if (chat) chat->Active(false);
-  const Change change{"ingame_Magic_girl_change", "ingame_Magic_girl_B_idle"};
+  const Change change{"ingame_Magic_girl_change", lateMagicGirls};
   co_await changeBackground(fired, change);
   if (chat) chat->Active(true);
 }

@@ -18,6 +18,9 @@ struct MapPhase {
   std::string backgroundIdle;  // the clip that the background has come to; empty: its first one
 };
 
+// The clips of two backgrounds in the last rounds. Who comes back into the match then sees them at once.
+constexpr const char *lateMasquerade = "ingame_map_B_idle", *lateMagicGirls = "ingame_Magic_girl_B_idle";
+
 // --- moments of a map's ability that the server has fired, in their order
 struct MapAbilityMoment {
   const MAP_ABILITY_INFO& row;

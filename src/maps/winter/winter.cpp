@@ -4,8 +4,8 @@
 #include "match/core/causes.h"
 #include "match/core/theme.h"
 #include "match/effects/board_moments.h"
-#include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_offers.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 
@@ -18,10 +18,8 @@ class Winter : public MatchTheme {
   void created() override {
     main().at<PlacementNears>(*this, &Winter::holdPiece);
     main().before<P_GC_SHOW_STRINGKEY_POPUP>(*this, &Winter::holdText);
-    main().after<P_GC_TURN_END>(*this, [this](const P_GC_TURN_END& p) {
-      if (const auto alerts = stage().GetCharAlert(p.playerID))
-        alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
-    });
+    main().after<P_GC_TURN_END>(*this,
+                                [this](const P_GC_TURN_END& p) { hideChoosingAlert(stage(), p.playerID); });
   }
 
  private:

@@ -340,3 +340,8 @@ void BlockBuffAlert::HideBuffAlert(bool immediately) {
   const auto alerts = object().get<alert_control>();
   alerts->start(alerts->OffAllAlertCo(immediately), "OffAllAlertCo");
 }
+
+void tellMonopolyAbility(const MatchStage& stage, int64_t playerID) {
+  tellTollAbility(stage, playerID, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
+                  "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
+}

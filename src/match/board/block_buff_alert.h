@@ -46,3 +46,6 @@ class BlockBuffAlert : public engine::Component {
   engine::Ref<MatchStage> stage_;
   const BoardBlock* block_ = nullptr;
 };
+
+// Over the piece of who has completed a colour, if an ability of theirs raises its tolls.
+void tellMonopolyAbility(const MatchStage& stage, int64_t playerID);

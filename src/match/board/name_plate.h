@@ -1,6 +1,8 @@
-// The plate below a player's name and the frame of the portrait have the player's colour.
+// What stands with a player's name: the plate below it and the frame of the portrait, which have the player's
+// colour, and the guild.
 #pragma once
 
+#include "data/records/user_account.h"
 #include "match/board/stage_parts.h"
 
 inline std::string namePlate(const std::string& color) { return "ingame_img_player_name_" + color; }
@@ -8,4 +10,10 @@ inline std::string portraitFrame(const std::string& color) { return "ingame_fram
 
 inline std::string namePlateOf(const MatchStage& stage, int64_t playerID) {
   return namePlate(colorNameOf(stage, playerID));
+}
+
+// "(guild)", or nothing for a player without one. The guilds of computers have a name, but no number.
+inline std::string guildInBrackets(const USER_INFO& user) {
+  const bool isInOne = !user.guildName.empty() && (user.guildSeq > 0 || user.accountSeq < 0);
+  return isInOne ? "(" + user.guildName.str() + ")" : "";
 }

@@ -18,6 +18,9 @@ struct SuperPlayLook {
   const char* effect = nullptr;  // over the whole board, when somebody may choose where to go
 };
 
+// The clip of a raid's background once the boss has appeared.
+constexpr const char* raidBackground = "ingame_7th_B_idle";
+
 // Moments.
 struct BubbleIsBlown {  // the background blows it towards that block, and the block's buff waits for it
   int32_t blockId;

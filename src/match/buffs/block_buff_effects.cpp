@@ -25,6 +25,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_buffs.h"
 #include "text/string_manager.h"
@@ -78,8 +79,7 @@ void BlockBuffEffects::created() {
   const auto endChoice = [this](const auto& p) {
     if (p.buffType != BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER) return;
     ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
-    if (const auto alerts = stage_->GetCharAlert(p.playerID))
-      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
+    hideChoosingAlert(*stage_, p.playerID);
   };
   main_->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, endChoice);
   main_->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(*this, endChoice);
@@ -229,8 +229,7 @@ Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
   writePart(stage_->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
             "text_toll", alert.toll);
   if (alert.showsBuffs) region->get<BlockBuffAlert>()->ShowBuffAlert(2);
-  tellTollAbility(*stage_, buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
-                  "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
+  tellMonopolyAbility(*stage_, buff.triggerPlayerId);
   putOn(*stage_, buff.blockId, buff.buffType, *buff.info);
 }
 

@@ -10,6 +10,7 @@ class ingame_main;
 struct StoryMatch {
   bool isPlaying = false;
   bool isTutorial = false;  // one of the stages that teach the game
+  bool hasGoals() const { return isPlaying && !isTutorial; }
   bool isResultReceived = false;
   bool isReplayIngame = false;               // the match that teaches the game, once more from the settings
   std::map<int64_t, int32_t> _mapAiUserSeq;  // by account: as which STORYMODE_EQUIP_INFO the computer plays

@@ -17,6 +17,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_board.h"
 #include "text/string_manager.h"
@@ -209,8 +210,7 @@ Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (themeTrait<BoardHabits>(*main_).placesAsChosen) {
     popups._bEnablePopupBlockInfo = true;
-    if (const auto alerts = stage_->GetCharAlert(p.playerID))
-      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
+    hideChoosingAlert(*stage_, p.playerID);
   }
   co_await main_->moment(PlacementNears{p.causeType});
   if (!ingame_main::IsStopped(p) && main_->GetBlock(p.blockID)) hideCompanions(*stage_, p.playerID);

@@ -18,6 +18,7 @@
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "match/team_colors.h"
 #include "net/messages/match_board.h"
@@ -219,8 +220,7 @@ Routine OwnerEffects::finish(OwnerChanged change) {
     if (const auto highlight = object().get<BlockHighlight>(); highlight && block.IsDark)
       highlight->ChangeDark(block, false);
   } else if (cause::isAnyOf(change.causeType, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {
-    if (const auto alerts = stage_->GetCharAlert(change.playerID))
-      alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
+    hideChoosingAlert(*stage_, change.playerID);
   }
   refreshTurnMarks(change.blockId);
 }

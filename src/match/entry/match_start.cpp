@@ -115,6 +115,7 @@ void bringTrial() {
   USER_TRIAL_INFO& trial = global().UserTrialInfo;
   for (const auto& seat : global().Users)
     if (global().IsOwner(seat->_userInfo->accountSeq)) seat->_trialInfo.share(trial);
+  // The buff of the last level is not noted.
   if (room.trialStage < std::ssize(trial._rewardBuffList))
     trial._rewardBuffList[room.trialStage - 1] = room.trialStageSelectBuffID;
 }

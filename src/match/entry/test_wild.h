@@ -3,6 +3,7 @@
 // stay locked.
 #pragma once
 
+#include "data/records/first_map.h"
 #include "match/entry/match_making.h"
 #include "match/entry/test_online.h"
 #include "net/game/dispatch.h"
@@ -11,7 +12,7 @@
 #include "servers/wild_messages.h"
 
 struct WildClient : OnlineClient {
-  explicit WildClient(bool inMatch, int32_t map = 1) : accounts{me.id} {
+  explicit WildClient(bool inMatch, int32_t map = firstMap) : accounts{me.id} {
     for (const MessageKind* kind : allMessageKinds()) {
       if (kind->id == 0 || kind->direction() != "GC") continue;
       const std::unique_ptr<PACKET_BASE> sample(kind->make());

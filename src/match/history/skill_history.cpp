@@ -191,7 +191,7 @@ void SkillHistory::Init(MatchStage& stage) {
   if (const auto map = widget::addTemplate(*block_, "Prefab/SKILL_HISTORY_TARGET_BLOCK")) {
     map->setName("map");
     skillHistoryBlock_ = map->getOrAdd<SkillHistoryBlock>();
-    skillHistoryBlock_->MakeBlocks(main._regionMap, main.MapLogicInfo().miniBattleType);
+    skillHistoryBlock_->MakeBlocks(main._regionMap, main._miniBattleSettingInfo->miniBattleType);
   }
   historyInfo_->setActive(false);
 
@@ -331,7 +331,7 @@ bool SkillHistory::show(const InstallToyInfo& toy) {
   if (isMess) return true;
   for (int32_t star = 0; star < 5; ++star)
     util::GetComponent<widget::Sprite>(part, "group_star/img_star_" + std::to_string(star + 1))
-        ->setName(star < toy.abilityId % 10 ? "ico_star" : "ico_star_off");
+        ->setName(star < themeAbilityStep(toy.abilityId) ? "ico_star" : "ico_star_off");
   util::GetComponent<widget::Texture>(part, "desc/icon")->setPath(iconOf(toy));
   return true;
 }

@@ -146,8 +146,7 @@ Routine BuffLine::RefreshPlayerBuffUI() {
 
 Routine BuffLine::breakAlert(bool isBuff) {
   if (curAlert_) curAlert_->setActive(false);
-  destroyAlert_ =
-      alert(isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF_DESTROY" : "INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY");
+  destroyAlert_ = alert(alertOf(isBuff) + "_DESTROY");
   if (!destroyAlert_) co_return;
   destroyAlert_->setActive(true);
   placeAlert(destroyAlert_);
@@ -161,10 +160,7 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
   const bool isShown = isTold(buff);
   tellsBuff_ = isShown;
   showLines();
-  const Ref<Object> next =
-      isShown && (isBuff || isDebuff)
-          ? alert(isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF")
-          : nullptr;
+  const Ref<Object> next = isShown && (isBuff || isDebuff) ? alert(alertOf(isBuff)) : nullptr;
   if (curAlert_ && curAlert_ != next) curAlert_->setActive(false);
   const bool comes = next && !next->active();
   curAlert_ = next;
@@ -228,6 +224,10 @@ std::optional<std::string> BuffLine::enchantmentOf(const Player& player) {
   return row ? std::optional(describeEnchantment(*row)) : std::nullopt;
 }
 
+bool BuffLine::isBuff(const SKILLCARD_TRANSCEND_BUFF_INFO& transcendence) {
+  return transcendence.buffType == 0;
+}
+
 void BuffLine::RefreshPlayerAbilityBuffUI() {
   const std::optional<std::string> enchantment = enchantmentOf(*player_);
   const auto* transcend = player_->transcendBuff ? player_->transcendBuff->row : nullptr;
@@ -235,5 +235,5 @@ void BuffLine::RefreshPlayerAbilityBuffUI() {
   showLines();
   abilityText_->SetText(transcend ? strings().GetString(transcend->buffDesc.str())
                                   : enchantment.value_or(""));
-  abilityIcon_->setName(iconOf(!transcend || transcend->buffType == 0));
+  abilityIcon_->setName(iconOf(!transcend || isBuff(*transcend)));
 }

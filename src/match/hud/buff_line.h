@@ -9,6 +9,7 @@
 class MatchStage;
 class Player;
 struct BUFF_INFO;
+struct SKILLCARD_TRANSCEND_BUFF_INFO;
 
 class BuffLine : public engine::Component {
  public:
@@ -21,6 +22,11 @@ class BuffLine : public engine::Component {
   static std::string turnsOf(const BUFF_INFO& buff);
   // What an enchantment has given the player.
   static std::optional<std::string> enchantmentOf(const Player& player);
+  static bool isBuff(const SKILLCARD_TRANSCEND_BUFF_INFO& transcendence);
+  // The template of the sign at the piece; with "_DESTROY" that of its breaking.
+  static std::string alertOf(bool isBuff) {
+    return isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF";
+  }
   static const char* iconOf(bool isBuff) {
     return isBuff ? "skill_status_buff_icon" : "skill_status_debuff_icon";
   }

@@ -5,6 +5,7 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/emotion.h"
+#include "rules/pet_rules.h"
 #include "ui/template_class.h"
 
 namespace {
@@ -16,7 +17,8 @@ constexpr size_t inTwoRows = 14;
 }  // namespace
 
 std::vector<PetEmoji> petEmojis(const USER_EQUIP_INFO& equipment) {
-  const PET_DATA* pet = equipment.petInfo.seq > 0 ? tables().PetDatas.find(equipment.petInfo.id) : nullptr;
+  const PET_DATA* pet =
+      ExtensionDefine::IsVaild(equipment.petInfo) ? tables().PetDatas.find(equipment.petInfo.id) : nullptr;
   if (!pet) return {};
   const auto& learnt = equipment.petEquipInfo.emojiList;
   std::vector<PetEmoji> all;

@@ -62,8 +62,6 @@ class EnhancedLandmarks : public engine::Component {
 };
 const MatchView<EnhancedLandmarks> view{310};
 
-constexpr int32_t specialGrade = 2;
-
 void showOrdinaryTop(Object& top, bool isShown) {
   top.forEach([isShown](Object& part) {
     if (part.name().starts_with("INGAME_OBJECT_BUILDING4_CHAR")) part.setActive(isShown);
@@ -183,8 +181,9 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
       model->setName("ENHANCED_LANDMARK");
       if (const auto pivot = model->find("pivot"))
         childFrom(*pivot, "ENHANCED_LANDMARK_EFFECT",
-                  row && row->grade == specialGrade ? "Effect/Prefab/ingame/eff_landmark_ildle_special"
-                                                    : "Effect/Prefab/ingame/eff_landmark_ildle_normal");
+                  row && row->grade == ITEM_LANDMARK::rare
+                      ? "Effect/Prefab/ingame/eff_landmark_ildle_special"
+                      : "Effect/Prefab/ingame/eff_landmark_ildle_normal");
       if (block.IsDark) ChangeObjectDark(*model, true);  // the building around it is dark already
     }
   }

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/story_flow.h"
 #include "core/game_state.h"
+#include "data/records/first_map.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
@@ -38,7 +39,7 @@ void openRoom() {
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   ROOM_INFO room;
   room.playType = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
-  room.mapID = 1;
+  room.mapID = firstMap;
   room.nowUserCount = room.maxUserCount = 2;
   room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
   room.roomGameStart = dummy_server::startMoney;
@@ -187,8 +188,7 @@ void dummy_server::arriveAfterWalk(int64_t playerID, Block& block) {
 
 void dummy_server::send(const PACKET_BASE& request) {
   if (request.type == P_CG_EXIT_PLAY::ID) {
-    const StoryMatch& story = gameState<StoryMatch>();
-    return global().ChangeScene(story.isPlaying && !story.isTutorial
+    return global().ChangeScene(gameState<StoryMatch>().hasGoals()
                                     ? storySceneOf(storymodeInfo().selectedMainPhase)
                                     : GameGlobal::SCENE::SCENE_LOBBY);
   }

@@ -80,8 +80,7 @@ void popup_mini_battle_coin::setUpExaminer() {
   if (const auto back = util::GetComponent<widget::Sprite>(object(), "art_1_panel/img_back"))
     back->setName("ingame_img_minibattle_back_participant");
   write("art_4_panel/message/text", strings().GetString("s2324"));
-  show("art_2_panel/participant/OX/fail_bankruptcy",
-       isPlayer_ && nearPlayer()->PlayMoney < curParticipantCount_ * curMiniBattleFailReward_);
+  show("art_2_panel/participant/OX/fail_bankruptcy", isPlayer_ && mayGoBankrupt(*nearPlayer()));
 }
 
 void popup_mini_battle_coin::seatOpponents() {
@@ -126,8 +125,7 @@ void popup_mini_battle_coin::setUpOpponent() {
 
   write("art_4_panel/message/text",
         strings().Format("Minibattle_art4_message", {main().ExpectPlayer(examinerID_).NickName()}));
-  show("art_2_panel/examiner/fail/fail_bankruptcy",
-       isPlayer_ && nearPlayer()->PlayMoney < curMiniBattleSuccessReward_);
+  show("art_2_panel/examiner/fail/fail_bankruptcy", isPlayer_ && mayGoBankrupt(*nearPlayer()));
 }
 
 Routine popup_mini_battle_coin::Show() {

@@ -76,6 +76,12 @@ bool popup_mini_battle::examinerHasRewardAbility() const {
                                     true, true, true) > 0;
 }
 
+bool popup_mini_battle::mayGoBankrupt(const Player& player) const {
+  const bool isExaminer = player.PlayerID() == examinerID_;
+  return player.PlayMoney <
+         (isExaminer ? curMiniBattleFailReward_ * curParticipantCount_ : curMiniBattleSuccessReward_);
+}
+
 int64_t popup_mini_battle::mapReward() const {
   constexpr int32_t wonMiniBattle = 20;  // the condition of the ability that pays
   const auto rows = tables().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID);
@@ -186,11 +192,10 @@ Routine popup_mini_battle::MovePlayerPortrait(const Player& player, Place portra
 
 void popup_mini_battle::showWhoMayGoBankrupt(const Place& grid) const {
   if (!grid) return;
-  std::vector<std::pair<const Player*, int64_t>> stakes{
-      {main().GetPlayer(examinerID_), curMiniBattleFailReward_ * curParticipantCount_}};
-  for (const Player* opponent : opponents()) stakes.emplace_back(opponent, curMiniBattleSuccessReward_);
-  for (const auto& [player, stake] : stakes) {
-    if (!player || player->Bankruptcy || player->PlayMoney >= stake) continue;
+  std::vector<const Player*> players = opponents();
+  players.push_back(main().GetPlayer(examinerID_));
+  for (const Player* player : players) {
+    if (!player || player->Bankruptcy || !mayGoBankrupt(*player)) continue;
     const Place line = util::Find(*grid, "player_" + colorNameOf(*stage_, player->PlayerID()));
     if (!line) continue;
     line->setActive(true);

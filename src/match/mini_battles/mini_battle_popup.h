@@ -35,8 +35,9 @@ class popup_mini_battle : public engine::Component {
   bool isNear(int64_t playerId) const { return nearPlayer() && nearPlayer()->PlayerID() == playerId; }
   bool isOnlooker() const;  // watches, or is bankrupt
   std::vector<const Player*> opponents() const;
-  bool examinerHasRewardAbility() const;  // told to the examiner only
-  int64_t mapReward() const;              // what the winner gets where the map's ability pays it
+  bool examinerHasRewardAbility() const;           // told to the examiner only
+  bool mayGoBankrupt(const Player& player) const;  // by losing this game
+  int64_t mapReward() const;                       // what the winner gets where the map's ability pays it
 
   // --- the choice
   void RegisterCoinEvent(std::vector<Place> choices);  // in the order of their numbers

@@ -114,7 +114,7 @@ Routine popup_mini_battle_rsp::ReadySelectRSP() {
   if (watches)
     showWhoMayGoBankrupt(part("reward_alert/tournament_observer/grid"));
   else
-    show("reward_alert/fail/fail_bankruptcy", nearPlayer() && nearPlayer()->PlayMoney < ownLoss());
+    show("reward_alert/fail/fail_bankruptcy", nearPlayer() && mayGoBankrupt(*nearPlayer()));
   enableChoices(false);
   co_await play(watches ? "02_coin_select_observer" : "02_coin_select_appear");
   if (!isPlayer_) co_return;

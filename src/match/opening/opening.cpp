@@ -8,6 +8,7 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/match_views.h"
@@ -149,7 +150,7 @@ Routine Opening::bossAppears() {
 Routine Opening::changeBackground() {
   co_await util::WaitAnimation(stage_->_goMapBG, "ingame_7th_A_idle");
   co_await util::WaitAnimation(stage_->_goMapBG, "ingame_7th_change");
-  playClips(stage_->_goMapBG, "ingame_7th_B_idle");
+  playClips(stage_->_goMapBG, raidBackground);
 }
 
 // The cards that everybody finds in their deck today; in the national war, the nation's one.

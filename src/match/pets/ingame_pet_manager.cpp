@@ -19,6 +19,7 @@
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_turn.h"
+#include "rules/pet_rules.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -61,7 +62,7 @@ void IngamePetManager::created() {
 
 void IngamePetManager::join(Player& player) {
   const USER_PET_INFO& pet = player.EquipInfo().petInfo;
-  if (pet.seq > 0) TryAdd(player.PlayerID(), pet.id);
+  if (ExtensionDefine::IsVaild(pet)) TryAdd(player.PlayerID(), pet.id);
   player.wentBankrupt.listen(*this, [this](Player& own) {
     if (PetObject* gone = GetPet(own.PlayerID())) {
       gone->isShown = false;

@@ -14,6 +14,7 @@
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
 #include "match/core/ingame_main.h"
+#include "match/pieces/piece_character.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "rules/league_limit.h"
@@ -47,8 +48,9 @@ void CardCharacter::fill() {
   const int32_t id = character.iteminfo_char_ID,
                 level = Character::ExpToLevel(id, character.grade, character.exp);
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
-  GUICharacterLargePrefab::Create(player_->IsEquipSkinCharacter() ? player_->SkinCharacterId() : id,
-                                  *portrait_, rays_->get<widget::Widget>()->depth() + 2);
+  const ITEM_CHARACTER* shown = shownCharacter(*player_);
+  GUICharacterLargePrefab::Create(shown ? shown->itemInfoID : id, *portrait_,
+                                  rays_->get<widget::Widget>()->depth() + 2);
   say(object(), "character_lv", text::of("LEVEL_LOCK", level));
   ITEM_Star::at(*stars_).Initialize(kind, character.grade, row && row->plus_flag > 0,
                                     character.transcendId > 0);

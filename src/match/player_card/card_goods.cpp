@@ -9,6 +9,7 @@
 #include "match/goods/match_goods.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
+#include "rules/mastery_rules.h"
 #include "text/note_values.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -202,7 +203,7 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
   const MASTERY_ABILITY_INFO* masteryAbility = nullptr;
   if (index) {
     const USER_MASTERY_EQUIP_INFO& mastery = player.EquipInfo().masteryGoods[*index];
-    masteryRate = mastery.increaseInfo.masteryActiveRate / 100.0 + mastery.increaseInfo.masteryBuffActiveRate;
+    masteryRate = ExtensionDefine::masteryPercent(mastery.increaseInfo);
     masteryAbility = tables().GetMasteryAbilityInfo(mastery.masteryAbilityId);
     desc.masteryAbilityGoodsActiveRateIncreaseValue = masteryIncrease(mastery, play._curGoodsHaveRun[*index]);
     desc.masteryAbilityGoodsActiveRateDecreaseValue = masteryDecrease(play, goods._id());

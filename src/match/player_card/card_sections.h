@@ -110,7 +110,6 @@ class CardBoosts : public CardSection {
 // The pet, in the character's place.
 class IngamePetToolTip : public CardSection {
  public:
-  static bool hasPet(const Player& player);
   void closeTips() override {}  // it turns its pages when it is tapped, and closes with a tap on the pet
 
  private:

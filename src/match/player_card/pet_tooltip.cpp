@@ -25,11 +25,9 @@ void fillAbility(const Object& line, const PET_ABILITY_DATA& ability, int32_t va
 
 }  // namespace
 
-bool IngamePetToolTip::hasPet(const Player& player) { return player.EquipInfo().petInfo.seq > 0; }
-
 void IngamePetToolTip::fill() {
   toolTipObj_->setActive(false);
-  if (!hasPet(*player_)) return;
+  if (!ExtensionDefine::IsVaild(player_->EquipInfo().petInfo)) return;
   constexpr int fitOnOnePage = 4;
   const auto& learned = player_->EquipInfo().petInfo.extendAbility;
   maxPage_ = std::ranges::count_if(learned, [](int32_t id) { return id > 0; }) > fitOnOnePage ? 2 : 1;
@@ -86,9 +84,7 @@ void IngamePetToolTip::fillStatus() {
   const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet.dispositionID);
   hasStatus_ = disposition;
   if (!disposition) return;
-  const std::pair<const char*, int32_t> values[] = {
-      {"health_name", pet.health}, {"agil_name", pet.agility}, {"inteli_name", pet.inteligence}};
-  for (size_t i = 0; const auto& [key, value] : values) {
+  for (size_t i = 0; const auto& [key, value] : petStatsOf(pet)) {
     const Object& line = *statusRows_[i++];
     say(line, "propensity", text::of(key));
     say(line, "gauge_bar/status_value", std::to_string(value));

@@ -9,12 +9,14 @@
 #include "items/info/skill_info.h"
 #include "items/player_display.h"
 #include "match/board/match_stage.h"
+#include "match/board/name_plate.h"
 #include "match/core/held_cards.h"
 #include "match/core/room_rules.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/hud_identity.h"
 #include "match/player_card/card_parts.h"
 #include "match/team_colors.h"
+#include "rules/pet_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/text_of.h"
 #include "ui/auto_play_setting.h"
@@ -48,7 +50,7 @@ std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_ma
                 BuffLine::describe(buff, trigger ? trigger->NickName() : "")};
   }
   if (const auto* row = player.transcendBuff ? player.transcendBuff->row : nullptr)
-    buffs[1] = {row->buffType == 0, text::of(row->buffDesc.view())};
+    buffs[1] = {BuffLine::isBuff(*row), text::of(row->buffDesc.view())};
   if (const auto enchantment = BuffLine::enchantmentOf(player)) buffs[2] = {true, *enchantment};
   return buffs;
 }
@@ -83,7 +85,7 @@ bool Card::isOwn() const { return main().IsLocalPlayer(curPlayer_->PlayerID()); 
 void Card::Show(Player& gPlayer) {
   popup_base::Show();
   curPlayer_ = gPlayer;
-  petButtonRoot_->setActive(IngamePetToolTip::hasPet(gPlayer));
+  petButtonRoot_->setActive(ExtensionDefine::IsVaild(gPlayer.EquipInfo().petInfo));
   showPet(false);
   showHeader();
   for (CardSection* section : sections()) section->Show(main(), gPlayer);
@@ -108,7 +110,6 @@ engine::Pending Card::OnClosing() {
 
 void Card::showHeader() {
   const Player& player = *curPlayer_;
-  const USER_INFO& user = player.UserInfo();
   const int32_t colorIndex = main().object().get<MatchStage>()->GetColorIndex(player.PlayerID());
   util::SetPlayerName(*name_, player.NickName());
   name_->setColor(HudIdentity::nickNameColor(colorIndex));
@@ -116,8 +117,9 @@ void Card::showHeader() {
   util::SetNationalFlagOrPinButton({flag_, flagPicture_}, {pin_, pinPicture_}, player.CountryCode(),
                                    player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
 
-  guild_->object().setActive(!user.guildName.empty() && (user.guildSeq > 0 || user.accountSeq < 0));
-  util::SetPlayerName(*guild_, text::format("({0})", user.guildName.str()));
+  const std::string guild = guildInBrackets(player.UserInfo());
+  guild_->object().setActive(!guild.empty());
+  util::SetPlayerName(*guild_, guild);
 
   tgBlockEmoticon_->object().setActive(!main().IsWatcher() && !isOwn());
   tgBlockEmoticon_->setValue(player.IsBlockEmoticon);
@@ -160,6 +162,7 @@ void Card::showButton(BTN_TYPE shown) {
 void Card::OnButton_RequestFriend() {
   if (!curPlayer_) return;
   const int64_t id = curPlayer_->PlayerID();
+  // In a match against computers these can be asked, too, but the request goes nowhere.
   if (id > 0 || !PlayTypeHelper::IsPlayTypeAI(playType())) FriendManager::SendRequestFriend(id);
   requestFriendList_.insert(id);
   showButton(BT_ADD_ING_FRIEND);

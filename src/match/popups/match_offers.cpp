@@ -38,7 +38,10 @@ namespace {
 const engine::ComponentClass<MatchOffers> registered{"MatchOffers"};
 const MatchView<MatchOffers> matchView{1200};
 
-enum BettingStyle { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
+constexpr std::string_view statusAlerts = "INGAME_STATUS_ALERT_";  // how the names of the bubbles begin
+constexpr std::string_view choosing = choosingAlert.substr(statusAlerts.size());
+
+using enum BettingStyle::Type;
 enum class Crossing { untold, lucky, misery };
 
 // On some maps only these blocks are crossings, though others count as good or bad as well.
@@ -69,6 +72,10 @@ Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
 
 }  // namespace
 
+void hideChoosingAlert(const MatchStage& stage, int64_t playerID) {
+  if (const auto alerts = stage.GetCharAlert(playerID)) alerts->Off(choosingAlert);
+}
+
 void MatchOffers::created() {
   main_ = object().get<ingame_main>();
   main_->after<P_GC_BUYOUT>(*this, &MatchOffers::offerBuyout);
@@ -82,7 +89,7 @@ void MatchOffers::created() {
   main_->after<P_GC_SELECT_BLOCK_WHEN_START_TURN>(*this, &MatchOffers::offerBlockAtTurnStart);
   main_->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
   main_->after<P_GC_SELECT_TELEPORT_CITY>(*this, [this](const P_GC_SELECT_TELEPORT_CITY& message) {
-    if (!main_->IsLocalPlayer(message.playerID)) return say(message.playerID, "SKILL_WAITING");
+    if (!main_->IsLocalPlayer(message.playerID)) return say(message.playerID, choosing);
     object().get<SelectRegion>()->Show(message.ID, {});
   });
   main_->after<P_GC_SELECT_CONCERT_BLOCK>(*this, [this](const P_GC_SELECT_CONCERT_BLOCK& message) {
@@ -99,9 +106,9 @@ void MatchOffers::created() {
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
       // These also go when their player has lost the connection and never answers.
-      for (const char* alert :
-           {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT", "SKILL_WAITING", "SKILL_TARGET_CITY"})
-        fallSilent(before.PlayerID(), alert);
+      static constexpr std::string_view unanswered[] = {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT",
+                                                        choosing, "SKILL_TARGET_CITY"};
+      for (const std::string_view alert : unanswered) fallSilent(before.PlayerID(), alert);
     });
   });
 }
@@ -121,13 +128,13 @@ void MatchOffers::update() {
 void MatchOffers::say(int64_t playerID, std::string_view alert) const {
   const auto stage = object().get<MatchStage>();
   if (const auto alerts = stage ? stage->GetCharAlert(playerID) : nullptr)
-    alerts->OnShowAlert("INGAME_STATUS_ALERT_" + std::string(alert));
+    alerts->OnShowAlert(std::string(statusAlerts) + std::string(alert));
 }
 
 void MatchOffers::fallSilent(int64_t playerID, std::string_view alert) const {
   const auto stage = object().get<MatchStage>();
   if (const auto alerts = stage ? stage->GetCharAlert(playerID) : nullptr)
-    alerts->Off("INGAME_STATUS_ALERT_" + std::string(alert));
+    alerts->Off(std::string(statusAlerts) + std::string(alert));
 }
 
 // The server has not waited for the answer while another decision was open.
@@ -274,13 +281,13 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
     object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,
                                        SelectRegion::listed(message._excludeBlockList));
   } else if (cause::isAnyOf(message._causeId, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {
-    fallSilent(message.playerID, "SKILL_WAITING");
-    say(message.playerID, "SKILL_WAITING");
+    fallSilent(message.playerID, choosing);
+    say(message.playerID, choosing);
   }
 }
 
 void MatchOffers::offerRegion(const P_GC_SELECT_REGION& message) {
   if (main_->IsLocalPlayer(message.playerID))
     return object().get<SelectRegion>()->Show(P_GC_SELECT_REGION::ID, {});
-  say(message.playerID, "SKILL_WAITING");
+  say(message.playerID, choosing);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/component.h"
 
+class MatchStage;
 class ingame_main;
 struct P_GC_BETTING;
 struct P_GC_BUYOUT;
@@ -15,6 +16,15 @@ struct P_GC_SELECT_BLOCK;
 struct P_GC_SELECT_BLOCK_WHEN_START_TURN;
 struct P_GC_SELECT_PRISON_BREAK_WAY;
 struct P_GC_SELECT_REGION;
+
+// The bubble over the piece of who chooses a block.
+constexpr std::string_view choosingAlert = "INGAME_STATUS_ALERT_SKILL_WAITING";
+void hideChoosingAlert(const MatchStage& stage, int64_t playerID);
+
+// How a map has bets placed: its `blockBettingType`. `ofTheme` leaves the offer to the map's theme.
+struct BettingStyle {
+  enum Type : int32_t { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
+};
 
 // On the map of sweets: candy can be bet as well. The map's theme says from when on.
 struct CandyTime {

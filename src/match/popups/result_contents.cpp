@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"
 #include "match/board/match_stage.h"
+#include "match/board/name_plate.h"
 #include "match/core/ingame_main.h"
 #include "match/core/lost_points.h"
 #include "match/core/match_server.h"
@@ -144,10 +145,9 @@ void popup_result::ShowPlayers() {
     result::showFigure(place, player->EquipInfo().character.iteminfo_char_ID, row._isWin);
     if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
       util::SetPlayerName(*name, player->NickName());
-    const USER_INFO& user = player->UserInfo();
-    const std::string guild = user.guildName.str();
-    show(card + "/guild_name", !guild.empty() && (user.guildSeq > 0 || row._playerId < 0));
-    write(card + "/guild_name", "(" + guild + ")");
+    const std::string guild = guildInBrackets(player->UserInfo());
+    show(card + "/guild_name", !guild.empty());
+    write(card + "/guild_name", guild);
   }
 }
 

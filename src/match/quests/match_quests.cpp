@@ -22,6 +22,10 @@ void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
   main.moment(StoryQuestsChanged{showBubble});
 }
 
+bool isReachedBeforeEnd(const STORYMODE_QUEST_ITEM_INFO& goal, int64_t count) {
+  return goal.id != STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS && count >= goal.value;
+}
+
 std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal) {
   if (questId == -1) return {};
   const std::string goal = text::of("story_quest_" + std::to_string(questId), completeVal);

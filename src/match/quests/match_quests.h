@@ -32,5 +32,7 @@ struct StoryQuestsChanged {  // a moment
 // With `showBubble` the goals are shown for a while, unless the player has them open anyway.
 void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble);
+// Whether it is reached while the match goes on. That few cards were used shows only at the end.
+bool isReachedBeforeEnd(const STORYMODE_QUEST_ITEM_INFO& goal, int64_t count);
 // A goal of the story in words; with `curVal` -1 without its count.
 std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal);

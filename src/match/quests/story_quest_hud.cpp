@@ -31,10 +31,8 @@ class StoryQuestHud : public engine::Component {
 };
 const MatchView<StoryQuestHud> view{271};
 
-// This goal counts down how many cards are left, and is reached only when the stage is over.
+// This goal counts down how many cards are left.
 constexpr int32_t useFewSkills = STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS;
-
-bool hasGoals() { return gameState<StoryMatch>().isPlaying && !gameState<StoryMatch>().isTutorial; }
 
 void StoryQuestHud::created() {
   stage_ = object().get<MatchStage>();
@@ -47,14 +45,14 @@ void StoryQuestHud::showAsItIs() {
   const auto opener = stage_->_uiRoot ? stage_->_uiRoot->findDeep("btn_story_mode_quest") : nullptr;
   uiHudStorymodeQuest_ = opener ? util::Find(*opener, "quest") : nullptr;
   if (!uiHudStorymodeQuest_) return;
-  opener->setActive(hasGoals());
+  opener->setActive(gameState<StoryMatch>().hasGoals());
   if (const auto button = opener->get<widget::Button>())
     button->clicked.set([this] { showPanel(!uiHudStorymodeQuest_->active(), false); }, this);
   fill();
 }
 
 void StoryQuestHud::introduce() {
-  if (uiHudStorymodeQuest_ && hasGoals() && quests().stage) showPanel(true, true);
+  if (uiHudStorymodeQuest_ && gameState<StoryMatch>().hasGoals() && quests().stage) showPanel(true, true);
 }
 
 void StoryQuestHud::showChange(StoryQuestsChanged change) {
@@ -79,7 +77,7 @@ void StoryQuestHud::fill() const {
     ++shownLines;
     const bool isCounted = i < progress.size();
     const int64_t count = isCounted ? progress[i].value : 0;
-    const bool isCleared = isCounted && goal.id != useFewSkills && count >= goal.value;
+    const bool isCleared = isCounted && isReachedBeforeEnd(goal, count);
     showPart(line, "clear", isCleared);
     showPart(line, "normal", !isCleared);
     if (const auto label = util::GetComponent<widget::Label>(*line, "txt")) {

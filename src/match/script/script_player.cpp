@@ -1,6 +1,7 @@
 #include "match/script/script_player.h"
 
 #include "app/game_global.h"
+#include "data/records/first_map.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
@@ -33,7 +34,7 @@ int32_t friendlyPlayType(int64_t seats, bool teams) {
 ROOM_INFO roomOf(ScriptLine& line) {
   const bool wantsTeams = line.take("teams", 0) != 0;
   ROOM_INFO room;
-  room.mapID = 1;
+  room.mapID = firstMap;
   room.playType = friendlyPlayType(line.take("seats", 2), wantsTeams);
   room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
   room.roomGameStart = startMoney;

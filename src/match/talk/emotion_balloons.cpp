@@ -115,8 +115,7 @@ void EmotionBalloons::giveWay(int64_t playerID) {
 }
 
 UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
-  const StoryMatch& story = gameState<StoryMatch>();
-  if ((story.isPlaying && !story.isTutorial) || !stage_->main().GetPlayer(playerID)) return nullptr;
+  if (gameState<StoryMatch>().hasGoals() || !stage_->main().GetPlayer(playerID)) return nullptr;
   const auto found = balloons_.find(playerID);
   if (found != balloons_.end()) return found->second.get();
   engine::log("[ShowEmotionBalloon] transEmoticonBalloon == null id: " + std::to_string(playerID));

@@ -1,8 +1,6 @@
 // The spectators of a match talk to each other and cheer for a side.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/time_manager.h"
-#include "data/records/names.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -17,8 +15,8 @@
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 #include "ui/bound.h"
+#include "ui/lock_checks.h"
 #include "ui/parts/moving_texts.h"
-#include "ui/popup_manager.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
@@ -38,7 +36,7 @@ const OBSERVER_EMOTICON_INFO* emoticonAt(int32_t index) {
 }
 
 void Send_CO_CHAT(std::string chat) {
-  if (chat.size() > data::longestWritten) return PopupManager::ShowToastID("r_chat_error7");
+  if (util::isChatTooLong(chat)) return;
   P_CO_CHAT request;
   request.chatData = std::move(chat);
   if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);
@@ -57,8 +55,7 @@ class observer_chat : public engine::Component {
   void AddEmoticon(const P_OC_EMOTICON& p);
 
  private:
-  static constexpr size_t linesAtATime = UIDefine::ChatLimitCountMax, mostBubbles = 21;
-  static constexpr auto lineRest = int64_t(UIDefine::ChatLimitTime);  // seconds until a line no longer counts
+  static constexpr size_t mostBubbles = 21;
 
   bool IsChatActive() const { return contents_->active(); }
   void SetActiveChat(bool flag);
@@ -66,13 +63,12 @@ class observer_chat : public engine::Component {
   void greet();
   void askToWait(int64_t seconds);
   void OnSubmit();
-  Routine forgetLine();
   void sendEmoticon(int32_t index);
   Ref<Object> freeBubble(bool isRed);
   static Routine pop(Ref<Object> bubble);
 
   std::vector<Ref<Object>> lstLeftBubble_, lstRightBubble_;
-  std::deque<int64_t> queChatSendTime_;         // of the lines that still count
+  SendLimit limit_;
   std::optional<double> lastEmoticonSendTime_;  // real time
 
   Bound<Object> contents_{this, "AnchorBottom/on"};
@@ -146,19 +142,12 @@ void observer_chat::askToWait(int64_t seconds) {
 void observer_chat::OnSubmit() {
   const std::string typed = uiInput_->value();
   if (typed.empty()) return;
-  const int64_t now = ::now();
-  if (queChatSendTime_.size() >= linesAtATime) return askToWait(queChatSendTime_.front() - now + lineRest);
+  if (const int64_t wait = limit_.secondsToWait(); wait > 0) return askToWait(wait);
   Send_CO_CHAT(cleanedChat(typed, typed.size()));
-  queChatSendTime_.push_back(now);
-  start(forgetLine());
+  limit_.spend();
   uiInput_->setValue("");
   contents_->getOrAdd<UITextListEx>().setScrollValue(0);
   SetActiveEmoticon(true);
-}
-
-Routine observer_chat::forgetLine() {
-  co_await engine::seconds(lineRest);
-  queChatSendTime_.pop_front();
 }
 
 void observer_chat::sendEmoticon(int32_t index) {

@@ -35,7 +35,9 @@ constexpr float shownFor = 2;  // seconds
 
 engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   using enum P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Type;
-  constexpr int32_t firstOfThemes = 54, lastOfThemes = 59;
+  // A theme with a toast of its own has its texts sent with the number of its map.
+  constexpr int32_t firstOfThemes = MAP_ABILITY_TYPE::MAT_STARWARS,
+                    lastOfThemes = MAP_ABILITY_TYPE::MAT_DIVE_EX;
   const std::string title = p._titleIndex.str(), text = p._descIndex.str();
   if ((p._popupType == OnlyShowMe || p._popupType == OnlyShowMeIgnorePopup) &&
       !main().IsLocalPlayer(p.playerID))
@@ -47,7 +49,7 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
     if (const auto alerts = stage_->GetCharAlert(p.playerID); alerts && isAlertName(title))
       alerts->OnShowAlert(title, shownFor);
   } else if (p._popupType >= firstOfThemes && p._popupType <= lastOfThemes) {
-    co_return;  // the map's theme has a toast for these
+    co_return;
   } else if (p._popupType == TeamTagGoodsDecrease) {
     co_await toasts.ShowCommonToastString(
         strings().GetString(title), strings().Format(text, {main().ExpectPlayer(p.playerID).NickName()}),
@@ -68,8 +70,8 @@ bool names(const std::string& line, int64_t playerID) {
 
 void ServerNotices::showLog(const P_GC_LOG& p) const {
   const std::string line = p.log.str();
-  const auto has = [&line](const std::string& word) { return line.find(word) != line.npos; };
-  if (has("galaxy")) return;  // a command, which the galaxy takes
+  const auto has = [&line](std::string_view word) { return line.find(word) != line.npos; };
+  if (has(LogCommand::galaxy)) return;
   if (has("[gp]")) {
     if (!names(line, main().CurrentMyPlayerID)) return;
   } else if (has("Masquerade") || has("[ui]")) {

@@ -12,14 +12,6 @@
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 
-int64_t SendLimit::secondsToWait() {
-  while (!sent_.empty() && sent_.front() + UIDefine::ChatLimitTime <= engine::realTime()) sent_.pop_front();
-  if (std::ssize(sent_) < UIDefine::ChatLimitCountMax) return 0;
-  return static_cast<int64_t>(std::ceil(sent_.front() + UIDefine::ChatLimitTime - engine::realTime()));
-}
-
-void SendLimit::spend() { sent_.push_back(engine::realTime()); }
-
 // --- the way to a server
 
 void ChatConnection::askForServers() {

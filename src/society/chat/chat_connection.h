@@ -2,23 +2,12 @@
 // login there, and how much somebody may say.
 #pragma once
 
-#include <deque>
-
 #include "app/server_lookups.h"
 #include "engine/routine.h"
 #include "net/game/wire.h"
+#include "rules/chat_line.h"
 
 struct P_HC_ERROR;
-
-// Allows at most three lines in ten seconds.
-class SendLimit {
- public:
-  int64_t secondsToWait();  // 0: a line may be sent
-  void spend();
-
- private:
-  std::deque<double> sent_;  // real time
-};
 
 class ChatConnection {
  public:

@@ -4,7 +4,7 @@
 #include "data/records/names.h"
 #include "net/messages/chat.h"
 #include "start/login/line_login.h"
-#include "ui/popup_manager.h"
+#include "ui/lock_checks.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ void sendRoom(Line line, int64_t roomID) {
 
 template <class Request>
 void say(Line line, Request request, std::string_view text) {
-  if (text.size() > data::longestWritten) return PopupManager::ShowToastID("r_chat_error7");
+  if (util::isChatTooLong(text)) return;
   request.chatData = text;
   net::send(line, request);
 }

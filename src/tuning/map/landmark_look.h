@@ -1,9 +1,9 @@
 // What the tuning screens' templates show of a landmark.
 #pragma once
 
+#include "data/records/rows_map_tuning.h"
 #include "engine/object.h"
 
-struct ITEM_LANDMARK;
 struct USER_ITEM_LANDMARK;
 namespace widget {
 class Sprite;
@@ -11,7 +11,7 @@ class Sprite;
 
 namespace tuning {
 
-constexpr int32_t uncommon = 1, rare = 2;  // grades
+constexpr int32_t uncommon = ITEM_LANDMARK::uncommon, rare = ITEM_LANDMARK::rare;  // grades
 
 void showPicture(widget::Sprite& sprite, const ITEM_LANDMARK& row);
 // Shows a landmark's frame, name, level and breakthroughs.

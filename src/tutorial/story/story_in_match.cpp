@@ -26,11 +26,10 @@ StorymodeManager& story() { return StorymodeManager::Instance(); }
 
 // --- the goals
 
-// Whether few cards were used shows only at the end.
 bool isReached(const STORYMODE_INFO& stage, const STORYMODE_QUEST_ITEM_INFO& progress) {
-  if (progress.id < 1 || progress.id == STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS) return false;
+  if (progress.id < 1) return false;
   const auto goal = std::ranges::find(stage.questItemInfo, progress.id, &STORYMODE_QUEST_ITEM_INFO::id);
-  return goal != stage.questItemInfo.end() && progress.value >= goal->value;
+  return goal != stage.questItemInfo.end() && isReachedBeforeEnd(*goal, progress.value);
 }
 
 void takeProgress(StoryQuests& quests, std::span<const STORYMODE_QUEST_ITEM_INFO> told) {

@@ -13,6 +13,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/hud/hud_look.h"
 #include "match/popups/betting_popups.h"
 #include "match/team_colors.h"
 #include "net/messages/map_camp.h"
@@ -86,6 +87,7 @@ class Camp : public MatchTheme {
   engine::Ref<ThemeToast> toast_;
 };
 const Theme<Camp> registered{MAT_CAMP, MAT_CAMP_EX};
+const ThemeTrait<HudLook> hud{{MAT_CAMP, MAT_CAMP_EX}, {.hasToast = true}};
 
 void Camp::created() {
   main().showState.listen(*this, [this] {

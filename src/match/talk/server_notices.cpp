@@ -4,6 +4,8 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/theme_trait.h"
+#include "match/hud/hud_look.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
@@ -35,9 +37,6 @@ constexpr float shownFor = 2;  // seconds
 
 engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   using enum P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Type;
-  // A theme with a toast of its own has its texts sent with the number of its map.
-  constexpr int32_t firstOfThemes = MAP_ABILITY_TYPE::MAT_STARWARS,
-                    lastOfThemes = MAP_ABILITY_TYPE::MAT_DIVE_EX;
   const std::string title = p._titleIndex.str(), text = p._descIndex.str();
   if ((p._popupType == OnlyShowMe || p._popupType == OnlyShowMeIgnorePopup) &&
       !main().IsLocalPlayer(p.playerID))
@@ -48,7 +47,7 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
     engine::log("Alert of player " + std::to_string(p.playerID) + ": " + title);
     if (const auto alerts = stage_->GetCharAlert(p.playerID); alerts && isAlertName(title))
       alerts->OnShowAlert(title, shownFor);
-  } else if (p._popupType >= firstOfThemes && p._popupType <= lastOfThemes) {
+  } else if (themeTrait<HudLook>(p._popupType).hasToast) {
     co_return;
   } else if (p._popupType == TeamTagGoodsDecrease) {
     co_await toasts.ShowCommonToastString(

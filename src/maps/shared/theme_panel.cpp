@@ -114,7 +114,9 @@ std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   const PanelUse& use = contents_.use;
   if (!use.send) return {};
   if (std::string why = use.refusal ? use.refusal() : ""; !why.empty()) return why;
-  if (!isItsMoment()) return text::of(stage_->main().IsOwnerTurn() ? "theme_before_roll" : "b1203");
+  if (!isItsMoment())
+    return stage_->main().IsOwnerTurn() ? text::of("theme_before_roll")
+                                        : restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN);
   if (use.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
 }

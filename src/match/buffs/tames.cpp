@@ -188,28 +188,25 @@ void Tames::showPiece(int64_t playerID, bool on) const {
 }
 
 void Tames::place(TameObject& tame, int32_t blockId) {
-  const BoardBlock* block = stage_->main().GetBlock(blockId);
-  const BoardBlock* behind = block ? block->Prev() : nullptr;
-  const auto ground = behind ? partOfBlock(*stage_, behind->Id(), "block_ani") : nullptr;
-  if (!ground) return;
+  const auto spot = placeBehind(*stage_, blockId);
+  if (!spot) return;
   // The tames of one player stand side by side.
   const auto& held = stage_->main().ExpectPlayer(tame.ownerId).TameBuff.GetTameBuffInfos();
   constexpr float shifts[] = {0, 0.5f, -0.5f};
   const size_t rank = std::ranges::find(held, tame.type, &BUFF_INFO::buffType) - held.begin();
   Object& figure = *tame.figure;
-  figure.setWorldPosition(ground->worldPosition() + engine::Vec3(shifts[rank % std::size(shifts)], 0, 0));
+  figure.setWorldPosition(spot->position + engine::Vec3(shifts[rank % std::size(shifts)], 0, 0));
 
   const bool isToy = tame.type == BFT_DRUMSTICK || tame.type == BFT_DRUMSTICK_FORCE;  // drawn looking left
-  const bool looksRight =
-      stage_->GetRegion(blockId)->worldPosition().x > stage_->GetRegion(behind->Id())->worldPosition().x;
   if (const auto turned = util::Find(figure, "main/scale"))
-    turned->setScale({looksRight != isToy ? 1.0f : -1.0f, 1, 1});
+    turned->setScale({spot->looksRight != isToy ? 1.0f : -1.0f, 1, 1});
 
   const TameKind& kind = *kindOf(tame.type);
+  const BoardBlock& block = stage_->main().ExpectBlock(blockId);
   std::string_view action =
-      kind.actsAtEnemy && block->IsEnemyBlock(tame.triggerId) ? kind.act : std::string_view();
-  if (tame.type == BFT_CASPER && block->BlockType() == BoardBlock::BT_DEAL)
-    action = behind->Owner() == tame.triggerId ? "ghost_idle_b" : "ghost_idle_c";
+      kind.actsAtEnemy && block.IsEnemyBlock(tame.triggerId) ? kind.act : std::string_view();
+  if (tame.type == BFT_CASPER && block.BlockType() == BoardBlock::BT_DEAL)
+    action = spot->block.Owner() == tame.triggerId ? "ghost_idle_b" : "ghost_idle_c";
   if (!std::exchange(tame.isShown, true)) play(tame.figure, {kind.in, action, kind.idle});
   showTurns(tame);
 }

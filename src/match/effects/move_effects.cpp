@@ -69,6 +69,16 @@ void nextBalloonComes(const MatchStage& stage, int32_t blockId, int64_t leavingI
   if (isAnybodyLeft) balloonComes(stage, blockId);
 }
 
+std::optional<CompanionPlace> placeBehind(const MatchStage& stage, int32_t blockId) {
+  const BoardBlock* block = stage.main().GetBlock(blockId);
+  const BoardBlock* behind = block ? block->Prev() : nullptr;
+  const auto ground = behind ? partOfBlock(stage, behind->Id(), "block_ani") : nullptr;
+  const auto ahead = stage.GetRegion(blockId);
+  if (!ground || !ahead) return {};
+  const bool looksRight = ahead->worldPosition().x > stage.GetRegion(behind->Id())->worldPosition().x;
+  return CompanionPlace{*behind, ground->worldPosition(), looksRight};
+}
+
 void hideCompanions(const MatchStage& stage, int64_t playerID) {
   Tames::of(stage).HideTameObjectWhenMove(playerID);
   stage.main().moment(PetOwnerLeaves{playerID});

@@ -1,10 +1,13 @@
 // What is seen of a move beside the piece's own steps.
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "engine/math.h"
 #include "engine/routine.h"
 
+class BoardBlock;
 class MatchStage;
 class ingame_main;
 
@@ -14,6 +17,14 @@ bool isAboutToMove(const ingame_main& main, int64_t playerID);
 // A blow from behind on the player's piece, towards the block. `effectName` is "Push" or the like.
 engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_t nextBlockId,
                                const std::string& effectName);
+
+// The tames and the pet of a player stand one block behind them, and look at them.
+struct CompanionPlace {
+  const BoardBlock& block;
+  engine::Vec3 position;
+  bool looksRight;
+};
+std::optional<CompanionPlace> placeBehind(const MatchStage& stage, int32_t blockId);
 
 // The player's tames and pet stay away until the move is over.
 void hideCompanions(const MatchStage& stage, int64_t playerID);

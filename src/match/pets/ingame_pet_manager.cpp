@@ -137,14 +137,10 @@ IngamePetManager::PetObject* IngamePetManager::bringOut(int64_t playerId) {
 }
 
 bool IngamePetManager::UpdateTransform(const PetObject& pet, int32_t blockId) const {
-  const BoardBlock* block = main().GetBlock(blockId);
-  const BoardBlock* behind = block ? block->Prev() : nullptr;
-  const auto ground = behind ? partOfBlock(*stage_, behind->Id(), "block_ani") : nullptr;
-  const auto ahead = stage_->GetRegion(blockId);
-  if (!ground || !ahead) return false;
-  pet.Root->setWorldPosition(ground->worldPosition());
-  const bool looksRight = ahead->worldPosition().x > stage_->GetRegion(behind->Id())->worldPosition().x;
-  pet.Root->setScale({looksRight ? -1.0f : 1.0f, 1, 1});
+  const auto place = placeBehind(*stage_, blockId);
+  if (!place) return false;
+  pet.Root->setWorldPosition(place->position);
+  pet.Root->setScale({place->looksRight ? -1.0f : 1.0f, 1, 1});
   return true;
 }
 

@@ -366,7 +366,7 @@ void block_control::haunt(const Block& block, Object& building, bool byOwner) co
     for (const char* ghost : {"eff_ghost_start_looping", "eff_ghost_start_looping/ghost/tw1",
                               "eff_ghost_start_looping/222", "eff_ghost_start_looping/holloween"})
       if (const auto effect = building.find(ghost)) effect->setActive(byOwner);
-  if (const auto effect = util::FindChildRecursive(building, "ENHANCED_LANDMARK_EFFECT")) effect->destroy();
+  if (const auto effect = util::FindChildRecursive(building, landmarkGlow)) effect->destroy();
   color(block, -1);
   ApplyBuildingGhost(building);
   ApplyObjectAlpha(building, 0.5f);

@@ -180,7 +180,7 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
     if (const auto model = engine::assets::instantiate(path, top.get())) {
       model->setName("ENHANCED_LANDMARK");
       if (const auto pivot = model->find("pivot"))
-        childFrom(*pivot, "ENHANCED_LANDMARK_EFFECT",
+        childFrom(*pivot, std::string(landmarkGlow),
                   row && row->grade == ITEM_LANDMARK::rare
                       ? "Effect/Prefab/ingame/eff_landmark_ildle_special"
                       : "Effect/Prefab/ingame/eff_landmark_ildle_normal");

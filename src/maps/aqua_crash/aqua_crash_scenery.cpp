@@ -31,8 +31,8 @@ class AquaCrashScenery : public MatchTheme {
   }
 
   std::string inItsMood(const std::string& clip) const {
-    constexpr int32_t angryFromRound = 33;
-    const auto* row = tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angryFromRound);
+    constexpr int32_t angersOctopus = 33;  // the condition of the ability that says from when on
+    const auto* row = tables().GetMapAbilityInfo(MAP_ABILITY_TYPE::MAT_AQUA_CRASH, angersOctopus);
     const int32_t left = main()._remainedCycle;
     const bool hasBegun = left > 0 || main().GetPlayer(main()._currentTurnUserId);
     const bool isAngry = hasBegun && row && limitOf(*row) >= left;

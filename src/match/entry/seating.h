@@ -35,7 +35,8 @@ void takeStakes(ROOM_INFO& room, const Start& start) {
 // False when nobody plays, a player or a seat is named twice, or there is no such seat.
 bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats);
 
-// True, with a line in the log, while a match is played or loaded: the message must not replace its room.
+// True, with a line in the log, while a match is played or loaded: the message must not replace its room. Who
+// comes back into a match or watches one is told its room meanwhile.
 bool refuseDuringMatch(std::string_view message);
 
 // Logs the reason, leaves the room and tells the player that the match could not start. Who is in the match's

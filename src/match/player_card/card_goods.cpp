@@ -63,10 +63,11 @@ void cover(Object& slot, const engine::Component& owner) {
 }
 
 int32_t masteryIncrease(const USER_MASTERY_EQUIP_INFO& mastery, bool haveRun) {
-  constexpr int32_t always = 101, untilItWorks = 105;
-  if (mastery.masteryAbilityId == always) return mastery.masteryAbilityValue;
-  if (mastery.masteryAbilityId != untilItWorks || haveRun) return 0;
-  const MASTERY_ABILITY_INFO* row = tables().GetMasteryAbilityInfo(untilItWorks);
+  using enum Define::MASTERY_ABILITY_TYPE::Type;
+  if (mastery.masteryAbilityId == MASTERY_ABILITY_GOODS_BOOSTING) return mastery.masteryAbilityValue;
+  // This one only helps until the equipment has worked once.
+  if (mastery.masteryAbilityId != MASTERY_ABILITY_GOODS_IGNITION || haveRun) return 0;
+  const MASTERY_ABILITY_INFO* row = tables().GetMasteryAbilityInfo(MASTERY_ABILITY_GOODS_IGNITION);
   return row ? row->abilityValue1 : 0;
 }
 

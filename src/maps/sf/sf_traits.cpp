@@ -17,7 +17,7 @@ const ThemeTrait<MusicTurns> music{{MAT_SF}, {.thirdTrackAt = {}, .resumesThirdT
 // Until one of them rules, each card serves a side.
 std::string sideOf(ingame_main& main, const TAROT_DATA& card) {
   if (main.state<MapPhase>().IsNextMapPhase()) return {};
-  return text::of(card.tarotGroup == 1 ? "sf_rebels" : "sf_tycoon");
+  return text::of(isHelping(card) ? "sf_rebels" : "sf_tycoon");
 }
 const ThemeTrait<TarotLook> tarots{{MAT_SF},
                                    {.look = "INGAME_POPUP_SF_SELECT",

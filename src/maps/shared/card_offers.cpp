@@ -64,6 +64,8 @@ Routine revealCard(ingame_main& main, CardDeck deck, int32_t id) {
 
 // --- tarots
 
+bool isHelping(const TAROT_DATA& card) { return card.tarotGroup == 1; }
+
 namespace {
 
 class Tarots : public MatchTheme {
@@ -104,7 +106,7 @@ std::optional<OfferedCard> Tarots::cardOf(int32_t id, bool isOfFour) const {
                                                                 : tables().GetTarotData(id);
   if (!row) return {};
   const TarotLook& look = themeTrait<TarotLook>(main());
-  const auto& icons = row->tarotGroup == 1 ? look.helping : look.harming;
+  const auto& icons = isHelping(*row) ? look.helping : look.harming;
   size_t icon = 0;
   while (icon + 1 < icons.size() && row->displayResource.view() != text::format("card0{0}", icon + 1)) ++icon;
   return OfferedCard{{.value = id,

@@ -33,6 +33,7 @@ struct TarotLook {
   std::vector<std::string> helping = {"common/ico_star"}, harming = {"effects/bolt"};
   std::string (*note)(ingame_main&, const TAROT_DATA&) = nullptr;  // on the corner of a card
 };
+bool isHelping(const TAROT_DATA& card);
 // Moments.
 struct TarotOffered {};  // to the player at this device
 struct TarotRevealed {

@@ -19,7 +19,8 @@ class block_control : public engine::Component {
   Place building(int32_t blockId) const;  // none while the block is empty
   // Puts the building of a block, or its ghost, up as it stands, without its rise.
   void ShowBuilding(const BoardBlock& block);
-  engine::Routine DirectionDestroyBuilding(int32_t blockId);  // smoke, then a ghost
+  engine::Routine DirectionDestroyBuilding(int32_t blockId);        // smoke, then a ghost
+  engine::Pending moveBars(engine::Object& region, bool isLocked);  // and nothing else, for lessons
 
  private:
   engine::Routine DirectionGetBuilding(BoardBlock& block, int64_t pId, bool isDowngrade, int32_t causeType);

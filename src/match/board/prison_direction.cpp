@@ -108,6 +108,11 @@ Routine block_control::DirectionPrison(Player& player, PrisonNews news) {
   if (player.PrisonRemainedCount() > 0) showTurnsLeft(hud, player.PrisonRemainedCount());
 }
 
+engine::Pending block_control::moveBars(Object& region, bool isLocked) {
+  const Prison prison(region, stage_->main());
+  return start(isLocked ? prison.play("lock", prison.look.lock) : prison.play("unlock", "unlock"));
+}
+
 // The bars open, and close again when somebody else still sits there.
 Routine block_control::letOut(const Player& player, Place region, bool hasSatItOut) {
   const Place hud = stage_->GetHUD(player.PlayerID());

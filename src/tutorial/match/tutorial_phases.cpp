@@ -289,13 +289,7 @@ Pending direction_tutorial::movePrisonDoor(bool isIn) {
   dummyServer_->infoOf(turnPlayer())._prisonRemainedCount = isIn ? term : 0;
   const BoardBlock* block = main_->GetBlock(BoardBlock::BT_PRISON);
   const Place region = block ? stage().GetRegion(block->Id()) : nullptr;
-  if (!region) return {};
-  const std::string way = isIn ? "lock" : "unlock";
-  util::Animations all{{region->get<engine::ClipPlayer>(), "ingame_block_prison_bounce_" + way}};
-  for (const char* name : {"INGAME_OBJECT_PRISON_FRONT", "INGAME_OBJECT_PRISON_BACK"})
-    if (const Place bars = util::FindChildRecursive(*region, name))
-      all.emplace_back(bars->get<engine::ClipPlayer>(), "ingame_object_prison_" + way);
-  return start(util::WaitAnimations(std::move(all), false));
+  return region ? stage()._blockControl->moveBars(*region, isIn) : Pending();
 }
 
 void direction_tutorial::lightBlocks(std::string_view which) {

@@ -58,10 +58,15 @@ void UpdateResearchNoteRedDot(int32_t chapterId) {
   if (redDots().chapters.erase(chapterId) > 0) marksChanged()();
 }
 
-bool IsUsableGuild(int32_t chapterId) {
-  if (noteTypeOf(chapterId) != Define::NOTE_TYPE::GUILD) return true;
+Refusal whyNoGuildResearch() {
   const GuildManager& guild = GuildManager::instance();
-  return guild._ownerGuildInfo && !guild.whyNoActivity() && guild.IsGuildMatchTime();
+  if (!GuildManager::IsGuildJoin()) return Refusal::toast("mb_guild_tap_alert_desc");
+  if (Refusal isNew = guild.whyNoActivity()) return isNew;
+  return guild.IsGuildMatchTime() ? Refusal() : Refusal::toast("NONE_GUILD_TIME");
+}
+
+bool IsUsableGuild(int32_t chapterId) {
+  return noteTypeOf(chapterId) != Define::NOTE_TYPE::GUILD || !whyNoGuildResearch();
 }
 
 }  // namespace research

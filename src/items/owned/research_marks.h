@@ -3,6 +3,8 @@
 
 #include <cstdint>
 
+#include "rules/refusal.h"
+
 struct USER_RESEARCH_NOTE_INFO;
 
 namespace research {
@@ -14,6 +16,8 @@ bool IsResearchNoteRedDot();  // any chapter
 bool IsResearchNoteRedDot(int32_t chapterId);
 bool IsResearchNoteRedDot(int32_t chapterId, int32_t index);
 void UpdateResearchNoteRedDot(int32_t chapterId);  // to be called when the player has looked at the chapter
-bool IsUsableGuild(int32_t chapterId);             // false for a guild's chapter outside of the guild matches
+
+Refusal whyNoGuildResearch();           // why the player can't take part in the guild's research now
+bool IsUsableGuild(int32_t chapterId);  // false for a guild's chapter while they can't
 
 }  // namespace research

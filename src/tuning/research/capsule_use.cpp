@@ -7,6 +7,7 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "items/owned/research_holdings.h"
+#include "items/owned/research_marks.h"
 #include "net/messages/research.h"
 #include "tuning/research/gui_research.h"
 #include "tuning/research/popup_args.h"

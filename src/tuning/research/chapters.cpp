@@ -1,6 +1,5 @@
 #include "tuning/research/chapters.h"
 
-#include "app/guild_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/research_chapter.h"
@@ -114,13 +113,6 @@ void SortChapterList(Chapters& chapters) {
 std::string guildRewardText(const REWARD_ITEM_INFO& reward) {
   return strings().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_VEY,
                                               reward.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION);
-}
-
-Refusal whyNoGuildResearch() {
-  const GuildManager& guild = GuildManager::instance();
-  if (!GuildManager::IsGuildJoin()) return Refusal::toast("mb_guild_tap_alert_desc");
-  if (Refusal isNew = guild.whyNoActivity()) return isNew;
-  return guild.IsGuildMatchTime() ? Refusal() : Refusal::toast("NONE_GUILD_TIME");
 }
 
 }  // namespace research

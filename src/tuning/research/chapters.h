@@ -8,7 +8,6 @@
 
 #include "data/records/research_records.h"
 #include "data/records/rows_collection.h"
-#include "rules/refusal.h"
 
 class ITEM_alltype_icon;
 
@@ -61,8 +60,5 @@ void SortChapterList(Chapters& chapters);
 // A guild's chapter pays guild points; the screens write them like money.
 inline constexpr const char* guildPointPicture = "Sprite/icon_group/icon_guild/common_guild_point";
 std::string guildRewardText(const REWARD_ITEM_INFO& reward);
-
-// Why the player can't take part in the guild's research now.
-Refusal whyNoGuildResearch();
 
 }  // namespace research

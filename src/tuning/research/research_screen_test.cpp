@@ -10,6 +10,7 @@
 #include "servers/research.h"
 #include "testing/random_player.h"
 #include "testing/whole_start.h"
+#include "text/format.h"
 #include "tuning/research/chapters.h"
 #include "ui/direct_move_manager.h"
 

@@ -135,8 +135,6 @@ namespace {
 struct PetSceneMessage : CataloguedScene {
   PetSceneMessage() : CataloguedScene(GameGlobal::SCENE::SCENE_PET) {}
 
-  bool ProcessTutorial(std::string_view tutorialName) override { return startTutorial(tutorialName); }
-
   void Initialize() override {
     CataloguedScene::Initialize();
     const auto tell = [](const char* key) { PopupManager::ShowToastID(key); };

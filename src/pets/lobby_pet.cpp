@@ -229,3 +229,29 @@ engine::Routine LobbyPet::OnOutOfArea(PetDirection direction) {
   PlayAnimation(PetState::Walk, true);
   co_await UpdateMove(direction);
 }
+
+// --- the figures of a panel
+
+engine::Ref<LobbyPet> PetFigures::of(const PET_DATA& kind, engine::Object& place) {
+  engine::Ref<LobbyPet>& figure = byKind_[kind.id];
+  if (figure) return figure;
+  figure = LobbyPet::make(kind, place);
+  if (figure)
+    figure->OnCompleted = [figure = figure](PetState done) {
+      if (done != PetState::Idle) figure->ChangeState(PetState::Idle);
+    };
+  return figure;
+}
+
+engine::Ref<LobbyPet> PetFigures::find(int32_t kind) const {
+  const auto found = byKind_.find(kind);
+  return found != byKind_.end() ? found->second : nullptr;
+}
+
+void PetFigures::hideAllBut(int32_t kind) {
+  for (const auto& [other, figure] : byKind_)
+    if (figure && other != kind) {
+      figure->stopAll();
+      figure->object().setActive(false);
+    }
+}

@@ -9,6 +9,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 
 #include "engine/object.h"
 
@@ -69,4 +70,15 @@ class LobbyPet : public engine::Component {
 
   PetState state_ = PetState::None;
   std::string currentAnimationName_;
+};
+
+// The figures of the pets that a panel has shown, one for each kind. After any other movement they idle.
+class PetFigures {
+ public:
+  engine::Ref<LobbyPet> of(const PET_DATA& kind, engine::Object& place);  // made when it is first asked for
+  engine::Ref<LobbyPet> find(int32_t kind) const;                         // none: it was never made
+  void hideAllBut(int32_t kind);                                          // 0 hides all
+
+ private:
+  std::map<int32_t, engine::Ref<LobbyPet>> byKind_;
 };

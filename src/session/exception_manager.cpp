@@ -24,6 +24,7 @@ constexpr float longestWait = 10;
 constexpr const char* languageNames[] = {"LT_KOREAN", "LT_ENGLISH",    "LT_JAPANESE", "LT_CHINESE",
                                          "LT_TAIWAN", "LT_VIETNAMESE", "LT_THAI",     "LT_INDONESIAN",
                                          "LT_MALAY",  "LT_RUSSIAN",    "LT_INVALID"};
+static_assert(std::size(languageNames) == ResourceManager::LANGUAGE_TYPE::LT_MAX + 1);
 
 // Screens of the lobby are told by their controller, other scenes by their own name.
 std::string sceneName(int32_t scene) {

@@ -12,8 +12,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
-bool CollectionScene::ProcessTutorial(std::string_view tutorialName) { return startTutorial(tutorialName); }
-
 bool CollectionScene::isNamedByGuideMission(std::string_view tutorial) {
   return util::CanGuideMissionTutorial(tutorial);
 }

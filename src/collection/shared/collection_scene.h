@@ -13,9 +13,6 @@
 #include "session/scene_catalogue.h"
 
 class CollectionScene : public CataloguedScene {
- public:
-  bool ProcessTutorial(std::string_view tutorialName) override;
-
  protected:
   using CataloguedScene::CataloguedScene;
 

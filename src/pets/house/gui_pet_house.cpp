@@ -125,7 +125,7 @@ void GUIPet_House::SelectedTab(int32_t index) {
 void GUIPet_House::SelectPet(int64_t seq) {
   const USER_PET_INFO& chosen = pets().GetPet(seq);
   if (IsVaild(chosen) && isEgg(chosen)) {
-    if (now() < chosen.lifeTime) return PopupManager::ShowToastID("pethouse_pet_waiting");
+    if (!pets().IsHatchingCompleted(seq)) return PopupManager::ShowToastID("pethouse_pet_waiting");
     start(AskToHatch(seq), "AskToHatch");
     return;
   }
@@ -284,11 +284,7 @@ void GUIPet_House::UpdateIcon() {
     return;
   }
   const auto model = CreatePet(shown.id);
-  for (const auto& [id, other] : cachedPetObj_)
-    if (other && id != shown.id) {
-      other->stopAll();
-      other->object().setActive(false);
-    }
+  figures_.hideAllBut(shown.id);
   if (!model || !IsVisible()) return;
   model->object().setActive(true);
   model->ChangeState(PetState::Idle);
@@ -296,21 +292,10 @@ void GUIPet_House::UpdateIcon() {
 
 engine::Ref<LobbyPet> GUIPet_House::CreatePet(int32_t petId) {
   const PET_DATA* kind = tables().PetDatas.find(petId);
-  if (!kind) return {};
-  engine::Ref<LobbyPet>& model = cachedPetObj_[petId];
-  if (model) return model;
-  model = LobbyPet::make(*kind, *petRootObj_);
-  if (model)
-    model->OnCompleted = [this](PetState done) {
-      if (done != PetState::Idle && figure()) figure()->ChangeState(PetState::Idle);
-    };
-  return model;
+  return kind ? figures_.of(*kind, *petRootObj_) : nullptr;
 }
 
-engine::Ref<LobbyPet> GUIPet_House::figure() {
-  const auto found = isEgg(pet()) ? cachedPetObj_.end() : cachedPetObj_.find(pet().id);
-  return found != cachedPetObj_.end() ? found->second : nullptr;
-}
+engine::Ref<LobbyPet> GUIPet_House::figure() { return isEgg(pet()) ? nullptr : figures_.find(pet().id); }
 
 // Counts down to the end of a lesson or of a training. If both run, it tells that of the training.
 void GUIPet_House::UpdateTrainingTimes() {

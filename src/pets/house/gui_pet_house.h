@@ -94,7 +94,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   Bound<widget::Texture> icon_{this, "info/left/pet_icon/hatch_state/Texture"};
   Label remainDesc_{this, "info/left/pet_icon/hatch_state/hatch/common/label"};
   Countdown remainTime_{this, "info/left/pet_icon/hatch_state/hatch/common/remain_time"};
-  std::map<int32_t, engine::Ref<LobbyPet>> cachedPetObj_;
+  PetFigures figures_;
 
   // --- its values
   Label petName_{this, "info/left/content/Label_pet_name"},

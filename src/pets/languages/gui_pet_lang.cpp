@@ -61,11 +61,7 @@ void UIPetLangInfo::SetEmpty(bool isEmpty) {
     slot.SetOpen(true);
     slot.ShowTooltip(false);
   }
-  for (const auto& [id, figure] : cachedPetObj_)
-    if (figure) {
-      figure->stopAll();
-      figure->object().setActive(false);
-    }
+  figures_.hideAllBut(0);
 }
 
 void UIPetLangInfo::UpdateContent() {
@@ -83,15 +79,10 @@ void UIPetLangInfo::UpdateContent() {
 }
 
 void UIPetLangInfo::showFigure(const PET_DATA& kind) {
-  for (const auto& [id, other] : cachedPetObj_)
-    if (other && id != kind.id) other->object().setActive(false);
-  auto& figure = cachedPetObj_[kind.id];
-  if (!figure) figure = LobbyPet::make(kind, *petRootObj_);
+  figures_.hideAllBut(kind.id);
+  const auto figure = figures_.of(kind, *petRootObj_);
   if (!figure) return;
   figure->object().setActive(true);
-  figure->OnCompleted = [figure](PetState state) {
-    if (state != PetState::Idle) figure->ChangeState(PetState::Idle);
-  };
   figure->ChangeState(PetState::Idle);
 }
 

@@ -53,7 +53,7 @@ class UIPetLangInfo : public GUIPetChildPanel {
       petLevel_{this, "left_stat_skill_info/pet_info/info_desc/lv/level"},
       petPropensity_{this, "left_stat_skill_info/pet_info/info_desc/propensity"};
   BoundList<engine::Object> slots_{this, "left_stat_skill_info/slots/{support,defence,attack}"};
-  std::map<int32_t, engine::Ref<LobbyPet>> cachedPetObj_;  // by kind
+  PetFigures figures_;
 };
 
 class GUIPet_Lang : public GUIPetChildPanel, public PetScreenTypes {

@@ -7,10 +7,11 @@ namespace Brevant {
 
 using Tessly::Json;
 
-// Maintenance. A `tesslyCheckFlag` of 1 stops the sign-in.
+// Maintenance.
 struct UrgentNotice {
   explicit UrgentNotice(const Json& root);
   std::string ToString() const;
+  bool stopsSignIn() const { return tesslyCheckFlag == 1; }
 
   int32_t idx;
   std::string title, url, content;

@@ -72,7 +72,8 @@ Routine fetchUrgentNotice() {
 }
 
 void tellNoAccount(int32_t error) {
-  constexpr int32_t cancelled = util::GetClientErrorCode(-501);
+  constexpr int32_t cancelled =
+      util::GetClientErrorCode(PrivateTessly::TesslyErrorCode::CLIENT_ERROR_USER_CANCELED);
   logTrouble(text::format("Login Error JL{0}{1}", error, util::GetLastError()));
   if (error == cancelled || GUIManager::openPopups() > 0) return;
   const auto trouble = TesslyController::hasAccessToken() ? std::nullopt : homeTrouble(0);
@@ -203,7 +204,7 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
   }
   co_await engine::nextFrame();
   co_await fetchUrgentNotice();
-  if (urgentNotice() && urgentNotice()->tesslyCheckFlag == 1) {
+  if (urgentNotice() && urgentNotice()->stopsSignIn()) {
     co_await ask(urgentPopup());
     co_return false;
   }

@@ -8,6 +8,7 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
+#include "core/deployment.h"
 #include "core/file_util_ex.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
@@ -302,8 +303,8 @@ bool Patcher::fail(int32_t code, std::string_view message) {
 
 void Patcher::forgetOtherServersVersions(std::string address) {
   constexpr auto key = "CONTENT_SERVER";
-  constexpr std::string_view thisDevice = "http://127.0.0.1:";  // its servers take any free port
-  if (address.starts_with(thisDevice)) address = thisDevice;
+  constexpr auto thisDevice = "http://127.0.0.1:";  // one name for all: its servers take any free port
+  if (Deployment{.game_cdn = address, .values = {}}.isOnThisMachine()) address = thisDevice;
   if (settings::getText(key, address) != address)
     for (const char* version : {SAVED_PATCH_VERSION, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION,
                                 LAST_VERSION_BYTES, SAVE_BYTES})

@@ -154,7 +154,7 @@ class UpdateLogic : public engine::Component {
     co_await platformConnected();
     if (global().patch_State == 1) {
       co_await tellMaintenance(gameState<VersionTexts>().patch_string);
-      if ((notice && notice->tesslyCheckFlag == 1) || !co_await CheckByPassIP()) co_await leaveGame();
+      if ((notice && notice->stopsSignIn()) || !co_await CheckByPassIP()) co_await leaveGame();
     }
     if (verdict == VersionVerdict::newClientNeeded) {
       MLog::Log("New Client");

@@ -424,7 +424,6 @@ struct CompleteSceneMessage : CataloguedScene {
     if (completeItems().IsExistReward())
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::COMPLETE);
   }
-  bool ProcessTutorial(std::string_view name) override { return startTutorial(name); }
 };
 const engine::ComponentClass<CompleteSceneMessage> controller{"CompleteSceneMessage"};
 

@@ -48,7 +48,6 @@ struct ResearchSceneMessage : CataloguedScene {
     DirectMoveManager& moves = DirectMoveManager::Instance();
     if (moves.HasWork()) moves.DoWork();
   }
-  bool ProcessTutorial(std::string_view tutorialName) override { return startTutorial(tutorialName); }
 };
 const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
 

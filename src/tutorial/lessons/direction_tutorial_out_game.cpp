@@ -108,8 +108,7 @@ std::optional<int32_t> sceneNamed(std::string_view name) {
 
 bool DirectionTutorialOutGame::play(SceneMessageEx&, std::string_view phaseList) {
   if (GUIManager::Instance() == nullptr || !tutorialManager_.LoadPhaseList(phaseList)) return false;
-  if (phaseList == "tutorial_newbie_guide_popup")
-    RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
+  if (phaseList == firstRewardLesson) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
   makeWidgets();
   tutorialManager_.ProcessPhase(0);
   return true;

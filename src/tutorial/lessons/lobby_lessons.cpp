@@ -6,6 +6,7 @@
 #include "missions/board/mission_manager.h"
 #include "missions/duelist/duelist_guide.h"
 #include "tutorial/lessons/scene_acts.h"
+#include "tutorial/lessons/tutorial_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -43,7 +44,7 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   if (kind != newcomer) co_return kind == comeback;
   if (hasFirstReward()) co_return false;
   if (beginLesson("tutorial_newbie_guide_nickname")) co_await untilOver();
-  beginLesson("tutorial_newbie_guide_popup");
+  beginLesson(firstRewardLesson);
   co_return true;
 }
 const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};

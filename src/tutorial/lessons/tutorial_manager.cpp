@@ -46,8 +46,7 @@ void TutorialManager::ProcessPhase(int32_t index) {
     index = current->index;
   }
 
-  if (tutorialName_ == "tutorial_newbie_guide_popup")
-    RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Complete);
+  if (tutorialName_ == firstRewardLesson) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Complete);
   forget();
   storeCompletion(std::exchange(tutorialName_, {}));
   directionBehaviour_.TerminateTutorialPhase();

@@ -11,6 +11,9 @@
 #include "app/input_hold.h"
 #include "tutorial/lessons/tutorial_phase.h"
 
+// The lesson that leads newcomers to their first reward; analytics hear how far they come.
+inline constexpr std::string_view firstRewardLesson = "tutorial_newbie_guide_popup";
+
 class PhasePlayer {
  public:
   virtual void ProcessTutorialPhase(const TutorialPhase& phase) = 0;  // may move on before it returns

@@ -7,13 +7,17 @@
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
-bool util::CheckOrMovePetShop(int32_t itemType, int32_t tabType, int32_t shopMenuType) {
+bool util::offersPetShop(int32_t itemType, std::function<void()> goShopping) {
   if (inventory().GetOtherItemCount(itemType, -1) >= 1) return false;
-  const auto goShopping = [=] {
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                             .message = text::of("empty_item_goshop"),
+                             .okAction = std::move(goShopping)});
+  return true;
+}
+
+bool util::CheckOrMovePetShop(int32_t itemType, int32_t tabType, int32_t shopMenuType) {
+  return offersPetShop(itemType, [=] {
     publish(EVENT_UPDATE_PET_SHOP_TAB{static_cast<PetShopMenuTypes>(shopMenuType)});
     publish(EVENT_UPDATE_PET_TAB{tabType});
-  };
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::OKCANCEL, .message = text::of("empty_item_goshop"), .okAction = goShopping});
-  return true;
+  });
 }

@@ -1,7 +1,6 @@
 #include "pets/pet_list.h"
 
 #include "core/context.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "rules/pet_rules.h"
 #include "ui/ui_events.h"
@@ -15,7 +14,7 @@ using Pet = USER_PET_INFO;
 bool isEquipped(const Pet& pet) {
   return pets().IsEquipped() && pet.seq == pets().GetPetEquipInfo().equipPetSeq;
 }
-bool isReady(const Pet& pet) { return isEgg(pet) && pet.lifeTime - now() < 1; }
+bool isReady(const Pet& pet) { return pets().IsHatchingCompleted(pet.seq); }
 bool isFinished(const Pet& pet) { return pets().IsTrainingCompleted(pet.seq); }
 int64_t rising(int64_t value, bool detail) { return detail ? -value : value; }
 

@@ -1,11 +1,13 @@
 #include "ui/popup_base.h"
 
+#include "ui/back_board.h"
 #include "ui/popup_manager.h"
 #include "widgets/listener.h"
 
 void POPUP_Base::OnInitialized() {
-  if (const auto board = object().find("back_board/Sprite"))
-    widget::Listener::of(*board).click.set([this](engine::Object&) { OnButton_btn_back_board(); }, this);
+  const auto board = backBoardOf(object());
+  if (const auto touched = board ? board->find("Sprite") : nullptr)
+    widget::Listener::of(*touched).click.set([this](engine::Object&) { OnButton_btn_back_board(); }, this);
 }
 
 void POPUP_Base::OnButton_btn_back_board() {

@@ -31,7 +31,7 @@ void UIDefine::SortButton::Init(Object& go) {
 void UIDefine::SortButton::SetEnable(bool on) const { show(goOn_, on); }
 
 void UIDefine::SortButton::SetArrowUp(bool up) const {
-  if (spArrow_) spArrow_->setName(up ? "Skill_sort_up" : "Skill_sort_down");
+  if (spArrow_) spArrow_->setName(sortArrow(up));
 }
 
 void UIDefine::SortButton2::Init(Object& go, std::function<void(int32_t)> chosen,

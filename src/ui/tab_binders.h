@@ -7,6 +7,9 @@
 #include "widgets/collider.h"
 #include "widgets/sprite.h"
 
+// The picture of the arrow beside a sort or a menu that unfolds.
+constexpr const char* sortArrow(bool up) { return up ? "Skill_sort_up" : "Skill_sort_down"; }
+
 // One key of a sort, with its direction.
 class UIDefine::SortButton {
  public:

@@ -61,6 +61,11 @@ bool isSoldOut(const MALL_INFO& mall) {
   return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
 }
 
+Refusal whyNotOnSale(const MALL_INFO& mall) {
+  if (mall.endDate > 0 && now() >= mall.endDate) return Refusal::toast("shop_0980");
+  return isSoldOut(mall) ? Refusal::toast("TIME_OVER_SELLING_ITEM") : Refusal();
+}
+
 bool isEndless(int64_t endDate) {
   constexpr int64_t asGoodAsEndless = int64_t{11} * 365 * TimeManager::DAY_SEC;
   return endDate < 0 || endDate - now() >= asGoodAsEndless;

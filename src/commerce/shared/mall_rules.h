@@ -3,6 +3,7 @@
 
 #include "app/all_mall.h"
 #include "data/records/rows_mall.h"
+#include "rules/refusal.h"
 
 namespace util {
 
@@ -16,8 +17,9 @@ int32_t neededLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);  //
 bool lacksLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 int32_t discountPercent(int64_t before, int64_t price);  // rounded down
 bool isSoldOut(const MALL_INFO& mall);
-bool isEndless(int64_t endDate);         // no end, or one so far away that no remaining time is shown
-bool IsUserTypeCheck(int32_t userType);  // whether what is meant for such players is meant for this one
+Refusal whyNotOnSale(const MALL_INFO& mall);  // its time is over, or it is sold out
+bool isEndless(int64_t endDate);              // no end, or one so far away that no remaining time is shown
+bool IsUserTypeCheck(int32_t userType);       // whether what is meant for such players is meant for this one
 bool IsOneOfUserTypes(std::string_view userTypes);  // the same for a list like "1;11"
 
 const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry);  // for entries of the shop and the pet shop

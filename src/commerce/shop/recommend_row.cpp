@@ -4,7 +4,6 @@
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/paid_services.h"
-#include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"
 #include "items/icons/alltype_icon.h"
@@ -125,8 +124,7 @@ void Row::OnButton_btn_view() {
   const ADS_MALL_INFO& entry = item();
   const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : util::recommendedProduct(entry);
   if (!product && !entry._adsInfo) return;
-  if (product && entry.endDate > 0 && now() >= entry.endDate) return PopupManager::ShowToastID("shop_0980");
-  if (product && util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (product && refused(util::whyNotOnSale(entry))) return;
   const REWARD_ITEM_INFO& reward = product ? product->rewardItemInfo : entry._adsInfo->rewardAdsItemInfo;
   if (reward.reward_ItemType > 0) util::OnPackageOrItemGetInfo(reward);
 }

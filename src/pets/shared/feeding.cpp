@@ -1,10 +1,9 @@
 #include "core/context.h"
 #include "data/records/define.h"
-#include "items/owned/inventory.h"
+#include "items/pet_shop_prompt.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/warehouse_tabs.h"
 #include "rules/pet_rules.h"
-#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -21,15 +20,11 @@ void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallba
       PopupManager::ShowToastID("pet_enough_stamina");
     return;
   }
-  if (inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD, -1) < 1) {
-    const auto goShopping = [] {
-      DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-                                              UIDefine::DIRECT_MOVE_TYPE::PET_SHOP_FOOD);
-    };
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::OKCANCEL, .message = text::of("empty_item_goshop"), .okAction = goShopping});
-    return;
-  }
+  const auto goShopping = [] {
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                            UIDefine::DIRECT_MOVE_TYPE::PET_SHOP_FOOD);
+  };
+  if (util::offersPetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD, goShopping)) return;
   Context context;
   context.AddContextData("TabIndex", PetInventoryTabs::Food);
   context.AddContextData("IsUseItem", true);

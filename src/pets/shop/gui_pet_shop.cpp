@@ -115,9 +115,7 @@ void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
 
 void GUIPetShopItem::OnView() const {
   const ALL_MALL_INFO* product = util::recommendedProduct(item());
-  if (!product) return;
-  if (item().endDate > 0 && now() >= item().endDate) return PopupManager::ShowToastID("shop_0980");
-  if (util::isSoldOut(item())) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (!product || refused(util::whyNotOnSale(item()))) return;
   if (product->rewardItemInfo.reward_ItemType > 0) util::OnPackageOrItemGetInfo(product->rewardItemInfo);
 }
 

@@ -269,7 +269,7 @@ void Shop::SetSort(int32_t sortState) {
     if (a.family->grade != b.family->grade) return (a.family->grade > b.family->grade) == isDescending;
     return a.piece.iteminfo_ID > b.piece.iteminfo_ID;
   });
-  sortArrow_->setName(isDescending ? "Skill_sort_down" : "Skill_sort_up");
+  sortArrow_->setName(sortArrow(!isDescending));
 }
 
 void Shop::SelectItem(const LandmarkPiece& piece) {

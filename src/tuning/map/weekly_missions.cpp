@@ -195,7 +195,7 @@ void Weeks::SetupWeekUI() {
 
 void Weeks::dropDown(bool isShown) {
   isShowDropDown_ = isShown;
-  spWeekDropDownUpDown_->setName(isShown ? "Skill_sort_up" : "Skill_sort_down");
+  spWeekDropDownUpDown_->setName(sortArrow(isShown));
   const auto showFace = [](const engine::Object& entry, const char* face, bool isOn) {
     if (const auto label = util::Find(entry, face)) label->setActive(isOn);
   };

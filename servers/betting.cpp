@@ -343,11 +343,10 @@ const Answer winnerBet{[](Player& player, const P_CG_TOURNAMENT_WINNER_BET& requ
 }};
 
 const Answer winnerReward{[](Player& player, const P_CG_TOURNAMENT_WINNER_REWARD&) {
-  const auto& seats = cupOf(player.servers).bracket.seats;
-  const auto winner = std::ranges::find(seats, 0, &Knockout::Seat::stage);
+  const Knockout& bracket = cupOf(player.servers).bracket;
+  const Knockout::Seat* winner = bracket.winner();
   settle<P_GC_TOURNAMENT_WINNER_BETTING_REWARD, WinnerStakes>(
-      player, Mode::Winner,
-      winner == seats.end() ? std::nullopt : std::optional<size_t>(winner - seats.begin()));
+      player, Mode::Winner, winner ? std::optional<size_t>(winner - bracket.seats.data()) : std::nullopt);
 }};
 
 // --- answers about the course of the final

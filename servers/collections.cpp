@@ -29,8 +29,7 @@ bool fits(const COLLECT_ITEM_INFO& goal, bool meetsSecond, bool meetsThird) {
 }
 
 bool fits(const COLLECT_ITEM_INFO& goal, const USER_ITEM_SKILL& card) {
-  const auto* ability = data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
-                                         [&](auto& row) { return row.id == card.transcendAbilityID1; });
+  const auto* ability = SKILLCARD_TRANSCEND_ABILITY_TABLE::of(card.transcendAbilityID1);
   return card.iteminfo_skill_ID == goal.itemId &&
          fits(goal, card.enchantAbilityID == goal.condition2, ability && ability->type == goal.condition3);
 }

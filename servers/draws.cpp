@@ -74,10 +74,9 @@ void giveCards(Player& player, std::span<const Prize> prizes, std::span<USER_ITE
 
 void giveGoods(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_GOODS> told, auto& reply) {
   for (size_t i = 0; i < prizes.size(); ++i) {
-    const int32_t grade = tables().GetItemInfo<ITEM_GOODS>(prizes[i].id)->grade;
-    told[i] = {.seq = player.nextSeq(), .iteminfo_ID = prizes[i].id, .grade = grade};
+    told[i] = newGoods(player, prizes[i].id);
     player.state<Belongings>().goods.push_back(told[i]);
-    if (grade >= rareGoodsGrade) reply.lowestGoodsId = prizes[i].id;
+    if (told[i].grade >= rareGoodsGrade) reply.lowestGoodsId = prizes[i].id;
   }
   reply.minRateGoodsId = std::ranges::min(prizes, {}, &Prize::weight).id;
 }
@@ -215,7 +214,8 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
   player.send(reply);
 }};
 
-// A mall's second group of products ends after a week, and what costs gold can be bought five times.
+// A mall's second group of products ends after a week. What costs gold can be bought five times,
+// except for dust.
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != gachaMall) return;
   const GACHA_MALL_INFO& product = *tables().GetGachaMallInfo(entry.mallIndex, entry.productID);

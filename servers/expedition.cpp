@@ -22,7 +22,7 @@ using State = Define::EXPEDITION_STATE_TYPE;
 using Result = Define::EXPEDITION_WINSTATE_TYPE;
 using Log = Define::MISSION_LOG_TYPE;
 
-constexpr size_t goodsSlots = 4;  // the open ones; the others are never used here
+constexpr size_t goodsSlots = Define::MAX_EQUIP_GOODS_HALF;  // the open ones; the others are never used here
 
 Expedition& of(Player& player) { return player.state<Expedition>(); }
 

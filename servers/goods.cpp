@@ -21,7 +21,8 @@ using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 using Flag = Define::GOODS_EQUIP_FLAG;
 
-constexpr int mainSlots = 4, sixStars = 4, lastTranscendGrade = Define::MAX_TRANSCEND_GRADE;
+constexpr int mainSlots = Define::MAX_EQUIP_GOODS_HALF, sixStars = 4,
+              lastTranscendGrade = Define::MAX_TRANSCEND_GRADE;
 
 std::vector<USER_ITEM_GOODS>& goodsOf(Player& player) { return player.state<Belongings>().goods; }
 auto& slotsOf(Player& player) { return player.equip.goodsList.goodsList; }

@@ -69,6 +69,10 @@ int64_t Guild::weekPoint() const {
   return sum;
 }
 
+int64_t Guild::skinAbility(int32_t abilityType) const {
+  return std::max(tables().GetGuildSkinAbilityValue(skin, abilityType), 0);
+}
+
 boost::json::object Guild::describe() {
   const auto& all = guilds(servers).all();
   const int64_t points = weekPoint();
@@ -570,8 +574,7 @@ WebReply invite(Guild& guild, const WebRequest& request) {
 WebReply banish(Guild& guild, const WebRequest& request) {
   const GuildMember* target = guild.member(request.number("banUserKey"));
   if (!target) return failure(ResultType::ERROR_NOT_GUILD_MEMBER);
-  if (target->grade <= guild.member(request.number("userKey"))->grade)
-    return failure(ResultType::ERROR_INVALID_GUILD_GRADE);
+  if (target->leads()) return failure(ResultType::ERROR_INVALID_GUILD_GRADE);
   guilds(guild.servers).banish(guild, request.player("banUserKey"), request.player("userKey"));
   return success();
 }

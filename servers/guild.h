@@ -38,6 +38,7 @@ class Guild : public HasStates<Guild> {
   GuildMember* member(int64_t accountSeq);
   GuildMember& master();
   int64_t weekPoint() const;
+  int64_t skinAbility(int32_t abilityType) const;  // in percent, 0 if its look has no such ability
   int32_t stampedYesterday() const { return static_cast<int32_t>(members.size() / 2); }  // made up
   boost::json::object describe();                                                        // as a GuildInfo
   boost::json::object describe(const GuildMember& member) const;

@@ -23,7 +23,7 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
   const Clock& clock = player.servers.clock;
   if (member->coinDonationTime < clock.today()) member->coinDonations = 0;
   constexpr int32_t cheaperDonations = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_COIN_DONATE;
-  const int64_t saved = std::max(tables().GetGuildSkinAbilityValue(guild->skin, cheaperDonations), 0);
+  const int64_t saved = guild->skinAbility(cheaperDonations);
   const int64_t price = terms->donate_ItemValue - terms->donate_ItemValue * saved / 100;
   if (member->coinDonations >= setting(GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT) ||
       !pay(player, terms->donate_ItemType, price, terms->donate_ItemID))
@@ -106,7 +106,7 @@ const Answer banish{[](Player& player, const P_CG_BANISH_GUILD& request) {
   Guilds& all = guilds(player.servers);
   Guild* const guild = all.of(player);
   const GuildMember* const target = guild ? guild->member(request.targetSeq) : nullptr;
-  if (!target || !guild->member(player.id)->leads() || target->grade != GuildMember::Grade::GUILD_USER_USER)
+  if (!target || !guild->member(player.id)->leads() || target->leads())
     return player.refuse(Error::ERROR_BANISH_GUILD);
   all.banish(*guild, *player.servers.find(request.targetSeq), player);
   P_GC_BANISH_GUILD reply;

@@ -202,7 +202,7 @@ bool buyBuff(Player& player, const Guild& guild, P_GC_BUY_GUILD_SHOP& reply, int
   const auto place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
   if (!row || place == held.end()) return false;
   constexpr int32_t shopDiscount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_SHOP_ITEM;
-  const int64_t percent = 100 - tables().GetGuildSkinAbilityValue(guild.skin, shopDiscount);
+  const int64_t percent = 100 - guild.skinAbility(shopDiscount);
   if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * percent / 100, tokenId)) return false;
   if (place->seq == 0) place->seq = player.nextSeq();
   place->productID = row->id;

@@ -13,6 +13,7 @@
 #include "servers/lent_items.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 
@@ -117,15 +118,13 @@ const OnNewAccount invited{[](Player& player) {
 const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
   USER_HARDCORE_INFO& info = of(player).info;
   if (info.actived) return player.refuse(refused);
-  auto& others = player.state<Keepsakes>().others;
+  const auto& others = player.state<Keepsakes>().others;
   const auto ticket = std::ranges::find_if(others, [](const USER_ITEM_OTHER& item) {
     return item.itemtype == ITEM_TYPE_HARDCORE_TICKET && item.value > 0;
   });
   P_GC_HARDCORE_ACTIVE reply;
   if (ticket != others.end()) {
-    --ticket->value;
-    reply.userItemInfo = *ticket;
-    if (ticket->value < 1) others.erase(ticket);
+    reply.userItemInfo = *usePieces(player, ticket->seq, ITEM_TYPE_HARDCORE_TICKET);
   } else {
     const double price =
         double(config().ticketBuyCost) * std::pow(config().ticketBuyRate / 10, info.useVeyCnt) * veyUnit;

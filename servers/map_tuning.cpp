@@ -233,8 +233,7 @@ const Answer sell{[](Player& player, const P_CG_ENHANCED_LANDMARK_PIECE_SELL& re
     if (request.itemSeq[i] <= 0) continue;
     const auto* stack = findOwned(others, request.itemSeq[i]);
     const auto* row = stack && stack->itemtype == ITEM_TYPE_LANDMARK_PIECE
-                          ? data::firstWhere(tables().ItemLandmarks,
-                                             [&](const auto& one) { return one.type == stack->iteminfo_ID; })
+                          ? ITEM_LANDMARK::firstOfType(stack->iteminfo_ID)
                           : nullptr;
     const auto* price = row ? tables().LandmarkPieceSellData.find(row->grade) : nullptr;
     if (!price || request.itemCnt[i] < 1 || request.itemCnt[i] > stack->value ||

@@ -372,9 +372,7 @@ USER_MISSION_INFO& progressOf(Player& player, const MissionPrimaryKey& key) {
 }
 
 // Each level has two rows, and the second is for those who have bought the package.
-MissionPrimaryKey keyOf(const LEVELUP_PACKAGE_INFO& row) {
-  return {Type::MT_LEVELUP, row.level + 100 * row.purchase};
-}
+MissionPrimaryKey keyOf(const LEVELUP_PACKAGE_INFO& row) { return {Type::MT_LEVELUP, row.missionSeq()}; }
 
 // The missions of the levels that the player has reached are done.
 void takeLevels(Player& player) {

@@ -289,7 +289,9 @@ int32_t NationalWar::book(const Player& player, bool isWon, int32_t fallenRivals
 
 void NationalWar::announce(int32_t megaphone) const {
   P_HC_USER_MEGAPHONE call;
-  call.chatData = std::to_string(megaphone) + "|||war|||0|||1";
+  call.chatData = std::to_string(megaphone);
+  for (const std::string_view part : {"war", "0", "1"})
+    call.chatData.append(middleware::megaphoneDelimiter).append(part);
   constexpr int32_t lowestLevel = 5;  // of the players who can take part
   for (Connection* const to : servers_.connections(Service::chat))
     if (to->player && tables().ExpToUserLevel(to->player->userInfo.exp) >= lowestLevel) to->send(call);

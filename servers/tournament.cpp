@@ -38,6 +38,10 @@ const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   return found == contests().end() ? nullptr : &found->second;
 }
 
+bool isMissing(Player& player) {
+  return player.kind != AccountKind::other && !HostedMatch::of(player) && !isSearching(player);
+}
+
 const Player* endMatchOf(Player& one, Player& other) {
   const auto match = HostedMatch::of(one);
   if (!match || match != HostedMatch::of(other)) return nullptr;
@@ -111,6 +115,11 @@ Knockout::Seat* Knockout::find(const Player& player) {
   return found == seats.end() ? nullptr : &*found;
 }
 
+const Knockout::Seat* Knockout::winner() const {
+  const auto found = std::ranges::find(seats, 0, &Seat::stage);
+  return found == seats.end() ? nullptr : &*found;
+}
+
 // In each stage the seats are divided into blocks, and the one who is left of a block's first half meets the
 // one who is left of its second half.
 Knockout::Seat* Knockout::rivalOf(const Seat& seat) {
@@ -168,9 +177,7 @@ void Knockout::decide(int32_t stage, Chance& chance) {
 
 void Knockout::missJoining(int32_t stage, const Course& course) {
   for (Seat& seat : seats) {
-    if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other ||
-        HostedMatch::of(*seat.who) || isSearching(*seat.who))
-      continue;
+    if (seat.stage != stage || seat.isOut || !isMissing(*seat.who)) continue;
     if (Seat* rival = rivalOf(seat)) {
       win(*rival);
       course.tellDefaultWin(*seat.who, stage, false);
@@ -392,13 +399,8 @@ const Answer opponent{[](Player& player, const P_CG_TOURNAMENT_GET_OPPONENT&) {
   player.send(reply);
 }};
 
-const Knockout::Seat* winnerOf(Cup& cup) {
-  const auto found = std::ranges::find(cup.bracket.seats, 0, &Knockout::Seat::stage);
-  return found == cup.bracket.seats.end() ? nullptr : &*found;
-}
-
 const Answer winner{[](Player& player, const P_CG_TOURNAMENT_WINNER&) {
-  const Knockout::Seat* seat = winnerOf(cupOf(player));
+  const Knockout::Seat* seat = cupOf(player).bracket.winner();
   if (!seat) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
   const USER_INFO& user = seat->who->userInfo;
   P_GC_TOURNAMENT_WINNER reply;
@@ -413,7 +415,7 @@ const Answer winner{[](Player& player, const P_CG_TOURNAMENT_WINNER&) {
 
 const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INFO&) {
   P_GC_TOURNAMENT_GET_CHARACTER_INFO reply;
-  if (const Knockout::Seat* seat = winnerOf(cupOf(player))) {
+  if (const Knockout::Seat* seat = cupOf(player).bracket.winner()) {
     reply.leftAccountSeq = seat->who->id;
     reply.leftCharacterID = seat->who->equip.character.iteminfo_char_ID;
     reply.leftCharacterGrade = seat->who->equip.character.grade;

@@ -30,6 +30,9 @@ struct ContestMatches {
   static const Rules* of(int32_t playType);
 };
 
+// Whether a player with a client neither searches for a match nor plays one.
+bool isMissing(Player& player);
+
 // Ends the match of two players as it stands, because its time is up. Answers the winner; none if they are
 // not in a match.
 const Player* endMatchOf(Player& one, Player& other);
@@ -68,6 +71,7 @@ class Knockout {
   void draw(std::vector<Player*> players);          // 2, 4, 8 ... of them
   void go(Servers& servers, const Course& course);  // does what is due in the stages
   Seat* find(const Player& player);
+  const Seat* winner() const;       // none: it is not over yet
   Seat* rivalOf(const Seat& seat);  // in the stage that it has reached, or of the match that it has lost
   // Whom the player meets in the present stage, or has beaten in it.
   Player* rivalOf(const Player& player, int32_t presentStage);

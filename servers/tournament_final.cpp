@@ -7,7 +7,6 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
-#include "servers/match/rooms.h"
 #include "servers/tournament_loadout.h"
 
 namespace servers {
@@ -157,11 +156,8 @@ void Finals::endGame(int32_t game) {
 // A finalist who is not searching or playing by now has lost the game. If neither has a client, a match is
 // played that can be watched.
 void Finals::openGame(int32_t game) {
-  const auto isMissing = [](Player* one) {
-    return one->kind != AccountKind::other && !HostedMatch::of(*one) && !isSearching(*one);
-  };
   for (size_t place = 0; place < finalists.size(); ++place)
-    if (winners[game - 1] == 0 && isMissing(finalists[place])) winners[game - 1] = place == 0 ? 2 : 1;
+    if (winners[game - 1] == 0 && isMissing(*finalists[place])) winners[game - 1] = place == 0 ? 2 : 1;
   const auto isStranger = [](Player* one) { return one->kind == AccountKind::other; };
   if (std::ranges::all_of(finalists, isStranger))
     HostedMatch::open(servers_, playType, maps[game - 1], {finalists[0], finalists[1]});

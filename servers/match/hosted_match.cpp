@@ -236,7 +236,7 @@ void HostedMatch::standOut(const Seating& seating, USER_ITEM_CHARACTER& characte
   if (!taken.contains(animalOf(character.iteminfo_char_ID))) return;
   const auto isFree = [&](int32_t id) {
     const ITEM_CHARACTER* row = rows.find(id);
-    return row && row->equip_flag == 1 && canBeOwned(*row) && !taken.contains(animalOf(id));
+    return row && isPlayable(*row) && !taken.contains(animalOf(id));
   };
   std::vector<int32_t> choices;
   for (const auto& row : tables()._createSceneCharacterList) choices.push_back(row.itemInfoID_Char);
@@ -468,7 +468,8 @@ int64_t HostedMatch::tollOf(const Block& block) const {
         own->blockAbilityId == BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE)
       fromTheStart -= value;
   }
-  const int64_t base = util::wholeMoney((1 + fromTheStart * 0.01F) * static_cast<double>(block.plainToll()));
+  const int64_t base =
+      util::wholeMoney((1 + fromTheStart * onePercent) * static_cast<double>(block.plainToll()));
   return util::GetMoneyFromDoubleType(tollMultiplier(block.Buffs(), inTheEnd) * static_cast<double>(base));
 }
 

@@ -26,7 +26,7 @@ SecondDice::SecondDice(Player& owner, const USER_EQUIP_INFO& equip, int32_t play
       firstId_(equip.dice.iteminfo_dice_ID),
       secondId_(equip.secondDice.iteminfo_dice_ID),
       price_(setting(GLOBAL_DATA::USE_SECOND_DICE_CASH)),
-      areAllowed_(equip.dice.enchant_value + 1 >= setting(GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE)),
+      areAllowed_(equip.dice.ShownGrade() >= setting(GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE)),
       areFree_(!asksAPrice(*PlayTypeCategory::of(playType))) {}
 
 void SecondDice::giveTicket(Player& player) {

@@ -63,12 +63,11 @@ void buildBounce() {
     place.setPosition({left, 0, 0});
     Object& bench = Object::create(name, &place);
     auto& clips = bench.add<engine::ClipPlayer>();
-    constexpr int ways = 4, drawn = 3;  // the fourth way has the third one's clip
-    for (int way = 1; way <= ways; ++way) {
-      const std::string which = std::to_string(static_cast<int>(player) + 1) + "_0";
-      if (const auto clip =
-              engine::assets::clip("Effect/anim/dice_throw_" + which + std::to_string(std::min(way, drawn))))
-        clips.add(clip, "dice_" + which + std::to_string(way));
+    constexpr int drawn = 3;  // the fourth way has the third one's clip
+    for (int way = 1; way <= DiceBounceGenerator::ways; ++way) {
+      const std::string file = DiceBounceGenerator::clipOf(player, std::min(way, drawn), "dice_throw_");
+      if (const auto clip = engine::assets::clip("Effect/anim/" + file))
+        clips.add(clip, DiceBounceGenerator::clipOf(player, way));
     }
     bench.setActive(false);  // inactive until all fields are set
     auto& die = bench.add<DiceBounceGenerator>();

@@ -231,6 +231,10 @@ void DiceBounceGenerator::PlayBounceEffect(std::string bounceType) {
   if (bounceType == "2") showAll(bounceEffectB, diceGo_->worldPosition());
 }
 
+std::string DiceBounceGenerator::clipOf(PlayerType player, int way, std::string_view prefix) {
+  return std::string(prefix) + std::to_string(static_cast<int>(player) + 1) + "_0" + std::to_string(way);
+}
+
 void DiceBounceGenerator::enabled() {
   if (diceGo_) start(bounce(), "bounce");
 }
@@ -240,8 +244,7 @@ engine::Routine DiceBounceGenerator::bounce() {
   if (const auto parent = object().parent())
     parent->setPosition({dicePos_.x + range(-0.1f, 0.1f), 0, dicePos_.z + range(-0.2f, 0.2f)});
   face_ = range(1, 7);
-  const int way = range(1, 5), player = static_cast<int>(playerType) + 1;
-  clipName_ = "dice_" + std::to_string(player) + "_0" + std::to_string(way);
+  clipName_ = clipOf(playerType, range(1, ways + 1));
   diceAniClipName_ = "anim_dice_" + shortName(dicePrefab) + '_' + std::to_string(face_);
   engine::log(diceAniClipName_);
   showAll(fullScrEffect, {});

@@ -68,6 +68,10 @@ class DiceBounceGenerator : public engine::Component {
   std::vector<std::string> bounceEffectA, bounceEffectB, fullScrEffect, tailEffect;  // templates
 
   int face() const { return face_; }
+  // The clips of a player's throws, of which one is chosen by chance.
+  static constexpr int ways = 4;
+  static std::string clipOf(PlayerType player, int way, std::string_view prefix = "dice_");  // ways from 1
+
   const std::string& clipName() const { return clipName_; }
   void PlayBounceEffect(std::string bounceType);  // "1" or "2", from the clips
 

@@ -11,8 +11,7 @@ namespace {
 using ExtensionDefine::levelsOf;
 
 bool isNewbiePass(const USER_DUELIST_INFO& user) {
-  constexpr int32_t lastUsualPass = 3;
-  return user.id < 0 || user.id > lastUsualPass;
+  return user.id < DUELIST_TYPE::FREE_DUELIST || user.id > DUELIST_TYPE::PREMIUM_SPECIAL;
 }
 int32_t stampType(const USER_DUELIST_INFO& user) {
   return isNewbiePass(user) ? Define::USER_STAMP_TYPE::NEWBIE_1WEEK : Define::USER_STAMP_TYPE::NORMAL;

@@ -100,7 +100,7 @@ int32_t CheckTermStoreInfo(int32_t appearCondition, const IAP_POPUP_STORE_INFO& 
       lies(starsOfGrade(character.grade), row.equipCharGradeMin, row.equipCharGradeMax) &&
       lies(characterLevel, row.equipCharLevelMin, row.equipCharLevelMax) &&
       lies(std::ssize(inventory()._characterList), row.ownCharCountMin, row.ownCharCountMax) &&
-      lies(dice.enchant_value + 1, row.equipDiceGradeMin, row.equipDiceGradeMax) &&
+      lies(dice.ShownGrade(), row.equipDiceGradeMin, row.equipDiceGradeMax) &&
       lies(*levels, row.equipSkillGradeSumMin, row.equipSkillGradeSumMax) &&
       lies(std::ssize(inventory()._skillCardList), row.ownSkillCountMin, row.ownSkillCountMax) &&
       lies(global().WalletInfo.vey_value, row.veyMin, row.veyMax) &&

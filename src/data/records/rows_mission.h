@@ -43,6 +43,9 @@ struct LEVELUP_PACKAGE_INFO {
   int32_t purchase = 0;
   int32_t level = 0;
   REWARD_ITEM_INFO rewardItemInfo;
+  // A level's mission has the level as its number, the one of the package 100 more.
+  static constexpr int64_t firstSoldSeq = 100;
+  int64_t missionSeq() const { return level + firstSoldSeq * purchase; }
   void fields(auto&& f) { FIELDS(purchase, level, rewardItemInfo); }
 };
 

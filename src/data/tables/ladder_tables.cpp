@@ -95,10 +95,8 @@ void LadderTables::LoadGroupRankRewardInfo(int64_t thisWeekTime) {
 }
 
 int32_t LadderTables::GetDamageLadderRewardSeason(int32_t season) const {
-  const auto& seasons = LadderRankScoreReward.groups();
-  for (size_t i = seasons.size(); i-- > 0;)
-    if (seasons[i].key <= season) return seasons[i].key;
-  return season;
+  const int32_t latest = data::latestSeason(LadderRankScoreReward, season);
+  return latest < 0 ? season : latest;
 }
 
 std::span<const LADDER_RANK_SCORE_REWARD> LadderTables::GetDamageLadderRewardInfo(int32_t season) const {

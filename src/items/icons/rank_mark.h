@@ -3,13 +3,14 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "rules/fixed_groups.h"
 
 class RankMark {
  public:
   explicit RankMark(engine::Component* owner) : owner_(owner) {}
 
   void show(int32_t rank) const {
-    const bool isTop = rank <= 3;
+    const bool isTop = rank <= util::podium;
     mark_->setActive(true);
     top_->setActive(isTop);
     other_->setActive(!isTop);

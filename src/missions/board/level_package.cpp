@@ -13,9 +13,6 @@
 using Type = Define::USER_MISSION_TYPE;
 using Stamp = Define::USER_STAMP_TYPE;
 
-// A level's mission has the level as its number, the one of the package 100 more.
-static constexpr int64_t firstSoldSeq = 100;
-
 namespace util {
 
 int64_t GetLevelUpPackageLimitTime() {
@@ -33,7 +30,8 @@ int32_t GetCanReceiveLevelUpPackageReward() {
   if (!IsLevelUpPackageNewBieOrPurchase()) return 0;
   const auto missions = missionManager().GetUserMissions(Type::MT_LEVELUP);
   return static_cast<int32_t>(std::ranges::count_if(missions, [](const USER_MISSION_INFO& info) {
-    return info.isClaimable(1) && (info.mission_seq < firstSoldSeq || IsLevelUpPackagePurchase());
+    return info.isClaimable(1) &&
+           (info.mission_seq < LEVELUP_PACKAGE_INFO::firstSoldSeq || IsLevelUpPackagePurchase());
   }));
 }
 
@@ -54,10 +52,8 @@ void Buy_LevelUpPackage() {
   BuyIAPPackage(*package, Define::LEVELUP_PACKAGE_PAYLOAD);
 }
 
-int64_t levelMissionSeq(const LEVELUP_PACKAGE_INFO& row) { return row.level + firstSoldSeq * row.purchase; }
-
 const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row) {
-  return missionManager().GetUserMission({Type::MT_LEVELUP, levelMissionSeq(row)});
+  return missionManager().GetUserMission({Type::MT_LEVELUP, row.missionSeq()});
 }
 
 }  // namespace util

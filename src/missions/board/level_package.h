@@ -22,7 +22,6 @@ inline bool CanLevelUpPackage() {
 const IAP_PACKAGE_INFO* levelUpPackage();
 void Buy_LevelUpPackage();
 
-int64_t levelMissionSeq(const LEVELUP_PACKAGE_INFO& row);
 const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row);  // null before its level
 
 }  // namespace util

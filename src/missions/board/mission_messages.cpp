@@ -147,7 +147,7 @@ void showReward(const MissionPrimaryKey& key) {
 
 void showLevelReward(int64_t seq) {
   for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList)
-    if (util::levelMissionSeq(row) == seq) return util::ShowMissionRewardToast(row.rewardItemInfo);
+    if (row.missionSeq() == seq) return util::ShowMissionRewardToast(row.rewardItemInfo);
 }
 
 const net::Store rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {

@@ -2,6 +2,7 @@
 
 #include "items/icons/alltype_icon.h"
 #include "modes/war/war_rewards.h"
+#include "rules/fixed_groups.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
@@ -19,7 +20,7 @@ void war::Prizes::show(const std::vector<REWARD_ITEM_INFO>& rewards) const {
 }
 
 void ITEM_national_war_popup_my_ranking_reward_list::InitializedRanking(int32_t rank) {
-  lblRankOrWinCount_->setText(rank < 4 ? text::of("s2687", rank) : text::of("s2409"));
+  lblRankOrWinCount_->setText(rank <= util::podium ? text::of("s2687", rank) : text::of("s2409"));
   goReward_.show(war::rewardsForRank(rank));
 }
 

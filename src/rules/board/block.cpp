@@ -37,7 +37,8 @@ bool Block::SetGrade(int32_t g) {
 }
 
 bool Block::Upgrade() {
-  if (grade_ < 0 || grade_ >= maxGrade_ || tolls_[grade_ + 1] == 0) return false;
+  if (grade_ < 0 || grade_ >= maxGrade_ || grade_ + 1 >= std::ssize(tolls_) || tolls_[grade_ + 1] == 0)
+    return false;
   ++grade_;
   return true;
 }

@@ -1,6 +1,7 @@
 #include "rules/content_rules.h"
 
 #include "app/all_mall.h"
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "app/schedules.h"
@@ -40,6 +41,7 @@ bool CanLuckyDraw() {
 }
 
 bool isLastLuckyDrawDay() { return now() > global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC; }
+bool isLuckyDrawOver() { return isLastLuckyDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward; }
 
 bool CanSteppingStone() {
   const auto& schedule = global().SteppingStoneSchedule;

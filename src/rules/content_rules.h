@@ -15,6 +15,7 @@ namespace util {
 bool CanMatchingCard();
 bool CanLuckyDraw();
 bool isLastLuckyDrawDay();  // the season ends in less than a day
+bool isLuckyDrawOver();     // and the player has its last reward
 bool CanSteppingStone();
 bool CanTrialMode();
 bool CanContent(int32_t type);  // a Define::SCHEDULE_CONTENT_TYPE

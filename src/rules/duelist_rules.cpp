@@ -83,7 +83,12 @@ int32_t GetNextPoint(const USER_DUELIST_INFO& user) {
   return next != nullptr ? next->levelPoint : 0;
 }
 
+int32_t GetShownPoint(const USER_DUELIST_INFO& user) {
+  return IsMaxLevel(user) ? GetNextPoint(user) : user.point;
+}
+
 float GetPointValue01(const USER_DUELIST_INFO& user) {
+  if (IsMaxLevel(user)) return 1;
   const int32_t all = GetNextPoint(user);
   return all > 0 ? static_cast<float>(user.point) / static_cast<float>(all) : 0;
 }

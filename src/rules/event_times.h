@@ -14,6 +14,7 @@ namespace util {
 constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start <= t && t < end; }
 
 bool IsTenTenEventTime();
+constexpr int64_t tenTenWins = 10;  // in a row, for the event's last reward
 bool IsOpenOddRankingPopupTime();
 LpBurning::State LpBurningState();
 int64_t nextLpBurningStart();  // of the day's two; once the first has begun, the second

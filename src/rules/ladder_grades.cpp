@@ -6,6 +6,7 @@
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/season_groups.h"
+#include "rules/refusal.h"
 #include "text/format.h"
 
 namespace ladder {
@@ -23,6 +24,12 @@ bool IsSubGradeActive(int32_t grade) {
 bool IsCurrentSubGradeActive() { return IsSubGradeActive(record().ladder_grade); }
 bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
 bool isBanned() { return record().ladderBan > 0; }
+Refusal whyIsBanned() { return isBanned() ? Refusal::toast("rank_ban_cannot_use") : Refusal(); }
+
+Refusal whyNotVeyMall() {
+  if (isBanned()) return whyIsBanned();
+  return record().isBeingPlaced() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
+}
 
 int32_t shownGrade(const USER_GAME_RECORD& record) {
   return record.isBeingPlaced() ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)

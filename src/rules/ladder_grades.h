@@ -5,6 +5,7 @@
 #include <string>
 
 struct LADDER_POINT_REWARD;
+struct Refusal;
 struct USER_GAME_RECORD;
 
 namespace ladder {
@@ -12,7 +13,9 @@ namespace ladder {
 bool IsSubGradeActive(int32_t grade);
 bool IsCurrentSubGradeActive();
 bool IsLadderNewbie();
-bool isBanned();                                     // the player is shut out of what belongs to the ladder
+bool isBanned();  // the player is shut out of what belongs to the ladder
+Refusal whyIsBanned();
+Refusal whyNotVeyMall();  // which players who are still being placed can't enter either
 int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own until its matches are played
 bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
 int32_t CurrentLadderSubGrade();               // 0 for none

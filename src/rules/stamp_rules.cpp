@@ -6,6 +6,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
+#include "rules/refusal.h"
 
 namespace {
 
@@ -76,4 +77,8 @@ bool util::IsCheckAttendanceTime() {
   return TimeManager::NowDayOfWeek() == check.limitDayOfWeek % daysOfWeek &&
          TimeManager::ToUTCTime(check.limitStartTime.view()) <= now &&
          now <= TimeManager::ToUTCTime(check.limitEndTime.view());
+}
+
+Refusal util::whyNoStamps() {
+  return IsCheckAttendanceTime() ? Refusal::toast("Attend_check_alert") : Refusal();
 }

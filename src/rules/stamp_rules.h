@@ -7,6 +7,7 @@
 #include "data/tables/table.h"
 
 struct ATTEND_BONUS_INFO;
+struct Refusal;
 struct USER_MEMBERSHIP_INFO;
 struct WEEK_STAMP_INFO;
 
@@ -28,6 +29,7 @@ bool IsCompleteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 
 namespace util {
 bool IsCheckAttendanceTime();  // the server is counting the stamps, so none can be taken now
+Refusal whyNoStamps();         // for that reason
 // The rows of the season that began last, by a Define::USER_STAMP_TYPE; none for a type without such a board.
 std::optional<std::vector<const WEEK_STAMP_INFO*>> weekStamps(int32_t stampType);
 std::optional<std::vector<const ATTEND_BONUS_INFO*>> attendBonuses(int32_t stampType);

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/rows_decoration.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 
@@ -13,4 +14,9 @@ int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind) {
 int32_t ownDecoration(int32_t kind) {
   if (kind == Define::DECO_TYPE::MCC) return tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID;
   return wornDecoration(global().EquipInfo.decoEquipInfo, kind);
+}
+
+int32_t ownShownCharacter() {
+  const auto* skin = tables().DecorationItems.find(ownDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
+  return skin ? skin->characterSkinID : global().EquipInfo.character.iteminfo_char_ID;
 }

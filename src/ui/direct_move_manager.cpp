@@ -183,11 +183,10 @@ void DirectMoveManager::DoWork() {
   if (type_ == SHOP_NAVIGATION) global().ClearPrevScene();
 
   // The move stays pending, for the next controller to look at.
-  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && ladder::isBanned())
-    return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && refused(ladder::whyIsBanned())) return;
 
-  if (code == Move::VEY_MALL && global().gameRecordInfo.isBeingPlaced())
-    PopupManager::ShowToastID("cannot_use_rizoduv");
+  if (const Refusal refusal = code == Move::VEY_MALL ? ladder::whyNotVeyMall() : Refusal())
+    refused(refusal);
   else if (const auto arrive = stepsOf(code).arrive)
     arrive();
   else if (route->arrival.own) {

@@ -16,7 +16,6 @@
 #include "engine/assets.h"
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/raid_tickets.h"
-#include "rules/refusal.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -43,16 +42,11 @@ constexpr float nameHeight = 36;
 
 // --- the raid's boss was tapped
 
-Refusal whyNoRaid() {
-  if (!GuildManager::IsGuildRaidTime()) return Refusal::dialog("NONE_GUILD_RAID_TIME");
-  if (!guild()._ownerInfo) return Refusal::dialog("NONE_GUILD");
-  return guild().whyNoActivity() ? Refusal::toast("non_guildraid_1day") : Refusal();
-}
-
 // The schedule may have changed since the boss came.
 void pressBoss(int32_t id, bool isPreboss) {
   if (!isPreboss && id == raid().id) {
     if (refused(whyNoRaid())) return;
+    if (guild().whyNoActivity()) return PopupManager::ShowToastID("non_guildraid_1day");
     PopupManager::ShowPopupEx({.popupType = PopupType::TITLE_OKCANCEL,
                                .arg = TitledQuestion::USE_RAID_TICKET,
                                .okAction = [id] { enterRaid(id); }});
@@ -196,6 +190,7 @@ AgitPlayer& AgitMap::arrive(const GuildUserInfo& member) {
 int AgitMap::GetMaxLoadedPlayerCount() {
   constexpr int unlimited = 100;
   using options::Graphics;
+  // Who never chose a quality gets the fewest here, although the rest of the game takes the normal one.
   switch (Saved<Graphics>{StoredSettingKeys::GRAPHIC_HIGH, Graphics::low}.get()) {
     case Graphics::low:
       return tables().GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);

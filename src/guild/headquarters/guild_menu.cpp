@@ -104,7 +104,7 @@ void GUIAgitGuildMenu::RefreshNew() const {
 
 void GUIAgitGuildMenu::RefreshDispatch() {
   const auto& info = guild().GuildDispatchInfo;
-  const bool isHere = info && TimeWindow{info->startTime, info->endTime}.isOpen(TimeWindow::withoutEnd);
+  const bool isHere = dispatchVisit().isOpen(TimeWindow::withoutEnd);
   goGuildDispatch_->setActive(isHere);
   stop("Co_WaitDispatchTime");
   if (isHere)

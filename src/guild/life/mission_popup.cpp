@@ -6,18 +6,17 @@
 #include "items/icons/alltype_icon.h"
 #include "items/reward_toasts.h"
 #include "missions/board/mission_manager.h"
+#include "missions/shared/reward_panel.h"
 #include "net/messages/guild.h"
 #include "net/messages/missions.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
-#include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
-#include "widgets/make.h"
 
 namespace {
 
@@ -218,10 +217,7 @@ engine::Routine POPUP_guild_popup_mission::claim(Mission mission) {
 }
 
 void POPUP_guild_popup_mission::PlayRewardEffect(engine::Object& at) {
-  const auto effect = widget::addTemplate(*goPivotEffect_, "Effect/Prefab/ui_effect/eff_mission_click");
-  if (!effect) return;
-  effect->setWorldPosition(at.worldPosition());
-  util::DelayDestroyByEffectAlive(effect);
+  playClaimEffect(*goPivotEffect_, at.worldPosition());
 }
 
 }  // namespace

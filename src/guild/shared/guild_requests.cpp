@@ -195,6 +195,11 @@ void forgetGuild() {
   marksChanged()();
 }
 
+TimeWindow dispatchVisit() {
+  const auto& info = guild().GuildDispatchInfo;
+  return info ? TimeWindow{info->startTime, info->endTime} : TimeWindow();
+}
+
 void planDispatchReminder() {
   const auto& info = guild().GuildDispatchInfo;
   const auto& member = guild()._ownerInfo;

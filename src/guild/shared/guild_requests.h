@@ -4,6 +4,7 @@
 #include <array>
 #include <string>
 
+#include "core/time_window.h"
 #include "net/game/wire.h"
 
 struct GUILD_DISPATCH_INFO;
@@ -64,3 +65,4 @@ void forgetGuild();
 // Stores the dispatch, and schedules the reminder of the next one again.
 void setGuildDispatch(const GUILD_DISPATCH_INFO& info);
 void planDispatchReminder();
+TimeWindow dispatchVisit();  // closed without a dispatch

@@ -1,5 +1,6 @@
 #include "guild/shared/raid_tickets.h"
 
+#include "app/guild_manager.h"
 #include "app/tickets.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_requests.h"
@@ -21,6 +22,11 @@ void offerRaidTicket() {
 }
 
 }  // namespace
+
+Refusal whyNoRaid() {
+  if (!GuildManager::IsGuildRaidTime()) return Refusal::dialog("NONE_GUILD_RAID_TIME");
+  return guild()._ownerInfo ? Refusal() : Refusal::dialog("NONE_GUILD");
+}
 
 void enterRaid(int32_t bossId) {
   if (tickets().UserGuildRaidInfo.ticketCnt < 1) return offerRaidTicket();

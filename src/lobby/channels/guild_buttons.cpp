@@ -150,10 +150,6 @@ engine::Routine GUIChannelGuildRaidButton::UpdateGuildRaidInfo() {
 void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
   if (!GuildManager::IsGuildJoin()) return tell("none_guilduser_raid");
   if (guild()._ownerInfo && guild().whyNoActivity()) return;
-  if (!GuildManager::IsGuildRaidTime()) {
-    Refresh();
-    return tell("NONE_GUILD_RAID_TIME");
-  }
-  if (!guild()._ownerInfo) return tell("NONE_GUILD");
+  if (refused(whyNoRaid())) return Refresh();
   enterRaid(1);
 }

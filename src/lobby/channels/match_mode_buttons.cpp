@@ -241,7 +241,7 @@ void GUIChannelMatchButton_Hardcore::showTimes() {
   const HARDCORE_CONFIG& config = *tables().HardcoreConfig;
   const auto [start, end] = config.GetPlayTime(now());
   const bool isPlayDay = config.IsPlayDayOfWeek(TimeManager::NowDayOfWeek());
-  const bool isOpen = isPlayDay && TimeWindow{start, end}.isOpen(TimeWindow::withEnd);
+  const bool isOpen = util::CanPlayHardcoreTime() == 0;
   const int64_t opens = isPlayDay && now() < start ? start : config.FindNextPlayStartTime(now());
   const int64_t left = (isOpen ? end : opens) - now();
   lblPlayTimer_->setText(text::of(isOpen ? "Jackpot_time" : "hardecore_open_time",

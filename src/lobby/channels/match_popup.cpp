@@ -11,6 +11,7 @@
 #include "engine/flag_text.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
+#include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "net/messages/matching.h"
@@ -34,12 +35,14 @@ using Kind = PlayTypeHelper;
 bool isKorean() { return ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN; }
 const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *tables()._newbieMatchWaitReward; }
 
+bool isWar(int32_t playType) {
+  return Kind::IsPlayNationalWar(playType) || Kind::IsPlayTypeMatchUpArena(playType);
+}
+
 std::string_view titleKey(int32_t playType) {
   if (Kind::IsGuildMatch(playType)) return "b1263";
   if (Kind::IsPlayTypeFree(playType)) return "s2306";
-  if (Kind::IsPlayNationalWar(playType))
-    return Kind::IsPlayNationalWarTeam(playType) ? "war_fb_name" : "national_title";
-  return Kind::IsPlayTypeMatchUpArena(playType) ? "war_matchup_arena" : "s1762";
+  return isWar(playType) ? warNameKey(playType) : "s1762";
 }
 
 class POPUP_common_match_popup : public POPUP_Base {
@@ -115,14 +118,13 @@ void POPUP_common_match_popup::OnInitialized() {
 
 void POPUP_common_match_popup::showKind() {
   const int32_t type = global().currentGradeType;
-  const bool isWar = Kind::IsPlayNationalWar(type) || Kind::IsPlayTypeMatchUpArena(type);
   const bool isNewbie = ladder::IsLadderNewbie();
   lblTitle_->setText(text::of(titleKey(type)));
   goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type)), goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
-  goMatchInfo_->setActive(isWar);
+  goMatchInfo_->setActive(isWar(type));
   goGauge_->setActive(isNewbie);
   lblUserGhostNotice_->setActive(!isNewbie &&
-                                 (isWar || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
+                                 (isWar(type) || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
 }
 
 // --- a beginner's reward for waiting

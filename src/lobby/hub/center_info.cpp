@@ -26,8 +26,8 @@ const engine::ComponentClass<GUILobbyCenterInfo> registered{"GUILobbyCenterInfo"
 const engine::ComponentClass<LobbyBackgroundEvent> backgroundEvent{
     "LobbyBackgroundEvent", {{"OnEventChangeBackground", &LobbyBackgroundEvent::OnEventChangeBackground}}};
 
-const DECORATION_ITEM_DATA* decoration(int32_t type) {
-  return tables().DecorationItems.find(ownDecoration(type));
+const DECORATION_ITEM_DATA* ownBackground() {
+  return tables().DecorationItems.find(ownDecoration(Define::DECO_TYPE::BACKGROUND));
 }
 
 // The lobby is also shown without an account: after a match on this device alone, and during a login.
@@ -80,12 +80,11 @@ bool GUILobbyCenterInfo::Refresh() {
 }
 
 void GUILobbyCenterInfo::showCharacter() {
-  const DECORATION_ITEM_DATA* skin = decoration(Define::DECO_TYPE::CHARACTER_SKIN);
-  const int32_t id = skin ? skin->characterSkinID : global().EquipInfo.character.iteminfo_char_ID;
+  const int32_t id = ownShownCharacter();
   if (!guiCharacterLargePrefab_ || guiCharacterLargePrefab_->_charID != id)
     guiCharacterLargePrefab_ = GUICharacterLargePrefab::Create(
         id, *goPivotCharacter_, goPivotCharacter_->get<widget::Widget>()->depth(), true);
-  goPivotCharacter_->setActive(decoration(Define::DECO_TYPE::BACKGROUND) == nullptr);
+  goPivotCharacter_->setActive(ownBackground() == nullptr);
   if (guiCharacterLargePrefab_ && goPivotCharacter_->activeInHierarchy()) {
     guiCharacterLargePrefab_->PlayAnimation();
     guiCharacterLargePrefab_->SetFace(Face::NORMAL);
@@ -106,7 +105,7 @@ void GUILobbyCenterInfo::showVey() {
 }
 
 void GUILobbyCenterInfo::showBackground() {
-  const DECORATION_ITEM_DATA* own = decoration(Define::DECO_TYPE::BACKGROUND);
+  const DECORATION_ITEM_DATA* own = ownBackground();
   for (const auto* usual : {&defaultBgObj_, &fxBg_}) (*usual)->setActive(!own);
   for (engine::Object* decorated : {&bgRenderer_->object(), &*illustPivotObj_, &*fxBg2_})
     decorated->setActive(own);

@@ -23,6 +23,7 @@
 #include "ui/find.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/ui_events.h"
 #include "widgets/make.h"
 
@@ -166,9 +167,7 @@ void GUIlobby::ShowPopupStamp() { restart(CoShowPopupStamp(), "CoShowPopupStamp"
 
 engine::Routine GUIlobby::CoShowPopupStamp() {
   co_await engine::nextFrame();
-  if (util::IsCheckAttendanceTime())
-    PopupManager::ShowToastID("Attend_check_alert");
-  else
+  if (!refused(util::whyNoStamps()))
     showAskedPopup({.popupType = PopupType::USER_GUIDE_POPUP, .arg = Define::USER_GUIDE_POPUP::STAMP});
 }
 

@@ -67,10 +67,6 @@ ADVERTISING_TYPE::Type stampAd() {
                                    : ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
 }
 
-bool mayGetUrgentOffers() {
-  return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL);
-}
-
 // A mail's text may be longer than a reward has room for. Such a one is left out.
 template <int N>
 void takeKey(data::Text<N>& key, const std::string& text) {
@@ -189,13 +185,8 @@ MissionBettingArgs missionBettingSlots(int64_t endTime) {
   return args;
 }
 
-Refusal whyNotVeyMall() {
-  if (ladder::isBanned()) return Refusal::toast("rank_ban_cannot_use");
-  return global().gameRecordInfo.isBeingPlaced() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
-}
-
 void openVeyMall() {
-  if (refused(whyNotVeyMall())) return;
+  if (refused(ladder::whyNotVeyMall())) return;
   SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
   PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
 }
@@ -247,6 +238,10 @@ bool isStampAdDue() {
 void markStampAdSeen() { remembered::stampAdSeen.set(GetADsEndTime()); }
 
 // --- urgent offers
+
+bool mayGetUrgentOffers() {
+  return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL);
+}
 
 std::optional<int64_t> urgentOffersEnd() {
   if (!mayGetUrgentOffers()) return {};

@@ -6,7 +6,6 @@
 
 #include "app/visited_contents.h"
 #include "missions/betting/betting_args.h"
-#include "rules/refusal.h"
 #include "society/rankings/ranking_args.h"
 
 struct P_GC_USE_RANK_REWARD_LADDER;
@@ -45,7 +44,6 @@ OddRankingStep afterOddRankList(int64_t entries);
 bool needsFreeCharge();
 std::optional<int64_t> missionBettingEnd();  // none while it is closed
 MissionBettingArgs missionBettingSlots(int64_t endTime);
-Refusal whyNotVeyMall();
 void openVeyMall();  // or tells why not
 
 // --- adverts
@@ -60,7 +58,8 @@ int64_t GetADsEndTime();
 bool isStampAdDue();
 void markStampAdSeen();
 
-// --- urgent offers. Players below a level of the table have none.
+// --- urgent offers
+bool mayGetUrgentOffers();                 // players below a level of the table have none
 std::optional<int64_t> urgentOffersEnd();  // when the first of the running offers ends
 std::optional<int64_t> newbieOfferEnd();   // until when a newcomer may buy the offer for newcomers
 

@@ -32,6 +32,8 @@
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "platform/desktop/back_end.h"
+#include "rules/ladder_grades.h"
+#include "rules/refusal.h"
 #include "servers/servers.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
@@ -493,7 +495,7 @@ TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
   USER_GAME_RECORD& record = global().gameRecordInfo;
   record.ladderType = Define::LADDER_TYPE_NORMAL, record.ladderPlayCount = 3;
   EXPECT_EQ(hub::rankingBadge(), "Placing 3/5");
-  EXPECT_EQ(hub::whyNotVeyMall().key, "cannot_use_rizoduv");
+  EXPECT_EQ(ladder::whyNotVeyMall().key, "cannot_use_rizoduv");
   record.ladderPlayCount = 5, ladderUsers()._myRank = -1;
   EXPECT_EQ(hub::rankingBadge(), std::nullopt);
   ladderUsers()._myRank = 1, record.ladder_grade = 7, record.ladder_point = 300;

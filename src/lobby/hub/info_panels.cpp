@@ -113,12 +113,10 @@ void GUILobbyDuelistPassInfo::Refresh() {
   object().setActive(hub::canShowDuelistPass());
   if (!object().activeInHierarchy()) return;
   const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
-  const bool isComplete = IsMaxLevel(user);
-  const int32_t next = GetNextPoint(user);
   util::SetActiveNew(*newGo_, CanReceiveRewardAll(user));
   levelLabel_->setText("Lv" + std::to_string(user.level));
-  pointLabel_->setText(std::to_string(isComplete ? next : user.point) + "/" + std::to_string(next));
-  progressBar_->setValue(isComplete ? 1 : GetPointValue01(user));
+  pointLabel_->setText(text::format("{0}/{1}", GetShownPoint(user), GetNextPoint(user)));
+  progressBar_->setValue(GetPointValue01(user));
 
   const bool hasPlayed = std::exchange(matchMaking().isDuelistPassStartGame, false);
   const bool hasRisen = std::exchange(eventStates().isDuelistPassLevelUp, false);

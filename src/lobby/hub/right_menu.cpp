@@ -20,6 +20,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "guild/guild_texts.h"
+#include "guild/shared/guild_requests.h"
 #include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
@@ -52,11 +53,7 @@ constexpr int32_t enteredFromBanner = 100;
 
 const Saved<int32_t> guildSkinShown{StoredSettingKeys::GUILD_SKIN_SHOWN};
 
-TimeWindow guildDispatch() {
-  const auto& info = GuildManager::instance().GuildDispatchInfo;
-  return info ? TimeWindow{info->startTime, info->endTime} : TimeWindow();
-}
-bool isDispatching() { return guildDispatch().isOpen(TimeWindow::withoutEnd); }
+bool isDispatching() { return dispatchVisit().isOpen(TimeWindow::withoutEnd); }
 
 void startGame() {
   util::SendGetLadderRankerInfo();
@@ -273,7 +270,7 @@ void GUILobbyRightMenu::showDispatch() {
   if (!note) return;
   if (note->active() != isDispatching()) RefreshNewIcons();
   note->setActive(isDispatching());
-  if (note->active()) hub::write(*note, "Time/lb_update", strings().TimeToStrHM(guildDispatch().untilEnd()));
+  if (note->active()) hub::write(*note, "Time/lb_update", strings().TimeToStrHM(dispatchVisit().untilEnd()));
 }
 
 void GUILobbyRightMenu::rechargeKeys() {

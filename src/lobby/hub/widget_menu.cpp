@@ -27,6 +27,7 @@
 #include "ui/find.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;
@@ -47,7 +48,7 @@ void OnButton_btn_guide_mission() {
 }
 
 void OnButton_btn_play_box() {
-  if (ladder::isBanned()) return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (refused(ladder::whyIsBanned())) return;
   if (PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_NEW}))
     onScreen(&GUILobbyWidgetMenu::OnButton_btn_close);
 }

@@ -62,16 +62,13 @@ void MapSection::Refresh(const MatchChoice& choice) {
 
 void MapSection::showMode(const MatchChoice& choice) {
   const PlayTypeCategory* category = PlayTypeHelper::GetPlayTypeCategory(choice._playType);
-  const bool isArena = PlayTypeHelper::IsPlayTypeMatchUpArena(choice._playType);
-  const bool isFaction = isArena || PlayTypeHelper::IsPlayNationalWar(choice._playType);
+  const bool isFaction = PlayTypeHelper::IsPlayTypeMatchUpArena(choice._playType) ||
+                         PlayTypeHelper::IsPlayNationalWar(choice._playType);
   faction_->setActive(isFaction);
   team_->setActive(!isFaction && category && category->isTeam);
   solo_->setActive(!isFaction && category && !category->isTeam);
   if (category) players_->setText(text::of("setting_players", category->maxUserCount));
-  const char* faction = "national_title";
-  if (choice.selection == Select::NATIONAL_WAR_TEAM) faction = "war_fb_name";
-  if (isArena) faction = "war_matchup_arena";
-  factionName_->setText(text::of(faction));
+  factionName_->setText(text::of(warNameKey(choice._playType)));
 }
 
 // --- today's card

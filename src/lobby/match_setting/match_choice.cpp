@@ -56,6 +56,11 @@ int32_t guildSoloType(int32_t mapId) {
                                  : Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GUILD_MINOR;
 }
 
+std::string_view warNameKey(int32_t playType) {
+  if (PlayTypeHelper::IsPlayTypeMatchUpArena(playType)) return "war_matchup_arena";
+  return PlayTypeHelper::IsPlayNationalWarTeam(playType) ? "war_fb_name" : "national_title";
+}
+
 MatchChoice MatchChoice::load(const GameSettingArg& arg) {
   MatchChoice choice{.selection = arg._selectPlayType,
                      ._listSelectMap = tables().GetMapList(),

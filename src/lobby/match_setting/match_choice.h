@@ -20,6 +20,8 @@ inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {
   return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
 }
 
+std::string_view warNameKey(int32_t playType);  // the text with the name of this kind of war
+
 struct MatchChoice {
   // Asking for a team, with a friend or of the guild, is remembered for the next time.
   static MatchChoice load(const GameSettingArg& arg);

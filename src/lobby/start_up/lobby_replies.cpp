@@ -46,6 +46,7 @@
 #include "tournament/betting/betting_state.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/gui_manager.h"
@@ -97,15 +98,9 @@ void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
 
 // Whoever plays in the final, but has no loadout for it, is led to it while it can be set.
 void offerFinalLoadout() {
-  const auto isOpen = [] {
-    return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT;
-  };
-  const FinalTournamentInfo& theFinal = finals();
-  if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() || tournamentItemBan().IsValidEquipItem())
-    return;
-  offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {
-           if (isOpen()) global().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
-         }});
+  if (tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT && finals()._info &&
+      finals().IsApplicantPlayer() && !tournamentItemBan().IsValidEquipItem())
+    callToFinalLoadouts();
 }
 
 // --- bets on tournaments

@@ -109,13 +109,12 @@ void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
 
 // Whether the reward of a mission for watching adverts can be claimed.
 bool IsAdsRefresh() {
-  using enum ADVERTISING_TYPE::Type;
-  return std::ranges::any_of(
-      std::array{AD_NORMAL_MISSION_PLAY_INGAME, AD_MISSION_ADD_1, AD_MISSION_ADD_2, AD_MISSION_ADD_3,
-                 AD_NORMAL_MISSION_SHOW_ADS, AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
-                 AD_NORMAL_MISSION_SHOW_ADS_ADD_2, AD_NORMAL_MISSION_SHOW_ADS_ADD_3,
-                 AD_CONTENTS_MISSION_NEWBIE, AD_CONTENTS_MISSION_COMBACK},
-      AdsManager::isMissionReached);
+  const auto isReached = [](const auto& adverts) {
+    return std::ranges::any_of(adverts, AdsManager::isMissionReached);
+  };
+  return std::ranges::any_of(MissionManager::advertSets(), isReached) ||
+         isReached(std::array{util::contentsMissionAdvert(MissionInfo::Newbie),
+                              util::contentsMissionAdvert(MissionInfo::Comback)});
 }
 
 Routine loadGuildMembership() {

@@ -8,7 +8,9 @@
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "lobby/hub/hub_rules.h"
 #include "lobby/lobby_scene_message.h"
+#include "missions/betting/betting_rules.h"
 #include "rules/content_rules.h"
 #include "tournament/betting/betting_state.h"
 #include "tournament/shared/lobby_states.h"
@@ -77,8 +79,6 @@ Routine watchTournamentBets() {
 
 // --- mission betting
 
-constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
-
 constexpr int32_t noDay = -1, afterTheLastDay = -2;
 
 // Keeps the schedule's current day, and returns the day that has begun while the result of the day before is
@@ -126,7 +126,7 @@ void LobbySceneMessage::watchBets() { restartForVisit(watchTournamentBets(), "wa
 // The schedule that this sets up outlasts the visit.
 void LobbySceneMessage::MissionBettingRefresh() {
   constexpr auto id = "MISSION_BETTING";
-  if (!util::CanContent(betting)) return eventStates().MissionBettingInfos.clear();
+  if (!hub::missionBettingEnd()) return eventStates().MissionBettingInfos.clear();
   ScheduleManager& waits = ScheduleManager::Instance();
   if (waits.IsVaild(id)) return;
   // Looked at every second, which also keeps the schedule's current day. The reply starts the watch again, and
@@ -148,12 +148,10 @@ Routine LobbySceneMessage::CheckMissionBettingPopup() {
 
 bool LobbySceneMessage::ShowMissionBettingPopup() {
   if (isShowMissionBettingPopup_) return true;
-  const BASE_SCHEDULE* schedule = schedules().GetSchedule(betting);
-  if (!schedule || !util::CanContent(betting)) return false;
-  isShowMissionBettingPopup_ = std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& bet) {
-    return bet.second.resetTime > 0 && bet.second.resetTime < now();
-  });
-  if (isShowMissionBettingPopup_ && _guiLobby) _guiLobby->OpenMissionBettingPopup(schedule->endTime);
+  const std::optional<int64_t> end = hub::missionBettingEnd();
+  if (!end) return false;
+  isShowMissionBettingPopup_ = betting::hasResult();
+  if (isShowMissionBettingPopup_ && _guiLobby) _guiLobby->OpenMissionBettingPopup(*end);
   return isShowMissionBettingPopup_;
 }
 

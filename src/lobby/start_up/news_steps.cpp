@@ -22,6 +22,7 @@
 #include "lobby/start_up/popup_chain.h"
 #include "platform/front/analytics.h"
 #include "platform/front/tessly_controller.h"
+#include "rules/event_times.h"
 #include "rules/level_locks.h"
 #include "rules/stamp_rules.h"
 #include "society/chat/megaphones.h"
@@ -58,10 +59,7 @@ Shown DailyStampAsync(Lobby&) {
   if (!ExtensionDefine::CanReceive(stamps().userWeekStampInfo) &&
       !ExtensionDefine::CanReceive(global().UserMembershipInfo))
     co_return false;
-  if (util::IsCheckAttendanceTime()) {
-    PopupManager::ShowToastID("Attend_check_alert");
-    co_return false;
-  }
+  if (refused(util::whyNoStamps())) co_return false;
   if (global().GetMyLevel() == 1) RUVPluginHelper::SendEvent(InAppLog::Into_Lobby);
   co_return offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::STAMP)});
 }
@@ -99,11 +97,10 @@ Shown VeyRecoveryAsync(Lobby&) {
 }
 
 Shown TentenPromotionAsync(Lobby&) {
-  constexpr int64_t winsInARow = 10;
   if (schedules().customEventInfo.eventEndTime <= now() || !lobbyState().tentenRewardReceived)
     co_return false;
   offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::TENTEN)});
-  if (global().gameRecordInfo.continuous_master_win < winsInARow) co_return false;
+  if (global().gameRecordInfo.continuous_master_win < util::tenTenWins) co_return false;
   SendMegaPhone(MEGAPHONE_TYPE::TENTEN_EVENT);
   co_return true;
 }

@@ -17,6 +17,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "items/owned/popup_stores.h"
+#include "lobby/hub/hub_rules.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/offers.h"
@@ -48,14 +49,13 @@ bool isNewBannerOffer(const MALL_INFO& entry) {
 }
 
 Shown BannerMallPopupAsync(Lobby&) {
-  constexpr int32_t leastLevel = 5;
   startUpNotes()._isAlertPopup = false;
   for (const MALL_INFO& entry : allMall()._lstMallInfo) {
     if (!isNewBannerOffer(entry)) continue;
     wasAnnounced(entry).set(1);
     startUpNotes()._isAlertPopup = true;
   }
-  if (!startUpNotes()._isAlertPopup || global().GetMyLevel() < leastLevel) co_return false;
+  if (!startUpNotes()._isAlertPopup || global().GetMyLevel() < levelForNews) co_return false;
   co_return offer({.popupType = PopupType::BANNER_MALL});
 }
 
@@ -64,8 +64,7 @@ const ProgramState forgotten{[] { urgentOffersShown = false; }};
 
 Shown EmergencyPopupStoreAsync(Lobby&) {
   constexpr int32_t firstWeek = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
-  if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL))
-    co_return false;
+  if (!hub::mayGetUrgentOffers()) co_return false;
   const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()
                                                                : GetUrgencyPopupStoreList(true);
   if (offers.empty() || urgentOffersShown) co_return false;

@@ -25,6 +25,8 @@ struct StartUpStep {
   StartUpStep(StartUpOrder::Type place, Run step);
 };
 
+constexpr int32_t levelForNews = 5;  // players below it are not led to new offers and missions
+
 // What one step leaves for a later one.
 struct StartUpNotes {
   bool isLoadFriend = false;  // the web services have answered, and the friends are being loaded

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
+#include "lobby/hub/hub_rules.h"
 #include "missions/attendance/stamp_cells.h"
 #include "missions/board/mission_manager.h"
 #include "session/ads_manager.h"
@@ -101,12 +102,9 @@ void Card::OnInitialized() {
   noteVisit();
 }
 
-// Here all newcomers count as such, on the card itself only those of the first two weeks.
+// The lobby's button counts all newcomers as such, the card itself only those of the first two weeks.
 void Card::noteVisit() const {
-  const int32_t type =
-      util::IsNewbieStampUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
-  if (tables()._adsConfigInfo->showAds != -1 && AdsManager::CanAds(type) && !stepsOf(type).empty())
-    visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::STAMP_AD);
+  if (hub::hasStampAd()) visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::STAMP_AD);
 }
 
 void Card::Refresh() {

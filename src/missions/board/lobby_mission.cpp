@@ -55,8 +55,7 @@ bool takeUnannounced() {
   const MissionManager& missions = missionManager();
   MissionManager::Missions found = missions.GetMissionList(
       {Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT, Category::MC_DAILY, Category::MC_EVENT});
-  for (const Mission& link : missions.GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK}))
-    found.push_back(link);
+  for (const Mission& link : missions.GetCommonChainList()) found.push_back(link);
   bool isNew = false;
   for (const Mission& mission : found) {
     const Saved<bool> wasAnnounced{StoredSettingKeys::MISSION_POPUP(mission->mission_seq)};
@@ -68,7 +67,7 @@ bool takeUnannounced() {
 }
 
 engine::Task<bool> MissionPopupAsync(LobbySceneMessage&) {
-  constexpr int32_t levelForRewards = 3, levelForNews = 5;
+  constexpr int32_t levelForRewards = 3;
   const int32_t level = global().GetMyLevel();
   if (startUpNotes()._isShowLevelUp && level >= levelForRewards &&
       util::GetCanReceiveLevelUpPackageReward() > 0)

@@ -266,12 +266,18 @@ Missions MissionManager::GetMissionList(std::initializer_list<int32_t> categorie
                 {Type::MT_PERIOD_MAIN, Type::MT_GUILD_DAILY, Type::MT_GUILD_WEEKLY, Type::MT_PURCHASE_MAIN,
                  Type::MT_BUNDLE_MAIN, Type::MT_MEMBERSHIP, Type::MT_ITEM_MAIN}))
       return false;
-    if (mission->mission_category == Category::MC_GUIDE && MissionDuelistGroup == -1 &&
-        MissionDuelistType == -1)
-      return false;
+    if (mission->mission_category == Category::MC_GUIDE && !hasDuelistMissions()) return false;
     return mission->mission_type != Type::MT_CALENDAR || util::CheckedRequirementMission(*mission);
   });
   return found;
+}
+
+Missions MissionManager::GetCommonMissionList() const {
+  return GetMissionList({Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT, Category::MC_DAILY,
+                         Category::MC_NEWBIE, Category::MC_EVENT});
+}
+Missions MissionManager::GetCommonChainList() const {
+  return GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK});
 }
 
 Missions MissionManager::GetMembershipMissionList() const {
@@ -557,14 +563,8 @@ int32_t MissionManager::GetRewardPossibleMissionCount() const {
   const auto readySets = std::ranges::count_if(advertSets(), [](const AdvertSet& adverts) {
     return std::ranges::any_of(adverts, AdsManager::isMissionReached);
   });
-  return static_cast<int32_t>(readySets) +
-         GetRewardPossibleMissionCount({Category::MC_DAILY, Category::MC_EVENT, Category::MC_LINK,
-                                        Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
-                                        Category::MC_SPECIAL_LINK, Category::MC_NEWBIE});
-}
-
-int32_t MissionManager::GetRewardPossibleMissionCount(std::initializer_list<int32_t> categories) const {
-  return countRewards(GetMissionList(categories));
+  return static_cast<int32_t>(readySets) + countRewards(GetCommonMissionList()) +
+         countRewards(GetCommonChainList());
 }
 
 int32_t MissionManager::GetRewardPossiblePeriodMissionCount(int32_t weekDay) const {

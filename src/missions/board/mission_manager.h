@@ -38,8 +38,10 @@ class MissionManager {
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }
 
   Mission GetMission(const MissionPrimaryKey& key) const;  // also a part of a main mission; null for none
-  Missions GetMissionList(int32_t missionType) const;
+  Missions GetMissionList(int32_t missionType) const;  // the guild's personal ones with those of the weekday
   Missions GetMissionList(std::initializer_list<int32_t> categories) const;
+  Missions GetCommonMissionList() const;  // those that are everybody's, without the chains
+  Missions GetCommonChainList() const;
   Missions GetMembershipMissionList() const;
   Missions GetContentsMissionList() const;  // the chains of the player's own programme, in their order
   Mission GetPeriodMainMission() const;
@@ -101,7 +103,6 @@ class MissionManager {
 
   // --- rewards that wait
   int32_t GetRewardPossibleMissionCount() const;  // of the common missions, adverts too
-  int32_t GetRewardPossibleMissionCount(std::initializer_list<int32_t> categories) const;
   int32_t GetRewardPossiblePeriodMissionCount(int32_t day) const;
   int32_t GetRewardPossiblePeriodWeeksMissionCount(int32_t day) const;
   int32_t GetRewardPossiblePurchaseMissionCount() const;
@@ -127,6 +128,7 @@ class MissionManager {
 
   bool HasAllUserMissionList = false, HasAllUserReservedMissionList = false;
   int32_t GuideMissionGroup = 0, MissionDuelistType = -1, MissionDuelistGroup = -1;
+  bool hasDuelistMissions() const { return MissionDuelistType != -1 || MissionDuelistGroup != -1; }
   int64_t guild_mission_daily_endtime = 0, guild_mission_weekly_endtime = 0;
   std::vector<USER_MISSION_GUIDE_EXTRA_REWARD> _lstUserMissionGuideExtraReward;
   Missions _ingameQuestMissionInfoList;  // how many quests a day brings, and when

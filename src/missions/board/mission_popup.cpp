@@ -21,6 +21,7 @@
 #include "items/reward_toasts.h"
 #include "items/wallet_checks.h"
 #include "missions/board/level_package.h"
+#include "missions/shared/reward_panel.h"
 #include "net/messages/missions.h"
 #include "net/messages/offers.h"
 #include "session/ads_manager.h"
@@ -35,7 +36,6 @@
 #include "ui/scene_message_ex.h"
 #include "ui/ui_events.h"
 #include "ui/yes_no_dialog.h"
-#include "widgets/make.h"
 #include "widgets/texture.h"
 
 using Type = Define::USER_MISSION_TYPE;
@@ -347,13 +347,10 @@ std::vector<MissionEntry> Window::MakeList() const {
   switch (tabs_.current()) {
     case MissionTab::COMMON: {
       for (const MissionManager::AdvertSet& adverts : MissionManager::advertSets()) addAdvert(list, adverts);
-      AddList(list,
-              missions.GetMissionList({Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
-                                       Category::MC_DAILY, Category::MC_NEWBIE, Category::MC_EVENT}),
-              MissionEntry::NORMAL);
+      AddList(list, missions.GetCommonMissionList(), MissionEntry::NORMAL);
       if (util::CanAdditionalVersion())
         list.push_back({.type = MissionEntry::DOWNLOAD, .mission = downloadMission()});
-      Missions chains = missions.GetMissionList({Category::MC_SPECIAL_LINK, Category::MC_LINK});
+      Missions chains = missions.GetCommonChainList();
       sortChains(chains);
       AddList(list, chains, MissionEntry::NORMAL);
       break;
@@ -584,12 +581,7 @@ engine::Task<bool> Window::claimAdvert(int32_t advertisingType) {
   co_return true;
 }
 
-void Window::PlayRewardEffect(engine::Object& at) {
-  const auto effect = widget::addTemplate(*effects_, "Effect/Prefab/ui_effect/eff_mission_click");
-  if (!effect) return;
-  effect->setWorldPosition(at.worldPosition());
-  util::DelayDestroyByEffectAlive(effect);
-}
+void Window::PlayRewardEffect(engine::Object& at) { playClaimEffect(*effects_, at.worldPosition()); }
 
 void Window::downloadAdditionalBundle(const Mission& mission) {
   const auto restart = [] {

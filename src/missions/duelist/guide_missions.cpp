@@ -119,7 +119,7 @@ bool CanReceiveExtraRewardGuideMission() {
 
 bool IsProgressingGuideMission() {
   const MissionManager& missions = missionManager();
-  if (missions.MissionDuelistType == -1 && missions.MissionDuelistGroup == -1) return false;
+  if (!missions.hasDuelistMissions()) return false;
   const GuideMissions rows =
       tables().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
   return !std::ranges::all_of(rows, [](const Row* row) { return isClaimed(*row); });

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
+#include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
 #include "text/string_manager.h"
@@ -30,11 +31,6 @@ int64_t price() { return rowOf(0) ? rowOf(0)->_sellValue : 0; }
 int32_t limit() { return rowOf(0) ? rowOf(0)->_limitBuyCount : 0; }
 int32_t drawn() { return std::max(state()._runCount, 0); }
 int64_t points() { return global().WalletInfo.social_value; }
-constexpr int32_t anyKind = -1;
-bool hasPrize(int32_t kind) {  // there are enough tokens for it
-  const auto& rows = tables()._listGPGachaInfo;
-  return state().CanReward(kind, {rows.begin(), rows.end()});
-}
 
 class BANNER_GP_Gacha : public GuidePage {
  public:
@@ -70,7 +66,7 @@ class BANNER_GP_Gacha : public GuidePage {
 
   void showCount(size_t kind) {
     if (!rowOf(kind)) return;
-    goRewardEff_[kind]->setActive(hasPrize(int32_t(kind)));
+    goRewardEff_[kind]->setActive(guide::hasGiftPrize(int32_t(kind)));
     lblTokenCount_[kind]->setText(
         text::format("{0}/[ffd822]{1}[-]", state()._cnt[kind], rowOf(kind)->_collectCount));
   }
@@ -90,7 +86,7 @@ class BANNER_GP_Gacha : public GuidePage {
     points_->setText(StringManager::GetStringThousandMarking(points()));
 
     // While a prize can be claimed, the whole shelf is its button.
-    const bool hasReward = hasPrize(anyKind);
+    const bool hasReward = guide::hasGiftPrize(guide::anyKind);
     items::setTouchable(*claim_, hasReward);
     claimHint_->setActive(hasReward);
     for (const auto& prize : prizeButtons_) items::setTouchable(*prize, !hasReward);
@@ -107,8 +103,7 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   Routine OnButton_btn_gacha() {
-    if (points() < price() || drawn() >= limit())
-      co_return PopupManager::ShowToastID("cannot_go_gacha_alert_desc");
+    if (!guide::canDrawForPoints()) co_return PopupManager::ShowToastID("cannot_go_gacha_alert_desc");
     if (!co_await ask(
             {.popupType = PopupType::OKCANCEL, .message = text::of("gp_gacha_check_pop_desc", price())}))
       co_return;
@@ -121,10 +116,10 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   static void OnButton_btn_token_reward() {
-    if (!hasPrize(anyKind)) return;
+    if (!guide::hasGiftPrize(guide::anyKind)) return;
     std::vector<int32_t> tokenIds(kinds);
     for (size_t kind = 0; kind < kinds; ++kind)
-      if (hasPrize(int32_t(kind))) tokenIds[kind] = rowOf(kind)->_id;
+      if (guide::hasGiftPrize(int32_t(kind))) tokenIds[kind] = rowOf(kind)->_id;
     NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
   }
 

@@ -123,7 +123,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(NetworkProcess::Send_CG_LUCKY_DRAW_REWARD());
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
-    if (util::isLastLuckyDrawDay() && state()._dailyReward)
+    if (util::isLuckyDrawOver())
       guide().RefreshList();
     else
       UpdateInfo();

@@ -114,18 +114,12 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
   listed.insert(hasStamp ? listed.begin() : listed.end(), attendance);
 }
 
-bool canDrawForPoints() {
-  const auto& rows = tables()._listGPGachaInfo;
-  const auto first = rows.begin();
-  const USER_GPGACHA_INFO& own = eventStates().UserGPGachaInfo;
-  const bool canDraw = first != rows.end() && global().WalletInfo.social_value >= first->_sellValue &&
-                       own._runCount < first->_limitBuyCount;
-  return canDraw || own.CanReward(-1, {rows.begin(), rows.end()});
-}
+bool hasGiftNews() { return canDrawForPoints() || hasGiftPrize(anyKind); }
 
 bool hasCardToTurn() {
+  constexpr int32_t closed = Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_CLOSE;
   const USER_MATCHING_CARD_INFO& board = eventStates().UserMatchingCardInfo;
-  return board.remainCount > 0 && std::ranges::count(board.state, 0) != 0;
+  return board.remainCount > 0 && std::ranges::count(board.state, closed) != 0;
 }
 
 }  // namespace
@@ -173,8 +167,7 @@ bool IsOpenEventContent(Web& entry) {
   }
   if (entry.naviType == Kind::LUCKY_DRAW) {
     const auto& schedule = global().LuckyDrawSchedule;
-    return takes(util::CanLuckyDraw(), schedule._startTime, schedule._endTime) &&
-           !(util::isLastLuckyDrawDay() && eventStates().UserLuckyDrawInfo._dailyReward);
+    return takes(util::CanLuckyDraw(), schedule._startTime, schedule._endTime) && !util::isLuckyDrawOver();
   }
   if (entry.naviType == Kind::STEPPING_STONE) {
     const auto& schedule = global().SteppingStoneSchedule;
@@ -199,6 +192,17 @@ int32_t GetCurrentRPSChallenge() {
   return challenges - own.runCount;
 }
 
+bool canDrawForPoints() {
+  const GPGACHA_INFO* terms = tables()._listGPGachaInfo.at(0);
+  return terms && global().WalletInfo.social_value >= terms->_sellValue &&
+         std::max(eventStates().UserGPGachaInfo._runCount, 0) < terms->_limitBuyCount;
+}
+
+bool hasGiftPrize(int32_t kind) {
+  const auto& rows = tables()._listGPGachaInfo;
+  return eventStates().UserGPGachaInfo.CanReward(kind, {rows.begin(), rows.end()});
+}
+
 bool hasNews(const Web& entry) {
   if (isFirst(entry)) return true;
   switch (entry.naviType) {
@@ -217,7 +221,7 @@ bool hasNews(const Web& entry) {
     case Kind::ROCK_PAPER_SCISSORS:
       return util::CanRPS() && GetCurrentRPSChallenge() > 0;
     case Kind::GP_GACHA:
-      return util::CanGpGacha() && canDrawForPoints();
+      return util::CanGpGacha() && hasGiftNews();
     case Kind::UPDOWN:
       return util::CanUpDown() && !eventStates().UserUpDownInfo._isReward &&
              eventStates().UserUpDownInfo._remainCount > 0;
@@ -258,7 +262,7 @@ bool makesLobbyMark(const Web& entry) {
     case Kind::UPDOWN:
       return util::CanRPS() && GetCurrentRPSChallenge() > 0;
     case Kind::GP_GACHA:
-      return util::CanGpGacha() && canDrawForPoints();
+      return util::CanGpGacha() && hasGiftNews();
     case Kind::STEPPING_STONE:
       return util::CanSteppingStone() && util::IsNewSteppingStone();
     default:

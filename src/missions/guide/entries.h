@@ -34,7 +34,10 @@ bool HasBundleMission(const USER_GUIDE_POPUP& entry);   // with a reward to be c
 bool isItemMissionOpen(const USER_GUIDE_POPUP& entry);  // the player has its item
 int64_t itemMissionEnd(const USER_GUIDE_POPUP& entry);  // 0 without the mission
 
-// --- rock, paper, scissors
+// --- what the games still allow
 int32_t GetCurrentRPSChallenge();
+bool canDrawForPoints();  // the gift machine: there are points and tries left for it
+constexpr int32_t anyKind = -1;
+bool hasGiftPrize(int32_t kind);  // there are enough of its tokens for a prize
 
 }  // namespace guide

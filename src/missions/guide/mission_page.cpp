@@ -11,16 +11,15 @@
 #include "missions/board/mission_manager.h"
 #include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
+#include "missions/shared/reward_panel.h"
 #include "net/messages/missions.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
-#include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/parts/object_tools.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
-#include "widgets/make.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -111,7 +110,6 @@ class BANNER_GUIDE_MISSION : public GuidePage {
   void SetItemMissionInfo();
   void OnButton_btn_buy_item();
   engine::Routine claim(Mission mission, engine::Ref<engine::Object> effectAt);
-  engine::Routine Co_PlayRewardEffect(engine::Vec3 place);
 
   Rows<BANNER_GUIDE_MISSION_LIST> gridReuse_{this, "ScrollView",
                                              "Prefab/GUI/Lobby/BANNER_GUIDE_MISSION_PACK_LIST"};
@@ -255,20 +253,11 @@ engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectA
   isClaiming_ = false;
   if (!got) co_return;
   SoundManager::PlayEffect("FX_Goods_Equip");
-  if (effectAt) start(Co_PlayRewardEffect(effectAt->worldPosition()));
+  if (effectAt) playClaimEffect(*pivotEffect_, effectAt->worldPosition());
   NetworkProcess::Send_CG_USER_MAIL_LIST();
   Refresh();
   if (!effectAt) goEffRewardGet_->setActive(true);
   guide().RefreshMark();
-}
-
-engine::Routine Page::Co_PlayRewardEffect(engine::Vec3 place) {
-  const auto effect = widget::addTemplate(*pivotEffect_, "Effect/Prefab/ui_effect/eff_mission_click");
-  if (!effect) co_return;
-  effect->setLayer(pivotEffect_->layer(), true);
-  effect->setWorldPosition(place);
-  co_await util::WaitParticleEffectAlive(effect);
-  if (effect) effect->destroy();
 }
 
 }  // namespace

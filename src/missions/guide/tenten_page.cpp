@@ -11,6 +11,7 @@
 #include "items/icons/item_parts.h"
 #include "missions/shared/guide_page.h"
 #include "rules/alert_marks.h"
+#include "rules/event_times.h"
 #include "ui/kit.h"
 
 namespace {
@@ -69,10 +70,10 @@ void Page::Show(const USER_GUIDE_POPUP&) {
 }
 
 void Page::RefreshNormal() {
-  constexpr int64_t wins = 10;
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const auto& rewards = tables()._lstCustomEventReward;
-  lblRemainedWinCount_->setText(std::to_string(std::max<int64_t>(0, wins - record.continuous_master_win)));
+  lblRemainedWinCount_->setText(
+      std::to_string(std::max<int64_t>(0, util::tenTenWins - record.continuous_master_win)));
   map_->setText(text::of("tenten_map", text::of(tables()._customEventInfo->mapStr)));
   title_->setText(text::of("tenten_final", nameOf(size_t(std::ssize(rewards)) - 1)));
   goWinEffect_->setActive(record.lastWin == 1);

@@ -228,13 +228,11 @@ void GUIDuelistPass::Refresh() {
 }
 
 void GUIDuelistPass::RefreshLevel() {
-  const bool isTop = IsMaxLevel(own());
-  const int32_t next = GetNextPoint(own());
   level_->setText(std::to_string(own().level));
-  nextLevel_->object().setActive(!isTop);
+  nextLevel_->object().setActive(!IsMaxLevel(own()));
   nextLevel_->setText(std::to_string(own().level + 1));
-  points_->setText(text::of("get_duelist_point", isTop ? next : own().point, next));
-  progress_->setValue(isTop ? 1 : GetPointValue01(own()));
+  points_->setText(text::of("get_duelist_point", GetShownPoint(own()), GetNextPoint(own())));
+  progress_->setValue(GetPointValue01(own()));
 }
 
 void GUIDuelistPass::RefreshPasses() {
@@ -249,9 +247,7 @@ void GUIDuelistPass::RefreshCharacter() {
   const USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (!inventory().GetCharacter(equipped.seq, false))
     return MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
-  const DECORATION_ITEM_DATA* skin =
-      tables().DecorationItems.find(ownDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
-  const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
+  const int32_t id = ownShownCharacter();
   if (!character_ || character_->_charID != id)
     character_ = GUICharacterLargePrefab::Create(id, characterPivot_->object(), characterPivot_->depth());
   if (!character_) return;

@@ -1,10 +1,11 @@
-// One of the rewards that a popup offers: its icon, how many there are, and what it is.
+// How missions show their rewards.
 #pragma once
 
 #include "items/icons/item_parts.h"
 
 struct REWARD_ITEM_INFO;
 
+// One of the rewards that a popup offers: its icon, how many there are, and what it is.
 class RewardPanel {
  public:
   RewardPanel(engine::Component* owner, const std::string& path);  // "reward_1" and so on
@@ -14,3 +15,6 @@ class RewardPanel {
   items::Part icon_;
   Bound<widget::Label> count_, name_;
 };
+
+// Sparks where a reward is claimed. They are made in `layer`, and go by themselves.
+void playClaimEffect(engine::Object& layer, engine::Vec3 worldPosition);

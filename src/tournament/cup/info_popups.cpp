@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "text/map_picture.h"
+#include "tournament/league/league_requests.h"
 #include "tournament/shared/group_list.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
@@ -71,7 +72,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
     std::vector<RoundTimes> rounds;
     for (int32_t stage = 0; stage < league().GetMaxStage(); ++stage)
       rounds.push_back({stage == 0 ? text::of("Tournament_22")
-                                   : text::of("league_tournament_round_format_6", 1 << (stage + 1)),
+                                   : text::of("league_tournament_round_format_6", playersInStage(stage + 1)),
                         league().timeInfo->stageStartTime[stage], league().timeInfo->stageEndTime[stage]});
     grid_.set(std::move(rounds));
   }

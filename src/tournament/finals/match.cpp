@@ -175,9 +175,7 @@ class GUIFinalTournamentResult : public GUIFinalTournamentMatch {
     const auto clips = object().get<engine::ClipPlayer>();
     if (!clips) return;
     clips->stop();
-    if (players)
-      clips->queue((*players)[1]._score < (*players)[0]._score ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
-                                                               : "LEAGUE_TOURNAMENT_FINAL_user2_win");
+    if (players) clips->queue(winnersClip((*players)[1]._score < (*players)[0]._score ? 0 : 1));
   }
 };
 const TemplateClass<GUIFinalTournamentResult> result{"GUIFinalTournamentResult", "FINAL_TOURNAMENT_MATCH"};

@@ -4,6 +4,7 @@
 #include "core/time_manager.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
+#include "rules/tournament_rules.h"
 #include "session/scene_catalogue.h"
 #include "tournament/shared/waiting_room.h"
 
@@ -43,8 +44,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
  private:
   int64_t joinsEnd() const override {
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-    if (!times || game_ < 1) return 0;
-    return times->timestampForStageBegin[game_ - 1] + times->timeForWaiting[game_ - 1];
+    return times && game_ >= 1 ? util::finalJoinsEnd(*times, game_ - 1, true) : 0;
   }
 
   net::Sent search() override {

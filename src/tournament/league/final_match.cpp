@@ -52,7 +52,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   static std::string phaseText(TIME_TYPE phase);
   engine::Routine CheckRemainTime();
   void SetData();
-  std::string winnersClip() const;
+  std::string resultClip() const;
   engine::Routine showResult(std::string clip);
   void ShowFinalist(size_t place) const;
   void ShowCharacters();
@@ -149,15 +149,11 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   const auto times = league().stageTimes();
   const TIME_TYPE phase = GetTimeType(now());
   if (!times) co_return;
-  const std::map<TIME_TYPE, int64_t> ends{{BEFORE_START, times->begin},
-                                          {AFTER_START, times->joinsEnd},
-                                          {END, times->end + StageTimes::lingers},
-                                          {NEXT, times->next},
-                                          {COMPLETE, times->resultBegin},
-                                          {GUIDE, league().timeInfo->resultGuideEndTime}};
+  const int64_t end =
+      phase == GUIDE ? league().timeInfo->resultGuideEndTime : BracketScreen::endOf(phase, *times);
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = ends.at(phase) - now();
+    const int64_t left = end - now();
     lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == COMPLETE) {
@@ -201,14 +197,14 @@ void GUILeagueTournamentFinalMatch::SetData() {
   btnObserve_->setActive(players_[0] && players_[1] && players_[0]->playingGame);
   if (!players_[0] || !players_[1]) return;
   for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
-  restart(showResult(winnersClip()), "showResult");
+  restart(showResult(resultClip()), "showResult");
 }
 
 // Empty until the final is decided. Stages count down, so the winner's is the lower one.
-std::string GUILeagueTournamentFinalMatch::winnersClip() const {
+std::string GUILeagueTournamentFinalMatch::resultClip() const {
   const int32_t one = players_[0]->stage, other = players_[1]->stage;
   if (one >= 1 && other >= 1) return "";
-  return one < other ? "LEAGUE_TOURNAMENT_FINAL_user1_win" : "LEAGUE_TOURNAMENT_FINAL_user2_win";
+  return std::string(winnersClip(one < other ? 0 : 1));
 }
 
 engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string clip) {

@@ -10,6 +10,7 @@
 #include "engine/clip.h"
 #include "items/icons/reward_slots.h"
 #include "items/wallet_checks.h"
+#include "rules/ladder_grades.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/league/league_requests.h"
@@ -28,19 +29,16 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 std::string rankText(int64_t rank) { return text::of("s2687", rank); }
-std::string shareText(double percent, std::string_view format) {
-  return text::format("{0}{1}%", text::of("b1353"), text::format(format, percent));
-}
+std::string topText(std::string_view share) { return text::of("b1353") + std::string(share); }
 
 // The player's place in the ladder: that of the application, once there is one.
 struct Place {
   int64_t rank = 0, peopleCount = 0;
 
   std::string text() const {
-    if (isTopRank(rank)) return rankText(rank);
-    const bool isLast = rank == peopleCount || peopleCount < 1 || global().gameRecordInfo.ladder_point < 1;
-    return isLast ? shareText(100, "{0:0}")
-                  : shareText(static_cast<double>(rank) / static_cast<double>(peopleCount) * 100, "{0:F2}");
+    return isTopRank(rank)
+               ? rankText(rank)
+               : topText(ladder::shareText(rank, peopleCount, global().gameRecordInfo.ladder_point));
   }
 };
 
@@ -131,7 +129,8 @@ void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
   if (row->maxRank > 0)
     lblMyRewardName_->setText(text::of("s_tournament_grade_reward", rankText(row->maxRank)));
   else if (row->maxRate > 0)
-    lblMyRewardName_->setText(text::of("s_tournament_grade_reward", shareText(row->maxRate / 100.0, "{0}")));
+    lblMyRewardName_->setText(
+        text::of("s_tournament_grade_reward", topText(text::format("{0}%", row->maxRate / 100.0))));
   rewards_.show(row->rewardItemInfoList);
   grReward_->reposition();
 }

@@ -178,6 +178,21 @@ BracketScreen::TIME_TYPE BracketScreen::timeTypeOf(const std::optional<StageTime
   return isFinal ? COMPLETE : NEXT;
 }
 
+int64_t BracketScreen::endOf(TIME_TYPE phase, const StageTimes& times) {
+  switch (phase) {
+    case BEFORE_START:
+      return times.begin;
+    case AFTER_START:
+      return times.joinsEnd;
+    case END:
+      return times.end + StageTimes::lingers;
+    case NEXT:
+      return times.next;
+    default:
+      return times.resultBegin;
+  }
+}
+
 std::string BracketScreen::phaseText(const View& now, TIME_TYPE phase) const {
   switch (phase) {
     case BEFORE_START:
@@ -309,14 +324,10 @@ engine::Routine BracketScreen::CheckRemainTime() {
   const View now = view();
   const TIME_TYPE phase = now.timeType(::now());
   if (!now.times) co_return;
-  const std::map<TIME_TYPE, int64_t> ends{{BEFORE_START, now.times->begin},
-                                          {AFTER_START, now.times->joinsEnd},
-                                          {END, now.times->end + StageTimes::lingers},
-                                          {NEXT, now.times->next},
-                                          {COMPLETE, now.times->resultBegin}};
+  const int64_t end = endOf(phase, *now.times);
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = ends.at(phase) - ::now();
+    const int64_t left = end - ::now();
     lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == END) {

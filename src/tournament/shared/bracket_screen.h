@@ -40,6 +40,7 @@ class BracketScreen : public UIRootEx {
   // Where a moment lies in the present stage. GUIDE, in which the result is shown, is for the league's final.
   enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE, GUIDE };
   static TIME_TYPE timeTypeOf(const std::optional<StageTimes>& times, bool isFinal, int64_t now);
+  static int64_t endOf(TIME_TYPE phase, const StageTimes& times);  // not of GUIDE
 
   void Initialize() override;
   void SetMatchList_Observer();

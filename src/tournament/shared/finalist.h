@@ -5,6 +5,11 @@
 #include "widgets/label.h"
 #include "widgets/texture.h"
 
+// The clip of a final's screen in which the player at this place has won.
+constexpr std::string_view winnersClip(size_t place) {
+  return place == 0 ? "LEAGUE_TOURNAMENT_FINAL_user1_win" : "LEAGUE_TOURNAMENT_FINAL_user2_win";
+}
+
 class Finalist {
  public:
   Finalist(engine::Component* owner, const std::string& place);

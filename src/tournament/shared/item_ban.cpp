@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
+#include "rules/tournament_rules.h"
 #include "society/schedule/schedule_orders.h"
 #include "tournament/shared/loadout_rules.h"
 
@@ -54,9 +55,8 @@ struct Game {
 std::array<Game, 3> gamesOf(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times) {
   std::array<Game, 3> games;
   for (size_t i = 0; i < games.size(); ++i) {
-    const int64_t begin = times.timestampForStageBegin[i];
     games[i] = {
-        begin, begin + times.timeForWaiting[i],
+        times.timestampForStageBegin[i], util::finalJoinsEnd(times, i, true),
         i + 1 < games.size() ? times.timestampForStageBegin[i + 1] : times.timestampForShowResultBegin,
         times.timestampForStageEnd[i]};
   }

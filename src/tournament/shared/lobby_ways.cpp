@@ -16,6 +16,7 @@
 #include "tournament/shared/tournament_texts.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/replies.h"
 #include "ui/scene_watch.h"
 
@@ -60,8 +61,7 @@ void callFinalist(int32_t state) {
     call.popup = callTo("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
   }
   if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() && !std::exchange(call.isReminded, true))
-    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT,
-           SCENE::SCENE_FINAL_TOURNAMENT_READY);
+    callToFinalLoadouts();
 }
 
 void askForBracket();
@@ -105,6 +105,10 @@ Saved<int32_t> LeagueTournamentGuideArg::wasSeen() const {
                                     : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
 }
 
+void callToFinalLoadouts() {
+  callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+}
+
 bool refreshFinalTournament() {
   const int32_t state = CurFinalTournamentLobbyState();
   const bool isNew =
@@ -115,7 +119,7 @@ bool refreshFinalTournament() {
 
 void enterLeagueTournament() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  if (ladder::isBanned()) return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (refused(ladder::whyIsBanned())) return;
   if (league().state() < TST_DOING_TOURNAMENT) {
     if (record.isBeingPlaced()) return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
     if (record.ladderType == Define::LADDER_TYPE_NEWBIE)

@@ -17,6 +17,7 @@ struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
 
 // Looks where the final stands, and calls its two players. True when that has changed and the final is on.
 bool refreshFinalTournament();
+void callToFinalLoadouts();  // tells a finalist that the loadouts are not complete, and leads to them
 void enterLeagueTournament();
 engine::Routine ChangeSceneFinalTournament();  // asks first how it stands
 

@@ -5,6 +5,7 @@
 #include "items/owned/mailbox.h"
 #include "net/messages/team_tag.h"
 #include "rules/alert_marks.h"
+#include "tournament/shared/tournament_texts.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -76,7 +77,7 @@ class POPUP_team_tag_popup_schedule : public POPUP_Base {
     show(ROUND_LIMIT_TIME, std::to_string(tournament._roundBreakTIme) + " " + text::of("tag_minute"));
     show(RESULT_TIME, text::of("tt_result_end_time", clock(day._resultGuideEndTime)));
     show(REWARD_TIME,
-         dateAndClock(tournament._rewardStartTime) + " ~ " + dateAndClock(tournament._rewardEndTime));
+         matchTimeText(tournament._rewardStartTime) + " ~ " + matchTimeText(tournament._rewardEndTime));
   }
 
  private:
@@ -88,7 +89,6 @@ class POPUP_team_tag_popup_schedule : public POPUP_Base {
     const CalendarTime at = TimeManager::ToLocalTime(time);
     return text::format("{0:D2}:{1:D2}", at.hour, at.minute);
   }
-  static std::string dateAndClock(int64_t time) { return date(time) + " " + clock(time); }
 
   BoundList<widget::Label> labels_{this, "GameObject/List_{0..5}/Label_Time"};
 };

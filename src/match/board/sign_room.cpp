@@ -125,7 +125,12 @@ void BoardSign::lateUpdate() {
   if (!room_) return;
   const widget::Bounds seen = widget::bounds(object(), &room_->object());
   if (seen.empty) return;
-  if (reach_ == Vec3()) return room_->take(object(), rank_, {seen.center(), seen.extents()});
+  if (reach_ == Vec3()) {
+    // What only flies past is not made way for.
+    const bool isAtRest = std::exchange(lastSeen_, seen.center()) == seen.center();
+    if (isAtRest) room_->take(object(), rank_, {seen.center(), seen.extents()});
+    return;
+  }
   const float unit = object().parent()->worldScale().x / room_->object().worldScale().x;
   const Vec3 shift = (object().position() - usual_) * unit;
   const Vec3 moved = room_->settle(object(), rank_, {seen.center() - shift, seen.extents()}, reach_);

@@ -51,6 +51,6 @@ class BoardSign : public engine::Component {
 
  private:
   SignRank rank_ = SignRank::panel;
-  engine::Vec3 reach_, usual_;
+  engine::Vec3 reach_, usual_, lastSeen_;
   engine::Ref<SignRoom> room_;
 };

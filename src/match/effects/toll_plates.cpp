@@ -138,8 +138,7 @@ SignBox TollPlates::placeLabel(engine::Object& label, float scale) const {
   return {usual + shift, half};
 }
 
-// By how much the toll is multiplied stands below it, on the board. At the back another toll is there, and so it
-// stands on the side of the board's middle.
+// By how much the toll is multiplied stands below it, away from the next toll further down.
 void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const {
   const auto region = stage_->GetRegion(block.Id());
   const auto factor = region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
@@ -148,11 +147,8 @@ void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float
   const size_t letters = text::format("x{0}", shownTollFactor(block)).size();
   const engine::Vec3 half = engine::Vec3{edge + letter / 2 * static_cast<float>(letters), height, 0} * scale;
   const engine::Vec3 reach = engine::Vec3{80, 30, 30} * scale, middle = region->worldPosition();
-  const float aside = toll.half.x + half.x + 10 * scale;
-  SignBox box{
-      toll.middle + (middle.y > 0 ? engine::Vec3{middle.x > 0 ? -aside : aside, 0, 0}
-                                  : engine::Vec3{-12, -11, 0} * scale - engine::Vec3{0, toll.half.y, 0}),
-      half};
+  const float aside = (middle.x > 0) == (middle.y > 0) ? -12 : 12;
+  SignBox box{toll.middle + engine::Vec3{aside * scale, -toll.half.y - 11 * scale, 0}, half};
   box.middle = box.middle + room_->settle(*factor, SignRank::factor, box, reach);
   constexpr float beforeAllBlocks = -380;
   const engine::Vec3 spot =

@@ -8,6 +8,7 @@
 #include "core/notification_extension.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
 #include "rules/event_times.h"
@@ -50,12 +51,10 @@ bool CanReceiveStamp() {
 bool IsDailyAlertOn() { return holdings().userChargeInfo.limitchargetime_daily <= now(); }
 
 bool IsOddRankingNew() {
-  const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
   const USER_ODD_RANK_INFO& place = schedules().UserOddRankingInfo;
-  if (CheckInTime(season.runStartTime, season.runEndTime, now()))
-    return remembered::openedOddRanking.get() != std::to_string(season.runStartTime);
-  return CheckInTime(season.rewardStartTime, season.rewardEndTime, now()) && place.rewarded <= 0 &&
-         place.group >= 0;
+  if (const TimeWindow matches = oddRankingMatches(); matches.isOpen(TimeWindow::withoutEnd))
+    return remembered::openedOddRanking.get() != std::to_string(matches.start);
+  return oddRankingRewards().isOpen(TimeWindow::withoutEnd) && place.rewarded <= 0 && place.group >= 0;
 }
 
 int32_t GetRemainedGpRewardDrawCount() {

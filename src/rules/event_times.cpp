@@ -5,6 +5,7 @@
 #include "app/web_data_manager.h"
 #include "core/player_options.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_channel.h"
 #include "data/records/web_guild.h"
@@ -18,6 +19,16 @@ bool IsTenTenEventTime() { return schedules().customEventInfo.eventEndTime > now
 bool IsOpenOddRankingPopupTime() {
   const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
   return now() < season.rewardStartTime ? now() >= season.runStartTime : now() < season.rewardEndTime;
+}
+
+TimeWindow oddRankingMatches() {
+  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.runEndTime};
+}
+TimeWindow oddRankingPoints() {
+  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.coolEndTime};
+}
+TimeWindow oddRankingRewards() {
+  return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
 }
 
 int64_t nextLpBurningStart() {

@@ -5,6 +5,7 @@
 #include <string>
 
 struct GuildWeekRankInfo;
+struct TimeWindow;
 struct LpBurning {
   enum State : int32_t { off, withinTheHour, burning };
 };
@@ -16,6 +17,11 @@ constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start
 bool IsTenTenEventTime();
 constexpr int64_t tenTenWins = 10;  // in a row, for the event's last reward
 bool IsOpenOddRankingPopupTime();
+// When the odd ranking's matches are played, when their points are shown, and when rewards can be had. None
+// includes its end.
+TimeWindow oddRankingMatches();
+TimeWindow oddRankingPoints();
+TimeWindow oddRankingRewards();
 LpBurning::State LpBurningState();
 int64_t nextLpBurningStart();  // of the day's two; once the first has begun, the second
 bool IsUniverseTime();

@@ -10,6 +10,7 @@
 #include "commerce/packages/timed_offers.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/mission_betting.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mission.h"
@@ -157,13 +158,13 @@ std::optional<LadderResult> resultOf(const P_GC_USER_DAMAGE_LADDER_REWARD& rewar
 
 OddRankingStep afterOddRankList(int64_t entries) {
   using enum OddRankingStep;
-  const ODD_RANK_SCHEDULE& times = schedules().OddRankingSchedule;
-  if (util::CheckInTime(times.rewardStartTime, times.rewardEndTime, now()))
+  constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
+  if (util::oddRankingRewards().isOpen(bounds))
     return schedules().UserOddRankingInfo.rewarded < 1 ? askForReward : showList;
   // While the season runs, a short list is not shown.
-  if (util::CheckInTime(times.runStartTime, times.runEndTime, now()))
-    return entries >= times.cutLineCount ? showList : showWithoutList;
-  return util::CheckInTime(times.runStartTime, times.coolEndTime, now()) ? showList : showWithoutList;
+  if (util::oddRankingMatches().isOpen(bounds))
+    return entries >= schedules().OddRankingSchedule.cutLineCount ? showList : showWithoutList;
+  return util::oddRankingPoints().isOpen(bounds) ? showList : showWithoutList;
 }
 
 // --- Vey

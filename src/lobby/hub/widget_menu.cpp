@@ -18,6 +18,7 @@
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
+#include "rules/event_times.h"
 #include "rules/ladder_grades.h"
 #include "society/friends/community_arg.h"
 #include "society/match_log/last_games.h"
@@ -40,7 +41,7 @@ constexpr int rowHeight = 104, windowFrame = 36;
 
 bool isNow(int64_t start, int64_t end) { return TimeWindow{start, end}.isOpen(TimeWindow::withoutEnd); }
 const ODD_RANK_SCHEDULE& oddRanking() { return schedules().OddRankingSchedule; }
-bool oddRankingRuns() { return isNow(oddRanking().runStartTime, oddRanking().runEndTime); }
+bool oddRankingRuns() { return util::oddRankingMatches().isOpen(TimeWindow::withoutEnd); }
 
 void OnButton_btn_guide_mission() {
   if (const auto& guide = lobbyFeeds().guideMission) return guide->show({});
@@ -111,9 +112,9 @@ engine::Routine showOddRanking() {
 }
 
 void OnButton_btn_oddRanking() {
-  const ODD_RANK_SCHEDULE& times = oddRanking();
-  if (!oddRankingRuns() && !isNow(times.runStartTime, times.coolEndTime) &&
-      !isNow(times.rewardStartTime, times.rewardEndTime)) {
+  constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
+  if (!oddRankingRuns() && !util::oddRankingPoints().isOpen(bounds) &&
+      !util::oddRankingRewards().isOpen(bounds)) {
     PopupManager::ShowToastID("not_oddrank_time");
     return onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu);
   }

@@ -12,7 +12,7 @@
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
 #include "match/core/match_requests.h"
-#include "rules/play_type_helper.h"
+#include "match/team_colors.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/guild_chat_manager.h"
 #include "text/format.h"
@@ -49,9 +49,7 @@ std::string onPaper(std::string_view line) {
   return said;
 }
 
-bool isTeamMatch() {
-  return global().isInMatch() && PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
-}
+bool isTeamMatch() { return global().isInMatch() && IsTeamMatch(); }
 
 TAB_TYPE firstTab() {
   if (!global().isInMatch()) return TAB_TYPE::OUTGAME;

@@ -38,6 +38,7 @@ std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
   return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
 }
 
+// As the server counts. The number of draws that are left, on the label, follows the device's last draw.
 Refusal whyNoMorePresents() {
   const USER_CHARGE_INFO& used = holdings().userChargeInfo;
   const bool isReached =

@@ -37,6 +37,7 @@ using Game = std::shared_ptr<const GameRecordHistory>;
 using Uses = std::vector<const UserItemRecord*>;
 
 constexpr int turnCell = 64;  // of an icon, as the template's grids have it
+constexpr int turnFrame = 8;  // what the ground is wider than its icons
 
 std::string nickNameOf(const GameRecordHistory& game, int64_t playerId) {
   const PlayerRecord* const player = playerOf(game, playerId);
@@ -85,7 +86,7 @@ void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
   const auto columns = std::max<int>(1, static_cast<int>(firstTurnGrid_->object().childCount()));
   for (const char* ground : {"RecordBG", "RecordBG/SpriteColor"})
     if (const auto widget = side.find(ground)->get<widget::Widget>())
-      widget->setSize(columns * turnCell + 8, widget->height());
+      widget->setSize(columns * turnCell + turnFrame, widget->height());
   const auto touch = touch_->get<widget::Widget>();
   touch->setSize(columns * turnCell, touch->height());
   for (Object* centred : {side.find("RecordBG").get(), side.find("lbl_Number").get(), touch_.get()})

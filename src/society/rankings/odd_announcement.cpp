@@ -4,8 +4,10 @@
 #include "app/remembered.h"
 #include "app/schedules.h"
 #include "core/saved.h"
+#include "core/time_window.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/mini_games.h"
+#include "rules/event_times.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_model.h"
@@ -51,7 +53,7 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
 constexpr int afterItIsKept = 1;  // runs after the store that keeps this message in `schedules()`
 const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
                           const int32_t group = schedules().UserOddRankingInfo.group;
-                          if (group >= 0 && oddRanking::pointWindow().isOpen(TimeWindow::withoutEnd))
+                          if (group >= 0 && util::oddRankingPoints().isOpen(TimeWindow::withoutEnd))
                             web::send(
                                 PacketSendGetOddRankListPacket{.season = told.info.season, .group = group},
                                 web::unlocked, announce);
@@ -91,7 +93,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     const int32_t from = before == unknown ? now : before;
     first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(from), from);
     second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(now), now);
-    if (const TimeWindow points = oddRanking::pointWindow(); points.isOpen(TimeWindow::withoutEnd))
+    if (const TimeWindow points = util::oddRankingPoints(); points.isOpen(TimeWindow::withoutEnd))
       lblRemainTime_->setText(items::timeLeftText(points.untilEnd()));
     start(play(before, now));
   }

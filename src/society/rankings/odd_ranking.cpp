@@ -3,9 +3,11 @@
 #include "app/rank_requests.h"
 #include "app/remembered.h"
 #include "app/schedules.h"
+#include "core/time_window.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/mini_games.h"
+#include "rules/event_times.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_model.h"
@@ -73,9 +75,9 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
 
  private:
   engine::Routine CoRemainTime() {
-    int64_t end = oddRanking::rewardWindow().end;
+    int64_t end = util::oddRankingRewards().end;
     for (;; co_await engine::seconds(1)) {
-      const TimeWindow points = oddRanking::pointWindow(), reward = oddRanking::rewardWindow();
+      const TimeWindow points = util::oddRankingPoints(), reward = util::oddRankingRewards();
       if (points.isOpen(bounds)) {
         lblEventDesc_->setText(text::of("s1166"));
         end = points.end;
@@ -217,7 +219,7 @@ class POPUP_lobby_popup_oddranking_result : public PopupWith<P_GC_ODD_RANK_REWAR
   void OnButton_btn_close() {
     const auto closed = _PopupInfo.cancelAction;
     Close();
-    if (SceneMessageEx* scene = SceneMessageEx::current(); scene && oddRanking::rewardWindow().isOpen(bounds))
+    if (SceneMessageEx* scene = SceneMessageEx::current(); scene && util::oddRankingRewards().isOpen(bounds))
       scene->start(showFinalRanking(closed));
   }
 

@@ -1,6 +1,5 @@
 #include "society/rankings/odd_rewards.h"
 
-#include "app/schedules.h"
 #include "data/tables/data_manager.h"
 
 namespace oddRanking {
@@ -14,13 +13,6 @@ const ODD_RANK_REWARD& rewardOf(int32_t rank) {
 
 std::string iconOf(const ODD_RANK_REWARD& reward) {
   return reward.rewardIcon.view().empty() ? "" : "Sprite/icon_group/icon_money/" + reward.rewardIcon.str();
-}
-
-TimeWindow pointWindow() {
-  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.coolEndTime};
-}
-TimeWindow rewardWindow() {
-  return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
 }
 
 }  // namespace oddRanking

@@ -43,12 +43,10 @@ std::optional<size_t> ownPlaceIn(const Users& users) {
   return me == users.end() ? std::nullopt : std::optional<size_t>(me - users.begin());
 }
 
-bool PopupRankingModel::IsNewbie() { return ladder::IsLadderNewbie(); }
 bool PopupRankingModel::IsNormal() { return record().ladderType == Define::LADDER_TYPE_NORMAL; }
 bool PopupRankingModel::IsBatchPlayer() {
   return record().ladderPlayCount < USER_GAME_RECORD::placementMatches;
 }
-bool PopupRankingModel::IsLadderBan() { return ladder::isBanned(); }
 const Users& PopupRankingModel::UserAsset() { return FriendManager::instance()._RankInfoAsset.lstUserInfo; }
 
 const UserInfo* PopupRankingModel::MyDamageUserInfo() const {

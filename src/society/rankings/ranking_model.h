@@ -21,11 +21,9 @@ struct PopupRankingModel {
   engine::Routine LoadNewbieWebData();
   engine::Routine LoadNormalWebData();
 
-  static bool IsNewbie();
   static bool IsNormal();
   static bool IsBatchPlayer();  // still in the placement matches
   static bool IsNewNormal() { return IsNormal() && !IsBatchPlayer(); }
-  static bool IsLadderBan();
   // True once the service was asked and has sent no players.
   bool isMissing(const Users& users) const { return isLoaded && users.empty(); }
   const UserInfo* MyDamageUserInfo() const;

@@ -20,9 +20,11 @@ using Users = PopupRankingModel::Users;
 using Type = RankingEntry::Type;
 
 const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
-bool isBanned() { return PopupRankingModel::IsLadderBan(); }
 std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
 std::string money(int64_t vey) { return StringManager::GetStringFromMoney(vey); }
+
+// The reward tables count the parts of a season: its rounds, and then the season as a whole.
+constexpr int32_t afterRounds(int32_t rounds) { return rounds + 1; }
 
 int64_t endOfSeason() {
   const auto rounds = schedules()._currentSchedule();
@@ -38,7 +40,7 @@ std::vector<RankingEntry> entries(const Users& users, Type type) {
 
 template <class Row>
 std::span<const REWARD_ITEM_INFO> rewardsOf(const Row* row) {
-  if (!row || isBanned()) return {};
+  if (!row || ladder::isBanned()) return {};
   return row->rewardItemInfo;
 }
 
@@ -60,36 +62,31 @@ std::string seasonMapName() {
 // --- beginners and players who are being placed
 
 void RankingNewbie::Reset() {
-  const bool isNewbie = PopupRankingModel::IsNewbie();
+  const bool isNewbie = ladder::IsLadderNewbie();
   const bool isBatch = record().isBeingPlaced();
   view_.GoTab->setActive(isNewbie), view_.GoRank->setActive(!isBatch);
   view_.GoBatch->setActive(isBatch);
   view_.batchCount->object().setActive(isBatch);
   view_.GoNetworkError->setActive(false);
   view_.list.set({});
-  view_.GoRankPercent->setActive(false);
-  view_.rank->setText("-");
-  view_.LblLadderPoint->setText(thousands(record().ladder_point));
-  view_.LadderGrade.show(ladder::shownGrade(record()));
 }
 
 std::string RankingNewbie::rankText() const {
   if (model_.MyRank >= 1 && model_.MyRank <= ladder::lastNumberedRank(record().ladderType))
     return text::of("s2687", model_.MyRank);
-  if (PopupRankingModel::IsBatchPlayer() || isBanned() || model_.PeopleCount < 1) return "-";
+  if (PopupRankingModel::IsBatchPlayer() || ladder::isBanned() || model_.PeopleCount < 1) return "-";
   if (model_.MyRank < 1 && record().ladder_point >= 1) return "-";
   return ladder::shareText(model_.MyRank, model_.PeopleCount, record().ladder_point);
 }
 
 RankingHead RankingNewbie::UpdateContent(Tab tab) {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  constexpr int32_t wholeSeason = 4;
-  if (PopupRankingModel::IsNewbie()) {
+  if (ladder::IsLadderNewbie()) {
     const Users& users = tab == Tab::LADDER_NEW_MY ? model_.UserNewbie : model_.User;
     view_.list.update(entries(users, Type::LADDER));
     view_.GoNetworkError->setActive(model_.isMissing(users));
   }
-  view_.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
+  view_.LadderGrade.show(ladder::isBanned()                   ? GRADE::RANK_LADDER_GROUP_NONE
                          : PopupRankingModel::IsBatchPlayer() ? GRADE::RANK_LADDER_GROUP_BATCH
                                                               : record().ladder_grade);
   view_.batchCount->setText(
@@ -98,7 +95,7 @@ RankingHead RankingNewbie::UpdateContent(Tab tab) {
   view_.rank->setText(rank);
   view_.GoRankPercent->setActive(rank.ends_with('%'));
   view_.LblLadderPoint->setText(thousands(record().ladder_point));
-  view_.rewards.show(rewardsOf(tables().GetLadderRewardInfo(model_.Season, wholeSeason, 1, true, true)));
+  view_.rewards.show(rewardsOf(tables().GetLadderRewardInfo(model_.Season, afterRounds(3), 1, true, true)));
   return {ladderTitle(), text::of("s1854"), endOfSeason()};
 }
 
@@ -134,24 +131,24 @@ RankingHead RankingGenius::UpdateContent() {
                            &view_.GoMyRankGroup, &view_.GoMyRankButton})
     (*part)->setActive(true);
 
-  const auto* step = ladder::GetLadderPointRewardInfo(model_.Season, record().ladder_point);
-  view_.LadderGrade.show(
-      isBanned() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE : record().ladder_grade,
-      ladder::IsCurrentSubGradeActive() && !isBanned() && step ? step->ladderSubGrade : 0);
+  if (ladder::isBanned())
+    view_.LadderGrade.show(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE);
+  else
+    view_.LadderGrade.show(record().ladder_grade, ladder::CurrentLadderSubGrade());
   view_.LblLadderPoint->setText(thousands(record().ladder_point));
   showProgress();
   return {ladderTitle(), text::of("s1854"), endOfSeason()};
 }
 
 void RankingGenius::showProgress() {
-  constexpr int32_t wholeSeason = 5;
   const int64_t points = record().ladder_point;
   const auto steps = tables().CurrentSeasonLadderPointRewardInfos(model_.Season);
   if (!steps.empty() && points >= steps.back().LP) {
     view_.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
     view_.NextGradeGaugeSprite.show(1);
     view_.NextGradeGaugeLabel->setText("-");
-    view_.rewards.show(rewardsOf(tables().GetLadderRewardInfo(model_.Season, wholeSeason, 1, true, false)));
+    view_.rewards.show(
+        rewardsOf(tables().GetLadderRewardInfo(model_.Season, afterRounds(4), 1, true, false)));
     return;
   }
   const auto* now = ladder::GetLadderPointRewardInfo(model_.Season, points);

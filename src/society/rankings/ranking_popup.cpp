@@ -265,7 +265,7 @@ void POPUP_lobby_popup_ranking::OnButton_btn_reward() {
 
 void POPUP_lobby_popup_ranking::showLadderRewards() {
   open({.popupType = PopupType::RANK_REWARD,
-        .arg = LadderRewardArg{PopupRankingModel::IsLadderBan() ? -1 : model_.MyRank, model_.PeopleCount}});
+        .arg = LadderRewardArg{ladder::isBanned() ? -1 : model_.MyRank, model_.PeopleCount}});
 }
 
 void POPUP_lobby_popup_ranking::OnButton_btn_MyRank() {

@@ -24,6 +24,11 @@ std::string placeText(int64_t rank) { return rank < 1 ? "" : std::to_string(rank
 
 }  // namespace
 
+std::string gradeText(int32_t grade, int32_t subGrade) {
+  const std::string name = strings().GetLadderGradeString(grade);
+  return subGrade > 0 ? name + ' ' + std::to_string(subGrade) : name;
+}
+
 std::string rankRangeText(int64_t min, int64_t max) {
   return min == max ? text::of("r_RankStringIndex2", min, max) : text::of("r_RankStringIndex", min, max);
 }

@@ -98,5 +98,6 @@ class ITEM_team_tag_popup_ranking_reward_list : public ListRow<TeamTagBracket> {
   PrizeRow rewards_{this, "object/reward/reward_0{0..4}", "item", "lb_num", "object/reward"};
 };
 
-std::string rankRangeText(int64_t min, int64_t max);  // "4 - 10", or the one rank
+std::string gradeText(int32_t grade, int32_t subGrade);  // "Gold 3"; 0: a grade without steps
+std::string rankRangeText(int64_t min, int64_t max);     // "4 - 10", or the one rank
 RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo);

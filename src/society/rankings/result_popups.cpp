@@ -8,8 +8,8 @@
 #include "net/messages/hardcore.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/grade_emblem.h"
-#include "society/rankings/prize_row.h"
 #include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -20,7 +20,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-std::string gradeName(int32_t grade) { return strings().GetLadderGradeString(grade); }
 std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
 
 // The step within the grade; 0 for a grade without steps, or when the table has none.
@@ -32,10 +31,7 @@ int32_t subGradeOf(const LadderResultArg& result) {
 
 // The normal ladder ends in a grade, the beginners' one in a rank or a share of all.
 std::string placeText(const LadderResultArg& result) {
-  if (result.ladderType == Define::LADDER_TYPE_NORMAL) {
-    const int32_t subGrade = subGradeOf(result);
-    return gradeName(result.grade) + (subGrade > 0 ? ' ' + std::to_string(subGrade) : "");
-  }
+  if (result.ladderType == Define::LADDER_TYPE_NORMAL) return gradeText(result.grade, subGradeOf(result));
   if (result.rank < 1) return "-";
   if (result.rank <= ladder::lastNumberedRank(Define::LADDER_TYPE_NEWBIE))
     return text::of("s2687", result.rank);
@@ -162,12 +158,14 @@ class POPUP_lobby_popup_ranking_grade : public POPUP_Base {
     backButtonEvent_ =
         BackButtonController::AddComponentEvent(*this, &POPUP_lobby_popup_ranking_grade::leave);
     const int32_t grade = global().gameRecordInfo.ladder_grade;
-    const int32_t subGrade = ladder::IsCurrentSubGradeActive() ? ladder::CurrentLadderSubGrade() : 0;
+    const int32_t subGrade = ladder::CurrentLadderSubGrade();
+    const std::string name = strings().GetLadderGradeString(grade);
     ladderGrade_.show(grade, subGrade);
-    label_->setText(ladder::IsCurrentSubGradeActive()
-                        ? text::of("rank_up_reward_1", gradeName(grade), subGrade)
-                        : text::of("rank_up_reward", gradeName(grade)));
-    start(play("lobby_popup_Ranking_grade_0" + std::to_string(std::clamp(9 - grade, 0, 8))));
+    label_->setText(subGrade > 0 ? text::of("rank_up_reward_1", name, subGrade)
+                                 : text::of("rank_up_reward", name));
+    // The clips count the grades from the lowest up, from 1. The placement has the clip 0.
+    const int32_t clip = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH - grade;
+    start(play("lobby_popup_Ranking_grade_0" + std::to_string(std::clamp(clip, 0, 8))));
   }
 
  private:

@@ -128,11 +128,9 @@ RewardBracket POPUP_lobby_popup_ranking_reward::shareBracket(const LADDER_RANK_R
 RewardBracket POPUP_lobby_popup_ranking_reward::gradeBracket(const LADDER_RANK_REWARD_INFO& row) const {
   const int32_t grade = row.rankMin, subGrade = LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(row);
   const bool hasSteps = ladder::IsSubGradeActive(grade);
-  std::string name = strings().GetLadderGradeString(grade);
-  if (hasSteps && subGrade > 0) name += ' ' + std::to_string(subGrade);
   const bool isMine = !isRanker_ && grade == record().ladder_grade &&
                       (!hasSteps || subGrade == ladder::CurrentLadderSubGrade());
-  return {name, row.rewardItemInfo, isMine};
+  return {gradeText(grade, hasSteps ? subGrade : 0), row.rewardItemInfo, isMine};
 }
 
 // --- the honours of the best

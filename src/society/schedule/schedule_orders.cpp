@@ -137,8 +137,7 @@ Window betting() {
   Window shown;
   for (const Info::Mode::Type mode : {Info::Mode::Round, Info::Mode::Winner, Info::Mode::Winlose}) {
     const BettingTimes times = Info::scheduled(mode);
-    const bool isOffered = times.type == Info::Type::LadderPoint || times.type == Info::Type::BettingChip;
-    if (isOffered && now() < times.resultEnd) shown = {times.startBegin, times.resultEnd};
+    if (times.isToCome(now())) shown = {times.startBegin, times.resultEnd};
   }
   return shown;
 }

@@ -239,7 +239,7 @@ Lines betting() {
                                     {"betting_title_3", Info::Mode::Winlose}}) {
     const BettingTimes times = Info::scheduled(mode);
     const bool isPoints = times.type == Info::Type::LadderPoint;
-    if (times.resultEnd < now() || (!isPoints && times.type != Info::Type::BettingChip)) continue;
+    if (!times.isToCome(now())) continue;
     const std::string stake = text::of(isPoints ? "schedule_bet_points" : "schedule_bet_chips");
     lines.push_back({text::of(title) + " (" + stake + ")", span(times.startBegin, times.startEnd)});
     lines.push_back(line("schedule_reward", span(times.resultBegin, times.resultEnd)));

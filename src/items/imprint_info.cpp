@@ -20,12 +20,15 @@ const IMPRINT_MATERIAL_INFO* imprintMaterial(int32_t id) {
   return data::firstWhere(tables().ImprintMaterialInfos, [id](auto& row) { return row.id == id; });
 }
 
+const IMPRINT_RARE_INFO* imprintRarity(const IMPRINT_MATERIAL_INFO& material) {
+  return data::firstWhere(tables().ImprintRareInfos, [&](auto& row) { return row.rare == material.rare; });
+}
+
 void ImprintIcon::show(const IMPRINT_MATERIAL_INFO* material) const {
   picture_->object().setActive(material), gradeMark_->object().setActive(material);
   if (!material) return;
   picture_->setPath(IconTexts::GetTextureNameFromItemType(imprintItemType(*material), material->id));
-  const auto* rarity =
-      data::firstWhere(tables().ImprintRareInfos, [&](auto& row) { return row.rare == material->rare; });
+  const auto* rarity = imprintRarity(*material);
   gradeMark_->object().setActive(rarity);
   if (!rarity) return;
   gradeName_->setText(text::of(rarity->name.view()));

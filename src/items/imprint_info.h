@@ -5,6 +5,7 @@
 #include "items/icons/item_parts.h"
 
 const IMPRINT_MATERIAL_INFO* imprintMaterial(int32_t id);  // none for an id that the table lacks
+const IMPRINT_RARE_INFO* imprintRarity(const IMPRINT_MATERIAL_INFO& material);
 
 // "icon_frame": the picture of a material, and its rarity.
 class ImprintIcon {

@@ -12,6 +12,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "text/item_face.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -24,12 +25,6 @@ constexpr std::array packageTypes{
     ITEM_TYPE_GOODS,     ITEM_TYPE_GOODS_TICKET,     ITEM_TYPE_CHANNEL_TICKET, ITEM_TYPE_RANDOM_BOX,
     ITEM_TYPE_INSTANCE,  ITEM_TYPE_DICE_DUST,        ITEM_TYPE_MILEAGE_POINT,  ITEM_TYPE_SELECT_BOX};
 
-const ITEM_CHARACTER_TICKET* ticketForOneCharacter(const REWARD_ITEM_INFO& reward) {
-  if (reward.reward_ItemType != ITEM_TYPE_CHARACTER_TICKET) return nullptr;
-  const auto* ticket = tables()._itemCharacterTicketMap.find(reward.reward_iteminfoID);
-  return ticket && ticket->itemCharacterID > 0 ? ticket : nullptr;
-}
-
 // The popup that lists what a ticket can give. A -1 in the list keeps it a secret.
 std::optional<int32_t> contentsPopup(const REWARD_ITEM_INFO& reward) {
   const auto listed = [&](const auto& details, int32_t popup) -> std::optional<int32_t> {
@@ -39,7 +34,7 @@ std::optional<int32_t> contentsPopup(const REWARD_ITEM_INFO& reward) {
   };
   switch (reward.reward_ItemType) {
     case ITEM_TYPE_CHARACTER_TICKET:
-      if (ticketForOneCharacter(reward)) return {};
+      if (ticketForOneCharacter(reward.reward_iteminfoID)) return {};
       return listed(tables()._mapTicketDetail_Character, PopupType::CHARACTER_TICKET_INFO);
     case ITEM_TYPE_SKILLCARD_TICKET:
       return listed(tables()._mapTicketDetail_SkillCard, PopupType::LUXURY_SHOP_SKILL_INFO);
@@ -60,7 +55,7 @@ void showWith(int32_t popupType, const char* key, Value value) {
 // Opens the item's information, or for a ticket that of its character.
 void showItself(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
-  if (const auto* ticket = ticketForOneCharacter(reward))
+  if (const auto* ticket = type == ITEM_TYPE_CHARACTER_TICKET ? ticketForOneCharacter(id) : nullptr)
     return util::ShowPopupItemGetInfo(ITEM_TYPE_CHARACTER, ticket->itemCharacterID,
                                       ticket->itemCharacterGrade);
   switch (type) {

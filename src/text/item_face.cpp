@@ -113,6 +113,11 @@ constexpr FixedFace fixedFaces[] = {
 
 }  // namespace
 
+const ITEM_CHARACTER_TICKET* ticketForOneCharacter(int32_t ticketId) {
+  const ITEM_CHARACTER_TICKET* ticket = tables()._itemCharacterTicketMap.find(ticketId);
+  return ticket && ticket->itemCharacterID > 0 ? ticket : nullptr;
+}
+
 ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
   if (const auto* fixed = std::ranges::find(fixedFaces, itemType, &FixedFace::itemType);
       fixed != std::end(fixedFaces))

@@ -4,12 +4,17 @@
 #include <cstdint>
 #include <string>
 
+struct ITEM_CHARACTER_TICKET;
+
 struct ItemFace {
   std::string name = {};      // key of the string tables, or parts joined by "##"; empty for an unknown item
   std::string mailName = {};  // the name in mails and lists of rewards; empty: as `name`
   std::string picture = {};   // path below "Sprite"
   std::string standIn = {};   // the picture to take when that one does not exist
 };
+
+// The ticket, if it is for one certain character; null for one that draws a character, and for an unknown one.
+const ITEM_CHARACTER_TICKET* ticketForOneCharacter(int32_t ticketId);
 
 // `itemType` is a Define::ITEM_TYPE. An unknown item bears the name of its type if there is one.
 ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count = 0);

@@ -33,11 +33,9 @@ namespace {
 
 // A ticket for one certain character is called like that character.
 std::string ownName(const StringManager& strings, int32_t itemType, int32_t itemInfoID) {
-  if (itemType == ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET) {
-    const auto* ticket = tables()._itemCharacterTicketMap.find(itemInfoID);
-    if (ticket && ticket->itemCharacterID >= 1)
+  if (itemType == ITEM_TYPE::ITEM_TYPE_CHARACTER_TICKET)
+    if (const auto* ticket = ticketForOneCharacter(itemInfoID))
       return strings.GetItemTypeOriginalName(ITEM_TYPE::ITEM_TYPE_CHARACTER, ticket->itemCharacterID);
-  }
   return strings.GetItemTypeOriginalName(itemType, itemInfoID);
 }
 

@@ -61,7 +61,7 @@ void Panel::SetInfo() {
   const State::Type state = product.curr_state();
   if (state < State::auction_ready || state > State::auction_result_open) return Close();
   lblItemName_->setText(strings().GetItemCountString(prize(), false));
-  vip_->setActive(util::GetVipDispLevel(product.vip_limit) > 1);
+  vip_->setActive(util::isForVips(product.vip_limit));
   if (vip_->active()) textureVip_->setPath(StringManager::GetTextureNameVIP(product.vip_limit));
   ITEM_alltype_icon::at(*alltypeIcon_).Initialize(prize());
 

@@ -1,6 +1,7 @@
 // Bidding: the player names an amount in units of a hundred million, then confirms it.
 #include "app/game_global.h"
 #include "commerce/auction/auction_panel.h"
+#include "commerce/shared/mall_rules.h"
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
@@ -41,8 +42,7 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
   int64_t limit(Limit::Type which) { return arg()._config[which]; }
 
   void Refresh() {
-    const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-    const int64_t kept = row ? row->rizoduv_Mininum : 0;
+    const int64_t kept = util::veyLimits().rizoduv_Mininum;
     possibleVey_ = std::max<int64_t>(0, global().WalletInfo.vey_value - kept);
     possibleCaption_->setText(text::of("vey_bid_possible", money(kept)));
     possible_->setText(possibleVey_ > 0 ? money(possibleVey_) : "0");

@@ -12,6 +12,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/vip_rules.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
@@ -101,8 +102,8 @@ void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
   icon.Initialize(product.row.rewardItemInfo, 0, false, Define::ENTER_SHOP_TYPE::RizOduv);
   icon.OffBtnView();
   package_->setActive(util::hasContentsToView(product.row.rewardItemInfo));
-  vip_->setActive(product.row.vipGrade >= 2);
-  if (product.row.vipGrade >= 2) vipIcon_->setPath(StringManager::GetTextureNameVIP(product.row.vipGrade));
+  vip_->setActive(util::isForVips(product.row.vipGrade));
+  if (vip_->active()) vipIcon_->setPath(StringManager::GetTextureNameVIP(product.row.vipGrade));
   showSaleEnd(product.entry.endDate);
   items::onTap(*price_, *this, [this] { buy(item()); });
   items::onTap(*package_, *this, [this] {
@@ -186,9 +187,7 @@ engine::Routine POPUP_lobby_popup_rizoduv::askForAuction() {
 }
 
 int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {
-  const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-  if (!row) return 0;
-  return isFlagship() ? row->flagship_Mininum : row->rizoduv_Mininum;
+  return isFlagship() ? util::veyLimits().flagship_Mininum : util::veyLimits().rizoduv_Mininum;
 }
 
 void POPUP_lobby_popup_rizoduv::Refresh() {
@@ -264,8 +263,7 @@ engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::purchaseQuestion(product.name())};
   question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.row.probOpenID};
   if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
-  if (product.entry.endDate != -1 && product.entry.endDate < now())
-    co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (util::hasEnded(product.entry.endDate)) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   const InputHold hold;  // a second tap would buy twice
   co_await reply<P_GC_BUY_VEY_MALL>(
       NetworkProcess::Send_CG_BUY_VEY_MALL(product.entry.seq, product.row.productID));

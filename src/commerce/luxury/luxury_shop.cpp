@@ -1,8 +1,8 @@
 // The boxes that luxury points are spent on.
 #include "app/game_global.h"
 #include "commerce/shared/mileage_rows.h"
-#include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "items/luxury_gauge.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/shop.h"
 #include "text/string_manager.h"
@@ -37,9 +37,7 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
   }
 
   void Refresh() {
-    lblMileage_->setText(text::format(
-        "[ec416d]{0}[-] / {1}", StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value),
-        StringManager::GetStringThousandMarking(setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT))));
+    lblMileage_->setText(luxury::pointsText(global().WalletInfo.mileage_value));
     itemList_.refresh();
   }
 

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/price_tiers.h"
 #include "engine/event.h"
@@ -20,7 +21,6 @@
 
 namespace {
 
-using Stamp = Define::USER_STAMP_TYPE;
 constexpr int32_t classes = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
 
 const USER_MEMBERSHIP_INFO& own() { return global().UserMembershipInfo; }
@@ -148,12 +148,11 @@ void Membership::SetProgress(int32_t accumulatePoint) {
 }
 
 void Membership::showTrial() {
-  constexpr int64_t week = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
   const USER_STAMP_INFO& stamp = global().userStampInfo;
   trial_->setActive(util::IsMembershipNewbie()), trialTip_->setActive(false);
   if (!util::IsMembershipNewbie()) return;
   items::onTap(*trialInfo_, *this, [this] { trialTip_->setActive(!trialTip_->active()); });
-  trialTime_.until(stamp.limitTime + (stamp.type == Stamp::NEWBIE_1WEEK ? week : 0),
+  trialTime_.until(stampType::trialEnd(stamp.type, stamp.limitTime),
                    [](int64_t left) { return text::of("HOTDEAL_TIME", Countdown::daysOrClock(left)); });
 }
 

@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/probability.h"
 #include "core/time_manager.h"
+#include "data/records/mall_records.h"
 #include "data/records/received_json.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_character_upgrade.h"
@@ -36,7 +37,8 @@ namespace {
 using data::JsonNode;
 using ITEM = Define::ITEM_TYPE;
 
-constexpr int32_t gradeCount = 11, powderSlots = 8;
+constexpr int32_t gradeCount = 11;
+constexpr int32_t powderSlots = std::tuple_size_v<decltype(USER_POWDER_MALL_INFO::powderMallInfo)>;
 
 // --- lines
 
@@ -104,8 +106,7 @@ OddsLine diceLine(int32_t id) {
 OddsLine imprintLine(int32_t id) {
   const auto* row = imprintMaterial(id);
   if (!row) return unknown("ITEM_TYPE_SKILLCARD_IMPRINT_TICKET", id);
-  const auto* rare =
-      data::firstWhere(tables().ImprintRareInfos, [&](auto& one) { return one.rare == row->rare; });
+  const auto* rare = imprintRarity(*row);
   if (!rare) unknown("ITEM_TYPE_SKILLCARD_IMPRINT_TICKET - ImprintRareInfos", id);
   return {.name = text::of(row->name), .grade = rare ? text::of(rare->name) : ""};
 }

@@ -5,8 +5,10 @@
 #include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/offers/popup_store_helper.h"
+#include "commerce/packages/packages.h"
 #include "commerce/packages/timed_offers.h"
 #include "commerce/shared/mall_requests.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
 #include "core/saved.h"
@@ -44,9 +46,6 @@ using Odds = POPUP_common_popup_resize_yes_no::GACHA_INFO;
 using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 
 const ITEM_PACKAGE* contentsOf(const auto& package) { return util::packageContents(package.rewardItemInfo); }
-Odds oddsOf(const ITEM_PACKAGE* contents) {
-  return contents ? Odds{._probOpenID = contents->probOpenID} : Odds();
-}
 Odds oddsOf(const PopupOffer& offer) {
   return {._probOpenID = {offer.probOpenID_ko, offer.probOpenID_en, offer.probOpenID_ja, offer.probOpenID_zh,
                           offer.probOpenID_zt}};
@@ -61,12 +60,6 @@ std::string listOf(std::span<const REWARD_ITEM_INFO> rewards) {
     if (reward.reward_ItemType > 0)
       all += (all.empty() ? "" : "\n") + strings().GetItemCountString(reward, false);
   return all;
-}
-
-void buyPackage(const IAP_PACKAGE_INFO& package) {
-  TesslyBillingController::instance().BuyPackageItem(
-      package.mallSeq,
-      {billing::skuOf(package), GetPriceTier_MyCardPoint(package.displayPrice), nameOf(package)});
 }
 
 BillingItemInfo paymentFor(const PopupOffer& offer) {
@@ -105,6 +98,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
   const IAP_PACKAGE_INFO* paid() { return arg()._packageInfo; }
   const SHOP_PACKAGE_INFO* inGame() { return paid() ? nullptr : arg()._shopPackageInfo; }
   const ITEM_PACKAGE* contents() { return paid() ? contentsOf(*paid()) : contentsOf(*inGame()); }
+  Odds odds() { return util::oddsOfContents(paid() ? paid()->rewardItemInfo : inGame()->rewardItemInfo); }
 
   void Refresh() {
     const int32_t customID = arg()._storeInfo->packageCustomID;
@@ -135,7 +129,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
   }
 
   engine::Routine OnButton_btn_purchase() {
-    PopupInfo question{.popupType = PopupType::SHOP_BUY, .arg = oddsOf(contents())};
+    PopupInfo question{.popupType = PopupType::SHOP_BUY, .arg = odds()};
     question.message =
         strings().GetPopupMessage("IAP_POPUP_STORE_BUY", paid() ? nameOf(*paid()) : nameOf(*inGame()));
     question.gameLogEnter = _PopupInfo.gameLogEnter;
@@ -147,7 +141,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     const PopupStoreArg bought = arg();
     Close();
     if (bought._packageInfo)
-      buyPackage(*bought._packageInfo);
+      util::BuyIAPPackage(*bought._packageInfo);
     else
       NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(bought._shopPackageInfo->productID);
   }
@@ -287,15 +281,16 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
   engine::Routine OnButton_btn_Buy() {
     if (!util::CheckWallet(inGame_->sell_ItemType, inGame_->sell_value)) co_return;
-    if (!co_await confirmPurchase(nameOf(*inGame_), oddsOf(contents()))) co_return;
+    if (!co_await confirmPurchase(nameOf(*inGame_), util::oddsOfContents(inGame_->rewardItemInfo))) co_return;
     const InputHold hold;  // a second tap would pay twice
     co_await reply<P_GC_BUY_ITEM_PACKAGE>(NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(inGame_->productID));
   }
 
   engine::Routine OnButton_btn_IAPBuy() {
     if (!arg().isSmartPopup) {
-      if (util::CheckSubDollarPricing(*paid_) && co_await confirmPurchase(nameOf(*paid_), oddsOf(contents())))
-        buyPackage(*paid_);
+      if (util::CheckSubDollarPricing(*paid_) &&
+          co_await confirmPurchase(nameOf(*paid_), util::oddsOfContents(paid_->rewardItemInfo)))
+        util::BuyIAPPackage(*paid_);
       co_return;
     }
     const SMART_POPUP_STORE* offer = smart();
@@ -322,12 +317,10 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
   // What was bought is not offered again.
   void disable() {
-    if (arg().isSmartPopup) {
+    if (arg().isSmartPopup)
       NetworkProcess::Send_CG_USER_DISABLE_SMART_POPUPSTORE(arg().storId);
-    } else {
+    else
       NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(arg().storId);
-      popupStores().DelPopupStoreInfo(arg().storId);
-    }
   }
 
   void OnButton_btn_close() {
@@ -372,9 +365,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
         WebDataManager::ImageType::UrgentPopupStore, offer().bannerID);
     items::show(banner_, image), items::show(standIn_, image);
     if (image) TextureManager::instance().SetMallImage(*image, picture_, standIn_);
-    int64_t diamonds = 0;
-    for (const REWARD_ITEM_INFO& reward : offer().rewardList)
-      if (reward.reward_ItemType == ITEM_TYPE_CASH_P) diamonds = reward.reward_iteminfo_value;
+    const int64_t diamonds = util::bonusDiamonds(offer().rewardList);
     bonus_->setActive(diamonds > 0);
     bonusText_->setText(std::to_string(diamonds));
     before_->setText(GetPriceTierString(offer().beforePriceTier));

@@ -280,7 +280,6 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
       Store::instance().SetStateChangeCb({}, slot);
       if (state != SUCCESS) return;
       NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(id);
-      popupStores().DelPopupStoreInfo(id);
       NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     };
     Store::instance().SetStateChangeCb(hear, slot);

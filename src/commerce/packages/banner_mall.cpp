@@ -94,10 +94,7 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
 
  private:
   void showBonus(const IAP_INFO* pass) {
-    const auto grade = size_t(std::max(util::vipGrade(), 1) - 1);
-    const int64_t bonus = pass && grade < pass->bonusVipItemInfo.size()
-                              ? pass->bonusVipItemInfo[grade].reward_iteminfo_value
-                              : 0;
+    const int64_t bonus = pass ? shop::vipBonusOf(*pass) : 0;
     goDaypassVip_->setActive(bonus > 0);
     if (bonus <= 0) return;
     lblDaypassVip_->setText(text::of("MALL_GEM_BONUS", StringManager::GetStringThousandMarking(bonus)));
@@ -351,15 +348,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   void showBonus(const IAP_PACKAGE_INFO& package) {
     const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo);
-    const REWARD_ITEM_INFO* paidCash =
-        contents ? data::firstWhere(
-                       contents->rewardItemInfo,
-                       [](const REWARD_ITEM_INFO& one) { return one.reward_ItemType == ITEM_TYPE_CASH_P; })
-                 : nullptr;
-    bonus_->setActive(paidCash != nullptr);
-    if (paidCash)
-      lblBonus_->setText(
-          text::of("banner_bonus", StringManager::GetStringThousandMarking(paidCash->reward_iteminfo_value)));
+    const int64_t diamonds = contents ? util::bonusDiamonds(contents->rewardItemInfo) : 0;
+    bonus_->setActive(diamonds > 0);
+    lblBonus_->setText(text::of("banner_mall_bonus", StringManager::GetStringThousandMarking(diamonds)));
   }
 
   // The page of a product that promotes one item, with a button of its own.
@@ -438,12 +429,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const std::string key = package.nameIndex.str();
     const int32_t from = _PopupInfo.gameLogEnter;
     shop::track(Event::BANNER_MALL_BUY_BUTTON, key, from);
-    POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
-    if (const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo))
-      odds._probOpenID = contents->probOpenID;
     open({.popupType = PopupType::OKCANCEL,
           .message = util::purchaseQuestion(text::of(package.nameIndex.view())),
-          .arg = std::move(odds),
+          .arg = util::oddsOfContents(package.rewardItemInfo),
           .okActionGameLog =
               [=, &package](bool sawOdds) {
                 shop::track(Event::BANNER_MALL_BUY_ITEM, key, from, sawOdds);
@@ -497,18 +485,15 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   void OnButton_btn_monthlyDetail() {
     const BannerOffer* offer = selectedOffer();
     if (!offer || !offer->_iapInfo) return;
-    const REWARD_ITEM_INFO& reward = offer->_iapInfo->rewardItemInfo;
-    if (reward.reward_ItemType == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
-      const auto* pass = tables()._itemDayPassMap.find(reward.reward_iteminfoID);
-      if (pass && pass->rewardItemInfo.reward_ItemType == ITEM_TYPE_SELECT_BOX)
-        open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
-              .arg = SkillCardOfferArg{reward.reward_ItemType, {}, pass->rewardItemInfo.reward_iteminfoID}});
-    } else if (reward.reward_ItemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
+    const int32_t type = offer->_iapInfo->rewardItemInfo.reward_ItemType;
+    if (const auto box = shop::cardBoxOf(*offer->_iapInfo)) {
+      open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO, .arg = SkillCardOfferArg{type, {}, *box}});
+    } else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
       std::vector<int32_t> cards;
       for (const ListedIdRow& listed : tables()._listChangeSkill) cards.push_back(listed.id);
       if (!cards.empty())
         open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
-              .arg = SkillCardOfferArg{reward.reward_ItemType, std::move(cards)}});
+              .arg = SkillCardOfferArg{type, std::move(cards)}});
     }
   }
 

@@ -138,7 +138,7 @@ class Gathering {
                   .displayOrder = step->displayOrder,
                   ._escalationInfo = *step,
                   ._packageInfo = package};
-      if (offer.limit().most < 1 || offer.limit().bought < offer.limit().most) add(step->mallIndex, offer);
+      if (!offer.limit().isReached()) add(step->mallIndex, offer);
     }
   }
 
@@ -206,7 +206,7 @@ int64_t Offer::startDate() const {
 
 bool Offer::runs() const {
   return (startDate() < 1 || startDate() <= now()) && (endDate() < 1 || now() <= endDate()) &&
-         (limit().most < 1 || limit().bought < limit().most);
+         !limit().isReached();
 }
 
 // Starter packages, monthly packages and passes are sold to everyone.

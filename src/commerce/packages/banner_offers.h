@@ -29,6 +29,7 @@ struct BannerOffer {
 
   struct Limit {
     int32_t bought = 0, most = 0;  // `most` below 1: as often as the player likes
+    bool isReached() const { return most >= 1 && bought >= most; }
   };
   Limit limit() const;
   int64_t endDate() const;  // when its sale ends; below 1: never

@@ -4,6 +4,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "commerce/packages/packages.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "core/debug_console.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -21,7 +22,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/show_only.h"
-#include "ui/yes_no_dialog.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -103,13 +103,10 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
   }
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
-    POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
-    if (const ITEM_PACKAGE* held = util::packageContents(package.rewardItemInfo))
-      odds._probOpenID = held->probOpenID;
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                .message = buyQuestion(StringManager::GetDisplayString(
                                    package.packageTitle, package.rewardItemInfo)),
-                               .arg = std::move(odds),
+                               .arg = util::oddsOfContents(package.rewardItemInfo),
                                .okAction = [&package] { util::BuyIAPPackage(package); }});
     Close();
   }

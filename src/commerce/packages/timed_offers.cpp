@@ -8,6 +8,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 
@@ -68,8 +69,7 @@ bool util::IsEnableBuyNewbiePopup() {
 }
 
 int64_t util::newbieOfferEnd() {
-  constexpr int64_t stampWeek = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
-  return global().userStampInfo.limitTime - stampWeek +
+  return global().userStampInfo.limitTime - stampType::cardTime +
          tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 

@@ -3,6 +3,7 @@
 #include "app/scene_flow.h"
 #include "collection/characters/character_popups.h"
 #include "collection/characters/character_requests.h"
+#include "collection/characters/character_rules.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
@@ -236,9 +237,9 @@ engine::Routine Reveal::OnButton_btn_sell() {
   if (arg()._lstCharacter.size() != 1) co_return;
   const CharacterPtr character = arg()._lstCharacter.front();
   if (!util::CanReceiveItem(character->_sellType(), character->_sellPrice())) co_return;
-  if (character->grade() > 1 && !co_await confirm({.popupType = PopupType::OKCANCEL,
-                                                   .message = text::of("s_char_buy_question"),
-                                                   .alwaysOnTop = true}))
+  if (characters::isValuable(*character) && !co_await confirm({.popupType = PopupType::OKCANCEL,
+                                                               .message = text::of("s_char_buy_question"),
+                                                               .alwaysOnTop = true}))
     co_return;
   sales().characters = {};
   NetworkProcess::Send_CG_RESELL_CHARACTER({character->seq()});

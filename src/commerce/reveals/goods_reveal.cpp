@@ -1,6 +1,7 @@
 // A cube bursts and shows the rarest piece of equipment that a draw has brought.
 #include "app/scene_flow.h"
 #include "collection/goods/goods_args.h"
+#include "collection/goods/goods_rules.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "items/goods_rows/small_goods.h"
@@ -66,7 +67,8 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
   engine::Routine OnButton_btn_sell() {
     const GoodsPtr goods = arg()._goodsList.front();
     if (!util::CanReceiveItem(goods->_sellPriceType(), goods->_sellPrice())) co_return;
-    if (!co_await confirm(text::of(goods->_star() > 3 ? "s2623" : "s_select_goods_sell"))) co_return;
+    if (!co_await confirm(text::of(goods->_star() >= valuableStars ? "s2623" : "s_select_goods_sell")))
+      co_return;
     sales().goods = {};
     NetworkProcess::Send_CG_RESELL_GOODS({goods->_seq()});
   }

@@ -317,7 +317,7 @@ class GUImycardPack : public UIRootEx {
   static void rememberNewCards() {
     std::vector<int32_t> ids;
     for (const MYCARD_PACK_NEW_INFO& card : tables()._mycardPackInfoNewList) ids.push_back(card.skillcardId);
-    Saved<int>{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN(), 0}.set(1);
+    Saved<bool>{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()}.set(true);
     StoredSettingKeys::SetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ids, ",");
   }
 

@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_shop.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
@@ -93,10 +94,9 @@ std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
 
 int64_t util::GetBoxGachaEndTime() {
   using Stamp = Define::USER_STAMP_TYPE;
-  constexpr int64_t week = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  if (stamp.type == Stamp::NEWBIE_1WEEK) return stamp.limitTime + week;
-  return stamp.type == Stamp::NEWBIE_2WEEK ? stamp.limitTime : -1;
+  const bool hasBox = stamp.type == Stamp::NEWBIE_1WEEK || stamp.type == Stamp::NEWBIE_2WEEK;
+  return hasBox ? stampType::trialEnd(stamp.type, stamp.limitTime) : -1;
 }
 
 void BoxGachaGroup::created() {

@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/json_node.h"
 #include "data/records/rows_ads.h"
+#include "data/records/rows_channel.h"
 #include "data/records/rows_pet.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
@@ -61,8 +62,10 @@ bool isSoldOut(const MALL_INFO& mall) {
   return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
 }
 
+bool hasEnded(int64_t endDate) { return endDate >= 1 && endDate <= now(); }
+
 Refusal whyNotOnSale(const MALL_INFO& mall) {
-  if (mall.endDate > 0 && now() >= mall.endDate) return Refusal::toast("shop_0980");
+  if (hasEnded(mall.endDate)) return Refusal::toast("shop_0980");
   return isSoldOut(mall) ? Refusal::toast("TIME_OVER_SELLING_ITEM") : Refusal();
 }
 
@@ -98,7 +101,7 @@ bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
   if (lacksLadderPoints(mall, row)) return refuse("RIZOduv_LP_Buy");
   if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
-  if (mall.endDate >= 1 && mall.endDate < now()) return refuse("shop_0980");
+  if (hasEnded(mall.endDate)) return refuse("shop_0980");
   return IsCheckInventoryAllMall(mall, row);
 }
 
@@ -140,6 +143,12 @@ bool IsRizoduvLimitTime() {
   const int64_t start = global().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
   const int64_t now = ::now();
   return start <= now && now <= start + int64_t{60} * limit.durationMin;
+}
+
+const FREE_CHARGE_LEVEL_INFO& veyLimits() {
+  static const FREE_CHARGE_LEVEL_INFO none;
+  const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
+  return row ? *row : none;
 }
 
 // --- the mileage shop

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
-#include "core/time_manager.h"
 #include "data/tables/vip_rules.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
@@ -23,9 +22,8 @@ std::string nameOf(const ALL_MALL_INFO& row) {
 }  // namespace
 
 void MileageRowParts::showVip(int32_t vipGrade) {
-  const bool isForVips = util::GetVipDispLevel(vipGrade) > 1;
-  texVip_->object().setActive(isForVips);
-  if (isForVips) texVip_->setPath(StringManager::GetTextureNameVIP(vipGrade));
+  texVip_->object().setActive(util::isForVips(vipGrade));
+  if (util::isForVips(vipGrade)) texVip_->setPath(StringManager::GetTextureNameVIP(vipGrade));
 }
 
 void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format) {
@@ -55,8 +53,7 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
 }
 
 void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
-  const int64_t end = item().mallInfo.endDate;
-  if (end > 0 && end < now()) return PopupManager::ShowToastID("shop_0980");
+  if (util::hasEnded(item().mallInfo.endDate)) return PopupManager::ShowToastID("shop_0980");
   if (!CanBuy()) return PopupManager::ShowToastID("Fixed_sell_out");
   PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_GACHA, .arg = item()});
 }

@@ -24,6 +24,7 @@ net::Sent Send_CG_USER_ENABLE_POPUPSTORE(int32_t popupstoreID) {
 }
 
 net::Sent Send_CG_USER_DISABLE_POPUPSTORE(int32_t popupstoreID) {
+  popupStores().DelPopupStoreInfo(popupstoreID);
   return sendWith(&P_CG_USER_DISABLE_POPUPSTORE::popupstoreID, popupstoreID);
 }
 

@@ -7,8 +7,8 @@ namespace NetworkProcess {
 
 // --- offers
 net::Sent Send_CG_USER_ENABLE_POPUPSTORE(int32_t popupstoreID);
+// These two end an offer. The first also removes it from the player's list, the second asks for what is left.
 net::Sent Send_CG_USER_DISABLE_POPUPSTORE(int32_t popupstoreID);
-// Also asks for the offers that are left.
 net::Sent Send_CG_USER_DISABLE_SMART_POPUPSTORE(int32_t popupstoreID);
 net::Sent Send_CG_INIT_START_PACKAGE_POPUP();
 

@@ -265,7 +265,7 @@ void GUIshop::showMyCardPack() {
 engine::Routine GUIshop::countMyCardPack() {
   for (;;) {
     const MYCARD_PACK* pack = tables().GetCurrentMyCardPack();
-    if (!pack || now() > *pack->endtime) break;
+    if (!pack) break;
     goMyPackLock_->setActive(false);
     lblMyPackRemainTime_->setText(timeLeft("HOTDEAL_TIME", *pack->endtime));
     co_await engine::seconds(1);

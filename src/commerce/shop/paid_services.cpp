@@ -101,6 +101,19 @@ int64_t extensionTime(int32_t id) {
   return row ? int64_t{TimeManager::DAY_SEC} * row->remainDayCount : 0;
 }
 
+std::optional<int32_t> cardBoxOf(const IAP_INFO& product) {
+  const REWARD_ITEM_INFO& reward = product.rewardItemInfo;
+  if (reward.reward_ItemType != ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) return {};
+  const ITEM_DAYPASS* pass = tables()._itemDayPassMap.find(reward.reward_iteminfoID);
+  if (!pass || pass->rewardItemInfo.reward_ItemType != ITEM_TYPE_SELECT_BOX) return {};
+  return pass->rewardItemInfo.reward_iteminfoID;
+}
+
+int64_t vipBonusOf(const IAP_INFO& product) {
+  const size_t grade = std::clamp<int32_t>(util::vipGrade(), 1, product.bonusVipItemInfo.size());
+  return product.bonusVipItemInfo[grade - 1].reward_iteminfo_value;
+}
+
 int64_t reminderTime(int32_t id) { return dayPassExtension(id) ? extensionTime(id) : TimeManager::DAY_SEC; }
 
 }  // namespace shop

@@ -40,6 +40,9 @@ int64_t GetDayPassRemainTime(int32_t itemType);
 const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id);
 int64_t extensionTime(int32_t id);  // how many seconds before its end a pass can be bought again
 int64_t reminderTime(int32_t id);   // how many seconds before its end the shop offers that
+// The box from which the pass lets its owner choose cards; none for other products.
+std::optional<int32_t> cardBoxOf(const IAP_INFO& product);
+int64_t vipBonusOf(const IAP_INFO& product);  // what the player's VIP grade adds to it
 inline bool CanBuyDayPass(int32_t itemType, int32_t id) {
   return GetDayPassRemainTime(itemType) <= extensionTime(id);
 }

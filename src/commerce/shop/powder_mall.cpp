@@ -20,6 +20,7 @@
 #include "items/wallet_checks.h"
 #include "session/ads_manager.h"
 #include "text/character_portrait.h"
+#include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/parts/object_tools.h"
@@ -46,14 +47,10 @@ const ITEM_SKILLCARD* cardOf(const REWARD_ITEM_INFO& reward) {
              : nullptr;
 }
 
-const ITEM_CHARACTER_TICKET* namedTicket(int32_t id) {
-  const auto* ticket = tables()._itemCharacterTicketMap.find(id);
-  return ticket && ticket->itemCharacterID >= 1 ? ticket : nullptr;
-}
-
 const ITEM_CHARACTER* characterOf(const REWARD_ITEM_INFO& reward) {
-  const auto* ticket =
-      reward.reward_ItemType == ITEM_TYPE_CHARACTER_TICKET ? namedTicket(reward.reward_iteminfoID) : nullptr;
+  const auto* ticket = reward.reward_ItemType == ITEM_TYPE_CHARACTER_TICKET
+                           ? ticketForOneCharacter(reward.reward_iteminfoID)
+                           : nullptr;
   return ticket ? tables().GetItemInfo<ITEM_CHARACTER>(ticket->itemCharacterID) : nullptr;
 }
 
@@ -119,7 +116,7 @@ class ITEM_powder_mall_slot_info : public engine::Component {
     if (type == ITEM_TYPE_SKILLCARD) {
       POPUP_common_popup_skill_large::Show(SkillCard::Create(id), {});
     } else if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_CHARACTER_TICKET) {
-      if (const auto* ticket = namedTicket(id))
+      if (const auto* ticket = ticketForOneCharacter(id))
         PopupManager::ShowPopupEx(
             {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
              .arg = CharacterArgData{ticket->itemCharacterID, ticket->itemCharacterGrade}});

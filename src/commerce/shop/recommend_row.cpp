@@ -1,19 +1,17 @@
 #include "commerce/shop/recommend_row.h"
 
 #include "app/game_global.h"
-#include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "commerce/shop/paid_services.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
-#include "items/wallet_checks.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/yes_no_dialog.h"
 
 using Row = ITEM_recommendshop_list;
 
@@ -60,7 +58,7 @@ void Row::showProduct(const ALL_MALL_INFO& product) {
     uiDisplayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
     uiDisplayDiscountPriceLabel_->setText(text::format("{0}%", util::discountPercent(before, price)));
   }
-  vipLimit_->setActive(util::GetVipDispLevel(product.vipGrade) > 1);
+  vipLimit_->setActive(util::isForVips(product.vipGrade));
   if (vipLimit_->active()) uiTextureVipLimit_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
   showCount(allMall().userInfo(item()).buyCount, item().buyLimit);
 }
@@ -110,14 +108,7 @@ void Row::OnButton_btn_purchase() {
   const ALL_MALL_INFO* product = util::recommendedProduct(entry);
   UIRootEx* screen = items::hostOf<UIRootEx>(*this);
   if (!product || !screen || !util::ProcessCanBuyAllMall(entry, *product)) return;
-  const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
-  screen->open({.popupType = PopupType::OKCANCEL,
-                .message = strings().GetPopupMessage("p_popup3_package", name),
-                .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product->probOpenID},
-                .okAction = [entry, product] {
-                  if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
-                    NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
-                }});
+  screen->open(util::recommendedPurchase(entry, *product));
 }
 
 void Row::OnButton_btn_view() {

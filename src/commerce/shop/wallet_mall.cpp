@@ -75,13 +75,6 @@ void buy(const Offer& offer) {
   shop::DoPurchaseMarket(*offer._inapInfo);
 }
 
-std::optional<int32_t> selectionBoxOf(const IAP_INFO* product) {
-  if (!product || product->rewardItemInfo.reward_ItemType != ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) return {};
-  const auto* pass = tables()._itemDayPassMap.find(product->rewardItemInfo.reward_iteminfoID);
-  if (!pass || pass->rewardItemInfo.reward_ItemType != ITEM_TYPE_SELECT_BOX) return {};
-  return pass->rewardItemInfo.reward_iteminfoID;
-}
-
 class ITEM_shop_list : public ListRow<Offer> {
  public:
   void Show(const Offer& offer) override {
@@ -116,7 +109,8 @@ class ITEM_shop_list : public ListRow<Offer> {
           OnClick_Ads();
       });
     items::onTap(*cards_, *this, [this] {
-      if (const auto box = selectionBoxOf(item()._inapInfo))
+      const IAP_INFO* product = item()._inapInfo;
+      if (const auto box = product ? shop::cardBoxOf(*product) : std::nullopt)
         PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
                                    .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, *box}});
     });
@@ -154,14 +148,11 @@ class ITEM_shop_list : public ListRow<Offer> {
     lblName_->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
     DefaultSet(product.displayResource);
     lblPrice_->setText(GetPriceTierString(product.displayPrice));
-    const VIP_INFO* vip = global().curUserVipInfo;
-    const size_t grade = std::clamp<int32_t>(vip ? vip->grade : 1, 1, product.bonusVipItemInfo.size());
     const bool isPass = shop::isDayPass(product.rewardItemInfo.reward_ItemType);
-    showBonus(isPass ? "MALL_MONTH_BONUS" : "MALL_GEM_BONUS",
-              product.bonusVipItemInfo[grade - 1].reward_iteminfo_value, true);
+    showBonus(isPass ? "MALL_MONTH_BONUS" : "MALL_GEM_BONUS", shop::vipBonusOf(product), true);
     goBonusVey_->setActive(product.bonusItemInfo.reward_ItemType == ITEM_TYPE_VEY);
     lblBonusVey_->setText(StringManager::GetStringFromMoney(product.bonusItemInfo.reward_iteminfo_value));
-    cards_->setActive(selectionBoxOf(&product).has_value());
+    cards_->setActive(shop::cardBoxOf(product).has_value());
     ShowBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
     lblDebug_->setText(util::storeIdsOf(product));
     if (isPass) showDayPass(product.rewardItemInfo);

@@ -20,6 +20,13 @@ constexpr bool includes(int32_t group, int32_t type) {
          (group == Type::COMEBACK_ALL && hasComeBack(type));
 }
 
+// How long a newcomer's stamp card lasts, in seconds.
+constexpr int64_t cardTime = int64_t{7} * 24 * 60 * 60;
+// When what newcomers get for their first two cards ends. `cardEnd` is the end of the present card.
+constexpr int64_t trialEnd(int32_t type, int64_t cardEnd) {
+  return type == Type::NEWBIE_1WEEK ? cardEnd + cardTime : cardEnd;
+}
+
 // There are three kinds of attendance rewards. Newcomers get theirs for two weeks, then those of all others.
 enum class Rewards { none, newcomers, comebacks, others };
 constexpr Rewards rewardsOf(int32_t type) {

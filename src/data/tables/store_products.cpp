@@ -21,6 +21,13 @@ const ITEM_PACKAGE* packageContents(const REWARD_ITEM_INFO& reward) {
              : nullptr;
 }
 
+int64_t bonusDiamonds(std::span<const REWARD_ITEM_INFO> contents) {
+  int64_t sum = 0;
+  for (const REWARD_ITEM_INFO& reward : contents)
+    if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CASH_P) sum += reward.reward_iteminfo_value;
+  return sum;
+}
+
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo) { return StoreFront::Instance().sells(iapInfo); }
 
 bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo) {

@@ -1,6 +1,7 @@
 // Which products the build's store can sell to the player.
 #pragma once
 
+#include <span>
 #include <string_view>
 
 #include "data/records/rows_shop.h"
@@ -10,6 +11,8 @@ struct ITEM_PACKAGE;
 namespace util {
 
 const ITEM_PACKAGE* packageContents(const REWARD_ITEM_INFO& reward);  // null for a reward that is no package
+
+int64_t bonusDiamonds(std::span<const REWARD_ITEM_INFO> contents);  // told apart from the rest of a package
 
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo);
 bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo);

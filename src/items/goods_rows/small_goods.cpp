@@ -42,6 +42,12 @@ void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods
     row.start(CheckHologramTime(mark, goods._id(), goods._star()), "hologram");
 }
 
+std::shared_ptr<Goods> hardcoreGoods(int32_t goodsId, int32_t slotLevel) {
+  constexpr int32_t lowestGrade = 2;
+  return Goods::Create(
+      {.iteminfo_ID = goodsId, .grade = lowestGrade + slotLevel, .exp = Goods::MaxExp(goodsId)});
+}
+
 void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32_t count) {
   unlimitedMark.setActive(count == ITEM_GoodsHud::unlimited);
   number.object().setActive(count != ITEM_GoodsHud::unlimited);
@@ -192,11 +198,7 @@ void Row::OnInitialized_HardcoreSlotEnhance(int32_t slotEnhanceLv) {
 }
 
 void Row::OnInitialized_HardcoreSlotEquip(int32_t slotEnhanceLv, int32_t goodsId) {
-  USER_ITEM_GOODS record;
-  record.iteminfo_ID = goodsId;
-  record.grade = slotEnhanceLv + 2;
-  record.exp = Goods::MaxExp(goodsId);
-  OnInitialized(Goods::Create(record));
+  OnInitialized(hardcoreGoods(goodsId, slotEnhanceLv));
   hardcoreSlotEnhanceEquipInfo_.SetEquipInfo(slotEnhanceLv);
 }
 

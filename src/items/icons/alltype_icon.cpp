@@ -13,6 +13,7 @@
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
 #include "text/character_portrait.h"
+#include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/show_only.h"
 #include "ui/template_class.h"
@@ -256,8 +257,8 @@ bool Icon::showOwnIcon() {
       SetLandMark(true);
       return true;
     case Kind::ITEM_TYPE_CHARACTER_TICKET: {
-      const auto* ticket = tables()._itemCharacterTicketMap.find(id);
-      if (!ticket || ticket->itemCharacterID <= 0) return false;
+      const auto* ticket = ticketForOneCharacter(id);
+      if (!ticket) return false;
       SetCharacter(ticket->itemCharacterID, ticket->itemCharacterGrade);
       return true;
     }

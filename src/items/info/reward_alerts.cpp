@@ -8,6 +8,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/info/info_parts.h"
 #include "items/item_info.h"
+#include "text/item_face.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -22,9 +23,9 @@ namespace {
 // A ticket for one character is announced as that character.
 REWARD_ITEM_INFO announced(const REWARD_ITEM_INFO& reward) {
   const auto* ticket = reward.reward_ItemType == ITEM_TYPE_CHARACTER_TICKET
-                           ? tables()._itemCharacterTicketMap.find(reward.reward_iteminfoID)
+                           ? ticketForOneCharacter(reward.reward_iteminfoID)
                            : nullptr;
-  if (!ticket || ticket->itemCharacterID <= 0) return reward;
+  if (!ticket) return reward;
   return {ITEM_TYPE_CHARACTER, ticket->itemCharacterID, ticket->itemCharacterGrade, {}, {}};
 }
 

@@ -59,11 +59,8 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   if (contents == nullptr)
     return engine::logError("the banner mall's package " + std::to_string(productId) + " has no contents");
   Rewards rewards;
-  const REWARD_ITEM_INFO* bonus = nullptr;
   for (const REWARD_ITEM_INFO& reward : contents->rewardItemInfo)
-    if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CASH_P)
-      bonus = &reward;
-    else if (!isEmpty(reward))
+    if (reward.reward_ItemType != Define::ITEM_TYPE::ITEM_TYPE_CASH_P && !isEmpty(reward))
       rewards.push_back(reward);
 
   if (const auto& title = icon(itemType).title) title->setText(oneLine(text::of(package->nameIndex)));
@@ -80,10 +77,9 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
     items::onTap(**view, *this, [=, this] { ShowItemInfoPopup(itemType, itemId); });
   }
   showPrice(*package);
-  bonus_->setActive(bonus != nullptr);
-  if (bonus)
-    bonusText_->setText(
-        text::of("banner_mall_bonus", StringManager::GetStringThousandMarking(bonus->reward_iteminfo_value)));
+  const int64_t diamonds = util::bonusDiamonds(contents->rewardItemInfo);
+  bonus_->setActive(diamonds > 0);
+  bonusText_->setText(text::of("banner_mall_bonus", StringManager::GetStringThousandMarking(diamonds)));
   if (plays) StartMovie(movie);
 }
 

@@ -540,9 +540,8 @@ engine::Routine Window::ProcessShopPurchase() {
   const SHOP_PACKAGE_INFO* package = GetShopPackageInfo();
   if (!package || !util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
   PopupInfo question{.popupType = PopupType::OKCANCEL,
-                     .message = util::purchaseQuestion(text::of(package->nameIndex.view()))};
-  if (const auto* content = tables()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
-    question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = content->probOpenID};
+                     .message = util::purchaseQuestion(text::of(package->nameIndex.view())),
+                     .arg = util::oddsOfContents(package->rewardItemInfo)};
   if (!co_await confirm(std::move(question))) co_return;
   NetworkProcess::Send_CG_SERVER_TIME();
   NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(package->productID);

@@ -124,9 +124,7 @@ void DicePage::openAbility(size_t opened) {
 class GoodsPage : public engine::Component {
  public:
   void show(int32_t id, int32_t slotLevel) {
-    constexpr int32_t lowestGrade = 2;
-    const auto goods =
-        Goods::Create({.iteminfo_ID = id, .grade = lowestGrade + slotLevel, .exp = Goods::MaxExp(id)});
+    const auto goods = hardcoreGoods(id, slotLevel);
     auto& icon = ITEM_goods_small_list::at(*icon_);
     icon.OnInitialized(goods);
     icon._clickCb = nullptr;

@@ -1,23 +1,22 @@
 // The tab of the pet screen that sells eggs, food, toys, skill books and languages.
 #include "app/account_setting_keys.h"
 #include "app/all_mall.h"
-#include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
+#include "commerce/shared/purchase_dialogs.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/vip_rules.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
-#include "items/wallet_checks.h"
 #include "pets/pet_item_row.h"
 #include "pets/pet_panel.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
-#include "ui/yes_no_dialog.h"
 
 namespace {
 
@@ -109,8 +108,8 @@ void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
     displayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
     displayDiscountPriceLabel_->setText(text::format("{0}%", util::discountPercent(before, price)));
   }
-  vip_->setActive(product.vipGrade > 1);
-  if (product.vipGrade > 1) vipLimitImage_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
+  vip_->setActive(util::isForVips(product.vipGrade));
+  if (vip_->active()) vipLimitImage_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
 }
 
 void GUIPetShopItem::OnView() const {
@@ -123,15 +122,7 @@ void GUIPetShopItem::OnPurchase() const {
   const MALL_INFO entry = item();  // the row may show another by the time of the answer
   const ALL_MALL_INFO* product = util::recommendedProduct(entry);
   if (!product || !util::ProcessCanBuyAllMall(entry, *product)) return;
-  const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::OKCANCEL,
-       .message = strings().GetPopupMessage("p_popup3_package", name),
-       .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product->probOpenID},
-       .okAction = [entry, product] {
-         if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
-           NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
-       }});
+  PopupManager::ShowPopupEx(util::recommendedPurchase(entry, *product));
 }
 
 const TemplateClass<GUIPetShopItem> productRow{"GUIPetShopItem", "PET_SHOP_ITEM"};

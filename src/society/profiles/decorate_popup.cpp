@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "commerce/shared/mall_rules.h"
 #include "core/context.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -191,8 +192,7 @@ bool POPUP_common_popup_decorate::askToRenew(int32_t itemId) {
   const auto rows = tables().DecorationMonthlyFree.find(Deco::BLACK_CARD);
   if (rows.empty()) return false;
   const int64_t cost = rows[0].cost * Define::ONE_HUNDRED_MILLION;
-  const FREE_CHARGE_LEVEL_INFO* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-  const int64_t kept = charge ? charge->flagship_Mininum : 0;
+  const int64_t kept = util::veyLimits().flagship_Mininum;
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("payment_monthly_fee_desc", MoneyTexts::GetStringFromMoney(kept)),
         .okBtnName = MoneyTexts::GetStringFromMoney(cost),

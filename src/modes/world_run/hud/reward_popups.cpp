@@ -31,7 +31,7 @@ std::vector<Band> rankBands() {
     const int32_t first = isOne ? last : before + 1;
     bands.push_back(
         {isOne ? text::of("r_RankStringIndex3", last) : text::of("r_RankStringIndex", first, last),
-         isOne && last <= 3 ? last : 0, rank >= first && rank <= last, row.rewardItemInfos});
+         isOne && util::hasMedal(last) ? last : 0, rank >= first && rank <= last, row.rewardItemInfos});
     before = last;
   }
   return bands;

@@ -105,7 +105,7 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
   goBuyLimit_->setActive(!isTicket && offer->entry.buyLimit > 0);
   lblBuyLimit_->setText(text::format("{0}/{1}", offer->buyCount(), offer->entry.buyLimit));
 
-  const bool showsVip = isFree || product.vipGrade > 1;
+  const bool showsVip = isFree || util::isForVips(product.vipGrade);
   texVIP_->object().setActive(showsVip);
   if (showsVip) showVipBadge(*texVIP_, *lblVIP_, isFree ? ownVip()->grade : product.vipGrade);
 

@@ -19,6 +19,7 @@ struct USER_MASTERY_EQUIP_INFO {
   USER_MASTERY_INCREASE_INFO increaseInfo;
   int32_t masteryAbilityId = -1;
   int32_t masteryAbilityValue = -1;
+  bool addsAnything() const { return masteryAbilityId > 0 || increaseInfo.TotalValue() > 0; }
   void fields(auto&& f) { FIELDS(increaseInfo, masteryAbilityId, masteryAbilityValue); }
 };
 

@@ -15,8 +15,7 @@ USER_MASTERY_EQUIP_INFO CharacterMasteryDetailInfo::inWholePercent(USER_MASTERY_
 
 void CharacterMasteryDetailInfo::Refresh(const USER_MASTERY_EQUIP_INFO* mastery) {
   const auto total = mastery ? mastery->increaseInfo.TotalValue() : 0;
-  object().setActive(mastery && lblMasteryInfo_ && lblMasteryAbility_ &&
-                     (mastery->masteryAbilityId > 0 || total > 0));
+  object().setActive(mastery && lblMasteryInfo_ && lblMasteryAbility_ && mastery->addsAnything());
   if (!object().active()) return;
   lblMasteryInfo_->object().setActive(total > 0);
   lblMasteryInfo_->setText(text::of("EventDice_Stat2", total));

@@ -119,8 +119,7 @@ void ITEM_dice_icon::Refresh() {
   iconHologram_->setActive(arg_.isHologram());
   iconCarve_->setActive(arg_.userItemDice && ExtensionDefine::HaveWorkmanship(*arg_.userItemDice));
   iconResearch_->setActive(!arg_.listResearchNote.empty());
-  iconMastery_->setActive(mastery &&
-                          (mastery->masteryAbilityId > 0 || mastery->increaseInfo.TotalValue() > 0));
+  iconMastery_->setActive(mastery && mastery->addsAnything());
   const bool any = !table_->children().empty();
   object().setActive(any);
   if (button_) button_->setActive(any);

@@ -70,6 +70,8 @@ void BlockRun::SetBlockRunInfo(const BLOCK_RUN_INFO* row, bool ishalfhalf) {
   Refresh();
 }
 
+bool BlockRun::disturbs() const { return _blockRunInfo && _blockRunInfo->kind == Kind::Disturbance; }
+
 void BlockRun::Refresh() {
   if (getSprite_) {
     if (_pictoSpriteRenderer) _pictoSpriteRenderer->setSprite(getSprite_(_blockRunInfo->pictoPath.view()));

@@ -23,6 +23,7 @@ class BlockRun : public engine::Component {
   void ShowFocusEffect() const;
   void ShowPickUpEffect() const;
 
+  bool disturbs() const;  // bad for whoever stands on it
   const engine::Ref<BlockRun>& Next() const { return _next; }
   const engine::Ref<BlockRun>& Prev() const { return _prev; }
   engine::Ref<BlockRun> _next, _prev;

@@ -32,10 +32,6 @@ namespace {
 constexpr int32_t blockCount = USER_WORLD_RUN_INFO_RX::blockCount;
 constexpr engine::Vec3 arrowPlace{0, 2.448236f, -2.239998f};
 
-bool isDisturbing(const BlockRun& block) {
-  return block._blockRunInfo && block._blockRunInfo->kind == Kind::Disturbance;
-}
-
 }  // namespace
 
 // --- blocks
@@ -113,7 +109,7 @@ Routine RunController::DirectionMove(int32_t distance, Step step) {
     stepsLeft_ = distance - done - 1;
     std::string clip = clips + "do";
     if (done > 0 && done + 1 == distance)
-      clip = isDisturbing(*next) ? "ingame_direction_spend_last" : clips + "last";
+      clip = next->disturbs() ? "ingame_direction_spend_last" : clips + "last";
     co_await _runEventCtrl->Play(clip);
     at = next;
     character->CurrentBlock = at->_index;
@@ -122,7 +118,7 @@ Routine RunController::DirectionMove(int32_t distance, Step step) {
 
   start(DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
   character->ActivePlayAni(false);
-  co_await walker.ForcePlayAniAsync(isDisturbing(*at) ? "spend_landing" : gait + "landing");
+  co_await walker.ForcePlayAniAsync(at->disturbs() ? "spend_landing" : gait + "landing");
   character->ActivePlayAni(true);
 }
 

@@ -303,8 +303,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_CLEAR_MISSION_Update(P_GC_WORLD_RUN_
 Routine RunPacketController::P_GC_WORLD_RUN_TURN_END_Update(P_GC_WORLD_RUN_TURN_END packet) {
   ownRun().turn = packet.turn;
   const auto block = runCtrl_->GetCurrentBlockRun();
-  const bool isBad =
-      block && block->_blockRunInfo && block->_blockRunInfo->kind == BLOCK_RUN_INFO::Kind::Disturbance;
+  const bool isBad = block && block->disturbs();
   if (runCtrl_->_characterRunCtrl) runCtrl_->_characterRunCtrl->PlayAsync(isBad ? "bad" : "in_turn", true);
   runCtrl_->events.turnEnds();
   runCtrl_->eState = EState::Idle;

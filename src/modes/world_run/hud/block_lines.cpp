@@ -107,8 +107,7 @@ void UIRunMovableDiceNum::On(RunController& run, Ref<BlockRun> block, int32_t nu
   runCtrl_ = run;
   blockRun_ = block;
   numLabel_->setText(text::format("{0}", number));
-  const bool isBad = block->_blockRunInfo && block->_blockRunInfo->kind == BLOCK_RUN_INFO::Kind::Disturbance;
-  dangerGo_->setActive(isBad), safetyGo_->setActive(!isBad);
+  dangerGo_->setActive(block->disturbs()), safetyGo_->setActive(!block->disturbs());
   object().setActive(true);
   object().setScale({});
   Tween::scale(object(), {1, 1, 1}, growTime).start();

@@ -11,6 +11,7 @@
 #include "servers/owned_items.h"
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
+#include "servers/trade.h"
 
 namespace servers {
 
@@ -168,9 +169,8 @@ void charge(Player& player, Mode::Type mode, int64_t value) {
     user.reserveLP = value;
   } else {
     const int64_t price = value * limits._BuyReqItem.itemValue;
-    if (value < 1 || user.buyChipValue + value > limits._Chip_Buylimit || player.wallet.gold_value < price)
+    if (value < 1 || user.buyChipValue + value > limits._Chip_Buylimit || !pay(player, ITEM_TYPE_GOLD, price))
       return refuse();
-    player.wallet.gold_value -= price;
     user.buyChipValue += value;
     chipsOf(player).value += value;
   }

@@ -9,6 +9,7 @@
 #include "servers/guild.h"
 #include "servers/owned_loadout.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 
@@ -51,9 +52,9 @@ const Answer record{[](Player& player, const P_CG_GUILD_RAID_USER_INFO&) { tellR
 const Answer buyTicket{[](Player& player, const P_CG_GUILD_RAID_BUY_TICKET&) {
   const auto& fees = tables().GuildRaidConfig->_chargeFee;
   USER_GUILD_RAID_INFO& info = of(player).info;
-  if (info.chargeCount >= std::ssize(fees) || player.wallet.cash_value < fees[info.chargeCount])
+  if (info.chargeCount >= std::ssize(fees) ||
+      !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH, fees[info.chargeCount]))
     return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET);
-  player.wallet.cash_value -= fees[info.chargeCount];
   ++info.chargeCount;
   ++info.ticketCnt;
   P_GC_GUILD_RAID_BUY_TICKET reply;

@@ -9,6 +9,7 @@
 #include "data/records/rows_popup_store.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
 #include "engine/numbers.h"
 #include "net/messages/offers.h"
 #include "servers/mailbox.h"
@@ -83,8 +84,7 @@ const Answer listed{[](Player& player, const P_CG_USER_POPUPSTORE_LIST& request)
 
 const Answer package{[](Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
   const auto* product = tables()._shopPackageInfoMap.find(request.productID);
-  const auto* contents =
-      product ? tables()._itemPackageMap.find(product->rewardItemInfo.reward_iteminfoID) : nullptr;
+  const auto* contents = product ? util::packageContents(product->rewardItemInfo) : nullptr;
   if (!contents || !pay(player, product->sell_ItemType, product->sell_value))
     return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_ITEM_PACKAGE);
   P_GC_BUY_ITEM_PACKAGE reply;

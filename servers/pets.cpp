@@ -76,8 +76,6 @@ int32_t heartStep(const USER_PET_INFO& pet) {  // the last step that the pet's a
   return step;
 }
 
-bool isBusy(const USER_PET_INFO& pet) { return pet.trainingTime > 0 || pet.skillEducationTime > 0; }
-
 // Each day the pet can eat and play again. The client knows that, so it is not told.
 void beginDay(Player& player, USER_PET_INFO& pet) {
   if (now(player) < pet.resetTime) return;
@@ -223,7 +221,7 @@ const Answer equipment{[](Player& player, const P_CG_PET_EQUIP_INFO&) {
 
 const Answer equip{[](Player& player, const P_CG_PET_EQUIP& request) {
   const USER_PET_INFO* pet = petOf(player, request.petSeq);
-  if (!pet || isBusy(*pet)) return player.refuse(CODE::ERROR_PET_EQUIP);
+  if (!pet || pet->isTraining()) return player.refuse(CODE::ERROR_PET_EQUIP);
   worn(player).equipPetSeq = pet->seq;
   takeAlong(player);
   P_GC_PET_EQUIP reply;
@@ -279,7 +277,7 @@ const Answer feed{[](Player& player, const P_CG_PET_FOOD& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
   const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
   P_GC_PET_FOOD reply;
-  const bool eats = kind && !isBusy(*pet) && pet->eatCnt + request.cnt <= kind->eatCnt;
+  const bool eats = kind && !pet->isTraining() && pet->eatCnt + request.cnt <= kind->eatCnt;
   const PET_ITEM_DATA* food =
       eats ? useUp(player, request.foodSeq, ITEM::ITEM_TYPE_PET_FOOD, request.cnt, reply.otherItemInfo)
            : nullptr;
@@ -296,7 +294,7 @@ const Answer play{[](Player& player, const P_CG_PET_TOY& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
   const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
   P_GC_PET_TOY reply;
-  const bool plays = kind && !isBusy(*pet) && pet->toyCnt + request.cnt <= kind->toyCnt;
+  const bool plays = kind && !pet->isTraining() && pet->toyCnt + request.cnt <= kind->toyCnt;
   const PET_ITEM_DATA* toy =
       plays ? useUp(player, request.toySeq, ITEM::ITEM_TYPE_PET_TOY, request.cnt, reply.otherItemInfo)
             : nullptr;
@@ -390,7 +388,7 @@ const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
   const int64_t points = int64_t{request.healthCnt} + request.agilityCnt + request.inteligenceCnt;
   const int64_t seconds = points * rules().EducationTime * 60;
-  const bool canTrain = pet && !isBusy(*pet) &&
+  const bool canTrain = pet && !pet->isTraining() &&
                         std::min({request.healthCnt, request.agilityCnt, request.inteligenceCnt}) >= 0 &&
                         points >= 1 && points <= pet->currentStatPoint;
   const int64_t price = seconds / fiveMinutes * rules().EducationJustCompleteReqItemValue;
@@ -447,7 +445,7 @@ const Answer teach{[](Player& player, const P_CG_PET_EDUCATION& request) {
                                   : nullptr;
   const bool isBasic = request.slot == 0;  // the others are counted from 1
   P_GC_PET_EDUCATION reply;
-  const bool canLearn = pet && book && !isBusy(*pet) && request.slot >= 0 &&
+  const bool canLearn = pet && book && !pet->isTraining() && request.slot >= 0 &&
                         request.slot <= std::ssize(pet->extendAbility) &&
                         (isBasic ? book->baseAbilityType : book->extendAbilityType) >= 1;
   const int64_t steps = book ? std::max<int64_t>(book->educationTime / fiveMinutes, 1) : 0;

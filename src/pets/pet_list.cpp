@@ -67,8 +67,8 @@ void UIPetHouseInventory::order(const auto& key) {
 void UIPetHouseInventory::OrderByLevel(bool detail, int32_t tabType) {
   const bool isTraining = tabType == Define::PET_TAB_TYPES::Training;
   order([=](const Pet& pet) {
-    return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet),
-                      isTraining && !ExtensionDefine::IsTraining(pet), rising(pet.level, detail), isEgg(pet));
+    return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet), isTraining && !pet.isTraining(),
+                      rising(pet.level, detail), isEgg(pet));
   });
 }
 
@@ -81,8 +81,7 @@ void UIPetHouseInventory::OrderByStamina(bool detail) {
 
 void UIPetHouseInventory::OrderByLatest(bool detail) {
   order([=](const Pet& pet) {
-    return std::tuple(!isEquipped(pet), !isFinished(pet), !ExtensionDefine::IsTraining(pet),
-                      rising(pet.id, detail));
+    return std::tuple(!isEquipped(pet), !isFinished(pet), !pet.isTraining(), rising(pet.id, detail));
   });
 }
 

@@ -123,11 +123,11 @@ bool isLearning(const USER_PET_INFO& pet) {
 }
 
 bool IsFoodLock(const USER_PET_INFO& pet) {
-  return !IsVaild(pet) || EnableEatCount(pet) < 1 || IsTraining(pet) || IsMaxStamina(pet);
+  return !IsVaild(pet) || EnableEatCount(pet) < 1 || pet.isTraining() || IsMaxStamina(pet);
 }
 
 bool IsToyLock(const USER_PET_INFO& pet) {
-  return IsVaild(pet) && (EnableToyCount(pet) < 1 || IsTraining(pet) || IsMaxHeartStep(pet));
+  return IsVaild(pet) && (EnableToyCount(pet) < 1 || pet.isTraining() || IsMaxHeartStep(pet));
 }
 
 }  // namespace ExtensionDefine

@@ -43,10 +43,6 @@ int32_t EnableEatCount(const USER_PET_INFO& pet);  // left for today
 int32_t EnableToyCount(const USER_PET_INFO& pet);
 inline void DailyReset(USER_PET_INFO& pet) { pet.eatCnt = pet.toyCnt = 0; }
 bool isLearning(const USER_PET_INFO& pet);  // a training or a lesson isn't over yet
-// Also when it is over, until its result was asked for.
-inline bool IsTraining(const USER_PET_INFO& pet) {
-  return pet.trainingTime > 0 || pet.skillEducationTime > 0;
-}
 bool IsFoodLock(const USER_PET_INFO& pet);
 bool IsToyLock(const USER_PET_INFO& pet);
 

@@ -36,6 +36,8 @@ struct USER_PET_INFO {
   std::array<int32_t, 3> onTriggerAbilityIds{};
   std::array<int32_t, 16> heartReward{};
   data::Text<61> petName;
+  // A training or a lesson has begun. Also when it is over, until its result was asked for.
+  bool isTraining() const { return trainingTime > 0 || skillEducationTime > 0; }
   void fields(auto&& f) {
     FIELDS(seq, id, state, lifeTime, skillEducationTime, trainingTime, currentStatPoint, stamina, health,
            agility, inteligence, healthTraining, agilityTraining, inteligenceTraining, level, exp, heartExp,

@@ -79,9 +79,8 @@ void PetSection::Initialize() {
 void PetSection::fillList() {
   if (!petEquipList_) return;
   std::vector<USER_PET_INFO> ready = pets().AllPet();
-  std::erase_if(ready, [](const USER_PET_INFO& pet) {
-    return ExtensionDefine::isEgg(pet) || ExtensionDefine::IsTraining(pet);
-  });
+  std::erase_if(ready,
+                [](const USER_PET_INFO& pet) { return ExtensionDefine::isEgg(pet) || pet.isTraining(); });
   const int64_t equipped = pets().GetEquipPet().seq;
   std::ranges::stable_sort(ready, {}, [=](const USER_PET_INFO& pet) {
     return std::tuple(equipped < 1 || pet.seq != equipped, -pet.level, -pet.stamina);

@@ -14,7 +14,7 @@ void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallba
   if (ExtensionDefine::IsFoodLock(pet)) {
     if (ExtensionDefine::EnableEatCount(pet) <= 0)
       PopupManager::ShowToastID("non_pethouse_count");
-    else if (ExtensionDefine::IsTraining(pet))
+    else if (pet.isTraining())
       PopupManager::ShowToastID("pet_not_in_training");
     else if (ExtensionDefine::IsMaxStamina(pet))
       PopupManager::ShowToastID("pet_enough_stamina");

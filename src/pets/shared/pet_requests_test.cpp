@@ -45,7 +45,7 @@ TEST_F(OwnPets, TrainingAndLessonsBringWhatTheyPromise) {
   const int32_t health = pet.health;
   ASSERT_GE(pet.currentStatPoint, 2);
   awaitAnswer(NetworkProcess::Send_CG_PET_TRAINING(pet.seq, 2, 0, 0, false));
-  EXPECT_TRUE(ExtensionDefine::IsTraining(pet));
+  EXPECT_TRUE(pet.isTraining());
   USER_PET_INFO before;
   const engine::Subscription heard =
       engine::Broker::common().received<EVENT_TRAINING_PET_STATUS_RESULT>().listen(

@@ -175,7 +175,7 @@ void GUIPet_Training::SelectPet(int64_t seq) {
   const USER_PET_INFO& pet = pets().GetPet(seq);
   if (ExtensionDefine::isLearning(pet)) return offerToFinishNow(pet);
   // It has finished, and the pet house shows the result first.
-  if (ExtensionDefine::IsTraining(pet)) return PopupManager::ShowToastID("pet_training_completed");
+  if (pet.isTraining()) return PopupManager::ShowToastID("pet_training_completed");
   GUIPetChildPanel::SelectPet(seq);
   UpdateContent();
 }

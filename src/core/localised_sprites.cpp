@@ -35,6 +35,11 @@ std::string_view localisedSpriteFolder() {
   }
 }
 
+std::string localisedPicture(std::string_view name) {
+  const std::string own = std::string(localisedSpriteFolder()) + std::string(name);
+  return engine::assets::exists(own) ? own : "Sprite" + std::string(name);
+}
+
 void AdjustSpriteRendererLocalizing(engine::Object& obj) {
   const std::string folder = std::string(localisedSpriteFolder()) + '/';
   for (const auto& renderer : obj.allInChildren<engine::SpriteRenderer>(true)) {

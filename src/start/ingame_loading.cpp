@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"
+#include "core/localised_sprites.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -30,7 +31,7 @@ using engine::Object;
 using widget::Label;
 using widget::Texture;
 
-// A place for one of last week's best three players.
+// A place for one of last week's best three players or guilds.
 class RankItem : public engine::Component {
  public:
   void SetUserRankInfo(const UserInfo& user, int32_t type) {
@@ -188,12 +189,9 @@ void IngameLoading::showEmpty() {
   lblTip_->setText("");
 }
 
-// The language's own picture where it has one.
 void IngameLoading::showPicture(std::string_view name) {
   texBg_->object().setActive(true);
-  if (name.empty()) return;
-  const std::string own = std::string(StringManager::SpriteLocal()) + std::string(name);
-  texBg_->setPath(engine::assets::exists(own) ? own : "Sprite" + std::string(name));
+  if (!name.empty()) texBg_->setPath(localisedPicture(name));
 }
 
 void IngameLoading::SetLoadingTip(const LoadingTipInfo& tip) {

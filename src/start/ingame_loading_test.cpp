@@ -67,6 +67,9 @@ TEST_F(Loading, OfTheNationalWarShowsBothSides) {
   global()._nextScene = SCENE_GAME, show(), global()._nextScene = SCENE_NONE;
   picture("loading_war");
   EXPECT_EQ(textOf("txt_count_right"), "120");
+  EXPECT_EQ(textOf("txt_count_left"), "98");
+  EXPECT_EQ(textOf("left/lb_nick_2"), "Ann");
+  EXPECT_EQ(textOf("right/lb_nick_2"), "Bob");
   EXPECT_TRUE(sees("right/me_tag"));
   EXPECT_FALSE(sees("left/me_tag"));
   EXPECT_TRUE(shows("Every win counts"));

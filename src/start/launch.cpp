@@ -30,17 +30,13 @@ void loadLanguage() {
   DataManager::get().SetResourceLanguage(language);
 }
 
-void LoadDataFirst() {
-  StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
-}
-
 void CheckLanguage() {
   constexpr auto indonesia = "510";
   const std::string ofDevice =
       TesslyController::instance().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
   ResourceManager::SetLangType(
       util::GetTesslyLanguage(engine::settings::getText(StoredSettingKeys::LOCAL_LANGUAGE, ofDevice)));
-  LoadDataFirst();
+  StringManager::Instance().LoadFirstData(ResourceManager::GetLanguage(ResourceManager::LangType()));
 }
 
 void startClient() {

@@ -22,14 +22,17 @@ Saved<int32_t> playsOnThisMap() {
   return Saved<int32_t>(StoredSettingKeys::PLAY_COUNT_PER_MAP(global().RoomInfo.mapID));
 }
 
+// Only the first map counts. Below 1 it stands for every map, but -1 for none.
 bool fitsMap(const LoadingTipInfo& tip) {
   const int32_t map = tip.lstMapID.empty() ? -1 : tip.lstMapID[0];
   return map != -1 && (map < 1 || map == global().RoomInfo.mapID);
 }
 
+// Some tips are only for accounts with an odd number, others only for those with an even one.
 bool fitsAccount(const LoadingTipInfo& tip) {
   enum Target { odd = 1, even };
-  return tip.targetUser != (global().OwnerInfo.accountSeq % 2 != 0 ? even : odd);
+  const bool isOdd = global().OwnerInfo.accountSeq % 2 != 0;
+  return isOdd ? tip.targetUser != even : tip.targetUser != odd;
 }
 
 bool canBeShown(int32_t type) {

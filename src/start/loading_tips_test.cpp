@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/web_data_manager.h"
+#include "core/time_manager.h"
 #include "engine/settings.h"
 #include "testing/playing.h"
 
@@ -28,6 +29,10 @@ TEST_F(LoadingTips, FitThePlayerTheMapAndTheTime) {
       {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{7, 5}; }, false},
       {[](LoadingTipInfo& tip) { tip.targetUser = 1; }, false},
       {[](LoadingTipInfo& tip) { tip.targetUser = 2; }, true},
+      {[](LoadingTipInfo& tip) { tip.exposureStartTime = now() + 60; }, false},
+      {[](LoadingTipInfo& tip) { tip.exposureEndTime = now() - 60; }, false},
+      {[](LoadingTipInfo& tip) { tip.exposureStartTime = now() - 60, tip.exposureEndTime = now() + 60; },
+       true},
       {[](LoadingTipInfo& tip) { tip.type = TipType::RUN; }, false},
       {[](LoadingTipInfo& tip) { tip.type = TipType::GUILD_RANK; }, false},
       {[](LoadingTipInfo& tip) { tip.type = TipType::RANKER; }, false}};

@@ -20,7 +20,8 @@ class Splash : public engine::Component {
 
   void begin();
 
-  // Both lead on to the update scene, or out of the game when a permission is refused that is not optional.
+  // Both lead on to the update scene. Who refuses a permission that is not optional is asked to allow it in
+  // the system's settings, or to quit.
   // The first one asks for the storage, on systems that want a permission for it.
   void RequestPermission_AndroidGlobal(bool isOptionalPermission);
   void RequestPermission(const std::string& permission, bool isOptionalPermission);

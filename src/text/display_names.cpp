@@ -37,9 +37,8 @@ std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view
 
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor) {
   if (stats == nullptr) return {};
-  constexpr int32_t abilityOfOneMap = 38;
   std::string name = strings().GetAbilityName(stats->abilityType);
-  if (stats->abilityType == abilityOfOneMap)
+  if (stats->abilityType == Define::ABILITY_TYPE::ABILITY_LP_POINT_INCREASE_MAP)
     name = text::format(name, strings().GetStringMap(stats->abilityTypeValue));
   return isRemoveColor ? widget::stripMarkup(name) : name;
 }

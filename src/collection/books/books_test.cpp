@@ -1,6 +1,5 @@
 #include "app/game_global.h"
 #include "collection/books/book_args.h"
-#include "core/context.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
@@ -41,8 +40,11 @@ TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
   inventory().AddOrUpdateGoods({.seq = 987654, .iteminfo_ID = horseshoe, .trialtime = -1}, true);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
   EXPECT_EQ(textOf("count/Label"), "23 / 24") << "what is only lent for a term does not count";
+}
 
-  tap("btn_left");
+TEST_F(Books, OfEquipmentTellsMoreOfAKindAndSearches) {
+  start(), go(SCENE_GOODS);
+  open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest"), tap("btn_left");
   picture("goods_book_last_page");
   global().EquipInfo.goodsList.goodsList[0].seq = 1;
   tap("Treasure Map");
@@ -203,9 +205,7 @@ TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
 
 TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   start(), go(SCENE_GOODS);
-  Context goods;
-  goods.Set("ImprintType", ImprintType::Goods);
-  open({.popupType = PopupType::IMPRINT_BOOK, .arg = goods});
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::Goods)});
   picture("imprint_book");
   tap("Crown Print"), picture("book_imprint_tooltip");
   EXPECT_TRUE(shows("you may take one of an opponent's cities"));
@@ -220,9 +220,7 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   ASSERT_TRUE(storm);
   USER_ITEM_OTHER used = *storm;
   used.value = 0, inventory().UpdateOtherItem(used);
-  Context cards;
-  cards.Set("ImprintType", ImprintType::SkillCard);
-  open({.popupType = PopupType::IMPRINT_BOOK, .arg = cards});
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
   picture("imprint_book_cards");
   EXPECT_EQ(textOf("count/Label"), "1 / 2");
   tap("btn_tab/btn_Advanced"), tap("btn_Search"), type("search/input", "o"), pass(1);
@@ -259,9 +257,8 @@ TEST_F(HoardersBooks, OpenInKorean) {
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_seasons_kr");
   tap("grid_season/grid/1"), tap("btn_right"), picture("card_book_kr");
   back();
-  Context cards;
-  cards.Set("ImprintType", ImprintType::SkillCard);
-  open({.popupType = PopupType::IMPRINT_BOOK, .arg = cards}), tap("btn_tab/btn_All"), picture("imprints_kr");
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = imprintBookArg(ImprintType::SkillCard)});
+  tap("btn_tab/btn_All"), picture("imprints_kr");
   back();
   go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("여우");
   picture("character_card_kr"), tap("btn_ability"), picture("character_abilities_kr");

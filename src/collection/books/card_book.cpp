@@ -79,7 +79,7 @@ class POPUP_skillcard_popup_book : public RatedBook {
 
   BookPages<CardBookCell> pages_{this};
   Bound<POPUP_skillcard_popup_book_detail> detail_{this, "popup_detail"};
-  Part seasonButton_{this, "bt_season"}, seasonMenu_{this, "grid_season"}, count_{this, "count"};
+  Part seasonButton_{this, "bt_season"}, seasonMenu_{this, "grid_season"}, countPanel_{this, "count"};
   Bound<widget::Label> seasonName_{this, "bt_season/label"}, title_{this, "Anchor/title/label"};
   Bound<widget::Grid> seasonGrid_{this, "grid_season/grid"};
   Bound<widget::Sprite> seasonBack_{this, "grid_season/list_bg"};
@@ -92,7 +92,7 @@ void POPUP_skillcard_popup_book::OnInitialized() {
   gatherSeasons();
   if (!arg_._skillGacha && !lstSeason_.empty()) arg_._CurrentSeason = lstSeason_.front();
   makeSeasonMenu();
-  seasonButton_->setActive(!arg_._skillGacha), count_->setActive(!arg_._skillGacha);
+  seasonButton_->setActive(!arg_._skillGacha), countPanel_->setActive(!arg_._skillGacha);
   if (arg_._skillGacha) title_->setText(text::of("b1363"));
   items::onTap(*seasonButton_, *this, [this] { seasonMenu_->setActive(!seasonMenu_->active()); });
   pages_.begin(UIDefine::SkillCardBookColumnCount * UIDefine::SkillCardBookLowCount,
@@ -169,6 +169,7 @@ Cards POPUP_skillcard_popup_book::cardsOf(const SkillCardBookInfo& info) const {
   return cards;
 }
 
+// An entry of cards for a term may be shown by a card of a later season.
 const ITEM_SKILLCARD* POPUP_skillcard_popup_book::shownFor(const SkillCardBookInfo& info) const {
   const int32_t season = data::toInt(info.season.view());
   const Cards& kind = kinds_.at(info.equip_group);

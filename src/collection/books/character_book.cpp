@@ -21,7 +21,7 @@ namespace {
 using Cell = ITEM_character_small_list;
 using Infos = std::vector<const CharacterBookInfo*>;
 constexpr size_t cellsAPage = 18;
-constexpr int32_t highestGrade = 10;
+constexpr int32_t highestGrade = Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_12;
 
 Infos openInfos() {
   Infos open;

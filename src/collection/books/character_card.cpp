@@ -78,6 +78,7 @@ const Popup<POPUP_character_popup_book_info> card{"POPUP_character_popup_book_in
 void POPUP_character_popup_book_info::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { leave(); });
+  // The grades rise towards the left.
   items::onTap(*right_, *this, [this] { step(-1); });
   items::onTap(*left_, *this, [this] { step(1); });
   items::onTap(*abilityButton_, *this, [this] { SetViewAbilitiesVisible(!isViewAbilities_); });

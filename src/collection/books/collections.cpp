@@ -62,7 +62,7 @@ void CollectInfo::UpdatePartsData() {
   _isCollect = _isCollectCondition1 && others;
 }
 
-// Each condition that is met narrows the search; the first item that is left is the one to hand in.
+// Each condition that is met narrows the search. The claim names the first item that is left.
 void CollectInfo::lookForCard() {
   Found<SkillCard> found;
   for (const auto& card : inventory()._skillCardList)

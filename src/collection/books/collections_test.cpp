@@ -43,7 +43,7 @@ struct CollectionRules : TablesTest {
   }
 };
 
-TEST_F(CollectionRules, ACardIsHandedInThatMeetsTheLastCondition) {
+TEST_F(CollectionRules, TheClaimNamesTheCardThatMeetsTheLastCondition) {
   constexpr int32_t card = ITEM_TYPE_SKILLCARD;
   EXPECT_EQ(met(goal(card, 5, 0, 0, 0)), std::pair(false, int64_t{-1}));
   inventory().AddSkillCard({.seq = 1, .iteminfo_skill_ID = 5});
@@ -157,6 +157,7 @@ TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
     const CollectInfo& goal = *collections().GetCollectInfo(collection);
     EXPECT_EQ(bool(sees("01_list/on")), goal._isCollectCondition1);
     EXPECT_EQ(bool(sees("02_list/on")), goal._isCollectCondition2);
+    if (goal._info->condition3 > 0) EXPECT_EQ(bool(sees("03_list/on")), goal._isCollectCondition3);
   };
   start(), enter(), tap("Crown"), picture("collection_either"), expectMarks(3);
   EXPECT_GT(the("02_list_OR").position().y, the("03_list").position().y) << "between the two";

@@ -82,10 +82,13 @@ void showSpecialAbility(const EVENT_CHARACTER_STAT_BUFF_INFO* event, engine::Obj
   const ITEM_GOODS* ability = event ? tables()._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
   root.setActive(ability != nullptr);
   if (!ability) return;
-  const auto rates = engine::filledParts(ability->rate[0].view(), ",");
   title.setText(text::of(ability->name.view()));
-  description.setText(
-      text::filled(ability->desc.view(), std::vector<text::Value>(rates.begin(), rates.end())));
+  description.setText(describeSpecialAbility(*ability));
   time.until(*event->end_time, items::timeLeftText,
              [root = engine::Ref<engine::Object>(root)] { root->setActive(false); });
+}
+
+std::string describeSpecialAbility(const ITEM_GOODS& ability) {
+  const auto rates = engine::filledParts(ability.rate[0].view(), ",");
+  return text::filled(ability.desc.view(), std::vector<text::Value>(rates.begin(), rates.end()));
 }

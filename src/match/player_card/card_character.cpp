@@ -6,10 +6,10 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "engine/text_parts.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
+#include "items/characters/stat_buff_info.h"
 #include "items/characters/title_badge.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
@@ -99,13 +99,8 @@ void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& charact
   const int64_t left = ability ? event->end_time - began : 0;
   goCharSpecialAbilityRoot_->setActive(left >= 1);
   if (left < 1) return;
-
-  std::vector<text::Value> rates;
-  for (const std::string_view rate : engine::filledParts(ability->rate[0].view(), ","))
-    rates.emplace_back(rate);
   say(*goCharSpecialAbilityRoot_, "skill/title", text::of(ability->name.view()));
-  say(*goCharSpecialAbilityRoot_, "skill/sub",
-      rates.size() == 1 || rates.size() == 2 ? text::filled(ability->desc.view(), rates) : "");
+  say(*goCharSpecialAbilityRoot_, "skill/sub", describeSpecialAbility(*ability));
   say(*goCharSpecialAbilityRoot_, "skill/num", items::timeLeftText(left));
 }
 
@@ -123,14 +118,11 @@ void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
 
     engine::Object& line = *stats_[filled++];
     line.setActive(true);
-    std::string name = strings().GetAbilityName(type);
-    if (type == Ability::ABILITY_LP_POINT_INCREASE_MAP)
-      name = text::fill(name, {strings().GetStringMap(stat->abilityTypeValue)}).value_or(name);
-    say(line, "label", name);
+    say(line, "label", util::GetCharacterAbilityName(stat, false));
     say(line, "lb_stat", std::to_string(value));
     if (const auto label = util::GetComponent<widget::Label>(line, "lb_stat"))
       label->setColor(colorOf(value));
-    sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
+    sayResearch(line, research);
     isResearched |= research > 0;
   }
   while (filled < stats_.size()) stats_[filled++]->setActive(false);

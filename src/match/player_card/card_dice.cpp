@@ -34,7 +34,7 @@ void fillLine(engine::Object& line, int32_t type, const std::string& value, int3
   if (!line.active()) return;
   say(line, "label", strings().GetAbilityName(type));
   say(line, "lb_stat", value);
-  sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
+  sayResearch(line, research);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "match/core/ingame_main.h"
 #include "match/player_card/card_sections.h"
+#include "text/format.h"
 #include "ui/find.h"
 #include "widgets/grid.h"
 #include "widgets/measure.h"
@@ -31,6 +32,10 @@ void openTip(Object& tip) {
   if (box.empty || (box.max.y <= edge && box.min.y >= -edge)) return;
   info->setWorldPosition(info->worldPosition() - engine::Vec3{0, over, 0});
   items::fitTooltipFrame(tip, *info);
+}
+
+void sayResearch(const Object& line, int32_t research) {
+  sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
 }
 
 }  // namespace player_card

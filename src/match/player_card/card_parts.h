@@ -14,6 +14,9 @@ using fill::say, fill::sayOrHide, fill::show;
 // A tip is a table "info" before a frame "bg". This lays both out and keeps them on the screen.
 void openTip(engine::Object& tip);
 
+// What research adds to the ability of a line; hidden when that is nothing.
+void sayResearch(const engine::Object& line, int32_t research);
+
 template <class Values>
 int32_t sumOfImprints(const Values& values) {
   int64_t sum = 0;

@@ -101,7 +101,11 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   picture("second_page");
   press("boost/grid/boost1/btn_Detail");
   EXPECT_FALSE(has("boost/grid/boost1/btn_Detail/Tooltip"));
+}
 
+TEST_F(PlayerCard, MyOwnLeadsToTheSkillTheSettingsAndAutoPlay) {
+  begin("room seats=4 me=1\n" + equipped(1));
+  open(1);
   press("character/hidden_card");
   EXPECT_TRUE(has("skill_info_popup"));
   picture("skill");
@@ -170,7 +174,6 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
 }
 
 TEST_F(PlayerCard, AnOpponentsKeepsItsSecrets) {
-  allowError("RequestFriend");  // a script has no friend service
   begin("room seats=4 me=1\n" + equipped(2));
   open(2);
   EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_02/cover"));
@@ -191,7 +194,12 @@ TEST_F(PlayerCard, AnOpponentsKeepsItsSecrets) {
   EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_02/item")) << "it has worked, so all know it";
   EXPECT_EQ(said("goods/goods_slot/PI_GOODS_02/number/lb_num"), "? left");
   EXPECT_FALSE(has("goods/goods_slot/PI_GOODS_01/item"));
+}
 
+TEST_F(PlayerCard, AnOpponentIsAskedOnceToBeAFriend) {
+  allowError("RequestFriend");  // a script has no friend service
+  begin("room seats=4 me=1");
+  open(2);
   press("btn_add_friends");
   open(3);
   EXPECT_TRUE(has("btn_add_friends"));

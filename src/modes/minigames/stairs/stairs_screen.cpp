@@ -1,7 +1,7 @@
 #include "modes/minigames/stairs/stairs_screen.h"
 
 #include "app/game_global.h"
-#include "engine/assets.h"
+#include "core/localised_sprites.h"
 #include "modes/minigames/shared/mini_games.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
@@ -9,7 +9,6 @@
 #include "net/messages/packet_ids.h"
 #include "net/messages/story.h"
 #include "session/scene_catalogue.h"
-#include "text/string_manager.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -62,9 +61,7 @@ void GUIminigameTapTap::SetTab(TABS tab) {
   goTopUI_->setActive(plays), goBottomUI_->setActive(plays);
   if (plays) return game.Initialize();
   showHud()(false);
-  const std::string name = "/loading_tip/loading_tip_minigame",
-                    own = std::string(StringManager::SpriteLocal()) + name;
-  picture_->setPath(engine::assets::exists(own) ? own : "Sprite" + name);
+  picture_->setPath(localisedPicture("/loading_tip/loading_tip_minigame"));
   start(load(), "load");
 }
 

@@ -18,12 +18,6 @@ namespace {
 
 FriendManager& friends() { return FriendManager::instance(); }
 
-std::u32string lowered(std::string_view text) {
-  std::u32string all = letters(text);
-  std::ranges::transform(all, all.begin(), toLower);
-  return all;
-}
-
 // `keep` takes a reply that has succeeded.
 template <class Reply>
 web::Finished<Reply> then(FriendManager::Finished finishCb,

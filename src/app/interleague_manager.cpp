@@ -49,7 +49,7 @@ std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {
 
 // Whether the player's side wins. None in the arena, which has no sides: its rewards are for all.
 std::optional<bool> outcomeOf(const InterleagueManager& war) {
-  return war._warMode == war_mode::MATCHUP_ARENA ? std::nullopt : std::optional(war.IsMyGroupWin());
+  return war.isArena() ? std::nullopt : std::optional(war.IsMyGroupWin());
 }
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
@@ -74,7 +74,7 @@ WarReply<rep_war_info> InterleagueManager::SendWarInfo(bool isLock) {
     // Only these two replies tell whether the player still takes part.
     SendWarPlayCount(web::locked);
     SendWarRecord(web::locked);
-    if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
+    if (instance().isArena()) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
   });
 }
 
@@ -114,7 +114,7 @@ engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
     const bool hasInfo = static_cast<bool>(co_await requestInfo(isLock));
     const bool hasRecord = static_cast<bool>(co_await SendWarRecord(isLock));
     const bool hasPlayCount = static_cast<bool>(co_await SendWarPlayCount(isLock));
-    if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
+    if (instance().isArena()) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
     co_return hasInfo&& hasRecord&& hasPlayCount;
   }(isLock));
 }
@@ -146,6 +146,11 @@ void InterleagueManager::store(const rep_war_record& record) {
 }
 
 // --- the season
+
+bool InterleagueManager::isNationalWar() const {
+  return _warMode == war_mode::SINGLE || _warMode == war_mode::FACTION_BATTLE ||
+         _warMode == war_mode::SINGLE_RESTRICT;
+}
 
 void InterleagueManager::UpdateWarState(int32_t seasonId, int32_t state) {
   if (seasonId != season()) return;
@@ -202,16 +207,19 @@ int32_t InterleagueManager::GetNationalWarMyGroupPlayCount() const {
   return sum;
 }
 
-const war_skill_card* InterleagueManager::GetNationalWarCurrentSkillInfo() const {
-  const int32_t played = GetNationalWarMyGroupPlayCount();
+const war_skill_card* InterleagueManager::cardAfter(int32_t matches) const {
   const auto found = std::ranges::find_if(
-      _warSkillCardInfo, [played](const war_skill_card& card) { return card.play_count >= played; });
+      _warSkillCardInfo, [matches](const war_skill_card& card) { return card.play_count >= matches; });
   return found == _warSkillCardInfo.end() ? nullptr : &*found;
 }
 
 int32_t InterleagueManager::GetNationalWarMaxPlayCountSKillInfo() const {
   const size_t count = _warSkillCardInfo.size();
   return count < 2 ? 1 : std::clamp(_warSkillCardInfo[count - 2].play_count, 0, INT32_MAX - 1) + 1;
+}
+
+int32_t InterleagueManager::matchesTowardsLastCard() const {
+  return std::min(GetNationalWarMyGroupPlayCount(), GetNationalWarMaxPlayCountSKillInfo());
 }
 
 int32_t InterleagueManager::cardId(const war_skill_card& card) const {
@@ -231,8 +239,7 @@ InterleagueManager::Rewards InterleagueManager::rewards(RewardKind kind,
   war_reward_type::Type type = isRank ? rank_reward : win_count_reward;
   if (_warMode == war_mode::SINGLE_RESTRICT) type = isRank ? sr_rank_reward : sr_win_count_reward;
   if (_warMode == war_mode::FACTION_BATTLE) type = isRank ? fb_rank_reward : fb_point_reward;
-  if (_warMode == war_mode::MATCHUP_ARENA && !forWinners)
-    type = isRank ? mua_rank_reward : mua_win_count_reward;
+  if (isArena() && !forWinners) type = isRank ? mua_rank_reward : mua_win_count_reward;
   Rewards found;
   std::ranges::copy_if(_warRewardsInfo, std::back_inserter(found), [&](const war_reward& row) {
     return row.reward_type == type && (!forWinners || row.win_lose == *forWinners);

@@ -30,6 +30,8 @@ struct InterleagueManager {
 
   // --- the season
   war_state::Type GetWarCurrentState() const { return _warSeasonInfo.state; }
+  bool isNationalWar() const;  // not the arena, and not before the season is known
+  bool isArena() const { return _warMode == war_mode::MATCHUP_ARENA; }
   void UpdateWarState(int32_t seasonId, int32_t state);  // passes over other seasons
   int64_t GetWarScheduleTime(int32_t state) const;       // when that state begins; 0: not known
   int32_t GetWarScheduleDayofWeek(int32_t state) const;  // 0: Sunday, or not known
@@ -46,8 +48,12 @@ struct InterleagueManager {
   // --- the card that the player's side has reached by its matches
   int32_t GetNationalWarMyGroupPlayCount() const;
   // None when the side has played more matches than any card lists.
-  const war_skill_card* GetNationalWarCurrentSkillInfo() const;
+  const war_skill_card* GetNationalWarCurrentSkillInfo() const {
+    return cardAfter(GetNationalWarMyGroupPlayCount());
+  }
+  const war_skill_card* cardAfter(int32_t matches) const;
   int32_t GetNationalWarMaxPlayCountSKillInfo() const;  // how many matches lead to the last card
+  int32_t matchesTowardsLastCard() const;               // those of the side, without any beyond these
   int32_t cardId(const war_skill_card& card) const;     // in a faction battle a card has another id
   int32_t currentCardId() const;                        // -1: none
 

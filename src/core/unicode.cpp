@@ -46,3 +46,9 @@ char32_t toLower(char32_t letter) {
     return letter + ((letter & 1) == odd);
   return letter == 0x178 ? 0xFF : within(0x1EA0, 0x1EF9) ? letter | 1 : letter;
 }
+
+std::u32string lowered(std::string_view text) {
+  std::u32string all = letters(text);
+  std::ranges::transform(all, all.begin(), toLower);
+  return all;
+}

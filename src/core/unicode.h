@@ -10,3 +10,4 @@ std::string utf8(std::u32string_view letters);
 
 bool isBlank(char32_t letter);
 char32_t toLower(char32_t letter);  // Latin, Greek and Cyrillic letters
+std::u32string lowered(std::string_view text);

@@ -16,5 +16,8 @@ struct ItemFace {
 // The ticket, if it is for one certain character; null for one that draws a character, and for an unknown one.
 const ITEM_CHARACTER_TICKET* ticketForOneCharacter(int32_t ticketId);
 
+// So much of an item, without its name: Vey in words, all else in digits.
+std::string amountText(int32_t itemType, int64_t amount);
+
 // `itemType` is a Define::ITEM_TYPE. An unknown item bears the name of its type if there is one.
 ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count = 0);

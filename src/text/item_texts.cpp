@@ -47,8 +47,7 @@ std::string edition(const StringManager& strings, int32_t itemType, int32_t item
 }
 
 std::string number(int32_t itemType, int64_t count) {
-  if (itemType == ITEM_TYPE::ITEM_TYPE_VEY) return MoneyTexts::GetStringFromMoney(count);
-  return text::format("{0:N0}", itemType == ITEM_TYPE::ITEM_TYPE_CHARACTER ? 1 : count);
+  return amountText(itemType, itemType == ITEM_TYPE::ITEM_TYPE_CHARACTER ? 1 : count);
 }
 
 }  // namespace

@@ -45,9 +45,7 @@ struct Candidate {
 };
 
 std::u32string sortingName(const SkillCard& card) {
-  std::u32string name = letters(text::of(card.skillCardInfo()->nameStrID.view()));
-  std::ranges::transform(name, name.begin(), toLower);
-  return name;
+  return lowered(text::of(card.skillCardInfo()->nameStrID.view()));
 }
 
 struct LargeCandidate : ListRow<Candidate> {

@@ -34,11 +34,15 @@ const Popup<Card> registered{"POPUP_complete_popup_character_alert_info",
 constexpr int portraitDepth = 54;
 
 items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
+  // A dice, a card or a piece of equipment may bear the same number.
+  const auto strengthensCharacter = [characterId](const RESEARCH_NOTE& note) {
+    return note.m_note_type == Define::NOTE_TYPE::CHARACTER && research::strengthensItems(note) &&
+           std::ranges::count(note.m_apply_ids, characterId) > 0;
+  };
   items::Notes notes;
   for (const auto& chapter : owned.listChapterData) {
     const RESEARCH_NOTE* note = tables().GetResearchNoteListByChapterId(chapter.chapter_id, chapter.idx);
-    if (note && std::ranges::count(note->m_apply_ids, characterId) > 0 && research::strengthensItems(*note))
-      notes.push_back(note);
+    if (note && strengthensCharacter(*note)) notes.push_back(note);
   }
   return notes;
 }

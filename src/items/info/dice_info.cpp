@@ -154,8 +154,8 @@ void Kind::SetInfo() {
   int32_t grade = arg().showGrade;
   if (grade < 0)
     grade = inventory().GetDiceEnchantGrade(kind().itemInfoID);
-  else if (const auto* range = tables()._diceEnchantInfoMap.find(kind().itemInfoID))
-    grade = std::max(std::min(grade, range->enchantValueMax - 1), range->enchantValueMin - 1);
+  else if (const auto range = gradesOfDice(kind().itemInfoID))
+    grade = std::max(std::min(grade, range->highest), range->lowest);
   showGrade(grade);
 
   const char* usualTitle = arg().isDiceEnchant ? "dice_info_popup_title" : "dice_inven_tap_name_1";
@@ -222,11 +222,11 @@ void Kind::showMovie() {
 }
 
 void Kind::OnPageMove(int32_t movement) {
-  const auto* range = tables()._diceEnchantInfoMap.find(kind().itemInfoID);
+  const auto range = gradesOfDice(kind().itemInfoID);
   if (!range) return;
-  const int32_t lowest = range->enchantValueMin - 1, count = range->enchantValueMax;
-  int32_t grade = count > 0 ? (diceGrade_ + movement) % count : diceGrade_ + movement;
-  if (grade < lowest) grade = movement > 0 ? lowest : count - 1;
+  int32_t grade = diceGrade_ + movement;
+  if (grade > range->highest) grade = range->lowest;
+  if (grade < range->lowest) grade = movement > 0 ? range->lowest : range->highest;
   if (!arg().isOpponentItem)
     arg().listResearchNote = researchHoldings().notesFor(Define::NOTE_TYPE::DICE, kind().itemInfoID, grade);
   showGrade(grade);

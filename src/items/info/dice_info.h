@@ -60,7 +60,7 @@ class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
 
 struct DiceKindArg {
   const ITEM_DICE* itemDiceInfo = nullptr;
-  bool isDiceEnchant = false;  // hides the button that equips the dice
+  bool isDiceEnchant = false;  // for improving it: another title, and no button that equips it
   items::Notes listResearchNote = {};
   bool isCheckMovieUrl = true;
   int32_t showGrade = -1;  // an enchant value; -1: that of the player's own

@@ -91,6 +91,7 @@ void Info::showButtons(const Goods& goods) {
   if (!any) dropButtonRow();
 }
 
+// The frame ends above the buttons' place, and the popup moves until the frame is in its middle again.
 void Info::dropButtonRow() {
   const int half = okButton_->height() / 2;
   const engine::Vec3 up{0, float(half), 0};
@@ -141,11 +142,10 @@ void Info::OnButton_btn_unequip() {
 }
 
 void Info::OnButton_btn_equip() {
-  constexpr int mostOfAGroup = 2;
+  constexpr int tooMany = 2;  // the piece can take the place of one that excludes it, but not of two
   if (!isOpen()) return;
   const std::shared_ptr<Goods> goods = arg()._goods;
-  if (wornOfTheSameGroup(*goods) >= mostOfAGroup)
-    return PopupManager::ShowToastID("goods_equip_restrict_2more");
+  if (wornOfTheSameGroup(*goods) >= tooMany) return PopupManager::ShowToastID("goods_equip_restrict_2more");
   const engine::Ref<Info> self = this;
   if (const auto click = arg()._cbClick; click && _PopupInfo.isWanted()) click();
   if (self) PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::GOODS_EQUIP, .arg = goods});

@@ -152,7 +152,7 @@ TEST_F(ItemInfo, WhatIsNoItemShowsAPictureAndAText) {
   tap("btn_close");
 }
 
-TEST_F(ItemInfo, ATicketListsItsPrizesOnceWithTheRareOnesFirst) {
+TEST_F(ItemInfo, ATicketListsItsPrizesOnceAndMarksTheRareOnes) {
   for (const auto& [name, type] : {std::pair{"characters", ITEM_TYPE_CHARACTER_TICKET},
                                    {"cards", ITEM_TYPE_SKILLCARD_TICKET},
                                    {"equipment", ITEM_TYPE_GOODS_TICKET}}) {
@@ -187,8 +187,15 @@ TEST_F(ItemInfo, APackageListsItsItemsAndEachOpensItsOwn) {
   pass(0.5), picture("package");
   EXPECT_EQ(the("ScrollView").allInChildren<ITEM_alltype_icon>().size(), 5u);
   EXPECT_TRUE(shows("5,000"));
-  tap("ScrollView/ITEM_ALLTYPE_ICON");
-  EXPECT_EQ(popups(), 2);
+  const std::string penguin = strings().GetItemTypeString(ITEM_TYPE_CHARACTER, 5);
+  for (const auto& [name, type] :
+       {std::pair<std::string, int32_t>{"5,000", ITEM_TYPE_GOLD}, {penguin, ITEM_TYPE_CHARACTER}}) {
+    tap({"ScrollView/ITEM_ALLTYPE_ICON", name});
+    const POPUP_Base* opened = PopupManager::GetPopupRoot(PopupType::ITEM_GET_INFO);
+    ASSERT_TRUE(opened) << name;
+    EXPECT_EQ(std::any_cast<ItemGetInfoArg>(opened->_PopupInfo.arg).itemType, type);
+    back();
+  }
 }
 
 TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
@@ -200,7 +207,9 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   event.end_time = now + 100;
   CharacterArgData arg{1, 3, 1, true};
   arg._hiddenCardID = 7, arg._charTranscendId = 1;
-  arg._userNoteInfo.listChapterData = {{1, 1}, {1, 2}};
+  constexpr int32_t aboutDice = 10001;
+  ASSERT_EQ(tables().GetResearchNoteListByChapterId(aboutDice, 1)->m_apply_ids[0], arg._char_item_info_id);
+  arg._userNoteInfo.listChapterData = {{1, 1}, {1, 2}, {aboutDice, 1}};
   open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
   const int plain = std::stoi(textOf("stat01/progress/lblVal"));
   back();
@@ -209,29 +218,35 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
   picture("character_card");
   EXPECT_EQ(std::stoi(textOf("stat01/progress/lblVal")), plain + 3);
-  EXPECT_EQ(textOf("research_info"), items::noteLines({&note})) << "the second note has no effect";
+  EXPECT_EQ(textOf("research_info"), items::noteLines({&note}))
+      << "the second note has no effect, the third is about a dice";
   EXPECT_TRUE(sees("ico_change_hidden") && sees("transcend_info") && sees("new_char_event_skill/skill"));
   TimeManager::AddTestAddTime(100), pass(1.1);
   EXPECT_FALSE(sees("new_char_event_skill/skill"));
 
   tap("hidden_card"), picture("skill_large");
   EXPECT_TRUE(shows(text::of(tables()._itemSkillCardMap.find(7)->nameStrID.view())));
-  int closings = 0;
-  auto& large =
-      dynamic_cast<POPUP_common_popup_skill_large&>(*PopupManager::GetPopupRoot(PopupType::SKILL_LARGE));
-  large._cb = [&] { ++closings; };
-  large.OnButton_btn_close(), large.OnButton_btn_close(), pass(0.5);
-  EXPECT_EQ(closings, 1);
-  EXPECT_EQ(popups(), 1);
 }
 
-TEST_F(ItemInfo, AMaterialHasNoStatsAndTheSkillPageOpens) {
+TEST_F(ItemInfo, ALargeCardTellsOnceThatItCloses) {
+  int closings = 0;
+  const auto large = POPUP_common_popup_skill_large::Show(SkillCard::Create(7), {});
+  large->_cb = [&] { ++closings; };
+  large->OnButton_btn_close(), large->OnButton_btn_close(), pass(0.5);
+  EXPECT_EQ(closings, 1);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ItemInfo, AMaterialHasNoStats) {
   edit(*tables()._itemCharacterMap.find(1)).equip_flag = EquipFlag::none;
   open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = CharacterArgData{1}});
   EXPECT_TRUE(sees("equip_impossible"));
   EXPECT_FALSE(sees("Character_stat") || sees("details"));
+}
+
+TEST_F(ItemInfo, TheSkillPageClosesWithTheBackKey) {
   open({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = 7}), picture("skill_page");
-  back(), back();
+  back();
   EXPECT_EQ(popups(), 0);
 }
 
@@ -241,10 +256,13 @@ TEST_F(ItemInfo, ARecordedCardOpensOnItsTransformedSideWithoutTheButton) {
   });
   ASSERT_TRUE(row);
   open(PopupType::SKILL_LARGE);
-  the("COMMON_POPUP_SKILL_LARGE")
-      .get<POPUP_common_popup_skill_large>()
-      ->Set(SkillCard::Create(row->id), {.showChangeSceneBtn = true}, {{.turnEnhance = 2}, true, true, true});
+  const auto popup = the("COMMON_POPUP_SKILL_LARGE").get<POPUP_common_popup_skill_large>();
+  popup->Set(SkillCard::Create(row->id), {}, {{.turnEnhance = 2}, false, true, false});
+  const std::string usualSide = textOf("SKILLCARD_LARGE_LIST_NEW/text");
+  popup->Set(SkillCard::Create(row->id), {.showChangeSceneBtn = true},
+             {{.turnEnhance = 2}, true, true, true});
   pass(0.5), picture("skill_recorded");
+  EXPECT_NE(textOf("SKILLCARD_LARGE_LIST_NEW/text"), usualSide);
   EXPECT_TRUE(ITEM_skillcard_icon::IsShow());
   EXPECT_EQ(textOf("turn_enhance"), "2");
   EXPECT_FALSE(sees("btn_detail"));
@@ -269,7 +287,7 @@ TEST_F(ItemInfo, TheSkillPageOfAMatchRemovesItself) {
   EXPECT_FALSE(page);
 }
 
-TEST_F(ItemInfo, ADiceWithAMovieTradesItsPreviewForItsSource) {
+TEST_F(ItemInfo, ADiceWithAMovieTellsInPlaceOfItsPreviewWhereToGetIt) {
   const auto usual =
       std::exchange(ItemMovies::of, [](int32_t, int32_t) { return MovieUrlInfo{"base", "dice.mp4"}; });
   open({.popupType = PopupType::DICE_POPUP_INFO,
@@ -419,13 +437,20 @@ TEST_F(ItemInfo, ARewardIsAnnouncedByItsKind) {
     back();
     EXPECT_EQ(oks, 1);
   }
+}
+
+TEST_F(ItemInfo, ACraftingBonusIsClosedByItsButtonOnly) {
   open({.popupType = PopupType::MAKE_ITEM_BONUS_REWARD_INFO, .arg = reward(ITEM_TYPE_GOODS_TICKET, 1)});
   picture("reward_bonus");
   back();
-  EXPECT_EQ(popups(), 1) << "only its button closes it";
+  EXPECT_EQ(popups(), 1);
   tap("item/btn_view");
   EXPECT_TRUE(shows("Possible prizes"));
-  PopupManager::CloseAllPopup();
+  back(), tap("btn_close");
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ItemInfo, NewEquipmentIsShownWithWhatItCanReach) {
   open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}}),
       picture("goods_alert");
   EXPECT_NE(textOf("label_max_info"), "");

@@ -45,8 +45,7 @@ std::string countText(const REWARD_ITEM_INFO& reward, const std::string& format)
     const std::string pattern = strings().GetString(format);
     if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_SKILLCARD)
       return text::format(pattern, nameOf(reward));
-    return text::format(pattern, type == ITEM_TYPE_VEY ? StringManager::GetStringFromMoney(value)
-                                                       : StringManager::GetStringThousandMarking(value));
+    return text::format(pattern, amountText(type, value));
   }
   if (type == ITEM_TYPE_CHARACTER) return "";
   return type == ITEM_TYPE_DICE_DUST ? text::of("shop_0337", value)

@@ -8,7 +8,7 @@
 
 struct RewardAlertArg {
   REWARD_ITEM_INFO reward;
-  std::string countFormat = {};  // a key or a text; empty: the item's name and count
+  std::string countFormat = {};  // a key or a text; empty: name and count, but nothing for a character
   bool isBonus = false;
 };
 

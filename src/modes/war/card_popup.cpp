@@ -21,15 +21,11 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
  private:
   void SetInfo(bool isSettingPopup) {
     const InterleagueManager& season = war::season();
-    const std::vector<war_skill_card>& cards = season._warSkillCardInfo;
     // After the last step its card stays in force.
-    const int32_t played =
-        std::min(season.GetNationalWarMyGroupPlayCount(), season.GetNationalWarMaxPlayCountSKillInfo());
-    const auto reached = std::ranges::find_if(
-        cards, [played](const war_skill_card& card) { return card.play_count >= played; });
-    const int32_t inForce = reached == cards.end() ? -1 : season.cardId(*reached);
+    const war_skill_card* const reached = season.cardAfter(season.matchesTowardsLastCard());
+    const int32_t inForce = reached ? season.cardId(*reached) : -1;
     int shown = 0;
-    for (const war_skill_card& card : cards) {
+    for (const war_skill_card& card : season._warSkillCardInfo) {
       const int32_t id = season.cardId(card);
       if (id <= 0 || (isSettingPopup && id != inForce)) continue;
       const auto face = SkillCard::Create(id);

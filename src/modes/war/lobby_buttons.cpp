@@ -15,8 +15,8 @@ using SCENE = GameGlobal::SCENE;
 
 class GUIWarLobbyButton : public engine::Component {
  public:
-  void Initialize(std::vector<int32_t> arrWarModes) {
-    listCheckWarMode_ = std::move(arrWarModes);
+  void Initialize(bool isForArena) {
+    isForArena_ = isForArena;
     items::onTap(*goButton_, *this, OnButton_btn_war_mode);
   }
 
@@ -25,7 +25,8 @@ class GUIWarLobbyButton : public engine::Component {
     const int32_t state = war.GetWarCurrentState();
     if (state == war_state::ready || state == war_state::start) engine::settings::remove(warResultShown);
     const Look* shown = lookOf(state);
-    if (!util::mayJoinWar() || !std::ranges::count(listCheckWarMode_, war._warMode)) shown = nullptr;
+    const bool isItsSeason = isForArena_ ? war.isArena() : war.isNationalWar();
+    if (!util::mayJoinWar() || !isItsSeason) shown = nullptr;
     goButton_->setActive(shown);
     for (Look& look : looks_) {
       look.face->setActive(&look == shown);
@@ -79,7 +80,7 @@ class GUIWarLobbyButton : public engine::Component {
   }
 
   static SCENE::Type sceneOf(const InterleagueManager& war) {
-    if (war._warMode == war_mode::MATCHUP_ARENA) return SCENE::SCENE_MATCHUP_ARENA;
+    if (war.isArena()) return SCENE::SCENE_MATCHUP_ARENA;
     const bool isReady = war.GetWarCurrentState() == war_state::ready;
     return isReady ? SCENE::SCENE_NATIONAL_WAR_READY : SCENE::SCENE_NATIONAL_WAR;
   }
@@ -95,30 +96,29 @@ class GUIWarLobbyButton : public engine::Component {
                               {this, "Root/Button_Matching", war_state::wait},
                               {this, "Root/Button_Calc", war_state::open},
                               {this, "Root/Button_Result", war_state::final}}};
-  std::vector<int32_t> listCheckWarMode_;
+  bool isForArena_ = false;
 };
 const TemplateClass<GUIWarLobbyButton> registered{"GUIWarLobbyButton", "NATIONAL_WAR_LOBBY_BUTTON"};
 const TemplateUseOf<GUIWarLobbyButton> arena{"MATCH_UP_ARENA_LOBBY_BUTTON"};
 
 void forBoth(engine::Object& lobby,
-             const std::function<void(GUIWarLobbyButton&, std::vector<int32_t>)>& act) {
+             const std::function<void(GUIWarLobbyButton& button, bool isForArena)>& act) {
   if (const auto place = lobby.find("Anchor/National_war"))
-    act(items::placed<GUIWarLobbyButton>(*place, "Prefab/GUI/NationalWar/NATIONAL_WAR_LOBBY_BUTTON"),
-        {war_mode::SINGLE, war_mode::FACTION_BATTLE, war_mode::SINGLE_RESTRICT});
+    act(items::placed<GUIWarLobbyButton>(*place, "Prefab/GUI/NationalWar/NATIONAL_WAR_LOBBY_BUTTON"), false);
   if (const auto place = lobby.find("Anchor/matchup_arena"))
     act(items::placed<GUIWarLobbyButton>(*place, "Prefab/GUI/MatchUpArena/MATCH_UP_ARENA_LOBBY_BUTTON"),
-        {war_mode::MATCHUP_ARENA});
+        true);
 }
 
 void refreshBoth(engine::Object& lobby) {
-  forBoth(lobby, [](GUIWarLobbyButton& button, const auto&) { button.Refresh(); });
+  forBoth(lobby, [](GUIWarLobbyButton& button, bool) { button.Refresh(); });
 }
 
 const LobbyPanel panel{
     LobbyPanel::war,
     {.begin =
          [](engine::Object& lobby) {
-           forBoth(lobby, [](GUIWarLobbyButton& button, auto modes) { button.Initialize(std::move(modes)); });
+           forBoth(lobby, [](GUIWarLobbyButton& button, bool isForArena) { button.Initialize(isForArena); });
            if (const auto screen = lobby.get<UIRootEx>())
              screen->listen(InterleagueManager::instance().changed, [&lobby] { refreshBoth(lobby); });
          },

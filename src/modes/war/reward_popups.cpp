@@ -81,7 +81,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
     InitBack([this] { OnButton_btn_close(); });
     const war_user_record& own = war::season()._warMyRanking;
     const bool isBest = util::hasMedal(own.ranking);
-    const bool isArena = war::season()._warMode == war_mode::MATCHUP_ARENA;
+    const bool isArena = war::season().isArena();
     title_->setText(text::of(war::isBattle() ? "war_fb_reward_popup_name"
                              : isArena       ? "matchup_arena_lobby_button_1"
                                              : "war_win_guide_name_3"));
@@ -100,8 +100,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
  private:
   void OnButton_btn_close() {
     Cancel();
-    if (war::season()._warMode != war_mode::MATCHUP_ARENA)
-      global().ChangeScene(GameGlobal::SCENE::SCENE_NATIONAL_WAR);
+    if (!war::season().isArena()) global().ChangeScene(GameGlobal::SCENE::SCENE_NATIONAL_WAR);
   }
 
   Label title_{this, "Anchor/title/label"}, winsTitle_{this, "rewards/reward_myteam/lb_myteam_best"},

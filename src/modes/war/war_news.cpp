@@ -22,7 +22,7 @@ const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
   if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
 
-// These are received and dropped: the web server tells the same with the season's data.
+// These are received and dropped: no screen shows the league of nations.
 const net::Store recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};
 const net::Store leagueOfNations{[](const P_GC_INTERLEAGUE_INFO&) {}};
 const net::Store newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};

@@ -9,7 +9,7 @@ namespace war {
 struct RewardTier {
   int32_t value = 0;  // the rank, or the wins that it takes
   std::vector<REWARD_ITEM_INFO> forWinners, forLosers;
-  bool isMine = false;
+  bool isMine = false;  // the player's rank, or exactly their wins; the highest tier also for more wins
   bool isTop = false;
 };
 enum class RewardKind { rank, wins };

@@ -30,6 +30,8 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using LargeCard = ITEM_skillcard_large_list_new;
 
+bool isDecided(int32_t state) { return state == war_state::open || state == war_state::final; }
+
 // What both screens have.
 class WarScreen : public UIRootEx {
  public:
@@ -168,11 +170,7 @@ class GUInationalWar : public WarScreen {
   }
 
  private:
-  static bool isPlayed() { return war::season().GetWarCurrentState() <= war_state::start; }
-  static bool isOpen() {
-    const int32_t state = war::season().GetWarCurrentState();
-    return state == war_state::open || state == war_state::final;
-  }
+  static bool hasResult() { return isDecided(war::season().GetWarCurrentState()); }
 
   void Refresh() override {
     showTime();
@@ -185,13 +183,14 @@ class GUInationalWar : public WarScreen {
 
   void showTime() {
     const int32_t state = war::season().GetWarCurrentState();
-    goTimerIco_->setActive(isPlayed());
+    const bool areMatchesOver = state > war_state::start;
+    goTimerIco_->setActive(!areMatchesOver);
     lblTimer_.stop();
-    if (isPlayed())
+    if (areMatchesOver)
+      timerText_->setText(text::of("war_matches_over"));
+    else
       lblTimer_.until(war::season().GetWarScheduleTime(state + 1),
                       [](int64_t left) { return util::GetRemainTime(left); });
-    else
-      timerText_->setText(text::of("war_matches_over"));
     lblNotice_->setText(text::of((war::isBattle() ? "war_fb_ui_guide_under_" : "war_ui_guide_under_") +
                                  std::to_string(state)));
   }
@@ -216,10 +215,10 @@ class GUInationalWar : public WarScreen {
     const bool isBlue = season.GetMyGroup() == war_group::B;
     const bool blueWins =
         (isBlue && mine >= theirs) || (season.GetMyGroup() == war_group::A && mine < theirs);
-    co_await util::WaitAnimation(*aniComp_, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
-                                            : blueWins ? "NATIONAL_WAR_UI_ROOT_B_WIN"
-                                                       : "NATIONAL_WAR_UI_ROOT_R_WIN");
-    if (isOpen() && war::hasUnseenResult()) open({.popupType = PopupType::WAR_RESULT});
+    co_await util::WaitAnimation(*aniComp_, !hasResult() ? "NATIONAL_WAR_UI_ROOT_INFO"
+                                            : blueWins   ? "NATIONAL_WAR_UI_ROOT_B_WIN"
+                                                         : "NATIONAL_WAR_UI_ROOT_R_WIN");
+    if (hasResult() && war::hasUnseenResult()) open({.popupType = PopupType::WAR_RESULT});
   }
 
   Label listTitle_{this, "Anchor/Left/title/label"}, timerText_{this, "Anchor/Left/title/Timer/lblTime"},
@@ -254,8 +253,7 @@ struct NationalWarSceneMessage : CataloguedScene {
   NationalWarSceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR) {}
   void Initialize() override {
     on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE& notice) {
-      if (notice.state == war_state::open || notice.state == war_state::final)
-        global().ChangeScene(SCENE::SCENE_LOBBY);
+      if (isDecided(notice.state)) global().ChangeScene(SCENE::SCENE_LOBBY);
     });
     CataloguedScene::Initialize();
   }

@@ -33,7 +33,7 @@ std::string war::playTimeText() {
 
 void war::showCardProgress(widget::ProgressBar& bar, widget::Label& percent) {
   const int32_t most = season().GetNationalWarMaxPlayCountSKillInfo();
-  const int32_t played = std::min(season().GetNationalWarMyGroupPlayCount(), most);
+  const int32_t played = season().matchesTowardsLastCard();
   bar.setValue(float(played) / float(most));
   percent.setText(std::to_string(int64_t{played} * 100 / most) + "%");
 }

@@ -48,11 +48,10 @@ std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State st
 
 // Names match whatever their case and the blanks around them.
 std::u32string comparable(std::string_view name) {
-  std::u32string all = letters(name);
+  std::u32string all = lowered(name);
   const auto isSpace = [](char32_t letter) { return isBlank(letter); };
   all.erase(std::ranges::find_if_not(all.rbegin(), all.rend(), isSpace).base(), all.end());
   all.erase(all.begin(), std::ranges::find_if_not(all, isSpace));
-  std::ranges::transform(all, all.begin(), toLower);
   return all;
 }
 
@@ -77,7 +76,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
   }
   void RefreshSearch();
   void showFound();  // without the toast about a player who does not want to be found
-  void Refresh();
+  void showCounts();
   void refreshAll();
   void dress(ITEM_common_popup_community_list& row);
   Recommender recommenderOf(const UserInfo& user) const;
@@ -162,7 +161,7 @@ void POPUP_common_popup_community::OnInitialized() {
   tabs_.opened = [this](STATE tab) { showTab(tab); };
   bindButtons();
   hearReplies();
-  Refresh();
+  showCounts();
   load();
   if (arg().OpenRewardPopup) openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD});
 }
@@ -196,7 +195,7 @@ void POPUP_common_popup_community::hearReplies() {
   });
   on<P_GC_RECOMMEND_USER>(*this,
                           [](const P_GC_RECOMMEND_USER&) { NetworkProcess::Send_CG_USER_RECOMMEND_INFO(); });
-  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { Refresh(); });
+  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { showCounts(); });
   listen(friendship().changed, [this] { refreshAll(); });
 }
 
@@ -217,7 +216,7 @@ void POPUP_common_popup_community::load() {
 }
 
 void POPUP_common_popup_community::OnFinishLoadFriend() {
-  Refresh();
+  showCounts();
   tabs_.open(arg().State == STATE::RECOMMENDED ? STATE::RECOMMENDED : STATE::ADMIN);
   NetworkProcess::Send_CG_USER_RECOMMEND_INFO();
 }
@@ -228,7 +227,7 @@ void POPUP_common_popup_community::showTab(STATE tab) {
   allSend_->object().setActive(tab == STATE::ADMIN && !util::IsAppleReview());
   if (tab == STATE::ADMIN) {
     RefreshAdmin();
-    Refresh();
+    showCounts();
   }
   if (tab == STATE::REQUESTED) RefreshRequested();
   if (tab == STATE::SEARCH) RefreshSearch();
@@ -266,10 +265,10 @@ void POPUP_common_popup_community::refreshAll() {
   RefreshRequested();
   RefreshRecommendedList();
   if (tabs_.isOpen(STATE::SEARCH)) showFound();
-  Refresh();
+  showCounts();
 }
 
-void POPUP_common_popup_community::Refresh() {
+void POPUP_common_popup_community::showCounts() {
   tabs_.mark(STATE::REQUESTED, !known()._lstRequestedFriend.empty());
   friendCount_->setText(
       text::format("{0}/{1}", known().GetFriendCount(), setting(GLOBAL_DATA::MAX_FRIEND_COUNT)));
@@ -430,7 +429,7 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
 
 void POPUP_common_popup_community::shine(int64_t friendKey) {
   RefreshAdmin();
-  Refresh();
+  showCounts();
   const auto place =
       friends_.find([&](const CommunityEntry& entry) { return entry.user.userkey() == friendKey; });
   if (const auto row = place ? friends_.row(*place) : nullptr) row->playGift();
@@ -440,7 +439,7 @@ void POPUP_common_popup_community::reload() {
   const auto show = [self = engine::Ref<engine::Component>(this), this] {
     if (!util::Disconnected(self)) {
       RefreshAdmin();
-      Refresh();
+      showCounts();
     }
   };
   known().LoadFriend(show, true, false);

@@ -116,6 +116,8 @@ TEST_F(Community, ALostConnectionEndsTheRunAndLeavesNothingLocked) {
   servers().cut(), waitFor("connection was lost"), tap("btn_ok");
   servers().restore();
   waitUntil([this] { return popups() == 0; });
+  pass(2);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
 }
 
 TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {

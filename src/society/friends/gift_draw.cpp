@@ -13,6 +13,7 @@
 #include "items/wallet_checks.h"
 #include "net/messages/shop.h"
 #include "rules/alert_marks.h"
+#include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -25,10 +26,7 @@ using Type = Define::ITEM_TYPE;
 
 std::string nameOf(const GIFT_POINT_REWARD_INFO& prize) {
   const REWARD_ITEM_INFO& reward = prize.rewardItemInfo;
-  const int64_t amount = reward.reward_iteminfo_value;
-  return text::of(prize.nameIndex.view(), reward.reward_ItemType == Type::ITEM_TYPE_VEY
-                                              ? MoneyTexts::GetStringFromMoney(amount)
-                                              : text::format("{0:N0}", amount));
+  return text::of(prize.nameIndex.view(), amountText(reward.reward_ItemType, reward.reward_iteminfo_value));
 }
 
 std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
@@ -148,11 +146,12 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     if (!co_await reply<P_GC_BUY_GIFT_MALL>(sent)) isChosen_ = false;
   }
 
-  void fill(size_t index, const GIFT_POINT_REWARD_INFO& prize, const char* clip) {
+  // Ends when the box has opened.
+  engine::Pending fill(size_t index, const GIFT_POINT_REWARD_INFO& prize, const char* clip) {
     boxes_->name[index]->setText(nameOf(prize));
     boxes_->prize[index]->setPath(pictureOf(prize));
     boxes_->closed[index]->setActive(true), boxes_->prize[index]->object().setActive(false);
-    util::WaitAnimation(*boxes_->box[index], clip);
+    return util::WaitAnimation(*boxes_->box[index], clip);
   }
 
   engine::Routine CoReceivedTakeReward(int32_t productID) {
@@ -167,14 +166,14 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     const int32_t others[] = {first, second};  // for the boxes that were not chosen
     size_t next = 0;
     for (const auto& box : boxes_->box) items::setTouchable(*box, false);
-    fill(chosen_, *prize, "common_popup_gift_select");
+    const engine::Pending opened = fill(chosen_, *prize, "common_popup_gift_select");
     for (size_t i = 0; i < boxes_->box.size() && next < std::size(others); ++i) {
       if (i == chosen_) continue;
       const auto* other = tables().GetGiftPointRewardInfo(grade, others[next]);
       if (other) fill(i, *other, "common_popup_gift_non_select");
       ++next;
     }
-    co_await engine::seconds(1.2);  // as long as the boxes take to open
+    co_await opened;
     goClose_->object().setActive(true);
   }
 

@@ -31,13 +31,13 @@ constexpr int64_t openEnd = std::numeric_limits<int64_t>::max();
 
 Window unlessOver(int64_t start, int64_t end) { return now() < end ? Window{start, end} : Window(); }
 
-// The war's modes share one time table.
-template <war_mode::Type... modes>
-Window war() {
-  const InterleagueManager& league = InterleagueManager::instance();
-  if (((league._warMode != modes) && ...)) return {};
-  return {league.GetWarScheduleTime(war_state::ready), league.GetWarScheduleTime(war_state::wait)};
+// The national war and the arena share one time table.
+Window warSeason() {
+  const InterleagueManager& season = InterleagueManager::instance();
+  return {season.GetWarScheduleTime(war_state::ready), season.GetWarScheduleTime(war_state::wait)};
 }
+Window nationalWar() { return InterleagueManager::instance().isNationalWar() ? warSeason() : Window(); }
+Window arena() { return InterleagueManager::instance().isArena() ? warSeason() : Window(); }
 
 Window lottery() {
   const auto& schedule = lotteryEvent().schedule;
@@ -174,7 +174,7 @@ std::vector<LeagueTournamentDay> leagueTournamentDays() {
 std::vector<ScheduleOrder> scheduleOrders() {
   using enum ESchedule;
   constexpr std::pair<ESchedule, Window (*)()> contents[] = {
-      {NationalWar, war<war_mode::SINGLE, war_mode::FACTION_BATTLE, war_mode::SINGLE_RESTRICT>},
+      {NationalWar, nationalWar},
       {LotteryEvent, lottery},
       {LeagueTournament, leagueTournament},
       {HotTimeEvent, hotTime},
@@ -189,7 +189,7 @@ std::vector<ScheduleOrder> scheduleOrders() {
       {GuildRaid, guildRaid},
       {TournamentBetting, betting},
       {LpBurning, lpBurning},
-      {MatchUpArena, war<war_mode::MATCHUP_ARENA>}};
+      {MatchUpArena, arena}};
   std::vector<ScheduleOrder> orders;
   for (const auto& [kind, next] : contents) {
     const Window window = next();

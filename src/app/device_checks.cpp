@@ -19,6 +19,7 @@
 #include "platform/sdk/android_permission.h"
 #include "platform/sdk/android_system.h"
 #include "platform/sdk/google_pc.h"
+#include "platform/sdk/tessly_helper.h"
 #include "widgets/root.h"
 
 namespace {
@@ -71,6 +72,7 @@ bool util::NeedCheckAosNotificationAllow() { return androidApiLevel() > lastLeve
 
 bool util::IsAosNotificationAllowed() {
   if (!NeedCheckAosNotificationAllow()) return true;
+  // Else the platform would answer the questions below with a screen of its own.
   Tessly::AndroidPermission::SetAutoOpenPermissionView(false);
   return Tessly::AndroidPermission::IsPermissionGranted("POST_NOTIFICATIONS") &&
          Tessly::AndroidPermission::IsPermissionGranted("SCHEDULE_EXACT_ALARM");
@@ -89,14 +91,9 @@ std::string util::GetMB(int64_t bytes) {
 
 int32_t util::GetTesslyLanguage(std::string_view code) {
   using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
-  constexpr std::pair<std::string_view, int32_t> known[] = {
-      {"ko", LANGUAGE::LT_KOREAN},    {"kr", LANGUAGE::LT_KOREAN},  {"ja", LANGUAGE::LT_JAPANESE},
-      {"jp", LANGUAGE::LT_JAPANESE},  {"zh", LANGUAGE::LT_CHINESE}, {"cs", LANGUAGE::LT_CHINESE},
-      {"zt", LANGUAGE::LT_TAIWAN},    {"ct", LANGUAGE::LT_TAIWAN},  {"vi", LANGUAGE::LT_VIETNAMESE},
-      {"ru", LANGUAGE::LT_RUSSIAN},   {"th", LANGUAGE::LT_THAI},    {"ms", LANGUAGE::LT_MALAY},
-      {"id", LANGUAGE::LT_INDONESIAN}};
-  for (const auto& [name, language] : known)
-    if (name == code) return language;
+  for (int32_t language = 0; language < LANGUAGE::LT_MAX; ++language)
+    if (code == TesslyHelper::languageCode(language) || code == ResourceManager::GetLanguage(language))
+      return language;
   if (code.find("zh") == code.npos) return LANGUAGE::LT_ENGLISH;
   return code.find("Hans") != code.npos ? LANGUAGE::LT_CHINESE : LANGUAGE::LT_TAIWAN;
 }

@@ -31,7 +31,7 @@ bool IsAosNotificationAllowed();
 bool NeedAosExternalStoragePermission();
 
 std::string GetMB(int64_t bytes);                  // "1.5"
-int32_t GetTesslyLanguage(std::string_view code);  // the LANGUAGE_TYPE of one of the platform's codes
+int32_t GetTesslyLanguage(std::string_view code);  // the LANGUAGE_TYPE of a code of the platform or the game
 
 void OpenURL(const std::string& url);  // in the browser
 void ApplicationQuit();

@@ -10,6 +10,7 @@
 #include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
 #include "engine/app.h"
+#include "engine/flag_text.h"
 #include "engine/log.h"
 #include "engine/settings.h"
 #include "engine/world.h"
@@ -44,7 +45,7 @@ class GameGlobalContainer : public engine::Component {
     if (util::IsGooglePlayPC()) nameKeys();
   }
   void paused(bool isPause) override {
-    engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
+    engine::log(std::string("OnApplicationPause(): ") + engine::flagText(isPause));
     if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
       lobbyState()._RestoreItemExecuted = false;  // something may have been bought in the store meanwhile
     stop("SoundWaitforSecond");

@@ -33,7 +33,7 @@ TEST_F(GuildRequests, KeepWhatTheServiceTells) {
   EXPECT_FALSE(result(guild().SendOwnerGuildInfo()));
   EXPECT_FALSE(guild()._ownerGuildInfo) << "which of the two?";
 
-  // The number in the first key is that of the emblem.
+  // The number in the first key counts the table's rows. The second row is that of emblem 2.
   answer("/guild/GuildEmblem",
          {{"info", array{object{{"emblem_activelimittime_2", 77}, {"emblem_charge", 5}}}}});
   answer("/guild/GuildHistory", {{"lstBoardHistory", array{object{{"type", 4}, {"nickname", "Ann"}}}}});

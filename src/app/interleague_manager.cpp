@@ -115,7 +115,7 @@ engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
     const bool hasRecord = static_cast<bool>(co_await SendWarRecord(isLock));
     const bool hasPlayCount = static_cast<bool>(co_await SendWarPlayCount(isLock));
     if (instance().isArena()) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
-    co_return hasInfo&& hasRecord&& hasPlayCount;
+    co_return (hasInfo && hasRecord && hasPlayCount);
   }(isLock));
 }
 

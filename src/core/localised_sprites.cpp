@@ -15,24 +15,12 @@ std::string sheetOf(const std::string& picture) {
 }  // namespace
 
 std::string_view localisedSpriteFolder() {
-  using Language = ResourceManager::LANGUAGE_TYPE;
-  switch (ResourceManager::LangType()) {
-    case Language::LT_JAPANESE:
-      return "Sprite_jp";
-    case Language::LT_CHINESE:
-      return "Sprite_cs";
-    case Language::LT_TAIWAN:
-      return "Sprite_ct";
-    case Language::LT_ENGLISH:
-    case Language::LT_VIETNAMESE:
-    case Language::LT_THAI:
-    case Language::LT_INDONESIAN:
-    case Language::LT_MALAY:
-    case Language::LT_RUSSIAN:
-      return "Sprite_en";
-    default:
-      return "Sprite_local";
-  }
+  constexpr std::string_view folders[] = {"Sprite_en", "Sprite_jp", "Sprite_cs", "Sprite_ct"};
+  const std::string_view language = util::GetResourceLanguage();
+  const auto* own =
+      std::ranges::find_if(folders, [language](auto folder) { return folder.ends_with(language); });
+  constexpr std::string_view korean = "Sprite_local";
+  return own == std::end(folders) ? korean : *own;
 }
 
 std::string localisedPicture(std::string_view name) {

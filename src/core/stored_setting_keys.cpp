@@ -2,6 +2,7 @@
 
 #include "engine/numbers.h"
 #include "engine/settings.h"
+#include "engine/text_parts.h"
 
 namespace StoredSettingKeys {
 
@@ -10,11 +11,8 @@ namespace settings = engine::settings;
 std::vector<int32_t> GetListInt(std::string_view key, std::string_view delim) {
   const std::string stored = settings::getText(key);
   std::vector<int32_t> numbers;
-  for (std::string_view left = stored; !left.empty();) {
-    const std::string_view part = delim.empty() ? left : left.substr(0, left.find(delim));
-    left.remove_prefix(std::min(part.size() + delim.size(), left.size()));
+  for (const std::string_view part : engine::filledParts(stored, delim))
     if (const auto number = engine::toNumber<int32_t>(part)) numbers.push_back(*number);
-  }
   return numbers;
 }
 

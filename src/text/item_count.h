@@ -6,8 +6,11 @@
 
 namespace text {
 
+constexpr int64_t countOf(int32_t itemType, int64_t value) {
+  return itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER ? 1 : value;
+}
 inline int64_t countOf(const REWARD_ITEM_INFO& reward) {
-  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER ? 1 : reward.reward_iteminfo_value;
+  return countOf(reward.reward_ItemType, reward.reward_iteminfo_value);
 }
 
 }  // namespace text

@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/text_parts.h"
+#include "text/item_count.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
 
@@ -47,7 +48,7 @@ std::string edition(const StringManager& strings, int32_t itemType, int32_t item
 }
 
 std::string number(int32_t itemType, int64_t count) {
-  return amountText(itemType, itemType == ITEM_TYPE::ITEM_TYPE_CHARACTER ? 1 : count);
+  return amountText(itemType, text::countOf(itemType, count));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "core/last_error.h"
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
+#include "data/records/card_stars.h"
 #include "data/records/define.h"
 #include "data/records/diamonds.h"
 #include "data/records/json_node.h"
@@ -178,7 +179,7 @@ std::optional<NamedItem> itemOf(const MissionInfo& mission, int32_t kind, int32_
       break;
     case ITEM_TYPE::ITEM_TYPE_SKILLCARD:
       if (const auto* row = tables().GetItemInfo<ITEM_SKILLCARD>(id))
-        return NamedItem{strings().GetString(row->nameStrID), std::to_string(std::min(row->level, 6))};
+        return NamedItem{strings().GetString(row->nameStrID), std::to_string(starsOfCard(row->level))};
       break;
     default:
       if (const auto* row = tables().GetItemInfo<ITEM_GOODS>(id))
@@ -294,8 +295,7 @@ std::string MessageTexts::GetVipBenefitDesc(const VipRewardsInfo& info, int32_t 
 }
 
 std::string MessageTexts::GetStringMap(int32_t mapID) const {
-  const auto* map =
-      data::firstWhere(tables()._mapBaseInfoList, [&](const MAP_BASE_INFO& row) { return row.id == mapID; });
+  const MAP_BASE_INFO* map = tables().GetMapBaseInfo(mapID);
   return map ? GetString(map->name) : "";
 }
 

@@ -8,6 +8,6 @@
 inline std::vector<text::Value> noteValues(const RESEARCH_NOTE& note) {
   std::vector<text::Value> values;
   for (const std::string_view value : engine::filledParts(note.m_desc_arg.view(), ";"))
-    if (!value.empty()) values.emplace_back(value);
+    values.emplace_back(value);
   return values;
 }

@@ -191,10 +191,7 @@ bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) 
          card.type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && SkillTexts::IsReinforce(card.id, card.type);
 }
 
-const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::* field,
-                                                   int32_t value) {
-  const auto* row = data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
-                                     [&](const auto& ability) { return ability.*field == value; });
+const SKILLCARD_TRANSCEND_ABILITY_TABLE* loggedIfNone(const SKILLCARD_TRANSCEND_ABILITY_TABLE* row) {
   if (!row) engine::logWarning("SKILLCARD_TRANSCEND_ABILITY_TABLE NULL");
   return row;
 }
@@ -272,17 +269,17 @@ int32_t SkillTexts::GetMaxStealCityCount(const Scripts& useScriptList) {
 }
 
 std::string SkillTexts::GetSkillCardTranscendAbilityName(int32_t transcendID) const {
-  const auto* row = transcend(&SKILLCARD_TRANSCEND_ABILITY_TABLE::id, transcendID);
+  const auto* row = loggedIfNone(SKILLCARD_TRANSCEND_ABILITY_TABLE::of(transcendID));
   return row ? GetString(row->name) : "";
 }
 
 std::string SkillTexts::GetSkillCardTranscendAbilityNameByType(int32_t transcendType) const {
-  const auto* row = transcend(&SKILLCARD_TRANSCEND_ABILITY_TABLE::type, transcendType);
+  const auto* row = loggedIfNone(tables().GetSkillCardTranscendAbilityByType(transcendType));
   return row ? GetString(row->name) : "";
 }
 
 std::string SkillTexts::GetSkillCardTranscendAbilityDesc(int32_t transcendID) const {
-  const auto* row = transcend(&SKILLCARD_TRANSCEND_ABILITY_TABLE::id, transcendID);
+  const auto* row = loggedIfNone(SKILLCARD_TRANSCEND_ABILITY_TABLE::of(transcendID));
   if (!row) return {};
   const auto values = GetTranscendAbilityValue(*row);
   const std::string text = GetString(row->desc);

@@ -4,6 +4,7 @@
 #include "app/holdings.h"
 #include "core/owned_items.h"
 #include "core/time_manager.h"
+#include "data/records/card_stars.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_skillcard_upgrade.h"
@@ -95,7 +96,7 @@ bool SkillCard::CanImprint() const {
   return takesImprint(ImprintType::SkillCard, _skillCardInfo->level, _skillCardInfo->edition);
 }
 
-std::string SkillCard::GetStarString(int32_t level) { return std::to_string(std::min(level, 6)) + "star"; }
+std::string SkillCard::GetStarString(int32_t level) { return std::to_string(starsOfCard(level)) + "star"; }
 
 int64_t SkillCard::HologramTime() const { throw std::logic_error("Not supported SkillCard HologramTime"); }
 void SkillCard::setHologramTime(int64_t) { SkillCard::HologramTime(); }

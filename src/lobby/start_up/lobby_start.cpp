@@ -150,7 +150,7 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
 std::vector<engine::Pending> askWebServices() {
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
   all.push_back(WebNetworkMgr::SendRizOduvAuctionProducts());
-  if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // false after a developer's login
+  if (Brevant::knowsServices()) {
     TesslyController& platform = TesslyController::instance();
     if (TesslyController::GetImageNoticeCount() < 1) all.push_back(platform.GetImageNotice());
     all.push_back(platform.GetNormalNotice());

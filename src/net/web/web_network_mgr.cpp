@@ -44,14 +44,6 @@ AtEnd overlayIf(bool isLock) {
   return AtEnd([] { display->hideWait(); });
 }
 
-bool isSecret(std::string_view key) {
-  std::string plain;
-  for (const unsigned char letter : key)
-    if (letter != '_') plain += static_cast<char>(std::tolower(letter));
-  return plain.ends_with("token") || plain.ends_with("secret") || plain == "paymentkey" ||
-         plain == "authdata" || plain == "checksum";
-}
-
 void mask(boost::json::value& value) {
   if (auto* list = value.if_array()) std::ranges::for_each(*list, mask);
   if (auto* object = value.if_object())
@@ -284,6 +276,14 @@ void DoReset() {
 WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText) {
   if (errorText.empty()) return WWW_ERROR_CODE::OK;
   return errorText == "couldn't connect to host" ? WWW_ERROR_CODE::SERVER_DOWNED : WWW_ERROR_CODE::UNKNOWN;
+}
+
+bool isSecret(std::string_view key) {
+  std::string plain;
+  for (const unsigned char letter : key)
+    if (letter != '_') plain += static_cast<char>(std::tolower(letter));
+  return plain.ends_with("token") || plain.ends_with("secret") || plain == "paymentkey" ||
+         plain == "authdata" || plain == "checksum";
 }
 
 std::string masked(std::string_view replyText) {

@@ -93,6 +93,8 @@ void DoReset();           // ends all that `send` began
 
 WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText);
 
+// Whether the values of a key or field of this name stay out of the log.
+bool isSecret(std::string_view key);
 // A reply for the log, with the values of secret keys hidden. Of what is no JSON only the length is told.
 std::string masked(std::string_view replyText);
 

@@ -3,6 +3,7 @@
 
 #include "data/records/codec.h"
 #include "data/records/json_node.h"
+#include "engine/flag_text.h"
 #include "net/web/web_codes.h"
 
 struct GuildInfo;
@@ -98,7 +99,7 @@ class FormWriter {
   void operator()(const auto&... fields) { (to_.emplace_back(takeListed(names_), text(fields)), ...); }
 
  private:
-  static std::string text(bool value) { return value ? "True" : "False"; }
+  static std::string text(bool value) { return engine::flagText(value); }
   static std::string text(std::integral auto value) { return std::to_string(value); }
   static std::string text(NamedConstant auto value) { return constantName(value); }
   static std::string text(float value);

@@ -11,6 +11,7 @@
 #include "core/named_constants.h"
 #include "data/records/json_node.h"
 #include "data/records/received_json.h"
+#include "engine/flag_text.h"
 
 // An enumeration whose constants also travel by name.
 #define TESSLY_ENUM(Name, ...)                     \
@@ -84,7 +85,7 @@ class FieldLines {
   FieldLines& operator()(std::string_view name, std::string_view value);
   FieldLines& operator()(std::string_view name, const std::vector<std::string>& values);
   FieldLines& operator()(std::string_view name, std::integral auto value) {
-    if constexpr (std::is_same_v<decltype(value), bool>) return (*this)(name, value ? "True" : "False");
+    if constexpr (std::is_same_v<decltype(value), bool>) return (*this)(name, engine::flagText(value));
     return (*this)(name, std::to_string(value));
   }
   template <class Record>

@@ -24,11 +24,11 @@ std::map<int32_t, void (*)(const REQUEST_DESC&, const Json&)>& receivers() {
 
 // Removes the secrets from an address or a form, for the log.
 std::string withoutSecrets(std::string text) {
-  for (const std::string_view field : {"client_secret=", "token="})
-    for (size_t at = text.find(field); at != text.npos; at = text.find(field, at)) {
-      at += field.size();
-      text.replace(at, text.find('&', at) - at, "***");
-    }
+  for (size_t equals = text.find('='); equals != text.npos; equals = text.find('=', equals + 1)) {
+    const size_t name = text.find_last_of("?&", equals) + 1, value = equals + 1;
+    if (isSecret(std::string_view(text).substr(name, equals - name)))
+      text.replace(value, text.find('&', value) - value, "***");
+  }
   return text;
 }
 

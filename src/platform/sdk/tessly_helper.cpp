@@ -17,16 +17,18 @@ std::optional<aes::Cipher> accountCipher() {
 
 }  // namespace
 
-std::string TesslyHelper::TesslyLanguage() {
-  static constexpr std::array codes{"ko", "en", "ja", "zh", "zt", "vi", "th", "id", "ms", "ru"};
-  const auto language = static_cast<size_t>(ResourceManager::LangType());
-  return language < codes.size() ? codes[language] : "en";
+// The game's own pages are in English for the later languages. The platform has these under the codes that
+// they have in file names.
+std::string_view TesslyHelper::languageCode(int32_t langType) {
+  return langType < ResourceManager::LANGUAGE_TYPE::LT_VIETNAMESE ? ResourceManager::GetURLLangType(langType)
+                                                                  : ResourceManager::GetLanguage(langType);
 }
 
+std::string TesslyHelper::TesslyLanguage() { return std::string(languageCode(ResourceManager::LangType())); }
+
 std::string_view TesslyHelper::NoticeLanguage() {
-  static constexpr std::array<std::string_view, 5> keys{"KO", "EN", "JP", "CN", "TW"};  // by LANGUAGE_TYPE
   const auto language = static_cast<size_t>(ResourceManager::LangType());
-  return language < keys.size() ? keys[language] : "EN";
+  return language < noticeLanguages.size() ? noticeLanguages[language] : "EN";
 }
 
 std::string TesslyCrypto::AESEncrypt(std::string_view input) {

@@ -1,12 +1,18 @@
 // The game's language and the account's number, as the platform's web services have them.
 #pragma once
 
+#include <array>
+#include <cstdint>
 #include <string>
 #include <string_view>
 
 namespace TesslyHelper {
-std::string TesslyLanguage();       // in addresses: "ko", "en", "vi"
-std::string_view NoticeLanguage();  // the key of a notice's text: "KO", "EN"
+std::string_view languageCode(int32_t langType);  // of a LANGUAGE_TYPE, in addresses: "ko", "en", "vi"
+std::string TesslyLanguage();                     // the code of the player's language
+
+// The languages that notices are written in, as their keys name them, by LANGUAGE_TYPE.
+inline constexpr std::array<std::string_view, 5> noticeLanguages{"KO", "EN", "JP", "CN", "TW"};
+std::string_view NoticeLanguage();  // the player's; "EN" when there are none in their own
 }  // namespace TesslyHelper
 
 // Ciphers the account number, with the deployment's "account_key" and "account_iv". Without these keys both

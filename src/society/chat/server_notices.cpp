@@ -6,7 +6,6 @@
 #include "core/dates.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
-#include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/converted.h"
 #include "data/records/received_json.h"
@@ -16,6 +15,7 @@
 #include "net/web/web_define_url.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/notice_args.h"
+#include "platform/sdk/tessly_helper.h"
 #include "society/chat/chat_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -26,27 +26,9 @@
 
 namespace {
 
-using Language = ResourceManager::LANGUAGE_TYPE;
-
 bool HasNoticeLangType(data::JsonNode node) {
-  struct Flag {
-    const char* key;
-    std::vector<int32_t> languages;
-  };
-  static const Flag flags[] = {{"EN",
-                                {Language::LT_ENGLISH, Language::LT_VIETNAMESE, Language::LT_THAI,
-                                 Language::LT_INDONESIAN, Language::LT_MALAY, Language::LT_RUSSIAN}},
-                               {"KO", {Language::LT_KOREAN}},
-                               {"JP", {Language::LT_JAPANESE}},
-                               {"CN", {Language::LT_CHINESE}},
-                               {"TW", {Language::LT_TAIWAN}}};
-  bool isForAll = true, isForPlayer = false;
-  for (const auto& [key, languages] : flags) {
-    if (node[key].toInt() != 1) continue;
-    isForAll = false;
-    isForPlayer |= std::ranges::count(languages, ResourceManager::LangType()) > 0;
-  }
-  return isForAll || isForPlayer;
+  const auto isFor = [node](std::string_view language) { return node[language].toInt() == 1; };
+  return isFor(TesslyHelper::NoticeLanguage()) || std::ranges::none_of(TesslyHelper::noticeLanguages, isFor);
 }
 
 // Whether a notice is for this store. `market` has codes between commas. The first must be a number; others

@@ -2,7 +2,7 @@
 
 #include "app/game_global.h"
 #include "commerce/shared/mall_rules.h"
-#include "commerce/shared/purchase_dialogs.h"
+#include "commerce/shared/recommended_purchase.h"
 #include "commerce/shop/paid_services.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/vip_rules.h"

@@ -2,7 +2,7 @@
 #include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "commerce/shared/mall_rules.h"
-#include "commerce/shared/purchase_dialogs.h"
+#include "commerce/shared/recommended_purchase.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"

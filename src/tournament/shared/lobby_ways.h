@@ -8,7 +8,8 @@
 
 #include "core/saved.h"
 #include "engine/routine.h"
-#include "ui/popup_info.h"
+
+struct PopupInfo;
 
 struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
   bool isLimitMode = false;

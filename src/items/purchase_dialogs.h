@@ -6,9 +6,6 @@
 
 #include "ui/yes_no_dialog.h"
 
-struct ALL_MALL_INFO;
-struct MALL_INFO;
-
 namespace util {
 
 std::string purchaseQuestion(const std::string& product);  // its name, and whether to buy it
@@ -16,8 +13,5 @@ void tellPurchase(const std::string& product, std::function<void()> then = {});
 
 // The published chances of what is in a package; none for a reward that is no package.
 POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOfContents(const REWARD_ITEM_INFO& package);
-
-// Asks about a recommended product of the shop or of the pet shop, then buys it.
-PopupInfo recommendedPurchase(const MALL_INFO& entry, const ALL_MALL_INFO& product);
 
 }  // namespace util

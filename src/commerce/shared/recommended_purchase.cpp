@@ -1,0 +1,19 @@
+#include "commerce/shared/recommended_purchase.h"
+
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
+#include "items/wallet_checks.h"
+#include "text/string_manager.h"
+#include "ui/popup_types.h"
+#include "ui/yes_no_dialog.h"
+
+PopupInfo util::recommendedPurchase(const MALL_INFO& entry, const ALL_MALL_INFO& product) {
+  const std::string name = StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo);
+  return {.popupType = PopupType::OKCANCEL,
+          .message = strings().GetPopupMessage("p_popup3_package", name),
+          .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.probOpenID},
+          .okAction = [entry, &product] {
+            if (CheckWallet(product.sell_ItemType, priceOf(entry, product)))
+              NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
+          }};
+}

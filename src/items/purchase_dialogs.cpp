@@ -1,0 +1,21 @@
+#include "items/purchase_dialogs.h"
+
+#include "data/records/rows_item.h"
+#include "data/tables/store_products.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+std::string util::purchaseQuestion(const std::string& product) {
+  return text::format("\"{0}\"\n{1}", product, text::of("s_buy_popup"));
+}
+
+void util::tellPurchase(const std::string& product, std::function<void()> then) {
+  PopupManager::ShowPopupEx(
+      {.message = text::format("{0}\n{1}", product, text::of("s1174")), .okAction = std::move(then)});
+}
+
+POPUP_common_popup_resize_yes_no::GACHA_INFO util::oddsOfContents(const REWARD_ITEM_INFO& package) {
+  POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
+  if (const ITEM_PACKAGE* contents = packageContents(package)) odds._probOpenID = contents->probOpenID;
+  return odds;
+}

@@ -50,8 +50,8 @@ int32_t watchedCount(int32_t advertisingType);                    // since the l
 bool IsLoaded();
 bool IsOpen();
 
-// While the counts are being asked for, it only tells the player to try again. Callbacks run only while the
-// asker lives.
+// While somebody waits for the player's counts (the second Send_CG_ADVERTISING_LIST below), it only tells the
+// player to try again. Callbacks run only while the asker lives.
 void ShowAds(engine::Component& asker, AdsPacket job);
 void watch(engine::Component& asker, int32_t advertisingType, Claimed onSuccess, int32_t value = 0);
 void tellMailedReward();  // and asks for the mails, among which the reward is now

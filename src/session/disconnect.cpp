@@ -13,7 +13,6 @@
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/user.h"
 #include "text/string_manager.h"
-#include "ui/current_gui.h"
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
@@ -160,11 +159,7 @@ void NetworkProcess::ShowDismissal(std::string message) {
       true);
 }
 
-void NetworkProcess::CloseIngameMatchPopup() {
-  const GUIManager* gui = currentGui();
-  POPUP_Base* popup = gui ? gui->GetPopupRoot(PopupType::COMMON_MATCH) : nullptr;
-  if (popup) popup->Close();
-}
+void NetworkProcess::CloseIngameMatchPopup() { flowHooks.closeMatchPopup(); }
 
 void NetworkProcess::DisconnectInGame() {
   connection().disconnectPopup.end();

@@ -6,8 +6,10 @@
 #include "engine/event.h"
 
 struct ConnectionState {
-  bool _showDisconnectPopup = false;    // the popup is open; replies that still come are ignored
-  bool useDirectReconnectGame = false;  // the login runs without asking the player
+  bool _showDisconnectPopup = false;  // the popup is open; replies that still come are ignored
+  // In a match: its connection is being restored, and the login leaves the room and the seats as they are.
+  // At the title: the next login begins by itself. This is false again before it does.
+  bool useDirectReconnectGame = false;
   // The server has refused this connection because of another login, and the player was told.
   bool isLoggedInElsewhere = false;
 

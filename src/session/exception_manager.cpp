@@ -41,6 +41,29 @@ std::string namePart(std::string_view text) {
   return part;
 }
 
+// An exception in every frame must not fill the disk. At the limit a new file replaces one from the same
+// place in the code, so that the reports of other places stay. False when there is one of this kind already.
+bool makeRoomFor(const std::string& kind) {
+  const std::vector<std::string> files = FileUtilEx::List(folder);
+  if (files.size() < ExceptionManager::mostFiles) return true;
+  const auto endingWith = [&](const std::string& end) {
+    return std::ranges::find_if(files, [&](const std::string& name) { return name.ends_with(end); });
+  };
+  if (endingWith(kind) != files.end()) return false;
+  const auto samePlace = endingWith(kind.substr(kind.rfind("_[")));
+  FileUtilEx::Delete(folder + '/' + (samePlace == files.end() ? files.front() : *samePlace));
+  return true;
+}
+
+// The log's last lines, and the scene that the player is in.
+std::string latestLog() {
+  std::string lines = "----------- log ----------\n";
+  for (const std::string& line : MLog::LastLines()) lines += line + '\n';
+  const engine::World& world = engine::World::current();
+  return lines + text::format("[{0}:{1:.000}] CurrentScene:{2}\n", world.time.count, world.time.real,
+                              sceneName(global().currentScene));
+}
+
 engine::Task<bool> DoSendWWWPost(std::string value, std::string forceURL) {
   const std::string url = forceURL.empty() ? WebDefineURL::ExceptionReportURL() : forceURL;
   MLog::Log("SendException to: " + url);
@@ -93,17 +116,7 @@ void ExceptionManager::WriteCriticalLog(const std::string& log, const std::strin
 
 void ExceptionManager::WriteLogFile(const std::string& log, const std::string& stackTrace, std::string kind) {
   using namespace std::chrono;
-  // An exception in every frame must not fill the disk. At the limit a new file replaces one from the same
-  // place in the code, so that the reports of other places stay.
-  const std::vector<std::string> files = FileUtilEx::List(folder);
-  if (files.size() >= mostFiles) {
-    if (std::ranges::any_of(files, [&](const std::string& name) { return name.ends_with(kind); })) return;
-    const std::string place = kind.substr(kind.rfind("_["));
-    const auto own =
-        std::ranges::find_if(files, [&](const std::string& name) { return name.ends_with(place); });
-    FileUtilEx::Delete(folder + '/' + (own == files.end() ? files.front() : *own));
-  }
-
+  if (!makeRoomFor(kind)) return;
   const int64_t ticks =
       duration_cast<duration<int64_t, std::ratio<1, 10'000>>>(system_clock::now().time_since_epoch()).count();
   const CalendarTime now = TimeManager::ToCalendarTime(ticks / 10'000);
@@ -115,13 +128,7 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
       "ResourceLangType: {9}\nTesslyMCC: {10}\n\n{11}\n{12}\n",
       date, now.hour, now.minute, now.second, Seq, Nick, account.udid, engine::device::operatingSystem(),
       engine::device::model(), languageNames[ResourceManager::LangType()], account.mcc, log, stackTrace);
-  if (AppendDebugLog) {
-    content += "----------- log ----------\n";
-    for (const std::string& line : MLog::LastLines()) content += line + '\n';
-    const engine::World& world = engine::World::current();
-    content += text::format("[{0}:{1:.000}] CurrentScene:{2}\n", world.time.count, world.time.real,
-                            sceneName(global().currentScene));
-  }
+  if (AppendDebugLog) content += latestLog();
   FileUtilEx::Write(content, text::format("{0}/{1}{2}{3}{2}{4:00}{5:00}{6:00}{7:0000}{2}{8}", folder, date,
                                           delimiter, BuildSetting::RevisionNum, now.hour, now.minute,
                                           now.second, ticks % 10'000, kind));

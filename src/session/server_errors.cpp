@@ -132,19 +132,9 @@ void dispatchNotSent(int32_t errorValue) {
   }
 }
 
-// Leads the player out of the screen or the step that was refused.
-void recover(const P_GC_ERROR& error) {
+// What the player is told of some errors after the common toast.
+void tellMore(const P_GC_ERROR& error) {
   switch (error.errorCode) {
-    case CODE::ERROR_AUTO_MATCH:
-      NetworkProcess::CloseIngameMatchPopup();
-      global().OutMatchRoom();
-      if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();
-      return;
-    case CODE::ERROR_LEAVE_GUILD:
-    case CODE::ERROR_DELETE_GUILD:
-      return showOk(textOf("ERROR_SERVER"), [] {
-        if (global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE)) toLobby();
-      });
     case CODE::ERROR_MIX_SKILLCARD:
     case CODE::ERROR_MIX_SKILLCARD_TIMEOUT:
     case CODE::ERROR_MALL_DATA_INVALID:
@@ -158,6 +148,24 @@ void recover(const P_GC_ERROR& error) {
       return PopupManager::ShowToastID("server_dispatch_coin_lack");
     case CODE::ERROR_TOURNAMENT_PRESET:
       return PopupManager::ShowToastID("s_error_ban_lock");
+    default:
+      return;
+  }
+}
+
+// Leads the player out of the room that gets no match, and out of the guild's screens when the guild could be
+// neither left nor deleted.
+void leadOut(const P_GC_ERROR& error) {
+  switch (error.errorCode) {
+    case CODE::ERROR_AUTO_MATCH:
+      global().OutMatchRoom();
+      if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();
+      return;
+    case CODE::ERROR_LEAVE_GUILD:
+    case CODE::ERROR_DELETE_GUILD:
+      return showOk(textOf("ERROR_SERVER"), [] {
+        if (global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE)) toLobby();
+      });
     default:
       return;
   }
@@ -183,7 +191,8 @@ void ProcessError(const P_GC_ERROR& error) {
   global().ClearLock();
   MLog::Log("ProcessError : " + net::errorName(error.errorCode));
   tell(error);
-  recover(error);
+  tellMore(error);
+  leadOut(error);
   if (isPetHouseFull(error)) {
     PopupManager::ShowToastID("s1936", {textOf("pet")});
   } else if (isDiceDrawOver(error)) {

@@ -1,4 +1,5 @@
 #include "net/game/error_names.h"
+#include "net/messages/guild_dispatch.h"
 #include "net/messages/mail.h"
 #include "net/messages/packet_ids.h"
 #include "session/disconnect.h"
@@ -38,7 +39,7 @@ TEST_F(ServerErrors, EachRefusalIsToldItsWay) {
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, nullptr, false, false},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, "Your opponent", false, false, SCENE::SCENE_TOURNAMENT_ROOM},
       {CODE::ERROR_PLAYBOX_OPEN, 3, "could not be opened.(3)", false, false},
-      {CODE::ERROR_GUILD_DISPATCH_SEND, -22, "rewards have changed", false, false},
+      {CODE::ERROR_GUILD_DISPATCH_SEND, DISPATCH_REFUSAL::OUTDATED, "rewards have changed", false, false},
       {CODE::ERROR_LEAVE_GUILD, 0, "try again later", false, false},
       {CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0, "another device", false, true},
       {CODE::ERROR_USER_SHUTDOWN, 99, "at this time.(99)", false, true}};

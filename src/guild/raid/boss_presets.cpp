@@ -5,7 +5,6 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/raid_loadout.h"
-#include "rules/deck_locks.h"
 #include "text/boss_picture.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -29,11 +28,10 @@ void writeSeen(const std::set<int32_t>& ids) {
   seenBosses.set('[' + text + ']');
 }
 
-// Adds the boss of the present raid to those that have come, and returns them.
-std::set<int32_t> noteBoss(int32_t current) {
+// Adds the boss of the present raid to those that have come.
+void noteBoss(int32_t current) {
   std::set<int32_t> seen = readSeen();
   if (seen.insert(current).second) writeSeen(seen);
-  return seen;
 }
 
 }  // namespace
@@ -42,8 +40,9 @@ void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
   bossInfo_ = &boss;
   name_->setText(text::of(boss.mapName.view()));
   const GUILD_RAID_BOSS_INFO* current = raid::currentBoss();
-  // A boss that has not come yet is only a shadow.
-  const bool isKnown = !current || noteBoss(current->id).contains(boss.id);
+  if (current) noteBoss(current->id);
+  // During a raid, a boss that has not come yet is only a shadow.
+  const bool isKnown = !current || readSeen().contains(boss.id);
   picture_->setPath(bossPicture(boss));
   picture_->setColor(isKnown ? engine::Color{1, 1, 1, 1} : engine::Color{0, 0, 0, 192 / 255.f});
   showTeams();
@@ -58,9 +57,8 @@ void GuildRaidPresetSlot::showTeams() {
 }
 
 engine::Routine GuildRaidPresetSlot::choose(int32_t number) {
-  if (!util::IsOpenRaidDeckOpenVipGrade(number - 1)) {
-    PopupManager::ShowToastID("preset_alert_01");
-  } else if (raid::serverTeam(number).IsValidate()) {
+  if (refuseLockedTeam(number - 1)) co_return;
+  if (raid::serverTeam(number).IsValidate()) {
     raid::chooseTeam(bossInfo_->id, number);
     showTeams();
   } else if (co_await object().inParents<UIRootEx>()->confirm(text::of("preset_popup_03"))) {

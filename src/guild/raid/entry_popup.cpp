@@ -121,7 +121,7 @@ void Setting::InitComponent() {
   showTabs();
 }
 
-// The members' names stand beside what they lend.
+// The members' names stand beside what they lend. The guild's rank is kept for the other screens.
 engine::Routine Setting::load() {
   const int32_t season = schedules().UserGuildRaidSchedule.season;
   if (season < 1) co_return;

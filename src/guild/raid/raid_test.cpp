@@ -60,7 +60,7 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
   openEntry();
   tap("btn_itemsetting"), picture("raid_teams"), tap("deck_2"), picture("raid_team_empty");
   tap("PI_GOODS_05");
-  EXPECT_TRUE(shows("still locked") || shows("first"));
+  EXPECT_TRUE(shows("still locked"));
   tap("character/off"), picture("raid_characters");
   tap("list_right/PI"), tap("btn_equip"), pass(0.5);
   tap("SkillSlot_01"), picture("raid_cards"), back();
@@ -108,7 +108,7 @@ TEST_F(GuildRaid, ALostConnectionIsTold) {
 
 TEST_F(GuildRaid, AShortcutThatIsUnderWayGoesOnFromHere) {
   go(SCENE_SHOP);
-  USER_EQUIP_INFO& worn = global().EquipInfo;
+  USER_EQUIP_INFO& worn = global().EquipInfo;  // a shortcut goes on only with such dice
   worn.dice.enchant_value = 5, worn.secondDice.iteminfo_dice_ID = 2;
   DirectMoveManager& moves = DirectMoveManager::Instance();
   moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_TOPAZ);

@@ -116,6 +116,12 @@ void showTeamButton(engine::Object& button, int32_t deck, bool isChosen) {
   showDeckButton(button, !util::IsOpenRaidDeckOpenVipGrade(deck), isChosen);
 }
 
+bool refuseLockedTeam(int32_t deck) {
+  const bool isLocked = !util::IsOpenRaidDeckOpenVipGrade(deck);
+  if (isLocked) PopupManager::ShowToastID("preset_alert_01");
+  return isLocked;
+}
+
 void RaidTeamPanel::showTabs(int32_t chosen, const std::function<void(int32_t)>& choose) {
   for (int32_t deck = 0; deck < std::ssize(tabs_); ++deck) {
     showTeamButton(*tabs_[deck], deck, deck == chosen);
@@ -208,11 +214,7 @@ void Setting::ShowPreset(int32_t slotIndex) {
 
 void Setting::SetRaidPresetDeck(int32_t deck) {
   closeList();
-  if (!util::IsOpenRaidDeckOpenVipGrade(deck)) {
-    PopupManager::ShowToastID("preset_alert_01");
-    return showTeam();
-  }
-  curRaidPresetIndex_ = std::clamp(deck, 0, raid::teamCount - 1);
+  if (!refuseLockedTeam(deck)) curRaidPresetIndex_ = std::clamp(deck, 0, raid::teamCount - 1);
   showTeam();
 }
 

@@ -20,6 +20,7 @@ struct RaidSlot {
 
 // A button for one of the player's teams, counted from 0: locked, chosen or neither.
 void showTeamButton(engine::Object& button, int32_t deck, bool isChosen);
+bool refuseLockedTeam(int32_t deck);  // true: that team is locked, and the player was told
 
 // Shows one team. Its template is "frames/raid_team".
 class RaidTeamPanel : public engine::Component {

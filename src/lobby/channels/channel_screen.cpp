@@ -222,7 +222,6 @@ const engine::ComponentClass<ChannelSceneMessage> controller{"ChannelSceneMessag
 void ChannelSceneMessage::Initialize() {
   CataloguedScene::Initialize();
   hearServer();
-  if (global().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::PlayLobbyBGM();
   constexpr std::string_view tutorials[] = {"tutorial_indivisual_enter", "tutorial_channel_continue",
                                             "tutorial_channel_grand", "tutorial_channel_universe"};
   if (std::ranges::none_of(tutorials, [this](auto name) { return ProcessTutorial(name); })) Entry();

@@ -186,6 +186,5 @@ net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t prese
 }
 
 net::Sent askForPracticeMatch() {
-  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  return NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, firstMap);
+  return NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, firstMap);
 }

@@ -13,7 +13,6 @@
 #include "session/account_requests.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
-#include "ui/current_gui.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -22,11 +21,6 @@ namespace {
 using Cause = Define::MatchingNoticeCause;
 using SCENE = GameGlobal::SCENE;
 using net::Pass;
-
-bool isOpen(int32_t popupType) {
-  const GUIManager* gui = currentGui();
-  return gui && gui->GetPopupRoot(popupType);
-}
 
 // clang-format off
 constexpr std::string_view causeNames[] = {
@@ -111,7 +105,10 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
 const net::Store noticed{hearNotice};
 
 // Already asked by somebody, or searching for a match.
-bool isTakenUp() { return isOpen(PopupType::GUEST_INVITE) || isOpen(PopupType::COMMON_MATCH); }
+bool isTakenUp() {
+  return PopupManager::GetPopupRoot(PopupType::GUEST_INVITE) ||
+         PopupManager::GetPopupRoot(PopupType::COMMON_MATCH);
+}
 
 void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   const auto controller = global().currentSceneMsg;
@@ -187,7 +184,6 @@ void leaveMatchRoom(int32_t cause) {
   using Guide = MatchMaking::BEGINNER_MATCH_GUIDE_STATE;
   matchMaking().awaitingStart.end();
   global().OutMatchRoom();
-  NetworkProcess::CloseIngameMatchPopup();
   if (cause == Cause::MNC_LEAVE_MATCH_SCENE || global().IsAutoMatch()) return;
   Guide& guide = matchMaking()._BeginnerMatchGuideState;
   if (guide == Guide::NONE) {

@@ -46,7 +46,7 @@ bool takeSeats(const auto& start) {
 
 void watchUnlessSeated() { global().isTeamTagObserver = !global().IsRoomUser(global().OwnerInfo.accountSeq); }
 
-engine::Routine TeamTagObserver() {
+engine::Routine loadWatchedMatch() {
   const auto controller = [] { return engine::World::current().findComponent<ingame_main>(); };
   co_await engine::until([&] { return controller().alive(); });
   controller()->LoadGamePlayData();
@@ -87,7 +87,7 @@ const net::Store tagStarted{[](const P_GC_TEAM_TAG_GAME_START& start) {
   if (!takeSeats(start)) return net::Pass::stop;
   engine::RoutineHandle& wait = gameState<WaitingObserver>().wait;
   wait.end();
-  wait = engine::startFree(TeamTagObserver(), "TeamTagObserver");
+  wait = engine::startFree(loadWatchedMatch(), "loadWatchedMatch");
   return net::Pass::stop;
 }};
 

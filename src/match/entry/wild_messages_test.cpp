@@ -1,4 +1,4 @@
-// PAVLEK_WILD=500 plays so many rounds for each in place of a few.
+// PAVLEK_WILD=500 plays so many rounds in each test, in place of two.
 #include <gtest/gtest.h>
 
 #include "data/records/first_map.h"

@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/schedule_manager.h"
 #include "core/time_manager.h"
+#include "data/records/first_map.h"
 #include "engine/settings.h"
 #include "items/owned/item_lists.h"
 #include "match/entry/match_making.h"
@@ -127,7 +128,7 @@ const net::AfterLogin autoMatch{LoginStep::autoMatchOff, [](const Info&) { globa
 
 void startPractice() {
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, firstMap);
 }
 
 int32_t sceneAfterLogin(int32_t ReconnectScene) {

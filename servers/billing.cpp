@@ -94,7 +94,7 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
       if (!pass) break;
       held.daypass_iteminfoID = id;
       extend(held.daypass_limitTime, pass->day);
-      mailBought(player, pass->rewardItemInfo);
+      mail(player, pass->rewardItemInfo, "mail_shop");
       return;
     }
     case ITEM_TYPE_SKILLCARD_SUBSCRIPTION:
@@ -109,7 +109,7 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
       held.levelup_package = 1;
       return;
   }
-  mailBought(player, reward);
+  mail(player, reward, "mail_shop");
 }
 
 const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& request) {

@@ -371,7 +371,7 @@ const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& re
   reply.charge_point = guild->emblemCharge;
   reply.count = request.count;
   reply.userItemInfo = countedItem(player, terms->donate_ItemType, terms->donate_ItemID);
-  reply.rewardMailInfo = mail(player, terms->rewardItem);
+  reply.rewardMailInfo = mail(player, terms->rewardItem, "mail_guild");
   player.send(reply);
 }};
 

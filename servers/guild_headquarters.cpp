@@ -38,7 +38,7 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
   reply.donate_Point = member->donatePoint;
   reply.donate_Count = member->coinDonations;
   reply.userItemOther = countedItem(player, terms->donate_ItemType, terms->donate_ItemID);
-  reply.rewardMailInfo = mail(player, terms->rewardItem);
+  reply.rewardMailInfo = mail(player, terms->rewardItem, "mail_guild");
   player.send(reply);
 }};
 

@@ -86,9 +86,7 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
     REWARD_ITEM_INFO prize;
     prize.reward_ItemType = ITEM_TYPE_VEY;
     prize.reward_iteminfo_value = won;
-    prize.nameIndex = "mail_event";
-    prize.messageIndex = "mail_event_desc";
-    mail(player, prize);
+    mail(player, prize, "mail_event");
     pot.vey = std::max(pot.vey - won, tables().JackpotAmountInfo->_startValue);
     pot.thisSeason.push_back({player.id, season, reply._jackpot._rank, won, player.servers.clock.now()});
   }

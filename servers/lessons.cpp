@@ -3,7 +3,6 @@
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/story.h"
-#include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -55,7 +54,11 @@ const Answer use{[](Player& player, const P_CG_USE_TUTORIAL& request) {
   state = request.state;
   if (isFirstTime) {
     give(player, row->configFileName, reply);
-    if (row->configFileName == "tutorial_ingame") mail(player, row->rewardItemInfo);
+    if (row->configFileName == "tutorial_ingame") {  // its result shows the reward, as those of the story do
+      const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
+      grant(player, reward.reward_ItemType, reward.reward_iteminfo_value, reward.reward_iteminfoID);
+      tellWallet(player);
+    }
   }
   reply.state = state;
   player.send(reply);

@@ -409,7 +409,7 @@ Mailbox::Mailbox(Player& player) {
   }
 }
 
-USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
+USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward, std::string_view sender) {
   if (reward.reward_ItemType == ITEM_TYPE_PURCHASE_MISSION) {
     beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value));
     return USER_MAIL_INFO();
@@ -418,25 +418,17 @@ USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
     USER_MAIL_INFO last;
     if (const ITEM_PACKAGE* package = tables()._itemPackageMap.find(reward.reward_iteminfoID))
       for (const REWARD_ITEM_INFO& content : package->rewardItemInfo)
-        if (content.reward_ItemType > 0) last = mail(player, content);
+        if (content.reward_ItemType > 0) last = mail(player, content, sender);
     return last;
   }
   // Before the new mail takes its serial number: a new mailbox gives its first mails theirs.
   auto& all = player.state<Mailbox>().mails;
   const bool isNamed = !reward.nameIndex.view().empty();
-  return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), isNamed ? reward.nameIndex.view() : "mail_reward",
-                                         isNamed ? reward.messageIndex.view() : "mail_reward_desc",
+  return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), isNamed ? reward.nameIndex.view() : sender,
+                                         isNamed ? reward.messageIndex.str() : std::string(sender) + "_desc",
                                          TextKind::STRING_INDEX, player.servers.clock.now(), -1,
                                          reward.reward_iteminfoID, reward.reward_ItemType,
                                          reward.reward_iteminfo_value});
-}
-
-USER_MAIL_INFO mailBought(Player& player, REWARD_ITEM_INFO reward) {
-  if (reward.nameIndex.view().empty()) {
-    reward.nameIndex = "mail_shop";
-    reward.messageIndex = "mail_shop_desc";
-  }
-  return mail(player, reward);
 }
 
 }  // namespace servers

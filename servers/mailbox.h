@@ -18,8 +18,7 @@ struct Mailbox {
 
 // Answers the mail, or an empty one for what is given without a mail. What is in a package comes as mails of
 // their own, and the last one is answered.
-USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward);
-// From the shop, unless the reward names its sender.
-USER_MAIL_INFO mailBought(Player& player, REWARD_ITEM_INFO reward);
+// `sender` is the text for a reward that names none; "<sender>_desc" is the one for why it comes.
+USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward, std::string_view sender = "mail_reward");
 
 }  // namespace servers

@@ -154,7 +154,7 @@ const Answer buy{[](Player& player, const P_CG_ENHANCED_LANDMARK_BUY& request) {
   std::set<int32_t> drawn;
   for (int32_t i = 0; i < count; ++i) {
     const ITEM_BASE& prize = reply.items[i] = drawOne(player, drawn);
-    mailBought(player, {prize.itemType, prize.itemInfoID, prize.itemValue, {}, {}});
+    mail(player, {prize.itemType, prize.itemInfoID, prize.itemValue, {}, {}}, "mail_shop");
   }
   reply.landMarkGachaPoint = player.state<Draws>().sinceThePickUp;
   reply.itemInfo = countedItem(player, rules.gachaTicketType, 0);
@@ -267,7 +267,7 @@ const Answer buyWithBricks{[](Player& player, const P_CG_BUY_BRICK_MALL& request
   const bool isForSale = entry && row && !isSoldOut(player, *entry);
   if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)]))
     return player.refuse(ERROR_BUY_BRICK_MALL);
-  mail(player, row->rewardItemInfo);
+  mail(player, row->rewardItemInfo, "mail_shop");
   P_GC_BUY_BRICK_MALL reply;
   reply.mallSeq = request.mallSeq;
   reply.productID = request.productID;
@@ -331,7 +331,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
       main.start_time + ((*mission)->week_day - 1) * day > player.servers.clock.now())
     return player.refuse(ERROR_RECEIVE_MISSION_REWARD);
   *std::ranges::find(record->rseqs, -1) = request.mission_seq;
-  mail(player, (*mission)->reward);
+  mail(player, (*mission)->reward, "mail_mission");
   P_GC_REWARD_USER_RESERVED_MISSION reply;
   reply.userMissionInfo = *record;
   reply.mission_seq = request.mission_seq;

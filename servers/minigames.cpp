@@ -97,8 +97,6 @@ REWARD_ITEM_INFO collected(Player& player) {
   const bool isRuby = player.chance.between(1, 8) == 1;
   item.reward_ItemType = isRuby ? Define::ITEM_TYPE::ITEM_TYPE_CASH : Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   item.reward_iteminfo_value = isRuby ? 1 : 100 * player.chance.between(1, 5);
-  item.nameIndex = "mail_minigame";
-  item.messageIndex = "mail_minigame_desc";
   return item;
 }
 
@@ -114,7 +112,7 @@ const Answer reward{[](Player& player, const P_CG_MINIGAME_REWARD& request) {
   games.lastStep = request.step;
   P_GC_MINIGAME_REWARD reply;
   reply.step = request.step;
-  reply.userMailInfo = mail(player, collected(player));
+  reply.userMailInfo = mail(player, collected(player), "mail_minigame");
   player.send(reply);
 }};
 
@@ -241,14 +239,12 @@ const Answer claim{[](Player& player, const P_CG_MINIGAME_RANKING_GET_REWARD&) {
   P_GC_MINIGAME_RANKING_GET_REWARD reply;
   reply.my_rank = games.lastRank;
   REWARD_ITEM_INFO prize;
-  prize.nameIndex = "mail_minigame";
-  prize.messageIndex = "mail_minigame_desc";
   prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   prize.reward_iteminfo_value = 10'000 / games.lastRank;
-  reply.mail[0] = mail(player, prize);
+  reply.mail[0] = mail(player, prize, "mail_minigame");
   prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
   prize.reward_iteminfo_value = 40 - 10 * games.lastRank;
-  reply.mail[1] = mail(player, prize);
+  reply.mail[1] = mail(player, prize, "mail_minigame");
   player.send(reply);
 }};
 

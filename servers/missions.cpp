@@ -490,14 +490,6 @@ void countPart(Player& player, const MissionPrimaryKey& part, const std::vector<
   }
 }
 
-void mailReward(Player& player, REWARD_ITEM_INFO reward) {
-  if (reward.nameIndex.view().empty()) {
-    reward.nameIndex = "mail_mission";
-    reward.messageIndex = "mail_mission_desc";
-  }
-  mail(player, reward);
-}
-
 const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) {
   const MissionPrimaryKey key{request.mission_type, request.mission_seq};
   const std::vector<MissionInfo> all = missionsOf(player);
@@ -506,7 +498,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   if (!one && !level) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
   USER_MISSION_INFO& progress = progressOf(player, key);
   progress.rval = true;
-  mailReward(player, one ? one->reward : level->rewardItemInfo);
+  mail(player, one ? one->reward : level->rewardItemInfo, "mail_mission");
   countPart(player, key, all);
   P_GC_REWARD_USER_MISSION reply;
   reply.userMissionInfo = progress;
@@ -527,7 +519,7 @@ const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
     const MissionInfo* one = claimable(player, key, all);
     claim.isRefused = one == nullptr;
     if (!one) return;
-    mailReward(player, one->reward);
+    mail(player, one->reward, "mail_mission");
     claim.reply.weekMissionSeq = key.seq;
     P_GC_UPDATE_USER_MISSION notice;
     progressOf(player, key).rval = true;
@@ -542,9 +534,9 @@ const Answer contentsReward{[](Player& player, const P_CG_REWARD_CONTENTS_USER_M
   const MissionInfo* one = claimable(player, key, all);
   if (!one) return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_CONTENTS_USER_MISSION);
   progressOf(player, key).rval = true;
-  mailReward(player, one->reward);
+  mail(player, one->reward, "mail_mission");
   if (request.isAdversiting) {
-    mailReward(player, one->contents.rewardAdd);
+    mail(player, one->contents.rewardAdd, "mail_mission");
     countWatchedAdvert(player);
   }
   P_GC_REWARD_CONTENTS_USER_MISSION reply;

@@ -158,9 +158,7 @@ void payOut(Servers& servers, NationalWar& war) {
       item.reward_ItemType = static_cast<int32_t>(number("item_type"));
       item.reward_iteminfoID = static_cast<int32_t>(number("item_id"));
       item.reward_iteminfo_value = number("item_value");
-      item.nameIndex = "mail_contest";
-      item.messageIndex = "mail_contest_desc";
-      mail(*servers.find(id), item);
+      mail(*servers.find(id), item, "mail_contest");
     }
   }
 }

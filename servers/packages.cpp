@@ -144,7 +144,7 @@ const WebAnswer gift("/billing/GiveMeEventItem", [](const WebRequest& request) {
   if (!row || !package || taken >= row->buylimit || player.wallet.event_cash < 1) return failure(-1);
   --player.wallet.event_cash;
   ++taken;
-  mailBought(player, package->rewardItemInfo);
+  mail(player, package->rewardItemInfo, "mail_shop");
   return success({{"eventCash", player.wallet.event_cash}, {"productBuyLimit", row->buylimit}});
 });
 

@@ -55,7 +55,7 @@ const WebAnswer take("/friend/SurveyResponse", [](const WebRequest& request) {
   Surveys& surveys = player.state<Surveys>();
   if (request.number("id") != surveyId || std::exchange(surveys.isAnswered, true)) return failure(1);
   surveys.answers = request.text("responseJson");
-  mail(player, {Define::ITEM_TYPE::ITEM_TYPE_CASH, 0, reward, "mail_reward", "mail_reward_desc"});
+  mail(player, {Define::ITEM_TYPE::ITEM_TYPE_CASH, 0, reward, {}, {}});
   return success();
 });
 

@@ -320,7 +320,7 @@ void Cup::reward() {
     if (seat.stage < std::ssize(places)) ++*places[seat.stage];
     for (const ITEM_BASE& item : info.rewards[stages - seat.stage])
       if (seat.who->kind != AccountKind::other && item.itemType > 0)
-        mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+        mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}}, "mail_contest");
   }
 }
 

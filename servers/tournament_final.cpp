@@ -168,7 +168,7 @@ void Finals::reward() {
   for (size_t place = 0; place < finalists.size(); ++place)
     for (const ITEM_BASE& item : info.rewardInfo[scoreOf(*this, place)])
       if (finalists[place]->kind != AccountKind::other && item.itemType > 0)
-        mail(*finalists[place], {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+        mail(*finalists[place], {item.itemType, item.itemInfoID, item.itemValue, {}, {}}, "mail_contest");
 }
 
 // --- the players

@@ -119,7 +119,7 @@ void League::reward() {
                                                              rank <= rankers, limitMode);
     if (!row) continue;
     for (const REWARD_ITEM_INFO& item : row->rewardItemInfoList)
-      if (item.reward_ItemType > 0) mail(*player, item);
+      if (item.reward_ItemType > 0) mail(*player, item, "mail_contest");
   }
 }
 

@@ -73,7 +73,7 @@ struct Auction {
       prize.reward_ItemType = ITEM_TYPE_GOODS;
       prize.reward_iteminfoID = itemId;
       prize.reward_iteminfo_value = 1;
-      mailBought(*servers.find(leader), prize);
+      mail(*servers.find(leader), prize, "mail_shop");
     }
     P_GC_NTF_RIZODUV_AUCTION_STATE notice;
     notice.auction_id = id;
@@ -182,7 +182,7 @@ const WebAnswer winner("/middleware/rizoduv/get_winner", [](const WebRequest& re
   return success({{"auction_winner",
                    {{"auction_id", auction.id},
                     {"winner_seq", best.id},
-                    {"bid_point", std::max(auction.best, 12 * unit)},
+                    {"bid_point", auction.best > 0 ? auction.best : 12 * unit},
                     {"nickname", best.userInfo.nickName.str()}}}});
 });
 

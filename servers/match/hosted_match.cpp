@@ -8,6 +8,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -78,6 +79,19 @@ const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
   return row ? *row : none;
 }
 
+// None outside the guild's raid.
+const GUILD_RAID_BOSS_INFO* bossIn(const ROOM_INFO& room) {
+  return tables().GetGuildRaidBossInfo(room.guildRaidBossId);
+}
+
+void dressAs(const GUILD_RAID_BOSS_INFO& boss, USER_EQUIP_INFO& equip) {
+  const GUILD_RAID_BOSS_PRESET_INFO* preset = tables().GetGuildRaidBossPreset(boss.presetId);
+  if (!preset) return;
+  equip.character.iteminfo_char_ID = preset->characterId;
+  equip.character.grade = preset->characterGrade;
+  equip.dice.iteminfo_dice_ID = preset->diceId;
+}
+
 // After a match that has ended without the player, the lobby tells how it went.
 void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
   record.lastType = endedWithoutThePlayer;
@@ -133,6 +147,9 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   room.gameServerID = Servers::gameServerId;
   room.roomID = ++servers.state<RoomNumbers>().last;
   room.roomStartTime = servers.clock.now();
+  if (category->isGuildRaid)
+    for (const GUILD_RAID_BOSS_INFO& boss : tables()._dicGuildRaidBossInfo)
+      if (boss.mapId == mapID) room.guildRaidBossId = boss.id;
   if (trial) {
     room.trialStage = trial->level;
     room.trialStageSelectBuffID = trial->buff;
@@ -172,6 +189,7 @@ void HostedMatch::seat(const Seating& seating) {
     room_.userHardcore[slot] = one.loadout.isHardcore;
     if (story_) story_->dress(slot, one.loadout.equip);
     if (trial_ && !one.isPerson) one.loadout.equip = trial_->rival;
+    if (const auto* boss = bossIn(room_); boss && !one.isPerson) dressAs(*boss, one.loadout.equip);
     if (!one.isPerson) {
       matchBeginner(seating, one.loadout);
       if (!story_ && !trial_ && !category.isGuildRaid) standOut(seating, one.loadout.equip.character);
@@ -248,13 +266,15 @@ void HostedMatch::standOut(const Seating& seating, USER_ITEM_CHARACTER& characte
 template <class Start>
 Start HostedMatch::startMessage() const {
   Start start;
+  const GUILD_RAID_BOSS_INFO* boss = bossIn(room_);
   for (size_t slot = 0; slot < attendees_.size(); ++slot) {
     const Attendee& one = attendees_[slot];
     start.userInfo[slot] = one.account->userInfo;
     start.userInfo[slot].accountSeq = one.id;
     // The client shows the computer's name as a text of that key.
     if (one.id <= Define::AI_USER_START_ID)
-      start.userInfo[slot].nickName = "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
+      start.userInfo[slot].nickName =
+          boss ? boss->bossName.str() : "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
     start.equipInfo[slot] = one.loadout.equip;
     start.gameRecordInfo[slot] = one.account->record;
     start.playInfo[slot] = seats()[slot].info;

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
+#include "net/web/middleware.h"
 #include "net/web/web_network_mgr.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
@@ -16,7 +17,10 @@ struct ErrorText {
   int32_t code;
   const char* key;
   bool leavesGuild = false;
+  const char* reply = "";  // a part of its name, for codes that mean something else in other replies
 };
+using Auction = middleware::code;
+constexpr const char* bid = "rizoduv_auction_bidding";
 constexpr ErrorText errorTexts[] = {
     {ResultType::ERROR_GUILD_REWARD_NOT_STAMP_YESTERDAY, "ERROR_GUILD_REWARD_NOT_STAMP_YESTERDAY", true},
     {ResultType::ERROR_ALREADY_GUILD_STAMP, "ERROR_ALREADY_GUILD_STAMP", true},
@@ -29,7 +33,14 @@ constexpr ErrorText errorTexts[] = {
     {ResultType::ERROR_ALREADY_RATED, "ERROR_ALREADY_RATED"},
     {ResultType::ERROR_MAX_FRIEND_COUNT_YOURS, "s1774"},
     {ResultType::ERROR_MAX_FRIEND_COUNT_MINE, "r_account_error_3"},
-    {ResultType::MONTHLY_GEM_ALREADY_BOUGHT, "ERROR_MONTHLY_GEM_ALREADY_BOUGHT"}};
+    {ResultType::MONTHLY_GEM_ALREADY_BOUGHT, "ERROR_MONTHLY_GEM_ALREADY_BOUGHT"},
+    {Auction::rizoduv_auction_not_time_to_bid, "s_veymallbid_late", false, bid},
+    {Auction::rizoduv_auction_exceeded_max_bid_count, "s_veymallbid_overcount", false, bid},
+    {Auction::rizoduv_auction_bid_amount_is_invalid, "s_veymallbid_outbid", false, bid},
+    {Auction::rizoduv_auction_bid_vey_rate_exceed, "s_veymallbid_overbid", false, bid},
+    {Auction::rizoduv_auction_not_enough_point, "s_veymallbid_overbid", false, bid},
+    {Auction::rizoduv_auction_vip_grade_is_low, "s_veymallbid_error_vip", false, bid},
+    {Auction::rizoduv_auction_ladder_point_is_low, "s_veymallbid_error_lp", false, bid}};
 
 bool isInGuildScreens() {
   const int32_t scene = global().currentScene;
@@ -65,7 +76,9 @@ class Popups final : public web::Display {
   void ShowErrorPopup(const std::string& packetName, int32_t errorCode) override {
     constexpr int32_t unnamedFault = -10002;
     PopupInfo popup;
-    const auto known = std::ranges::find(errorTexts, errorCode, &ErrorText::code);
+    const auto known = std::ranges::find_if(errorTexts, [&](const ErrorText& one) {
+      return one.code == errorCode && packetName.find(one.reply) != packetName.npos;
+    });
     if (known != std::end(errorTexts)) {
       popup.message = textOf(known->key);
       if (known->leavesGuild) popup.okAction = leaveGuildScreens;

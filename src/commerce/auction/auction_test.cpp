@@ -40,6 +40,7 @@ TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
   EXPECT_EQ(global().WalletInfo.vey_value, before);
   tap("btn_bidding"), pass(1);
   type("info/Input", "3"), tap("btn_bid"), tap("btn_ok"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("Somebody has bid as much or more"));
   EXPECT_EQ(purse(), before) << "somebody has bid as much";
 }
 

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/diamonds.h"
 #include "net/messages/gacha.h"
+#include "testing/own_and_said.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
 
@@ -42,6 +43,7 @@ TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
   waitForTheEnd(3);
   EXPECT_EQ(diamonds(), before - 90);
   EXPECT_EQ(box_draw::lastDrawn().size(), 10u);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
   float sum = 0;
   for (const BoxPrize& prize : box_draw::GetBoxGachaList()) sum += prize.percent.value_or(0);
   EXPECT_NEAR(sum, 100, 0.01);

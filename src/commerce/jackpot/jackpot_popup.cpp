@@ -52,6 +52,9 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
                          isHistory ? winner.season : winner.rank, isHistory);
     _lblPrize->setText(StringManager::GetStringFromJackpotMoney(winner.prize));
     reward_->setActive(isHistory && !winner.isRewarded), rewarded_->setActive(isHistory && winner.isRewarded);
+    const REWARD_ITEM_INFO& gift = *tables().JackpotOtherRewardInfo;
+    collect_->setText(text::of("jackpot_collect", strings().GetCountStringFromItemType(
+                                                      gift.reward_ItemType, gift.reward_iteminfo_value)));
     items::onTap(*reward_, *this,
                  [this] { NetworkProcess::Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(item().season); });
     items::onTap(*rewarded_, *this, [] { PopupManager::ShowToastID("already_get_reward"); });
@@ -59,7 +62,8 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
 
   Part _itemUserPic{this, "PI_ICON"}, _goSeasonGrade{this, "grade"}, _goHistoryGrade{this, "season"},
       reward_{this, "btn_reward_on"}, rewarded_{this, "btn_reward_off"};
-  Label _lblName{this, "name"}, _lblGuild{this, "desc"}, _lblPrize{this, "prize"};
+  Label _lblName{this, "name"}, _lblGuild{this, "desc"}, _lblPrize{this, "prize"},
+      collect_{this, "btn_reward_on/label"};
 };
 
 class POPUP_common_popup_jackpot : public POPUP_Base {

@@ -5,6 +5,7 @@
 #include "commerce/jackpot/scratch_coat.h"
 #include "servers/malls.h"
 #include "society/chat/megaphones.h"
+#include "testing/own_and_said.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -70,6 +71,7 @@ TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
   const size_t before = mails();
   tap("btn_reward_on"), pass(1);
   EXPECT_EQ(mails(), before + 1);
+  EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
   tap("btn_reward_off"), waitFor("You have this reward already");
   EXPECT_EQ(mails(), before + 1);
 }

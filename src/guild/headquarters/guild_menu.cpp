@@ -11,6 +11,7 @@
 #include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
 #include "items/icons/item_parts.h"
+#include "items/owned/mailbox.h"
 #include "rules/guild_rewards.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -139,6 +140,7 @@ engine::Routine GUIAgitGuildMenu::takeStampReward() {
   isAsking_ = true;
   const bool isPaid = co_await guild().SendGuildStampReward();
   if (isPaid) {
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     co_await guild().SendOwnerInfo();
     RefreshStampBtn();
     PopupManager::ShowToastID("GUILD_STAMP_REWARD_SUCCESS");

@@ -3,12 +3,16 @@
 #include "app/friend_manager.h"
 #include "core/time_manager.h"
 #include "items/owned/popup_stores.h"
+#include "net/messages/crafting.h"
 #include "net/messages/friends.h"
+#include "net/messages/gacha.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/hardcore.h"
+#include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
+#include "net/messages/mastery.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/pets.h"
 #include "net/messages/rankings.h"
@@ -177,7 +181,12 @@ const net::Store mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
                              bringsMail<P_GC_USER_DAMAGE_LADDER_REWARD>(),
                              bringsMail<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(),
                              bringsMail<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(),
-                             bringsMail<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>()};
+                             bringsMail<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(),
+                             bringsMail<P_GC_JACKPOT_BUY>(),
+                             bringsMail<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
+                             bringsMail<P_GC_BOX_GACHA_RUN>(),
+                             bringsMail<P_GC_RECIEVE_FREE_SELECT_GACHA>(),
+                             bringsMail<P_GC_USE_COLLECT_ITEM>()};
 
 // --- replies whose reward is a mail
 
@@ -195,6 +204,7 @@ const net::Store granted[] = {
     net::Store([](const P_GC_BUY_GUILD_SHOP& reply) { mailbox().AddMail(reply.userMailInfo); }),
     net::Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
     net::Store([](const P_GC_DONATE_GUILD_COIN& reply) { mailbox().AddMail(reply.rewardMailInfo); }),
+    net::Store([](const P_GC_MASTERY_REWARD& reply) { mailbox().AddMail(reply.userMailInfo); }),
 };
 
 }  // namespace

@@ -35,8 +35,10 @@ void HudPurses::OnReadyForPlay() {
 }
 
 void HudPurses::showMoney() {
-  moneyText_->object().setActive(!player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney());
+  const bool isTold = !player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney();
+  moneyText_->object().setActive(isTold);
   moneyInfinite_->setActive(hasEndlessMoney());
+  moneyCaption_->setActive(isTold || hasEndlessMoney());
   moneyText_->setText(text::bitmapMoney(player_->PlayMoney));
 }
 

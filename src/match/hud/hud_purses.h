@@ -49,7 +49,8 @@ class HudPurses : public engine::Component {
   engine::Pending lastChange_;
 
   Bound<widget::Label> moneyText_{this, "main/txt_money"}, veyText_{this, "main/txt_vey"};
-  Bound<engine::Object> moneyInfinite_{this, "main/money_infinite"}, veyInfinite_{this, "main/vey_infinite"};
+  Bound<engine::Object> moneyInfinite_{this, "main/money_infinite"}, veyInfinite_{this, "main/vey_infinite"},
+      moneyCaption_{this, "main/cash_title"};
   Bound<engine::Object> veyFree_{this, "main/img_text_FREE"};
   Bound<widget::Label> moveVeyText_{this, "move_vey/move_txt_vey"};
   Bound<engine::Object> moneyIn_{this, "Money_change/INGAME_MONEY_IN"};

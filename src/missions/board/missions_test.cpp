@@ -204,7 +204,7 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
   const int32_t before = mailbox().GetMailDefaultCount();
   pass(1), openMissions(), tap({"Claim", "Play 3 matches"}), tap("btn_ad"), tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 1; });
-  EXPECT_TRUE(shows("Mission complete! Diamonds 10"));
+  EXPECT_TRUE(shows("Mission complete! In your mailbox: Diamonds 10"));
   EXPECT_EQ(popups(), 1);
   picture("advert_watched");
 }

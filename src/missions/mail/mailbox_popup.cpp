@@ -62,6 +62,7 @@ void POPUP_common_popup_mailbox::OnInitialized() {
   });
   tabs_.opened = [this](MAIL_BOX_TABS) { refresh(); };
   tabs_.open(MAIL_BOX_TABS::MailBox);
+  NetworkProcess::Send_CG_USER_MAIL_LIST();  // something may have come without a word
 }
 
 void POPUP_common_popup_mailbox::open(const MailEntry& entry) {

@@ -92,7 +92,10 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
       goMyRankingReward_.show(war::rewardsForRank(own.ranking));
     }
     wins_->setText(war::scoreText(own.win));
-    goMyWinCountReward_.show(war::rewardsForWins(own.win));
+    const auto forWins = war::rewardsForWins(own.win);
+    goMyWinCountReward_.show(forWins);
+    const bool hasReward = !forWins.empty() || !war::rewardsForRank(own.ranking).empty();
+    mail_->setText(text::of(hasReward ? "ranking_in_mail" : "war_no_reward"));
     sides_->reposition();
     engine::settings::setInt(warResultShown, 1);
   }
@@ -104,7 +107,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
   }
 
   Label title_{this, "Anchor/title/label"}, winsTitle_{this, "rewards/reward_myteam/lb_myteam_best"},
-      wins_{this, "rewards/reward_myteam/lb_wins"};
+      wins_{this, "rewards/reward_myteam/lb_wins"}, mail_{this, "mail"};
   Bound<widget::Grid> sides_{this, "rewards"};
   Part ranked_{this, "rewards/reward_mybest"}, rank_{this, "rewards/reward_mybest/grade_mybest"};
   Prizes goMyRankingReward_{this, "rewards/reward_mybest/items"},

@@ -80,7 +80,7 @@ TEST_F(Rankings, WhoIsNotAmongTheBestSeesWhatIsMissingToTheNextReward) {
     return servers::success({{"myScore", 2'000'000}, {"lstUserInfo", boost::json::array()}});
   });
   openRanking(), pass(1), tap("tab/best_blow"), pass(0.5), picture("ranking_damage_unranked");
-  EXPECT_TRUE(shows("Next reward: +3M"));
+  EXPECT_TRUE(shows("Better prize: +3M"));
 }
 
 struct LadderBeginner : Rankings {

@@ -170,11 +170,14 @@ bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
   return false;
 }
 
+// What leads into the game from the title or a message, in English and Korean.
+constexpr auto waysIn = {"OK", "Download", "Play", "확인", "다운로드", "게임 시작", "btn_ok"};
+
 // Logs in again, as a player who wants to go on playing. False when that fails.
 bool comeBack(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game)) return true;
-    tapAny(game, {"OK", "Download", "Play", "확인", "다운로드", "게임 시작", "btn_ok"});
+    tapAny(game, waysIn);
     game.pass(1);
   }
   return false;
@@ -185,8 +188,7 @@ bool comeBack(Playing& game) {
 bool goHome(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game) && game.popups() == 0) return true;
-    if (isBeforeLobby() ? !tapAny(game, {"OK", "Download", "Play"}) : !tapAny(game, {"OK", "확인"}))
-      game.back();
+    if (isBeforeLobby() ? !tapAny(game, waysIn) : !tapAny(game, {"OK", "확인"})) game.back();
     game.pass(1);
   }
   return false;
@@ -265,7 +267,7 @@ void interruption::signInAtPlatform(Playing& game) {
   global()._versionServerType = VERSION_SERVER_TYPE::NoUseVersionServer;  // whatever the test has set
   deployment().game_cdn = game.servers().address();
   deployment().values["game_cdn"] = game.servers().address();
-  deployment().values["access_token"] = "test player";
+  deployment().values["access_token"] = accessToken;
   platform.InitTessly();
   waitFor(game, secondsToBeTold, [&] { return !platform.globalServerConnecting; });
   platform.Login();

@@ -17,6 +17,8 @@ void end();
 // To be called after each frame. Ends the test, as skipped, once the questions are answered.
 void afterFrame(Playing& game);
 
+inline constexpr const char* accessToken = "test player";  // of the test player's account
+
 // A game that began at the lobby has no platform to buy at, or to log in with again.
 void signInAtPlatform(Playing& game);
 

@@ -34,7 +34,6 @@ using engine::Vec2;
 namespace {
 
 constexpr double secondsToFollow = 0.5, secondsForLocks = 2;
-constexpr auto accessToken = "test player";
 
 engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<LoginResult>> result) {
   *result = co_await logIn(std::move(request));
@@ -88,9 +87,9 @@ void skipLocalLessons() {
 }  // namespace
 
 void Playing::start(Where where) {
-  if (!engine::settings::has("LOCAL_LANGUAGE")) {
+  if (!engine::settings::has(StoredSettingKeys::LOCAL_LANGUAGE)) {
     if (isTaught) skipLocalLessons();
-    engine::settings::setText("LOCAL_LANGUAGE", language);
+    engine::settings::setText(StoredSettingKeys::LOCAL_LANGUAGE, language);
     markPackagesAsSeen();
   }
   engine::assets::recordMissing(true);
@@ -111,7 +110,8 @@ void Playing::logIn(Where where) {
   WebDefineURL::UseServicesAt(servers().address());
   const auto result = std::make_shared<std::optional<LoginResult>>();
   engine::startFree(keepResult(
-      {.address = WebDefineURL::LoginProcessURL(), .userKey = 1, .accessToken = accessToken}, result));
+      {.address = WebDefineURL::LoginProcessURL(), .userKey = 1, .accessToken = interruption::accessToken},
+      result));
   if (!passUntil([&] { return result->has_value(); }, patience)) giveUp("The login does not end", where);
   if (!**result) giveUp("The login fails with outcome " + std::to_string((*result)->outcome), where);
   follow(where);
@@ -127,7 +127,8 @@ servers::Servers& Playing::servers() {
 }
 
 servers::Player& Playing::player() {
-  return servers().accounts().empty() ? servers().signIn(accessToken) : *servers().accounts().front();
+  return servers().accounts().empty() ? servers().signIn(interruption::accessToken)
+                                      : *servers().accounts().front();
 }
 
 void Playing::restart(Where where) {

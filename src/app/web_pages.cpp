@@ -2,10 +2,18 @@
 
 #include "app/device_checks.h"
 #include "app/own_keys.h"
+#include "core/resource_manager.h"
 #include "platform/sdk/common.h"
 #include "platform/sdk/tessly_helper.h"
 
 std::string util::encryptedAccount() { return TesslyCrypto::AESEncrypt(std::to_string(ownKey())); }
+
+std::string_view util::addressInOwnLanguage(const std::array<std::string_view, 5>& addresses) {
+  const auto language = static_cast<size_t>(ResourceManager::LangType());
+  const std::string_view own =
+      addresses[language < addresses.size() ? language : ResourceManager::LANGUAGE_TYPE::LT_ENGLISH];
+  return own == "-1" ? "" : own;
+}
 
 bool util::showWebPage(const std::string& address, Tessly::Callback<> closed) {
   if (IsGooglePlayPC()) {

@@ -14,13 +14,14 @@ std::string sheetOf(const std::string& picture) {
 
 }  // namespace
 
-std::string_view localisedSpriteFolder() {
-  constexpr std::string_view folders[] = {"Sprite_en", "Sprite_jp", "Sprite_cs", "Sprite_ct"};
+std::string_view pictureLanguage() {
   const std::string_view language = util::GetResourceLanguage();
-  const auto* own =
-      std::ranges::find_if(folders, [language](auto folder) { return folder.ends_with(language); });
-  constexpr std::string_view korean = "Sprite_local";
-  return own == std::end(folders) ? korean : *own;
+  return language == "kr" ? "local" : language;
+}
+
+std::string_view localisedSpriteFolder() {
+  constexpr std::string_view folders[] = {"Sprite_local", "Sprite_en", "Sprite_jp", "Sprite_cs", "Sprite_ct"};
+  return *std::ranges::find_if(folders, [](auto folder) { return folder.ends_with(pictureLanguage()); });
 }
 
 std::string localisedPicture(std::string_view name) {

@@ -6,6 +6,9 @@
 
 #include "engine/object.h"
 
+// The player's language in the names of folders and atlases with pictures: "en", or "local" for Korean.
+std::string_view pictureLanguage();
+
 // The folder with the pictures of the player's language: "Sprite_en".
 std::string_view localisedSpriteFolder();
 

@@ -1,6 +1,7 @@
 #include "ui/presentation_parts.h"
 
 #include "app/story_flow.h"
+#include "core/localised_sprites.h"
 #include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
@@ -74,10 +75,8 @@ engine::Routine StorySceneAniPlayer::Co_Play() {
 }
 
 void LocalizeUI::created() {
-  const bool korean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
-  const std::string_view language = korean ? "local" : util::GetResourceLanguage();
   if (const auto sprite = object().get<widget::Sprite>()) {
-    const std::string atlas = "Atlas_" + std::string(language) + "/" + sprite->atlas();
+    const std::string atlas = "Atlas_" + std::string(pictureLanguage()) + "/" + sprite->atlas();
     if (engine::assets::exists(atlas)) sprite->setAtlas(atlas);
   }
   if (const auto picture = object().get<widget::Texture>()) {

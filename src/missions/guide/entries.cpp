@@ -3,10 +3,10 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
+#include "app/web_pages.h"
 #include "commerce/offers/newbie_offers.h"
 #include "commerce/shared/chance_games.h"
 #include "commerce/shared/mall_rules.h"
-#include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
@@ -99,7 +99,7 @@ void addWebEntries(std::vector<Entry>& listed) {
 void AddGooglePlayPointData(std::vector<Entry>& listed) {
   if (Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET != Market::GOOGLE) return;
   for (const GOOGLE_PLAY_POINT_DATA& row : tables()._listGooglePlayPointData)
-    if (hasUrl(row) && TimeWindow{row.startDate, row.endDate}.isOpen(TimeWindow::withoutEnd))
+    if (!urlOf(row).empty() && TimeWindow{row.startDate, row.endDate}.isOpen(TimeWindow::withoutEnd))
       listed.insert(listed.begin(), {row, row.bannerPath});
 }
 
@@ -136,22 +136,8 @@ Entries entries() {
 }
 
 std::string_view urlOf(const Web& entry) {
-  using enum ResourceManager::LANGUAGE_TYPE::Type;
-  switch (ResourceManager::LangType()) {
-    case LT_KOREAN:
-      return entry.krURL;
-    case LT_JAPANESE:
-      return entry.jpURL;
-    case LT_CHINESE:
-      return entry.csURL;
-    case LT_TAIWAN:
-      return entry.ctURL;
-    default:
-      return entry.enURL;
-  }
+  return util::addressInOwnLanguage({entry.krURL, entry.enURL, entry.jpURL, entry.csURL, entry.ctURL});
 }
-
-bool hasUrl(const Web& entry) { return !urlOf(entry).empty() && urlOf(entry) != "-1"; }
 
 bool IsOpenEventContent(Web& entry) {
   const auto takes = [&](bool isOpen, int64_t start, int64_t end) {

@@ -17,8 +17,7 @@ struct Entries {
 };
 Entries entries();
 
-std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's language
-bool hasUrl(const USER_GUIDE_POPUP& entry);
+std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's language; may be empty
 
 // An event's entry takes its dates from the event's own schedule; false while that does not run.
 bool IsOpenEventContent(USER_GUIDE_POPUP& entry);

@@ -380,10 +380,11 @@ void Guide::OnButton_btn_DirectMove() {
 }
 
 void Guide::openUrl(const Entry& entry) {
-  if (!guide::hasUrl(entry))
+  const std::string_view address = guide::urlOf(entry);
+  if (address.empty())
     return engine::logError("The event guide's entry " + std::to_string(entry.id) + " has no web page");
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  util::OpenURL(std::string(guide::urlOf(entry)));
+  util::OpenURL(std::string(address));
 }
 
 void Guide::OnButton_btn_close() {

@@ -4,7 +4,7 @@
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/resource_manager.h"
+#include "app/web_pages.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
@@ -51,22 +51,9 @@ struct Champion {
   bool hasReward = false;
 };
 
-std::string linkOf(const HALL_OF_FAME_DATA& cup) {
-  using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
-  switch (ResourceManager::LangType()) {
-    case LANGUAGE::LT_KOREAN:
-      return cup.link_kr.str();
-    case LANGUAGE::LT_JAPANESE:
-      return cup.link_jp.str();
-    case LANGUAGE::LT_CHINESE:
-      return cup.link_cs.str();
-    case LANGUAGE::LT_TAIWAN:
-      return cup.link_ct.str();
-    case LANGUAGE::LT_INVALID:
-      return "";
-    default:
-      return cup.link_en.str();
-  }
+std::string_view linkOf(const HALL_OF_FAME_DATA& cup) {
+  return util::addressInOwnLanguage(
+      {cup.link_kr.view(), cup.link_en.view(), cup.link_jp.view(), cup.link_cs.view(), cup.link_ct.view()});
 }
 
 engine::Routine watch(HALL_OF_FAME_DATA cup) {
@@ -75,8 +62,8 @@ engine::Routine watch(HALL_OF_FAME_DATA cup) {
     // Without a recording, the next match's end would claim the reward for watching it.
     if (!co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id)))
       tournaments().observeTournamentID = 0;
-  } else if (const std::string link = linkOf(cup); !link.empty() && link != "-1") {
-    util::OpenURL(link);
+  } else if (const std::string_view link = linkOf(cup); !link.empty()) {
+    util::OpenURL(std::string(link));
   }
 }
 

@@ -5,7 +5,6 @@
 #include "app/player_status.h"
 #include "app/web_pages.h"
 #include "core/mlog.h"
-#include "core/resource_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -89,24 +88,9 @@ void SetActiveByServerType::fields(engine::FieldVisitor& f) {
   f("eState", eState), f("serverTypeList", serverTypeList), f("isActive", isActive);
 }
 
-const std::string& LinkURLComp::GetURL() const {
-  using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
-  switch (ResourceManager::LangType()) {
-    case LANGUAGE::LT_KOREAN:
-      return LinkURL_KR_AOS;
-    case LANGUAGE::LT_JAPANESE:
-      return LinkURL_JP_AOS;
-    case LANGUAGE::LT_CHINESE:
-      return LinkURL_CS_AOS;
-    case LANGUAGE::LT_TAIWAN:
-      return LinkURL_CT_AOS;
-    default:
-      return LinkURL_EN_AOS;
-  }
-}
-
 void LinkURLComp::ShowURL() const {
-  const std::string& url = GetURL();
+  const std::string url(util::addressInOwnLanguage(
+      {LinkURL_KR_AOS, LinkURL_EN_AOS, LinkURL_JP_AOS, LinkURL_CS_AOS, LinkURL_CT_AOS}));
   if (url.empty()) return;
   util::showWebPage(url, [](const Tessly::Result&) { MLog::Log("[LinkURLComp] closeLinkURL"); });
 }

@@ -76,7 +76,6 @@ constexpr const char* valueNames(SetActiveByServerType::EState) { return "create
 // A tap opens a page in the player's language.
 class LinkURLComp : public widget::Receiver {
  public:
-  const std::string& GetURL() const;
   void ShowURL() const;
 
   std::string LinkURL_KR_AOS, LinkURL_JP_AOS, LinkURL_CS_AOS, LinkURL_CT_AOS, LinkURL_EN_AOS;

@@ -9,6 +9,7 @@
 #include "net/messages/tournament_betting.h"
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
+#include "servers/rankings.h"
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
 #include "servers/trade.h"
@@ -161,11 +162,11 @@ void charge(Player& player, Mode::Type mode, int64_t value) {
   auto& user = stakesOf<Own>(player).user;
   const auto refuse = [&] { player.refuse(Error::ERROR_TOURNAMENT_BETTING_CHARGE); };
   if (typeOf(mode) == Type::LadderPoint) {
-    int64_t& points = player.record.ladder_point;
+    const int64_t points = player.record.ladder_point;
     if (value < 1 || user.reserveLP > 0 || points < limits._LP_BettingLimit ||
         value > points * limits._LP_UsePercent / 100)
       return refuse();
-    points -= value;
+    changeLadderPoints(player, -value);
     user.reserveLP = value;
   } else {
     const int64_t price = value * limits._BuyReqItem.itemValue;
@@ -235,7 +236,7 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
     reply.resultState = isVoid;
   }
   if (paysPoints) {
-    player.record.ladder_point += gain + unused;
+    changeLadderPoints(player, gain + unused);
   } else if (gain > 0) {
     REWARD_ITEM_INFO chips = *tables().BettingChipInfo;
     chips.reward_iteminfo_value = gain;

@@ -1,11 +1,13 @@
 #include "servers/duelist_pass.h"
 
 #include "data/records/rows_duelist.h"
+#include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/season_pass.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -109,14 +111,16 @@ int32_t gainPassPoints(Player& player) {
   USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
   const DUELIST_PASS_INFO* terms = termsOf(own);
   if (!terms || !levelOf(own, own.level + 1)) return 0;
-  own.point += terms->point;
+  const auto* more = player.state<Membership>().info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
+  const int32_t gain = terms->point + (more ? more->classValue : 0);
+  own.point += gain;
   const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);
   while (next && own.point >= next->levelPoint) {
     own.point -= next->levelPoint;
     ++own.level;
     next = levelOf(own, own.level + 1);
   }
-  return terms->point;
+  return gain;
 }
 
 void sellPass(Player& player, int32_t passType) { player.state<SeasonPass>().info.id = passType; }

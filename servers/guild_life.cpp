@@ -38,6 +38,19 @@ const GUILD_DISPATCH_SCHEDULE* scheduleOf(const GUILD_DISPATCH_INFO& info) {
   return tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
 }
 
+// After the visit its helpers get what they have not taken.
+void mailRewards(Guild& guild) {
+  Dispatches& dispatches = guild.state<Dispatches>();
+  const GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
+  const auto* row = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  if (!row) return;
+  for (Player* one : guild.servers.accounts()) {
+    GUILD_DISPATCH_USER_INFO& part = one->state<DispatchParts>().all[slot->index - 1];
+    if (!guild.member(one->id) || part.round != slot->round || part.count < 1) continue;
+    if (!std::exchange(part.isReward, true)) mail(*one, row->reward);
+  }
+}
+
 // Brings the dispatch up to the present time. It leaves on the day after it was sent, and members can take
 // the reward during the last part of it.
 void updateDispatch(Guild& guild) {
@@ -47,7 +60,12 @@ void updateDispatch(Guild& guild) {
   if (!schedule || info.endTime == 0) return;
   if (now >= info.startTime) info.isSendDispatch = false;
   info.isReward = now >= info.endTime - schedule->stayTime && now < info.endTime;
+  if (now >= info.endTime) mailRewards(guild);
 }
+
+const OnUserInfo backHome{[](Player& player, P_GC_LOGIN_USER_INFO&) {
+  if (Guild* guild = guilds(player.servers).of(player)) updateDispatch(*guild);
+}};
 
 template <class Request>
 Answer ofLeader(int32_t error, void (*run)(Player&, Guild&, Dispatches&, const Request&)) {

@@ -484,6 +484,11 @@ const Answer fameReward{[](Player& player, const P_CG_HALL_OF_FAME_REWARD& reque
 
 }  // namespace
 
+void changeLadderPoints(Player& player, int64_t change) {
+  player.record.ladder_point += change;
+  rankByPoints(player);
+}
+
 void countRankedMatch(Player& player, bool isWon) {
   rankByPoints(player);
   OddSeason& odd = player.state<OddSeason>();

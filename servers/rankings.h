@@ -7,6 +7,9 @@ namespace servers {
 
 class Player;
 
+// Gives the player so many points, or takes them when there are less than none, and the grade that they make.
+void changeLadderPoints(Player& player, int64_t change);
+
 // To be called once the match's points are in the record. Updates the grade and the odd ranking, and lets the
 // player claim the round's reward.
 void countRankedMatch(Player& player, bool isWon);

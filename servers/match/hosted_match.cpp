@@ -36,6 +36,7 @@
 #include "servers/map_tuning.h"
 #include "servers/match/card_script.h"
 #include "servers/match/computer_player.h"
+#include "servers/match_log.h"
 #include "servers/missions.h"
 #include "servers/national_war.h"
 #include "servers/pets.h"
@@ -209,10 +210,11 @@ void HostedMatch::seat(const Seating& seating) {
   }
   sitDown(std::move(seats), {.map = &map_,
                              .inTeams = category.isTeam,
-                             .firstSlot = draw(room_.maxUserCount),
+                             .firstSlot = firstSlot_ = draw(room_.maxUserCount),
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp,
                              .loansAreFree = category.isFree && !category.isFriendlyMatch});
+  rounds_ = GameCycle();
   dealCards();
 }
 
@@ -756,7 +758,9 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
     end->trialStage = room_.trialStage;
     for (size_t slot = 0; slot < attendees_.size(); ++slot)
       end->playResultInfoList[slot] = book(attendees_[slot]);
+    writeLogs(*end);
   }
+  if (const auto* use = dynamic_cast<const P_GC_USE_SKILLCARD*>(message.get())) noteUse(*use);
   if (message->type == P_GC_TURN_END::ID) {
     ++meetings_;
     isMeeting_ = true;
@@ -908,6 +912,46 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
 bool payForRankShield(Player& player, int64_t points) {
   const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
   return points > 0 && pay(player, row.shield_ItemType, shieldPrice(row, points));
+}
+
+void HostedMatch::noteUse(const P_GC_USE_SKILLCARD& use) {
+  if (use.result == P_GC_USE_SKILLCARD::Result::RC_ERROR) return;
+  cardUses_.push_back(
+      {.gameCycle = rounds_ - GameCycle() + 1,
+       .currentPlayerId = CurrentPlayerID(),
+       .triggerPlayerId = use.playerID,
+       .itemType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+       .skillCard = SkillCardRecord{
+           .skillId = use.skillId, .isCharSkill = use.isCharSkill, .enchantId = use.enchantAbilityId}});
+}
+
+// A log's match has two sides. Of a team's it has the player and the next rival.
+void HostedMatch::writeLogs(const P_GC_GAME_END& end) const {
+  if (!categoryOf(room_)._isGrade) return;
+  const auto recordAt = [&](size_t slot) {
+    const BATTLE_RESULT_PLAYER_INFO& result = end.playResultInfoList[slot];
+    PlayerRecord side = recordOf(*attendees_[slot].account, attendees_[slot].loadout.equip);
+    side.slotIndex = static_cast<int32_t>(slot);
+    side.isWin = int32_t{result._isWin};
+    side.veyChange = result._currentVey - result._originalVey;
+    return side;
+  };
+  for (const Attendee& own : attendees_) {
+    if (!own.isPerson) continue;
+    GameRecordHistory match{.room = {.mapId = room_.mapID, .roomStartTime = room_.roomStartTime}};
+    bool hasRival = false;
+    for (size_t turn = 0; turn < attendees_.size(); ++turn) {
+      const size_t slot = (static_cast<size_t>(firstSlot_) + turn) % attendees_.size();
+      const bool isRival = !onOneSide(attendees_[slot].id, own.id);
+      if (&attendees_[slot] == &own || (isRival && !std::exchange(hasRival, true)))
+        match.players.push_back(recordAt(slot));
+    }
+    match.room.firstPlayerId = match.players.front().playerId;
+    std::ranges::copy_if(cardUses_, std::back_inserter(match.use_items), [&](const UserItemRecord& use) {
+      return std::ranges::count(match.players, use.triggerPlayerId, &PlayerRecord::playerId) > 0;
+    });
+    own.account->state<MatchLog>().add(std::move(match));
+  }
 }
 
 void HostedMatch::sendAccount(const Attendee& one) const {

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "data/records/league_records.h"
+#include "data/records/match_log.h"
 #include "data/records/room_records.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
@@ -20,6 +21,7 @@
 #include "servers/trial.h"
 
 struct P_GC_GAME_END;
+struct P_GC_USE_SKILLCARD;
 
 namespace servers {
 
@@ -126,6 +128,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, bool useRankShield) const;
   void sendAccount(const Attendee& one) const;
+  void noteUse(const P_GC_USE_SKILLCARD& use);
+  void writeLogs(const P_GC_GAME_END& end) const;
 
   Servers& servers_;
   ROOM_INFO room_;
@@ -146,6 +150,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::map<int32_t, Landmark> landmarks_;  // by block: the players' own landmarks that stand now
   int32_t recordingSeq_ = 1;               // of the last message; spectators never ask for the first number
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
+  std::vector<UserItemRecord> cardUses_;
+  int32_t rounds_ = 0, firstSlot_ = 0;
   double beganAt_ = 0;
   Clock::Timer timer_ = 0;
 };

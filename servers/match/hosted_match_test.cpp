@@ -10,6 +10,7 @@
 #include "net/messages/rankings.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/test_hosting.h"
+#include "servers/match_log.h"
 
 namespace servers {
 namespace {
@@ -93,6 +94,13 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_TRUE(ends[0].playResultInfoList[1]._isWin);
   EXPECT_EQ(ends[0].playResultInfoList[2]._playerId, -1);
   EXPECT_FALSE(HostedMatch::of(bob.account));
+  for (const Person* one : {&ann, &bob}) {
+    const auto& played = one->account.state<MatchLog>().played;
+    ASSERT_EQ(played.size(), 1);
+    ASSERT_EQ(played[0].players.size(), 2);
+    for (const PlayerRecord& side : played[0].players)
+      EXPECT_EQ(side.isWin, side.playerId == bob.account.id) << side.nickName;
+  }
 
   const int64_t cash = ann.account.wallet.cash_value + ann.account.wallet.gold_value;
   ann.say(P_CG_USE_RANK_SHIELD_LADDER()), ann.say(P_CG_USE_RANK_SHIELD_LADDER());

@@ -12,6 +12,7 @@
 #include "net/messages/rankings.h"
 #include "servers/answer.h"
 #include "servers/match/hosted_match.h"
+#include "servers/rankings.h"
 
 namespace servers {
 namespace {
@@ -88,7 +89,7 @@ const Answer exitPlay{[](Player& player, const P_CG_EXIT_PLAY& request) {
 const Answer rankShield{[](Player& player, const P_CG_USE_RANK_SHIELD_LADDER&) {
   int64_t& lost = player.state<LastLoss>().points;
   if (!payForRankShield(player, lost)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_RANK_SHIELD_LADDER);
-  player.record.ladder_point += std::exchange(lost, 0);
+  changeLadderPoints(player, std::exchange(lost, 0));
   P_GC_USE_RANK_SHIELD_LADDER reply;
   reply.gameRecord = player.record;
   reply.userWalletInfo = player.wallet;

@@ -21,7 +21,10 @@ bool IsSubGradeActive(int32_t grade) {
          grade != GRADE::RANK_LADDER_GROUP_MASTER && grade != GRADE::RANK_LADDER_GROUP_BATCH;
 }
 
-bool IsCurrentSubGradeActive() { return IsSubGradeActive(record().ladder_grade); }
+// Points that belong to a grade without steps have none either, although the grade may not follow them yet.
+bool IsCurrentSubGradeActive() {
+  return IsSubGradeActive(record().ladder_grade) && CurrentLadderSubGrade() > 0;
+}
 bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
 bool isBanned() { return record().ladderBan > 0; }
 Refusal whyIsBanned() { return isBanned() ? Refusal::toast("rank_ban_cannot_use") : Refusal(); }

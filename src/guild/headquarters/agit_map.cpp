@@ -231,7 +231,7 @@ engine::Routine AgitMap::Co_LoadPlayers() {
     if (const auto* place = blockOf(*boss); place && place->_ui) {
       if (boss->_isPreboss)
         place->_ui->start(place->_ui->ShowBestRaid(raid().season - 1));
-      else
+      else if (!guild()._ownerInfo || !guild().whyNoActivity())
         place->_ui->ShowActiveRaid();
     }
     boss->LoadModel();

@@ -6,6 +6,9 @@
 #include "core/stored_setting_keys.h"
 #include "core/tomorrow.h"
 #include "data/records/rows_guild.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "guild/headquarters/green_button.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/headquarters/guild_skins.h"
 #include "guild/life/dispatches.h"
@@ -86,6 +89,7 @@ void GUIAgitGuildMenu::RefreshStampBtn() {
   goBtnStampRemainTime_->object().setActive(isDone);
   goBtnStampReward_->object().setActive(hasReward);
   goBtnStampAttend_->object().setActive(member && !isDone && !hasReward);
+  showGreen(*goBtnStampAttend_, !guild().whyNoActivity());
   if (isDone) lblStampRemainTime_.until(tomorrow(), hoursAndMinutes, [this] { RefreshStampBtn(); });
   if (hasReward && !guild()._guildStampInfo) guild().SendGuildStampInfo();  // for its popup
 }
@@ -107,11 +111,29 @@ void GUIAgitGuildMenu::RefreshDispatch() {
   const auto& info = guild().GuildDispatchInfo;
   const bool isHere = dispatchVisit().isOpen(TimeWindow::withoutEnd);
   goGuildDispatch_->setActive(isHere);
-  stop("Co_WaitDispatchTime");
+  stop("Co_WaitDispatchTime"), stop("askForReward");
   if (isHere)
-    lblGuildDispatchTime_.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
+    showVisit(*info);
   else if (info && now() < info->startTime)
     start(Co_WaitDispatchTime(info->startTime), "Co_WaitDispatchTime");
+}
+
+void GUIAgitGuildMenu::showVisit(const GUILD_DISPATCH_INFO& visit) {
+  const GUILD_DISPATCH_USER_INFO* const part = dispatches::ownPart();
+  const bool hasReward = visit.isReward && part && !part->isReward;
+  dispatchText_->setText(text::of(hasReward ? "agit_dispatch_reward" : "agit_dispatch_here"));
+  lblGuildDispatchTime_.until(visit.endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
+  const auto* schedule = tables().GetDispatchScheduleInfo(visit.selectDispatchTimePresetId);
+  const int64_t rewardTime = schedule ? visit.endTime - schedule->stayTime + 1 : 0;
+  if (now() < rewardTime) start(askForReward(rewardTime), "askForReward");
+}
+
+// The server does not tell by itself that the reward can be taken.
+engine::Routine GUIAgitGuildMenu::askForReward(int64_t rewardTime) {
+  co_await serverTime(rewardTime);
+  NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_USER_INFO();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
 }
 
 engine::Routine GUIAgitGuildMenu::Co_WaitDispatchTime(int64_t start) {
@@ -168,13 +190,9 @@ void GUIAgitGuildMenu::OnButton_btn_guild_dispatch() {
   const auto& info = guild().GuildDispatchInfo;
   if (!info) return;
   if (!info->isReward) return open(PopupType::GUILD_POPUP_SUPPLY);
-  const GUILD_DISPATCH_REWARD_INFO* const slot = dispatches::chosenSlot();
-  if (!slot) return;
-  const auto& parts = guild()._lstGuildDispatchUserInfo;
-  const auto part = std::ranges::find_if(parts, [&](const GUILD_DISPATCH_USER_INFO& one) {
-    return one.index == info->selectDispatchIndex && one.round == slot->round;
-  });
-  if (part == parts.end()) return PopupManager::ShowToastID("str_dispatch_not_reward");
+  if (!dispatches::chosenSlot()) return;
+  const GUILD_DISPATCH_USER_INFO* const part = dispatches::ownPart();
+  if (!part) return PopupManager::ShowToastID("str_dispatch_not_reward");
   if (part->isReward) return PopupManager::ShowToastID("str_dispatch_already_reward");
   NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD();
 }

@@ -7,6 +7,7 @@
 #include "widgets/label.h"
 
 class GUIAgit;
+struct GUILD_DISPATCH_INFO;
 
 class GUIAgitGuildMenu : public engine::Component {
  public:
@@ -17,6 +18,8 @@ class GUIAgitGuildMenu : public engine::Component {
   void RefreshStampBtn();
   void RefreshNew() const;
   void RefreshDispatch();
+  void showVisit(const GUILD_DISPATCH_INFO& visit);
+  engine::Routine askForReward(int64_t rewardTime);
   engine::Routine Co_WaitDispatchTime(int64_t start);
   engine::Routine load();
   engine::Routine stamp();
@@ -52,6 +55,8 @@ class GUIAgitGuildMenu : public engine::Component {
   Bound<engine::Object> goGuildDispatch_{this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time"};
   Bound<widget::Button> goBtnGuildDispatch_{
       this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_reward"};
+  Bound<widget::Label> dispatchText_{
+      this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_reward/label"};
   Countdown lblGuildDispatchTime_{
       this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_remain_time/update/lbl"};
 };

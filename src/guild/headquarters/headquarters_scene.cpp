@@ -102,6 +102,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
     on<P_GC_DONATE_GUILD_COIN>(*this, [](const auto&) { refreshScreen(); });
 
     on<P_GC_GUILD_DISPATCH_INFO>(*this, [](const auto&) { refreshScreen(); });
+    on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, [](const auto&) { refreshScreen(); });
     on<P_GC_GUILD_DISPATCH_SEND>(*this, [](const auto&) {
       refreshScreen();
       PopupManager::ShowToastID("str_dispatch_send_complete");
@@ -115,6 +116,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
       PopupManager::ShowToastID("str_dispatch_change_reward_complete");
     });
     on<P_GC_GUILD_DISPATCH_REWARD>(*this, [](const P_GC_GUILD_DISPATCH_REWARD& reply) {
+      refreshScreen();
       PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_DISPATCH_REWARD, .arg = reply});
     });
     on<P_GC_GUILD_RAID_REWARD>(*this, [](const P_GC_GUILD_RAID_REWARD& reply) {

@@ -4,6 +4,8 @@
 #include "core/player_options.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
 #include "engine/broker.h"
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
@@ -12,6 +14,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
+#include "servers/guild_life.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "society/chat/guild_chat_manager.h"
@@ -355,6 +358,47 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {
+  const auto& schedule = *tables().GetDispatchScheduleInfo(1);
+  auto& dispatches = guild().state<servers::Dispatches>();
+  GUILD_DISPATCH_INFO& visit = dispatches.info;
+  visit.selectDispatchIndex = 2, visit.selectDispatchTimePresetId = 1;
+  visit.startTime = servers().clock.now() - 60;
+  visit.endTime = servers().clock.now() + schedule.stayTime + 30;
+  for (auto& part : player().state<servers::DispatchParts>().all)
+    part = {.guildSeq = guild().seq, .index = 2, .round = dispatches.slots[1].round, .count = 1};
+  enter(), picture("dispatch_visit");
+  EXPECT_TRUE(shows("Visiting"));
+  waitFor("Take reward", 40), picture("dispatch_visit_reward");
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
+  tap("btn_guild_Until Visit Time/btn_guild_attendance_reward"), pass(1);
+  EXPECT_EQ(popups(), 1);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
+}
+
+TEST_F(Headquarters, WhatAHelperHasNotTakenComesByMail) {
+  auto& dispatches = guild().state<servers::Dispatches>();
+  dispatches.info.selectDispatchIndex = 2, dispatches.info.selectDispatchTimePresetId = 1;
+  dispatches.info.endTime = servers().clock.now() - 600;
+  player().state<servers::DispatchParts>().all[1] = {
+      .guildSeq = guild().seq, .index = 2, .round = dispatches.slots[1].round, .count = 5};
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
+  restart(), enter();
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
+}
+
+TEST_F(Headquarters, ANewMemberSeesWhatIsNotOpenYet) {
+  schedules().UserGuildRaidSchedule.season = 1, schedules().UserGuildRaidSchedule.id = 1;
+  self().joinTime = servers().clock.now();
+  enter(), picture("headquarters_new_member");
+  EXPECT_FALSE(shows("Fight now!"));
+  for (const char* button : {"btn_guild_attendance_attend", "btn_donation"}) {
+    EXPECT_EQ(the(std::string(button) + "/background").get<widget::Sprite>()->name(), "button_grey");
+    tap(button);
+    EXPECT_TRUE(shows("a day after")) << button;
+  }
 }
 
 TEST_F(Headquarters, ALateAnswerLeavesTheLobbyItsPurses) {

@@ -6,6 +6,7 @@
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
+#include "guild/headquarters/green_button.h"
 #include "guild/shared/guild_requests.h"
 #include "guild/shared/guild_rights.h"
 #include "items/icons/item_parts.h"
@@ -95,6 +96,7 @@ void GUIAgitGuildDonate::Refresh() {
   lblGuildNotice_->setText(own()->notice);
   showExperience();
   lblGuildDonateCount_->setText(text::format("{0}/{1}", donated(), mostDonations()));
+  showGreen(*goBtnDonate_, !guild().whyNoActivity());
   if (const auto* price = donation()) {
     texGuildDonateIco_->setPath(
         StringManager::GetTextureNameFromItemType(price->donate_ItemType, price->donate_ItemID));

@@ -1,5 +1,6 @@
 #include "guild/life/dispatches.h"
 
+#include "app/guild_manager.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild_activity.h"
@@ -29,6 +30,16 @@ const GUILD_DISPATCH_REWARD_INFO* dispatches::slot(int32_t index) {
 const GUILD_DISPATCH_REWARD_INFO* dispatches::chosenSlot() {
   const auto& info = guild().GuildDispatchInfo;
   return info ? slot(info->selectDispatchIndex) : nullptr;
+}
+
+const GUILD_DISPATCH_USER_INFO* dispatches::ownPart() {
+  const GUILD_DISPATCH_REWARD_INFO* const place = chosenSlot();
+  if (!place) return nullptr;
+  const auto& parts = guild()._lstGuildDispatchUserInfo;
+  const auto part = std::ranges::find_if(parts, [place](const GUILD_DISPATCH_USER_INFO& one) {
+    return one.index == place->index && one.round == place->round;
+  });
+  return part == parts.end() ? nullptr : &*part;
 }
 
 const GUILD_DISPATCH_REWARD* dispatches::rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot) {

@@ -16,6 +16,7 @@ inline constexpr int32_t randomSlot = Define::GUILD_DISPATCH_RANDOM_REWARD_GROUP
 bool isUnderWay();                                      // sent, or on its visit
 const GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // null for one that the server has not told of
 const GUILD_DISPATCH_REWARD_INFO* chosenSlot();         // that of the dispatch
+const GUILD_DISPATCH_USER_INFO* ownPart();              // in the dispatch; null when the player gave nothing
 const GUILD_DISPATCH_REWARD* rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot);  // null: unknown, and logged
 int64_t changesLeft();
 int64_t mostChanges();

@@ -88,7 +88,8 @@ void POPUP_guild_popup_supply::Refresh() {
   progGaugeBefore_->setValue(0);
   gaugeText_->setText("");
   if (reward && reward->maxGuage > 0) {
-    gaugeText_->setText(text::format("{0} / {1}", std::min(slot->guage, reward->maxGuage), reward->maxGuage));
+    gaugeText_->setText(text::of("dispatch_supply_gauge", std::min(slot->guage, reward->maxGuage),
+                                 reward->maxGuage, slot->accumulateCount));
     restart(Co_Progress(slot->guage, reward->maxGuage, bonus), "Co_Progress");
   }
   lblPrice_->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1}

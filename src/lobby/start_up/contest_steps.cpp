@@ -10,6 +10,7 @@
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/lobby_ways.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -63,7 +64,7 @@ void openTournamentLoadout() {
 }
 
 Shown TournamentPresetAsync(Lobby&) {
-  if (!lacksTournamentLoadout()) co_return false;
+  if (!lacksTournamentLoadout() || !remindsOfLoadouts()) co_return false;
   co_return offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = openTournamentLoadout});
 }
 

@@ -1,6 +1,10 @@
 // The player looks back on their last matches.
+#include "servers/match_log.h"
+
 #include <boost/json/value.hpp>
 
+#include "core/time_manager.h"
+#include "data/records/define.h"
 #include "testing/playing.h"
 
 namespace {
@@ -25,6 +29,22 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250}), picture("last_games_below");
   tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
+  GameRecordHistory match{.room = {.mapId = 1, .roomStartTime = now(), .firstPlayerId = player().id}};
+  match.players = {servers::recordOf(player(), player().equip),
+                   servers::recordOf(servers().person(5), servers().person(5).equip)};
+  match.players[1].nickName = "JustPlayed";
+  match.players[1].slotIndex = match.players[0].isWin = 1;
+  match.use_items = {{.gameCycle = 3,
+                      .currentPlayerId = player().id,
+                      .triggerPlayerId = player().id,
+                      .itemType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+                      .skillCard = SkillCardRecord{.skillId = 1}}};
+  player().state<servers::MatchLog>().add(match);
+  tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_own");
+  EXPECT_TRUE(shows("JustPlayed"));
 }
 
 struct LastGamesInKorean : Playing {

@@ -59,10 +59,11 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
   pass(1), picture("final_loadouts_asked");
-  back(), back();
-  waitFor("You have a place in the tournament");
-  tap("btn_ok"), pass(1);
-  fillLoadouts();
+  back(), back(), pass(3);
+  EXPECT_EQ(popups(), 0) << "who puts it off can do something else";
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  pass(1), fillLoadouts();
   for (const USER_TOURNAMENT_EQUIP_INFO& one : player().state<servers::TournamentLoadouts>().finals)
     EXPECT_TRUE(servers::isComplete(one));
   picture("final_ready");

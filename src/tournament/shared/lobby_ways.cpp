@@ -1,7 +1,10 @@
 #include "tournament/shared/lobby_ways.h"
 
+#include <set>
+
 #include "app/game_global.h"
 #include "app/input_hold.h"
+#include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
@@ -18,7 +21,6 @@
 #include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
-#include "ui/scene_watch.h"
 
 namespace {
 
@@ -26,12 +28,14 @@ using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
-// What a finalist has been told.
 struct FinalCall {
   engine::Ref<engine::Object> popup;  // the call to the match, while it is open
-  bool isReminded = false;            // of missing loadouts, in this visit to the lobby
 };
-const SceneWatch eachVisit{[](SceneMessageEx&) { gameState<FinalCall>().isReminded = false; }};
+
+// Each by what goes on, and since when.
+struct LoadoutReminders {
+  std::set<std::pair<TournamentItemBan::EContentTiming, int64_t>> given;
+};
 
 // Asks the player to a scene, and leads there if the timing is still the same when the answer comes.
 engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::EContentTiming timing,
@@ -53,15 +57,14 @@ bool showGuideOnce() {
   return true;
 }
 
-// Calls a finalist to the match, and reminds them once a visit to complete their loadouts.
+// Calls a finalist to the match, or reminds them to complete their loadouts.
 void callFinalist(int32_t state) {
   FinalCall& call = gameState<FinalCall>();
   if (state == FT_MATCH_JOIN && !call.popup) {
     NetworkProcess::CancelMatch();
     call.popup = callTo("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
   }
-  if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() && !std::exchange(call.isReminded, true))
-    callToFinalLoadouts();
+  if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem()) callToFinalLoadouts();
 }
 
 void askForBracket();
@@ -106,7 +109,16 @@ Saved<int32_t> LeagueTournamentGuideArg::wasSeen() const {
 }
 
 void callToFinalLoadouts() {
-  callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+  if (remindsOfLoadouts())
+    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+}
+
+bool remindsOfLoadouts() {
+  const auto timing = tournamentItemBan()._eCurrentContentTiming();
+  const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
+  int64_t begin = cup().info ? cup().info->timestampForRegistrationBegin : 0;
+  if (timing >= TournamentItemBan::PresetFT && finalTimes) begin = finalTimes->timestampForRegistrationBegin;
+  return gameState<LoadoutReminders>().given.emplace(timing, begin).second;
 }
 
 bool refreshFinalTournament() {

@@ -16,9 +16,13 @@ struct LeagueTournamentGuideArg {  // of PopupType::LEAGUE_TOURNAMENT_GUIDE
   Saved<int32_t> wasSeen() const;  // each kind of league has a guide of its own
 };
 
+// Whether the player is to be told now that loadouts for the coming games are missing. Once in a login for each
+// tournament: who puts them off can do something else first.
+bool remindsOfLoadouts();
+
 // Looks where the final stands, and calls its two players. True when that has changed and the final is on.
 bool refreshFinalTournament();
-void callToFinalLoadouts();  // tells a finalist that the loadouts are not complete, and leads to them
+void callToFinalLoadouts();  // reminds a finalist that the loadouts are not complete, and leads to them
 void enterLeagueTournament();
 engine::Routine ChangeSceneFinalTournament();  // asks first how it stands
 

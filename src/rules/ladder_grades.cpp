@@ -46,7 +46,7 @@ bool hasLeagueGrade() {
 }
 
 int32_t CurrentLadderSubGrade() {
-  if (!IsCurrentSubGradeActive()) return 0;
+  if (!IsSubGradeActive(record().ladder_grade)) return 0;
   const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
   const auto* step = GetLadderPointRewardInfo(round ? round->season : 0, record().ladder_point);
   return step ? step->ladderSubGrade : 0;

@@ -370,9 +370,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     bonusText_->setText(std::to_string(diamonds));
     before_->setText(GetPriceTierString(offer().beforePriceTier));
     price_->setText(GetPriceTierString(offer().priceTier));
-    std::vector<REWARD_ITEM_INFO> others = offer().rewardList;
-    std::erase_if(others, [](const auto& reward) { return reward.reward_ItemType == ITEM_TYPE_CASH_P; });
-    contents_->setText(listOf(others));
+    contents_->setText(listOf(util::withoutBonus(offer().rewardList)));
     clock_->setActive(offer().EndDate >= 1);
     if (offer().EndDate >= 1)
       time_.until(offer().EndDate, [](int64_t left) {

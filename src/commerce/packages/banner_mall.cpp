@@ -317,7 +317,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   void showContents(const IAP_PACKAGE_INFO& package) {
     package_->setPath("Sprite" + package.iconTitle.str());
     if (const ITEM_PACKAGE* contents = util::packageContents(package.rewardItemInfo))
-      showRewards(contents->rewardItemInfo);
+      showRewards(util::withoutBonus(contents->rewardItemInfo));
     else
       showRewards({});
     about_->setText("");

@@ -38,6 +38,13 @@ TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {
   EXPECT_EQ(mails(), 3u);
 }
 
+TEST_F(Packages, BonusDiamondsAreToldBesideThePriceAndNotOnceMore) {
+  openMall(BannerMallArg::TIME_LIMIT), choose("Traveller Package"), picture("banner_bonus");
+  EXPECT_TRUE(shows("+50 Diamonds"));
+  EXPECT_TRUE(sees("Grid/slot_2"));
+  EXPECT_FALSE(sees("Grid/slot_3")) << "two other things are in it";
+}
+
 TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
   openMall(BannerMallArg::TIME_LIMIT), choose("First Step"), tap("btn_purchase_iap"), tap("btn_ok"), pay();
   waitFor("Second Step");

@@ -9,6 +9,10 @@ namespace util {
 
 namespace {
 
+bool isBonus(const REWARD_ITEM_INFO& reward) {
+  return reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CASH_P;
+}
+
 const SUB_DOLLAR_PRICING_INFO* subDollarRow(std::string_view productID_Google) {
   return tables()._mapSubDollarPricingInfo.find(data::lowerCase(productID_Google));
 }
@@ -24,8 +28,14 @@ const ITEM_PACKAGE* packageContents(const REWARD_ITEM_INFO& reward) {
 int64_t bonusDiamonds(std::span<const REWARD_ITEM_INFO> contents) {
   int64_t sum = 0;
   for (const REWARD_ITEM_INFO& reward : contents)
-    if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CASH_P) sum += reward.reward_iteminfo_value;
+    if (isBonus(reward)) sum += reward.reward_iteminfo_value;
   return sum;
+}
+
+std::vector<REWARD_ITEM_INFO> withoutBonus(std::span<const REWARD_ITEM_INFO> contents) {
+  std::vector<REWARD_ITEM_INFO> others(contents.begin(), contents.end());
+  std::erase_if(others, isBonus);
+  return others;
 }
 
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo) { return StoreFront::Instance().sells(iapInfo); }

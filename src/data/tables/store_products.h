@@ -12,7 +12,9 @@ namespace util {
 
 const ITEM_PACKAGE* packageContents(const REWARD_ITEM_INFO& reward);  // null for a reward that is no package
 
-int64_t bonusDiamonds(std::span<const REWARD_ITEM_INFO> contents);  // told apart from the rest of a package
+// The bonus diamonds of a package are told apart from its other contents.
+int64_t bonusDiamonds(std::span<const REWARD_ITEM_INFO> contents);
+std::vector<REWARD_ITEM_INFO> withoutBonus(std::span<const REWARD_ITEM_INFO> contents);
 
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo);
 bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo);

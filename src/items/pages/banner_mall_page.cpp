@@ -59,9 +59,8 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   if (contents == nullptr)
     return engine::logError("the banner mall's package " + std::to_string(productId) + " has no contents");
   Rewards rewards;
-  for (const REWARD_ITEM_INFO& reward : contents->rewardItemInfo)
-    if (reward.reward_ItemType != Define::ITEM_TYPE::ITEM_TYPE_CASH_P && !isEmpty(reward))
-      rewards.push_back(reward);
+  for (const REWARD_ITEM_INFO& reward : util::withoutBonus(contents->rewardItemInfo))
+    if (!isEmpty(reward)) rewards.push_back(reward);
 
   if (const auto& title = icon(itemType).title) title->setText(oneLine(text::of(package->nameIndex)));
   CreateIcon(itemType, itemId);

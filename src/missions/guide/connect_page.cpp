@@ -124,6 +124,7 @@ engine::Routine Page::SendPacket() {
       goBlockOff_[step]->setActive(true);
       goBlockOn_[step]->setActive(false);
     }
+    PopupManager::ShowToastID("item_info_in_mail");
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     guide().RefreshMark();
   }

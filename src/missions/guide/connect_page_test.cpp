@@ -13,7 +13,7 @@ TEST_F(RewardsForStaying, StayingConnectedPaysStepByStep) {
   const size_t before = mails();
   openAt(Kind::CONNECT_REWARD), picture("connect");
   EXPECT_EQ(connectReward().reached(), 2);
-  tap("check"), pass(3), picture("connect_taken");
+  tap("check"), waitFor("It is waiting in your mailbox."), pass(3), picture("connect_taken");
   EXPECT_EQ(mails(), before + 2);
   EXPECT_FALSE(sees("check"));
   pass(900);

@@ -57,7 +57,7 @@ TEST_F(WaitingRooms, ARaidAndASingleMatchBeginAtOnceAndWhatIsNoMatchIsRefused) {
   P_CG_GUILD_RAID_MATCH raid;
   raid.bossID = raid.presetId = 1;
   ann.say(raid);
-  const P_GC_GUILD_RAID_GAME_START& start = ann.got<P_GC_GUILD_RAID_GAME_START>().at(0);
+  const P_GC_GUILD_RAID_GAME_START start = ann.got<P_GC_GUILD_RAID_GAME_START>().at(0);
   EXPECT_TRUE(start.playInfo[1]._isGuildRaidBoss);
   EXPECT_EQ(start.userInfo[1].nickName.view(), "raid_boss_bear");
   P_CG_SINGLE_MATCH single;

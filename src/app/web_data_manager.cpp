@@ -8,6 +8,7 @@
 #include "core/resource_manager.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
+#include "data/records/money_types.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -70,11 +71,8 @@ void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& repl
 // Whether one hint stands for the whole type, whatever the id, as for money and experience.
 bool hasOneHint(int32_t itemType) {
   using enum Define::ITEM_TYPE::Type;
-  constexpr int32_t types[] = {
-      ITEM_TYPE_CASH,     ITEM_TYPE_CASH_P,           ITEM_TYPE_GOLD,          ITEM_TYPE_VEY,
-      ITEM_TYPE_SOCIAL,   ITEM_TYPE_MILEAGE_POINT,    ITEM_TYPE_MYSTIC_POWDER, ITEM_TYPE_TOPAZ,
-      ITEM_TYPE_USER_EXP, ITEM_TYPE_USER_GAMBLER_EXP, ITEM_TYPE_EVENT_CASH};
-  return std::ranges::count(types, itemType) != 0;
+  return isMoney(itemType) || itemType == ITEM_TYPE_SOCIAL || itemType == ITEM_TYPE_USER_EXP ||
+         itemType == ITEM_TYPE_USER_GAMBLER_EXP;
 }
 
 int32_t winningRate(const std::vector<WeekWinningItem>& rates, int32_t group) {

@@ -1,8 +1,6 @@
 #include "pets/pet_icon.h"
 
 #include "core/time_manager.h"
-#include "data/records/rows_pet.h"
-#include "data/tables/data_manager.h"
 #include "rules/pet_names.h"
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
@@ -41,8 +39,6 @@ void ITEM_pet_icon::showAlone(const USER_PET_INFO& pet) {
 
 void ITEM_pet_icon::UpdateContent() {
   const bool isEgg = ExtensionDefine::isEgg(data_);
-  const PET_DATA* kind = isEgg ? nullptr : tables().PetDatas.find(data_.id);
-  const PET_EGG_DATA* egg = isEgg ? tables().PetEggDatas.find(data_.id) : nullptr;
   icon_->object().setActive(true);
   levelObj_->setActive(!isEgg && ExtensionDefine::IsVaild(data_));
   level_->setText(std::to_string(data_.level));
@@ -51,7 +47,7 @@ void ITEM_pet_icon::UpdateContent() {
   educationItem_.stamina->setText(std::to_string(data_.stamina));
   educationItem_.points->setText(std::to_string(data_.currentStatPoint));
   languages_.show(data_);
-  icon_->setPath(kind ? "Sprite" + kind->smallPortrait.str() : egg ? "Sprite" + egg->image.str() : "");
+  icon_->setPath(petPictureOf(data_));
   name_->setText(petNameOf(data_));
 
   remainCompletedObj_->setActive(false);

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/pet_language_icon.h"
 #include "items/item_info.h"
+#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -53,10 +54,9 @@ void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
   });
 
   const PET_LANG_INFO* language = languageOf(item);
-  const PET_ITEM_DATA* row = rowOf(item);
   spIcon_->object().setActive(language), icon_->object().setActive(!language);
   if (language) spIcon_->setName(util::GetPetLangSpriteName(language->langType));
-  icon_->setPath(row ? "Sprite" + row->image.str() : "");
+  icon_->setPath(language ? "" : StringManager::GetTextureNameFromItemType(item.itemtype, item.iteminfo_ID));
   name_->setText(petItemNameOf(item));
   count_->setText(std::to_string(item.value));
 }

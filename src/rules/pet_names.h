@@ -1,4 +1,4 @@
-// What a pet is called, and what is told of its nature.
+// What a pet is called, how it is pictured, and what is told of its nature.
 #pragma once
 
 #include <array>
@@ -10,6 +10,7 @@ struct USER_PET_INFO;
 bool hasNickname(const USER_PET_INFO& pet);  // a name of blanks is none
 // The nickname, or the name of the pet's kind; for an egg the name of the egg's kind.
 std::string petNameOf(const USER_PET_INFO& pet);
+std::string petPictureOf(const USER_PET_INFO& pet);  // empty for an unknown kind
 
 struct PetStat {
   const char* name;  // a key

@@ -35,6 +35,10 @@ std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view
   return found == name.npos ? name : name.substr(found + subString.size());
 }
 
+std::string editionName(std::string_view owner, std::string_view item) {
+  return text::format("{0} {1}", owner, item);
+}
+
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor) {
   if (stats == nullptr) return {};
   std::string name = strings().GetAbilityName(stats->abilityType);

@@ -1,5 +1,5 @@
-// Names and picture names of things on the maps, names and texts of abilities, and the order of a card's
-// tooltips.
+// Names and picture names of things on the maps, names of editions, names and texts of abilities, and the order
+// of a card's tooltips.
 #pragma once
 
 #include <cstdint>
@@ -18,6 +18,8 @@ std::string ConvertToGuardianTypeString(int32_t guardianType);  // 1 red, 2 whit
 constexpr int32_t ToyIdToType(int32_t toyId) { return themeAbilityKind(toyId); }  // a Define::ToyType
 // What follows `subString` in the name, where that is part of it.
 std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view subString = {});
+
+std::string editionName(std::string_view owner, std::string_view item);  // an edition bears its owner's name
 
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor);
 std::string describeTranscendence(const CHAR_TRANSCEND_ABILITY_INFO& ability);  // what it does

@@ -1,4 +1,4 @@
-// The short labels of grades.
+// The short labels of grades, and the names of editions.
 #pragma once
 
 #include <cstdint>
@@ -9,5 +9,7 @@ namespace util {
 std::string ConvertCharGrade(int32_t grade);                    // "5G"
 std::string ConvertSkillMixGrade(int32_t grade);                // "6P"
 std::string ConvertSkillGrade(int32_t grade, int32_t edition);  // an edition below 0 is none
+// "1st Edition"; empty for none. Only skill cards and equipment have editions.
+std::string editionText(int32_t itemType, int32_t edition);
 
 }  // namespace util

@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/text_parts.h"
+#include "text/grade_texts.h"
 #include "text/item_count.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
@@ -40,11 +41,10 @@ std::string ownName(const StringManager& strings, int32_t itemType, int32_t item
   return strings.GetItemTypeOriginalName(itemType, itemInfoID);
 }
 
-std::string edition(const StringManager& strings, int32_t itemType, int32_t itemInfoID) {
+std::string edition(int32_t itemType, int32_t itemInfoID) {
   if (itemType != ITEM_TYPE::ITEM_TYPE_SKILLCARD) return {};
   const auto* card = tables().GetItemInfo<ITEM_SKILLCARD>(itemInfoID);
-  return card && card->edition >= 0 ? strings.GetString("Skill_Edition_" + std::to_string(card->edition))
-                                    : "";
+  return card ? util::editionText(itemType, card->edition) : "";
 }
 
 std::string number(int32_t itemType, int64_t count) {
@@ -63,7 +63,7 @@ std::string ItemTexts::GetDisplayString(std::string_view index, int32_t itemType
     if (part == "NAME")
       text += ownName(strings, itemType, itemInfoID);
     else if (part == "EDITION")
-      text += edition(strings, itemType, itemInfoID);
+      text += edition(itemType, itemInfoID);
     else if (part != "COUNT")
       text += strings.GetString(part);
     else if (count != -1)

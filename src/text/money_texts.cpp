@@ -2,6 +2,7 @@
 
 #include "core/resource_manager.h"
 #include "data/records/define.h"
+#include "data/records/money_types.h"
 #include "text/format.h"
 #include "text/short_amount.h"
 #include "text/word_forms.h"
@@ -161,21 +162,7 @@ std::string MoneyTexts::GetOrdinalNumber(int64_t num) {
   return text.append(text::ordinalEnding(num));
 }
 
-bool MoneyTexts::IsAmount(int32_t itemType) {
-  switch (itemType) {
-    case ITEM_TYPE::ITEM_TYPE_CASH:
-    case ITEM_TYPE::ITEM_TYPE_CASH_P:
-    case ITEM_TYPE::ITEM_TYPE_GOLD:
-    case ITEM_TYPE::ITEM_TYPE_VEY:
-    case ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT:
-    case ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER:
-    case ITEM_TYPE::ITEM_TYPE_TOPAZ:
-    case ITEM_TYPE::ITEM_TYPE_EVENT_CASH:
-      return true;
-    default:
-      return false;
-  }
-}
+bool MoneyTexts::IsAmount(int32_t itemType) { return isMoney(itemType); }
 
 std::string MoneyTexts::GetFormatString(int32_t type) {
   if (IsAmount(type) || type == ITEM_TYPE::ITEM_TYPE_USER_EXP ||

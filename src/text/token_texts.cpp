@@ -12,6 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/text_parts.h"
+#include "text/grade_texts.h"
 #include "text/string_manager.h"
 
 using ITEM_TYPE = Define::ITEM_TYPE;
@@ -43,11 +44,6 @@ struct Subject {
   std::string name() const { return strings().GetItemTypeString(type, id); }
 };
 
-std::string editionText(std::string_view kind, int32_t edition) {
-  if (edition < 0) return {};
-  return strings().GetString(text::format("{0}_Edition_{1}", kind, edition));
-}
-
 Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
   Subject subject{type, id, grade};
   const auto isMissing = [&](const auto* row, const char* problem) {
@@ -65,14 +61,14 @@ Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
       const auto* card = tables()._itemSkillCardMap.find(id);
       if (isMissing(card, "skill type none: ")) break;
       subject.grade = card->level;
-      subject.edition = editionText("Skill", card->edition);
+      subject.edition = editionText(type, card->edition);
       break;
     }
     case ITEM_TYPE::ITEM_TYPE_GOODS: {
       const auto* goods = tables()._itemGoodsMap.find(id);
       if (isMissing(goods, "goods type none: ")) break;
       subject.grade = goods->grade;
-      subject.edition = editionText("Goods", goods->edition);
+      subject.edition = editionText(type, goods->edition);
       break;
     }
     default:

@@ -3,7 +3,6 @@
 #include "collection/books/rated_book.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/goods_rows/small_goods.h"
@@ -121,8 +120,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     using enum Define::GOODS_EDITION::Type;
     switch (tab) {
       case NEW:
-        return row.edition != EDITION_NONE &&
-               tables().GetGoodsEventStatBuff(row.itemInfoID, starsOfGrade(row.grade), now());
+        return row.edition != EDITION_NONE && row.IsHologram();
       case COLLECT:
         return editionIn(EDITION_COLLECTION_BEGIN + 1, EDITION_COLLECTION_END);
       case EDITION:

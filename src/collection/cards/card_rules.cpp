@@ -218,7 +218,7 @@ Refusal whyNotSubscribeTo(const SkillCard& card) {
   const auto isInTheWay = [&](const Card& owned) {
     return rowOf(*owned).type == rowOf(card).type &&
            (Inventory::HasSkillCardInDeck(owned->seq()) || std::ranges::count(equipped, owned->seq()) > 0 ||
-            IsBanLock(owned->UserItemSkill()) || IsRaidBan(owned->UserItemSkill()));
+            ExtensionDefine::whyBanned(owned->UserItemSkill()));
   };
   return std::ranges::any_of(inventory()._skillCardList, isInTheWay)
              ? Refusal::toast("cannot_use_because_change")

@@ -6,6 +6,7 @@
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
 #include "data/records/define.h"
+#include "data/records/money_types.h"
 #include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "ui/kit.h"
@@ -22,13 +23,8 @@ Saved<int32_t> orderInForce() { return Saved<int32_t>("_savedESortMain", kindOrd
 const REWARD_ITEM_INFO& rewardOf(const MaterialInfo& material) { return material.row->rewardItemInfo; }
 
 bool IsItemType_Wallet(int32_t itemType) {
-  constexpr int32_t inWallet[] = {ITEM_TYPE_CASH,          ITEM_TYPE_CASH_P,
-                                  ITEM_TYPE_GOLD,          ITEM_TYPE_VEY,
-                                  ITEM_TYPE_DUST,          ITEM_TYPE_SOCIAL,
-                                  ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_MYSTIC_POWDER,
-                                  ITEM_TYPE_TOPAZ,         ITEM_TYPE_SKILLMIX_MILEAGE_POINT,
-                                  ITEM_TYPE_EVENT_CASH};
-  return std::ranges::count(inWallet, itemType) > 0;
+  return isMoney(itemType) || itemType == ITEM_TYPE_DUST || itemType == ITEM_TYPE_SOCIAL ||
+         itemType == ITEM_TYPE_SKILLMIX_MILEAGE_POINT;
 }
 
 class GUISkillEnchantMaterialSellIventory : public SkillPanel {

@@ -9,6 +9,7 @@
 #include "items/dice_rows/dice_settings.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "rules/dice_grades.h"
 
 using namespace ExtensionDefine;
 
@@ -64,8 +65,8 @@ bool isFullyGrown(const ITEM_DICE& kind) {
   const auto owned = inventory().GetDice(kind.itemInfoID);
   if (!owned) return false;
   if (CanHole(kind)) return GetHoleCount(*owned) >= kind.holeCount;
-  const DICE_ENCHANT_INFO* range = tables().GetDiceEnchantInfo(kind.itemInfoID);
-  return !range || GetGrade(*owned) >= range->enchantValueMax;
+  const std::optional<int32_t> highest = highestDiceGrade(kind.itemInfoID);
+  return !highest || owned->enchant_value >= *highest;
 }
 
 bool isLevelRewardDue() { return inventory()._diceRewardLevelReceiveTime <= now(); }

@@ -1,6 +1,7 @@
 #include "collection/dice/dice_looks.h"
 
 #include "engine/log.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
@@ -13,8 +14,7 @@ std::string nameOf(const ITEM_DICE& kind) { return text::of(kind.nameIndex.view(
 
 std::string dustPictureOf(const ITEM_DICE& kind) {
   const ITEM_DICE_DUST* dust = dustKindOf(kind.itemInfoID);
-  return dust ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust->prefabName.view())
-              : "";
+  return dust ? items::pictureOf(*dust) : "";
 }
 
 std::string carveAbilityOf(const ITEM_DICE& kind) { return strings().GetAbilityName(kind.holeAbilityType); }

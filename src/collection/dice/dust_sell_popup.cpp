@@ -3,6 +3,7 @@
 #include "collection/shared/amount_slider.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
+#include "items/dice_rows/dice_holes.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_base.h"
@@ -18,8 +19,7 @@ class POPUP_dice_dust_sell_popup : public PopupWith<DustSellArg> {
     const ITEM_DICE_DUST* dust = tables()._itemDiceDustMap.find(arg()._dicedustID);
     if (!dust) return;
     lblDiceDustName_->setText(text::of(dust->nameIndex.view()));
-    txtrDiceDust_->setPath(
-        StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust->prefabName.view()));
+    txtrDiceDust_->setPath(items::pictureOf(*dust));
     txtDiceDustSellIcon_->setPath(StringManager::GetTextureNameFromItemType(dust->resell_ItemType, 0));
     lblDiceDustPrice_->setText(StringManager::GetStringThousandMarking(dust->resell_value));
     const bool paysPowder = dust->resell_ItemType == Define::ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER;

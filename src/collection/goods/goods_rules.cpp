@@ -157,7 +157,7 @@ std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int6
 // --- smelting
 
 const OtherItem* freeSmeltTicket(const Goods& goods) {
-  if (tables().GetGoodsEventStatBuff(goods._id(), goods._star(), now())) return nullptr;
+  if (goods.IsHologram()) return nullptr;
   return inventory().GetOtherItemFreeTicket(Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_GOODS_SMELT,
                                             goods._id(), goods._grade(), goods._edition());
 }

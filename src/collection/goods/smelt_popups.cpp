@@ -12,6 +12,7 @@
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "rules/held_items.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -81,8 +82,8 @@ class POPUP_popup_goods_smelt_result : public PopupWith<SmeltResultArg> {
     const bool isEdition = arg().isEdition || goods.IsEdition();
     showGoodsAt(*icon_, arg().goods);
     title_->setText(text::of(isEdition ? "rank_name_seal_result_success" : "s2566"));
-    name_->setText((isEdition ? global().OwnerInfo.nickName.str() + " " : "") +
-                   text::of("GOODS_SMELT_RESULT_DESC1", goods._name()));
+    const std::string name = text::of("GOODS_SMELT_RESULT_DESC1", goods._name());
+    name_->setText(isEdition ? util::editionName(global().OwnerInfo.nickName.view(), name) : name);
     description_->setText(goods._desc());
     SoundManager::PlayEffect("FX_Upgrade_Great");
   }

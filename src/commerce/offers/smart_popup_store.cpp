@@ -13,6 +13,7 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
@@ -182,8 +183,7 @@ void Ctrl::offerDice(const USER_ITEM_DICE& dice, const Package* package) {
 void Ctrl::OnEnchantDice(const USER_ITEM_DICE& dice) {
   const int32_t id = dice.iteminfo_dice_ID;
   if (!CanShow() || isBannedInBook(dice) || dice.IsHologram()) return;
-  const int64_t needed = tables().GetDiceEnchantDustNeedValue(id, inventory().GetDiceEnchantGrade(id) + 1);
-  if (inventory().GetOwnDiceDustCount(id) < needed)
+  if (inventory().GetOwnDiceDustCount(id) < util::dustForNextGrade(id))
     offerDice(dice, GetPackage(GradeUp, ITEM_TYPE_DICE, id, dice.grade + 1));
 }
 

@@ -12,6 +12,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "items/small_rows/small_rows.h"
@@ -212,8 +213,7 @@ void DustDraw::showFeaturedDice(const Offer& offer) {
   goVipNewDiceObj_->setActive(kind != nullptr);
   if (!kind) return;
   const dice::NextStep next(*kind);
-  ui_vip_new_dice_texture_->setPath(
-      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dusts[0]->prefabName.view()));
+  ui_vip_new_dice_texture_->setPath(items::pictureOf(*dusts[0]));
   ui_label_new_dice_name_->setText(text::of(dusts[0]->nameIndex.view()));
   ui_label_new_dice_dust_count_->setText(std::to_string(next.dustHeld) + " / " +
                                          text::dustNeed(next.dustNeeded));

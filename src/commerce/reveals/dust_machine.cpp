@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
 #include "engine/world.h"
+#include "items/dice_rows/dice_holes.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "widgets/texture.h"
@@ -54,8 +55,7 @@ void Machine::Play(int32_t itemInfoID_DiceDust, int64_t updatedDiceDustCount, in
 void Machine::PrepareUI_GachaResult(const ITEM_DICE_DUST& dust, int64_t after, int64_t before) {
   lblDiceDustName_->setText(text::of(dust.nameIndex.view()));
   lblDiceDustCount_->setText("+" + std::to_string(goalNumber_));
-  txtrDiceDust_->setPath(
-      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view()));
+  txtrDiceDust_->setPath(items::pictureOf(dust));
   goDustUp_->setActive(false);
   const ITEM_DICE* kind = tables()._itemDiceMap.find(tables().GetDiceDustOwnerDiceInfoID(dust.itemInfoID));
   if (!kind) return engine::logError("no dice is made of the dust " + std::to_string(dust.itemInfoID));

@@ -13,11 +13,13 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/cards/card_features.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
 #include "items/info/skill_info.h"
 #include "items/owned/research_holdings.h"
 #include "items/wallet_checks.h"
+#include "rules/dice_grades.h"
 #include "session/ads_manager.h"
 #include "text/character_portrait.h"
 #include "text/item_face.h"
@@ -61,8 +63,7 @@ std::string nameOf(const REWARD_ITEM_INFO& reward) {
 }
 
 std::string pictureOf(const REWARD_ITEM_INFO& reward) {
-  if (const auto* card = cardOf(reward))
-    return StringManager::GetFullTextureName(ITEM_TYPE_SKILLCARD, card->spriteName, card->id);
+  if (const auto* card = cardOf(reward)) return cardArt(*card);
   if (const auto* character = characterOf(reward)) return portraitOf(*character);
   return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
 }
@@ -122,7 +123,6 @@ class ITEM_powder_mall_slot_info : public engine::Component {
              .arg = CharacterArgData{ticket->itemCharacterID, ticket->itemCharacterGrade}});
     } else if (const auto* dice =
                    type == ITEM_TYPE_DICE_DUST ? tables().GetItemInfo<ITEM_DICE>(id) : nullptr) {
-      const DICE_ENCHANT_INFO* enchant = tables().GetDiceEnchantInfo(id);
       PopupManager::ShowPopupEx(
           {.popupType = PopupType::DICE_POPUP_INFO,
            .arg = DiceKindArg{.itemDiceInfo = dice,
@@ -130,7 +130,7 @@ class ITEM_powder_mall_slot_info : public engine::Component {
                               .listResearchNote = researchHoldings().notesFor(
                                   Define::NOTE_TYPE::DICE, id,
                                   static_cast<int32_t>(reward_item_info_.reward_iteminfo_value)),
-                              .showGrade = enchant ? int32_t(enchant->enchantValueMax) : -1}});
+                              .showGrade = highestDiceGrade(id).value_or(-1)}});
     }
   }
 

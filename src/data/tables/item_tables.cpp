@@ -2,6 +2,7 @@
 
 #include "core/time_window.h"
 #include "data/records/define.h"
+#include "data/records/money_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
@@ -117,11 +118,7 @@ const ITEM_GET_PLACE_INFO* ItemTables::GetItemGetPlaceInfo(int32_t itemGetPlaceI
 }
 
 const ITEM_GET_INFO* ItemTables::GetItemGetInfo(int32_t itemType, int32_t itemInfoID) const {
-  constexpr std::array currencies{
-      ItemType::ITEM_TYPE_CASH,          ItemType::ITEM_TYPE_CASH_P, ItemType::ITEM_TYPE_GOLD,
-      ItemType::ITEM_TYPE_VEY,           ItemType::ITEM_TYPE_SOCIAL, ItemType::ITEM_TYPE_MILEAGE_POINT,
-      ItemType::ITEM_TYPE_MYSTIC_POWDER, ItemType::ITEM_TYPE_TOPAZ,  ItemType::ITEM_TYPE_EVENT_CASH};
-  const bool isCurrency = std::ranges::find(currencies, itemType) != currencies.end();
+  const bool isCurrency = isMoney(itemType) || itemType == ItemType::ITEM_TYPE_SOCIAL;
   return _itemGetInfoMap.find({itemType, isCurrency ? -1 : itemInfoID});
 }
 

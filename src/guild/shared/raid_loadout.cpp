@@ -18,6 +18,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/loadouts/deck_button.h"
 #include "items/loadouts/loadout_list.h"
+#include "items/owned/card_order.h"
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
@@ -407,7 +408,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
       const RaidItem item{itemType, lent.skill.seq, lender, lent.IsUsed};
       const auto card = lender != me() ? item.card() : nullptr;
       if (!card || card->skillCardInfo()->equip_flag != EquipFlag::playable) continue;
-      found.push_back({raid::strengthOf(*card), item});
+      found.push_back({util::strengthOf(*card), item});
     }
   }
   std::ranges::stable_sort(found, std::greater<>(), [](const auto& one) { return one.first; });

@@ -12,6 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/loadouts/loadout_panels.h"
+#include "items/owned/card_order.h"
 #include "items/owned/character_order.h"
 #include "items/owned/dice_order.h"
 #include "items/owned/goods_order.h"
@@ -127,7 +128,7 @@ std::vector<CardPtr> freeCards(const Team& team) {
 }
 
 std::vector<int64_t> cards(const Team& team) {
-  return best(freeCards(team), [](const CardPtr& card) { return strengthOf(*card); });
+  return best(freeCards(team), [](const CardPtr& card) { return util::strengthOf(*card); });
 }
 
 // Leaves out cards of the subscribed card's type, because that card is always taken along. Of cards without
@@ -228,12 +229,6 @@ std::vector<int64_t> offers(const Team& team, int32_t itemType) {
 
 std::vector<int64_t> offersToLend(int32_t itemType) {
   return itemType == ITEM_TYPE_GOODS ? goods({}) : cards({});
-}
-
-std::array<int64_t, 5> strengthOf(const SkillCard& card) {
-  const USER_ITEM_SKILL& record = card.UserItemSkill();
-  return {card.skillCardInfo()->level, record.transcendEnchantCount, record.enchantCount,
-          card.skillCardInfo()->season};
 }
 
 void fillUp(Team& team) {

@@ -31,7 +31,6 @@ void chooseTeam(int32_t bossId, int32_t number);
 // --- items, by serial number; `itemType` is a Define::ITEM_TYPE
 std::vector<int64_t> offers(const Team& team, int32_t itemType);  // what may join it, the best first
 std::vector<int64_t> offersToLend(int32_t itemType);              // goods or skill cards
-std::array<int64_t, 5> strengthOf(const SkillCard& card);         // to be compared: the best is offered first
 void fillUp(Team& team);                                          // with the best; goods are never filled in
 
 // Asks for what the guild's members lend each other.

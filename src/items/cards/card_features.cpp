@@ -12,6 +12,7 @@
 #include "data/tables/ui_define.h"
 #include "items/imprint_info.h"
 #include "rules/skill_card_rules.h"
+#include "text/grade_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -42,7 +43,8 @@ class Describer {
 
   std::vector<SkillFeatureText> all() && {
     if (const int32_t group = tables().GetSkillCardEditionGroup(row_.edition))
-      texts_.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", group))});
+      texts_.push_back(
+          {SkillFeature::EDITION, {}, util::editionText(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, group)});
     if (facts_.isTermOver()) {
       term();
       return std::move(texts_);

@@ -36,6 +36,10 @@ std::string items::pictureOf(const ITEM_DICE& dice) {
                                            Define::ITEM_TYPE::ITEM_TYPE_DICE, dice.itemInfoID);
 }
 
+std::string items::pictureOf(const ITEM_DICE_DUST& dust) {
+  return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view());
+}
+
 DiceSocket DiceSocket::of(const USER_ITEM_DICE& host, size_t hole) {
   return socketWith(host.hole.at(hole), host.dice_id.at(hole));
 }

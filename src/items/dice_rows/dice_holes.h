@@ -7,7 +7,8 @@
 
 namespace items {
 std::string pictureOf(const ITEM_DICE& dice);
-}
+std::string pictureOf(const ITEM_DICE_DUST& dust);
+}  // namespace items
 
 enum class HOLE_STATE { LOCK = -1, OPEN, EQUIPPED_DICE };
 

@@ -34,7 +34,9 @@ void GUIDiceSo::fields(engine::FieldVisitor& f) {
 }
 
 std::string util::GetDiceHoleCountString(const USER_ITEM_DICE& dice) {
-  const int32_t open = ExtensionDefine::GetHoleCount(dice);
-  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
-  return row && open >= row->holeCount ? LoadSo<GUIDiceSo>()._maxString : std::to_string(open);
+  return diceHoleText(tables()._itemDiceMap.find(dice.iteminfo_dice_ID), ExtensionDefine::GetHoleCount(dice));
+}
+
+std::string util::diceHoleText(const ITEM_DICE* kind, int32_t open) {
+  return kind && open >= kind->holeCount ? LoadSo<GUIDiceSo>()._maxString : std::to_string(open);
 }

@@ -35,4 +35,5 @@ struct GUIDiceSo : engine::Component {
 
 namespace util {
 std::string GetDiceHoleCountString(const USER_ITEM_DICE& dice);  // of its open sockets
-}
+std::string diceHoleText(const ITEM_DICE* kind, int32_t open);   // another word when all of them are open
+}  // namespace util

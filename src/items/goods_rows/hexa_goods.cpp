@@ -21,8 +21,7 @@ void Hexa::Initialize(std::function<void(Hexa&)> cbClick) {
 
 void Hexa::show(const Goods& goods, int32_t star, int32_t activeCount) {
   texIco_->setPath(goods._icoPath());
-  lblLevel_->setText(
-      text::of("LV_MAX1", goods.IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods._level())));
+  lblLevel_->setText(text::of("LV_MAX1", goodsLevelText(goods)));
   lblName_->setText(goods._name());
   SetStar(star);
   SetActiveCount(activeCount);

@@ -28,7 +28,7 @@ void Icon::Initialize(std::shared_ptr<Goods> goods) {
   for (size_t i = 0; i < goStarParent_->childCount(); ++i)
     goStarParent_->child(i).setActive(goStarParent_->child(i).name() == std::to_string(goods_->_star()));
   showActiveCount(*lblActiveCount_, *goActiveCountUnlimited_, goods_->_activeCount());
-  lblLevel_->setText(goods_->IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods_->_level()));
+  lblLevel_->setText(goodsLevelText(*goods_));
   texIco_->setPath(goods_->_icoPath());
   SetHologram();
   stop("lock");

@@ -48,6 +48,10 @@ std::shared_ptr<Goods> hardcoreGoods(int32_t goodsId, int32_t slotLevel) {
       {.iteminfo_ID = goodsId, .grade = lowestGrade + slotLevel, .exp = Goods::MaxExp(goodsId)});
 }
 
+std::string goodsLevelText(const Goods& goods) {
+  return goods.IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods._level());
+}
+
 void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32_t count) {
   unlimitedMark.setActive(count == ITEM_GoodsHud::unlimited);
   number.object().setActive(count != ITEM_GoodsHud::unlimited);

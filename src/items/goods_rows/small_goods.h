@@ -13,6 +13,8 @@ void showGoodsHologram(engine::Component& row, engine::Object& mark, const Goods
 // Equipment as the hard-core mode gives it at a level of its slot.
 std::shared_ptr<Goods> hardcoreGoods(int32_t goodsId, int32_t slotLevel);
 
+std::string goodsLevelText(const Goods& goods);  // another word at the last level
+
 // How often a piece of equipment works in a match: a number, or the mark for "without limit".
 void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32_t count);
 // The color of that number when the player's research has raised it.

@@ -9,6 +9,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/dice_settings.h"
 #include "items/icons/pet_language_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/item_info.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
@@ -190,11 +191,9 @@ void Icon::Initialize(const Item& item) {
   item_ = item;
   hideAll();
   if (showOwnIcon()) return placeCount();
-  const auto own = pictureFromTable();
-  SetCustomItemTexture(own ? *own
-                           : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
+  SetCustomItemTexture(StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
   texItem_->setDepth(textureDepth_ + std::max(item.addDepth, 0));
-  view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID, 0, {}, {}}));
+  view_->setActive(util::hasContentsToView({item.itemType, item.itemInfoID, 0, {}, {}}));
   placeCount();
 }
 
@@ -209,8 +208,7 @@ void Icon::Initialize(const REWARD_ITEM_INFO& reward, int addDepth, bool isMail,
 }
 
 void Icon::Initialize(const USER_MAIL_INFO& mail, int32_t enterShopType) {
-  Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}}, 0, true,
-             enterShopType);
+  Initialize(items::rewardOf(mail), 0, true, enterShopType);
 }
 
 void Icon::Initialize(const USER_MAIL_ETC_INFO& mail, int32_t enterShopType) {
@@ -287,36 +285,6 @@ bool Icon::showOwnIcon() {
   }
 }
 
-std::optional<std::string> Icon::pictureFromTable() const {
-  const int32_t id = item_.itemInfoID;
-  const auto picture = [](const auto* row, auto field) { return row ? "Sprite" + (row->*field).str() : ""; };
-  const auto isThis = [&](const auto& row) { return row.itemType == item_.itemType && row.itemId == id; };
-  switch (item_.itemType) {
-    case Kind::ITEM_TYPE_FREE_ENCHANT:
-      if (const auto* ticket = tables().GetDuelistFreeTicket(id))
-        return "Sprite" + ticket->resourcePath.str();
-      return {};
-    case Kind::ITEM_TYPE_PET_EGG:
-      return picture(tables().PetEggDatas.find(id), &PET_EGG_DATA::image);
-    case Kind::ITEM_TYPE_PET:
-      return picture(tables().PetDatas.find(id), &PET_DATA::smallPortrait);
-    case Kind::ITEM_TYPE_PET_SKILLBOOK:
-    case Kind::ITEM_TYPE_PET_TOY:
-    case Kind::ITEM_TYPE_PET_FOOD:
-      return picture(tables().PetItems.find(id), &PET_ITEM_DATA::image);
-    case Kind::ITEM_TYPE_MEDAL:
-    case Kind::ITEM_TYPE_MEDAL_LOWER:
-      return picture(data::firstWhere(tables().MedalItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
-    case Kind::ITEM_TYPE_BLOCK_PIECE:
-    case Kind::ITEM_TYPE_LANDMARK_TICKET:
-    case Kind::ITEM_TYPE_LANDMARK_EXP:
-    case Kind::ITEM_TYPE_LANDMARK_BRICK:
-      return picture(data::firstWhere(tables().MapTuningItems, isThis), &MEDAL_ITEM_DATA::resourcePath);
-    default:
-      return {};
-  }
-}
-
 void Icon::SetCharacter(int32_t itemInfoID, int32_t grade) {
   if (!tables()._itemCharacterMap.contains(itemInfoID)) return logUnknown("character", itemInfoID);
   USER_ITEM_CHARACTER record;
@@ -347,7 +315,7 @@ void Icon::SetDice() {
   if (!row) return logUnknown("dice", item_.itemInfoID);
   const int32_t holes = item_.transcendLevel;
   std::string step;
-  if (holes > 0) step = holes < row->holeCount ? std::to_string(holes) : util::LoadSo<GUIDiceSo>()._maxString;
+  if (holes > 0) step = util::diceHoleText(row, holes);
   shown<ITEM_alltype_icon_dice>(dice_, "DICE").Initialize(*row);
   SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1, step, holes);
 }
@@ -392,10 +360,8 @@ void Icon::SetDecoration() {
 }
 
 void Icon::SetLandMark(bool isPiece) {
-  const auto& landmarks = tables().ItemLandmarks;
-  const ITEM_LANDMARK* row = landmarks.find(item_.itemInfoID);
-  if (!row && isPiece)
-    row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });
+  const ITEM_LANDMARK* row = tables().ItemLandmarks.find(item_.itemInfoID);
+  if (!row && isPiece) row = ITEM_LANDMARK::firstOfType(item_.itemInfoID);
   landmarkIcon_->setActive(true), pieceFrame_->setActive(isPiece);
   if (row) landmark_->setAtlas(row->atlasName.view());
   landmark_->setName(row ? row->atlasSpriteName.view() : "");

@@ -54,7 +54,6 @@ class ITEM_alltype_icon : public engine::Component {
   void hideAll();
   void placeCount();
   bool showOwnIcon();  // false for an item that has only a picture
-  std::optional<std::string> pictureFromTable() const;
   void SetCharacter(int32_t itemInfoID, int32_t grade);
   void SetSkill(const Item& card);
   void SetDice();

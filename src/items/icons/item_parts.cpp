@@ -94,8 +94,7 @@ void showStars(Object& row, int count, std::string_view texture) {
 }
 
 std::string transcendStepText(int32_t step) {
-  constexpr int32_t lastStep = 30;
-  return step < lastStep ? std::to_string(step) : "Max";
+  return step < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL() ? std::to_string(step) : "Max";
 }
 
 char imprintLetter(int32_t level) {

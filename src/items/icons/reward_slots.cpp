@@ -30,15 +30,18 @@ void items::RewardSlots::show(std::span<const USER_MAIL_INFO> mails) const {
     const bool isFilled = i < mails.size() && mails[i].seq > 0;
     places_[i]->setActive(isFilled);
     if (!isFilled) continue;
-    const USER_MAIL_INFO& mail = mails[i];
-    ITEM_alltype_icon::at(*icons_[i])
-        .Initialize(REWARD_ITEM_INFO{mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}});
-    labels_[i]->setText(strings().GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true));
+    const REWARD_ITEM_INFO reward = rewardOf(mails[i]);
+    ITEM_alltype_icon::at(*icons_[i]).Initialize(reward);
+    labels_[i]->setText(strings().GetItemCountString(reward, true));
   }
 }
 
 void items::RewardSlots::hide() const {
   for (const Part& place : places_) place->setActive(false);
+}
+
+REWARD_ITEM_INFO items::rewardOf(const USER_MAIL_INFO& mail) {
+  return {mail.itemType, mail.iteminfo_ID, mail.itemValue, {}, {}};
 }
 
 std::vector<REWARD_ITEM_INFO> items::rewardsOf(std::span<const ITEM_BASE> items) {

@@ -19,6 +19,7 @@
 #include "items/characters/title_badge.h"
 #include "items/info/skill_info.h"
 #include "items/owned/character.h"
+#include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
 #include "text/display_names.h"
 #include "text/text_of.h"
@@ -54,6 +55,18 @@ items::Mastery inWholePoints(items::Mastery mastery) {
 }
 
 }  // namespace
+
+CharacterArgData items::ownCharacterInfo(const Character& character) {
+  const USER_ITEM_CHARACTER& record = character.userItemCharacter;
+  const int32_t id = character.iteminfo_char_ID();
+  return {._char_item_info_id = id,
+          ._grade = character.grade(),
+          ._level = character._level(),
+          ._hiddenCardID = record.hidden_card,
+          ._userNoteInfo = global().OwnAbilityNoteInfo,
+          ._charTranscendId = record.transcendId,
+          ._userMasteryEquipInfo = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::CHARACTER, id)};
+}
 
 void Card::OnInitialized() {
   POPUP_Base::OnInitialized();

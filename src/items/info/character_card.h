@@ -9,6 +9,7 @@
 #include "widgets/grid.h"
 #include "widgets/scroll_view.h"
 
+class Character;
 struct ITEM_CHARACTER;
 
 struct CharacterArgData {
@@ -22,6 +23,11 @@ struct CharacterArgData {
   items::Mastery _userMasteryEquipInfo = {};  // its rate in hundredths, as GetUserMasteryEquipInfo gives it
   int32_t _skinCharacterId = -1;              // the character whose portrait is shown instead
 };
+
+namespace items {
+// What is told of the player's own character, with the research and the mastery that strengthen it.
+CharacterArgData ownCharacterInfo(const Character& character);
+}  // namespace items
 
 class POPUP_complete_popup_character_alert_info : public PopupWith<CharacterArgData> {
  public:

@@ -11,6 +11,7 @@
 #include "items/info/goods_restrictions.h"
 #include "items/owned/inventory.h"
 #include "rules/mastery_rules.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -124,7 +125,7 @@ void Info::showSections(const Goods& goods) {
 
 void Info::SetEdition(std::string_view nickName) {
   if (const auto& goods = arg()._goods; goods && goods->IsEdition() && !nickName.empty())
-    name_->setText(std::string(nickName) + ' ' + goods->_name());
+    name_->setText(util::editionName(nickName, goods->_name()));
 }
 
 void Info::OnButton_btn_ok() {

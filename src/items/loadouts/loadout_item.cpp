@@ -74,20 +74,13 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
          .masteryData = seq > 0 ? masteries().GetUserMasteryEquipInfo(kind, piece->_type()) : std::nullopt,
          ._isShowChangeSceneBtn = showsWay});
   } else if (const auto figure = character()) {
-    const USER_ITEM_CHARACTER& record = figure->userItemCharacter;
-    const auto kind = Define::MASTERY_TYPE::CHARACTER;
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
-         .arg = CharacterArgData{._char_item_info_id = figure->iteminfo_char_ID(),
-                                 ._grade = figure->grade(),
-                                 ._level = figure->_level(),
-                                 ._showChangeSceneBtn = showsWay,
-                                 ._hiddenCardID = record.hidden_card,
-                                 ._userNoteInfo = foreign ? USER_NOTE_INFO() : global().OwnAbilityNoteInfo,
-                                 ._charTranscendId = record.transcendId,
-                                 ._userMasteryEquipInfo = foreign ? std::nullopt
-                                                                  : masteries().GetUserMasteryEquipInfo(
-                                                                        kind, figure->iteminfo_char_ID())}});
+    CharacterArgData info = items::ownCharacterInfo(*figure);
+    info._showChangeSceneBtn = showsWay;
+    if (foreign) {
+      info._userNoteInfo = {};
+      info._userMasteryEquipInfo = {};
+    }
+    PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = std::move(info)});
   } else if (const auto shownDice = dice()) {
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::DICE_INFO,

@@ -10,6 +10,7 @@
 #include "engine/numbers.h"
 #include "engine/text_parts.h"
 #include "items/owned/imprint_rule.h"
+#include "text/display_names.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -108,7 +109,7 @@ int64_t Goods::LevelToExpMax(int32_t itemInfoID, int32_t level) {
 std::string Goods::_name() const { return std::string(strings().GetString(row().name.view())); }
 
 std::string Goods::_nameByEdition() const {
-  return IsEdition() ? global().OwnerInfo.nickName.str() + " " + _name() : _name();
+  return IsEdition() ? util::editionName(global().OwnerInfo.nickName.view(), _name()) : _name();
 }
 
 GoodsDesc Goods::description() const {

@@ -7,14 +7,12 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/inventory.h"
-#include "rules/item_locks.h"
+#include "rules/held_items.h"
 
 using enum Define::ITEM_TYPE::Type;
 
 namespace materials {
 namespace {
-
-using ExtensionDefine::IsBanLock, ExtensionDefine::IsRaidBan;
 
 enum class Match { free, exact, atLeast };
 
@@ -45,7 +43,7 @@ class Adding {
 
 template <class Item>
 bool isHeldBack(const Item& record) {
-  return record.locked || record.expeditionLock || IsBanLock(record) || IsRaidBan(record);
+  return record.locked || ExtensionDefine::whyHeld(record);
 }
 
 bool fits(const Character& owned, const Wanted& wanted) {

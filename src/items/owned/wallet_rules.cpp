@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/diamonds.h"
+#include "data/records/money_types.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_guild.h"
@@ -149,20 +150,9 @@ int64_t GetWalletCount(int32_t itemType) {
 }
 
 bool IsWalletType(int32_t itemType) {
-  constexpr int32_t types[] = {ITEM_TYPE_CASH,
-                               ITEM_TYPE_CASH_P,
-                               ITEM_TYPE_GOLD,
-                               ITEM_TYPE_VEY,
-                               ITEM_TYPE_INSTANCE,
-                               ITEM_TYPE_CHANNEL_TICKET,
-                               ITEM_TYPE_MILEAGE_POINT,
-                               ITEM_TYPE_MYSTIC_POWDER,
-                               ITEM_TYPE_TOPAZ,
-                               ITEM_TYPE_CRAFT,
-                               ITEM_TYPE_SKILLENCHANT_MATERIAL,
-                               ITEM_TYPE_SKILLENCHANT_TICKET,
-                               ITEM_TYPE_EVENT_CASH};
-  return std::ranges::count(types, itemType) > 0;
+  constexpr int32_t others[] = {ITEM_TYPE_INSTANCE, ITEM_TYPE_CHANNEL_TICKET, ITEM_TYPE_CRAFT,
+                                ITEM_TYPE_SKILLENCHANT_MATERIAL, ITEM_TYPE_SKILLENCHANT_TICKET};
+  return isMoney(itemType) || std::ranges::count(others, itemType) > 0;
 }
 
 bool hasLessVeyThan(int32_t limit) {

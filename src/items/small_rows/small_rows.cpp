@@ -1,6 +1,7 @@
 #include "items/small_rows/small_rows.h"
 
 #include "data/tables/data_manager.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/item_info.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
@@ -33,8 +34,7 @@ void ITEM_dice_dust_item::Initialize(const ITEM_DICE_DUST& diceDustInfo) {
 
 void ITEM_dice_dust_item::Refresh() {
   if (itemDiceDust_ == nullptr) return;
-  txtrDiceDust_->setPath(
-      IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, itemDiceDust_->prefabName.view()));
+  txtrDiceDust_->setPath(items::pictureOf(*itemDiceDust_));
   const std::string name = text::of(itemDiceDust_->nameIndex.view());
   lblDiceDustName_->setText(name);
   lblDiceDustName_->object().setActive(true);

@@ -18,6 +18,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/icons/reward_slots.h"
 #include "items/owned/wallet_rules.h"
 #include "lobby/lobby_feeds.h"
 #include "net/messages/rankings.h"
@@ -127,9 +128,7 @@ std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward) 
   for (size_t i = 0; i < reward.userMailInfo.size(); ++i) {
     const USER_MAIL_INFO& mail = reward.userMailInfo[i];
     REWARD_ITEM_INFO& item = result.arg.rewardItem[i];
-    item.reward_ItemType = mail.itemType;
-    item.reward_iteminfoID = mail.iteminfo_ID;
-    item.reward_iteminfo_value = mail.itemValue;
+    item = items::rewardOf(mail);
     takeKey(item.nameIndex, mail.nickName.str());
     takeKey(item.messageIndex, mail.message.str());
   }

@@ -17,7 +17,6 @@
 #include "items/loadouts/deck_button.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
-#include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
 #include "lobby/match_setting/map_sections.h"
 #include "net/messages/matching.h"
@@ -106,15 +105,8 @@ void GUICharacterInfo::Show() {
   cell.SetState(ITEM_character_small_list::State::NORMAL);
   cell.SetRaidBanLock(nullptr, false);
   cell.SetClickCb([character](auto&) {
-    const CharacterArgData card{._char_item_info_id = character->iteminfo_char_ID(),
-                                ._grade = character->grade(),
-                                ._level = character->_level(),
-                                ._showChangeSceneBtn = character->seq() > 0,
-                                ._hiddenCardID = character->userItemCharacter.hidden_card,
-                                ._userNoteInfo = global().OwnAbilityNoteInfo,
-                                ._charTranscendId = character->userItemCharacter.transcendId,
-                                ._userMasteryEquipInfo = masteries().GetUserMasteryEquipInfo(
-                                    Define::MASTERY_TYPE::CHARACTER, character->iteminfo_char_ID())};
+    CharacterArgData card = items::ownCharacterInfo(*character);
+    card._showChangeSceneBtn = character->seq() > 0;
     PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = card});
   });
 }

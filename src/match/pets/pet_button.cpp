@@ -1,9 +1,7 @@
 #include "match/pets/pet_button.h"
 
 #include "data/records/effect_types.h"
-#include "data/records/rows_pet.h"
 #include "data/records/user_equip.h"
-#include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
@@ -16,6 +14,7 @@
 #include "match/pets/match_pets.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "rules/pet_rules.h"
+#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/back_button.h"
@@ -47,9 +46,9 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
   items::onTap(*useButton_, *this, [this] { UsePetSkill(); });
   for (int32_t slot = 0; slot < petLanguageSlots; ++slot)
     items::onTap(*slots_[slot].place, *this, [this, slot] { SelectSlot(slot); });
-  const PET_DATA* row = tables().PetDatas.find(player.EquipInfo().petInfo.id);
-  if (const auto face = button_->inChildren<widget::Texture>(true); face && row)
-    face->setPath("Sprite" + row->smallPortrait.str());
+  if (const auto face = button_->inChildren<widget::Texture>(true))
+    face->setPath(StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_PET,
+                                                            player.EquipInfo().petInfo.id));
   items::hide(alert_, use_);
   UpdateStamina();
 }

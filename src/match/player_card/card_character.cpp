@@ -6,6 +6,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "items/cards/card_features.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/mastery_detail.h"
@@ -73,9 +74,7 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
   const ITEM_SKILLCARD* card =
       skill >= 1 && !areCharactersBanned() ? tables()._itemSkillCardMap.find(skill) : nullptr;
   goHiddenCard_->setActive(card), goHiddenCardIcon_->setActive(card && isHidden);
-  if (card)
-    skillPicture_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
-                                                             card->spriteName.view(), skill));
+  if (card) skillPicture_->setPath(cardArt(*card));
 }
 
 void CardCharacter::showTitle() {

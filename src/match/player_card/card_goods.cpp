@@ -10,6 +10,7 @@
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "rules/mastery_rules.h"
+#include "text/display_names.h"
 #include "text/note_values.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -212,7 +213,8 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
         static_cast<int32_t>(play._goodsActiveRate + trialBalance(*main_, player, goodsTrial));
     desc.paramAdditionalValue = &play._itemAdditionalValue;
   }
-  say(tip, "info/head/lb_name", goods.IsEdition() ? player.NickName() + " " + goods._name() : goods._name());
+  say(tip, "info/head/lb_name",
+      goods.IsEdition() ? util::editionName(player.NickName(), goods._name()) : goods._name());
   say(tip, "info/desc", strings().GetGoodsDesc(desc));
   sayOrHide(tip, "info/transcendDesc", index ? transcendText(goods) : "");
   sayOrHide(tip, "info/research_desc", index ? researchText(player, goods) : "");

@@ -12,7 +12,7 @@
 #include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
-#include "rules/item_locks.h"
+#include "rules/held_items.h"
 
 using enum Define::ITEM_TYPE::Type;
 
@@ -59,7 +59,7 @@ void eachOwned(int32_t itemType, auto&& visit) {
 }
 
 bool isFree(const auto& owned, const auto& record) {
-  return isSpare(owned) && !ExtensionDefine::IsBanLock(record) && !ExtensionDefine::IsRaidBan(record);
+  return isSpare(owned) && !ExtensionDefine::whyBanned(record);
 }
 
 }  // namespace
@@ -128,11 +128,10 @@ int32_t PowerPoints::of(const SkillCard& card) const {
 
 int32_t PowerPoints::of(const Goods& goods) const {
   if (goods.IsTermLimitGoods()) return 0;
-  const bool isHologram = tables().GetGoodsEventStatBuff(goods._id(), goods._star(), now()) != nullptr;
   return goods._grade() * weights().goodsGradePoint +
          at(weights().goodsTranscendPoint, goods._transcendGrade() - 1) +
-         goods._level() * weights().goodsEnchantPoint + (isHologram ? weights().goodsHologramPoint : 0) +
-         rankPoint(goods._type());
+         goods._level() * weights().goodsEnchantPoint +
+         (goods.IsHologram() ? weights().goodsHologramPoint : 0) + rankPoint(goods._type());
 }
 
 void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType) {

@@ -279,8 +279,7 @@ void GUIPet_House::UpdateIcon() {
   for (const Part* ofPets : {&petRootObj_, &petGiveUpObj_, &lobbyPetObj_})
     (*ofPets)->setActive(!isEgg(shown));
   if (isEgg(shown)) {
-    if (const PET_EGG_DATA* egg = tables().PetEggDatas.find(shown.id))
-      icon_->setPath("Sprite" + egg->image.str());
+    icon_->setPath(petPictureOf(shown));
     return;
   }
   const auto model = CreatePet(shown.id);

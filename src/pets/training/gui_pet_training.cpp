@@ -70,10 +70,10 @@ void UIPetTrainingInfo::SetEmpty(bool isEmpty) {
 void UIPetTrainingInfo::UpdateContent() {
   currentTrainingState_ = PetTrainingState::None;
   const USER_PET_INFO* pet = SelectedPet();
-  const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
-  SetEmpty(!kind);
-  if (!kind) return;
-  icon_->setPath("Sprite" + kind->smallPortrait.str());
+  const bool isKnown = pet && tables().PetDatas.contains(pet->id);
+  SetEmpty(!isKnown);
+  if (!isKnown) return;
+  icon_->setPath(petPictureOf(*pet));
   petName_->setText(petNameOf(*pet));
 }
 

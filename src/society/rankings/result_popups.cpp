@@ -4,6 +4,7 @@
 #include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "items/icons/reward_slots.h"
 #include "items/player_display.h"
 #include "net/messages/hardcore.h"
 #include "rules/ladder_grades.h"
@@ -218,10 +219,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
     std::array<REWARD_ITEM_INFO, 5> all;
     for (size_t i = 0; i < all.size(); ++i) {
       const USER_MAIL_INFO& mail = arg().userMailInfo[i];
-      if (mail.itemType < 1) continue;
-      all[i].reward_ItemType = mail.itemType;
-      all[i].reward_iteminfoID = static_cast<int32_t>(mail.iteminfo_ID);
-      all[i].reward_iteminfo_value = mail.itemValue;
+      if (mail.itemType > 0) all[i] = items::rewardOf(mail);
     }
     return all;
   }

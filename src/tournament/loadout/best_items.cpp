@@ -7,6 +7,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/card_order.h"
 #include "items/owned/character_order.h"
 #include "items/owned/dice_order.h"
 #include "items/owned/goods_order.h"
@@ -147,14 +148,10 @@ BestItems GetBestDice() {
 }
 
 BestItems GetBestSkillCard() {
-  std::vector<Ranked<4>> all;
-  for (const auto& card : inventory()._skillCardList) {
-    const USER_ITEM_SKILL& record = card->UserItemSkill();
+  std::vector<Ranked<5>> all;
+  for (const auto& card : inventory()._skillCardList)
     all.push_back(
-        {{record.grade, record.transcendEnchantCount, record.enchantCount, card->skillCardInfo()->season},
-         {card->seq(), card->skillCardInfo()->type},
-         canJoinLoadout(*card)});
-  }
+        {util::strengthOf(*card), {card->seq(), card->skillCardInfo()->type}, canJoinLoadout(*card)});
   return {Kind::SkillCard, best(std::move(all), false)};
 }
 

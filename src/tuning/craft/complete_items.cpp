@@ -8,6 +8,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
+#include "data/records/money_types.h"
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
 #include "engine/flag_text.h"
@@ -38,18 +39,8 @@ int64_t spareVey() {
 }
 
 std::vector<USE_MAKE_ITEM_PARTS> ownedOf(const MAKE_ITEM_PARTS_INFO& part) {
-  switch (part.itemType) {
-    case ITEM_TYPE_CASH:
-    case ITEM_TYPE_CASH_P:
-    case ITEM_TYPE_GOLD:
-    case ITEM_TYPE_MILEAGE_POINT:
-    case ITEM_TYPE_MYSTIC_POWDER:
-    case ITEM_TYPE_TOPAZ:
-    case ITEM_TYPE_EVENT_CASH:
-      return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
-    case ITEM_TYPE_VEY:
-      return {{0, part.itemType, spareVey()}};
-  }
+  if (part.itemType == ITEM_TYPE_VEY) return {{0, part.itemType, spareVey()}};
+  if (isMoney(part.itemType)) return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
   std::vector<USE_MAKE_ITEM_PARTS> owned;
   const auto collect =
       part.decideFlag == 1 ? materials::GetCurrentItemList : materials::GetCurrentItemListIncludeEquip;

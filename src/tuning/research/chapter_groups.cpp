@@ -5,6 +5,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/research_marks.h"
+#include "text/grade_texts.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
 #include "widgets/grid.h"
@@ -108,8 +109,9 @@ void ITEM_research_Group::Create(int32_t noteType, const ResearchGroup& group, c
   host_ = host;
   tweenGo_->setActive(false);
   items::onTap(object(), *this, [this] { OnClick_Group(); });
-  descLabel_->setText(text::of((noteType == Kind::GOODS ? "Goods_Edition_" : "Skill_Edition_") +
-                               std::to_string(group_.Edition)));
+  using Item = Define::ITEM_TYPE;
+  descLabel_->setText(util::editionText(
+      noteType == Kind::GOODS ? Item::ITEM_TYPE_GOODS : Item::ITEM_TYPE_SKILLCARD, group_.Edition));
   Refresh();
 }
 

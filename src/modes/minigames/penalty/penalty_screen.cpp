@@ -6,6 +6,7 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
+#include "items/icons/reward_slots.h"
 #include "items/owned/character.h"
 #include "modes/minigames/shared/reward_popup.h"
 #include "net/messages/errors.h"
@@ -86,7 +87,7 @@ void GUIminigamePenalty::Initialize() {
   items::onTap(*goOn_, *this, [this] { stopOrGoOn(); });
   items::onTap(*giveUp_, *this, [this] { giveUp(); });
   on<P_GC_MINIGAME_REWARD>(*this, [this](const P_GC_MINIGAME_REWARD& told) {
-    rewardList_.push_back(minigames::rewardRow(told.userMailInfo));
+    rewardList_.push_back(items::rewardOf(told.userMailInfo));
   });
   // A result that didn't count brings no prize; the player has been told why.
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {

@@ -34,14 +34,6 @@ std::string minigames::portraitOf(const Character* character) {
   return row ? ::portraitOf(*row) : "";
 }
 
-REWARD_ITEM_INFO minigames::rewardRow(const USER_MAIL_INFO& mail) {
-  REWARD_ITEM_INFO row;
-  row.reward_ItemType = mail.itemType;
-  row.reward_iteminfoID = mail.iteminfo_ID;
-  row.reward_iteminfo_value = mail.itemValue;
-  return row;
-}
-
 net::Sent NetworkProcess::Send_CG_MINIGAME_START(int32_t miniGameType) {
   P_CG_MINIGAME_START request;
   request.miniGameType = miniGameType;

@@ -6,8 +6,6 @@
 #include <memory>
 #include <vector>
 
-#include "data/records/item_base.h"
-#include "data/records/mail_records.h"
 #include "net/game/wire.h"
 
 class Character;
@@ -17,9 +15,6 @@ namespace minigames {
 // The first, second or third that was chosen for the game, from 0; none when the player no longer has it.
 std::shared_ptr<Character> chosenCharacter(int32_t place);
 std::string portraitOf(const Character* character);  // a picture's path, empty without a character
-
-// As the reward popup lists it. The mail itself has gone to the mailbox.
-REWARD_ITEM_INFO rewardRow(const USER_MAIL_INFO& mail);
 
 }  // namespace minigames
 

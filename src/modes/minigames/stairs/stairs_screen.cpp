@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/localised_sprites.h"
+#include "items/icons/reward_slots.h"
 #include "modes/minigames/shared/mini_games.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
@@ -33,9 +34,8 @@ void GUIminigameTapTap::Initialize() {
   InitBack([this] { OnButton_btn_back(); }, "AnchorTopLeft/Minigame_title/btn_back");
   on<P_GC_MINIGAME_START>(*this, [this](const P_GC_MINIGAME_START&) { game.begun(); });
   on<P_GC_MINIGAME_PAUSE>(*this, [this](const P_GC_MINIGAME_PAUSE& told) { game.paused(told.isPause); });
-  on<P_GC_MINIGAME_REWARD>(*this, [this](const P_GC_MINIGAME_REWARD& told) {
-    game.rewarded(minigames::rewardRow(told.userMailInfo));
-  });
+  on<P_GC_MINIGAME_REWARD>(
+      *this, [this](const P_GC_MINIGAME_REWARD& told) { game.rewarded(items::rewardOf(told.userMailInfo)); });
   on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { game.taught(); });
   // What the server doesn't let begin, or doesn't count, brings nothing; the player has been told why.
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {

@@ -9,6 +9,7 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/records/web_user.h"
@@ -41,7 +42,7 @@ const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
   const auto forPoints = std::ranges::find(rows, -1, &RANK_REWARD_GUILD_INFO::rank_min);
   const bool hasRanks = forPoints != rows.end();
   for (auto row = rows.begin(); hasRanks && row != forPoints; ++row)
-    if (row->rank_min <= rank && rank <= row->rank_max) return &*row;
+    if (holdsRank(*row, rank)) return &*row;
   for (auto row = hasRanks ? forPoints : rows.begin(); row != rows.end(); ++row)
     if (row->scoreMin <= points && points <= row->scoreMax) return &*row;
   return nullptr;

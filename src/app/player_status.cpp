@@ -44,15 +44,8 @@ int32_t vipGrade() {
 int32_t vipGradeOrFirst() { return global().curUserVipInfo ? vipGrade() : 1; }
 
 bool IsMembershipNewbie() {
-  switch (ownType()) {
-    case Stamp::COMEBACK_NONE_CASHER:
-    case Stamp::COMEBACK_CASHER:
-    case Stamp::NEWBIE_1WEEK:
-    case Stamp::NEWBIE_2WEEK:
-      return true;
-    default:
-      return false;
-  }
+  return stampType::isInFirstWeeks(ownType()) || ownType() == Stamp::COMEBACK_NONE_CASHER ||
+         ownType() == Stamp::COMEBACK_CASHER;
 }
 
 bool HasMembership() {

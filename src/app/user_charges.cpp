@@ -23,6 +23,13 @@ int64_t GetFreeChargeRemainTime() {
   return std::max<int64_t>(0, interval - waited % interval);
 }
 
+Recharge recharge(int64_t most, int64_t fullAt, int64_t each, int64_t now) {
+  const int64_t left = fullAt - now;
+  if (left < 1 || each < 1) return {most};
+  const int64_t missing = (left - 1) / each + 1;
+  return {std::max<int64_t>(0, most - missing), false, left % each};
+}
+
 namespace {
 
 // The used ones come back when `windowEnd` has passed.

@@ -50,7 +50,7 @@ bool CanSteppingStone() {
 
 bool CanTrialMode() {
   const auto& schedule = global().TrialScheduleInfo;
-  return isOpen(schedule.startTime, schedule.endTime) && now() < schedule.endTime;
+  return TimeWindow{schedule.startTime, schedule.endTime}.isOpen(TimeWindow::withoutEnd);
 }
 
 bool CanContent(int32_t type) {

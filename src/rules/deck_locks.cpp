@@ -9,6 +9,7 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
+#include "rules/day_passes.h"
 
 Refusal whyDeckIsLocked(int32_t deckIndex) {
   const VIP_INFO* opens = data::firstWhere(
@@ -42,9 +43,6 @@ bool util::IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime) {
 
 bool util::canExtendSubscription() {
   const USER_PRIVILEGE_INFO& bought = privilegeInfo();
-  const auto* terms = data::firstWhere(tables()._itemDayPassExtendList, [&](const ITEM_DAYPASS_EXTEND& row) {
-    return row.id == bought.subscribe_iteminfoID;
-  });
   const int64_t left = bought.subscribe_limitTime - now();
-  return terms && left > 0 && left <= terms->remainDayCount * TimeManager::DAY_SEC;
+  return left > 0 && left <= extensionTime(bought.subscribe_iteminfoID);
 }

@@ -31,16 +31,20 @@ TimeWindow oddRankingRewards() {
   return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
 }
 
+std::optional<int64_t> lpBurningEnd() {
+  const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
+  if (CheckInTime(day._startTime1st, day._endTime1st, now())) return day._endTime1st;
+  if (CheckInTime(day._startTime2nd, day._endTime2nd, now())) return day._endTime2nd;
+  return {};
+}
+
 int64_t nextLpBurningStart() {
   const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
   return now() < day._startTime1st ? day._startTime1st : day._startTime2nd;
 }
 
 LpBurning::State LpBurningState() {
-  const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
-  if (CheckInTime(day._startTime1st, day._endTime1st, now()) ||
-      CheckInTime(day._startTime2nd, day._endTime2nd, now()))
-    return LpBurning::burning;
+  if (lpBurningEnd()) return LpBurning::burning;
   const int64_t next = nextLpBurningStart();
   return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
 }
@@ -58,8 +62,7 @@ bool IsUniverseTime() {
 }
 
 std::string GetRemainTime(int64_t seconds, std::string_view daysKey) {
-  return seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds, daysKey)
-                                        : strings().TimeToStrHMS(std::max<int64_t>(0, seconds));
+  return strings().TimeToStringKey(seconds, daysKey, false);
 }
 
 bool IsNeedLadderRankRewardRequest() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 struct GuildWeekRankInfo;
@@ -16,14 +17,15 @@ constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start
 
 bool IsTenTenEventTime();
 constexpr int64_t tenTenWins = 10;  // in a row, for the event's last reward
-bool IsOpenOddRankingPopupTime();
+bool IsOpenOddRankingPopupTime();   // from the first match to the end of the rewards
 // When the odd ranking's matches are played, when their points are shown, and when rewards can be had. None
 // includes its end.
 TimeWindow oddRankingMatches();
 TimeWindow oddRankingPoints();
 TimeWindow oddRankingRewards();
 LpBurning::State LpBurningState();
-int64_t nextLpBurningStart();  // of the day's two; once the first has begun, the second
+std::optional<int64_t> lpBurningEnd();  // of the one that runs now
+int64_t nextLpBurningStart();           // of the day's two; once the first has begun, the second
 bool IsUniverseTime();
 int64_t guildRewardTime(const GuildWeekRankInfo& week);  // when the ranks of its matches are paid
 

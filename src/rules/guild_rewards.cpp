@@ -10,8 +10,10 @@ const GUILD_COMMON_REWARD* guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::T
                           [=](const GUILD_COMMON_REWARD& row) { return row.type == deed; });
 }
 
+bool hasCheckedInToday(const GuildUserInfo& member) { return member.stamp_time >= TimeManager::NowDayTime(); }
+
 bool isStampRewardWaiting() {
   const auto& member = guild()._ownerInfo;
-  const int64_t today = TimeManager::NowDayTime();
-  return member && member->stamp_time < today && member->stamp_time >= today - TimeManager::DAY_SEC;
+  return member && !hasCheckedInToday(*member) &&
+         member->stamp_time >= TimeManager::NowDayTime() - TimeManager::DAY_SEC;
 }

@@ -21,10 +21,7 @@ bool hasLevel() { return global().GetMyLevel() >= config().enterLimitLevel; }
 
 bool util::CanHardcore() { return isInLadder() && !record().isBeingPlaced() && hasLevel(); }
 
-bool isLadderRoundRunning() {
-  const LADDER_SCHEDULE_INFO* round = schedules().GetCurrentGeniusScheduleInfo();
-  return isInLadder() && round && TimeWindow{round->startTime, round->endTime}.isOpen(TimeWindow::withoutEnd);
-}
+bool isLadderRoundRunning() { return isInLadder() && schedules().GetCurrentGeniusScheduleInfo(); }
 
 int32_t util::CanPlayHardcoreTime() {
   if (!isInLadder()) return Define::NOT_HARDCORE_PLAY_TIME;

@@ -29,6 +29,11 @@ bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE
 bool isBanned() { return record().ladderBan > 0; }
 Refusal whyIsBanned() { return isBanned() ? Refusal::toast("rank_ban_cannot_use") : Refusal(); }
 
+Refusal whyNoGuildMatch(int64_t ladderMatches) {
+  return ladderMatches < USER_GAME_RECORD::placementMatches ? Refusal::toast("cannot_guild_match")
+                                                            : Refusal();
+}
+
 Refusal whyNotVeyMall() {
   if (isBanned()) return whyIsBanned();
   return record().isBeingPlaced() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
@@ -45,11 +50,18 @@ bool hasLeagueGrade() {
          record().ladder_grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
 }
 
-int32_t CurrentLadderSubGrade() {
-  if (!IsSubGradeActive(record().ladder_grade)) return 0;
-  const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
-  const auto* step = GetLadderPointRewardInfo(round ? round->season : 0, record().ladder_point);
+int32_t subGradeAt(int32_t grade, int32_t season, int64_t ladderPoint) {
+  const auto* step = IsSubGradeActive(grade) ? GetLadderPointRewardInfo(season, ladderPoint) : nullptr;
   return step ? step->ladderSubGrade : 0;
+}
+
+int32_t CurrentLadderSubGrade() {
+  const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
+  return subGradeAt(record().ladder_grade, round ? round->season : 0, record().ladder_point);
+}
+
+int64_t newbieSeasonEnd() {
+  return std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
 }
 
 int32_t lastNumberedRank(int32_t ladderType) { return ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100; }

@@ -15,10 +15,13 @@ bool IsCurrentSubGradeActive();
 bool IsLadderNewbie();
 bool isBanned();  // the player is shut out of what belongs to the ladder
 Refusal whyIsBanned();
+Refusal whyNoGuildMatch(int64_t ladderMatches);  // of one who has played so many: the placement comes first
 Refusal whyNotVeyMall();  // which players who are still being placed can't enter either
 int32_t shownGrade(const USER_GAME_RECORD& record);  // the placement's own until its matches are played
 bool hasLeagueGrade();  // the player is placed, in one of the grades that the league tournament knows
-int32_t CurrentLadderSubGrade();               // 0 for none
+int32_t subGradeAt(int32_t grade, int32_t season, int64_t ladderPoint);  // 0 for none
+int32_t CurrentLadderSubGrade();
+int64_t newbieSeasonEnd();                     // of the beginners' ladder; 0 while no rounds are known
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players
 std::string shareText(int64_t rank, int64_t people, int64_t points);  // "12.34%"; without points "100%"
 

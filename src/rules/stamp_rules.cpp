@@ -48,9 +48,8 @@ bool CanReceive(const USER_WEEK_STAMP_INFO& week) {
 
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {
   constexpr int32_t stampsOfACard = 28;
-  const auto* benefit = tables().GetMembershipBenefits(
-      membership.groupID, Define::MEMBERSHIP_BENEFITS_TYPE::STAMP, membership.classType);
-  return benefit != nullptr && membership.stampValue < stampsOfACard && membership.stampResetTime < now();
+  return membership.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::STAMP) != nullptr &&
+         membership.stampValue < stampsOfACard && membership.stampResetTime < now();
 }
 
 bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month) {

@@ -248,6 +248,16 @@ bool isMissionReached(int32_t advertisingType) {
          tables().IsAdsMaxValue(advertisingType);
 }
 
+const ADS_INFO* diamondAdvert(int32_t advertisingType) {
+  const ADS_INFO* reached = nullptr;
+  for (const ADS_INFO& row : tables()._adsInfoList) {
+    if (row.type != advertisingType || !row.IsOpen(now())) continue;
+    if (advertisingType != ADVERTISING_TYPE::AD_CASH_LEVEL) return &row;
+    if (row.value <= global().GetMyLevel()) reached = &row;
+  }
+  return reached;
+}
+
 bool IsLoaded() { return slot.isLoaded; }
 bool IsOpen() { return slot.isOpening; }
 

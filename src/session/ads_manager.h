@@ -11,6 +11,8 @@
 #include "platform/front/analytics.h"
 #include "ui/replies.h"
 
+struct ADS_INFO;
+
 namespace AdsManager {
 
 void ShowToast();  // says that the advert has failed
@@ -46,6 +48,10 @@ bool canWatch(int32_t advertisingType);          // the same, and the player nee
 bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
 const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // null for a kind that was never watched
 int32_t watchedCount(int32_t advertisingType);                    // since the limit was last renewed
+
+// The advert for diamonds that is open for the player, of AD_CASH or AD_CASH_LEVEL; null for none. Those of
+// AD_CASH_LEVEL need a level, and the last one that the player has reached counts.
+const ADS_INFO* diamondAdvert(int32_t advertisingType);
 
 bool IsLoaded();
 bool IsOpen();

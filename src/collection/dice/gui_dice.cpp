@@ -103,7 +103,7 @@ void GUIdice::GUIBind() {
 
 void GUIdice::GUIInitialize() {
   // Up to a certain level of the player, the enchant tab begins with only the dice that can be enchanted now.
-  const int32_t level = util::GetUserLevel(global().OwnerInfo.exp);
+  const int32_t level = global().GetMyLevel();
   _guiDiceRight().ableEnchant.set(level <=
                                   tables().GetUiDefineValue(UIDefine::DICE_ENCHANT_ABLE_ENCHANT_CHECK_LEVEL));
   _guiDiceRight().ableHole.set(false);

@@ -5,6 +5,7 @@
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
+#include "items/owned/wallet_rules.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"

@@ -3,11 +3,11 @@
 #include "app/changed_offers.h"
 #include "app/game_global.h"
 #include "app/mission_link.h"
-#include "app/schedules.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/auction_panel.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
+#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -17,6 +17,7 @@
 #include "items/item_info.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "items/owned/wallet_rules.h"
 #include "items/purchase_dialogs.h"
 #include "net/messages/lobby.h"
 #include "net/messages/shop.h"
@@ -228,8 +229,8 @@ int64_t POPUP_lobby_popup_rizoduv::endOfOffers(std::span<const Product> products
   for (const Product& product : products)
     if (product.entry.endDate != -1) ends.push_back(product.entry.endDate);
   if (ladder::IsLadderNewbie()) {
-    const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
-    if (end <= 0) return -1;  // the server has told no rounds, so all their times are 0
+    const int64_t end = ladder::newbieSeasonEnd();
+    if (end <= 0) return -1;
     ends.push_back(end);
   }
   return ends.empty() ? -1 : std::ranges::min(ends);
@@ -263,7 +264,7 @@ engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::purchaseQuestion(product.name())};
   question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.row.probOpenID};
   if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
-  if (util::hasEnded(product.entry.endDate)) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (hasEnded(product.entry.endDate)) co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   const InputHold hold;  // a second tap would buy twice
   co_await reply<P_GC_BUY_VEY_MALL>(
       NetworkProcess::Send_CG_BUY_VEY_MALL(product.entry.seq, product.row.productID));

@@ -4,6 +4,7 @@
 #include "commerce/luxury/prize_rows.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mileage_rows.h"
+#include "core/item_terms.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_mall.h"
 #include "engine/log.h"
@@ -132,7 +133,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void ProcessBuyMileageMall() {
-    if (util::hasEnded(arg().expiredTime)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+    if (hasEnded(arg().expiredTime)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
     if (IsMileageType() && !util::CheckWallet(ITEM::ITEM_TYPE_MILEAGE_POINT, price())) return;
     clipsOf(lightLever_).play("popup_luxury_gacha_lever");
     SoundManager::PlayEffect("luxury_rol_lever");

@@ -381,7 +381,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (hasCards) kind = ofCards;
     const int64_t window = shop::reminderTime(kind);
     const int64_t remain = shop::GetDayPassRemainTime(type);
-    const bool isCanBuy = remain - window < 1;
+    const bool isCanBuy = remain <= window;
     const std::string price = GetPriceTierString(pass.displayPrice);
     showWhatPassBrings(pass);
     goBtnBuyMonthly_->setActive(true), goBtnMonthlyDetail_->setActive(hasCards);

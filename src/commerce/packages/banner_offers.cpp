@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "app/web_data_manager.h"
+#include "commerce/packages/timed_offers.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/paid_services.h"
 #include "core/time_manager.h"
@@ -143,16 +144,12 @@ class Gathering {
   }
 
   void addEventShop() {
-    for (const EVENT_CASH_SHOP_INFO& row : tables()._eventCashShopList) {
-      Offer offer{._itemType = Offer::EVENT_SHOP,
-                  .displayOrder = row.displayOrder,
-                  ._packageInfo = tables().iapPackageMap.find(row.productID),
-                  ._eventCashShopInfo = &row};
-      // An end that is no date counts as long past.
-      const bool isOver = *row.endDate != -1 && *row.endDate < now();
-      if (row.productId_google != "-1" && offer._packageInfo && !isOver && offer.runs())
-        add(EVENT_SHOP, offer);
-    }
+    for (const EVENT_CASH_SHOP_INFO& row : tables()._eventCashShopList)
+      if (isOnSale(row))
+        add(EVENT_SHOP, {._itemType = Offer::EVENT_SHOP,
+                         .displayOrder = row.displayOrder,
+                         ._packageInfo = tables().iapPackageMap.find(row.productID),
+                         ._eventCashShopInfo = &row});
   }
 
   // In their first week players see characters or dice first: the category whose offers last longer.

@@ -126,7 +126,7 @@ void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t
   const Saving staysAwayUntil(StoredSettingKeys::IAP_PACKAGE_SHOW_REMAIN_TIME(package->productID));
   const int64_t before = staysAwayUntil.get();
   if (limitTime > 0) staysAwayUntil.set(int32_t(now() + limitTime));
-  if (limitTime != -1 && before != 0 && before >= now()) return;
+  if (limitTime != -1 && before >= now()) return;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::IAP_PACKAGE, .arg = IapPackageArg{packageCondition, package}});
 }
@@ -171,7 +171,7 @@ const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType) {
 void ShowStartPackagePopup(bool isShowForce) {
   const Saving staysAwayUntil(StoredSettingKeys::IAP_START_PACKAGE_REMAIN_TIME());
   if (!isShowForce) {
-    if (!IsConditionSatisfied() || (staysAwayUntil.get() != 0 && staysAwayUntil.get() >= now())) return;
+    if (!IsConditionSatisfied() || staysAwayUntil.get() >= now()) return;
     staysAwayUntil.set(int32_t(now() + TimeManager::DAY_SEC));
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::IAP_START_PACKAGE});

@@ -3,13 +3,16 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/player_status.h"
+#include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_shop.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
 
 namespace {
@@ -71,6 +74,15 @@ bool util::IsEnableBuyNewbiePopup() {
 int64_t util::newbieOfferEnd() {
   return global().userStampInfo.limitTime - stampType::cardTime +
          tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+}
+
+bool isOnSale(const EVENT_CASH_SHOP_INFO& product) {
+  constexpr int64_t always = -1;  // an end that is no date counts as long past
+  if (product.startDate != always && product.startDate > now()) return false;
+  if (product.endDate != always && product.endDate < now()) return false;
+  if (product.productId_google == "-1" || !tables().iapPackageMap.find(product.productID)) return false;
+  const int64_t bought = product.userInfo(WebDataManager::instance()._lstEventShopBuyInfo).buyCount;
+  return product.buylimit < 1 || bought < product.buylimit;
 }
 
 // --- until when a player wants to see no more of them

@@ -4,6 +4,8 @@
 
 #include "data/records/web_mall.h"
 
+struct EVENT_CASH_SHOP_INFO;
+
 // The running offers, the newest first, without those for newcomers. The list is cut to what fits into the
 // lobby.
 std::vector<URGENCY_POPUP_STORE> GetUrgencyPopupStoreList(bool removeBuy);
@@ -14,6 +16,9 @@ namespace util {
 bool IsEnableBuyNewbiePopup();
 int64_t newbieOfferEnd();  // counted from the beginning of the first stamp card, which lasts a week
 }  // namespace util
+
+// Whether the event's shop has it now, and the player may still buy one.
+bool isOnSale(const EVENT_CASH_SHOP_INFO& product);
 
 // --- until when a player wants to see no more of them
 void setNotTodayShowIapTargetAd(int32_t day);

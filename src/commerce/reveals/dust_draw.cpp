@@ -59,9 +59,7 @@ struct Offer {
 Offer offerOf(const MALL_INFO& entry, const GACHA_MALL_INFO& product) {
   const int64_t lastTicket = std::ssize(product.gachaProbID) - 1;
   const int32_t count = allMall().userInfo(entry).buyCount;
-  auto index = std::clamp<int64_t>(
-      std::min<int64_t>(count, product.priceCountIncreaseValue < 1 ? lastTicket : product.priceCountMax), 0,
-      lastTicket);
+  auto index = std::clamp<int64_t>(util::stepOfDraw(product, count), 0, lastTicket);
   while (index > 0 && product.gachaProbID[index] < 1) --index;
   return {entry, &product, product.GetBuyValue(count), product.gachaProbID[index]};
 }

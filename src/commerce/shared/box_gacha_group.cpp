@@ -93,10 +93,8 @@ std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
 }
 
 int64_t util::GetBoxGachaEndTime() {
-  using Stamp = Define::USER_STAMP_TYPE;
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  const bool hasBox = stamp.type == Stamp::NEWBIE_1WEEK || stamp.type == Stamp::NEWBIE_2WEEK;
-  return hasBox ? stampType::trialEnd(stamp.type, stamp.limitTime) : -1;
+  return stampType::isInFirstWeeks(stamp.type) ? stampType::trialEnd(stamp.type, stamp.limitTime) : -1;
 }
 
 void BoxGachaGroup::created() {

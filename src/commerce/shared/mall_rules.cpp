@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "core/item_terms.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/json_node.h"
@@ -62,8 +63,6 @@ bool isSoldOut(const MALL_INFO& mall) {
   return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
 }
 
-bool hasEnded(int64_t endDate) { return endDate >= 1 && endDate <= now(); }
-
 Refusal whyNotOnSale(const MALL_INFO& mall) {
   if (hasEnded(mall.endDate)) return Refusal::toast("shop_0980");
   return isSoldOut(mall) ? Refusal::toast("TIME_OVER_SELLING_ITEM") : Refusal();
@@ -106,7 +105,7 @@ bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
 }
 
 bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row) {
-  const int32_t level = GetUserLevel(global().OwnerInfo.exp);
+  const int32_t level = global().GetMyLevel();
   return level < row.minLevel || (row.maxLevel > 0 && level > row.maxLevel);
 }
 
@@ -143,12 +142,6 @@ bool IsRizoduvLimitTime() {
   const int64_t start = global().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
   const int64_t now = ::now();
   return start <= now && now <= start + int64_t{60} * limit.durationMin;
-}
-
-const FREE_CHARGE_LEVEL_INFO& veyLimits() {
-  static const FREE_CHARGE_LEVEL_INFO none;
-  const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-  return row ? *row : none;
 }
 
 // --- the mileage shop

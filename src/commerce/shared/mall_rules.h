@@ -5,8 +5,6 @@
 #include "data/records/rows_mall.h"
 #include "rules/refusal.h"
 
-struct FREE_CHARGE_LEVEL_INFO;
-
 namespace util {
 
 // The tables list twelve prices and league limits, for the first to the twelfth purchase. Later purchases use
@@ -19,7 +17,6 @@ int32_t neededLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);  //
 bool lacksLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 int32_t discountPercent(int64_t before, int64_t price);  // rounded down
 bool isSoldOut(const MALL_INFO& mall);
-bool hasEnded(int64_t endDate);               // whether a sale is over; one whose end is below 1 never is
 Refusal whyNotOnSale(const MALL_INFO& mall);  // its time is over, or it is sold out
 bool isEndless(int64_t endDate);              // no end, or one so far away that no remaining time is shown
 bool IsUserTypeCheck(int32_t userType);       // whether what is meant for such players is meant for this one
@@ -38,8 +35,6 @@ void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);
 
 void UpdateRecommendShopMarkList();
 bool IsRizoduvLimitTime();
-// The Vey that players of this level have to keep. All 0 for a level that the table lacks.
-const FREE_CHARGE_LEVEL_INFO& veyLimits();
 
 // --- the mileage shop
 int64_t GetOwnedPriceCountInMileageShop(const MILEAGE_MALL_INFO& row);

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
+#include "core/item_terms.h"
 #include "data/tables/vip_rules.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
@@ -53,7 +54,7 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
 }
 
 void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
-  if (util::hasEnded(item().mallInfo.endDate)) return PopupManager::ShowToastID("shop_0980");
+  if (hasEnded(item().mallInfo.endDate)) return PopupManager::ShowToastID("shop_0980");
   if (!CanBuy()) return PopupManager::ShowToastID("Fixed_sell_out");
   PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_GACHA, .arg = item()});
 }

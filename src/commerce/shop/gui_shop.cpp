@@ -2,7 +2,6 @@
 
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
-#include "app/schedules.h"
 #include "app/visited_contents.h"
 #include "commerce/packages/packages.h"
 #include "commerce/shared/box_gacha_group.h"
@@ -219,7 +218,7 @@ void GUIshop::listProducts() {
     for (MALL_INFO entry : allMall()._lstMallInfo) {
       if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
         continue;
-      if (const int64_t end = schedules()._newbieSchedule.back().endTime; end > 0) entry.endDate = end;
+      if (const int64_t end = ladder::newbieSeasonEnd(); end > 0) entry.endDate = end;
       if (util::recommendedProduct(entry)) dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back({entry});
     }
   int64_t refreshTime = never;

@@ -34,16 +34,6 @@ const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { k
 
 }  // namespace
 
-const ADS_INFO* diamondAdvert(int32_t type) {
-  const ADS_INFO* found = nullptr;
-  for (const ADS_INFO& row : tables()._adsInfoList) {
-    if (row.type != type || !row.IsOpen(now())) continue;
-    if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return &row;
-    if (row.value <= global().GetMyLevel()) found = &row;
-  }
-  return found;
-}
-
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds) {
   web::SendPostTesslyTrackerGameLog(event, product, enteredFrom, sawOdds, "none");
 }
@@ -89,16 +79,6 @@ int64_t GetDayPassRemainTime(int32_t itemType) {
                       : itemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ? held.subscribe_limitTime
                                                                      : held.skillcard_daypass_limitTime;
   return std::max<int64_t>(0, end - now());
-}
-
-const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id) {
-  return data::firstWhere(tables()._itemDayPassExtendList,
-                          [&](const ITEM_DAYPASS_EXTEND& row) { return row.id == id; });
-}
-
-int64_t extensionTime(int32_t id) {
-  const ITEM_DAYPASS_EXTEND* row = dayPassExtension(id);
-  return row ? int64_t{TimeManager::DAY_SEC} * row->remainDayCount : 0;
 }
 
 std::optional<int32_t> cardBoxOf(const IAP_INFO& product) {

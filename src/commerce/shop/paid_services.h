@@ -5,15 +5,11 @@
 #include "data/records/rows_ads.h"
 #include "data/records/user_advertising.h"
 #include "engine/component.h"
+#include "rules/day_passes.h"
 
 struct IAP_INFO;
-struct ITEM_DAYPASS_EXTEND;
 
 namespace shop {
-
-// The open advert of an ADVERTISING_TYPE. If they depend on the level, the highest one that the player has
-// reached.
-const ADS_INFO* diamondAdvert(int32_t type);
 
 // --- the store
 bool isStoreReview();
@@ -37,9 +33,7 @@ struct FreeCharges {
 // --- passes
 bool isDayPass(int32_t itemType);
 int64_t GetDayPassRemainTime(int32_t itemType);
-const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id);
-int64_t extensionTime(int32_t id);  // how many seconds before its end a pass can be bought again
-int64_t reminderTime(int32_t id);   // how many seconds before its end the shop offers that
+int64_t reminderTime(int32_t id);  // how many seconds before its end the shop offers to extend a pass
 // The box from which the pass lets its owner choose cards; none for other products.
 std::optional<int32_t> cardBoxOf(const IAP_INFO& product);
 int64_t vipBonusOf(const IAP_INFO& product);  // what the player's VIP grade adds to it

@@ -48,7 +48,7 @@ struct Offer {
 };
 
 bool canWatch(int32_t type) {
-  const ADS_INFO* advert = shop::diamondAdvert(type);
+  const ADS_INFO* advert = AdsManager::diamondAdvert(type);
   return advert && AdsManager::CanAds(type) && tables().CanShowAds(advert, AdsManager::counterOf(type));
 }
 
@@ -162,8 +162,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     const int64_t remain = shop::GetDayPassRemainTime(pass.reward_ItemType);
     lblDaypass_->setText(remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", strings().TimeToStrDay(remain))
                                     : text::of("s2036"));
-    const bool extends = remain > 0 && remain < shop::extensionTime(pass.reward_iteminfoID);
-    if (extends) goDaypassExtend_.show(shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
+    const bool extends = remain > 0 && remain < extensionTime(pass.reward_iteminfoID);
+    if (extends) goDaypassExtend_.show(dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
     turns_ = start(takeTurns(goBonus_->active(), extends));
   }
 
@@ -212,7 +212,7 @@ class ITEM_shop_list : public ListRow<Offer> {
 
   void Refresh() {
     const int32_t type = item()._adsType;
-    const ADS_INFO* advert = shop::diamondAdvert(type);
+    const ADS_INFO* advert = AdsManager::diamondAdvert(type);
     if (!advert) return;
     const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
     goBtnPurchase_->setActive(false), btnAds_->setActive(true), adsGo_->setActive(true);
@@ -300,7 +300,7 @@ std::vector<Offer> MakeList(WalletMallTab tab) {
   std::vector<Offer> offers;
   if (tab == WalletMallTab::CASH) {
     for (const int32_t type : diamondAdverts)
-      if (AdsManager::CanAds(type) && shop::diamondAdvert(type)) offers.push_back({._adsType = type});
+      if (AdsManager::CanAds(type) && AdsManager::diamondAdvert(type)) offers.push_back({._adsType = type});
     for (const IAP_INFO* product : onSale(tables()._iapInfoMap, isOffered))
       offers.push_back({._inapInfo = product});
   } else if (tab == WalletMallTab::GOLD) {

@@ -5,8 +5,13 @@
 
 #include "data/records/rows_rank.h"
 
-// Whether a row for the places `minRank` to `maxRank` stands for that one.
-bool holdsRank(const auto& row, int64_t rank) { return row.minRank <= rank && rank <= row.maxRank; }
+// Whether a row for the places from one rank to another stands for that one. The tables name them in two ways.
+bool holdsRank(const auto& row, int64_t rank) {
+  if constexpr (requires { row.rank_min; })
+    return row.rank_min <= rank && rank <= row.rank_max;
+  else
+    return row.minRank <= rank && rank <= row.maxRank;
+}
 
 // What it costs to keep the league points that a match has lost.
 inline int64_t shieldPrice(const RANK_INFO_LADDER& row, int64_t lostPoints) {

@@ -10,6 +10,9 @@ using Type = Define::USER_STAMP_TYPE;
 constexpr bool isNewcomer(int32_t type) {
   return type == Type::NEWBIE_ALL || (type >= Type::NEWBIE_1WEEK && type <= Type::NEWBIE_4WEEK);
 }
+constexpr bool isInFirstWeeks(int32_t type) {
+  return type == Type::NEWBIE_1WEEK || type == Type::NEWBIE_2WEEK;
+}
 constexpr bool hasComeBack(int32_t type) {
   return type >= Type::COMEBACK_ALL && type <= Type::COMEBACK_CASHER;
 }

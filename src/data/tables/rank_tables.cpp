@@ -1,5 +1,6 @@
 #include "data/tables/rank_tables.h"
 
+#include "data/records/rank_rules.h"
 #include "data/records/rows_minigame.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_rank.h"
@@ -20,17 +21,15 @@ RankTables::RankTables()
 RankTables::~RankTables() = default;
 
 const RANK_REWARD_ASSET_INFO* RankTables::GetRankRewardAssetInfo(int32_t rank) const {
-  return data::firstWhere(_rankRewardAssetInfoMap, [&](const RANK_REWARD_ASSET_INFO& row) {
-    return row.rank_min <= rank && rank <= row.rank_max;
-  });
+  return data::firstWhere(_rankRewardAssetInfoMap,
+                          [&](const RANK_REWARD_ASSET_INFO& row) { return holdsRank(row, rank); });
 }
 
 const RANK_REWARD_INFO* RankTables::GetContainsRankRewardInfo(int64_t score, int64_t rank) const {
   const RANK_REWARD_INFO* found = nullptr;
   if (rank > 0)
-    found = data::firstWhere(_rankRewardInfoMap, [&](const RANK_REWARD_INFO& row) {
-      return row.rank_min <= rank && rank <= row.rank_max;
-    });
+    found = data::firstWhere(_rankRewardInfoMap,
+                             [&](const RANK_REWARD_INFO& row) { return holdsRank(row, rank); });
   score = std::max<int64_t>(score, 0);
   if (!found)
     found = data::firstWhere(_rankRewardInfoMap, [&](const RANK_REWARD_INFO& row) {

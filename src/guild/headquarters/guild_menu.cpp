@@ -84,7 +84,7 @@ void GUIAgitGuildMenu::Refresh() {
 // Shows the reward of yesterday's check-in until it is taken, and then the button for today's.
 void GUIAgitGuildMenu::RefreshStampBtn() {
   const auto& member = guild()._ownerInfo;
-  const bool isDone = member && member->stamp_time >= TimeManager::NowDayTime();
+  const bool isDone = member && hasCheckedInToday(*member);
   const bool hasReward = isStampRewardWaiting();
   goBtnStampRemainTime_->object().setActive(isDone);
   goBtnStampReward_->object().setActive(hasReward);

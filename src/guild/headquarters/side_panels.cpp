@@ -126,7 +126,7 @@ void GUIAgitGuildDonate::showExperience() {
 // The master can leave only when there is no other member. The guild is then dissolved.
 void GUIAgitGuildDonate::ProcessLeave() {
   if (!own()) return;
-  const bool isMaster = guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
+  const bool isMaster = isGuildMaster();
   if (isMaster && own()->user_count_cur > 1) {
     PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")});
     return;

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/life/reward_cell.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/guild_rights.h"
 #include "items/player_display.h"
 #include "net/messages/guild.h"
 #include "text/string_manager.h"
@@ -116,7 +117,7 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
 
   // The master sees first what has come into the guild's treasure, in place of the third reward.
   std::array<USER_MAIL_INFO, 3> rewards = arg().userMailInfo_rank;
-  if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_MASTER && arg().commonCoin > 0) {
+  if (isGuildMaster() && arg().commonCoin > 0) {
     USER_MAIL_INFO coins;
     coins.seq = 1;
     coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN;

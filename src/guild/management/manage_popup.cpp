@@ -48,7 +48,7 @@ void ITEM_guild_manage_list::Show(const ManagedMember& member) {
   const bool isMember = member.type == ManagedMember::TYPE::MANAGE;
   const int32_t grade = member.info.grade;
   const bool leads = isMember && leadsGuild();
-  const bool isMaster = isMember && guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
+  const bool isMaster = isMember && isGuildMaster();
   const bool isUser = grade == Grade::GUILD_USER_USER, isAdmin = grade == Grade::GUILD_USER_ADMIN;
   const auto show = [](const Button& button, bool on) { button->object().setActive(on); };
   show(add, !isMember);
@@ -121,7 +121,7 @@ void POPUP_guild_popup_manage::OnInitialized() {
   input_->submitted.set([this] { start(OnButton_btn_search()); }, this);
   modify_->clicked.set([this] { OnButton_btn_write(); }, this);
   rename_->clicked.set([this] { open({.popupType = PopupType::GUILD_POPUP_CHANGE_NAME}); }, this);
-  rename_->object().setActive(guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER);
+  rename_->object().setActive(isGuildMaster());
   input_->placeholder = text::of("guild_search_hint");
   input_->characterLimit = 12;
   input_->setValue("");
@@ -167,7 +167,7 @@ engine::Routine POPUP_guild_popup_manage::reload() {
   co_await guild().SendOwnerGuildInfo();
   co_await guild().SendOwnerInfo();
   co_await guild().SendGuildUserInfoList();
-  rename_->object().setActive(guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER);
+  rename_->object().setActive(isGuildMaster());
   RefreshManageInfo();
   guildChanged()();
 }

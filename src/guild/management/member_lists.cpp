@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "guild/management/member_cell.h"
 #include "net/web/web_network_mgr.h"
+#include "rules/guild_rewards.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -19,7 +20,7 @@ class ITEM_guild_member_list : public ListRow<GuildUserInfo> {
  public:
   void Show(const GuildUserInfo& member) override {
     cell_.show(member);
-    goStamp_->setActive(member.stamp_time > TimeManager::NowDayTime());
+    goStamp_->setActive(hasCheckedInToday(member));
     lblDonation_->setText(
         text::of("guild_member_donation", StringManager::GetStringThousandMarking(member.donate_point)));
   }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "core/item_terms.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/skill_card.h"
@@ -30,7 +31,7 @@ struct SkillCardFacts {
 
   static SkillCardFacts of(const SkillCard& card);
   void controlImprintLevel(int32_t by);  // as an effect that raises or lowers it
-  bool isTermOver() const { return termTimeLimit >= 1 && limitTime >= termTimeLimit; }
+  bool isTermOver() const { return hasEnded(termTimeLimit, limitTime); }
 };
 
 struct SkillFeatureText {

@@ -10,6 +10,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/spending_watch.h"
+#include "items/owned/wallet_rules.h"
 #include "net/game/after_login.h"
 #include "net/game/wire.h"
 #include "net/messages/decoration.h"
@@ -114,9 +115,9 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
   if (!global().isIn(GameGlobal::SCENE::SCENE_DICE)) OpenToastLuxury(old);
   accountUpdates().walletReceived(old);
 
-  const auto* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());
-  if (charge && getWallet.vey_value < charge->limit_itemValue)
-    holdings().ChargedVey = charge->charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
+  const FREE_CHARGE_LEVEL_INFO& limits = util::veyLimits();
+  if (getWallet.vey_value < limits.limit_itemValue)
+    holdings().ChargedVey = limits.charge_itemValue - std::max<int64_t>(getWallet.vey_value, 0);
   if (onWalletReceived) onWalletReceived(checkSpot);
 }
 

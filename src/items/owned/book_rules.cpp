@@ -131,6 +131,11 @@ int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& card, int64_t startT
   return isRaised ? 2 : 1;
 }
 
+int64_t stepOfDraw(const GACHA_MALL_INFO& draw, int64_t buyCount) {
+  const int64_t last = std::ssize(draw.gachaProbID) - 1;
+  return std::min(buyCount, draw.priceCountIncreaseValue < 1 ? last : draw.priceCountMax);
+}
+
 int32_t GetFixedGachaDiceDustID() {
   constexpr int32_t fixedDraw = 3;
   for (const MALL_INFO& entry :
@@ -143,11 +148,9 @@ int32_t GetFixedGachaDiceDustID() {
 int32_t fixedGachaDice(int32_t productID, int64_t buyCount) {
   const GACHA_MALL_INFO* draw = tables().GetGachaMallInfo(GACHA_MALL_INDEX_DICE_DUST, productID);
   if (!draw) return defaultDice();
-  const int64_t steps = std::ssize(draw->gachaProbID);
-  const int64_t step =
-      std::min(buyCount, draw->priceCountIncreaseValue < 1 ? steps - 1 : draw->priceCountMax);
-  const auto* ticket =
-      step >= 0 && step < steps ? tables()._mapTicketDetail_DiceDust.find(draw->gachaProbID[step]) : nullptr;
+  const int64_t step = stepOfDraw(*draw, buyCount);
+  const bool isThere = step >= 0 && step < std::ssize(draw->gachaProbID);
+  const auto* ticket = isThere ? tables()._mapTicketDetail_DiceDust.find(draw->gachaProbID[step]) : nullptr;
   return ticket && !ticket->lstTicketContainsID.empty() ? ticket->lstTicketContainsID[0] : defaultDice();
 }
 

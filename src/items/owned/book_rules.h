@@ -5,6 +5,7 @@
 #include <vector>
 
 class Character;
+struct GACHA_MALL_INFO;
 struct ITEM_DICE;
 struct ITEM_SKILLCARD;
 
@@ -28,6 +29,8 @@ int64_t dustForNextGrade(int32_t diceId);       // 0 at the highest grade
 bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player has enough dust for the dice's next grade
 int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& card, int64_t startTime);
 
+// Which of its tickets a draw gives after so many purchases. May lie behind the last one.
+int64_t stepOfDraw(const GACHA_MALL_INFO& draw, int64_t buyCount);
 int32_t GetFixedGachaDiceDustID();
 int32_t fixedGachaDice(int32_t productID, int64_t buyCount);  // the dice that this draw of dust shows
 

@@ -166,12 +166,17 @@ int64_t GetRecoverableVey() {
   return recovers ? global().gameRecordInfo.recovery_able_vey : 0;
 }
 
-int32_t GetGuildStaminaCount() {
+Recharge guildMatches() {
   const RANK_INFO_GUILD& rules = *tables()._rank_info_guild;
-  const int64_t now = ::now(), fullAt = holdings().userGuildInfo.chargePlayTime;
-  if (fullAt <= now || rules.chargePlayCountTime <= 0) return rules.limitPlayCount;
-  const int64_t charging = (fullAt - now - 1) / rules.chargePlayCountTime + 1;
-  return static_cast<int32_t>(std::max<int64_t>(rules.limitPlayCount - charging, 0));
+  return recharge(rules.limitPlayCount, holdings().userGuildInfo.chargePlayTime, rules.chargePlayCountTime,
+                  now());
+}
+int32_t GetGuildStaminaCount() { return static_cast<int32_t>(guildMatches().count); }
+
+const FREE_CHARGE_LEVEL_INFO& veyLimits() {
+  static const FREE_CHARGE_LEVEL_INFO none;
+  const auto* row = tables()._freeChargeLevelMap.find(global().GetMyLevel());
+  return row ? *row : none;
 }
 
 int32_t GetUserMaxLevel() { return tables().GetMaxUserLevel(); }

@@ -5,6 +5,10 @@
 #include <cstdint>
 #include <optional>
 
+#include "app/user_charges.h"
+
+struct FREE_CHARGE_LEVEL_INFO;
+
 // The keys of the text that says what is full, and of its one argument; null for none.
 struct NoRoom {
   const char* text = nullptr;
@@ -21,6 +25,11 @@ bool IsWalletType(int32_t itemType);
 // A limit of the UIDefine table, which counts hundreds of millions.
 bool hasLessVeyThan(int32_t limit);
 int64_t GetRecoverableVey();
+// What players of this level have to keep, and what they are given below that. All 0 for a level that the table
+// lacks.
+const FREE_CHARGE_LEVEL_INFO& veyLimits();
+
+Recharge guildMatches();  // that the player can still play
 int32_t GetGuildStaminaCount();
 
 // Experience below the first level counts as the first.

@@ -15,9 +15,11 @@
 #include "guild/shared/raid_tickets.h"
 #include "items/owned/wallet_rules.h"
 #include "lobby/match_setting/game_setting_arg.h"
+#include "rules/ladder_grades.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 
 namespace {
 
@@ -53,23 +55,15 @@ void GUIChannelGuildButton::RefreshGuildMatch() {
   goTicketInfo_->setActive(isMatchDay && !lacksVeyForMatch());
 }
 
-// The plays come back one after the other, until all are there at `chargePlayTime`.
 void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
-  const RANK_INFO_GUILD& terms = *tables()._rank_info_guild;
-  const int64_t left = holdings().userGuildInfo.chargePlayTime - now(), period = terms.chargePlayCountTime;
-  if (left <= 0 || period < 1) {
-    guildStaminaCount_ = terms.limitPlayCount;
-    lblRemainedChargeTime_->setText(text::of("Guild_Ticket_Max"));
-  } else {
-    guildStaminaCount_ = std::max<int64_t>(0, terms.limitPlayCount - (left + period - 1) / period);
-    lblRemainedChargeTime_->setText(strings().TimeToStrHMS(left % period));
-  }
-  lblStamina_->setText(text::format("{0}", guildStaminaCount_));
+  const Recharge matches = util::guildMatches();
+  lblRemainedChargeTime_->setText(matches.isFull ? text::of("Guild_Ticket_Max")
+                                                 : strings().TimeToStrHMS(matches.untilNext));
+  lblStamina_->setText(std::to_string(matches.count));
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
-  if (global().gameRecordInfo.ladderPlayCount < USER_GAME_RECORD::placementMatches)
-    return PopupManager::ShowToastID("cannot_guild_match");
+  if (refused(ladder::whyNoGuildMatch(global().gameRecordInfo.ladderPlayCount))) return;
   if (lacksVeyForMatch()) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");
   if (!GuildManager::IsGuildJoin()) return tell("Guild_Guide_Popup1");
   if (!guild().IsGuildMatchDay()) {
@@ -78,7 +72,7 @@ void GUIChannelGuildButton::OnButton_btn_guild_league() {
   }
   if (!guild().IsGuildMatchTime()) return PopupManager::ShowToastID("NONE_GUILD_TIME");
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
-  if (guildStaminaCount_ > 0) {
+  if (util::GetGuildStaminaCount() > 0) {
     restart(ShowGuildMatchPopup(), "ShowGuildMatchPopup");
   } else if (tables()._rank_info_guild->sellPlayCount < 1) {
     PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");

@@ -22,7 +22,6 @@ class GUIChannelGuildButton : public engine::Component {
       lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"},
       lblRemainedMatchTime_{this, "next_round/Label"};
   engine::Subscriptions guildNews_;  // heard from the first match on that the player sets up
-  int64_t guildStaminaCount_ = 0;
 };
 
 class GUIChannelGuildRaidButton : public engine::Component {

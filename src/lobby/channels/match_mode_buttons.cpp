@@ -152,13 +152,10 @@ void Set::showTimes() {
 }
 
 void Set::showLpBurningTime() {
-  const SCHEDULE_LP_BURNNING& times = schedules().LpBurningSchedule;
   if (shown_.isBurning) {
     burningTimer_->setText(text::of("LP_burn_time_count", timeUntil(burning()._activeEndTime)));
-  } else if (shown_.burningTime == LpBurning::burning) {
-    const bool isFirst = util::CheckInTime(times._startTime1st, times._endTime1st, now());
-    ladderTimer_->setText(
-        text::of("LP_burn_time_count", timeUntil(isFirst ? times._endTime1st : times._endTime2nd)));
+  } else if (const auto end = util::lpBurningEnd()) {
+    ladderTimer_->setText(text::of("LP_burn_time_count", timeUntil(*end)));
   } else if (shown_.burningTime == LpBurning::withinTheHour) {
     ladderTimer_->setText(text::of("LP_burn_prestart", timeUntil(util::nextLpBurningStart())));
   }

@@ -26,6 +26,7 @@
 #include "rules/duelist_rules.h"
 #include "rules/event_times.h"
 #include "rules/ladder_grades.h"
+#include "session/ads_manager.h"
 #include "society/rankings/ranking_model.h"
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
@@ -36,32 +37,10 @@ namespace hub {
 
 namespace {
 
-bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
-  constexpr int64_t always = -1;
-  if (row.startDate != always && row.startDate > now()) return false;
-  if (row.endDate != always && row.endDate < now()) return false;
-  if (row.productId_google.str() == "-1" || row.productID < 0) return false;
-  if (!tables().iapPackageMap.find(row.productID)) return false;
-  const int64_t bought = row.userInfo(WebDataManager::instance()._lstEventShopBuyInfo).buyCount;
-  return row.buylimit < 1 || bought < row.buylimit;
-}
-
 int32_t roundsInSeason(int32_t ladderType) {
   if (ladderType == Define::LADDER_TYPE_NORMAL) return int32_t(schedules()._geniusSchedule.size());
   if (ladderType == Define::LADDER_TYPE_NEWBIE) return int32_t(schedules()._newbieSchedule.size());
   return 0;
-}
-
-// The row of an advert for diamonds that applies to the player. AD_CASH has one, AD_CASH_LEVEL one for each
-// range of levels.
-const ADS_INFO* diamondAd(int32_t type) {
-  const ADS_INFO* reached = nullptr;
-  for (const ADS_INFO& row : tables()._adsInfoList) {
-    if (row.type != type) continue;
-    if (type == ADVERTISING_TYPE::AD_CASH) return &row;
-    if (row.value <= global().GetMyLevel()) reached = &row;
-  }
-  return reached;
 }
 
 ADVERTISING_TYPE::Type stampAd() {
@@ -199,8 +178,8 @@ DiamondAds diamondAds() {
     ads.next = std::min(ads.next.value_or(lastSecond + 1), lastSecond + 1);
   };
   for (const int32_t type : {ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL}) {
-    if (!lobbyFeeds().canAds(type)) continue;
-    const ADS_INFO* row = diamondAd(type);
+    const ADS_INFO* row = AdsManager::diamondAdvert(type);
+    if (!row || !lobbyFeeds().canAds(type)) continue;
     const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(type);
     if (tables().CanShowAds(row, info)) ads.canShow = true;
     if (info && DataManager::IsInRepeat(row, info)) waitsUntil(info->repeatTime);

@@ -39,8 +39,6 @@ const TemplateClass<GUILobbyWidgetMenu> registered{"GUILobbyWidgetMenu", "LOBBY_
 
 constexpr int rowHeight = 104, windowFrame = 36;
 
-bool isNow(int64_t start, int64_t end) { return TimeWindow{start, end}.isOpen(TimeWindow::withoutEnd); }
-const ODD_RANK_SCHEDULE& oddRanking() { return schedules().OddRankingSchedule; }
 bool oddRankingRuns() { return util::oddRankingMatches().isOpen(TimeWindow::withoutEnd); }
 
 void OnButton_btn_guide_mission() {
@@ -78,16 +76,15 @@ void OnButton_btn_Badge() {
   marksChanged()();
 }
 
-bool IsShow_OddRanking() { return isNow(oddRanking().runStartTime, oddRanking().rewardEndTime); }
-
 // After a season nobody needs to know any more whether the player has opened its ranking.
 void forgetPastOddRanking() {
   const auto& opened = remembered::openedOddRanking;
-  if (!IsShow_OddRanking() && opened.exists()) opened.forget();
+  if (!util::IsOpenOddRankingPopupTime() && opened.exists()) opened.forget();
 }
 
 void dressOddRanking(Object& button) {
-  const bool isCounted = isNow(oddRanking().runEndTime, oddRanking().rewardStartTime);
+  const TimeWindow counting{util::oddRankingMatches().end, util::oddRankingRewards().start};
+  const bool isCounted = counting.isOpen(TimeWindow::withoutEnd);
   hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
   hub::dressMark(button, hub::hasOddRankingReward());
 }
@@ -95,7 +92,7 @@ void dressOddRanking(Object& button) {
 // Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.
 engine::Routine showOddRanking() {
   const auto reply =
-      co_await web::send(PacketSendGetOddRankListPacket{.season = oddRanking().season,
+      co_await web::send(PacketSendGetOddRankListPacket{.season = schedules().OddRankingSchedule.season,
                                                         .group = schedules().UserOddRankingInfo.group},
                          web::locked);
   if (!reply) co_return;
@@ -189,7 +186,7 @@ const LobbyButton buttons[] = {
      "Btn/btn_oddranking",
      {.open = OnButton_btn_oddRanking,
       .isMarked = marked(Mark::oddRanking),
-      .isShown = IsShow_OddRanking,
+      .isShown = util::IsOpenOddRankingPopupTime,
       .dress = dressOddRanking}},
     {LobbyPlace::menu,
      120,

@@ -9,6 +9,7 @@
 #include "items/icons/user_widgets.h"
 #include "lobby/room/room_kind.h"
 #include "match/entry/match_making.h"
+#include "rules/ladder_grades.h"
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
 #include "ui/awaited_motions.h"
@@ -152,9 +153,7 @@ Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
   if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
   if (levelOf(one.user) < tables().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))
     return Refusal::toast("LACK_GUILD_MATCH_LEVEL");
-  if (one.isMember && one.user.LadderPlayCnt < USER_GAME_RECORD::placementMatches)
-    return Refusal::toast("cannot_guild_match");
-  return {};
+  return one.isMember ? ladder::whyNoGuildMatch(one.user.LadderPlayCnt) : Refusal();
 }
 
 void GUIRoomInvite::invite(Invitee one) {

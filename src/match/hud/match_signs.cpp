@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/server_lookups.h"
 #include "app/tournament_state.h"
+#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
@@ -89,10 +90,7 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
   return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
 }
 
-bool MatchSigns::isTimeUp() const {
-  const int64_t end = stageEnd().value_or(0);
-  return end > 0 && now() >= end;
-}
+bool MatchSigns::isTimeUp() const { return hasEnded(stageEnd().value_or(0)); }
 
 // --- who watches
 

@@ -39,7 +39,7 @@ std::string popup_base::nameOfBlock(int32_t blockID) const {
 bool popup_base::NeedsToolTip() {
   const ContentLevelLimitInfo* limit =
       tables().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP);
-  return limit && limit->tutorial && tables().ExpToUserLevel(global().OwnerInfo.exp) < limit->limitLevel;
+  return limit && limit->tutorial && global().GetMyLevel() < limit->limitLevel;
 }
 
 // --- open

@@ -99,16 +99,19 @@ MissionInfo missionOf(const GUILD_WEEKDAY_MISSION& row) {
   return mission;
 }
 
+int64_t afterWeeks(int64_t time, int64_t weeks) { return time + weeks * TimeManager::WEEK_DAY * day; }
+
+// When a newcomer's four weeks end. The stamps' end is that of the present week.
+int64_t lastWeekEnd(const USER_STAMP_INFO& stamp) {
+  return afterWeeks(stamp.limitTime, stamp.type == Stamp::NEWBIE_ALL ? 3 : Stamp::NEWBIE_4WEEK - stamp.type);
+}
+
 // Calendar missions for newcomers end with the player's weeks as a newcomer, those for returning players with
 // their stamps, and all others at the time that was sent.
 int64_t calendarEnd(int32_t requirement, int64_t sent) {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  const auto afterWeeks = [&](int weeks) { return stamp.limitTime + weeks * TimeManager::WEEK_DAY * day; };
-  if (requirement == Stamp::NEWBIE_ALL) {
-    if (!stampType::isNewcomer(stamp.type)) return sent;
-    return afterWeeks(stamp.type == Stamp::NEWBIE_ALL ? 3 : Stamp::NEWBIE_4WEEK - stamp.type);
-  }
-  if (stampType::isNewcomer(requirement)) return afterWeeks(stamp.type == Stamp::NEWBIE_1WEEK ? 1 : 0);
+  if (requirement == Stamp::NEWBIE_ALL) return stampType::isNewcomer(stamp.type) ? lastWeekEnd(stamp) : sent;
+  if (stampType::isNewcomer(requirement)) return stampType::trialEnd(stamp.type, stamp.limitTime);
   const bool isForReturning = stampType::hasComeBack(requirement) && stampType::hasComeBack(stamp.type);
   return isForReturning ? stamp.limitTime : sent;
 }
@@ -663,17 +666,16 @@ namespace util {
 int64_t GetContentMissionStampStart() {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
   const int64_t week = stamp.type - Stamp::NEWBIE_1WEEK;
-  if (IsNewbieStampUser() && week >= 0) return stamp.limitTime - (week + 1) * TimeManager::WEEK_DAY * day;
+  if (IsNewbieStampUser() && week >= 0) return afterWeeks(stamp.limitTime, -(week + 1));
   if (!IsComebackStampUser()) return -1;
   return stamp.limitTime - tables()._comebackUserInfo->comebackStampLimitDay * day;
 }
 
 int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  const int64_t weeksAhead = Stamp::NEWBIE_4WEEK - stamp.type;
   int64_t end = -1;
   if (IsNewbieStampUser() && stamp.type >= Stamp::NEWBIE_1WEEK)
-    end = stamp.limitTime + weeksAhead * TimeManager::WEEK_DAY * day;
+    end = lastWeekEnd(stamp);
   else if (IsComebackStampUser())
     end = stamp.limitTime;
   return end < 0 ? -1 : end - std::max<int64_t>(endSecond, 0);
@@ -706,11 +708,9 @@ int32_t contentsMissionAdvert(int32_t userType) {
 
 bool CheckedRequirementMission(const MissionInfo& mission) {
   const int32_t own = global().userStampInfo.type, wanted = mission.requirement_type;
-  const auto isInFirstWeeks = [](int32_t type) {
-    return type == Stamp::NEWBIE_1WEEK || type == Stamp::NEWBIE_2WEEK;
-  };
   return missionManager().CanReceive(mission) || wanted == Stamp::NORMAL ||
-         stampType::includes(wanted, own) || (isInFirstWeeks(wanted) && isInFirstWeeks(own));
+         stampType::includes(wanted, own) ||
+         (stampType::isInFirstWeeks(wanted) && stampType::isInFirstWeeks(own));
 }
 
 std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission() {

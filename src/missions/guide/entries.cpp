@@ -108,9 +108,7 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
   attendance.naviType = Kind::STAMP;
   attendance.topText = "s1791";
   attendance.bottomText = " ";
-  const bool hasStamp = ExtensionDefine::CanReceive(global().UserMembershipInfo) ||
-                        ExtensionDefine::CanReceive(stamps().userWeekStampInfo) ||
-                        ExtensionDefine::CanReceive(stamps().userMonthStampAttendRewardInfo);
+  const bool hasStamp = ExtensionDefine::CanReceive(global().UserMembershipInfo) || util::CanReceiveStamp();
   listed.insert(hasStamp ? listed.begin() : listed.end(), attendance);
 }
 

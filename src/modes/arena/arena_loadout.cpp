@@ -1,7 +1,7 @@
 #include "modes/arena/arena_loadout.h"
 
 #include "app/interleague_manager.h"
-#include "core/time_window.h"
+#include "core/item_terms.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mode.h"
@@ -26,16 +26,14 @@ const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
   InterleagueManager::SendWarRecord(web::locked);
 }};
 
-bool isOver(int64_t end) { return TimeWindow{0, end}.openEnded().isOver(TimeWindow::withoutEnd); }
-
 bool isFree(const Goods& goods) {
   return !goods._userItemGoods.expeditionLock && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&
-         !goods.IsTrialTime() && !isOver(goods._userItemGoods.limittime);
+         !goods.IsTrialTime() && !hasEnded(goods._userItemGoods.limittime);
 }
 
 bool isFree(const SkillCard& card) {
   return !card.UserItemSkill().expeditionLock && card.skillCardInfo()->equip_flag == EquipFlag::playable &&
-         !isOver(card.limittime());
+         !hasEnded(card.limittime());
 }
 
 // Characters and dice are lent one by one, equipment and cards as a type with all its editions.

@@ -1,6 +1,6 @@
 #include "pets/shared/pet_manager.h"
 
-#include "core/time_window.h"
+#include "core/item_terms.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -12,9 +12,6 @@ namespace {
 bool isHatched(const USER_PET_INFO& egg) { return ExtensionDefine::isEgg(egg) && now() >= egg.lifeTime; }
 
 bool isTrained(const USER_PET_INFO& pet) {
-  const auto hasEnded = [](int64_t end) {
-    return TimeWindow{0, end}.openEnded().isOver(TimeWindow::withoutEnd);
-  };
   return hasEnded(pet.trainingTime) || hasEnded(pet.skillEducationTime);
 }
 

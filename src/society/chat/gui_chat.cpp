@@ -22,6 +22,7 @@
 #include "ui/keyboard_room.h"
 #include "ui/kit.h"
 #include "ui/parts/moving_texts.h"
+#include "ui/questions.h"
 #include "widgets/text_input.h"
 
 using engine::Object;
@@ -50,6 +51,10 @@ std::string onPaper(std::string_view line) {
 }
 
 bool isTeamMatch() { return global().isInMatch() && IsTeamMatch(); }
+
+Refusal whyNoGuildChat() {
+  return GuildManager::IsGuildJoin() ? Refusal() : Refusal::toast("s_guild_chat_message3");
+}
 
 TAB_TYPE firstTab() {
   if (!global().isInMatch()) return TAB_TYPE::OUTGAME;
@@ -190,10 +195,7 @@ void GUIChat::Initialize() {
   tabs_.tappedAgain = [this](TAB_TYPE tab) {
     if (tab == TAB_TYPE::OUTGAME) moveRoom_->get<GUIChatMoveRoom>()->Show();
   };
-  tabs_.whyNot = [](TAB_TYPE tab) {
-    return tab == TAB_TYPE::GUILD && !GuildManager::IsGuildJoin() ? Refusal::toast("s_guild_chat_message3")
-                                                                  : Refusal();
-  };
+  tabs_.whyNot = [](TAB_TYPE tab) { return tab == TAB_TYPE::GUILD ? whyNoGuildChat() : Refusal(); };
   items::hide(goOneStoreAlert_, emptyObj_);
   object().setActive(false);
   showTabs();
@@ -276,7 +278,7 @@ void GUIChat::sayToRoom(const std::string& text) {
 }
 
 void GUIChat::sayToGuild(const std::string& text) {
-  if (!GuildManager::IsGuildJoin()) return PopupManager::ShowToastID("s_guild_chat_message3");
+  if (refused(whyNoGuildChat())) return;
   GuildChatManager::Instance().SendGuildChat(text);
   // In the headquarters the line is seen without this window.
   if (global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) object().setActive(false);

@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/context.h"
+#include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
@@ -9,6 +10,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/owned/wallet_rules.h"
 #include "items/wallet_checks.h"
 #include "net/messages/decoration.h"
 #include "net/messages/login.h"
@@ -174,7 +176,7 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
   if (!index || *index == selectedIndex_) return;
   if (entry.DecoType != Deco::MCC) {
     const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
-    const bool isOver = item && item->limittime > 0 && now() >= item->limittime;
+    const bool isOver = item && hasEnded(item->limittime);
     if (isOver && askToRenew(entry.Id)) return;
     util::UpdateDecorateNotify(entry.Id, false);
   }

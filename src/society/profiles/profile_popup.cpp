@@ -29,6 +29,7 @@
 #include "society/profiles/loadout_panels.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/questions.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "ui/tab_binders.h"
@@ -340,9 +341,9 @@ void POPUP_common_popup_user_info::showLadder() {
 // --- inviting
 
 void POPUP_common_popup_user_info::Invite(bool isGuild) {
-  if (!p_ || std::min(global().gameRecordInfo.ladderPlayCount, p_->gameRecordInfo.ladderPlayCount) <
-                 USER_GAME_RECORD::placementMatches)
-    return PopupManager::ShowToastID("cannot_guild_match");
+  const int64_t ownMatches = global().gameRecordInfo.ladderPlayCount;
+  const int64_t theirMatches = p_ ? p_->gameRecordInfo.ladderPlayCount : 0;
+  if (refused(ladder::whyNoGuildMatch(std::min(ownMatches, theirMatches)))) return;
   gameState<AgitData>().guestAcountSeq = arg()._userKey;
   gameState<AgitData>().isGuildMatch = isGuild;
   PopupManager::CloseAndShowPopupEx(

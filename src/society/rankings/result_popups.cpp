@@ -23,11 +23,9 @@ using Label = Bound<widget::Label>;
 
 std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
 
-// The step within the grade; 0 for a grade without steps, or when the table has none.
 int32_t subGradeOf(const LadderResultArg& result) {
-  if (result.ladderType != Define::LADDER_TYPE_NORMAL || !ladder::IsSubGradeActive(result.grade)) return 0;
-  const auto* step = ladder::GetLadderPointRewardInfo(result.season, result.ladderPoint);
-  return step ? step->ladderSubGrade : 0;
+  const bool isNormal = result.ladderType == Define::LADDER_TYPE_NORMAL;
+  return isNormal ? ladder::subGradeAt(result.grade, result.season, result.ladderPoint) : 0;
 }
 
 // The normal ladder ends in a grade, the beginners' one in a rank or a share of all.

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
+#include "data/records/rank_rules.h"
 #include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
@@ -83,10 +84,8 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);
 
   scheduleData_ = schedules()._currentSchedule();
-  const auto running = std::ranges::find_if(scheduleData_, [](const Schedules::Round& round) {
-    return round.startTime <= now() && now() < round.endTime;
-  });
-  const auto part = running == scheduleData_.end() ? 1 : 1 + int32_t(running - scheduleData_.begin());
+  const Schedules::Round* running = scheduleData_.empty() ? nullptr : schedules().GetCurrentScheduleInfo();
+  const int32_t part = running ? 1 + int32_t(running - scheduleData_.data()) : 1;
   for (auto* tabs : {&tabNewbieLadder_, &tabLadder_}) tabs->opened = [this](TAB_TYPE tab) { Refresh(tab); };
   (isNewbie_ ? tabNewbieLadder_ : tabLadder_).open(static_cast<TAB_TYPE>(part));
 }
@@ -202,8 +201,7 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
     for (const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
       const bool isForScore = row.minRank < 1 || row.maxRank < 1;
       const int64_t score = std::max<int64_t>(1, row.score * Define::RATIO_DAMAGE_LADDER_SCORE);
-      const bool isMine = isRanked ? !isForScore && row.minRank <= own.rank && own.rank <= row.maxRank
-                                   : std::ssize(all) == ownIndex;
+      const bool isMine = isRanked ? !isForScore && holdsRank(row, own.rank) : std::ssize(all) == ownIndex;
       all.push_back({isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
                                 : rankRangeText(row.minRank, row.maxRank),
                      row.rewardItemInfo, isMine});

@@ -48,10 +48,7 @@ State::Type stateOf(std::initializer_list<BettingTimes> kinds) {
   return any(&BettingTimes::showsResult) ? State::ResultTime : State::NotOpen;
 }
 
-bool isOpen(Mode::Type mode) {
-  const BettingTimes times = Info::scheduled(mode);
-  return times.type != 0 && now() < std::max(times.startBegin, times.resultEnd);
-}
+bool isOpen(Mode::Type mode) { return Info::scheduled(mode).isToCome(now()); }
 
 }  // namespace
 

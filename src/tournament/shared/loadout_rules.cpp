@@ -1,5 +1,6 @@
 #include "tournament/shared/loadout_rules.h"
 
+#include "core/item_terms.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_skillcard.h"
@@ -20,4 +21,4 @@ bool isLoadoutComplete(const USER_TOURNAMENT_EQUIP_INFO& loadout) {
   return loadout.characterSeq >= 1 && loadout.diceSeq >= 1 && std::ranges::min(loadout.skillcardSeq) >= 1;
 }
 
-bool isThereAfter(int64_t limitTime, int64_t itemEnd) { return itemEnd < 1 || itemEnd > limitTime; }
+bool isThereAfter(int64_t limitTime, int64_t itemEnd) { return !hasEnded(itemEnd, limitTime); }

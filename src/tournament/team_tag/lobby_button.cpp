@@ -7,6 +7,7 @@
 #include "match/entry/match_making.h"
 #include "net/messages/team_tag.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/countdown.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -69,7 +70,7 @@ class GUITeamTagLobbyButton : public engine::Component {
   enum class Wanted { nothing, match, result };  // the scene that was asked for
 
   void SetUpdateRemainTime(int64_t time, std::string_view key) {
-    desc_->setText(text::of(key, teamTag::timeLeftText(time + teamTag::delay - now())));
+    desc_->setText(text::of(key, Countdown::clock(time + teamTag::delay - now())));
   }
 
   void PopupJoinMatch() {

@@ -90,7 +90,7 @@ class GUITeamTagReady : public UIRootEx {
   static void countTo(Countdown& countdown, int64_t end, std::string key) {
     countdown.until(
         end + teamTag::delay,
-        [key = std::move(key)](int64_t left) { return text::of(key, teamTag::timeLeftText(left)); },
+        [key = std::move(key)](int64_t left) { return text::of(key, Countdown::clock(left)); },
         [] {
           GUIManager::Instance()->ClearAllPopup();
           global().ChangeScene(SCENE::SCENE_LOBBY);

@@ -7,7 +7,6 @@
 #include "net/messages/login.h"
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
@@ -91,10 +90,6 @@ int64_t teamTag::stageStart() {
   const size_t stage =
       std::clamp<int32_t>(group._stage - 1, 0, std::ssize(group._timestampForStageBegin) - 1);
   return group._timestampForStageBegin[stage] + group._timeForWaiting[stage];
-}
-
-std::string teamTag::timeLeftText(int64_t seconds) {
-  return strings().TimeToStrHMS(std::max<int64_t>(seconds, 0));
 }
 
 std::string teamTag::recordText() {

@@ -31,11 +31,10 @@ struct TEAM_TAG_STATE_INFO {
 const TEAM_TAG_STATE_INFO& teamTagState();
 
 namespace teamTag {
-bool isObserver();                          // the player watches the group, and does not play in it
-int64_t stageStart();                       // of the group's present game
-std::string timeLeftText(int64_t seconds);  // not below 0
-std::string recordText();                   // the player's games,
-std::string winRateText();                  // and how many of them were won
+bool isObserver();          // the player watches the group, and does not play in it
+int64_t stageStart();       // of the group's present game
+std::string recordText();   // the player's games,
+std::string winRateText();  // and how many of them were won
 inline constexpr int64_t delay = Define::TEAM_TAG_DELAY_TIME;
 }  // namespace teamTag
 

@@ -1,6 +1,7 @@
 #include "modes/minigames/hub/players.h"
 
 #include "app/content_records.h"
+#include "app/user_charges.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
@@ -50,11 +51,9 @@ std::vector<CharacterPtr> offered(bool onlyOwned) {
 
 Plays plays(int64_t now) {
   const MinigameSetting& setting = *tables()._minigameSetting;
-  const int64_t missing = miniGames().userMiniGameInfo.chargePlayTime - now,
-                each = setting.chargePlayCountTime;
-  if (missing < 1 || each < 1) return {setting.maxPlayCount, setting.maxPlayCount};
-  const int64_t left = setting.maxPlayCount - (missing + each - 1) / each;
-  return {int32_t(std::max<int64_t>(left, 0)), setting.maxPlayCount, true, missing % each};
+  const Recharge left = recharge(setting.maxPlayCount, miniGames().userMiniGameInfo.chargePlayTime,
+                                 setting.chargePlayCountTime, now);
+  return {int32_t(left.count), setting.maxPlayCount, !left.isFull, left.untilNext};
 }
 
 }  // namespace minigames

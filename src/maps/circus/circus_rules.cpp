@@ -13,18 +13,14 @@ BoardBlock::Type GetCircusType(const Player& player) {
   return player.PlayInfo()._orderNum % 2 == 0 ? BoardBlock::BT_CIRCUS : BoardBlock::BT_CIRCUS_ODD;
 }
 
-int32_t CircusLevel(const ingame_main& main, int32_t cityCount) {
-  for (const MAP_ABILITY_INFO* row : abilityRows(main, MACT_CIRCUS_LEVEL))
-    if (wholeArgument(*row, 0) <= cityCount) return wholeArgument(*row, 1);
-  return 1;
-}
-
 int32_t CircusLevel(const ingame_main& main, BoardBlock::Type circusType) {
   int32_t cities = 0;
   for (const auto& player : main._players)
     if (GetCircusType(*player) == circusType)
       cities += main.GetOwnedBlockCount(player->PlayerID(), ingame_main::OWNED::CITIES, false);
-  return CircusLevel(main, cities);
+  for (const MAP_ABILITY_INFO* row : abilityRows(main, MACT_CIRCUS_LEVEL))
+    if (wholeArgument(*row, 0) <= cities) return wholeArgument(*row, 1);
+  return 1;
 }
 
 int64_t GetCircusToll(const ingame_main& main, BoardBlock::Type circusType) {

@@ -6,6 +6,5 @@
 class Player;
 
 BoardBlock::Type GetCircusType(const Player& player);
-int32_t CircusLevel(const ingame_main& main, int32_t cityCount);
 int32_t CircusLevel(const ingame_main& main, BoardBlock::Type circusType);
 int64_t GetCircusToll(const ingame_main& main, BoardBlock::Type circusType);

@@ -42,15 +42,15 @@ void CircusTents::RefreshCircusLevel(int64_t playerId, bool hasMore) const {
   const Player* player = main().GetPlayer(playerId);
   if (!player) return;
   constexpr int32_t highest = 5;
-  const int32_t level =
-      CircusLevel(main(), main().GetOwnedBlockCount(playerId, ingame_main::OWNED::CITIES, true));
+  const Block::Type type = GetCircusType(*player);
+  const int32_t level = CircusLevel(main(), type);
   const std::string clip = "ingame_object_circus_level" + std::to_string(level);
   for (const auto& block : main()._blocks) {
     const auto tent = partOfBlock(stage(), block->Id(), "block_ani/INGAME_OBJECT_CIRCUS");
-    if (!tent || block->BlockType() != GetCircusType(*player)) continue;
+    if (!tent || block->BlockType() != type) continue;
     playClips(tent, clip + "_in", {clip});
     if (!hasMore || level != highest) continue;
-    const bool isRed = block->BlockType() == Block::BT_CIRCUS_ODD;
+    const bool isRed = type == Block::BT_CIRCUS_ODD;
     util::DelayDeactiveByEffectAlive(
         tent->find(isRed ? "P_ALL/eff_Circus_maxLv_R" : "P_ALL/eff_Circus_maxLv_B"), {}, true);
   }

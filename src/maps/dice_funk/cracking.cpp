@@ -1,12 +1,12 @@
 // A player takes one of six cracks, and keeps it to run on a later turn.
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
-#include "match/pieces/alert_control.h"
 #include "net/messages/map_hacking.h"
 #include "text/text_of.h"
 
@@ -60,10 +60,8 @@ const Theme<Cracking> registered{MAP_ABILITY_TYPE::MAT_DICE_FUNK};
 void Cracking::created() {
   main().showState.listen(*this, &Cracking::addButton);
   main().after<P_GC_SELECT_CRACKING_DATA>(*this, &Cracking::offer);
-  main().before<P_GC_SET_CRACKING_DATA>(*this, [this](const P_GC_SET_CRACKING_DATA&) {
-    for (const auto& player : main()._players)
-      if (const auto alerts = stage().GetCharAlert(player->PlayerID())) alerts->Off(choosingAlert);
-  });
+  main().before<P_GC_SET_CRACKING_DATA>(
+      *this, [this](const P_GC_SET_CRACKING_DATA&) { endAlerts(stage(), choosingAlert); });
   main().at<CrackArrives>(*this, [this](CrackArrives) {
     if (!button_) return;
     button_->flash();

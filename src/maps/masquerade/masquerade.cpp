@@ -10,6 +10,7 @@
 #include "maps/shared/ability_rows.h"
 #include "maps/shared/map_phase.h"
 #include "maps/shared/theme_button.h"
+#include "match/board/hud_places.h"
 #include "match/board/map_music.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -108,10 +109,8 @@ Routine Masquerade::showResult(P_GC_STATE_MASQUERADE) {
 
 // The button stands on the first panel. Spectators may press it, too.
 void Masquerade::addButton() {
-  engine::Ref<ThemeButton> button;
-  for (const auto& player : main()._players)
-    if (stage().GetHUDIndex(player->PlayerID()) == 0)
-      button = ThemeButton::add(stage(), player->PlayerID(), "theme/mask");
+  const Player* near = onFirstPanel(main());
+  const auto button = near ? ThemeButton::add(stage(), near->PlayerID(), "theme/mask") : nullptr;
   if (!button) return;
   button->isOn = [this] { return model().isFinishTurn; };
   items::onTap(*button->object().findDeep("btn_theme"), *this, [this] {

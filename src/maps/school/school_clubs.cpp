@@ -4,12 +4,12 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
+#include "maps/shared/over_board.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
-#include "match/pieces/alert_control.h"
 #include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_school.h"
@@ -72,10 +72,7 @@ void SchoolClubs::created() {
   main().after<P_GC_PREDICTION_SCHOOL_CLUB>(*this, &SchoolClubs::offerGuess);
   main().after<P_GC_SELECT_SCHOOL_CLUB_RESULT>(*this, &SchoolClubs::tellResult);
   main().joined.listen(*this, [this](Player& player) {
-    player.msgLostTurn.listen(*this, [this](Player&) {
-      for (const auto& anybody : main()._players)
-        if (const auto alerts = stage().GetCharAlert(anybody->PlayerID())) alerts->Off(betting);
-    });
+    player.msgLostTurn.listen(*this, [this](Player&) { endAlerts(stage(), betting); });
   });
 }
 

@@ -4,6 +4,7 @@
 #include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "widgets/make.h"
 
@@ -46,4 +47,9 @@ void showWaitingSign(engine::Ref<engine::Object>& sign, const MatchStage& stage,
   writePart(sign, "label", text);
   sign->findDeep("ico")->get<widget::Sprite>()->set(icon);
   playClips(sign, "sign_in", {"sign_idle"});
+}
+
+void endAlerts(const MatchStage& stage, std::string_view alert) {
+  for (const auto& player : stage.main()._players)
+    if (const auto alerts = stage.GetCharAlert(player->PlayerID())) alerts->Off(alert);
 }

@@ -13,3 +13,6 @@ engine::Ref<engine::Object> addOverBoardCentre(const MatchStage& stage, const st
 // Tells that somebody else is choosing. The caller keeps the sign, and hides it when the choice is over.
 void showWaitingSign(engine::Ref<engine::Object>& sign, const MatchStage& stage, const std::string& text,
                      std::string_view icon = "common/ico_clock");
+
+// Takes this alert off all pieces.
+void endAlerts(const MatchStage& stage, std::string_view alert);

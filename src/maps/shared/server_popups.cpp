@@ -9,6 +9,7 @@
 #include "maps/shared/map_phase.h"
 #include "maps/shared/over_board.h"
 #include "match/board/board_sides.h"
+#include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
@@ -67,7 +68,6 @@ Routine ServerPopups::show(P_GC_SHOW_POPUP p) {
   }
 }
 
-// A spectator is told as the player on the first panel is.
 Routine ServerPopups::tellCastle(P_GC_SHOW_POPUP p) const {
   const MAP_5TH_DATA* row = tables()._dicMap5thData.find(p.arg1);
   if (!row) co_return engine::logError("there is no castle " + std::to_string(p.arg1));
@@ -75,8 +75,8 @@ Routine ServerPopups::tellCastle(P_GC_SHOW_POPUP p) const {
   const char* const side = home == redStart ? "red" : "blue";
   const std::string key = p.arg2 == 1 ? format("{0}_{1}", row->desc.str(), side)
                                       : format("toast_castle_active_exception_{0}_{1}", p.arg1, side);
-  const Player* viewer = main().Viewer();
-  const bool isMine = viewer && viewer->PlayInfo()._startBlockType == home;
+  const Player* near = nearPlayer(main());
+  const bool isMine = near && near->PlayInfo()._startBlockType == home;
   toasts().ShowCommonToastPopup(row->title.str(), format(isMine ? "{0}_mine" : "{0}_enemy", key), showTime);
   co_await engine::seconds(showTime);
 }
@@ -113,9 +113,7 @@ Routine ServerPopups::tellHack(P_GC_SHOW_POPUP p) const {
     co_await toasts().ShowCommonToast(format("cracking_title_{0}", step), format("cracking_desc_{0}", step),
                                       showTime);
   }
-  for (const auto& player : main()._players)
-    if (const auto alerts = stage().GetCharAlert(player->PlayerID()))
-      alerts->Off("INGAME_STATUS_ALERT_DICEFUNK");
+  endAlerts(stage(), "INGAME_STATUS_ALERT_DICEFUNK");
 }
 
 // The own side is shown the mask itself, by the masquerade.

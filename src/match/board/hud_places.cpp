@@ -40,3 +40,13 @@ int32_t GetHUDIndex(const ingame_main& main, int64_t accountSeq) {
   const auto seats = static_cast<int32_t>(order.size());
   return order[(asked - own + seats) % seats];
 }
+
+const Player* onFirstPanel(const ingame_main& main) {
+  for (const auto& player : main._players)
+    if (GetHUDIndex(main, player->PlayerID()) == 0) return player.get();
+  return nullptr;
+}
+
+const Player* nearPlayer(const ingame_main& main) {
+  return main.IsWatcher() ? onFirstPanel(main) : main.Viewer();
+}

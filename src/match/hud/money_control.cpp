@@ -387,7 +387,7 @@ void money_control::showTotal(int64_t amount) {
 // Glad when the own side gets it, sorry when it pays.
 void money_control::speak(const Transfer& t) const {
   const bool isTeam = IsTeamMatch();
-  const auto own = [isTeam](int32_t place) { return place == 0 || (isTeam && place == 2); };
+  const auto own = [isTeam](int32_t place) { return isPanelOfOwnSide(place, isTeam); };
   const bool out = own(t.from) || (t.from == bank && !own(t.to));
   constexpr std::array voices{1, 1, 3, 3, 5, 6, 7};
   SoundManager::Play({.soundName = std::string("Sound/Voice_Ingame_Toll_") + (out ? "Out" : "In") +

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
 #include "items/player_display.h"
+#include "match/board/hud_places.h"
 #include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/mini_battle.h"
@@ -53,12 +54,7 @@ Routine popup_mini_battle::Close() {
 
 // --- who takes part
 
-const Player* popup_mini_battle::nearPlayer() const {
-  if (!main().IsWatcher()) return main().Viewer();
-  for (const auto& player : main()._players)
-    if (stage_->GetHUDIndex(player->PlayerID()) == 0) return player.get();
-  return nullptr;
-}
+const Player* popup_mini_battle::nearPlayer() const { return ::nearPlayer(main()); }
 
 bool popup_mini_battle::isOnlooker() const {
   return main().IsWatcher() || !nearPlayer() || nearPlayer()->Bankruptcy;

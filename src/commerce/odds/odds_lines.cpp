@@ -123,7 +123,7 @@ OddsLine landmarkLine(int32_t itemType, int32_t id) {
   }
   const auto* row = itemType == ITEM::ITEM_TYPE_LANDMARK ? tables().ItemLandmarks.find(id) : nullptr;
   if (!row) return unknown("ITEM_LANDMARK", id);
-  const bool isPlain = row->grade == 1;
+  const bool isPlain = row->grade == ITEM_LANDMARK::uncommon;
   return {.name = text::of(row->nameIndex),
           .grade = text::of(isPlain ? "Engraver_a4" : "elandmark_grade_rare"),
           .color = isPlain ? 0x6495edffu : 0xc45aecffu};

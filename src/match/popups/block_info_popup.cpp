@@ -13,9 +13,11 @@
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/board_markers.h"
+#include "match/core/match_rules.h"
 #include "match/core/theme_trait.h"
 #include "match/popups/fill_parts.h"
 #include "match/team_colors.h"
+#include "rules/landmark_texts.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -132,29 +134,22 @@ void showTrend(const Object& parent, double sum, engine::Color color) {
 
 std::string landmarkName(const ITEM_LANDMARK& row) {
   const std::string name = text::of(row.nameIndex.view());
-  if (row.grade == 2) return "[EFAAFF]" + name + "[-]";
-  return row.grade == 1 ? "[4CBAFF]" + name + "[-]" : name;
+  if (row.grade == ITEM_LANDMARK::rare) return "[EFAAFF]" + name + "[-]";
+  return row.grade == ITEM_LANDMARK::uncommon ? "[4CBAFF]" + name + "[-]" : name;
 }
 
-std::string landmarkCondition(const ITEM_LANDMARK& row, int32_t reached) {
-  return text::of(text::format("active_condition_desc_{0}", row.activeCondition), row.activeConditionValue) +
-         '\n' + text::of("box_gacha_remaining_count", reached, row.activeConditionValue);
+std::string conditionOf(const ITEM_LANDMARK& row, int32_t reached) {
+  return landmarkCondition(row) + '\n' +
+         text::of("box_gacha_remaining_count", reached, row.activeConditionValue);
 }
 
 constexpr int32_t BFT_LM_ACTIVE_RATE_BONUS = -1;  // the servers have not told its number
 
-std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const Player& owner, int32_t level,
-                            std::string_view between) {
-  const size_t step = std::clamp<int64_t>(level, 1, std::ssize(row.abilityIds)) - 1;
-  double rate =
-      owner.GetEnhancedLandmarkActiveRate(block.Id()) + static_cast<double>(row.abilityPercents[step]);
-  if (const BUFF_INFO* bonus = buffOn(block, BFT_LM_ACTIVE_RATE_BONUS)) rate += std::trunc(bonus->value);
-  const std::string abilityKey = text::format("distinctive_ability_desc_{0}", row.abilityIds[step]);
-  std::string lines = text::of(text::format("distinctive_condition_desc_{0}", row.abilityConditionType()),
-                               rate, row.abilityConditionValue2());
-  if (strings().IsStringKeyValid(abilityKey)) lines.append(between).append(text::of(abilityKey));
-  return lines.append(between).append(
-      text::of(text::format("charge_condition_desc_{0}", row.activeBonusType), row.activeBonusValue));
+std::string abilityOf(const ITEM_LANDMARK& row, const Block& block, const Player& owner, int32_t level,
+                      std::string_view between) {
+  double addedRate = owner.GetEnhancedLandmarkActiveRate(block.Id());
+  if (const BUFF_INFO* bonus = buffOn(block, BFT_LM_ACTIVE_RATE_BONUS)) addedRate += std::trunc(bonus->value);
+  return landmarkAbility(row, level, between, addedRate);
 }
 
 }  // namespace
@@ -310,12 +305,11 @@ void popup_block_info::showTollRows(const Block& block, Object& board, bool on) 
 }
 
 std::string popup_block_info::BlockExplain(const Block& block) const {
-  const MAP_LOGIC_INFO& map = main().MapLogicInfo();
-  if (block.BlockType() == Block::BT_RESORT && map.useKeepGradeResort >= 1)
+  if (block.BlockType() == Block::BT_RESORT && !sharesResortGrade(main()))
     return "INGAME_POPUP_BLOCK_INFO_VACATION2";
   constexpr int32_t namesDearCities = 145;
   const auto isThisBlock = [&](const std::string& argument) { return data::integer(argument) == block.Id(); };
-  for (const MAP_ABILITY_INFO& row : tables().GetMapAbilityInfoList(map.mapAbilityID))
+  for (const MAP_ABILITY_INFO& row : tables().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID))
     for (const SKILL_SCRIPT& script : row.scriptList)
       if (row.conditionType == namesDearCities && script.name == "highdeal" &&
           std::ranges::any_of(script.args, isThisBlock))
@@ -435,8 +429,8 @@ void popup_block_info::fillLandmark(const Block& block) {
   say(detail, "landmark_desc/title_UniqueEffect",
       text::of(isBuilt ? "distinctive_ability" : "activation_condition"));
   say(detail, "landmark_desc/text_UniqueEffect_info",
-      isBuilt ? landmarkAbility(*row, block, *owner, own->landmarkLevel, isMine ? "\n" : " ")
-              : landmarkCondition(*row, owner->GetEnhancedLandmarkConditionValue(block.Id())));
+      isBuilt ? abilityOf(*row, block, *owner, own->landmarkLevel, isMine ? "\n" : " ")
+              : conditionOf(*row, owner->GetEnhancedLandmarkConditionValue(block.Id())));
   std::string gained;
   const auto steps = tables().GetBreakThroughInfo(row->type);
   for (int32_t step = 1; step <= ascension && step < std::ssize(steps); ++step)

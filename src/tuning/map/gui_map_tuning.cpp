@@ -13,6 +13,7 @@
 #include "match/core/board_block.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/map_tuning.h"
+#include "rules/landmark_texts.h"
 #include "session/scene_catalogue.h"
 #include "tuning/map/landmark_look.h"
 #include "tuning/map/tuning_state.h"
@@ -275,7 +276,7 @@ void GUIMapTuning::SetLandmarkEquipState(const ITEM_LANDMARK& itemLandmark,
     if (const auto state = clips->state(infoIn)) clips->sample(infoIn, state->length());
   }
   ability_->setText(tuning::abilityText(itemLandmark, userItemLandmark.level));
-  condition_->setText(tuning::conditionText(itemLandmark));
+  condition_->setText(landmarkCondition(itemLandmark));
   landmarkEquipBackButtonItem_ = BackButtonController::AddComponentEvent(
       info_->getOrAdd<engine::ClipPlayer>(), [this] { SetLobbyNormalState(); }, panel_.get());
   showPurses()(Purses::noneAndNoTools);

@@ -8,6 +8,7 @@
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "net/messages/map_tuning.h"
+#include "rules/landmark_texts.h"
 #include "text/string_manager.h"
 #include "tuning/map/gui_map_tuning.h"
 #include "tuning/map/landmark_look.h"
@@ -342,7 +343,7 @@ void Landmarks::UpdateLandmarkInfo() {
   items::show(equipOff_, !one.userItemLandmark);
   items::show(unequip_, isPlaced);
   ability_->setText(tuning::abilityText(form, one.level()));
-  condition_->setText(tuning::conditionText(form));
+  condition_->setText(landmarkCondition(form));
   texts_->reposition();
   items::show(star_, one.steps() > 0);
   steps_->object().setActive(one.steps() > 0);

@@ -10,7 +10,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/map_tuning.h"
-#include "text/text_of.h"
+#include "rules/landmark_texts.h"
 
 namespace {
 
@@ -112,17 +112,7 @@ void markAsSeen(const char* settingKey, const std::vector<int64_t>& now) {
 }
 
 std::string abilityText(const ITEM_LANDMARK& landmark, int32_t level) {
-  const size_t at = std::clamp(level, 1, maxLandmarkLevel) - 1;
-  const auto key = [](const char* stem, int32_t id) { return stem + std::to_string(id); };
-  return text::of(key("distinctive_condition_desc_", landmark.abilityConditionType()),
-                  landmark.abilityPercents[at], landmark.abilityConditionValue2()) +
-         "\n" + text::of(key("distinctive_ability_desc_", landmark.abilityIds[at])) + "\n" +
-         text::of(key("charge_condition_desc_", landmark.activeBonusType), landmark.activeBonusValue) + "\n";
-}
-
-std::string conditionText(const ITEM_LANDMARK& landmark) {
-  return text::of("active_condition_desc_" + std::to_string(landmark.activeCondition),
-                  landmark.activeConditionValue);
+  return landmarkAbility(landmark, level) + "\n";
 }
 
 }  // namespace tuning

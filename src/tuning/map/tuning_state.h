@@ -32,9 +32,7 @@ void markAsSeen(const char* settingKey, const std::vector<int64_t>& now);
 inline constexpr char seenLandmarks[] = "MAPTUNING_OWNLANDMARK_TYPES";
 inline constexpr char seenOffers[] = "MAPTUNING_BRICK_MALL_ITEM_SEQS";
 
-// What a landmark does: its condition, its ability and its charge, each on a line; and when it is active.
-std::string abilityText(const ITEM_LANDMARK& landmark, int32_t level);
-std::string conditionText(const ITEM_LANDMARK& landmark);
+std::string abilityText(const ITEM_LANDMARK& landmark, int32_t level);  // with an empty line at the end
 
 }  // namespace tuning
 

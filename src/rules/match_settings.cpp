@@ -10,6 +10,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "rules/play_type_helper.h"
 
 namespace Keys = StoredSettingKeys;
 namespace settings = engine::settings;
@@ -40,6 +41,18 @@ std::optional<std::vector<int32_t>> numbersIn(std::string_view json) {
 }
 
 }  // namespace
+
+SELECT_PLAY_TYPE::Type selectionOf(int32_t playType) {
+  using enum SELECT_PLAY_TYPE::Type;
+  const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
+  if (!kind) return MATCH;
+  if (kind->isMatchUpArena) return MATCHUP_ARENA;
+  if (kind->isWarRestrict) return NATIONAL_WAR_RESTRICT;
+  if (kind->isNationalWar) return kind->isTeam ? NATIONAL_WAR_TEAM : NATIONAL_WAR;
+  if (kind->guildType != PlayTypeCategory::NoGuild) return kind->isTeam ? GUILD_TEAM : GUILD;
+  if (kind->isFree) return FREE;
+  return kind->isTeam ? MATCH_TEAM : MATCH;
+}
 
 SELECT_PLAY_TYPE::Type warPlayType() {
   switch (InterleagueManager::instance()._warMode) {

@@ -22,9 +22,15 @@ constexpr bool isNationalWar(SELECT_PLAY_TYPE::Type selection) {
          selection == Play::NATIONAL_WAR_RESTRICT;
 }
 
+// For the guide of a map, which tells of wars and the arena; -1: of neither.
+constexpr int32_t guidedWar(SELECT_PLAY_TYPE::Type selection) {
+  return selection >= SELECT_PLAY_TYPE::NATIONAL_WAR ? selection : -1;
+}
+
 namespace util {
 
-SELECT_PLAY_TYPE::Type warPlayType();  // of the matches in the season of the war
+SELECT_PLAY_TYPE::Type selectionOf(int32_t playType);  // with which the popup offers this play type
+SELECT_PLAY_TYPE::Type warPlayType();                  // of the matches in the season of the war
 
 // --- maps
 bool IsExistNewMap();  // a map was added since the last UpdateMapList

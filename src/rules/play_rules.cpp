@@ -53,16 +53,19 @@ bool IsEnablePetEmoticon(int32_t playType) {
   return IsOverLimitBetting(playType) || PlayTypeHelper::IsPlayGuildRaid(playType);
 }
 
+bool IsTrial(int32_t playType) {
+  return playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && global()._isTrialMode > 0;
+}
+
 bool IsCharacterSkinMode(int32_t playType) {
-  if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return global()._isTrialMode > 0;
+  if (playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) return IsTrial(playType);
   if (PlayTypeHelper::IsPlayTypeFriendlyMatch(playType)) return true;
   return !PlayTypeHelper::IsPlayTypeFree(playType) && !IsSingleTournament(playType);
 }
 
 bool IsCharacterSkinMode(int32_t playType, int64_t playerId) {
   // In a trial the opponent shows no skin.
-  const bool isTrial = playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2 && global()._isTrialMode > 0;
-  return IsCharacterSkinMode(playType) && (!isTrial || global().IsOwner(playerId));
+  return IsCharacterSkinMode(playType) && (!IsTrial(playType) || global().IsOwner(playerId));
 }
 
 bool IsBettingBuffType(int32_t buffType) {

@@ -16,6 +16,7 @@ int32_t GetPlayTypeGrade(int32_t playType);  // 3 for a major guild match, 1 for
 bool IsSingleTournament(int32_t playType);   // of any tournament but the team tag one
 bool IsOverLimitBetting(int32_t playType);
 bool IsEnablePetEmoticon(int32_t playType);
+bool IsTrial(int32_t playType);  // against the computer
 bool IsCharacterSkinMode(int32_t playType);
 bool IsCharacterSkinMode(int32_t playType, int64_t playerId);
 bool IsBettingBuffType(int32_t buffType);

@@ -23,7 +23,7 @@
 #include "net/messages/story.h"
 #include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
-#include "rules/play_type_helper.h"
+#include "rules/match_settings.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -40,19 +40,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 int32_t uiDefine(int32_t type) { return tables().GetUiDefineValue(type); }
-
-// The selection with which the popup before a match offers this play type.
-SELECT_PLAY_TYPE::Type selectionOf(int32_t playType) {
-  using enum SELECT_PLAY_TYPE::Type;
-  const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
-  if (!kind) return MATCH;
-  if (kind->isMatchUpArena) return MATCHUP_ARENA;
-  if (kind->isWarRestrict) return NATIONAL_WAR_RESTRICT;
-  if (kind->isNationalWar) return kind->isTeam ? NATIONAL_WAR_TEAM : NATIONAL_WAR;
-  if (kind->guildType != PlayTypeCategory::NoGuild) return kind->isTeam ? GUILD_TEAM : GUILD;
-  if (kind->isFree) return FREE;
-  return kind->isTeam ? MATCH_TEAM : MATCH;
-}
 
 class GUIchannel : public UIRootEx {
  public:
@@ -167,7 +154,7 @@ engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
 void GUIchannel::AdjustQuickStart() {
   const RoomState::QuickMatch last = global()._QuickMatch;
   open({.popupType = PopupType::POPUP_GAME_SETTING,
-        .arg = GameSettingArg{._selectPlayType = selectionOf(last.PlayType),
+        .arg = GameSettingArg{._selectPlayType = util::selectionOf(last.PlayType),
                               ._isHost = true,
                               ._invitePlayType = last.PlayType,
                               ._inviteMapId = last.MapId}});

@@ -35,14 +35,10 @@ using Kind = PlayTypeHelper;
 bool isKorean() { return ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN; }
 const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *tables()._newbieMatchWaitReward; }
 
-bool isWar(int32_t playType) {
-  return Kind::IsPlayNationalWar(playType) || Kind::IsPlayTypeMatchUpArena(playType);
-}
-
 std::string_view titleKey(int32_t playType) {
   if (Kind::IsGuildMatch(playType)) return "b1263";
   if (Kind::IsPlayTypeFree(playType)) return "s2306";
-  return isWar(playType) ? warNameKey(playType) : "s1762";
+  return isFactionMatch(playType) ? warNameKey(playType) : "s1762";
 }
 
 class POPUP_common_match_popup : public POPUP_Base {
@@ -121,10 +117,10 @@ void POPUP_common_match_popup::showKind() {
   const bool isNewbie = ladder::IsLadderNewbie();
   lblTitle_->setText(text::of(titleKey(type)));
   goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type)), goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
-  goMatchInfo_->setActive(isWar(type));
+  goMatchInfo_->setActive(isFactionMatch(type));
   goGauge_->setActive(isNewbie);
-  lblUserGhostNotice_->setActive(!isNewbie &&
-                                 (isWar(type) || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
+  lblUserGhostNotice_->setActive(
+      !isNewbie && (isFactionMatch(type) || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
 }
 
 // --- a beginner's reward for waiting

@@ -38,7 +38,7 @@ void showMapGuide(int32_t mapId, Select::Type selection) {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::MAP_POPUP_GUIDE,
        .arg = MapGuideArg{._mapID = mapId,
-                          ._nationalWarType = selection >= Select::NATIONAL_WAR ? selection : -1,
+                          ._nationalWarType = guidedWar(selection),
                           ._isOverLimitBetting = util::IsOverLimitBettingSelectedMap(selection)}});
 }
 
@@ -62,8 +62,7 @@ void MapSection::Refresh(const MatchChoice& choice) {
 
 void MapSection::showMode(const MatchChoice& choice) {
   const PlayTypeCategory* category = PlayTypeHelper::GetPlayTypeCategory(choice._playType);
-  const bool isFaction = PlayTypeHelper::IsPlayTypeMatchUpArena(choice._playType) ||
-                         PlayTypeHelper::IsPlayNationalWar(choice._playType);
+  const bool isFaction = isFactionMatch(choice._playType);
   faction_->setActive(isFaction);
   team_->setActive(!isFaction && category && category->isTeam);
   solo_->setActive(!isFaction && category && !category->isTeam);

@@ -56,6 +56,10 @@ int32_t guildSoloType(int32_t mapId) {
                                  : Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GUILD_MINOR;
 }
 
+bool isFactionMatch(int32_t playType) {
+  return PlayTypeHelper::IsPlayNationalWar(playType) || PlayTypeHelper::IsPlayTypeMatchUpArena(playType);
+}
+
 std::string_view warNameKey(int32_t playType) {
   if (PlayTypeHelper::IsPlayTypeMatchUpArena(playType)) return "war_matchup_arena";
   return PlayTypeHelper::IsPlayNationalWarTeam(playType) ? "war_fb_name" : "national_title";

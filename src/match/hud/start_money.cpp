@@ -119,7 +119,7 @@ void StartMoney::showFreeMatch() const {
   else if (room().playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2)
     showTitle("s3164");
   else
-    showTitle(global()._isTrialMode >= 1 ? "trial_of_ordeal_title" : "s3168");
+    showTitle(util::IsTrial(room().playType) ? "trial_of_ordeal_title" : "s3168");
   closeGaps();
 }
 

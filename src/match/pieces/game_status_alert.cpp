@@ -32,13 +32,6 @@ const engine::ComponentClass<GameStatusAlert> registered{
 
 constexpr std::string_view bettingTotal = "game_money_new/Table/total_betting_money_label";
 
-int32_t warTypeOf(int32_t playType) {
-  if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
-  if (PlayTypeHelper::IsPlayNationalWarRestrict(playType)) return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
-  if (PlayTypeHelper::IsPlayNationalWar(playType)) return SELECT_PLAY_TYPE::NATIONAL_WAR;
-  return PlayTypeHelper::IsPlayTypeMatchUpArena(playType) ? SELECT_PLAY_TYPE::MATCHUP_ARENA : -1;
-}
-
 }  // namespace
 
 void GameStatusAlert::Init(MatchStage& stage) {
@@ -120,7 +113,7 @@ void GameStatusAlert::ShowBettingHelp() {
     guide._guideType = MapGuideArg::GUILD_RAID;
     guide._guidRaidBossId = room.guildRaidBossId;
   } else {
-    guide._nationalWarType = warTypeOf(room.playType);
+    guide._nationalWarType = guidedWar(util::selectionOf(room.playType));
     guide._isOverLimitBetting = util::IsOverLimitBetting(room.playType);
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = guide});

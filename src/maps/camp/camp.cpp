@@ -100,7 +100,7 @@ void Camp::created() {
   main().after<P_GC_CAMP_ARRIVED_BLOCK>(*this, &Camp::UpdateArrivedBlock);
   main().after<P_GC_CAMP_NOTIFY_EAT_FOOD>(*this, &Camp::NotifyEatFood);
   main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
-    if (p._popupType == MAT_CAMP || p._popupType == MAT_CAMP_EX)
+    if (themeTrait<HudLook>(p._popupType).hasToast)
       ShowToastMessageDesc(textOrNothing(p._titleIndex.str()), textOrNothing(p._descIndex.str()));
   });
 }

@@ -16,6 +16,7 @@
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/board_moments.h"
+#include "match/hud/hud_look.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_dive.h"
 #include "text/text_of.h"
@@ -75,9 +76,7 @@ void DivePresenter::created() {
   main().after<P_GC_EFFECT_SCRIPT>(
       *this, [this](const P_GC_EFFECT_SCRIPT& p) -> Pending { return start(playCommand(p)); });
   main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
-    const bool isOwn =
-        p._popupType == MAP_ABILITY_TYPE::MAT_DIVE || p._popupType == MAP_ABILITY_TYPE::MAT_DIVE_EX;
-    if (isOwn && !main().IsAutoPlay) ShowToast(p._descIndex.str(), true);
+    if (themeTrait<HudLook>(p._popupType).hasToast && !main().IsAutoPlay) ShowToast(p._descIndex.str(), true);
   });
   main().at<MapAbilityFires>(*this, [this](const MapAbilityFires&) { CloseToast(); });
   main().at<PieceStops>(*this, &DivePresenter::CoPlayDivingSplashEffect);
@@ -187,8 +186,7 @@ ThemeOption DivePresenter::waveCard() const {
 void DivePresenter::OnClick() {
   if (!panel_) return;
   if (panel_->isOpen()) return panel_->close();
-  const int32_t phase = main().CurTurnPhase.get();
-  if (phase == ingame_main::TURN_PHASE::SKILL_PHASE || phase == ingame_main::TURN_PHASE::DICE_PHASE) return;
+  if (isTurnUnderWay(main())) return;
   if (model().IsEnableSkill()) return panel_->open();
   const BoardBlock* across = main().GetBlock(waveFrom(main().Viewer()->CurrentBlockId()).crossBlockId);
   ShowToast(across && across->IsEmpty() ? "toast_diveskill_dont_1" : "toast_diveskill_dont", false);

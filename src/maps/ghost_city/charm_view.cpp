@@ -251,7 +251,8 @@ void CharmView::showCount() const {
 
 std::string CharmView::refusal() const {
   const int64_t me = main().ViewerID();
-  if (handOf(main(), me).isCharmInUse) return text::of("Skill_2");
+  if (handOf(main(), me).isCharmInUse)
+    return restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL);
   if (uses().activeCount < 1) return text::of("toast_charm_count_zero_name");
   if (!isMyMoment(main()) || main().CurTurnPhase.get() != ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
     return text::of("Skill_1");

@@ -10,6 +10,7 @@
 #include "match/core/map_model.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme_trait.h"
+#include "match/core/told_buff.h"
 #include "net/messages/map_phantom.h"
 
 using engine::Routine;
@@ -20,9 +21,7 @@ int32_t seasonOf(const ingame_main& main) { return std::max(1, mapSeason(main));
 
 // Haunts one block in each frame, so that the change runs around the board.
 Routine Deferred_GC_PHANTOM_START(ingame_main& main, P_GC_PHANTOM_START p) {
-  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
-  BUFF_INFO buff = row ? *row : BUFF_INFO();
-  buff.buffType = p.buffType;
+  BUFF_INFO buff = buffOfType(p.buffType);
   buff.isImmortal = true;
   buff.remainTurnCount = -1;
   buff.causeType = p.causeType;

@@ -7,6 +7,7 @@
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/block_filters.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
@@ -135,9 +136,8 @@ PanelContents School::panelOf(int64_t playerID) const {
 }
 
 std::vector<ThemeOption> School::favoursOf(int64_t playerID) const {
-  const bool hasCity = std::ranges::any_of(main()._blocks, [playerID](const auto& block) {
-    return block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == playerID;
-  });
+  const bool hasCity =
+      main().IsExistBlock([playerID](const BoardBlock& block) { return isCityOf(block, playerID); });
   std::vector<ThemeOption> favours;
   for (int32_t favour = firstFavour; favour <= lastFavour; ++favour) {
     const MAP_ABILITY_INFO* row = rowOf(favour);

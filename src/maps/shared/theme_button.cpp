@@ -4,6 +4,7 @@
 #include "maps/shared/option_cards.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/cards/card_reasons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/held_cards.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -43,9 +44,8 @@ bool areHandsFree(ingame_main& main) {
 
 std::string restrictionText(int32_t restriction, std::span<const SKILL_USE_RESTRICTION> rules) {
   if (restriction == Restriction::SUT_ENABLE_USE) return {};
-  if (restriction == Restriction::SUT_MY_TURN) return text::of("b1203");
-  const std::string key = "Skill_" + std::to_string(restriction);
-  if (!strings().IsStringKeyValid(key)) return text::of("theme_not_now");
+  const std::string key = keyOfRestriction(restriction);
+  if (key.empty()) return text::of("theme_not_now");
   const std::string plain = strings().GetString(key);
   if (plain.find("{0}") == plain.npos) return plain;
   const auto rule = std::ranges::find(rules, restriction, &SKILL_USE_RESTRICTION::type);

@@ -15,9 +15,11 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery_parts.h"
 #include "match/board/stage_parts.h"
+#include "match/core/block_filters.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/hud/hud_look.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/map_space.h"
@@ -112,8 +114,7 @@ void StarWars::listenToServer() {
     PickMapBlock(p.playerID, Arrived_Start_Block);
   });
   main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
-    if (p._popupType == MAP_ABILITY_TYPE::MAT_STARWARS || p._popupType == MAP_ABILITY_TYPE::MAT_STARWARS_EX)
-      ShowToastMessage(p._descIndex.view());
+    if (themeTrait<HudLook>(p._popupType).hasToast) ShowToastMessage(p._descIndex.view());
   });
 }
 
@@ -126,8 +127,7 @@ Place StarWars::putPortalOn(int32_t blockId) const {
 }
 
 Place StarWars::putStarLightOn(int32_t blockId) const {
-  const BoardBlock::Type type = main().ExpectBlock(blockId).BlockType();
-  if (type != BoardBlock::BT_DEAL && type != BoardBlock::BT_RESORT) return {};
+  if (!isProperty(main().ExpectBlock(blockId))) return {};
   const Place light = keptOnBlock(stage(), blockId, starLight, "Prefab/");
   if (light) light->setActive(true);
   return light;

@@ -170,7 +170,7 @@ std::vector<int64_t> Row::playersByOwner(int32_t owner) const {
   const SKILL_USE_RESTRICTION* const stealing = restriction(SUT_CHECK_EXCLUDE_DEFENCE_STEAL_CITY_ENEMY);
   return playersWho([&](const Player& player) {
     const auto isLoot = [&](const Block& block) {
-      return isCity(block) && block.Owner() == player.PlayerID() && !block.IsDefenseStealCity();
+      return isCityOf(block, player.PlayerID()) && !block.IsDefenseStealCity();
     };
     if (countsCards && player.SkillCount() > number(4)) return false;
     if (stealing && main_.GetBlockCount(isLoot) < stealing->value) return false;

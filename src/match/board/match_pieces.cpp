@@ -14,6 +14,7 @@
 #include "match/board/fixed_character.h"
 #include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
+#include "match/board/piece_depths.h"
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
 #include "match/core/room_rules.h"
@@ -169,7 +170,7 @@ void MatchStage::placePieces() {
     if (piece->Bankrupt && piece->RenderObject()) piece->RenderObject()->setActive(false);
   }
   const Player* mover = main_->GetPlayer(main_->_currentTurnUserId);
-  SortCharacterPos(mover ? mover->PlayerID() : main_->ViewerID());
+  SortCharacterPos(playerInFront(*main_));
   if (mover && !mover->Bankruptcy && main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE)
     start(AttachTurnMarkToCharacter(mover->PlayerID()), "AttachTurnMarkToCharacter");
 }
@@ -263,18 +264,10 @@ void MatchStage::DetachCharacterFrom(int64_t playerID, const Place& mount) const
 }
 
 void MatchStage::SortCharacterPos(int64_t frontId) const {
-  float depth = -1;
-  for (const auto& player : main_->_players) {
-    const auto piece = GetIngameCharacter(player->PlayerID());
+  for (const PieceDepth& depth : pieceDepths(*main_, frontId)) {
+    const auto piece = GetIngameCharacter(depth.playerID);
     if (!piece || !piece->RenderObject()) continue;
     const engine::Vec3 place = piece->RenderObject()->position();
-    float z = depth;
-    if (piece->PlayerID == frontId)
-      z = -9;
-    else if (piece->PlayerID == main_->ViewerID())
-      z = -7;
-    else
-      depth -= 2;
-    piece->RenderObject()->setPosition({place.x, place.y, z});
+    piece->RenderObject()->setPosition({place.x, place.y, depth.piece});
   }
 }

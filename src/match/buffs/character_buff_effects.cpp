@@ -218,8 +218,7 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
       break;
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
-      onBlocks(BetMarks::onCity,
-               [&](const BoardBlock& block) { return isOwnedCity(block) && block.Owner() == id; });
+      onBlocks(BetMarks::onCity, [&](const BoardBlock& block) { return isCityOf(block, id); });
       break;
     default:
       break;

@@ -10,6 +10,7 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
 #include "match/buffs/effect_paths.h"
+#include "match/core/told_buff.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
 #include "text/format.h"
@@ -363,8 +364,7 @@ Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool bySer
   const BoardBlock& block = stage.main().ExpectBlock(blockId);
   const LastingLook* row = lookOfBuff(buffType);
   if (!row || holdsOneOf(block, *row) || (row->onlyServerEnds && !byServer)) return {};
-  const BUFF_INFO* known = tables().GetBuffInfo(buffType);
-  const BuffOnBlock buff{stage, block, known ? *known : BUFF_INFO()};
+  const BuffOnBlock buff{stage, block, buffOfType(buffType)};
   const LastingLook look = adapted(*row, buff);
   const Ref<Object> thing = find(stage, blockId, look);
 

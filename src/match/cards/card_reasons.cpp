@@ -49,10 +49,15 @@ int32_t transcendBonus(const Player* owner, int32_t skillId, int32_t kind) {
   return owner ? owner->GetSkillTranscendAbilityValue(skillId, kind)[0] : 0;
 }
 
-std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction) {
-  if (restriction == SUT_MY_TURN) return text::of("b1203");
+std::string keyOfRestriction(int32_t restriction) {
+  if (restriction == SUT_MY_TURN) return "b1203";
   const std::string key = text::format("Skill_{0}", restriction);
-  if (!strings().IsStringKeyValid(key)) return {};  // a newer server's restriction
+  return strings().IsStringKeyValid(key) ? key : "";
+}
+
+std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction) {
+  const std::string key = keyOfRestriction(restriction);
+  if (key.empty()) return {};
   const Quote quote = quoteOf(restriction);
   if (quote == Quote::nothing) return text::of(key);
   if (quote == Quote::lockedTurns) return text::of(key, card.useRestrictSkillCardRemainTurnByImprint);

@@ -9,6 +9,9 @@
 class Player;
 struct HeldCard;
 
+// The text of a restriction, which may quote numbers. Empty for one of a newer server.
+std::string keyOfRestriction(int32_t restriction);
+
 // None for a restriction without a text, and when the card's row lacks the number that the text quotes.
 std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction);
 

@@ -71,8 +71,7 @@ bool suits(const Block& block, int32_t skillType) {
 
 bool isOfType(const Block& block, const BlockFilter& filter) {
   if (filter.blockType != Block::BT_NONE) return block.BlockType() == filter.blockType;
-  const bool canBeOwned = block.BlockType() == Block::BT_DEAL || block.BlockType() == Block::BT_RESORT;
-  return filter.ownerType < 1 || canBeOwned;
+  return filter.ownerType < 1 || isProperty(block);
 }
 
 bool isPlayerNear(const ingame_main& main, const Block& block, int32_t steps) {
@@ -87,7 +86,9 @@ bool isPlayerNear(const ingame_main& main, const Block& block, int32_t steps) {
 }  // namespace
 
 bool isCity(const Block& block) { return block.BlockType() == Block::BT_DEAL; }
+bool isProperty(const Block& block) { return isCity(block) || block.BlockType() == Block::BT_RESORT; }
 bool isOwnedCity(const Block& block) { return isCity(block) && !block.IsEmpty(); }
+bool isCityOf(const Block& block, int64_t playerID) { return isCity(block) && block.Owner() == playerID; }
 bool isOpponentsCity(const Block& block, int64_t playerID) {
   return isCity(block) && block.IsEnemyBlock(playerID);
 }

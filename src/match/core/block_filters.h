@@ -22,7 +22,9 @@ enum class OwnerCodes {
 bool isOwnedAs(const ingame_main& main, const BoardBlock& block, int32_t ownerType, OwnerCodes codes);
 bool holds(const BoardBlock& block, int32_t buffType);
 bool isCity(const BoardBlock& block);
+bool isProperty(const BoardBlock& block);  // a city or a resort: what players can own
 bool isOwnedCity(const BoardBlock& block);
+bool isCityOf(const BoardBlock& block, int64_t playerID);
 bool isOpponentsCity(const BoardBlock& block, int64_t playerID);
 bool isCanon(const BoardBlock& block);
 bool answersArrivals(const BoardBlock& block);  // not while a concert or a barrier of ice is there

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_story.h"
+#include "match/core/block_changes.h"
 #include "match/core/causes.h"
 #include "match/core/emotion.h"
 #include "match/core/gold_cow.h"
@@ -20,14 +21,14 @@ using engine::Pending;
 using engine::Routine;
 using Block = BoardBlock;
 
-namespace {
-
-constexpr float longestWait = 10;  // seconds, for what may never come
-
 Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade, int32_t causeType) {
   return block.BlockType() == Block::BT_RESORT ? RecvGetResort(main, owner, block, grade)
                                                : block.SetOwnerAndGrade(owner, grade, false, causeType);
 }
+
+namespace {
+
+constexpr float longestWait = 10;  // seconds, for what may never come
 
 Pending abandon(const ingame_main& main, Block& block) {
   if (!themeTrait<MapRules>(main).freeBlocksKeepGrade) {

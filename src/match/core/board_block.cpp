@@ -15,8 +15,7 @@ void BoardBlock::Init(ingame_main& main, int32_t id, const BlockPlan& plan) {
   campId_ = plan.campId;
   linkToward_ = plan.linkToward;
   activeMats_ = plan.activeMats;
-  if (type_ == BT_DEAL || type_ == BT_RESORT)
-    maxGrade_ = static_cast<int32_t>(std::ranges::find(tolls_, 0) - tolls_.begin());
+  if (isProperty(*this)) maxGrade_ = static_cast<int32_t>(std::ranges::find(tolls_, 0) - tolls_.begin());
 }
 
 void BoardBlock::SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by) {

@@ -12,7 +12,7 @@ void suggestPartnerAsFriend(const ingame_main& main) {
     return;
   for (const auto& player : main._players) {
     const int64_t id = player->PlayerID();
-    if (id <= 0 || main.IsLocalPlayer(id) || !main.IsOnMySide(id)) continue;
+    if (ingame_main::IsComputer(id) || main.IsLocalPlayer(id) || !main.IsOnMySide(id)) continue;
     gameState<FriendSuggestion>()._requestFriends = {
         player->UserInfo(), player->EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON)};
     return;

@@ -94,7 +94,7 @@ engine::Routine ingame_main::enter() {
   }
   suggestPartnerAsFriend(*this);
   for (const auto& player : _players)  // people's countries come with their profiles
-    if (player->PlayerID() < 1) player->SetCountryCode(player->UserInfo().mcc);
+    if (IsComputer(player->PlayerID())) player->SetCountryCode(player->UserInfo().mcc);
   dealOpeningHands(*this);
   _isLoadEnd = true;
   if (!server().hasOpening(*this) || !loaded.watched()) global().HideLoadingPopup();  // else the opening does

@@ -64,17 +64,15 @@ namespace {
 
 bool isAllowed(const ingame_main& main, const BoardBlock& block, int64_t target, int32_t restriction) {
   using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
-  const bool isCity = block.BlockType() == BoardBlock::BT_DEAL;
-  const bool isResort = block.BlockType() == BoardBlock::BT_RESORT;
   switch (restriction) {
     case SUT_NOT_EXIST_ENEMY_SIDE_ON_BLOCK:
-      return isCity || isResort;
+      return isProperty(block);
     case SUT_NOT_EXIST_ENEMY_SIDE_ON_CITY:
-      return isCity;
+      return isCity(block);
     case SUT_NOT_EXIST_ENEMY_SIDE_ON_RESORT:
-      return isResort;
+      return block.BlockType() == BoardBlock::BT_RESORT;
     case SUT_MULCH:
-      return isCity && !main.IsSameTeam(block.Owner(), target);
+      return isCity(block) && !main.IsSameTeam(block.Owner(), target);
     default:
       return true;
   }

@@ -5,6 +5,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
@@ -61,9 +62,9 @@ int32_t ingame_main::GetOwnedBlockCount(int64_t playerID, int32_t kind, bool tea
   const Player* player = GetPlayer(playerID);
   if (!player || player->Bankruptcy) return 0;
   return GetBlockCount([&](const Block& block) {
-    const bool isCity = block.BlockType() == Block::BT_DEAL, isResort = block.BlockType() == Block::BT_RESORT;
-    const bool fits = kind == OWNED::ALL || (kind == OWNED::CITIES && isCity) ||
-                      (kind == OWNED::RESORTS && isResort) || (kind == OWNED::BOTH && (isCity || isResort));
+    const bool fits = kind == OWNED::ALL || (kind == OWNED::CITIES && isCity(block)) ||
+                      (kind == OWNED::RESORTS && block.BlockType() == Block::BT_RESORT) ||
+                      (kind == OWNED::BOTH && isProperty(block));
     return fits && (team ? IsSameTeam(block.Owner(), playerID) : block.Owner() == playerID);
   });
 }

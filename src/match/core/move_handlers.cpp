@@ -3,6 +3,8 @@
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "engine/log.h"
+#include "match/core/block_changes.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/crossing_ways.h"
 #include "match/core/emotion.h"
@@ -71,21 +73,23 @@ Routine Deferred_GC_MOVE_TO_BLOCK(ingame_main& main, P_GC_MOVE_TO_BLOCK p) {
 }
 const MatchHandler moveToBlock{Deferred_GC_MOVE_TO_BLOCK};
 
+}  // namespace
+
 // --- over the start
 
-void ProcessPassStartGradeUp(ingame_main& main, int64_t playerId, int32_t increaseGrade) {
+void growCities(ingame_main& main, int64_t playerId, int32_t increaseGrade) {
   const Player* player = main.GetPlayer(playerId);
   if (!player || player->GetBuffInfo().buffType == BUFF_TYPE::BFT_LIMIT_UPGRADE_BLOCK) return;
   for (const auto& block : main._blocks) {
-    if (block->BlockType() != Block::BT_DEAL || block->Owner() != playerId ||
-        block->Grade() >= block->MaxGrade())
-      continue;
+    if (!isCityOf(*block, playerId) || block->Grade() >= block->MaxGrade()) continue;
     const BUFF_INFO* fixed = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_FIX_BLOCK_GRADE);
     const bool isHeld = fixed && !main.IsSameTeam(fixed->triggerPlayerId, playerId);
     const int32_t grown = block->Grade() + std::min(increaseGrade, block->MaxGrade());
     block->SetGrade(isHeld ? wholeNumber(fixed->value) : grown, true);
   }
 }
+
+namespace {
 
 // Who has put the tame creature of this buff on the player; -1: there is none.
 int64_t tamerOf(const Player& player, int32_t buffType) {
@@ -101,10 +105,10 @@ void passStart(ingame_main& main, Player& passer, int32_t increaseGrade) {
   }
   // One snake takes the growth for its master, the other one shares it.
   if (const int64_t thief = tamerOf(passer, BUFF_TYPE::BFT_TRICK_EYES_SNAKE); thief != -1) {
-    ProcessPassStartGradeUp(main, thief, increaseGrade);
+    growCities(main, thief, increaseGrade);
   } else {
-    ProcessPassStartGradeUp(main, passer.PlayerID(), increaseGrade);
-    ProcessPassStartGradeUp(main, tamerOf(passer, BUFF_TYPE::BFT_BLIND_EYES_SNAKE), increaseGrade);
+    growCities(main, passer.PlayerID(), increaseGrade);
+    growCities(main, tamerOf(passer, BUFF_TYPE::BFT_BLIND_EYES_SNAKE), increaseGrade);
   }
   main.moment(Emotion{passer.PlayerID(), EMOTION_TYPE::ET_STARTBLOCK});
 }

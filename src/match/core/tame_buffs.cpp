@@ -2,7 +2,7 @@
 
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
-#include "data/tables/data_manager.h"
+#include "match/core/told_buff.h"
 #include "net/messages/match_buffs.h"
 
 TameBuffs::TameBuffs() = default;
@@ -16,9 +16,7 @@ const BUFF_INFO* TameBuffs::TameBuffInfo(int32_t type) const {
 const BUFF_INFO* TameBuffs::AddTameBuff(const P_GC_ADD_TAME_TO_CHAR& p) {
   constexpr size_t most = 3;
   if (tameBuffInfos_.size() >= most) return nullptr;
-  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);  // without one it has no name
-  BUFF_INFO& tame = tameBuffInfos_.emplace_back(row ? *row : BUFF_INFO());
-  tame.buffType = p.buffType;
+  BUFF_INFO& tame = tameBuffInfos_.emplace_back(buffOfType(p.buffType));
   tame.value = p.buffValue;
   tame.triggerPlayerId = p.triggerPlayerID;
   tame.remainTurnCount = p.turnCount;

@@ -5,6 +5,7 @@
 #include "data/records/user_equip.h"
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
+#include "net/messages/match_turn.h"
 
 namespace {
 
@@ -63,6 +64,10 @@ void recountDiceUnderBuff(ingame_main& main, const Player& player) {
   if (player.EnableSecondDice >= 0) dice.diceId = player.EquipInfo().dice.iteminfo_dice_ID;
   recount(main,
           diceUnder(player.GetBuffInfo(), dice.count < 1 ? 2 : dice.count, isOnEventBlock(main, player)));
+}
+
+bool isDouble(const P_GC_THROW_DICE& thrown) {
+  return thrown.dice1 >= 1 && thrown.dice1 == thrown.dice2 && thrown.dice3 == 0;
 }
 
 bool throwsOneDie(const ingame_main& main, const Player& player) {

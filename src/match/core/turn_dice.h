@@ -6,6 +6,7 @@
 
 class Player;
 class ingame_main;
+struct P_GC_THROW_DICE;
 
 struct TurnDice {
   int32_t count = -1;
@@ -17,6 +18,8 @@ struct DiceRecounted {};  // a moment, between the beginning of a turn and its t
 
 // Because of the block where they stand, or of their buff.
 bool throwsOneDie(const ingame_main& main, const Player& player);
+
+bool isDouble(const P_GC_THROW_DICE& thrown);  // two dice, and no third
 
 // These do nothing for a player who is not about to throw.
 void recountDiceUnderBuff(ingame_main& main, const Player& player);

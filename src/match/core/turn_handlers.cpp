@@ -185,8 +185,7 @@ Routine Deferred_GC_THROW_DICE(ingame_main& main, P_GC_THROW_DICE p) {
   if (!thrower) co_return;
   MLog::Log(text::format("throw dice user({0}) {1},{2},{3}", p.playerID, p.dice1, p.dice2, p.dice3));
   thrower->_isPausedTurn = true;
-  const bool isDouble = p.dice1 >= 1 && p.dice1 == p.dice2 && p.dice3 == 0;
-  main.DiceDoubleCount = isDouble ? std::max(main.DiceDoubleCount, 0) + 1 : -1;
+  main.DiceDoubleCount = isDouble(p) ? std::max(main.DiceDoubleCount, 0) + 1 : -1;
   thrower->ThrowedDice = static_cast<int32_t>(int64_t{p.dice1} + p.dice2 + p.dice3 + p.jump);
   USER_EQUIP_INFO& equipment = thrower->EquipInfo();
   const int32_t secondDice = equipment.secondDice.iteminfo_dice_ID;

@@ -10,6 +10,7 @@
 #include "match/buffs/character_buff_effects.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
+#include "match/core/block_filters.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_views.h"
 #include "match/core/players_on.h"
@@ -121,7 +122,7 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
       for (const auto& city : main_->_blocks) {
-        if (city->BlockType() != Block::BT_DEAL || city->Owner() != player.PlayerID()) continue;
+        if (!isCityOf(*city, player.PlayerID())) continue;
         const auto effects = stage_->GetBlockEffect(city->Id());
         if (city.get() == &block)
           effects->StartBuffEffect(BetMarks::strikesCity);

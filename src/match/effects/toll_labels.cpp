@@ -184,8 +184,7 @@ void TollLabels::redrawReach() {
 }
 
 int64_t TollLabels::tollOf(const Block& block) const {
-  const bool isBuilt = block.Grade() >= 1 && block.Grade() <= block.MaxGrade() && !block.IsEmpty();
-  return isBuilt ? std::max<int64_t>(main_->GetBlockCurrentToll(&block), 0) : 0;
+  return block.IsEmpty() ? 0 : std::max<int64_t>(main_->GetBlockCurrentToll(&block), 0);
 }
 
 bool TollLabels::isLabel(const Object& alert) { return alert.name() == danger || alert.name() == safety; }
@@ -209,7 +208,7 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
     if (!bShow)
       hideToll(*block, Tolls::all, isShowBlockTollUIByDice_);
     else if (tollOf(*block) > 0)
-      showToll(*block, !main_->IsSameTeam(main_->ViewerID(), block->Owner()));
+      showToll(*block, !main_->IsOnMySide(block->Owner()));
   }
   stage_->tollsShown(bShow);
   if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);

@@ -209,7 +209,7 @@ void popup_choose_first_player::showPicture(const Panel& panel) const {
   auto& picture = holder->getOrAdd<ITEM_UserPic>();
   picture.Initialize();
   picture.ShowUserInfoPopupFlag(false);
-  if (id >= 0) {
+  if (!ingame_main::IsComputer(id)) {
     picture.Refresh(id, -1, 0);
   } else {
     picture.SetEmpty();

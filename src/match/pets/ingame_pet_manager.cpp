@@ -9,6 +9,7 @@
 #include "engine/renderer.h"
 #include "items/icons/pet_language_icon.h"
 #include "match/board/match_stage.h"
+#include "match/board/piece_depths.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
@@ -81,7 +82,7 @@ void IngamePetManager::showState() {
     if (const PetObject* pet = bringOut(player->PlayerID()))
       playClips(pet->figure, pet->BaseAniName + "_idle");
   }
-  SortPetPos(main().GetPlayer(main()._currentTurnUserId) ? main()._currentTurnUserId : main().ViewerID());
+  SortPetPos(playerInFront(main()));
   if (Player* viewer = main().Viewer(); viewer && main().IsLocalPlayer(viewer->PlayerID()))
     makeButton(*viewer);
 }
@@ -159,25 +160,12 @@ Routine IngamePetManager::CoHidePet(int64_t playerId) {
   if (!pet->isShown && pet->figure) pet->figure->setActive(false);
 }
 
-// Pets overlap in the order of their owners' pieces (MatchStage::SortCharacterPos).
 void IngamePetManager::SortPetPos(int64_t frontId) {
-  float depth = -1;
-  for (const auto& player : main()._players) {
-    const int64_t id = player->PlayerID();
-    float z = 0;
-    if (id == frontId) {
-      z = -9;
-    } else if (id == main().ViewerID()) {
-      z = -7;
-    } else {
-      depth -= 2;
-      z = depth;
-    }
-    if (const PetObject* pet = GetPet(id)) {
+  for (const PieceDepth& depth : pieceDepths(main(), frontId))
+    if (const PetObject* pet = GetPet(depth.playerID)) {
       const engine::Vec3 place = pet->RenderObject->position();
-      pet->RenderObject->setPosition({place.x, place.y, z});
+      pet->RenderObject->setPosition({place.x, place.y, depth.pet});
     }
-  }
 }
 
 // --- a language

@@ -354,7 +354,7 @@ std::string_view captionOf(const P_GC_THROW_DICE& p) {
   if (p.dice1 == 0) return {};
   if (p.dice2 != 0 && p.dice3 != 0) return "dice_triple";
   if (p.dice2 == 0 && p.dice3 == 0) return "dice_single";
-  return p.dice1 == p.dice2 && p.dice3 == 0 ? "dice_double" : std::string_view();
+  return isDouble(p) ? "dice_double" : std::string_view();
 }
 
 void callOut(std::string_view caption, int32_t total, int32_t doublesInARow) {

@@ -150,7 +150,7 @@ Card::BTN_TYPE Card::offeredButton() const {
     return main().IsAutoPlay ? BT_AUTO_GAME_ING : BT_AUTO_GAME;
   }
   const int64_t id = curPlayer_->PlayerID();
-  if (id < 0 && !PlayTypeHelper::IsPlayTypeAI(playType())) return BT_NPC;
+  if (ingame_main::IsComputer(id) && !PlayTypeHelper::IsPlayTypeAI(playType())) return BT_NPC;
   if (FriendManager::instance().GetFriend(id)) return BT_MY_FRIEND;
   return requestFriendList_.contains(id) ? BT_ADD_ING_FRIEND : BT_ADD_FRIEND;
 }
@@ -163,7 +163,8 @@ void Card::OnButton_RequestFriend() {
   if (!curPlayer_) return;
   const int64_t id = curPlayer_->PlayerID();
   // In a match against computers these can be asked, too, but the request goes nowhere.
-  if (id > 0 || !PlayTypeHelper::IsPlayTypeAI(playType())) FriendManager::SendRequestFriend(id);
+  if (!ingame_main::IsComputer(id) || !PlayTypeHelper::IsPlayTypeAI(playType()))
+    FriendManager::SendRequestFriend(id);
   requestFriendList_.insert(id);
   showButton(BT_ADD_ING_FRIEND);
 }

@@ -9,6 +9,7 @@
 #include "match/core/ingame_main.h"
 #include "match/hud/match_signs.h"
 #include "match/popups/fill_parts.h"
+#include "rules/board/board_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -20,16 +21,13 @@ using Row = BATTLE_RESULT_PLAYER_INFO;
 
 namespace {
 
-// Whoever has completed that many colours has won.
-constexpr size_t colorsToWin = 2;
-
-size_t colorsOf(const ingame_main& main, int64_t playerID) {
+int64_t colorsOf(const ingame_main& main, int64_t playerID) {
   std::set<int32_t> colors;
   for (const auto& block : main._blocks)
     if (main.IsSameTeam(block->Owner(), playerID) &&
         block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY))
       colors.insert(block->Group());
-  return colors.size();
+  return std::ssize(colors);
 }
 
 }  // namespace
@@ -88,7 +86,7 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
   if (winners.empty() || losers.empty()) return {};
   if (isGone) return text::of("match_why_left", losers);
   if (isBankrupt) return text::of("match_why_bankrupt", losers);
-  if (colorsOf(main, winner) >= colorsToWin) return text::of("match_why_colors", winners);
+  if (colorsOf(main, winner) >= BoardRules::colorsToWin) return text::of("match_why_colors", winners);
   if (main._remainedCycle == 0) return text::of("match_why_rounds", winners);
   const auto signs = main.object().get<MatchSigns>();
   return signs && signs->isTimeUp() ? text::of("match_why_time", winners) : "";

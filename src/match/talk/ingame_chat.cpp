@@ -71,7 +71,7 @@ void ingame_chat::Active(bool active) const {
 
 void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_INGAME_CHAT& p) {
   const bool isOwn = &sender == &owner;
-  const bool isRival = owner.TeamType == Define::TEAM_TYPE::TEAM_NONE || sender.TeamType != owner.TeamType;
+  const bool isRival = !main().IsSameTeam(owner.PlayerID(), sender.PlayerID());
   if (p.isSameTeam && isRival && !isOwn) return;
   std::string_view color = isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR : UIDefine::INGAME_CHAT_MYTEAM_COLOR;
   if (isOwn) color = UIDefine::INGAME_CHAT_ME_COLOR;

@@ -40,6 +40,8 @@ class BoardRules {
     bool loansAreFree = false;
   };
 
+  static constexpr int32_t colorsToWin = 2;  // which a side has to complete
+
   virtual ~BoardRules() = default;
 
   int32_t diceNum1 = 0, diceNum2 = 0, diceNum3 = 0;  // above 0: what the dice have to show

@@ -125,7 +125,7 @@ void BoardRules::CalcResortGrade(int64_t playerId) {
   for (Block* resort : resorts) resort->SetGrade(static_cast<int32_t>(resorts.size()));
 }
 
-// The side that owns all cities of a colour gets twice the tolls there; with two colours it has won.
+// The side that owns all cities of a colour gets twice the tolls there; with enough colours it has won.
 void BoardRules::MonopolyProcess(Block& changed) {
   if (!isCity(changed)) return;
   const auto group =
@@ -142,9 +142,8 @@ void BoardRules::MonopolyProcess(Block& changed) {
   holder = newHolder;
   if (holder == -1) return;
   for (Block* city : group) addBuff(*city, BUFF_TYPE::BFT_COLOR_MONOPOLY, 2, holder);
-  if (std::ranges::count_if(monopolies_, [&](const auto& one) { return onOneSide(one.second, newHolder); }) >
-      1)
-    FinishPlay(newHolder);
+  const auto isTheirs = [&](const auto& one) { return onOneSide(one.second, newHolder); };
+  if (std::ranges::count_if(monopolies_, isTheirs) >= colorsToWin) FinishPlay(newHolder);
 }
 
 // --- bets

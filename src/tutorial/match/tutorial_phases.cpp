@@ -4,6 +4,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/block_control.h"
+#include "match/core/block_changes.h"
 #include "match/core/causes.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
@@ -478,12 +479,8 @@ void direction_tutorial::jump(int32_t steps) {
   Player& mover = player(turnPlayer());
   const int32_t from = mover.CurrentBlockId();
   const int32_t to = main_->GetDestinationBlockID(mover, steps, true, cause::none);
-  const bool passesStart = to < from;  // where the player's cities grow
-  if (passesStart)
-    for (const auto& block : main_->_blocks)
-      if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == mover.PlayerID() &&
-          block->Grade() < block->MaxGrade())
-        block->SetGrade(block->Grade() + 1, true);
+  const bool passesStart = to < from;
+  if (passesStart) growCities(*main_, mover.PlayerID(), 1);
   mover.OverwriteCurrentBlock(to);
   dummyServer_->infoOf(mover.PlayerID())._currentBlockId = to;
   const auto piece = stage().GetIngameCharacter(mover.PlayerID());
@@ -526,11 +523,7 @@ void direction_tutorial::getBlock(const PhaseArguments& args) {
   known.SetOwner(turnPlayer());
   known.SetGrade(firstGrade);
   if (forceProcess_) {
-    BoardBlock& block = main_->ExpectBlock(blockId);
-    if (block.BlockType() == BoardBlock::BT_RESORT)
-      RecvGetResort(*main_, turnPlayer(), block, firstGrade);
-    else
-      block.SetOwnerAndGrade(turnPlayer(), firstGrade, false, causeType);
+    giveBlock(*main_, main_->ExpectBlock(blockId), turnPlayer(), firstGrade, causeType);
     return;
   }
   P_GC_CHANGE_BLOCK_OWNER change;

@@ -113,12 +113,7 @@ void DrXPresenter::showState() {
                                     .items = [this] { return rageSteps(); },
                                     .hint = [] { return text::of("drx_rage_hint"); }});
   items::onTap(*ingameGaugeDrX_->object().find("popup/btn_signboard"), *this, [this] {
-    const auto hand = SkillCardHud::of(main());
-    if (!areHandsFree(main())) return;
-    if (hand->VisibleSkillCard())
-      hand->Empty_Click();
-    else
-      openPanel(rageInfoPopup_);
+    if (areHandsFree(main())) tapWithFreeHands(main(), [this] { openPanel(rageInfoPopup_); });
   });
 }
 

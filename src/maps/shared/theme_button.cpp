@@ -42,6 +42,14 @@ bool areHandsFree(ingame_main& main) {
          !ingame_popup_manager::of(main).IsWaitingDecision();
 }
 
+void tapWithFreeHands(ingame_main& main, const std::function<void()>& tapped) {
+  const auto hand = SkillCardHud::of(main);
+  if (hand->VisibleSkillCard())
+    hand->Empty_Click();
+  else
+    tapped();
+}
+
 std::string restrictionText(int32_t restriction, std::span<const SKILL_USE_RESTRICTION> rules) {
   if (restriction == Restriction::SUT_ENABLE_USE) return {};
   const std::string key = keyOfRestriction(restriction);
@@ -94,11 +102,7 @@ void ThemeButton::tap() {
     if (tappedWhileBusy) tappedWhileBusy();
     return;
   }
-  const auto hand = SkillCardHud::of(main);
-  if (hand->VisibleSkillCard())
-    hand->Empty_Click();
-  else
-    tapped();
+  tapWithFreeHands(main, tapped);
 }
 
 bool ThemeButton::isShown() const { return face_ && face_->active(); }

@@ -6,24 +6,15 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/season_groups.h"
 #include "rules/refusal.h"
 
 namespace {
 
-// The rows of the group that began last.
-template <class Row>
-std::vector<const Row*> current(const data::TableList<Row>& rows) {
-  std::optional<int64_t> begun;
-  for (const Row& row : rows)
-    if (row.startTime <= now()) begun = std::max<int64_t>(begun.value_or(row.startTime), row.startTime);
-  if (!begun) return {};
-  return data::allWhere(rows, [&](const Row& row) { return row.startTime == *begun; });
-}
-
 template <class Row>
 std::optional<std::vector<const Row*>> currentOf(const data::TableList<Row>* rows) {
   if (rows == nullptr) return std::nullopt;
-  return current(*rows);
+  return data::begunLast(*rows);
 }
 
 }  // namespace

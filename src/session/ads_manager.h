@@ -5,6 +5,9 @@
 // Its button is an AdvertButton.
 #pragma once
 
+#include <array>
+
+#include "data/records/user_advertising.h"
 #include "engine/component.h"
 #include "engine/task.h"
 #include "net/messages/adverts.h"
@@ -47,11 +50,21 @@ bool CanAds(int32_t advertisingType);            // AD_BEGIN: any
 bool canWatch(int32_t advertisingType);          // the same, and the player need not wait for the next
 bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
 const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // null for a kind that was never watched
-int32_t watchedCount(int32_t advertisingType);                    // since the limit was last renewed
+
+// How many of a kind were watched since the limit was last renewed, and how many may be. Both are 0 without a row.
+struct Views {
+  int32_t watched = 0, most = 0;
+  int32_t left() const { return most - watched; }
+};
+Views viewsOf(const ADS_INFO* advert);
 
 // The advert for diamonds that is open for the player, of AD_CASH or AD_CASH_LEVEL; null for none. Those of
 // AD_CASH_LEVEL need a level, and the last one that the player has reached counts.
 const ADS_INFO* diamondAdvert(int32_t advertisingType);
+inline constexpr std::array diamondAdverts{ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL};
+// Those among the shop's materials.
+inline constexpr std::array materialAdverts{ADVERTISING_TYPE::AD_TYPE_GACHAMALL,
+                                            ADVERTISING_TYPE::AD_GACHAMALL_2};
 
 bool IsLoaded();
 bool IsOpen();

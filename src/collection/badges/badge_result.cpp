@@ -105,8 +105,8 @@ void Result::Refresh_AdsBtn() {
   change_->setActive(AdsManager::CanAds(advert));
   keep_->setPosition({change_->active() ? besideExchange_.x : 0, besideExchange_.y, besideExchange_.z});
   if (!row) return;
-  left_->setText(
-      text::of("badge_change", row->repeat_count - AdsManager::watchedCount(advert), row->repeat_count));
+  const AdsManager::Views views = AdsManager::viewsOf(row);
+  left_->setText(text::of("badge_change", views.left(), views.most));
   change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }
 

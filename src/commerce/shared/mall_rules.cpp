@@ -55,10 +55,6 @@ bool lacksLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   return needed > 0 && global().gameRecordInfo.ladder_point < needed;
 }
 
-int32_t discountPercent(int64_t before, int64_t price) {
-  return static_cast<int32_t>(float(before - price) / float(before) * 100);
-}
-
 bool isSoldOut(const MALL_INFO& mall) {
   return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
 }

@@ -15,7 +15,6 @@ inline int64_t priceOf(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
 }
 int32_t neededLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);  // 0 or less: none
 bool lacksLadderPoints(const MALL_INFO& mall, const ALL_MALL_INFO& row);
-int32_t discountPercent(int64_t before, int64_t price);  // rounded down
 bool isSoldOut(const MALL_INFO& mall);
 Refusal whyNotOnSale(const MALL_INFO& mall);  // its time is over, or it is sold out
 bool isEndless(int64_t endDate);              // no end, or one so far away that no remaining time is shown

@@ -41,7 +41,6 @@ using Move = DirectMoveManager::Move;
 
 constexpr int64_t never = std::numeric_limits<int64_t>::max();
 constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
-constexpr std::array materialAdverts{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
 constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
 bool isForNewcomersOnly(const MALL_INFO& entry) {
@@ -49,7 +48,7 @@ bool isForNewcomersOnly(const MALL_INFO& entry) {
 }
 bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }
 
-bool hasAdvertToWatch() { return std::ranges::any_of(materialAdverts, AdsManager::canWatch); }
+bool hasAdvertToWatch() { return std::ranges::any_of(AdsManager::materialAdverts, AdsManager::canWatch); }
 
 std::string timeLeft(const char* key, int64_t end) {
   return text::of(key, strings().TimeToStr(end - now(), true));
@@ -198,7 +197,7 @@ void GUIshop::Refresh() {
 
 void GUIshop::listAdverts() {
   int64_t refreshAdsTime = never;
-  for (const auto type : materialAdverts) {
+  for (const auto type : AdsManager::materialAdverts) {
     ADS_MALL_INFO entry;
     entry._adsInfo = tables().GetAdsInfo(type);
     if (!entry._adsInfo || !AdsManager::CanAds(type)) continue;

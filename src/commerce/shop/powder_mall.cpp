@@ -268,12 +268,11 @@ class POPUP_powder_mall : public POPUP_Base {
   void UpdateAdsCount() {
     const ADS_INFO* advert = tables().GetAdsInfo(advertType);
     const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advertType);
-    const int32_t allowed = advert ? std::max(0, advert->repeat_count) : 0;
-    const int32_t used = std::clamp(AdsManager::watchedCount(advertType), 0, allowed);
-    const bool pauses = used < allowed && counter && counter->repeatTime >= now();
+    const AdsManager::Views views = AdsManager::viewsOf(advert);
+    const bool pauses = DataManager::IsInRepeat(advert, counter);
     go_btn_refresh_ad_->setActive(advert);
-    ui_refresh_ad_value_->setText(text::format("{0}/{1}", used, allowed));
-    goNextAds_->setActive(pauses), goUpdateAds_->setActive(used >= allowed);
+    ui_refresh_ad_value_->setText(text::format("{0}/{1}", views.watched, views.most));
+    goNextAds_->setActive(pauses), goUpdateAds_->setActive(views.left() < 1);
     if (pauses) nextAdsTime_.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
     updateAdsTime_.until(tomorrow(), Countdown::clock, [this] {
       AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { UpdateAdsCount(); });

@@ -5,7 +5,6 @@
 #include "commerce/shared/recommended_purchase.h"
 #include "commerce/shop/paid_services.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/vip_rules.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "session/ads_manager.h"
@@ -26,7 +25,8 @@ void Row::InitComponent() {
   btnAd_.onTap([this] { OnClick_Ads(); });
   purchase_->setActive(true);
   btnAd_->setActive(false);
-  items::hide(goSoldOut_, btnAdNew_, goLPLimit_, sale_, vipLimit_);
+  items::hide(goSoldOut_, btnAdNew_, goLPLimit_);
+  price_.hide();
 }
 
 void Row::Show(const ADS_MALL_INFO& entry) {
@@ -49,17 +49,7 @@ void Row::showProduct(const ALL_MALL_INFO& product) {
   mlLPLimit_->setText(text::of("shop_needs_points", StringManager::GetStringThousandMarking(points)));
   goLPLimit_->setActive(util::lacksLadderPoints(item(), product));
 
-  const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
-  uiLabelPrice_->setText(StringManager::GetStringThousandMarking(price));
-  uiTexturePrice_->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
-  // The price rises with each purchase, and may have become higher than the old one.
-  sale_->setActive(before > price);
-  if (before > price) {
-    uiDisplayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
-    uiDisplayDiscountPriceLabel_->setText(text::format("{0}%", util::discountPercent(before, price)));
-  }
-  vipLimit_->setActive(util::isForVips(product.vipGrade));
-  if (vipLimit_->active()) uiTextureVipLimit_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
+  price_.show(product, util::priceOf(item(), product));
   showCount(allMall().userInfo(item()).buyCount, item().buyLimit);
 }
 
@@ -81,8 +71,9 @@ void Row::showCount(int32_t used, int32_t limit) {
 
 void Row::RefreshAds(const ADS_INFO& advert) {
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert.type);
+  const AdsManager::Views views = AdsManager::viewsOf(&advert);
   const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
-  showCount(AdsManager::watchedCount(advert.type), advert.repeat_count);
+  showCount(views.watched, views.most);
   uiLabelItemName_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
   purchase_->setActive(false), btnAd_->setActive(true);

@@ -4,6 +4,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/web_mall.h"
 #include "items/icons/item_parts.h"
+#include "items/mall_price.h"
 #include "session/advert_button.h"
 #include "ui/rows.h"
 
@@ -31,18 +32,13 @@ class ITEM_recommendshop_list : public ListRow<ADS_MALL_INFO> {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   Label amount_{this, "Anchor/amount"}, uiLabelItemName_{this, "Anchor/ItemInfo/ItemName/lblItemName"},
-      uiLabelPrice_{this, "Anchor/btn_purchase/lblPrice"}, uiLabelCount_{this, "Anchor/count/Label"},
-      mlLPLimit_{this, "Anchor/LP/lblLPLimit"},
-      uiDisplayOrigPriceLabel_{this, "Anchor/sale/price/original_price"},
-      uiDisplayDiscountPriceLabel_{this, "Anchor/sale/discount/sale"};
-  Bound<widget::Texture> uiTextureVipLimit_{this, "Anchor/vip_limit/icon"},
-      uiTexturePrice_{this, "Anchor/btn_purchase/icon_diamond"};
+      uiLabelCount_{this, "Anchor/count/Label"}, mlLPLimit_{this, "Anchor/LP/lblLPLimit"};
   Part item_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, goSoldOut_{this, "Anchor/complete"},
       goCount_{this, "Anchor/count"}, goRemainTime_{this, "Anchor/day"}, goLPLimit_{this, "Anchor/LP"},
-      sale_{this, "Anchor/sale"}, purchase_{this, "Anchor/btn_purchase"}, vipLimit_{this, "Anchor/vip_limit"},
-      buttonViewObj_{this, "Anchor/btn_view"}, panelButtonViewObj_{this, "Anchor/btn_view_panel"},
-      btnAdNew_{this, "Anchor/btn_ad/new"};
+      purchase_{this, "Anchor/btn_purchase"}, buttonViewObj_{this, "Anchor/btn_view"},
+      panelButtonViewObj_{this, "Anchor/btn_view_panel"}, btnAdNew_{this, "Anchor/btn_ad/new"};
   AdvertButton btnAd_{
       this, "Anchor/btn_ad", {.path = "Anchor/btn_ad/lock", .notice = "lb", .timer = "lb_count"}};
+  RecommendedPrice price_{this};
   Countdown uiLabelRemainTime_{this, "Anchor/day/Label"};
 };

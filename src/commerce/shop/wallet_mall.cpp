@@ -37,8 +37,6 @@ using items::Part;
 using Event = UIDefine::GAME_LOG_CATEGORY_TYPE;
 using Label = Bound<widget::Label>;
 
-constexpr std::array diamondAdverts{ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL};
-
 // One product of the list: exactly one of these four members is set.
 struct Offer {
   const IAP_INFO* _inapInfo = nullptr;
@@ -221,8 +219,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     texItem_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     lblName_->setText(strings().GetItemCountString(reward, false));
-    repeatCountLabel_->setText(
-        text::format("{0} / {1}", AdsManager::watchedCount(type), advert->repeat_count));
+    const AdsManager::Views views = AdsManager::viewsOf(advert);
+    repeatCountLabel_->setText(text::format("{0} / {1}", views.watched, views.most));
 
     const auto refresh = [this] {
       if (item()._adsType >= 0) Refresh();
@@ -299,7 +297,7 @@ auto onSale(const auto& table, auto fits) {
 std::vector<Offer> MakeList(WalletMallTab tab) {
   std::vector<Offer> offers;
   if (tab == WalletMallTab::CASH) {
-    for (const int32_t type : diamondAdverts)
+    for (const int32_t type : AdsManager::diamondAdverts)
       if (AdsManager::CanAds(type) && AdsManager::diamondAdvert(type)) offers.push_back({._adsType = type});
     for (const IAP_INFO* product : onSale(tables()._iapInfoMap, isOffered))
       offers.push_back({._inapInfo = product});
@@ -350,7 +348,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
 
  private:
   void seeAdverts() const {
-    if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, canWatch)) {
+    if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(AdsManager::diamondAdverts, canWatch)) {
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP);
       marksChanged()();
     }

@@ -177,7 +177,7 @@ DiamondAds diamondAds() {
   const auto waitsUntil = [&](int64_t lastSecond) {
     ads.next = std::min(ads.next.value_or(lastSecond + 1), lastSecond + 1);
   };
-  for (const int32_t type : {ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL}) {
+  for (const int32_t type : AdsManager::diamondAdverts) {
     const ADS_INFO* row = AdsManager::diamondAdvert(type);
     if (!row || !lobbyFeeds().canAds(type)) continue;
     const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(type);
@@ -190,7 +190,7 @@ DiamondAds diamondAds() {
 
 bool isShopAdReady() {
   if (wasVisited(Content::RECOMMEND_MALL_MATERIAL)) return false;
-  for (const int32_t type : {ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2}) {
+  for (const int32_t type : AdsManager::materialAdverts) {
     if (!lobbyFeeds().canAds(type)) continue;
     const ADS_INFO* row = tables().GetAdsInfo(type);
     if (row && tables().CanShowAds(row, global()._ads.GetUserAdvertisingInfoOrNull(type))) return true;

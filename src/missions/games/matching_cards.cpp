@@ -137,12 +137,11 @@ class BANNER_Matching_Card : public GuidePage {
     if (hasTries) return lbladsOrCardRemainCount_->setText(text::of("mc_tries", board().remainCount));
 
     freeAdsIcon_.Refresh();
-    const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
-    const int32_t used = std::clamp(AdsManager::watchedCount(advert), 0, allowed);
     if (DataManager::IsInRepeat(row, own))
       return adTime_.until(own->repeatTime + 1, Countdown::minutes, [this] { UpdateAdsOrMatchCardCount(); });
-    items::setTouchable(*adsButton_, used < allowed);
-    lbladsOrCardRemainCount_->setText(text::format("{0}/{1}", used, allowed));
+    const AdsManager::Views views = AdsManager::viewsOf(row);
+    items::setTouchable(*adsButton_, views.left() > 0);
+    lbladsOrCardRemainCount_->setText(text::format("{0}/{1}", views.watched, views.most));
   }
 
   void OnClickAds() {

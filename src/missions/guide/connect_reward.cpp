@@ -5,6 +5,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/season_groups.h"
 #include "engine/log.h"
 #include "net/game/after_login.h"
 #include "net/messages/attendance.h"
@@ -43,13 +44,7 @@ int64_t ConnectReward::elapsed() const { return info.accumulateSecond + TimeMana
 std::vector<const CONNECT_REWARD_INFO*> ConnectReward::steps() const {
   const auto* table = tableOf(info.type);
   if (table == nullptr) return {};
-  const int64_t now = ::now();
-  std::vector<const CONNECT_REWARD_INFO*> rows;
-  int64_t latest = std::numeric_limits<int64_t>::min();
-  for (const CONNECT_REWARD_INFO& row : *table)
-    if (row.startTime <= now) latest = std::max<int64_t>(latest, row.startTime);
-  for (const CONNECT_REWARD_INFO& row : *table)
-    if (row.startTime == latest) rows.push_back(&row);
+  std::vector<const CONNECT_REWARD_INFO*> rows = data::begunLast(*table);
   std::ranges::stable_sort(rows, {}, &CONNECT_REWARD_INFO::id);
   return rows;
 }

@@ -137,10 +137,8 @@ void Week::SetReward() {
 
 void Week::Refresh_AdsBtn() {
   const ADS_INFO* row = tables().GetAdsInfo(changeAdvert);
-  if (row)
-    changes_->setText(text::of("week_mission_changes",
-                               row->repeat_count - AdsManager::watchedCount(changeAdvert),
-                               row->repeat_count));
+  const AdsManager::Views views = AdsManager::viewsOf(row);
+  if (row) changes_->setText(text::of("week_mission_changes", views.left(), views.most));
   change_->setActive(AdsManager::CanAds(changeAdvert));
   change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }

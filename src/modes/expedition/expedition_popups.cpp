@@ -91,10 +91,8 @@ void Skip::OnInitialized() {
 
 void Skip::Refresh_Btn() {
   const ADS_INFO* row = tables().GetAdsInfo(advert);
-  priceLabel_->setText(row ? text::format("FREE({0}/{1})",
-                                          row->repeat_count - AdsManager::watchedCount(advert),
-                                          row->repeat_count)
-                           : "");
+  const AdsManager::Views views = AdsManager::viewsOf(row);
+  priceLabel_->setText(row ? text::format("FREE({0}/{1})", views.left(), views.most) : "");
   watch_->setActive(AdsManager::CanAds(advert));
   watch_.refresh(row, [this] { Refresh_Btn(); });
   grid_->reposition();

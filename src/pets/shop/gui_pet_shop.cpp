@@ -7,10 +7,10 @@
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/vip_rules.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
+#include "items/mall_price.h"
 #include "pets/pet_item_row.h"
 #include "pets/pet_panel.h"
 #include "text/string_manager.h"
@@ -41,23 +41,18 @@ class GUIPetShopItem : public ListRow<MALL_INFO> {
   void Show(const MALL_INFO& entry) override;
 
  private:
-  void showPrice(const ALL_MALL_INFO& product);
   void OnView() const;
   void OnPurchase() const;
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, soldOutObj_{this, "Anchor/complete"},
-      countObj_{this, "Anchor/count"}, remainTimeObj_{this, "Anchor/day"}, sale_{this, "Anchor/sale"},
-      vip_{this, "Anchor/vip_limit"}, statusLimitObj_{this, "Anchor/status_limit"},
-      purchase_{this, "Anchor/btn_purchase"}, view_{this, "Anchor/btn_view"};
+      countObj_{this, "Anchor/count"}, remainTimeObj_{this, "Anchor/day"},
+      statusLimitObj_{this, "Anchor/status_limit"}, purchase_{this, "Anchor/btn_purchase"},
+      view_{this, "Anchor/btn_view"};
   Label itemNameLabel_{this, "Anchor/ItemInfo/ItemName/lblItemName"}, amount_{this, "Anchor/amount"},
-      priceLabel_{this, "Anchor/btn_purchase/lblPrice"}, countLabel_{this, "Anchor/count/Label"},
-      displayOrigPriceLabel_{this, "Anchor/sale/price/original_price"},
-      displayDiscountPriceLabel_{this, "Anchor/sale/discount/sale"},
-      statusLimitLocalize_{this, "Anchor/status_limit/lblLPLimit"};
-  Bound<widget::Texture> priceImage_{this, "Anchor/btn_purchase/icon_diamond"},
-      vipLimitImage_{this, "Anchor/vip_limit/icon"};
+      countLabel_{this, "Anchor/count/Label"}, statusLimitLocalize_{this, "Anchor/status_limit/lblLPLimit"};
+  RecommendedPrice price_{this};
   Countdown remainTimeLabel_{this, "Anchor/day/Label"};
 };
 
@@ -86,7 +81,7 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   icon.OffBtnView();
   icon.SetOnClick([this] { OnView(); });
   amount_->setText(goods.reward_iteminfo_value > 1 ? text::of("s3096", goods.reward_iteminfo_value) : "");
-  showPrice(*product);
+  price_.show(*product, util::priceOf(entry, *product));
 
   const int32_t bought = allMall().userInfo(entry).buyCount;
   countObj_->setActive(entry.buyLimit > 0), soldOutObj_->setActive(util::isSoldOut(entry));
@@ -96,20 +91,6 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   statusLimitLocalize_->setText(needed);
   remainTimeObj_->setActive(entry.endDate >= 0);
   remainTimeLabel_.until(entry.endDate, Countdown::daysOrClock);
-}
-
-// The price before the discount is told only while it is higher: some prices rise with every purchase.
-void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
-  const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
-  priceLabel_->setText(StringManager::GetStringThousandMarking(price));
-  priceImage_->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
-  sale_->setActive(before > price);
-  if (before > price) {
-    displayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
-    displayDiscountPriceLabel_->setText(text::format("{0}%", util::discountPercent(before, price)));
-  }
-  vip_->setActive(util::isForVips(product.vipGrade));
-  if (vip_->active()) vipLimitImage_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
 }
 
 void GUIPetShopItem::OnView() const {

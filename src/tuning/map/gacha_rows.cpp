@@ -6,6 +6,7 @@
 #include "engine/assets.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
+#include "items/mall_price.h"
 #include "items/owned/inventory.h"
 #include "text/string_manager.h"
 #include "tuning/map/gacha_popup.h"

@@ -24,8 +24,8 @@ class POPUP_run_popup_ad : public POPUP_Base {
  private:
   void Refresh() {
     const ADS_INFO* row = tables().GetAdsInfo(advert);
-    lb_count_->setText(
-        text::format("{0} / {1}", AdsManager::watchedCount(advert), row ? row->repeat_count : 0));
+    const AdsManager::Views views = AdsManager::viewsOf(row);
+    lb_count_->setText(text::format("{0} / {1}", views.watched, views.most));
     watch_.refresh(row, [this] { Refresh(); });
   }
 

@@ -1,0 +1,28 @@
+// How a row of a mall tells what its product costs.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "ui/bound.h"
+
+struct ALL_MALL_INFO;
+
+namespace util {
+int32_t discountPercent(int64_t before, int64_t price);  // rounded down
+}  // namespace util
+
+// For recommended products: the price, the one before a sale, and the VIP grade that the product needs. The rows
+// of the shop and of the pet shop have the same parts for them.
+class RecommendedPrice {
+ public:
+  explicit RecommendedPrice(engine::Component* row) : row_(row) {}
+  void show(const ALL_MALL_INFO& product, int64_t price) const;
+  void hide() const;
+
+ private:
+  engine::Component* row_;
+  Bound<widget::Label> price_{row_, "Anchor/btn_purchase/lblPrice"},
+      before_{row_, "Anchor/sale/price/original_price"}, saved_{row_, "Anchor/sale/discount/sale"};
+  Bound<widget::Texture> money_{row_, "Anchor/btn_purchase/icon_diamond"},
+      vipIcon_{row_, "Anchor/vip_limit/icon"};
+  items::Part sale_{row_, "Anchor/sale"}, vip_{row_, "Anchor/vip_limit"};
+};

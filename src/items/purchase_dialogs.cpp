@@ -9,9 +9,12 @@ std::string util::purchaseQuestion(const std::string& product) {
   return text::format("\"{0}\"\n{1}", product, text::of("s_buy_popup"));
 }
 
+std::string util::boughtText(const std::string& product) {
+  return text::format("{0}\n{1}", product, text::of("s1174"));
+}
+
 void util::tellPurchase(const std::string& product, std::function<void()> then) {
-  PopupManager::ShowPopupEx(
-      {.message = text::format("{0}\n{1}", product, text::of("s1174")), .okAction = std::move(then)});
+  PopupManager::ShowPopupEx({.message = boughtText(product), .okAction = std::move(then)});
 }
 
 POPUP_common_popup_resize_yes_no::GACHA_INFO util::oddsOfContents(const REWARD_ITEM_INFO& package) {

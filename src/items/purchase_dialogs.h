@@ -9,6 +9,7 @@
 namespace util {
 
 std::string purchaseQuestion(const std::string& product);  // its name, and whether to buy it
+std::string boughtText(const std::string& product);        // its name, and that it was bought
 void tellPurchase(const std::string& product, std::function<void()> then = {});
 
 // The published chances of what is in a package; none for a reward that is no package.

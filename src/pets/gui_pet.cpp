@@ -6,6 +6,7 @@
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "items/purchase_dialogs.h"
 #include "net/messages/errors.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_requests.h"
@@ -160,9 +161,8 @@ struct PetSceneMessage : CataloguedScene {
       const auto* row = data::firstWhere(tables()._recommendMallMap.find(RECOMMEND_MALL_INFO::ofPetShop),
                                          [&](const auto& one) { return one.productID == reply.productID; });
       if (!row) return;
-      PopupManager::ShowToast(text::format(
-          "{0}\n{1}", StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo),
-          text::of("s1174")));
+      PopupManager::ShowToast(
+          util::boughtText(StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo)));
       publishPetInventory();
       publish(EVENT_UPDATE_PET_SHOP_DATA());
     });

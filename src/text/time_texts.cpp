@@ -79,6 +79,9 @@ std::string TimeTexts::GetDayOfWeekString(int day_of_week) const { return dayNam
 std::string TimeTexts::GetDayOfWeekStringSingle(int day_of_week) const {
   return dayName(*this, day_of_week, 2);
 }
+std::string TimeTexts::GetDayOfWeekStringSingle(const CalendarTime& date) const {
+  return GetDayOfWeekStringSingle(TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(date)));
+}
 std::string TimeTexts::GetNowDayOfWeek() const { return GetDayOfWeekString(TimeManager::NowDayOfWeek()); }
 std::string TimeTexts::GetNowDayOfWeekSingle() const {
   return GetDayOfWeekStringSingle(TimeManager::NowDayOfWeek());

@@ -3,6 +3,8 @@
 
 #include "text/string_tables.h"
 
+struct CalendarTime;
+
 class TimeTexts : public virtual StringTables {
  public:
   // --- fixed patterns
@@ -26,6 +28,7 @@ class TimeTexts : public virtual StringTables {
   // --- the calendar; days of the week from 0, Sunday
   std::string GetDayOfWeekString(int day_of_week) const;
   std::string GetDayOfWeekStringSingle(int day_of_week) const;  // the short name
+  std::string GetDayOfWeekStringSingle(const CalendarTime& date) const;
   std::string GetNowDayOfWeek() const;
   std::string GetNowDayOfWeekSingle() const;
   static std::string GetEnglishMonth(int iMonth);  // "Jan."

@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/sales.h"
+#include "items/purchase_dialogs.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/attendance.h"
@@ -79,9 +80,9 @@ void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {
   if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD)) return;
   const SHOP_INFO* product = tables().GetShopInfo(bought.productID);
   if (!product) return tell(text::of("s1174"));
+  const std::string name = StringManager::GetProductName(bought.productID);
   const bool isGold = product->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD;
-  tell(text::format("{0}\n{1}", StringManager::GetProductName(bought.productID),
-                    text::of(isGold ? "s2286" : "s1174")));
+  tell(isGold ? name + '\n' + text::of("s2286") : util::boughtText(name));
 }
 
 void tellSale(SaleTotal& total) {

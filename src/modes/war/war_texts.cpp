@@ -23,10 +23,8 @@ std::string war::scoreText(int64_t count) {
 std::string war::playTimeText() {
   const auto moment = [](int32_t state) {
     const CalendarTime at = TimeManager::ToLocalTime(season().GetWarScheduleTime(state));
-    return text::format(
-        "{0} {1:D2}:{2:D2}:{3:D2}",
-        strings().GetDayOfWeekStringSingle(TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(at))), at.hour,
-        at.minute, at.second);
+    return text::format("{0} {1:D2}:{2:D2}:{3:D2}", strings().GetDayOfWeekStringSingle(at), at.hour,
+                        at.minute, at.second);
   };
   return moment(war_state::start) + " ~ " + moment(war_state::wait);
 }

@@ -36,11 +36,8 @@ const ProgramState forgotten{[] { isUTC = false; }};
 CalendarTime calendarOf(int64_t time) {
   return isUTC ? TimeManager::ToCalendarTime(time) : TimeManager::ToLocalTime(time);
 }
-std::string dayName(const CalendarTime& date) {
-  return strings().GetDayOfWeekStringSingle(TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(date)));
-}
 std::string date(const CalendarTime& at) {
-  return text::format("{0:D2}/{1:D2} ({2})", at.month, at.day, dayName(at));
+  return text::format("{0:D2}/{1:D2} ({2})", at.month, at.day, strings().GetDayOfWeekStringSingle(at));
 }
 std::string clock(const CalendarTime& at) { return text::format("{0:D2} : {1:D2}", at.hour, at.minute); }
 std::string moment(const CalendarTime& at) { return date(at) + ' ' + clock(at); }
@@ -252,8 +249,8 @@ Lines lpBurning() {
   const auto tight = [](int64_t start, int64_t end) {
     const auto one = [](int64_t time) {
       const CalendarTime at = calendarOf(time);
-      return text::format("{0:D2}/{1:D2}({2}) {3:D2}:{4:D2}", at.month, at.day, dayName(at), at.hour,
-                          at.minute);
+      return text::format("{0:D2}/{1:D2}({2}) {3:D2}:{4:D2}", at.month, at.day,
+                          strings().GetDayOfWeekStringSingle(at), at.hour, at.minute);
     };
     return start == 0 ? std::string(noTime) : one(start) + " ~ " + one(end);
   };

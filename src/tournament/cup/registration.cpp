@@ -10,6 +10,7 @@
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
+#include "tournament/shared/phase_clock.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -103,9 +104,7 @@ engine::Routine GUItournamentLobby::countDown() {
   const auto goal = showPhase();
   if (!goal) co_return global().PrevScene();
   table_->reposition();
-  for (; now() <= goal->end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(strings().TimeToStr(goal->end - now(), true));
-  lblLimitTime_->setText(strings().TimeToStr(0, true));
+  co_await countPhaseDown(*lblLimitTime_, goal->end);
   isOver_ = true;
   if (goal->type == NEXT) global().PrevScene();
   if (goal->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();

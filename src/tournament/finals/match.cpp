@@ -11,6 +11,7 @@
 #include "tournament/observer_helper.h"
 #include "tournament/shared/finalist.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -31,7 +32,6 @@ class GUIFinalTournamentMatch : public UIRootEx {
   void Initialize() override;
   void Refresh() {
     ftLobbyState_ = CurFinalTournamentLobbyState();
-    changeTime_ = util::GetFTLimitTime();
     SetUserData();
     restart(CheckRemainTime(), "CheckRemainTime");
   }
@@ -60,7 +60,6 @@ class GUIFinalTournamentMatch : public UIRootEx {
   BoundList<widget::Label> scores_{this, "Anchor/title_panel/title/Score_user{1..2}/label"};
   std::array<Finalist, 2> finalUser_{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
   int32_t ftLobbyState_ = FT_NONE;
-  int64_t changeTime_ = -1;
 };
 const TemplateClass<GUIFinalTournamentMatch> screen{"GUIFinalTournamentMatch", "FINAL_TOURNAMENT_MATCH"};
 
@@ -84,11 +83,8 @@ void GUIFinalTournamentMatch::leave() {
 }
 
 engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
-  for (bool isOver = false; !isOver; co_await engine::seconds(0.5)) {
-    const int64_t left = changeTime_ - now();
-    lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
-    isOver = left < 0;
-  }
+  co_await countPhaseDown(*lblLimitTime_, util::GetFTLimitTime());
+  co_await engine::seconds(0.5);
   leave();
 }
 

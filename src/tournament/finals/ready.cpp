@@ -9,6 +9,7 @@
 #include "text/string_manager.h"
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -50,11 +51,7 @@ class GUIFinalTournamentReady : public UIRootEx {
   void openLoadouts() { open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}}); }
 
   engine::Routine CoUpdatePresetTime(int64_t changeTime) {
-    for (;; co_await engine::seconds(1)) {
-      const int64_t left = changeTime - now();
-      time_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
-      if (left < 0) break;
-    }
+    co_await countPhaseDown(*time_, changeTime);
     co_await engine::seconds(1);
     leave();
   }

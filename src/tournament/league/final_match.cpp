@@ -154,7 +154,7 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
     const int64_t left = end - now();
-    lblLimitTime_->setText(strings().TimeToStr(std::max<int64_t>(left, 0), true));
+    lblLimitTime_->setText(strings().TimeToStr(left, true));
     if (left >= 0) continue;
     if (phase == COMPLETE) {
       PopupManager::CloseAllPopup();

@@ -17,6 +17,7 @@
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_ways.h"
+#include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/kit.h"
@@ -153,9 +154,7 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   int64_t end = times.registStartTime - 1;
   if (isOpen) end = times.registEndTime;
   if (isOver) end = times.matchStartTime;
-  for (; now() <= end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(strings().TimeToStr(end - now(), true));
-  lblLimitTime_->setText(strings().TimeToStr(0, true));
+  co_await countPhaseDown(*lblLimitTime_, end);
   if (isOver)
     global().PrevScene();
   else

@@ -156,8 +156,7 @@ void Shop::UpdateTab() {
 void Shop::SetGachaTab() {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
   const int64_t left = eventStates().BlockEnhanceSchedule.endTime - now();
-  remainTime_->setText(
-      text::of("box_gacha_remain_time", strings().TimeToStr(std::max<int64_t>(left, 0), true)));
+  remainTime_->setText(text::of("box_gacha_remain_time", strings().TimeToStr(left, true)));
   const int32_t waited = tuning::blocks().landMarkGachaPoint;
   drawInfo_->setText(
       text::of("pickup_remain_count", rules.maxGachaCount - waited, waited, rules.maxGachaCount));

@@ -296,7 +296,7 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
     case ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET: {
       const auto* row = data::firstWhere(tables()._badgeGachaInfoList,
                                          [&](auto& draw) { return draw.gacha_type == itemType; });
-      return {"badge_gacha_ticket", {}, row ? str(row->resource) : ""};
+      return {str(Define::BADGE_TICKET_NAME), {}, row ? str(row->resource) : ""};
     }
     case ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN:
     case ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN:

@@ -6,7 +6,6 @@
 #include "collection/cards/gui_skill.h"
 #include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
-#include "data/records/define.h"
 #include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/skill_cards.h"
@@ -52,7 +51,7 @@ class GUISkillSell : public SkillPanel {
 
   bool lists(const SkillCard& card) const override {
     return !chosen_.contains(card.seq()) &&
-           (lstSkillSellItem_.empty() || rewardOf(card).itemType == rewardOf(*lstSkillSellItem_[0]).itemType);
+           (lstSkillSellItem_.empty() || rewardOf(card).itemType == worth_.currency);
   }
   void OnListRefreshed() override { goRightEmpty_->setActive(screen().lacksCards()); }
 
@@ -71,20 +70,17 @@ class GUISkillSell : public SkillPanel {
 
   void RefreshGrid() {
     chosen_.clear();
-    sellItemType_ = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
-    sellItemValue_ = 0;
-    for (const cards::Card& card : lstSkillSellItem_) {
-      chosen_.insert(card->seq());
-      sellItemType_ = rewardOf(*card).itemType;
-      sellItemValue_ += rewardOf(*card).itemValue;
-    }
+    for (const cards::Card& card : lstSkillSellItem_) chosen_.insert(card->seq());
+    worth_ = collection::worthOf(
+        lstSkillSellItem_, [](const cards::Card& card) { return rewardOf(*card).itemType; },
+        [](const cards::Card& card) { return rewardOf(*card).itemValue; });
     rows_.update(lstSkillSellItem_);
-    goBtnSell_.show(sellItemType_, sellItemValue_);
+    goBtnSell_.show(worth_.currency, worth_.price);
     goBtnSell_.dim(lstSkillSellItem_.empty());
   }
 
   engine::Routine OnButton_btn_Sell() {
-    if (!util::CanReceiveItem(sellItemType_, sellItemValue_)) co_return;
+    if (!util::CanReceiveItem(worth_.currency, worth_.price)) co_return;
     if (lstSkillSellItem_.empty()) co_return PopupManager::ShowToastID("s_no_sell_skillcard");
     if (!co_await screen().confirm(text::of("s_skillcard_check_sell"))) co_return;
     sales().skillCards = {};
@@ -109,8 +105,7 @@ class GUISkillSell : public SkillPanel {
 
   cards::Cards lstSkillSellItem_;
   std::unordered_set<int64_t> chosen_;  // their serial numbers
-  int32_t sellItemType_ = 0;
-  int64_t sellItemValue_ = 0;
+  SaleTotal worth_;
 };
 
 const SkillPanelAt<GUISkillSell> registered{

@@ -5,7 +5,6 @@
 #include "collection/characters/character_screen.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
@@ -162,10 +161,8 @@ void Equip::showDetails() {
   goDetailInfoResearch_->setActive(!notes.empty());
   researchText_->setText(items::noteLines(notes));
 
-  const auto* ability = characters::abilityOf(*character_);
   goDetailInfoTranscend_->setActive(character_->_isTranscended());
-  transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
-  transcendText_->setText(ability ? util::describeTranscendence(*ability) : text::of("non_ability_desc"));
+  showTranscendence(*transcendTitle_, *transcendText_, characters::abilityOf(*character_));
 
   const USER_MASTERY_INFO* owned = character_->OwnerUserMasteryInfo();
   const auto mastery = owned ? ExtensionDefine::ToMasteryEquipInfo(*owned) : std::nullopt;

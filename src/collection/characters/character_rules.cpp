@@ -216,9 +216,7 @@ const CHAR_TRANSCEND_TICKET* ticketRow(int32_t ticketId) {
 }
 
 const OtherItem* bestTicket() {
-  auto owned = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET);
-  // The login also lists kinds of which none is left.
-  std::erase_if(owned, [](const OtherItem* ticket) { return ticket->value < 1; });
+  const auto owned = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET);
   return owned.empty() ? nullptr : *std::ranges::max_element(owned, {}, &OtherItem::iteminfo_ID);
 }
 

@@ -56,19 +56,13 @@ void Sell::Show() {
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHARACTER_INVENTORY_SCEANE_MOVE);
 }
 
-int32_t Sell::money() const {
-  return lstSellCharacter_.empty() ? gold : lstSellCharacter_.front()->_sellType();
-}
-
-int64_t Sell::price() const {
-  int64_t sum = 0;
-  for (const CharacterPtr& one : lstSellCharacter_) sum += one->_sellPrice();
-  return sum;
+SaleTotal Sell::worth() const {
+  return collection::worthOf(lstSellCharacter_, &Character::_sellType, &Character::_sellPrice);
 }
 
 bool Sell::offers(const Character& character) const {
-  return lstSellCharacter_.empty() ||
-         (!chosenSeqs_.contains(character.seq()) && character._sellType() == money());
+  return lstSellCharacter_.empty() || (!chosenSeqs_.contains(character.seq()) &&
+                                       character._sellType() == lstSellCharacter_.front()->_sellType());
 }
 
 void Sell::Refresh() {
@@ -81,7 +75,7 @@ void Sell::Refresh() {
   else
     chosen_.set(lstSellCharacter_);
   count_->setText(isEmpty ? "" : text::of("character_feed_count", int64_t(lstSellCharacter_.size())));
-  sell_.show(money(), price());
+  sell_.show(worth().currency, worth().price);
   sell_.dim(isEmpty);
   guiCharacter_->list->LoadCharacterList();
 }
@@ -112,7 +106,7 @@ void Sell::chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade) {
 
 engine::Routine Sell::OnButton_btn_sell() {
   if (lstSellCharacter_.empty()) co_return PopupManager::ShowToastID("s_char_buy_select");
-  if (!util::CanReceiveItem(money(), price())) co_return;
+  if (!util::CanReceiveItem(worth().currency, worth().price)) co_return;
   if (std::ranges::any_of(lstSellCharacter_, [](auto& one) { return characters::isValuable(*one); }) &&
       !co_await guiCharacter_->confirm(text::of("s_char_buy_question")))
     co_return;

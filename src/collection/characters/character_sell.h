@@ -4,6 +4,7 @@
 
 #include "collection/characters/character_list.h"
 #include "collection/shared/price_button.h"
+#include "items/owned/sales.h"
 
 class GUICharacterSell : public engine::Component {
  public:
@@ -17,8 +18,7 @@ class GUICharacterSell : public engine::Component {
 
  private:
   void Refresh();
-  int64_t price() const;
-  int32_t money() const;
+  SaleTotal worth() const;
   void chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade);
   engine::Routine OnButton_btn_sell();
 

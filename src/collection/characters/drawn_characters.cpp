@@ -5,7 +5,6 @@
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
 #include "commerce/offers/smart_popup_store.h"
-#include "data/records/define.h"
 #include "items/characters/small_character.h"
 #include "items/owned/sales.h"
 #include "ui/kit.h"
@@ -68,10 +67,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
     const Characters chosen = selected();
     for (size_t i = 0; i < checks_.size(); ++i)
       checks_[i]->setActive(lstItem_[i]->state() == Cell::State::SELECT);
-    int64_t total = 0;
-    for (const CharacterPtr& character : chosen) total += character->_sellPrice();
     sale_.setSelling(!chosen.empty());
-    sale_.showPrice(chosen.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD : chosen.back()->_sellType(), total);
+    sale_.showPrice(collection::worthOf(chosen, &Character::_sellType, &Character::_sellPrice));
   }
 
   engine::Routine OnButton_btn_sell() {

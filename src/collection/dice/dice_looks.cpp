@@ -5,7 +5,6 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 
 namespace dice {
@@ -16,8 +15,6 @@ std::string dustPictureOf(const ITEM_DICE& kind) {
   const ITEM_DICE_DUST* dust = dustKindOf(kind.itemInfoID);
   return dust ? items::pictureOf(*dust) : "";
 }
-
-std::string carveAbilityOf(const ITEM_DICE& kind) { return strings().GetAbilityName(kind.holeAbilityType); }
 
 DiceFacts factsOf(const ITEM_DICE& kind) {
   const auto owned = inventory().GetDice(kind.itemInfoID);

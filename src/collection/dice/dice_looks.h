@@ -10,7 +10,6 @@ namespace dice {
 
 std::string nameOf(const ITEM_DICE& kind);
 std::string dustPictureOf(const ITEM_DICE& kind);  // empty without dust
-std::string carveAbilityOf(const ITEM_DICE& kind);
 
 // The player's dice of that kind, or one as it would be made, with what strengthens it.
 DiceFacts factsOf(const ITEM_DICE& kind);

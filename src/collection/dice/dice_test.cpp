@@ -278,7 +278,7 @@ TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
 
 TEST_F(DiceScreen, ASaleThatIsRefusedHalfwayTellsWhatItBrought) {
   enter("btn_tab_sell"), tap("btn1");
-  const int64_t total = screen()._guiDiceSell().sale.price();
+  const int64_t total = screen()._guiDiceSell().sale.worth().price;
   servers().replace([](servers::Player& player, const P_CG_RESELL_DICE_DUST& request) {
     if (request.userItemSeq.back() == 0) return player.refuse(CODE::ERROR_RESELL_DICE_DUST);
     P_GC_RESELL_DICE_DUST sold;
@@ -287,7 +287,7 @@ TEST_F(DiceScreen, ASaleThatIsRefusedHalfwayTellsWhatItBrought) {
     player.send(sold);
   });
   tap("btn_sell");
-  const int64_t left = screen()._guiDiceSell().sale.price();
+  const int64_t left = screen()._guiDiceSell().sale.worth().price;
   EXPECT_GT(left, 0);
   waitFor("Sold! You received " + StringManager::GetStringThousandMarking(total - left));
 }

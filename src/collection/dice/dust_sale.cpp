@@ -1,6 +1,6 @@
 #include "collection/dice/dust_sale.h"
 
-#include "data/records/define.h"
+#include "collection/shared/sale.h"
 
 int64_t DustSale::listed(int32_t diceId) const {
   for (const ITEM_SELL_DICE_INFO& entry : lstSellList_)
@@ -15,19 +15,16 @@ int64_t DustSale::unlisted(int32_t diceId) const {
 
 bool DustSale::admits(const ITEM_DICE& kind) const {
   const ITEM_DICE_DUST* dust = dice::dustKindOf(kind.itemInfoID);
-  return dust && (empty() || currency() <= 0 || dust->resell_ItemType == currency());
+  return dust && (empty() || worth().currency <= 0 || dust->resell_ItemType == worth().currency);
 }
 
-int32_t DustSale::currency() const {
-  return empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
-                 : dice::dustKindOf(lstSellList_.front().itemDice->itemInfoID)->resell_ItemType;
-}
-
-int64_t DustSale::price() const {
-  int64_t sum = 0;
-  for (const ITEM_SELL_DICE_INFO& entry : lstSellList_)
-    sum += entry.dustCount * dice::dustKindOf(entry.itemDice->itemInfoID)->resell_value;
-  return sum;
+SaleTotal DustSale::worth() const {
+  const auto dustOf = [](const ITEM_SELL_DICE_INFO& entry) {
+    return dice::dustKindOf(entry.itemDice->itemInfoID);
+  };
+  return collection::worthOf(
+      lstSellList_, [&](auto& entry) { return dustOf(entry)->resell_ItemType; },
+      [&](auto& entry) { return entry.dustCount * dustOf(entry)->resell_value; });
 }
 
 void DustSale::add(const ITEM_DICE& kind, int64_t dustCount) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "collection/dice/dice_growth.h"
+#include "items/owned/sales.h"
 
 struct ITEM_SELL_DICE_INFO {
   const ITEM_DICE* itemDice = nullptr;
@@ -17,8 +18,7 @@ class DustSale {
   int64_t unlisted(int32_t diceId) const;    // how much of the player's dust is not in the sale
   bool admits(const ITEM_DICE& kind) const;  // whether its dust is paid in the currency of the sale
 
-  int32_t currency() const;  // a Define::ITEM_TYPE; gold while it is empty
-  int64_t price() const;
+  SaleTotal worth() const;
 
   void add(const ITEM_DICE& kind, int64_t dustCount);  // no more than is held
   bool remove(int64_t dustSeq);

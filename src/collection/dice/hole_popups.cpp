@@ -217,10 +217,8 @@ engine::Routine Result::playStars() {
 engine::Routine Result::Refresh_Hole(engine::Ref<ITEM_dice_hole> holes) {
   resultTitleML_->setText(text::of("dice_carve_result_title"));
   showStep(true, util::GetDiceHoleCountString(arg().userItemDice));
-  if (const ITEM_DICE* carved = dice::kindOf(arg().willHoleUserItemDice)) {
-    resultDiceAbilityNameML_->setText(dice::carveAbilityOf(*carved));
-    resultDiceAbilityValueML_->setText(text::of("item_ability_rise", carved->holeAbilityValue));
-  }
+  if (const ITEM_DICE* carved = dice::kindOf(arg().willHoleUserItemDice))
+    dice::showCarving(*resultDiceAbilityNameML_, *resultDiceAbilityValueML_, *carved);
   holes->Play_HoleAnimation(arg().diceHole, "imprinting_khb");
   co_await engine::seconds(1);
   EndAnimation();

@@ -59,9 +59,7 @@ void Row::showNextStep() {
 
 void Row::SetEnableHoleAbility(bool on) {
   holeGo_->setActive(on);
-  if (!on) return;
-  holeAbilityNameML_->setText(dice::carveAbilityOf(*item()));
-  holeAbilityValueML_->setText(text::of("item_ability_rise", item()->holeAbilityValue));
+  if (on) dice::showCarving(*holeAbilityNameML_, *holeAbilityValueML_, *item());
 }
 
 void Row::SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor) {

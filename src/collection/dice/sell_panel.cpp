@@ -74,7 +74,7 @@ void Panel::show(bool isDustExChange) {
   goAutoSelect_->setActive(!isDustExChange && sale.empty());
   goSellList_->setActive(!sale.empty());
   goCheckMark_->setActive(isOnly6Star_);
-  sell_.show(sale.currency(), sale.price());
+  sell_.show(sale.worth().currency, sale.worth().price);
   sell_.dim(sale.empty());
   rows_.set(sale.entries());
   if (owner_) owner_->RefreshDice();
@@ -112,8 +112,7 @@ engine::Routine Panel::SellDice() {
     PopupManager::ShowToastID("s_dice_sellEmpty");
     co_return;
   }
-  const int32_t currency = sale.currency();
-  const int64_t offered = sale.price();
+  const SaleTotal offered = sale.worth();
   const InputHold hold;
   bool isStuck = false;
   while (!sale.empty() && !isStuck) {
@@ -127,8 +126,8 @@ engine::Routine Panel::SellDice() {
       if (sale.remove(dust.seq)) isStuck = false;
   }
   if (isStuck) engine::logError("the sale of dust was answered without any of its entries");
-  if (const int64_t gained = offered - sale.price(); gained > 0)
-    PopupManager::ShowToastResellResult(gained, currency, -1);
+  if (const int64_t gained = offered.price - sale.worth().price; gained > 0)
+    PopupManager::ShowToastResellResult(gained, offered.currency, -1);
   else if (isStuck)
     PopupManager::ShowToastID("ERROR_RESELL_DICE_DUST");
   Refresh();

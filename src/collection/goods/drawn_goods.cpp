@@ -4,7 +4,6 @@
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
 #include "commerce/offers/smart_popup_store.h"
-#include "data/records/define.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/info/goods_info.h"
 #include "items/owned/inventory.h"
@@ -51,24 +50,18 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     lstSellGoods_.clear();
   }
 
-  int32_t sellType() const {
-    return lstSellGoods_.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
-                                 : lstSellGoods_.items()[0]->_sellPriceType();
-  }
-  int64_t sellValue() const {
-    int64_t sum = 0;
-    for (const GoodsPtr& goods : lstSellGoods_.items()) sum += goods->_sellPrice();
-    return sum;
+  SaleTotal worth() const {
+    return collection::worthOf(lstSellGoods_.items(), &Goods::_sellPriceType, &Goods::_sellPrice);
   }
 
   void showSelection() {
     for (const auto& cell : itemList_) cell->SetSelect(lstSellGoods_.contains(cell->_goods()), true);
-    sale_.showPrice(sellType(), sellValue());
+    sale_.showPrice(worth());
   }
 
   engine::Routine sell() {
     const GoodsList chosen = lstSellGoods_.items();
-    if (!util::CanReceiveItem(sellType(), sellValue())) co_return;
+    if (!util::CanReceiveItem(worth().currency, worth().price)) co_return;
     if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
     const bool isValuable = std::ranges::max(chosen, {}, &Goods::_star)->_star() >= valuableStars;
     if (isValuable && !co_await confirm(text::of("s2623"))) co_return;

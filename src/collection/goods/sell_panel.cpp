@@ -14,23 +14,14 @@
 #include "ui/replies.h"
 
 using enum GOODS_STATE;
-using ITEM = Define::ITEM_TYPE;
 using Sell = GUIGoodsSell;
 
 static const TemplateClass<Sell> registered{"GUIGoodsSell", "GOODS_UI_SELL"};
 
 bool Sell::isDecomposition() const { return owner()._State() != SELL; }
 
-int32_t Sell::sellType() const {
-  if (isDecomposition()) return ITEM::ITEM_TYPE_FRAGMENT;
-  return lstSellList_.empty() ? ITEM::ITEM_TYPE_GOLD : lstSellList_.front()->_sellPriceType();
-}
-
-int64_t Sell::sellValue() const {
-  const bool decomposes = isDecomposition();
-  int64_t total = 0;
-  for (const GoodsPtr& goods : lstSellList_) total += decomposes ? fragmentsOf(*goods) : goods->_sellPrice();
-  return total;
+SaleTotal Sell::worth() const {
+  return collection::worthOf(lstSellList_, &Goods::_sellPriceType, &Goods::_sellPrice);
 }
 
 void Sell::Show(GOODS_STATE state) {
@@ -80,10 +71,10 @@ void Sell::Refresh() {
   rows_.update(lstSellList_);
   sell.setActive(!decomposes), decompose_.setActive(decomposes);
   sell.dim(isEmpty), decompose_.dim(isEmpty);
-  if (decomposes)
-    decompose_.amount->setText(text::format("{0:N0}", sellValue()));
-  else
-    sell.show(sellType(), sellValue());
+  if (!decomposes) return sell.show(worth().currency, worth().price);
+  int64_t fragments = 0;
+  for (const GoodsPtr& goods : lstSellList_) fragments += fragmentsOf(*goods);
+  decompose_.amount->setText(text::format("{0:N0}", fragments));
 }
 
 // --- choosing
@@ -141,8 +132,8 @@ void Sell::OnButton_btn_ImprintMaterial() {
 // --- giving them away. After a refusal, what is left stays chosen.
 
 engine::Routine Sell::OnButton_btn_sell() {
-  const int32_t currency = sellType();
-  if (!util::CanReceiveItem(currency, sellValue())) co_return;
+  const SaleTotal offered = worth();
+  if (!util::CanReceiveItem(offered.currency, offered.price)) co_return;
   if (lstSellList_.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
   if (!co_await owner().confirm(text::of("s_goods_check_5star"))) co_return;
   const InputHold hold;
@@ -157,7 +148,7 @@ engine::Routine Sell::OnButton_btn_sell() {
     }
   }
   const int64_t earned = std::exchange(sales().goods, {}).price;
-  if (earned > 0 || lstSellList_.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
+  if (earned > 0 || lstSellList_.empty()) PopupManager::ShowToastResellResult(earned, offered.currency, -1);
   OnFinishSell();
 }
 

@@ -5,6 +5,7 @@
 #include "collection/goods/goods_rules.h"
 #include "collection/shared/imprint_sale.h"
 #include "collection/shared/price_button.h"
+#include "items/owned/sales.h"
 
 class GUIGoodsSell : public GoodsPanel {
  public:
@@ -19,8 +20,7 @@ class GUIGoodsSell : public GoodsPanel {
 
  private:
   bool isDecomposition() const;
-  int32_t sellType() const;
-  int64_t sellValue() const;
+  SaleTotal worth() const;
   void ProcessSellItemSort(SellItemSortType type);
   void DeleteList(const GoodsPtr& goods);
   void OnButton_btn_Decomposition();

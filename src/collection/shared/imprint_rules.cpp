@@ -37,7 +37,7 @@ std::string Kind::assistanceIcon() const {
 Stacks Kind::ownedMaterials() const {
   Stacks owned;
   for (const OtherItem* item : inventory().GetOtherItemList(materialType))
-    if (item->iteminfo_ID > 0 && item->value > 0) owned.push_back(*item);
+    if (item->iteminfo_ID > 0) owned.push_back(*item);
   return owned;
 }
 

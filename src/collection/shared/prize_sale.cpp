@@ -23,8 +23,8 @@ void PrizeSale::showPrice(std::string_view iconPath, int64_t value) const {
   texPriceIco_->setPath(iconPath);
 }
 
-void PrizeSale::showPrice(int32_t itemType, int64_t value) const {
-  showPrice(StringManager::GetTextureNameFromItemType(itemType, 0), value);
+void PrizeSale::showPrice(const SaleTotal& worth) const {
+  showPrice(StringManager::GetTextureNameFromItemType(worth.currency, 0), worth.price);
 }
 
 engine::Object& PrizeSale::addCell(std::string_view path) const {

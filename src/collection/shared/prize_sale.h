@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "items/owned/sales.h"
 #include "widgets/grid.h"
 
 class PrizeSale {
@@ -15,7 +16,7 @@ class PrizeSale {
   void setSelling(bool selling) const;
   bool isSelling() const { return goBtnSell_->active(); }
   void showPrice(std::string_view iconPath, int64_t value) const;
-  void showPrice(int32_t itemType, int64_t value) const;
+  void showPrice(const SaleTotal& worth) const;
 
   template <class Cell>
   Cell& add() const {

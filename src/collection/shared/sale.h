@@ -14,7 +14,18 @@
 #include <span>
 #include <vector>
 
+#include "data/records/define.h"
+#include "items/owned/sales.h"
+
 namespace collection {
+
+// What the chosen things would bring. All of one sale are paid in the same currency; an empty one shows gold.
+template <class Items, class CurrencyOf, class PriceOf>
+SaleTotal worthOf(const Items& chosen, CurrencyOf currencyOf, PriceOf priceOf) {
+  SaleTotal total{.currency = Define::ITEM_TYPE::ITEM_TYPE_GOLD};
+  for (const auto& item : chosen) total.add(std::invoke(currencyOf, item), std::invoke(priceOf, item));
+  return total;
+}
 
 // The serial numbers of the first `size`; zeros after the last.
 template <size_t size = 10, class Item, class SeqOf = std::identity>

@@ -21,12 +21,7 @@ void GachaSimpleCard::SetInfo(const SkillCard& card) {
     if (const auto grade = object().find(std::to_string(stars) + "star"))
       grade->setActive(stars == reveals::starsOf(card));
   items::show(sixStarEffect_, row.level >= GRADE_6);
-  for (size_t corner = 0; corner < waterMarks_.size(); ++corner) {
-    const bool isIts =
-        static_cast<int32_t>(corner) + 1 == row.water_mark_pivot && !row.water_mark_display.empty();
-    waterMarks_[corner]->object().setActive(isIts);
-    if (isIts) waterMarks_[corner]->setPath(cardWaterMark(row.water_mark_display.view()));
-  }
+  showWaterMark(*waterMark_, waterMarks_, row);
   art_->setPath(cardArt(row));
   name_->setText(text::of(row.nameStrID.view()));
   SkillCardDesc values;

@@ -15,7 +15,7 @@ class GachaSimpleCard : public engine::Component {
  private:
   items::Part sixStarEffect_{this, "6star/eff_6star", mayBeMissing};
   Bound<widget::Texture> art_{this, "IMG_SKILL"};
-  // Clockwise from the top left.
+  items::Part waterMark_{this, "water_mark"};
   BoundList<widget::Texture> waterMarks_{this, "water_mark/pivot_0{1..4}/img"};
   Bound<widget::Label> name_{this, "name"}, description_{this, "desc"};
 };

@@ -167,8 +167,12 @@ bool CanBuyInMileageShopByComplete(const MALL_INFO& mall, const MILEAGE_MALL_INF
 bool IsMileageShopNew() {
   return std::ranges::any_of(allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0), [](const MALL_INFO& mall) {
     const MILEAGE_MALL_INFO* row = tables().GetMileageMallInfo(mall.productID);
-    return row && row->priceType != ITEM_TYPE_MILEAGE_POINT && CanBuyInMileageShop(mall, *row);
+    return row && isBoxNew(mall, *row);
   });
+}
+
+bool isBoxNew(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row) {
+  return row.priceType != ITEM_TYPE_MILEAGE_POINT && CanBuyInMileageShop(mall, row);
 }
 
 }  // namespace util

@@ -41,5 +41,6 @@ bool CanBuyInMileageShop(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row);
 bool CanBuyInMileageShopByComplete(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row);  // a prize is left
 std::vector<const MILEAGE_MALL_PROB_INFO*> prizesOf(const MILEAGE_MALL_INFO& row);
 bool IsMileageShopNew();
+bool isBoxNew(const MALL_INFO& mall, const MILEAGE_MALL_INFO& row);  // payable now, and not in points
 
 }  // namespace util

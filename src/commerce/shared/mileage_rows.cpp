@@ -47,8 +47,7 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
   const MALL_INFO* running = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_MILEAGE, 0, row.productID);
   showTime(running ? running->endDate : -1, box.expiredTime, Countdown::daysOrClock);
   lblPrice_->setText(text::of("b1259"));
-  new_->setActive(row.priceType != Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT &&
-                  util::CanBuyInMileageShop(box.mallInfo, row));
+  new_->setActive(util::isBoxNew(box.mallInfo, row));
   complete_->setActive(!CanBuy());
   items::onTap(*price_, *this, [this] { OnButton_btnBuy(); });
 }

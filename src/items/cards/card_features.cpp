@@ -313,6 +313,17 @@ std::string cardWaterMark(std::string_view display) {
   return usual ? "Sprite" + usual->water_mark_display.str() : path;
 }
 
+void showWaterMark(engine::Object& mark, const BoundList<widget::Texture>& corners,
+                   const ITEM_SKILLCARD& card) {
+  mark.setActive(card.water_mark_pivot > 0 && !card.water_mark_display.empty());
+  if (!mark.active()) return;
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const bool isIts = static_cast<int32_t>(i) + 1 == card.water_mark_pivot;
+    corners[i]->object().setActive(isIts);
+    if (isIts) corners[i]->setPath(cardWaterMark(card.water_mark_display.view()));
+  }
+}
+
 std::string cardImprintIcon(int32_t imprintID) {
   return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT, imprintID);
 }

@@ -56,6 +56,9 @@ bool isCraftCard(const ITEM_SKILLCARD& card);
 void showCardArt(widget::Texture& main, widget::Texture& craft, bool isCraft, const std::string& art);
 std::string cardArt(const ITEM_SKILLCARD& card);
 std::string cardWaterMark(std::string_view display);
+// In one of its four corners, counted clockwise from the top left.
+void showWaterMark(engine::Object& mark, const BoundList<widget::Texture>& corners,
+                   const ITEM_SKILLCARD& card);
 std::string cardImprintIcon(int32_t imprintID);
 // An imprinted card shows no season.
 void showSeason(engine::Object& mark, widget::Label& number, const SkillCard& card);

@@ -83,7 +83,7 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
   SetInfo();
   showCardArt(*art_, *craftArt_, isCraftCard(row()), cardArt(row()));
   showSeasonOrImprint();
-  showWaterMark();
+  showWaterMark(*waterMark_, waterMarks_, row());
   SetSelected(false);
   ShowEnchantGauge(false);
   ActiveTransformBtn(true);
@@ -143,16 +143,6 @@ void Card::showSeasonOrImprint() {
   imprintIcon_->setPath(cardImprintIcon(owned.imprintID));
   imprintLevel_->setText(std::to_string(owned.imprintLevel));
   items::showImprintColor(*imprintEffect_, owned.imprintLevel);
-}
-
-void Card::showWaterMark() {
-  waterMark_->setActive(row().water_mark_pivot > 0 && !row().water_mark_display.empty());
-  if (!waterMark_->active()) return;
-  for (size_t i = 0; i < waterMarks_.size(); ++i) {
-    const bool isIts = int32_t(i) + 1 == row().water_mark_pivot;
-    waterMarks_[i]->object().setActive(isIts);
-    if (isIts) waterMarks_[i]->setPath(cardWaterMark(row().water_mark_display.view()));
-  }
 }
 
 void Card::SetSelected(bool flag) {

@@ -113,7 +113,6 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   virtual void SetInfo();
   void showDescription();
   void showSeasonOrImprint();
-  void showWaterMark();
   void showGauge();
   void showTransformFace();
   void toggleTransform();

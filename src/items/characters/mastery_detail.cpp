@@ -2,10 +2,18 @@
 
 #include <cmath>
 
+#include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "text/display_names.h"
 #include "text/text_of.h"
 #include "widgets/grid.h"
+
+void showTranscendence(widget::Label& title, widget::Label& text,
+                       const CHAR_TRANSCEND_ABILITY_INFO* ability) {
+  title.setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
+  text.setText(ability ? util::describeTranscendence(*ability) : text::of("non_ability_desc"));
+}
 
 USER_MASTERY_EQUIP_INFO CharacterMasteryDetailInfo::inWholePercent(USER_MASTERY_EQUIP_INFO mastery) {
   int32_t& rate = mastery.increaseInfo.masteryActiveRate;

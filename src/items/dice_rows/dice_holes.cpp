@@ -9,6 +9,7 @@
 #include "items/dice_rows/dice_settings.h"
 #include "rules/league_limit.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
 #include "widgets/grid.h"
@@ -38,6 +39,15 @@ std::string items::pictureOf(const ITEM_DICE& dice) {
 
 std::string items::pictureOf(const ITEM_DICE_DUST& dust) {
   return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view());
+}
+
+std::string dice::carveAbilityOf(const ITEM_DICE& kind) {
+  return strings().GetAbilityName(kind.holeAbilityType);
+}
+
+void dice::showCarving(widget::Label& ability, widget::Label& value, const ITEM_DICE& kind) {
+  ability.setText(carveAbilityOf(kind));
+  value.setText(text::of("item_ability_rise", kind.holeAbilityValue));
 }
 
 DiceSocket DiceSocket::of(const USER_ITEM_DICE& host, size_t hole) {

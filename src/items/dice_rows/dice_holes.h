@@ -10,6 +10,11 @@ std::string pictureOf(const ITEM_DICE& dice);
 std::string pictureOf(const ITEM_DICE_DUST& dust);
 }  // namespace items
 
+namespace dice {  // what a dice does once it is carved into another
+std::string carveAbilityOf(const ITEM_DICE& kind);
+void showCarving(widget::Label& ability, widget::Label& value, const ITEM_DICE& kind);
+}  // namespace dice
+
 enum class HOLE_STATE { LOCK = -1, OPEN, EQUIPPED_DICE };
 
 struct DiceSocket {

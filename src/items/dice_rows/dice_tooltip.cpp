@@ -63,9 +63,12 @@ const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Ob
   auto& slot = place.getOrAdd<ITEM_dice_hole_list>();
   slot.Initialize(hole, socket);
   slot.SetCollider(false);
-  name.setText(socket.dice ? strings().GetAbilityName(socket.dice->holeAbilityType)
-                           : text::of(util::LoadSo<GUIDiceSo>()._noHoleName));
-  value.setText(text::of("item_ability_rise", socket.dice ? socket.dice->holeAbilityValue : 0));
+  if (socket.dice) {
+    dice::showCarving(name, value, *socket.dice);
+  } else {
+    name.setText(text::of(util::LoadSo<GUIDiceSo>()._noHoleName));
+    value.setText(text::of("item_ability_rise", 0));
+  }
   if (const auto line = place.parent()) line->setActive(hole < socketsOf(host));
   return socket.dice;
 }

@@ -5,7 +5,6 @@
 #include "data/records/equip_flag.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_goods.h"
@@ -154,11 +153,9 @@ void Card::showDetails() {
   researchText_->setText(items::noteLines(notes));
 
   goTranscend_->setActive(arg()._charTranscendId > 0);
-  if (goTranscend_->active()) {
-    const auto* ability = tables().GetCharTrsdAbilityInfo(arg()._charTranscendId);
-    transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
-    transcendText_->setText(ability ? util::describeTranscendence(*ability) : text::of("non_ability_desc"));
-  }
+  if (goTranscend_->active())
+    showTranscendence(*transcendTitle_, *transcendText_,
+                      tables().GetCharTrsdAbilityInfo(arg()._charTranscendId));
   const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
   masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/dice_rows/dice_3d.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/dice_settings.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
@@ -200,8 +201,7 @@ void Kind::showButtons() {
 void Kind::showCarving() {
   diceHoleAbilityGo_->setActive(ExtensionDefine::CanHole(kind()));
   if (!diceHoleAbilityGo_->active()) return;
-  carveName_->setText(strings().GetAbilityName(kind().holeAbilityType));
-  carveValue_->setText(text::of("item_ability_rise", kind().holeAbilityValue));
+  dice::showCarving(*carveName_, *carveValue_, kind());
   const auto own = owned();
   diceHoleAbilityBlindGo_->setActive(!own || !ExtensionDefine::IsSatisfiedHoleGrade(*own, kind()));
 }

@@ -92,7 +92,7 @@ Hint fromItsOwnRow(int32_t type, int32_t id) {
     case ITEM_TYPE_BADGE:
       return {text::format("badge_{0}_desc", id)};
     case ITEM_TYPE_BADGE_GACHA_TICKET:
-      return {"badge_gacha_ticket_desc"};
+      return {std::string(Define::BADGE_TICKET_DESC)};
     case ITEM_TYPE_WORLDRUN_POWER:
       return {"Worldrun_power_desc"};
     case ITEM_TYPE_MEMBERSHIP_POINT:

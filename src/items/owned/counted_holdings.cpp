@@ -70,7 +70,7 @@ const OtherItem* CountedHoldings::GetOtherItem(int32_t itemType, int32_t itemInf
 std::vector<const OtherItem*> CountedHoldings::GetOtherItemList(int32_t itemType) const {
   std::vector<const OtherItem*> list;
   for (const auto& [seq, item] : items_)
-    if (item.itemtype == itemType) list.push_back(&item);
+    if (item.itemtype == itemType && item.value > 0) list.push_back(&item);
   return list;
 }
 
@@ -86,8 +86,8 @@ const OtherItem* CountedHoldings::GetOtherItemFreeTicket(int32_t ticketType, int
   const OtherItem* lowest = nullptr;
   for (const OtherItem* ticket : GetOtherItemList(ITEM_TYPE_FREE_ENCHANT))
     for (const DUELIST_FREE_ENCHANT_INFO& row : tables().GetDuelistFreeTicketList(ticketType))
-      if (ticket->value > 0 && row.rewardItem.reward_iteminfoID == ticket->iteminfo_ID &&
-          fits(row.targetId, targetId) && fits(row.grade, grade) && fits(row.edition, edition) &&
+      if (row.rewardItem.reward_iteminfoID == ticket->iteminfo_ID && fits(row.targetId, targetId) &&
+          fits(row.grade, grade) && fits(row.edition, edition) &&
           (!lowest || ticket->iteminfo_ID < lowest->iteminfo_ID))
         lowest = ticket;
   return lowest;

@@ -15,6 +15,7 @@ class CountedHoldings {
   // --- a pointer holds until the item is used up
   const OtherItem* GetOtherItem(int64_t seq) const;
   const OtherItem* GetOtherItem(int32_t itemType, int32_t itemInfoID) const;
+  // Without the kinds of which none is left: the login lists those, too.
   std::vector<const OtherItem*> GetOtherItemList(int32_t itemType) const;
   const OtherItem* GetOtherItemByGrade(int32_t itemType, int32_t grade) const;  // a ticket that draws an item
   // The ticket with the lowest id that serves; -1 is any target, grade or edition.

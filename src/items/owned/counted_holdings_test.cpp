@@ -34,6 +34,14 @@ TEST_F(OwnedByCount, CountsCanLeaveOutWhatHasRunOut) {
   EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_CRAFT, 1, true), 4);
 }
 
+TEST_F(OwnedByCount, WhatIsUsedUpIsNotListed) {
+  for (const int64_t seq : {1, 2})
+    inventory().AddOrUpdateOtherItem({seq, ITEM_TYPE_SKILLENCHANT_TICKET, int32_t(seq), seq - 1});
+  const auto listed = inventory().GetOtherItemList(ITEM_TYPE_SKILLENCHANT_TICKET);
+  ASSERT_EQ(listed.size(), 1);
+  EXPECT_EQ(listed[0]->iteminfo_ID, 2);
+}
+
 TEST_F(OwnedByCount, TheLowestFreeTicketThatFitsIsUsed) {
   tables.put("duelist_free_ticket", "type | rewardItem.reward_iteminfoID | targetId | grade | edition",
              {"1 | 502 | -1 | -1 | -1", "1 | 501 | 7 | 2 | -1"});

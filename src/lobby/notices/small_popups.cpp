@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "items/item_info.h"
 #include "items/owned/inventory.h"
+#include "items/owned/material_lists.h"
 #include "items/small_rows/craft_row.h"
 #include "platform/front/notice_args.h"
 #include "platform/front/tessly_controller.h"
@@ -61,7 +62,7 @@ const Popup<POPUP_common_popup_banner_notifications> banners{"POPUP_common_popup
 // Whether the material is for crafting. Materials from expeditions are spent in a shop of their own.
 bool isForCrafting(const USER_ITEM_OTHER& material) {
   const ITEM_CRAFT* row = tables().GetItemCraftInfo(material.iteminfo_ID);
-  if (!row || (row->endTime != -1 && row->endTime < now())) return false;
+  if (!row || materials::isOver(*row)) return false;
   for (const EXPEDITION_INFO_DATA& step : tables()._expeditionInfoDataMap)
     if (step.rewardItemId == row->itemInfoID) return false;
   return true;

@@ -56,8 +56,7 @@ bool Card::ProcessSkillCardActive() {
     tip_->setText(reasonText(*card_, skillOwner_.get(), result).value_or(text::of("card_rests")));
 
   showEffect(isUsable ? usableEffect() : nullptr);
-  if (const ITEM_SKILLCARD* row = card_->row())
-    SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
+  if (const ITEM_SKILLCARD* row = card_->row()) showWaterMark(*waterMark_, waterMarks_, *row);
   const auto isLockedBy = [&](int32_t lock) {
     return card_->useRestriction == lock && card_->useRestrictSkillCardRemainTurnByImprint > 0;
   };

@@ -185,7 +185,7 @@ void Card::SetViewData() {
   skillDesc_->setEffectColor(util::GetColorFromHexStr(row->descEffectColor.view()));
   showFrames(*row);
   Refresh_TurnEnhanceOrReinforceLevel();
-  SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
+  showWaterMark(*waterMark_, waterMarks_, *row);
   UpdateDesc();
 }
 
@@ -216,16 +216,6 @@ void Card::showFrames(const ITEM_SKILLCARD& row) {
 
 void Card::DisableFramesChild() {
   for (size_t i = 0; i < frames_->childCount(); ++i) frames_->child(i).setActive(false);
-}
-
-void Card::SetWaterMark(int32_t pivot, std::string_view display_res) {
-  waterMark_->setActive(pivot > 0);
-  for (int32_t place = 1; place <= std::ssize(waterMarks_); ++place) {
-    const bool isShown = place == pivot && !display_res.empty();
-    widget::Texture& mark = *waterMarks_[place - 1];
-    mark.object().setActive(isShown);
-    if (isShown) mark.setPath(cardWaterMark(display_res));
-  }
 }
 
 // An edition's name takes turns with its owner's.

@@ -91,7 +91,6 @@ class UIMessageSkillCard : public engine::Component {
   void rest();
   void showEnchantment();
   void showFrames(const ITEM_SKILLCARD& row);
-  void SetWaterMark(int32_t pivot, std::string_view display_res);
   void PlayEditionAnimation();
   void describe(bool transformed, int32_t turnEnhance);
   void OnButton_btn_history_iconDesc();

@@ -110,8 +110,7 @@ void DicePage::show(const ITEM_DICE& row, int32_t grade) {
   }
   openAbility(last);
   carve_->setActive(ExtensionDefine::CanHole(row));
-  carveName_->setText(strings().GetAbilityName(row.holeAbilityType));
-  carveValue_->setText(text::of("item_ability_rise", row.holeAbilityValue));
+  dice::showCarving(*carveName_, *carveValue_, row);
 }
 
 void DicePage::openAbility(size_t opened) {

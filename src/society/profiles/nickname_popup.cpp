@@ -26,9 +26,8 @@ int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false);
 
 // The first ticket of any id, because `tickets()` counts them all.
 const OtherItem* heldTicket() {
-  for (const OtherItem* ticket : inventory().GetOtherItemList(ticketType))
-    if (ticket->value > 0) return ticket;
-  return nullptr;
+  const auto held = inventory().GetOtherItemList(ticketType);
+  return held.empty() ? nullptr : held[0];
 }
 
 class POPUP_common_nicknameinputpopup : public POPUP_Base {

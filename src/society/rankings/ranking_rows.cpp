@@ -33,6 +33,11 @@ std::string rankRangeText(int64_t min, int64_t max) {
   return min == max ? text::of("r_RankStringIndex2", min, max) : text::of("r_RankStringIndex", min, max);
 }
 
+std::string leastDamageText(int64_t score) {
+  const int64_t damage = std::max<int64_t>(1, score * Define::RATIO_DAMAGE_LADDER_SCORE);
+  return text::of("s1853", StringManager::GetStringFromMoney(damage));
+}
+
 RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo) {
   const bool isOpen = row.minRank > 0 && row.maxRank == -1;
   return {isOpen ? text::of("s1853", text::of("r_RankStringIndex2", row.minRank))

@@ -100,4 +100,5 @@ class ITEM_team_tag_popup_ranking_reward_list : public ListRow<TeamTagBracket> {
 
 std::string gradeText(int32_t grade, int32_t subGrade);  // "Gold 3"; 0: a grade without steps
 std::string rankRangeText(int64_t min, int64_t max);     // "4 - 10", or the one rank
+std::string leastDamageText(int64_t score);              // what a bracket of the best damage begins at
 RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo);

@@ -72,9 +72,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     cup_->setActive(true);
     grade_.setActive(false), rankIcon_->object().setActive(false), lp_->setActive(false);
     const int64_t from = tables().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
-    const int64_t damage = std::max<int64_t>(1, from * Define::RATIO_DAMAGE_LADDER_SCORE);
-    rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank)
-                                   : text::of("s1853", StringManager::GetStringFromMoney(damage)));
+    rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank) : leastDamageText(from));
     lblLp_->setText(StringManager::GetStringFromMoney(arg().ladderPoint));
   }
 

@@ -200,10 +200,8 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
     std::vector<RewardBracket> all;
     for (const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
       const bool isForScore = row.minRank < 1 || row.maxRank < 1;
-      const int64_t score = std::max<int64_t>(1, row.score * Define::RATIO_DAMAGE_LADDER_SCORE);
       const bool isMine = isRanked ? !isForScore && holdsRank(row, own.rank) : std::ssize(all) == ownIndex;
-      all.push_back({isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
-                                : rankRangeText(row.minRank, row.maxRank),
+      all.push_back({isForScore ? leastDamageText(row.score) : rankRangeText(row.minRank, row.maxRank),
                      row.rewardItemInfo, isMine});
     }
     return all;

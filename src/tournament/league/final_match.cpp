@@ -14,6 +14,7 @@
 #include "tournament/observer_helper.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/finalist.h"
+#include "tournament/shared/phase_clock.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
 #include "ui/kit.h"
@@ -152,18 +153,16 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   const int64_t end =
       phase == GUIDE ? league().timeInfo->resultGuideEndTime : BracketScreen::endOf(phase, *times);
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
+  co_await countPhaseDown(*lblLimitTime_, end);
+  if (phase == COMPLETE) {
+    PopupManager::CloseAllPopup();
+    co_return global().ChangeScene(SCENE::SCENE_LOBBY);
+  }
+  if (phase == NEXT) {
+    lblLimitTime_->setText("--:--:--");
+    lblButton_->setText(text::of("Tournament_59"));
+  }
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = end - now();
-    lblLimitTime_->setText(strings().TimeToStr(left, true));
-    if (left >= 0) continue;
-    if (phase == COMPLETE) {
-      PopupManager::CloseAllPopup();
-      co_return global().ChangeScene(SCENE::SCENE_LOBBY);
-    }
-    if (phase == NEXT) {
-      lblLimitTime_->setText("--:--:--");
-      lblButton_->setText(text::of("Tournament_59"));
-    }
     if (phase == END)
       askTable();  // the entry comes with it
     else

@@ -7,6 +7,7 @@
 #include "engine/clip.h"
 #include "text/string_manager.h"
 #include "tournament/observer_helper.h"
+#include "tournament/shared/phase_clock.h"
 #include "ui/find.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
@@ -326,20 +327,17 @@ engine::Routine BracketScreen::CheckRemainTime() {
   if (!now.times) co_return;
   const int64_t end = endOf(phase, *now.times);
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
+  co_await countPhaseDown(*lblLimitTime_, end);
+  if (phase == NEXT) {
+    lblLimitTime_->setText("--:--:--");
+    lblButton_->setText(text::of("Tournament_59"));
+  }
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = end - ::now();
-    lblLimitTime_->setText(strings().TimeToStr(left, true));
-    if (left >= 0) continue;
-    if (phase == END) {
-      askTable();  // the entry comes with it
-      continue;
-    }
     if (phase == COMPLETE) followPhase();
-    if (phase == NEXT) {
-      lblLimitTime_->setText("--:--:--");
-      lblButton_->setText(text::of("Tournament_59"));
-    }
-    askEntry();
+    if (phase == END)
+      askTable();  // the entry comes with it
+    else
+      askEntry();
   }
 }
 

@@ -153,12 +153,12 @@ Guilds::Guilds(Servers& servers) : servers_(servers) {
     bool takesMembers;
     int64_t exp;
   };
-  constexpr Start starts[] = {{"Dice Owls", "We play late and laugh a lot.", 11, true, 23000},
-                              {"Six Sails", "Sailors of the big board.", 8, true, 61000},
-                              {"Velvet Paw", "Cats first, dice second.", 5, true, 5400},
-                              {"Iron Ring", "Ask for an invitation.", 9, false, 150500},
-                              {"Lucky Seven", "Seven friends and a kettle.", 7, true, 900},
-                              {"Full House", "Not a free chair left.", 30, true, 30000}};
+  constexpr Start starts[] = {{"DiceOwls", "We play late and laugh a lot.", 11, true, 23000},
+                              {"SixSails", "Sailors of the big board.", 8, true, 61000},
+                              {"VelvetPaw", "Cats first, dice second.", 5, true, 5400},
+                              {"IronRing", "Ask for an invitation.", 9, false, 150500},
+                              {"LuckySeven", "Seven friends and a kettle.", 7, true, 900},
+                              {"FullHouse", "Not a free chair left.", 30, true, 30000}};
   int person = firstMember;
   for (const Start& start : starts) {
     Guild& guild = found(start.name, servers.person(person));

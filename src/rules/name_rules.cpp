@@ -14,10 +14,12 @@ int64_t length(std::u32string_view name) {
   return std::ssize(name) + std::ranges::count_if(name, [](char32_t letter) { return letter > 0xFFFF; });
 }
 
-// The first sign in it that no name may have, or nothing.
+// The first sign in it that no name may have, or nothing. A space is told by its name: nobody would see it.
 std::string forbiddenSign(std::u32string_view name) {
+  constexpr char32_t wideSpace = 0x3000;
   for (const char32_t sign : Define::NICKNAME_FILTER)
-    if (name.find(sign) != name.npos) return utf8(std::u32string_view(&sign, 1));
+    if (name.find(sign) != name.npos)
+      return sign == U' ' || sign == wideSpace ? text::of("sign_space") : utf8(std::u32string_view(&sign, 1));
   return {};
 }
 

@@ -114,7 +114,7 @@ TEST_F(Shop, EachCounterTellsWhyItRefusesAndSellsAgain) {
   tap("btn_refresh"), refused("could not be restocked", "btn_refresh"), back();
 
   // This refusal ends the connection.
-  const Thing purse{"btn_purchase", "Purse of Gold"};
+  const Thing purse{"btn_purchase", "5,000 Gold"};
   servers().refuse<P_CG_BUY_ITEM>(ERROR_BUY_ITEM);
   openWalletMall(WalletMallTab::GOLD), tap(purse), tap("btn_ok"), waitFor("could not be bought");
   waitFor("connection was lost"), tap("OK"), pass(1), servers().restore(), restart();
@@ -245,9 +245,9 @@ TEST_F(Shop, ChangedOffersEndTheVisit) {
 TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
   enter(), back();
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_GOLD);
-  waitFor("Purse of Gold"), pass(1), picture("wallet_gold");
+  waitFor("5,000 Gold"), pass(1), picture("wallet_gold");
   const WALLET_INFO before = wallet();
-  tap({"btn_purchase", "Purse of Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  tap({"btn_purchase", "5,000 Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
   EXPECT_EQ(wallet().gold_value, before.gold_value + 5000);
   EXPECT_EQ(wallet().cash_value, before.cash_value - 10);
   tap("tab01"), picture("wallet_diamonds");
@@ -272,11 +272,11 @@ TEST_F(Shop, ABonusStandsOnTheCardAndIsToldAfterThePurchase) {
     servers().state<servers::Catalogue>().bonuses.push_back(bonus);
   };
   offer(PRODUCT_TYPE_SHOP_LIST, 101, -1), offer(PRODUCT_TYPE_IAP_LIST, 2, 1);
-  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("Purse of Gold"), pass(1);
+  enter(), openWalletMall(WalletMallTab::GOLD), waitFor("5,000 Gold"), pass(1);
   picture("wallet_gold_bonus");
   EXPECT_TRUE(sees("event2"));
   EXPECT_FALSE(sees("event3"));
-  tap({"btn_purchase", "Purse of Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
+  tap({"btn_purchase", "5,000 Gold"}), tap("btn_ok"), waitFor("purchase is complete"), tap("OK");
   waitFor("Your bonus is in the mailbox"), picture("wallet_bonus_told"), pass(6);
   EXPECT_EQ(mails(), 2u);
   tap("tab01"), pass(0.5), picture("wallet_diamond_bonus");

@@ -36,13 +36,13 @@ TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
   picture("guild_find");
   tap("Show others"), pass(0.3);
   EXPECT_EQ(servers().heard("/guild/GuildRecommendList").size(), 1u);
-  EXPECT_FALSE(shows("Iron Ring")) << "it takes nobody";
-  choose("Lucky Seven"), picture("guild_chosen");
+  EXPECT_FALSE(shows("IronRing")) << "it takes nobody";
+  choose("LuckySeven"), picture("guild_chosen");
   EXPECT_TRUE(shows("Seven friends and a kettle."));
   tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
-  EXPECT_TRUE(shows("Welcome to Lucky Seven!"));
+  EXPECT_TRUE(shows("Welcome to LuckySeven!"));
   pass(0.5), picture("guild_joined");
-  EXPECT_EQ(guildName(), "Lucky Seven");
+  EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_EQ(global().OwnerInfo.guildSeq, own()->seq);
 }
 
@@ -50,12 +50,12 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   enter();
   EXPECT_TRUE(sees("btn_tab_invite/ico_new"));
   tap("Invitations"), picture("guild_invitations");
-  tap({"btn_allX", "Velvet Paw"}), pass(0.3);
-  EXPECT_FALSE(shows("Velvet Paw"));
+  tap({"btn_allX", "VelvetPaw"}), pass(0.3);
+  EXPECT_FALSE(shows("VelvetPaw"));
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 1u);
-  tap("Iron Ring invites you to join."), tap("btn_join"),
+  tap("IronRing invites you to join."), tap("btn_join"),
       waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
-  EXPECT_EQ(guildName(), "Iron Ring");
+  EXPECT_EQ(guildName(), "IronRing");
   pass(0.5);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }
@@ -65,9 +65,9 @@ TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   enter();
   EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), 2u);
   EXPECT_EQ(guildEvents().GetEventCount(0), 25);
-  tap("Invitations"), tap({"btn_allX", "Lucky Seven"}), pass(0.3);
+  tap("Invitations"), tap({"btn_allX", "LuckySeven"}), pass(0.3);
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 3u) << "one answer for all of that guild";
-  EXPECT_TRUE(shows("Six Sails"));
+  EXPECT_TRUE(shows("SixSails"));
   tap("title/btn_allX"), pass(0.3);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
   EXPECT_TRUE(shows("Nobody has invited you yet."));
@@ -77,11 +77,11 @@ TEST_F(FindingAGuild, SearchesByNameAndIsToldWhyItCannotJoin) {
   enter();
   tap("btn_tab_search"), type("search/Input", "Nobody"), tap("btn_search");
   EXPECT_TRUE(shows("No guild was found."));
-  type("search/Input", "Full House"), tap("btn_search"), picture("guild_search");
+  type("search/Input", "FullHouse"), tap("btn_search"), picture("guild_search");
   tap("btn_join");
   EXPECT_TRUE(shows("takes no new members"));
-  type("search/Input", "Iron Ring"), tap("btn_search"), tap("btn_join");
-  type("search/Input", "Six Sails"), tap("btn_search");
+  type("search/Input", "IronRing"), tap("btn_search"), tap("btn_join");
+  type("search/Input", "SixSails"), tap("btn_search");
   all().find(2)->takesMembers = false;
   tap("btn_join"), waitFor("does not take you now");
   EXPECT_EQ(servers().heard<P_CG_JOIN_GUILD>().size(), 1u);
@@ -93,16 +93,16 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   const int64_t gold = player().wallet.gold_value;
   tap("btn_create"), picture("guild_founding");
   for (const auto& [name, complaint] :
-       {std::pair{"A", "letters"}, {"A-b", "\"-\""}, {"Six Sails", "\" \""}}) {
+       {std::pair{"A", "letters"}, {"A-b", "\"-\""}, {"Night Owls", "\"Space\""}}) {
     type("insert_nick/Input", name), tap("btn_ok_price");
     EXPECT_TRUE(shows(complaint)) << name;
     back();
   }
-  type("insert_nick/Input", "FullHouse"), hold("btn_ok_price", 0.3), tap("btn_ok");
+  type("insert_nick/Input", "NightOwls"), hold("btn_ok_price", 0.3), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
-  EXPECT_TRUE(shows("FullHouse is founded!"));
+  EXPECT_TRUE(shows("NightOwls is founded!"));
   pass(0.5), picture("guild_founded");
-  EXPECT_EQ(guildName(), "FullHouse");
+  EXPECT_EQ(guildName(), "NightOwls");
   EXPECT_EQ(own()->notice, "Welcome to our guild!");
   EXPECT_EQ(own()->about, "We are new. Play with us!");
   EXPECT_EQ(gold - player().wallet.gold_value, 50'000);
@@ -124,7 +124,7 @@ TEST_F(FindingAGuild, FitsInKorean) {
   enter();
   picture("guild_find_kr");
   tap("btn_tab_invite"), picture("guild_invitations_kr");
-  EXPECT_TRUE(shows("Iron Ring 길드가 초대했습니다."));
+  EXPECT_TRUE(shows("IronRing 길드가 초대했습니다."));
   tap("btn_tab_search"), picture("guild_search_kr");
   tap("btn_create"), picture("guild_founding_kr");
 }
@@ -143,18 +143,18 @@ TEST_F(FindingAGuild, WhoSearchesWhileTheServiceIsDownIsTakenToTheLobby) {
   enter();
   servers().replace("/guild/GuildSearchByGuildName",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  tap("btn_tab_search"), type("search/Input", "Six Sails"), tap("btn_search");
+  tap("btn_tab_search"), type("search/Input", "SixSails"), tap("btn_search");
   waitFor("The guild could not be loaded."), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });
 }
 
 TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   enter();
-  choose("Lucky Seven");
+  choose("LuckySeven");
   servers().replace("/guild/GuildInfo",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });
   pass(1), picture("guild_joined_unseen");
-  EXPECT_EQ(guildName(), "Lucky Seven");
+  EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_TRUE(GuildManager::IsGuildJoin());
   servers().restore();
   tap("Guild"), pass(3), tap("Guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });

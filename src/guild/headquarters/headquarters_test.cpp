@@ -350,11 +350,11 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
     return servers::success({{"lstUserInfo", rows}});
   });
   servers().replace("/guild/GuildRaidBestList", [](const servers::WebRequest&) {
-    return servers::success({{"lstUserInfo", boost::json::array{{{"rank", 2}, {"guildname", "Six Sails"}},
-                                                                {{"rank", 1}, {"guildname", "Iron Ring"}}}}});
+    return servers::success({{"lstUserInfo", boost::json::array{{{"rank", 2}, {"guildname", "SixSails"}},
+                                                                {{"rank", 1}, {"guildname", "IronRing"}}}}});
   });
   enter(), tap("tap_03"), picture("raid_runs");
-  EXPECT_TRUE(shows("Fight now!") && shows("1. Iron Ring") && shows("2. Six Sails"));
+  EXPECT_TRUE(shows("Fight now!") && shows("1. IronRing") && shows("2. SixSails"));
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);

@@ -245,14 +245,14 @@ struct GuildRankings : GuildLife {};
 
 TEST_F(GuildRankings, ShowTheOwnGuildAndFindOthers) {
   enter(PopupType::GUILD_RANKING), pass(0.5), picture("guild_ranking");
-  EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
+  EXPECT_TRUE(sees({"myInfo", "DiceOwls"}));
   tap("btn_myrank"), picture("guild_ranking_near");
-  tap({"ScrollViewOwnerNear/btn_detail_info", "Lucky Seven"}), pass(0.5), picture("guild_ranking_details");
+  tap({"ScrollViewOwnerNear/btn_detail_info", "LuckySeven"}), pass(0.5), picture("guild_ranking_details");
   EXPECT_EQ(popups(), 2);
   back(), tap("btn_allrank");
-  tap("btn_search_rank"), type("Input", "Velvet Paw"), tap("btn_search"), pass(0.5),
+  tap("btn_search_rank"), type("Input", "VelvetPaw"), tap("btn_search"), pass(0.5),
       picture("guild_ranking_found");
-  EXPECT_TRUE(sees({"search/pivot", "Velvet Paw"}));
+  EXPECT_TRUE(sees({"search/pivot", "VelvetPaw"}));
   type("Input", "Nobody"), tap("btn_search"), pass(0.5);
   EXPECT_TRUE(shows("No guild was found"));
   EXPECT_FALSE(sees("search/pivot"));
@@ -296,14 +296,14 @@ struct GuildRaidRankings : GuildLife {
 TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   enterSeason();
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture("raid_ranking_guilds");
-  EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
+  EXPECT_TRUE(sees({"myInfo", "DiceOwls"}));
   tap("btn_myrank");
   tap("btn_personal"), picture("raid_ranking_players");
   EXPECT_TRUE(sees({"myInfo", player().userInfo.nickName.str()}));
-  EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
+  EXPECT_TRUE(sees({"myInfo", "DiceOwls"}));
   tap({"btn_detail_info", "RosyMaple9"}), pass(1), picture("raid_ranking_profile");
   EXPECT_EQ(popups(), 2);
-  back(), tap("tab/btn_guild"), tap({"btn_detail_info", "Six Sails"}), pass(0.5),
+  back(), tap("tab/btn_guild"), tap({"btn_detail_info", "SixSails"}), pass(0.5),
       picture("raid_ranking_guild");
   EXPECT_EQ(popups(), 2);
   back(), back();

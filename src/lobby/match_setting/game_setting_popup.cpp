@@ -124,6 +124,7 @@ void Setting::Refresh() {
 engine::Routine Setting::teach() {
   const bool teachesMaps = choice_.canChange && !engine::settings::has("tutorial_map_setting");
   while (IsGuideTutorialInProcess()) co_await engine::nextFrame();
+  co_await engine::nextFrame();  // a skipped lesson has closed this popup by then
   if (auto* scene = SceneMessageEx::current(); scene && (teachesMaps || loadout_->offersMapPresets()))
     scene->ProcessTutorialLocal(teachesMaps ? "tutorial_map_setting" : "tutorial_map_preset");
 }

@@ -2,9 +2,12 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "app/lobby_state.h"
+#include "app/privileges.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
@@ -20,6 +23,7 @@
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
@@ -73,6 +77,15 @@ TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
   picture("setting_start_item");
   match->setAutoPlay(player(), true);
   waitUntil([&] { return match->infoOf(player().id)._doubleDiceCount == 1; }, 60);
+}
+
+TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
+  privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  engine::settings::remove("tutorial_map_setting");
+  DataManager::get().LocalTutorialStates.erase("tutorial_map_setting");
+  prepare(), pass(1), tap("GUIDE_TUTORIAL/btn_skip"), pass(1);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial());
 }
 
 TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {

@@ -54,7 +54,7 @@ TEST_F(AllMalls, ALimitedBonusGivesWayToTheLastingOne) {
   EXPECT_EQ(allMall().GetBonusInfo(inApp, 777).bonusInfo->seq, 9);
 }
 
-TEST_F(AllMalls, AllPagesOfPurchasesAreFetched) {
+TEST_F(AllMalls, TheMallsComeWithAllPagesOfPurchases) {
   for (int64_t seq = 1001; seq <= 1045; ++seq) servers::countPurchase(player(), MALL_INFO{.seq = seq});
   restart();
   EXPECT_EQ(allMall()._lstUserMallInfo.size(), 45u);

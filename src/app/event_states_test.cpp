@@ -7,7 +7,7 @@ namespace {
 
 using EventStatesPlayed = LobbyVisits;
 
-TEST_F(EventStatesPlayed, KeepOnlyEnhancedBlocks) {
+TEST_F(EventStatesPlayed, KeepOnlyEnhancedBlocksAndThePointsForTheDraw) {
   start(), waitForStart();
   eventStates().UserMapTuningData.Clear();
   P_GC_REFRESH_BLOCK_ENHANCE_INFO blocks;

@@ -32,15 +32,20 @@ UserInfo user(int64_t key, std::string name, int64_t login = 0, int64_t logout =
 }
 
 TEST(FriendList, ShowsFirstWhoIsOnlineThenWhoWasSeenLast) {
-  for (const UserInfo& one : {user(1, "Amy", 10, 200), user(2, "Cid", 10, 200), user(3, "Bob", 100, 50)})
+  for (const UserInfo& one :
+       {user(1, "Amy", 10, 100), user(2, "Cid", 10, 300), user(3, "Bob", 100, 50), user(4, "Dan", 10, 200)})
     friends().AddFriend(one);
-  EXPECT_THAT(keys(friends()._lstFriend), ElementsAre(3, 2, 1));
+  EXPECT_THAT(keys(friends()._lstFriend), ElementsAre(3, 2, 4, 1));
+}
+
+TEST(FriendList, HoldsEachFriendOnceWithNameAndPictureUntilDeleted) {
+  friends().AddFriend(user(1, "Amy")), friends().AddFriend(user(2, "Cid"));
   EXPECT_EQ(friends().GetFriendByNickname("AMY")->userkey(), 1);
-  EXPECT_NE(friends().GetUserPic(3), nullptr);
+  EXPECT_NE(friends().GetUserPic(1), nullptr);
   expectError("already friend. userkey: 1");
   friends().AddFriend(user(1, "Again"));
   friends().DeleteFriend(2), friends().DeleteFriend(99);
-  EXPECT_THAT(keys(friends()._lstFriend), ElementsAre(3, 1));
+  EXPECT_THAT(keys(friends()._lstFriend), ElementsAre(1));
 }
 
 TEST(FriendList, BeginnersShareARankAtTheSamePoints) {
@@ -63,7 +68,7 @@ struct FriendCache : Playing {
   size_t loads() { return servers().heard("/friend/GetAllFriendList").size(); }
 };
 
-TEST_F(FriendCache, IsAskedForAgainOnlyWhenThatIsForced) {
+TEST_F(FriendCache, IsAskedForAgainSoonOnlyWhenForcedAndOutlivesAFailure) {
   const size_t before = loads();
   int finished = 0;
   friends().LoadFriend([&] { ++finished; });
@@ -82,11 +87,14 @@ TEST_F(FriendCache, IsAskedForAgainOnlyWhenThatIsForced) {
 }
 
 TEST_F(FriendCache, RecommendsAtMostTenStrangers) {
+  const int64_t known = servers().person(6).id;  // the service recommends this one too
+  friends().AddFriend(user(known, "Known"));
   bool told = false;
   friends().SendGetFriendRecommendList([&](bool) { told = true; }, false);
   waitUntil([&] { return told; });
   EXPECT_THAT(friends()._lstRecommendedFriend, SizeIs(10));
   EXPECT_EQ(friends().GetRecommendedFriend(player().id), nullptr);
+  EXPECT_EQ(friends().GetRecommendedFriend(known), nullptr);
 }
 
 }  // namespace

@@ -7,6 +7,8 @@ TEST(InterleagueManager, KnowsTheSeasonsWinnerItsCardAndItsDays) {
   war.GenerateMyWarGroup(war_group::B);
   EXPECT_EQ(war._enemyNationGroup, war_group::A);
   EXPECT_TRUE(war.IsMyGroupWin());  // as long as nothing is known
+  war._warGroupRecord = {{war_group::A, 4}, {war_group::B, 5}};
+  EXPECT_TRUE(war.IsMyGroupWin());
   war._warGroupRecord = {{war_group::A, 4}, {war_group::B, 4}};
   EXPECT_FALSE(war.IsMyGroupWin());
 

@@ -29,10 +29,14 @@ TEST_F(AskedSchedules, ABatchOfSchedulesIsToldOnceAfterItsLastAnswer) {
   EXPECT_EQ(told, 2);
   // Schedules that are held aren't asked for again.
   EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);
+}
 
+TEST_F(AskedSchedules, ACancelledFinalHasThemAskedForAgain) {
+  pass(1);
+  const size_t askedBefore = servers().heard<P_CG_SCHEDULE_INFO>().size();
   player().send(P_GC_FINAL_TOURNAMENT_CANCEL());
   waitFor("The final has been cancelled."), pass(1);
-  EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 2);
+  EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);
 }
 
 TEST_F(AskedSchedules, TheLaddersRunAndAreNotDoubledByASecondAnswer) {

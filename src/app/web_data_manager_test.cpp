@@ -86,7 +86,9 @@ TEST(WebDataLookUps, FindTheRowOfAnItemAndTheNextStepOfAnEscalation) {
   EXPECT_EQ(held.GetEscalationMallInfoByGroup(1)->productID, 7);
   held._lstEscalationMallBuyInfo = {{.group = 1, .groupSeq = 1, .productId = 7, .buyCount = 1}};
   EXPECT_EQ(held.GetEscalationMallInfoByGroup(1)->productID, 8);
+}
 
+TEST(WebDataLookUps, TheSlotOfAMallHasItsPictures) {
   EXPECT_EQ(WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_BANNER, 3), 70001);
   expectError("Not Found Mall Type");
   EXPECT_EQ(WebDataManager::GetImageType(Define::MALL_TYPE::MALL_TYPE_GACHA, 3), 20001);

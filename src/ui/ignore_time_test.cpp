@@ -25,10 +25,11 @@ struct TimeNotes : testing::Test {
 };
 
 TEST_F(TimeNotes, TellWhenSomethingEnds) {
-  for (const int64_t end : {now, int64_t(-1)})
+  for (const auto& [end, text] : {std::pair(now, "E : 2023/11/14 22:13:20"), {int64_t(-1), "E : - "}}) {
     IgnoreTime::ShowTime(row, {.endTime = end, .isEndTime = true, .path = "desc", .name = "note"});
+    EXPECT_EQ(note().text(), text);
+  }
   EXPECT_EQ(row.childCount(), 2u);  // the second took the first one's place
-  EXPECT_EQ(note().text(), "E : - ");
   EXPECT_EQ(note().object().position().y, 0);
 
   IgnoreTime::OnOff.set(false);

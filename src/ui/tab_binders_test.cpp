@@ -45,6 +45,8 @@ TEST_F(Binders, ASortButtonTurnsItsArrow) {
   const auto arrow = made->find("arrow_updown")->get<widget::Sprite>();
   EXPECT_TRUE(made->find("on")->active());
   EXPECT_THAT(arrow->name(), testing::EndsWith("Skill_sort_up"));
+  button.SetArrowUp(false);
+  EXPECT_THAT(arrow->name(), testing::EndsWith("Skill_sort_down"));
 }
 
 TEST_F(Binders, TabsAreAsWideAsTheirNumberAllows) {

@@ -39,6 +39,7 @@ TEST_F(Badges, DrawnOnesFillAGroupWhoseRewardIsClaimed) {
 
 TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  held().add(20002), badges().SetUserBadge({20002, 1});
   openBook();
   held().nextBadge = 10001;
   tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!"), picture("badge_duplicate");
@@ -47,7 +48,8 @@ TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
   tap("btn_change_ad"), tap("Watch"), pass(1), endReveal("You drew a badge!");
   waitUntil([this] { return bool(sees("result/btn_ok")); });
   EXPECT_EQ(badges().quantityOf(10001), 3);
-  EXPECT_EQ(badges().quantityOf(20002), 1);
+  EXPECT_EQ(badges().quantityOf(20002), 2);
+  EXPECT_FALSE(sees("btn_change_ad")) << "this one is spare too";
   tap("result/btn_ok"), pass(1.2), picture("badge_exchanged");
 }
 

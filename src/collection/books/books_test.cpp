@@ -39,10 +39,11 @@ TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
   back();
   inventory().AddOrUpdateGoods({.seq = 987654, .iteminfo_ID = horseshoe, .trialtime = -1}, true);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
+  EXPECT_FALSE(the({"GOODS_POPUP_BOOK_LIST", "Horseshoe"}).find("black_cover")->active());
   EXPECT_EQ(textOf("count/Label"), "23 / 24") << "what is only lent for a term does not count";
 }
 
-TEST_F(Books, OfEquipmentTellsMoreOfAKindAndSearches) {
+TEST_F(Books, OfEquipmentTellsMoreOfAKindNamesTheWeeksWinnersAndSearches) {
   start(), go(SCENE_GOODS);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest"), tap("btn_left");
   picture("goods_book_last_page");
@@ -213,9 +214,10 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   tap("btn_tab/btn_All");
   picture("imprint_book_all");
   EXPECT_EQ(textOf("count/Label"), "6 / 6");
-  back();
+}
 
-  go(SCENE_SKILL);
+TEST_F(Books, OfImprintsCountsThoseThatAreOwnedAndReturnsFromASearchToItsTab) {
+  start(), go(SCENE_SKILL);
   const OtherItem* storm = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT, 12);
   ASSERT_TRUE(storm);
   USER_ITEM_OTHER used = *storm;

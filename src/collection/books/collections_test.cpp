@@ -153,16 +153,19 @@ TEST_F(CollectionCutOff, ARewardWhoseRequestIsLostIsPaidOnce) {
 }
 
 TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
-  const auto expectMarks = [this](int32_t collection) {
+  std::set<bool> marks;
+  const auto expectMarks = [&](int32_t collection) {
     const CollectInfo& goal = *collections().GetCollectInfo(collection);
     EXPECT_EQ(bool(sees("01_list/on")), goal._isCollectCondition1);
     EXPECT_EQ(bool(sees("02_list/on")), goal._isCollectCondition2);
+    marks.insert({goal._isCollectCondition1, goal._isCollectCondition2});
     if (goal._info->condition3 > 0) EXPECT_EQ(bool(sees("03_list/on")), goal._isCollectCondition3);
   };
   start(), enter(), tap("Crown"), picture("collection_either"), expectMarks(3);
   EXPECT_GT(the("02_list_OR").position().y, the("03_list").position().y) << "between the two";
   EXPECT_FALSE(canTap("btn_reward/btn_on"));
   tap("Golden Egg"), picture("collection_in_progress"), expectMarks(4);
+  EXPECT_EQ(marks.size(), 2u) << "one condition is met, another isn't";
   tap("Tap_btn_skill"), tap("Volcano"), picture("collection_card_enchanted");
 }
 

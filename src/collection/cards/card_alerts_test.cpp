@@ -25,13 +25,19 @@ TEST_F(CardAlerts, TheEnchantsReelStopsBeforeItCanBeClosed) {
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(refreshed, 2);
   EXPECT_EQ(card->enchant_ability_id(), 1);
+}
 
-  after.nameTagID = 1;
+TEST_F(CardAlerts, WhoeverShowsAnEditionIsToldWhenItIsClosed) {
+  USER_ITEM_SKILL edition = inventory()._skillCardList.back()->UserItemSkill();
+  edition.enchantAbilityID = edition.nameTagID = 1;
+  bool isClosed = false;
   open({.popupType = PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME,
-        .arg = SkillEditionResultArg{after},
-        .okAction = [&] { ++refreshed; }});
-  picture("cards_edition"), tap("btn_close");
-  EXPECT_EQ(refreshed, 3);
+        .arg = SkillEditionResultArg{edition},
+        .okAction = [&] { isClosed = true; }});
+  picture("cards_edition");
+  EXPECT_FALSE(isClosed);
+  tap("btn_close");
+  EXPECT_TRUE(isClosed);
 }
 
 TEST_F(CardAlerts, TheLastCardTappedIsTransformed) {

@@ -42,6 +42,7 @@ TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
   act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
+  EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().empty());
 }
 
 TEST_F(CardLessons, ALessonShowsADrawThatNobodyMade) {

@@ -94,15 +94,18 @@ TEST_F(CardScreen, SlotsAreSwappedAndTakeTheCardTheyAreDroppedOn) {
   EXPECT_EQ(equippedIn(2), rocket);
   dragBy(slot(2), {0, 300}), pass(1);
   EXPECT_TRUE(sees(slot(2)->find("texture")));
-  tap("input/btn_close");
+}
+
+TEST_F(CardScreen, ASearchThatFindsNothingSaysSoAndItsEndListsAllCards) {
+  openCards(), search("rocket"), tap("input/btn_close");
   EXPECT_EQ(screen().SkillCardListCount(), serversCards().size());
   search("volcano x");
   EXPECT_TRUE(shows("No card has that name."));
   type("search/input", "whirl"), drag(row(0), slot(8), 0.4);
-  EXPECT_EQ(equippedIn(8), idAt(0));
+  EXPECT_EQ(equippedIn(8), idAt(0)) << "the next search finds again";
 }
 
-TEST_F(PreparedCards, AnEmptyPresetBeginsAsACopyAndAGapStaysAGap) {
+TEST_F(PreparedCards, AnEmptyPresetBeginsAsACopyAndAGapTakesTheNextCard) {
   player().decks.seq_list[1] = {};
   player().decks.seq_list[2][4] = 0;
   start(), openCards(), tap("deck_2");
@@ -164,6 +167,7 @@ TEST_F(CardScreen, ATabWaitsUntilTheServerHasTheDeck) {
 TEST_F(CardScreen, EachTabListsItsOwnCardsAndHasItsOwnHeader) {
   openCards(), tap("btn_view_option");
   const size_t owned = screen().SkillCardListCount();
+  std::set<std::set<cards::Card>> lists;
   for (const std::string tab : {"transcend", "imprint", "enchant"}) {
     SCOPED_TRACE(tab);
     search("o"), tap("btn_tab_" + tab), picture("cards_tab_" + tab);
@@ -171,6 +175,8 @@ TEST_F(CardScreen, EachTabListsItsOwnCardsAndHasItsOwnHeader) {
     EXPECT_EQ(screen()._guiSkillRight().isSimpleView(), tab != "enchant");
     EXPECT_GT(screen().SkillCardListCount(), 0u);
     EXPECT_LT(screen().SkillCardListCount(), owned);
+    const auto& listed = screen()._lstSkillCard();
+    EXPECT_TRUE(lists.emplace(listed.begin(), listed.end()).second) << "another tab has the same";
     EXPECT_EQ(bool(sees("add_imprint/btn_book")), tab == "imprint");
     if (tab == "imprint") continue;
     tap("btn_lock");
@@ -190,7 +196,7 @@ TEST_F(CardScreen, EachTabListsItsOwnCardsAndHasItsOwnHeader) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
 }
 
-TEST_F(CardScreen, TheGuideOfEachTabIsShownOnItsFirstVisit) {
+TEST_F(CardScreen, TheGuideOfEachTabIsShownOnlyOnItsFirstVisit) {
   const auto readGuide = [this](const std::string& tab, int steps) {
     for (picture("cards_guide_" + tab); steps > 0; --steps) {
       EXPECT_TRUE(the("Anchor/Guide").find("overlay")->active()) << tab;
@@ -199,8 +205,9 @@ TEST_F(CardScreen, TheGuideOfEachTabIsShownOnItsFirstVisit) {
     EXPECT_FALSE(the("Anchor/Guide").find("overlay")->active()) << tab;
   };
   go(SCENE_SKILL), readGuide("equip", 3);
-  for (const std::string tab : {"mix", "enchant", "transcend", "imprint", "edition_mix"})
-    tap("btn_tab_" + tab), readGuide(tab, 1);
+  const std::string tabs[] = {"mix", "enchant", "transcend", "imprint", "edition_mix"};
+  for (const std::string& tab : tabs) tap("btn_tab_" + tab), readGuide(tab, 1);
+  for (const std::string& tab : tabs) tap("btn_tab_" + tab), readGuide(tab, 0);
 }
 
 TEST_F(PreparedCards, WhoLacksGoldForAnEnchantComesBackToThatTab) {

@@ -8,18 +8,23 @@ using Error = PACKET_ERROR_CODE;
 
 constexpr int32_t pirate = 34;
 
-TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
+TEST_F(CardUpgrades, ACompleteEditionIsMarkedUntilItsPartsAreLocked) {
   EXPECT_TRUE(sees("btn_inventory/new"));
-  openTab("edition_mix"), picture("edition_list");
+  openTab("edition_mix");
   EXPECT_TRUE(sees("btn_tab_edition_mix/new"));
   const auto lockAll = [](bool isLocked) {
     for (const cards::Card& card : inventory()._skillCardList) card->setLock(isLocked);
     completeItems().Dirty();
   };
+  EXPECT_TRUE(shows("Ready"));
   lockAll(true), pass(0.2);
   EXPECT_FALSE(shows("Ready"));
   lockAll(false), pass(0.2);
   EXPECT_TRUE(shows("Ready"));
+}
+
+TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
+  openTab("edition_mix"), picture("edition_list");
   const size_t before = serversCards().size(), pirates = owned(pirate);
   const auto choose = [this] {
     tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));

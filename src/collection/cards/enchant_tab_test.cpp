@@ -28,10 +28,13 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   EXPECT_NE(card->enchant_ability_id(), first);
   EXPECT_EQ(textOf("btn_effect/price/label"), "2");
   expectBothSidesAgree();
-  global().UserMembershipInfo = memberWithPoints;
   back();
   EXPECT_TRUE(sees("not_select_card/card"));
-  // The balloon tells that points can pay for a card's first enchant.
+}
+
+TEST_F(CardUpgrades, ABalloonTellsThatPointsCanPayForAFirstEnchant) {
+  global().UserMembershipInfo = memberWithPoints;
+  openTab("enchant");
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));
 }
 

@@ -63,7 +63,9 @@ TEST_F(CardUpgrades, SlotsTakeOnlyWhatFitsAndARefusedMixKeepsThem) {
 
 TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
   const int64_t end = TimeManager::ToUTCTime("2037-01-01");
-  openTab("mix"), setClock(end);
+  openTab("mix");
+  EXPECT_TRUE(shows("Rocket Workshop"));
+  setClock(end);
   EXPECT_FALSE(shows("Rocket Workshop"));
   setClock(end - 10), tap("btn_tab_edition_mix");
   EXPECT_TRUE(shows("Wonders of the World"));

@@ -448,6 +448,11 @@ TEST_F(CharacterScreen, AnEventShowsItsAbilityAndLowersThePriceOfTranscending) {
   EXPECT_TRUE(sees("new_char_event_skill") && shows("15,000") && shows("75%"));
   tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
   EXPECT_EQ(player().wallet.gold_value, gold - 15'000);
+}
+
+TEST_F(CharacterScreen, AGoldenTicketPaysForTheSecondTranscendAndTheDetailsTellWhatTheyBrought) {
+  enter(), tap("btn_tab_transcend"), tap(cell(last(cat, 7).seq));
+  tap("btn_transcend"), tap("OK"), waitFor("Tap"), back();
   picture("characters_golden_ticket");
 
   tap("btn_transcend");
@@ -523,7 +528,7 @@ TEST_F(CharacterScreen, TheLastLevelOfTheLastGradeUnlocksItsHiddenCard) {
   EXPECT_TRUE(sees("hiddencard_alert"));
 }
 
-TEST_F(CharacterScreen, ThoseInATournamentOrARaidAreOnlyLookedAt) {
+TEST_F(CharacterScreen, ThoseHeldForATournamentOrARaidCanOnlyBeEquipped) {
   enter();
   const int64_t banned = last(cat, 7).seq, raiding = last(rabbit, 3).seq;
   global().TournamentItemBanLock = [=](auto, int64_t seq) { return seq == banned; };
@@ -537,7 +542,9 @@ TEST_F(CharacterScreen, ThoseInATournamentOrARaidAreOnlyLookedAt) {
     tap(tab);
     EXPECT_FALSE(isListed(banned) || isListed(raiding)) << tab;
   }
-  tap("btn_tab_equip"), wear(banned), wear(raiding);
+  tap("btn_tab_equip"), wear(banned);
+  EXPECT_EQ(player().equip.character.seq, banned);
+  wear(raiding);
   EXPECT_EQ(player().equip.character.seq, raiding);
 }
 

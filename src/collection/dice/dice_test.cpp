@@ -213,8 +213,13 @@ TEST_F(DiceScreen, EachTabRemembersItsOrder) {
   EXPECT_EQ(listed(), order);
   tap("btn_tab_enchant");
   EXPECT_EQ(listed().front(), candy);
+  tap("btn_recent");
+  const auto orderToEnchant = listed();
+  EXPECT_NE(orderToEnchant.front(), candy);
   restart(), go(SCENE_DICE);
-  EXPECT_EQ(listed().back(), white);
+  EXPECT_EQ(listed(), order);
+  tap("btn_tab_enchant");
+  EXPECT_EQ(listed(), orderToEnchant);
 }
 
 TEST_F(DiceScreen, AShortcutOpensItsTab) {

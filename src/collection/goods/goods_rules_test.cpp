@@ -105,8 +105,10 @@ TEST_F(GoodsRules, AnEnchantmentPromisesItsLevelsAndTakesItsDiscount) {
   global().curUserVipInfo = &vip;
   EXPECT_EQ(work.price(), 850);
   global().curUserVipInfo = nullptr;
+}
 
-  work = {own(plain, full - 10), {}};
+TEST_F(GoodsRules, AnEnchantmentTakesNoMoreOnceItsGaugeOrItsSlotsAreFull) {
+  Enchantment work{own(plain, full - 10), {}};
   EXPECT_FALSE(work.whyNoMore());
   work.materials = {own(plain, 200)};
   EXPECT_EQ(work.whyNoMore().key, "GOODS_ENCHANT_SLOT_EXP_MAX");

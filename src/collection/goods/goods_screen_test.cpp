@@ -490,7 +490,7 @@ TEST_F(GoodsScreen, ASealedPieceShowsItsOwnersNameInTurns) {
   waitUntil([&] { return name->text() == "Treasure Map"; });
 }
 
-TEST_F(GoodsScreen, TheScreenIsSharedWithTheGamesLogo) {
+TEST_F(GoodsScreen, TheScreenIsSharedAndItsLogoGoesAgain) {
   enter(), tap("btn_capture"), pass(2), picture("goods_share");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
   EXPECT_FALSE(sees("ScrrenShotLogo/logo"));

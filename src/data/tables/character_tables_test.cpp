@@ -18,7 +18,7 @@ TEST_F(CharacterTablesTest, AbilitiesGrowFromTwoFifthsToTheirWhole) {
     double value;
   };
   for (const auto& [maxValue, maxLevel, level, value] :
-       {Case{5, 6, 1, 2}, {5, 2, 1, 4}, {100, 10, 5, 70}, {10, 3, 0, 4}, {0, 3, 1, -1}})
+       {Case{5, 6, 1, 2}, {5, 2, 1, 4}, {100, 10, 5, 70}, {100, 10, 10, 100}, {10, 3, 0, 4}, {0, 3, 1, -1}})
     EXPECT_EQ(CharacterTables::GetCharacterAbilityValue(maxValue, maxLevel, level), value) << maxValue;
 
   tables.put("Character_EnchantInfo", "limitLevel", {"5", "10"});

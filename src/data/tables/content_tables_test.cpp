@@ -172,6 +172,7 @@ TEST_F(ContentTables, WhatTheirRowsNameExists) {
   };
   for (const auto& [field, target] : references) {
     const auto found = cells.find(field);
+    EXPECT_NE(found, cells.end()) << field;
     if (found == cells.end()) continue;
     for (const Cell& cell : found->second) {
       if (cell.value.empty() || cell.value == "0" || cell.value.starts_with('-')) continue;

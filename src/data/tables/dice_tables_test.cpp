@@ -52,9 +52,11 @@ TEST_F(DiceTablesTest, FourTreasuresAreShown) {
 
 TEST_F(DiceTablesTest, ModelsGoByEitherName) {
   tables.put("Client/Dice_Prefabs", "itemID | prefabName[0]", {"7 | SEVEN"});
+  EXPECT_EQ(store.GetDicePrefab(7)->prefabName[0], "SEVEN");
   auto rows = tables.files.extract("Client/Dice_Prefabs");
   rows.key() = "Client/Dice_Templates";
   tables.files.insert(std::move(rows));
+  store._mapDicePrefabData.reload();
   EXPECT_EQ(store.GetDicePrefab(7)->prefabName[0], "SEVEN");
 }
 

@@ -55,6 +55,9 @@ TEST_F(MallTablesTest, RefreshesCostMoreUpToTheLastPrice) {
   EXPECT_EQ(store.GetPowderMallRefreshInfo(1)->itemValue, 10);
   EXPECT_EQ(store.GetPowderMallRefreshInfo(2), nullptr);
   EXPECT_EQ(store.GetPowderMallRefreshInfo(9)->itemValue, 30);
+}
+
+TEST_F(MallTablesTest, TheFirstShelfOfThePowderMallHasTheNumberZero) {
   tables.put("PowderMallSlotInfo", "slotIndex | probIndex", {"1 | 4"});
   EXPECT_EQ(store.GetPowderMallSlotInfo(0)->probIndex, 4);
 }

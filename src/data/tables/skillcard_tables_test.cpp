@@ -24,7 +24,7 @@ TEST_F(SkillCardTablesTest, CardsOfAllFilesFollowEachOther) {
   EXPECT_EQ(store.GetSkillCardListByType(5).size(), 2u);
 }
 
-TEST_F(SkillCardTablesTest, HologramsEndAndThoseOfCharactersNeedTheirEvent) {
+TEST_F(SkillCardTablesTest, HologramsEndAndThoseOfCharactersBeginWithTheirEvent) {
   const int64_t end = TimeManager::ToUTCTime("2024-02-01");
   tables.put("Item_SkillCard_1", "id | type | level | hologramTime | listOption",
              {"1 | 7 | 3 | 2024-02-01 | 0", "2 | 7 | 3 | 2024-02-01 | 0", "3 | 7 | 3 | -1 | 0"});

@@ -474,7 +474,7 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
   EXPECT_FALSE(sees("Backgorund/band"));
 }
 
-TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsLoggedInAnew) {
+TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsDisconnected) {
   enter();
   expectError("SetCharacter Failed. seq: 987654");
   global().EquipInfo.character.seq = 987654;

@@ -88,7 +88,7 @@ TEST_F(LobbyStart, ALostConnectionEndsItWithoutALock) {
   EXPECT_TRUE(canTap("btn_ok"));
 }
 
-TEST_F(LobbyStart, ClaimsEachSeasonsRewardOnce) {
+TEST_F(LobbyStart, ClaimsEachSeasonsReward) {
   servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
     P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
     auto& round = reply.geniusSchedule[0];

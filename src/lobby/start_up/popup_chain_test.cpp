@@ -121,9 +121,8 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
     picture("start_up_offer_" + std::to_string(opened.size()));
     GUIManager::Instance()->DestroyAllPopup(), pass(1);
   }
-  ASSERT_FALSE(opened.empty());
-  EXPECT_EQ(opened.front(), PopupType::BANNER_MALL);
-  EXPECT_EQ(opened.back(), PopupType::SPOT_POPUP);
+  EXPECT_EQ(opened, (std::vector<int32_t>{PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE,
+                                          PopupType::SPOT_POPUP}));
   EXPECT_TRUE(global()._dicCheckIngameSpotAds.empty());
   visitAgain();
   EXPECT_EQ(popups(), 0);
@@ -157,6 +156,8 @@ TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
   go(SCENE_CHANNEL);
   world().pause(true), world().pause(false);
   EXPECT_FALSE(lobbyState()._RestoreItemExecuted);
+  go(SCENE_LOBBY);
+  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
 }
 
 TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {

@@ -54,7 +54,9 @@ TEST_F(Links, OpenThePageOfTheLanguage) {
   EXPECT_THAT(desktop::heard("CommonPlugin.ShowWebviewByUI"), testing::IsEmpty());
   link.LinkURL_EN_AOS = "https://example.org/en";
   link.onClick(), pass(0.1);
-  EXPECT_THAT(desktop::heard("CommonPlugin.ShowWebviewByUI"), testing::SizeIs(1));
+  const auto opened = desktop::heard("CommonPlugin.ShowWebviewByUI");
+  ASSERT_THAT(opened, testing::SizeIs(1));
+  EXPECT_EQ(opened[0].text(1), "https://example.org/en");
 }
 
 }  // namespace

@@ -48,12 +48,16 @@ TEST_F(SpotOffers, DiamondsPayOnceAndARefusalKeepsTheOffer) {
 
 TEST_F(SpotOffers, WhatAMatchCostsIsCountedAfterIt) {
   WALLET_INFO before = global().WalletInfo, after = before;
-  after.cash_value -= 50, after.cash_p_value -= 100;
+  after.cash_value -= 50, after.cash_p_value -= 100, after.gold_value -= 7000;
   const int32_t scene = std::exchange(global().currentScene, int32_t(GameGlobal::SCENE::SCENE_GAME));
   spotAds().CheckSpotAds(before, after);
   global().currentScene = scene;
   EXPECT_EQ(global()._dicCheckIngameSpotAds[SpotAdsCtrl::USE_CASH], 150);
   EXPECT_TRUE(servers().heard<P_CG_AD_MISSION_VIEW>().empty());
+  go(SCENE_CHARACTER), go(SCENE_LOBBY);
+  waitUntil([this] { return !servers().heard<P_CG_AD_MISSION_VIEW>().empty(); });
+  EXPECT_EQ(servers().heard<P_CG_AD_MISSION_VIEW>()[0].value, 7000)
+      << "a mission asks for gold, none for diamonds";
 }
 
 }  // namespace

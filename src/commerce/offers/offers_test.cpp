@@ -234,9 +234,11 @@ TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
 
 TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
   servers().state<servers::OfferPause>().isOver = true;
+  const int64_t begun = servers().clock.now() - TimeManager::DAY_SEC;
   player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
-                                                 servers().clock.now() + 6 * TimeManager::DAY_SEC};
+                                                 begun + 7 * TimeManager::DAY_SEC};
   restart(), waitFor("Only for a short time");
+  EXPECT_EQ(util::newbieOfferEnd(), begun + 3 * TimeManager::DAY_SEC);
   while (popups() > 0) back(), pass(1);
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
@@ -248,8 +250,11 @@ TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
 }
 
 TEST_F(Offers, AListedOneShowsItsCardOrAllThatItBrings) {
-  IapPopupStoreHelper::ShowPopupStoreSmart(1001, false), pass(1), picture("smart_offer_card"), back();
+  IapPopupStoreHelper::ShowPopupStoreSmart(1001, false), pass(1), picture("smart_offer_card");
+  EXPECT_TRUE(sees("pivot_skill_card/SKILLCARD_LARGE_LIST_NEW"));
+  back();
   IapPopupStoreHelper::ShowPopupStoreSmart(1002, false), pass(1), picture("smart_offer_list");
+  EXPECT_TRUE(shows("Step Back") && shows("50,000"));
   const size_t before = mails();
   tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
   EXPECT_EQ(popups(), 0);

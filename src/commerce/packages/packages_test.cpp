@@ -2,11 +2,13 @@
 
 #include "app/all_mall.h"
 #include "app/game_global.h"
+#include "app/room_events.h"
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/billing/test_store.h"
 #include "commerce/packages/banner_offers.h"
 #include "commerce/packages/timed_offers.h"
+#include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "servers/adverts.h"
@@ -67,8 +69,18 @@ TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
   EXPECT_TRUE(sees("item02/buy_complete"));
   EXPECT_FALSE(sees("item01/buy_complete"));
   tap("btn_today_close"), pass(0.5);
-  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(false), pass(0.5);
-  EXPECT_EQ(popups(), 0);
+
+  // They are offered after a match.
+  global().currentScene = SCENE_GAME;
+  global().ChangeScene(SCENE_LOBBY), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  roomEvents()._isPrevMatchPlayedForLimitInAppPackage = true;
+  const auto isOffered = [this] {
+    IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(false), pass(0.5);
+    return PopupManager::GetPopupRoot(PopupType::MONTHLY_LIMIT_PACKAGE) != nullptr;
+  };
+  EXPECT_FALSE(isOffered());
+  TimeManager::AddTestAddTime(TimeManager::DAY_SEC);
+  EXPECT_TRUE(isOffered());
 }
 
 TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
@@ -90,6 +102,10 @@ TEST_F(Packages, ALowGradeIsOfferedTheShopAndAPassIsExtendedOnlyShortlyBeforeIts
   choose("Day Pass"), picture("banner_day_pass"), tap("btn_purchase_monthly"), tap("btn_ok"), pay();
   choose("Day Pass"), tap("btn_purchase_monthly");
   EXPECT_TRUE(shows(text::of("s2114")));
+  pass(3), global().privilegeInfo.daypass_limitTime = now() + TimeManager::DAY_SEC;
+  tap("btn_purchase_monthly");
+  EXPECT_FALSE(shows(text::of("s2114")));
+  EXPECT_TRUE(canTap("btn_ok"));
 }
 
 TEST_F(Packages, APassThatSparesAdvertsCountsAtOnceBesideManyAdverts) {

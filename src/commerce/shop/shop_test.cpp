@@ -300,7 +300,7 @@ TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   EXPECT_TRUE(sees("Vey_Bonus"));
 }
 
-TEST_F(Shop, ARisingGradeTurnsItsCard) {
+TEST_F(Shop, ARisingGradeIsShownOnItsCard) {
   start();
   const std::tuple<int32_t, int32_t, const char*> rises[] = {
       {4, 9, "vip_card_1_2"}, {7, 8, "vip_card_2_3"}, {9, 10, "vip_card_3_4"}, {5, 6, "vip_number"}};

@@ -9,7 +9,7 @@ using Grade = servers::GuildMember::Grade;
 
 using HeadquartersPanels = GuildVisits;
 
-TEST_F(HeadquartersPanels, AMemberCanManageNothing) {
+TEST_F(HeadquartersPanels, AMemberCanManageNothingButMayLeave) {
   std::ranges::find(guild().members, Grade::GUILD_USER_ADMIN, &servers::GuildMember::grade)->grade =
       Grade::GUILD_USER_MASTER;
   guild().member(player().id)->grade = Grade::GUILD_USER_USER;

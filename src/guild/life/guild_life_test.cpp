@@ -293,7 +293,7 @@ struct GuildRaidRankings : GuildLife {
   }
 };
 
-TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
+TEST_F(GuildRaidRankings, ShowGuildsPlayersRewardsAndTheBestGuild) {
   enterSeason();
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture("raid_ranking_guilds");
   EXPECT_TRUE(sees({"myInfo", "DiceOwls"}));

@@ -62,6 +62,9 @@ TEST_F(GuildManagement, AnAdminOnlyBanishesPlainMembers) {
   guild().member(player().id)->grade = Grade::GUILD_USER_ADMIN;
   openManagement();
   EXPECT_FALSE(sees("btn_admin") || sees("btn_admin_out") || sees("btn_master"));
+  const std::string master = nameOf(some(Grade::GUILD_USER_MASTER));
+  scrollTo("tab1/on/ScrollView", master);
+  EXPECT_FALSE(sees({"btn_del", master}));
   press("btn_del", some(Grade::GUILD_USER_USER)), picture("manage_admin"), tap("btn_cancel");
   tap("tab2");
   EXPECT_FALSE(sees("btn_change_guildname"));

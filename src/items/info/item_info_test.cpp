@@ -453,7 +453,7 @@ TEST_F(ItemInfo, ACraftingBonusIsClosedByItsButtonOnly) {
 TEST_F(ItemInfo, NewEquipmentIsShownWithWhatItCanReach) {
   open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}}),
       picture("goods_alert");
-  EXPECT_NE(textOf("label_max_info"), "");
+  EXPECT_EQ(textOf("label_max_info"), "Now 10% and 1%, at most 55% and 10%");
 }
 
 TEST_F(ItemInfo, AnItemThatNoTableKnowsIsAQuestionMark) {

@@ -51,7 +51,7 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
   }
 }
 
-TEST_F(BannerPages, DetailsShowTheItemAtItsBest) {
+TEST_F(BannerPages, EachKindOfItemHasItsDetails) {
   const ITEM_SKILLCARD* changing = data::firstWhere(tables()._itemSkillCardMap, [](const auto& row) {
     return SkillCard::Create(row.id)->skillTransform() != nullptr;
   });

@@ -77,7 +77,7 @@ TEST_F(PetHouse, ALostConnectionLeavesNothingLocked) {
   enter(), tap("Puppy"), tap("btn_feeding"), tap("Apple");
   servers().delay<P_CG_PET_FOOD>(servers::Servers::forever), tap("btn_use"), servers().cut();
   pass(3), picture("pet_cut");
-  EXPECT_TRUE(shows("OK"));
+  EXPECT_TRUE(canTap("OK"));
   EXPECT_EQ(pets().GetPet(owned(puppy).seq).eatCnt, 0);
 }
 
@@ -203,6 +203,8 @@ TEST_F(PetHouse, TheListIsSortedByEitherButton) {
   EXPECT_TRUE(isAbove("Puppy", "Turtle")) << "by level";
   tap("btn_Latest"), pass(0.3), picture("pets_by_stamina");
   EXPECT_TRUE(isAbove("Turtle", "Puppy"));
+  tap("btn_Sort"), tap("btn_Sort"), pass(0.3);
+  EXPECT_TRUE(isAbove("Puppy", "Turtle")) << "by level again";
   tap("btn_Latest"), pass(0.3);
   EXPECT_TRUE(isAbove("Hedgehog", "Bunny")) << "who comes along stays first";
 }

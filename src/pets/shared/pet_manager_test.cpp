@@ -21,7 +21,11 @@ TEST_F(PetManagers, ARecordIsUpdatedWhereItStands) {
   const USER_PET_INFO& held = house.GetPet(1);
   house.AddOrUpdate(record(1, hedgehog, 6));
   EXPECT_EQ(held.level, 6);
-  house.AddOrUpdate(record(2, puppy, 6));
+}
+
+TEST_F(PetManagers, TheBestPetIsTheDefaultOne) {
+  PetManager house;
+  house.AddOrUpdate(record(1, hedgehog, 6)), house.AddOrUpdate(record(2, puppy, 6));
   EXPECT_EQ(house.GetDefaultPet()->seq, 2) << "among equals the higher kind";
   USER_PET_INFO egg = record(4, 1, 7);
   egg.state = Define::PET_STATE::Egg;

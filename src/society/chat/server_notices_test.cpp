@@ -30,6 +30,9 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
     EXPECT_EQ(bool(shows(text)), isShown) << head;
     if (number == 2) EXPECT_TRUE(shows("★" + text)), picture("chat_notice");
   }
+}
+
+TEST_F(Notices, TellTimesInTheLocalZoneAndUnreadableOnesAreLeftOut) {
   tell(R"({"market":"0","key":"s1934","arg1":"local|2026-06-17 09:05:00"})");
   EXPECT_TRUE(shows("Rooms 1 to 09:05"));
   tell(R"({"market":"0","key":"s1934","arg1":"local|21:30"})");

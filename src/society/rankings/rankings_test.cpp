@@ -289,7 +289,7 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   EXPECT_EQ(mails(), paid);
 }
 
-TEST_F(Rankings, ANewPlaceInTheOddRankingIsAnnouncedOnce) {
+TEST_F(Rankings, ANewPlaceInTheOddRankingIsShownAndRemembered) {
   OddRankingArg list;
   for (int i = 0; i < 6; ++i)
     list.users.emplace_back(), list.users.back().nickname = "Player " + std::to_string(i);
@@ -336,6 +336,7 @@ TEST_F(Rankings, AServiceThatFailsOrABrokenConnectionLeavesNothingLocked) {
   servers().restore(), openRanking(), pass(1);
   EXPECT_TRUE(shows("CalmDuke3"));
   servers().cut(), waitFor("The connection was lost.", 20);
+  EXPECT_TRUE(canTap("OK"));
 }
 
 TEST_F(Rankings, AHardcoreBracketMayHaveNoEnd) {

@@ -49,6 +49,7 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   const USER_TOURNAMENT_EQUIP_INFO& first = stored().cup.at(4);
   EXPECT_GT(first.characterSubSeq[0], 0) << "the places fill up from the left";
   EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, first.characterSeq));
+  EXPECT_NE(first.characterSeq, stored().cup.at(3).characterSeq);
 }
 
 TEST_F(TournamentLoadout, ClosesWithItsTimeAndAsksBeforeChangesAreLost) {

@@ -296,7 +296,7 @@ TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   pass(1), servers().cut(), pass(3);
   picture("tag_cut");
-  EXPECT_TRUE(shows("OK"));
+  EXPECT_TRUE(canTap("OK"));
 }
 
 // From the logos on, so that "OK" leads back into the match.

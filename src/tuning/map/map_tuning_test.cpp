@@ -202,6 +202,7 @@ TEST_F(MapTuning, ARefusalOrALostConnectionLeavesNothingLocked) {
   servers().delay<P_CG_ENHANCED_LANDMARK_BUY>(servers::Servers::forever);
   tap("1_button"), tap("btn_ok"), servers().cut();
   waitFor("The connection was lost");
+  EXPECT_TRUE(canTap("OK"));
 }
 
 TEST_F(MapTuning, AnAbilityThatNoTableKnowsClosesTheCity) {

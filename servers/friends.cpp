@@ -86,14 +86,12 @@ std::string lowered(std::string name) {
 }
 
 const WebAnswer byName("/friend/GetUsersInfoByNickName", [](const WebRequest& request) {
-  constexpr int searched = 200;
+  constexpr int alwaysThere = 200;
+  for (int number = 0; number < alwaysThere; ++number) request.servers.person(number);
   const std::string name = lowered(request.text("recverUserNickName"));
   std::vector<const Player*> found;
-  const auto look = [&](const Player& user) {
-    if (lowered(user.userInfo.nickName.str()) == name) found.push_back(&user);
-  };
-  for (const Player* other : request.servers.accounts()) look(*other);
-  for (int number = 0; number < searched; ++number) look(request.servers.person(number));
+  for (const Player* user : request.servers.met())
+    if (lowered(user->userInfo.nickName.str()) == name) found.push_back(user);
   return users(request.player("userKey"), found);
 });
 
@@ -243,7 +241,6 @@ void befriend(Player& one, Player& other) {
 boost::json::object describe(const Player& user) {
   // Two thirds of the made people say that they are here just now.
   const bool isHere = user.isOnline() || (user.kind == AccountKind::other && user.id % 3 != 0);
-  const int64_t now = user.servers.clock.now(), lastSeen = now - hour * (1 + user.id % 50);
   const USER_INFO& info = user.userInfo;
   return {{"userkey", user.id},
           {"nickname", info.nickName.str()},
@@ -258,8 +255,8 @@ boost::json::object describe(const Player& user) {
           {"detail_info_type", info.detail_info_type},
           {"iteminfo_char_ID", user.equip.character.iteminfo_char_ID},
           {"grade", user.equip.character.grade},
-          {"login_time", isHere ? now : lastSeen},
-          {"logout_time", lastSeen},
+          {"login_time", isHere ? user.servers.clock.now() : info.logouttime},
+          {"logout_time", info.logouttime},
           {"pin", user.equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]}};
 }
 

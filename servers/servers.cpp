@@ -119,6 +119,12 @@ Player* Servers::findSignedIn(int64_t id, int32_t checkSum) {
 
 Player& Servers::person(int number) { return *find(firstPerson + (number % people + people) % people); }
 
+std::vector<Player*> Servers::met() const {
+  std::vector<Player*> all;
+  for (const auto& [id, player] : players_) all.push_back(player.get());
+  return all;
+}
+
 std::vector<Connection*> Servers::connections(Service service) const {
   std::vector<Connection*> open;
   for (const auto& connection : connections_)

@@ -41,7 +41,8 @@ class Servers : public HasStates<Servers> {
   Player* findSignedIn(int64_t id, int32_t checkSum);                 // none: the check sum is not its own
   Player& person(int number);                                         // one of 10,000 other people, from 0
   const std::vector<Player*>& accounts() const { return accounts_; }  // who signed in, in that order
-  std::vector<Connection*> connections(Service service) const;        // the open ones
+  std::vector<Player*> met() const;                             // whoever was named so far, accounts too
+  std::vector<Connection*> connections(Service service) const;  // the open ones
 
   // --- for tests
   template <class Lambda>

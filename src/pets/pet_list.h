@@ -21,7 +21,8 @@ class UIPetHouseInventory : public GUIPetChildPanel {
     rows_.refresh();
   }
 
-  // --- who waits for the player comes first in all of them; `detail`: the greatest value first
+  // --- the pet that is taken along comes first, then those that wait for the player; `detail`: the greatest
+  // value first
   void OrderByLevel(bool detail, int32_t tabType);
   void OrderByStamina(bool detail);
   void OrderByLatest(bool detail);

@@ -23,7 +23,7 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
     roulette_->setActive(true), complete_->setActive(false);
     if (arg().skillcard) {
       card().Initialize(arg().skillcard);
-      card().BlindEnchantAbility(false);
+      card().showEnchantAbility(false);
     }
     label_title_->setText(arg().ability_title), label_desc_->setText(arg().ability_desc);
     SetAbilityList();

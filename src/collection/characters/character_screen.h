@@ -24,7 +24,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   }
   void SetState(State state, bool reset = false);
   State GetState() const { return state_; }
-  bool GetStateFamily() const { return characters::isEquipFamily(state_); }
+  bool GetStateFamily() const { return characters::isEquipFamily(state_); }  // true on the equip tab
   void showAnew();  // the open tab from its first step
 
   // --- for the panels

@@ -46,7 +46,7 @@ struct rizoduv_auction_product {
   }
 
   auction_state::Type curr_state() const;
-  bool on_going_auction() const { return curr_state() != auction_state::na; }
+  bool on_going_auction() const { return curr_state() != auction_state::na; }  // also when it is over
   int64_t endOf(auction_state::Type state) const;  // when this phase ends; 0 for a phase without an end
   std::string to_string() const;
 };

@@ -31,7 +31,7 @@ class SmartPopupStoreCtrl {
   void OnEquipSkillCard();  // uses the card in `saveUserItemSkill`
   void OnEnchantSkillCard(const USER_ITEM_SKILL& card);
   void OnTranscendSkillCard(const USER_ITEM_SKILL& card);
-  // Only newcomers get these offers, except for items from the mail.
+  // To be called for newcomers only.
   void OnGetCharacter(const USER_ITEM_CHARACTER& character, bool isMail);
   void OnGetDice(const USER_ITEM_DICE& dice);
   void OnGetGoods(const USER_ITEM_GOODS& goods, bool isMail);

@@ -85,7 +85,7 @@ bool isOnSale(const EVENT_CASH_SHOP_INFO& product) {
   return product.buylimit < 1 || bought < product.buylimit;
 }
 
-// --- until when a player wants to see no more of them
+// --- adverts for them
 
 namespace {
 const Saved<int32_t> notToday{StoredSettingKeys::NOT_TODAY_SHOW_IAP_TARGET_AD};

@@ -231,11 +231,11 @@ void Card::ShowEnchantGauge(bool flag) {
   if (object().activeInHierarchy()) restart(flipAbility(), "flip");
 }
 
-void Card::BlindEnchantAbility(bool flag) {
+void Card::showEnchantAbility(bool isShown) {
   const bool has = card_ && card_->UserItemSkill().enchantAbilityID >= 1;
-  ability_->setActive(has && flag), abilityEffect_->setActive(has && flag);
+  ability_->setActive(has && isShown), abilityEffect_->setActive(has && isShown);
   if (!has) isFlipping_ = false;
-  if (has && flag) isPingpong_ = isFlipping_ = true;
+  if (has && isShown) isPingpong_ = isFlipping_ = true;
 }
 
 engine::Routine Card::flipAbility() {

@@ -80,7 +80,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
 
   // --- enchanting and transcending
   void ShowEnchantGauge(bool flag);
-  void BlindEnchantAbility(bool flag);  // false hides the ability
+  void showEnchantAbility(bool isShown);
   void SetTranscendLevelLabel(std::string_view level) { step_->setText(level); }
   void PlayAnimation_TranscendLevel1() { playTranscend("skill_transend_star_up_first"); }
   void PlayAnimation_TranscendLevel2To30Ani() { playTranscend("skill_transend_star_up"); }

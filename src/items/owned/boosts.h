@@ -28,8 +28,8 @@ int32_t ConvertBoostTypeToItemType(int32_t kind);                     // -1 for 
 int32_t kindOf(int32_t itemType);                                     // -1 for another
 
 bool isRunning(const ITEM_BOOST& boost);
-// The running boosts for items of a type, from the one that ends last. Without those whose item the player
-// can't get yet.
+// The running boosts for items of a type, in the table's order: the one that ends last and those after it.
+// Without those whose item the player can't get yet.
 std::vector<const ITEM_BOOST*> offered(int32_t itemType);
 // When the next boost begins or ends; the largest number if none does.
 int64_t nextChange();

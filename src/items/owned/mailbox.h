@@ -23,7 +23,7 @@ struct Mailbox {
   void RefreshMail();             // removes mails that have run out
 
   const USER_MAIL_INFO* GetMailDefault(int64_t seqMail) const;
-  const USER_MAIL_INFO* GetMailAll(int64_t seqMail) const;
+  const USER_MAIL_INFO* GetMailAll(int64_t seqMail) const;  // a gift or a badge
   const USER_MAIL_ETC_INFO* GetMailETC(int64_t seqMail) const;
   const USER_MAIL_INFO* GetMailDefaultAtIndex(int32_t index) const;
   const USER_MAIL_ETC_INFO* GetMailETCAtIndex(int32_t index) const;

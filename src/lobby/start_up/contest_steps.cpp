@@ -64,7 +64,7 @@ void openTournamentLoadout() {
 }
 
 Shown TournamentPresetAsync(Lobby&) {
-  if (!lacksTournamentLoadout() || !remindsOfLoadouts()) co_return false;
+  if (!lacksTournamentLoadout() || !takeLoadoutReminder()) co_return false;
   co_return offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = openTournamentLoadout});
 }
 

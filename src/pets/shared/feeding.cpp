@@ -24,7 +24,7 @@ void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallba
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                             UIDefine::DIRECT_MOVE_TYPE::PET_SHOP_FOOD);
   };
-  if (util::offersPetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD, goShopping)) return;
+  if (util::offerPetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD, goShopping)) return;
   Context context;
   context.AddContextData("TabIndex", PetInventoryTabs::Food);
   context.AddContextData("IsUseItem", true);

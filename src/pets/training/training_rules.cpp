@@ -43,8 +43,8 @@ int32_t priceOfLesson(const PET_ITEM_DATA& book) {
                                                         static_cast<float>(each))));
 }
 
-void train(int64_t petSeq, int32_t health, int32_t agility, int32_t inteligence, bool useCash) {
-  const auto sent = NetworkProcess::Send_CG_PET_TRAINING(petSeq, health, agility, inteligence, useCash);
+void train(int64_t petSeq, int32_t health, int32_t agility, int32_t intelligence, bool useCash) {
+  const auto sent = NetworkProcess::Send_CG_PET_TRAINING(petSeq, health, agility, intelligence, useCash);
   if (useCash) PopupManager::Instance().start(collectTraining(sent, petSeq));
 }
 

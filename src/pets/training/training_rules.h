@@ -18,7 +18,7 @@ int32_t priceOfLesson(const PET_ITEM_DATA& book);  // before it begins; at least
 int64_t secondsOfTraining(int32_t points);
 
 // With `useCash` the training is over at once, so its result is asked for when it has begun.
-void train(int64_t petSeq, int32_t health, int32_t agility, int32_t inteligence, bool useCash);
+void train(int64_t petSeq, int32_t health, int32_t agility, int32_t intelligence, bool useCash);
 void teach(int64_t petSeq, int64_t bookSeq, int32_t slot, bool useCash);
 
 }  // namespace pet_training

@@ -13,7 +13,8 @@ class ChatConnection {
  public:
   enum class State { NONE, CONNECT_SERVER, JOIN_ROOM, JOIN_ROOM_CHANGE_SERVER, JOIN_ROOM_FINISH, LEAVE_ROOM };
 
-  // Asks for the servers first, if none are known yet. A lost chat comes back only by this call.
+  // Asks for the servers first, if none are known yet. A chat that is lost while it is in use doesn't come
+  // back by itself.
   virtual void ConnectServer() = 0;
   bool isConnected() const { return net::isConnected(line_); }
   State state() const { return state_; }

@@ -64,6 +64,7 @@ class TournamentItemBan {
   static int32_t GetEnableCharacterCount();
   static int32_t GetEnableDiceCount();
   int32_t GetEnableSkillCardCount() const;  // no two of a kind
+  // What the player lacks for full loadouts; empty when the items are enough.
   Refusal IsEnoughLeagueTournamentItemCount() const;
   Refusal IsEnoughTournamentItemCount() const;
   int64_t GetLimitTime() const;  // items that expire before can't be used

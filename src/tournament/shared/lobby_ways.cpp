@@ -109,11 +109,12 @@ Saved<int32_t> LeagueTournamentGuideArg::wasSeen() const {
 }
 
 void callToFinalLoadouts() {
-  if (remindsOfLoadouts())
-    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+  if (takeLoadoutReminder())
+    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT,
+           SCENE::SCENE_FINAL_TOURNAMENT_READY);
 }
 
-bool remindsOfLoadouts() {
+bool takeLoadoutReminder() {
   const auto timing = tournamentItemBan()._eCurrentContentTiming();
   const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
   int64_t begin = cup().info ? cup().info->timestampForRegistrationBegin : 0;

@@ -84,9 +84,9 @@ std::vector<int32_t> GetSaveMapList() {
   return {};
 }
 
-void SaveMapList(std::span<const int32_t> maps) {
+void SaveMapList(std::span<const int32_t> excluded) {
   settings::setText(Keys::MATCH_MODE_MAP_LIST,
-                    boost::json::serialize(boost::json::array(maps.begin(), maps.end())));
+                    boost::json::serialize(boost::json::array(excluded.begin(), excluded.end())));
 }
 
 void ClearMapSetting() {

@@ -1,4 +1,4 @@
-// What the device remembers for the next match: the maps that were seen and chosen, and auto match.
+// What the device remembers for the next match: the maps that were seen and left out, and auto match.
 #pragma once
 
 #include <cstdint>
@@ -33,10 +33,11 @@ SELECT_PLAY_TYPE::Type selectionOf(int32_t playType);  // with which the popup o
 SELECT_PLAY_TYPE::Type warPlayType();                  // of the matches in the season of the war
 
 // --- maps
-bool IsExistNewMap();  // a map was added since the last UpdateMapList
+bool IsExistNewMap();  // the maps have changed since the last UpdateMapList
 void UpdateMapList();
-std::vector<int32_t> GetSaveMapList();  // may name maps that are gone; removes a broken list
-void SaveMapList(std::span<const int32_t> maps);
+// The maps that the player does not want to play on. Some may be gone by now. A broken list is removed.
+std::vector<int32_t> GetSaveMapList();
+void SaveMapList(std::span<const int32_t> excluded);
 void ClearMapSetting();    // forgets the modes and maps chosen last
 int32_t GetSeasonMapId();  // -1 without maps
 bool IsSeasonMap(int32_t mapId);

@@ -50,7 +50,8 @@ struct WeddingModel {
   };
   std::optional<Snapshot> _snapshot;
 
-  // The blocks that the viewer should mind in their turn: near whom the bouquet changes hands.
+  // The blocks from which the viewer can take the good bouquet from an opponent, or pass the bad one on to
+  // one. Empty when the viewer can do neither.
   std::vector<int32_t> guideBlocks(const ingame_main& main) const;
 
   // --- the gifts of who plays at this device, by their ids

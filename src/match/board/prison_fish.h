@@ -7,7 +7,7 @@
 // By the object of the prison's block.
 void putFishIn(const engine::Object& prison);
 void putSharkIn(const engine::Object& prison);
-// These take their time.
+// With the clips of their coming and going.
 void changeFish(const engine::Object& prison);  // the other fish comes, because a piece has passed
 void bringShark(const engine::Object& prison);
 void sendSharkAway(const engine::Object& prison);

@@ -62,7 +62,7 @@ class BoardBlock {
   // every move goes straight on.
   BoardBlock* NextAtFirst() const;
 
-  bool IsEmpty() const;  // free to take: without an owner, or with one who is out
+  bool IsEmpty() const;  // free to take: a ghost, without an owner, or with one who is out
   bool IsEnemyBlock(int64_t playerId) const;
   int64_t GetToll(int32_t grade) const;  // as the table says
   double GetMultiplyValue() const;       // what the buffs make of it

@@ -6,7 +6,7 @@
 struct PlayerNumbers {
   int32_t MapAbilityGrade = 0;
   int32_t IncreaseTollByCharmBlockCount = 0;
-  // The round in which the character's skill can be used again; -1: at once.
+  // The round in which the character's skill can be used again; below 1: at once.
   int32_t ReactiveCharSkillTurn = 0;
 
   // --- dice

@@ -27,7 +27,7 @@ class money_control : public engine::Component {
   engine::Routine PlayMoveMoney(Transfer transfer);
   engine::Routine PlayMoveMoneyToTempleSafe(int64_t moveMoneyValue);  // from the board, past all panels
 
-  // How large a pile an amount makes, 0 to 6, beside what everybody began with.
+  // How large a pile an amount makes: 0 to 6, by its share of the start money.
   static int32_t GetMoneyLevel(int64_t money);
   void RefreshIngameRankUI();
   void ShowMoneyBox();  // what lies on the reward block now

@@ -21,8 +21,9 @@ class dummy_server : public MatchServer, public BoardRules {
 
   void InitTestEnv();  // the room of the match, and who sits in it (GameGlobal.localMatch)
   void InitTutorialEnv();
-  void SetInGame(ingame_main& main);  // loads the board, seats the players, gives the first turn
-  void DiceProcess();                 // the roll button of whoever has the turn
+  // Loads the board, seats the players, and gives the first turn; in the tutorial the lesson does that.
+  void SetInGame(ingame_main& main);
+  void DiceProcess();  // the roll button of whoever has the turn
 
   bool takeMatch() override;
   void seatPlayers(ingame_main& main) override { SetInGame(main); }

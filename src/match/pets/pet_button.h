@@ -14,7 +14,7 @@ class UIMessagePet : public engine::Component {
  public:
   void Init(MatchStage& stage, Player& player);
   void UpdateStamina();
-  bool IsUseLang() const;           // in this turn
+  bool IsUseLang() const;           // one was, and the server has not allowed the next yet
   void Refresh() { EmptyClick(); }  // closes the panel, and tells the others
   void Cancel();                    // closes it without telling anybody
   bool closeByKey();

@@ -9,7 +9,8 @@ class GuideTutorial : public engine::Component {
   void SetActive(bool val, bool isShowHideEffect);
   void ShowToast(const std::string& text);
   void HideSkipButton() { goBtnSkip_->setActive(false); }
-  void OnButton_btn_skip();  // also tells the server, and leads to the lobby
+  // Also tells the server, and leads to the lobby unless a room waits for the player.
+  void OnButton_btn_skip();
 
   TutorialManager* _tutorialManager = nullptr;  // outlives the bar
 

@@ -98,7 +98,7 @@ class WorldRunManager {
   static engine::Stream<bool> GetRefreshRedDotObservable();
   static engine::Stream<bool> GetCanShowWorldRunObservable();
   static engine::Stream<EState> GetScheduleWorldRunObservable();
-  int64_t GetPowerChargeRemainTime() const;  // seconds until the next power, while there is none
+  int64_t GetPowerChargeRemainTime() const;  // seconds until the next power; 0: it is full
 
  private:
   engine::Subscriptions following_;

@@ -27,7 +27,7 @@ struct StorePurchases {
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1);
 
 struct FreeCharges {
-  ADVERTISING_INFO advertisingInfo;  // no table fills it at present; free Vey then comes without an advert
+  ADVERTISING_INFO advertisingInfo;  // no table fills it: free Vey comes without an advert
 };
 
 // --- passes

@@ -133,7 +133,7 @@ TEST_F(Headquarters, WhoLeavesWhileTheyArePressedLeavesTheOthersMovable) {
   EXPECT_TRUE(shows("Tap a glowing place"));
 }
 
-// Two lists that are asked for at once empty each other.
+// Asking for the members empties their list until the reply comes.
 TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
   enter();
   std::vector<int64_t> others;

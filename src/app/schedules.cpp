@@ -6,7 +6,6 @@
 #include "app/tournament_state.h"
 #include "core/schedule_manager.h"
 #include "core/time_window.h"
-#include "engine/settings.h"
 #include "net/game/after_login.h"
 #include "net/messages/errors.h"
 #include "net/messages/final_tournament.h"
@@ -26,7 +25,6 @@ namespace {
 constexpr auto askedTournaments = "Send_CG_SCHEDULE_INFO";
 constexpr auto askedOddRanking = "Send_CG_REFRESH_ODD_RANK_SCHEDULE";
 constexpr auto askedWorldRun = "Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE";
-constexpr auto newlyInOddRankGroup = "ASSIGN_ODDRANK_GROUP";
 
 int32_t ladderType() { return global().gameRecordInfo.ladderType; }
 
@@ -90,15 +88,15 @@ const net::Store ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
 
 const net::Store oddRankPlace{[](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
   const int32_t before = std::exchange(schedules().UserOddRankingInfo, told.info).group;
-  if (!engine::settings::has(newlyInOddRankGroup) && before == -1 && told.info.group >= 0)
-    engine::settings::setInt(newlyInOddRankGroup, 1);
+  if (!remembered::oddRankGroupNote.exists() && before == -1 && told.info.group >= 0)
+    remembered::oddRankGroupNote.set(1);
 }};
 
 const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
   Schedules& held = schedules();
   held.OddRankingSchedule = told.info;
   if (told.info.season < 1) {
-    engine::settings::remove(newlyInOddRankGroup);
+    remembered::oddRankGroupNote.forget();
     remembered::toldOddRank.of(global().OwnerInfo.accountSeq).forget();
   }
   held.RemovePacket(askedOddRanking);

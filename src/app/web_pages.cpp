@@ -9,9 +9,7 @@
 std::string util::encryptedAccount() { return TesslyCrypto::AESEncrypt(std::to_string(ownKey())); }
 
 std::string_view util::addressInOwnLanguage(const std::array<std::string_view, 5>& addresses) {
-  const auto language = static_cast<size_t>(ResourceManager::LangType());
-  const std::string_view own =
-      addresses[language < addresses.size() ? language : ResourceManager::LANGUAGE_TYPE::LT_ENGLISH];
+  const std::string_view own = addresses.at(GetResourceLangType());
   return own == "-1" ? "" : own;
 }
 

@@ -71,7 +71,9 @@ std::optional<std::vector<uint8_t>> ResourceManager::LoadByte(std::string_view p
   return bytes;
 }
 
-std::string_view util::GetResourceLanguage() {
+int32_t util::GetResourceLangType() {
   using Types = ResourceManager::LANGUAGE_TYPE;
-  return ResourceManager::GetLanguage(current >= Types::LT_VIETNAMESE ? Types::LT_ENGLISH : current);
+  return current >= Types::LT_VIETNAMESE ? Types::LT_ENGLISH : current;
 }
+
+std::string_view util::GetResourceLanguage() { return ResourceManager::GetLanguage(GetResourceLangType()); }

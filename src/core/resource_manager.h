@@ -43,6 +43,7 @@ class ResourceManager {
 };
 
 namespace util {
-// The language that pictures, voices and links are made in: "en" for those without any of their own.
-std::string_view GetResourceLanguage();
+// The language that pictures, voices and links are made in: English for the later ones, from Vietnamese on.
+int32_t GetResourceLangType();
+std::string_view GetResourceLanguage();  // as in file names
 }  // namespace util

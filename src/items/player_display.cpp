@@ -100,6 +100,11 @@ void SetPlayerName(widget::Label& label, const std::string& name) {
   label.setUseArial(strings().IsExistMismatchedLanguage(name));
 }
 
+void showNameOf(widget::Label& label, int64_t account, std::string_view text) {
+  label.setUseArial(!isOwner(account));
+  label.setText(text);
+}
+
 void SetRank(engine::Object& go, int64_t rank, bool isCommon) {
   const TextureRef icon = writeRank(go, rank, rankText(rank));
   if (isCommon)
@@ -210,10 +215,10 @@ bool bringsHonours(int32_t ladderType, int32_t round, int32_t season) {
 }
 
 bool IsLadderRankerPart(int32_t round, int32_t season) {
-  constexpr int32_t roundsOfASeason = 5;
   const LADDER_SCHEDULE_INFO* now = schedules().GetCurrentGeniusScheduleInfo();
   if (!now) return false;
-  if (now->round == 1) return round == roundsOfASeason && season == now->season - 1;
+  const auto lastRound = static_cast<int32_t>(schedules()._geniusSchedule.size());
+  if (now->round == 1) return round == lastRound && season == now->season - 1;
   return round == now->round - 1 && season == now->season;
 }
 

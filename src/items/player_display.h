@@ -30,6 +30,14 @@ using RankerFrames = std::vector<engine::Ref<engine::Object>>;
 
 // --- names; they may have letters of any language, which only one font has
 void SetPlayerName(widget::Label& label, const std::string& name);
+// For lists and rooms: everybody's name but the player's own is in that font. `text` may say more than the name.
+void showNameOf(widget::Label& label, int64_t account, std::string_view text);
+std::string guildNameOf(const auto& user) {  // empty for somebody without a guild
+  if constexpr (requires { user.guildseq; })
+    return user.guildseq > 0 ? user.guildname : "";
+  else
+    return user.guildSeq > 0 ? user.guildName.str() : "";
+}
 
 // --- a row's "lb_rank" and "ico_rank": a medal for the first three, a number for the others
 bool hasMedal(int64_t rank);

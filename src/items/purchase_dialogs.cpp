@@ -3,6 +3,7 @@
 #include "data/records/rows_item.h"
 #include "data/tables/store_products.h"
 #include "text/text_of.h"
+#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 
 std::string util::purchaseQuestion(const std::string& product) {
@@ -15,6 +16,12 @@ std::string util::boughtText(const std::string& product) {
 
 void util::tellPurchase(const std::string& product, std::function<void()> then) {
   PopupManager::ShowPopupEx({.message = boughtText(product), .okAction = std::move(then)});
+}
+
+void util::leaveChangedOffers(const std::function<void()>& close) {
+  if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
+  if (close) close();
+  PopupManager::ShowPopupEx({.message = text::of("s2839")});
 }
 
 POPUP_common_popup_resize_yes_no::GACHA_INFO util::oddsOfContents(const REWARD_ITEM_INFO& package) {

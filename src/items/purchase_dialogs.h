@@ -12,6 +12,10 @@ std::string purchaseQuestion(const std::string& product);  // its name, and whet
 std::string boughtText(const std::string& product);        // its name, and that it was bought
 void tellPurchase(const std::string& product, std::function<void()> then = {});
 
+// Closes all popups, and whatever else `close` closes, because what they offer has ended or has another price by
+// now. The player is told that.
+void leaveChangedOffers(const std::function<void()>& close = {});
+
 // The published chances of what is in a package; none for a reward that is no package.
 POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOfContents(const REWARD_ITEM_INFO& package);
 

@@ -3,6 +3,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/guild_screens.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "engine/broker.h"
@@ -163,9 +164,7 @@ void leadOut(const P_GC_ERROR& error) {
       return;
     case CODE::ERROR_LEAVE_GUILD:
     case CODE::ERROR_DELETE_GUILD:
-      return showOk(textOf("ERROR_SERVER"), [] {
-        if (global().isIn(SCENE::SCENE_GUILD_AGIT, SCENE::SCENE_GUILD_CREATE)) toLobby();
-      });
+      return showOk(textOf("ERROR_SERVER"), leaveGuildScreens);
     default:
       return;
   }

@@ -35,7 +35,7 @@ using widget::Texture;
 class RankItem : public engine::Component {
  public:
   void SetUserRankInfo(const UserInfo& user, int32_t type) {
-    show(type, user.nickname, user.guildseq >= 1 ? user.guildname : "", user.rankpoint);
+    show(type, user.nickname, util::guildNameOf(user), user.rankpoint);
     util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
                                      user.mcc, user.pin);
   }

@@ -1,6 +1,6 @@
 // What the player sees of web requests: the overlay, and the popups of their failures. One of these is also
 // for the game server's silence.
-#include "app/game_global.h"
+#include "app/guild_screens.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
 #include "net/web/middleware.h"
@@ -10,8 +10,6 @@
 #include "ui/popup_manager.h"
 
 namespace {
-
-using SCENE = GameGlobal::SCENE;
 
 struct ErrorText {
   int32_t code;
@@ -41,15 +39,6 @@ constexpr ErrorText errorTexts[] = {
     {Auction::rizoduv_auction_not_enough_point, "s_veymallbid_overbid", false, bid},
     {Auction::rizoduv_auction_vip_grade_is_low, "s_veymallbid_error_vip", false, bid},
     {Auction::rizoduv_auction_ladder_point_is_low, "s_veymallbid_error_lp", false, bid}};
-
-bool isInGuildScreens() {
-  const int32_t scene = global().currentScene;
-  return scene == SCENE::SCENE_GUILD_AGIT || scene == SCENE::SCENE_GUILD_CREATE;
-}
-
-void leaveGuildScreens() {
-  if (isInGuildScreens()) global().ChangeScene(SCENE::SCENE_LOBBY);
-}
 
 std::string textOf(const char* key) { return strings().GetSpecialString(key); }
 

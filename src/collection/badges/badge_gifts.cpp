@@ -7,6 +7,7 @@
 #include "items/icons/user_widgets.h"
 #include "items/owned/badges.h"
 #include "items/owned/mailbox.h"
+#include "items/player_display.h"
 #include "items/wallet_checks.h"
 #include "missions/mail/mail_requests.h"
 #include "net/messages/badges.h"
@@ -49,8 +50,7 @@ class Badge_Gift_Friends_List : public ListRow<UserInfo> {
     picture.ShowUserInfoPopupFlag(false);
     picture.Refresh(user);
     levelLabel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
-    nickNameLabel_->setUseArial(!global().IsOwner(user.userkey()));
-    nickNameLabel_->setText(user.nickname);
+    util::showNameOf(*nickNameLabel_, user.userkey(), user.nickname);
     guildNameLabel_->object().setActive(user.guildseq > 0);
     guildNameLabel_->setText(user.guildname);
     giftIcon_->setName(giftsFrom(user.userkey()).empty() ? "icon_gift_give" : "icon_gift_take");

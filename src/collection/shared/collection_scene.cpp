@@ -2,12 +2,12 @@
 
 #include "app/changed_offers.h"
 #include "data/records/define.h"
+#include "items/purchase_dialogs.h"
 #include "missions/duelist/guide_missions.h"
 #include "net/messages/gacha.h"
 #include "net/messages/lobby.h"
 #include "text/text_of.h"
 #include "ui/bundle_notice.h"
-#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -30,10 +30,10 @@ void CollectionScene::begin(std::initializer_list<std::string_view> tutorials) {
 void CollectionScene::hearDrawNews() {
   on<P_GC_REFRESH_WEB_DATA>(*this, [this](const P_GC_REFRESH_WEB_DATA& notice) {
     if (!changesOffers(notice.webRefreshType) || !isDrawOpen()) return;
-    GUIManager::Instance()->DestroyAllPopup();
-    closeDraw();
-    releaseBundleNotice();  // a reveal may have held it
-    PopupManager::ShowPopupEx({.message = text::of("s2839")});
+    util::leaveChangedOffers([this] {
+      closeDraw();
+      releaseBundleNotice();  // a reveal may have held it
+    });
   });
   on<P_GC_REWARD_GACHA_MILEAGE>(*this, [this](const P_GC_REWARD_GACHA_MILEAGE&) {
     refreshDraw();

@@ -1,12 +1,11 @@
 // After a lost match a share of the Vey can be won back for diamonds. The emergency support gives it back for
 // free, for diamonds or for an advert.
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/remembered.h"
 #include "app/user_charges.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/account_requests.h"
-#include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/last_match.h"
 #include "data/records/rows_ads.h"
@@ -61,16 +60,13 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     for (const Part* button : {&goBtnClose_, &goBtnCloseNoChannel_})
       items::onTap(**button, *this, [this] { OnButton_btn_close(); });
     items::onTap(*goBtnItem_, *this, [this] { start(OnButton_btn_use_item(), "use"); });
-    if (!arg()) openedAt().set(now());
+    if (!arg()) remembered::veyRecoveryOfferedAt().set(now());
     on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
     Refresh();
     RefreshTime();
   }
 
  private:
-  static Saved<int64_t> openedAt() {
-    return Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME());
-  }
   static const CHANNEL_GRADE_INFO* channel() { return tables().GetChannelGradeInfo(record().lastGameType); }
   static bool isPossibleChannel() { return channel() && channel()->veyRecovery > 0; }
   static double share() { return channel() ? channel()->veyRecovery / 100.0 : 0; }
@@ -83,7 +79,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   static int64_t GetVeyRecoveryPossibleMin() {
-    const int64_t elapsed = std::max<int64_t>(1, now() - openedAt().get());
+    const int64_t elapsed = std::max<int64_t>(1, now() - remembered::veyRecoveryOfferedAt().get());
     const int64_t whole = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * TimeManager::MIN_SEC;
     return std::max<int64_t>(1, (whole - elapsed) / TimeManager::MIN_SEC);
   }

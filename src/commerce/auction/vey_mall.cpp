@@ -23,7 +23,6 @@
 #include "net/messages/shop.h"
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -171,9 +170,7 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
     if (guiLobbyRizoduvAuction_->_isShow) guiLobbyRizoduvAuction_->SetInfo();
   });
   on<P_GC_REFRESH_WEB_DATA>(*this, [](const P_GC_REFRESH_WEB_DATA& notice) {
-    if (!changesOffers(notice.webRefreshType)) return;
-    if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
-    PopupManager::ShowPopupEx({.message = text::of("s2839")});
+    if (changesOffers(notice.webRefreshType)) util::leaveChangedOffers();
   });
   listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { SetUserInfo(); });
   curTab_.open(RIZODUV_USER_TYPE::FLAG_SHIP);

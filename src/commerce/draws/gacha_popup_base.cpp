@@ -1,5 +1,6 @@
 #include "commerce/draws/gacha_popup_base.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "commerce/shared/mall_requests.h"
@@ -25,8 +26,6 @@ namespace {
 void track(int32_t event, std::string_view label = "none") {
   if (event != 0) web::SendPostTesslyTrackerGameLog(event, label, 0, 0, "none");
 }
-
-bool isTutorial() { return SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial(); }
 
 bool refuse(const char* key) {
   PopupManager::ShowToastID(key);
@@ -121,11 +120,11 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
   if (std::ranges::none_of(kind_.malls, [](int32_t mall) {
         return allMall().IsExistMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, mall);
       })) {
-    if (isTutorial()) SceneMessageEx::current()->BreakTutorial();
+    if (IsGuideTutorialInProcess()) SceneMessageEx::current()->BreakTutorial();
     ClosePopup();
     return PopupManager::ShowToastID("s2840");
   }
-  std::vector<Group> groups = draws::groupsOf(kind_.malls, isTutorial());
+  std::vector<Group> groups = draws::groupsOf(kind_.malls, IsGuideTutorialInProcess());
   const bool isFree =
       drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
   selectDrawEnd_ = isSelectGacha && !isFree ? draws::paidSelectDrawEnd() : std::nullopt;
@@ -193,7 +192,7 @@ void GachaPopupBase::SelectScrollButton(Group group) {
 // --- buying
 
 engine::Routine GachaPopupBase::CheckCondition(Group::Slot slot) {
-  if (!currentScrollButton_ || (slot == Group::ONCE && isTutorial())) co_return;
+  if (!currentScrollButton_ || (slot == Group::ONCE && IsGuideTutorialInProcess())) co_return;
   const std::optional<Offer> offer = currentScrollButton_->offers[slot];
   if (!offer || !hasRoom(*offer, offer->product->gachaValue) || !mayPay(*offer)) co_return;
   if (co_await askToBuy(*offer) && co_await acceptsFullMileage(*offer)) SendBuyGachaMall(*offer);

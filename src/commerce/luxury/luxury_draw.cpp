@@ -10,9 +10,9 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "items/owned/account_updates.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
-#include "ui/gui_manager.h"
 #include "ui/popup_types.h"
 #include "ui/web_pictures.h"
 #include "ui/yes_no_dialog.h"
@@ -241,8 +241,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
 
   Routine closeAll() {
     while (isPurchasing_) co_await engine::seconds(0.1f);
-    GUIManager::Instance()->DestroyAllPopup();
-    PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("s2839")});
+    util::leaveChangedOffers();
   }
 
   static engine::ClipPlayer& clipsOf(const Part& part) { return part->getOrAdd<engine::ClipPlayer>(); }

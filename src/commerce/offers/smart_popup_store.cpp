@@ -1,5 +1,6 @@
 #include "commerce/offers/smart_popup_store.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "commerce/adverts/spot_ads.h"
@@ -98,8 +99,7 @@ const net::Store equipped{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD&) { smartPopup
 // --- whether there is an offer, and which
 
 bool Ctrl::CanShow() const {
-  const auto& scene = global().currentSceneMsg;
-  if (util::IsAppleReview() || (scene && scene->IsPlayingTutorial())) return false;
+  if (util::IsAppleReview() || IsGuideTutorialInProcess()) return false;
   if (!userSmartPopupStoreInfo || userSmartPopupStoreInfo->buyCount >= config().maxBuyCount) return false;
   const int32_t pause = util::IsNewbieStampUser() ? config().newbieCoolTime : config().normalCoolTime;
   return now() >= userSmartPopupStoreInfo->viewTime + pause;

@@ -2,8 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
+#include "app/remembered.h"
 #include "core/tomorrow.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
@@ -104,7 +103,7 @@ void GUIAgitGuildMenu::RefreshNew() const {
   util::SetActiveNew(*goBtnWidgetGuildHistory_, false);
   util::SetActiveNew(*goBtnGuildSkin_,
                      GuildManager::IsGuildJoin() && missions.GetRewardPossibleGuildSkinMissionCount() > 0);
-  newLook_->setActive(!Saved<bool>{StoredSettingKeys::GUILD_SKIN_SHOWN});
+  newLook_->setActive(!remembered::guildLooksOpened);
 }
 
 void GUIAgitGuildMenu::RefreshDispatch() {
@@ -182,7 +181,7 @@ void GUIAgitGuildMenu::OnButton_btn_open_close() const {
 
 void GUIAgitGuildMenu::OnButton_btn_skin_change() const {
   if (refused(guild().whyNoActivity())) return;
-  Saved<bool>{StoredSettingKeys::GUILD_SKIN_SHOWN}.set(true);
+  remembered::guildLooksOpened.set(true);
   owner_->enterSkinMode();
 }
 

@@ -1,13 +1,10 @@
 // The scene of the guild's headquarters: what replies change there, and the ways into it and out of it.
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/remembered.h"
 #include "core/mlog.h"
-#include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "guild/headquarters/gui_agit.h"
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_requests.h"
@@ -136,8 +133,7 @@ struct GuildAgitSceneMessage : CataloguedScene {
   }
 
   void Release() override {
-    if (const auto& own = guild()._ownerGuildInfo)
-      Saved<int32_t>{StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()}.set(own->equip_skin_id);
+    if (const auto& own = guild()._ownerGuildInfo) remembered::guildLookSeen().set(own->equip_skin_id);
     CataloguedScene::Release();
   }
 };

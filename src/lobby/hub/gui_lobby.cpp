@@ -82,7 +82,7 @@ void GUIlobby::Initialize() {
   if (_isInitialized()) return;
   UIRootEx::Initialize();
   if (!_c._guiUserInfo) InitComponent();
-  _c._guiImageNotice->object().setActive(util::IsShowInReview() && !util::IsAppleReview());
+  _c._guiImageNotice->object().setActive(util::IsShowInReview());
   hub::show(object(), "AnchorTopRight/sale_event", !util::IsAppleReview());
   _c._guiWidgetMenu->CloseImmediate();
   _c._guiRightMenu->Initialize();

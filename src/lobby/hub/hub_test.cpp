@@ -9,6 +9,7 @@
 #include "app/interleague_manager.h"
 #include "app/ladder_users.h"
 #include "app/lobby_state.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
 #include "app/tickets.h"
@@ -329,7 +330,7 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
   tap("btn_open_close");
   EXPECT_TRUE(canTap("btn_message"));
 
-  ASSIGN_ODDRANK_GROUP.set(1);
+  remembered::oddRankGroupNote.set(1);
   refresh();
   EXPECT_TRUE(shows("You are in the odd ranking"));
   pass(4), refresh();

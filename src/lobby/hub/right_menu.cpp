@@ -1,6 +1,5 @@
 #include "lobby/hub/right_menu.h"
 
-#include "app/account_setting_keys.h"
 #include "app/all_mall.h"
 #include "app/application.h"
 #include "app/event_states.h"
@@ -14,7 +13,6 @@
 #include "app/web_data_manager.h"
 #include "commerce/offers/newbie_offers.h"
 #include "core/sound_manager.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/playbox_records.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
@@ -50,8 +48,6 @@ const engine::ComponentClass<GUILobbyRightMenu> registered{"GUILobbyRightMenu"};
 constexpr int32_t mapTuningLevel = 8;
 constexpr int32_t usualBanner = 1, newbieBanner = 2;
 constexpr int32_t enteredFromBanner = 100;
-
-const Saved<int32_t> guildSkinShown{StoredSettingKeys::GUILD_SKIN_SHOWN};
 
 bool isDispatching() { return dispatchVisit().isOpen(TimeWindow::withoutEnd); }
 
@@ -115,8 +111,7 @@ void dressGuild(Object& button) {
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
   const bool isOpen = !util::IsUserLevelLocked(SCENE::SCENE_GUILD_AGIT);
   const bool hasNewSkin =
-      guildSkinShown == 0 ||
-      (guild && Saved<int32_t>(StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()) != guild->equip_skin_id);
+      !remembered::guildLooksOpened || (guild && remembered::guildLookSeen() != guild->equip_skin_id);
   const bool hasNewRaid = GuildManager::IsGuildRaidTime() &&
                           (raidSeasonSeen < 0 || schedules().UserGuildRaidSchedule.season != raidSeasonSeen);
   hub::show(button, "update", isOpen && hasNewSkin && !isDispatching());

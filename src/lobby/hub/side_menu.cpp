@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
 #include "items/owned/mailbox.h"
@@ -120,7 +121,7 @@ void GUILobbySideMenu::Refresh() {
   refreshPackageTooltip();
   if (!playsGroupAlert_) {
     goMessageOddRankGroup_->setActive(false);
-    if (ASSIGN_ODDRANK_GROUP == 1 && object().activeInHierarchy()) start(CoShowOddRankGroupAlert());
+    if (remembered::oddRankGroupNote == 1 && object().activeInHierarchy()) start(CoShowOddRankGroupAlert());
   }
   if (goBtnAd_->activeInHierarchy()) restart(UpdateRemainTimeCo(), "UpdateRemainTimeCo");
   grid_->reposition();
@@ -151,7 +152,7 @@ engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
   playsGroupAlert_ = true;
   co_await playTooltip(goMessageOddRankGroup_);
   playsGroupAlert_ = false;
-  ASSIGN_ODDRANK_GROUP.set(0);
+  remembered::oddRankGroupNote.set(0);
 }
 
 engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {

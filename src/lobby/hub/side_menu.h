@@ -28,6 +28,3 @@ class GUILobbySideMenu : public engine::Component {
   Bound<widget::Label> timeLabel_{this, "menu/menu_grid/btn_ad/lb_time"};
   bool playPackageAlertAni_ = false, playsGroupAlert_ = false;
 };
-
-// 1 asks for the note that the player has been put into a group of the odd ranking.
-inline const Saved<int32_t> ASSIGN_ODDRANK_GROUP{"ASSIGN_ODDRANK_GROUP", -1};

@@ -218,7 +218,7 @@ void GUILobbyWidgetMenu::InitComponent() {
 
 void GUILobbyWidgetMenu::Show() {
   if (!isInitialized_) InitComponent();
-  if (ASSIGN_ODDRANK_GROUP.exists()) ASSIGN_ODDRANK_GROUP.set(0);
+  if (remembered::oddRankGroupNote.exists()) remembered::oddRankGroupNote.set(0);
   CloseImmediate();
   isClosing_ = false;
   object().setActive(true);

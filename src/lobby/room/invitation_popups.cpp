@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/icons/user_widgets.h"
+#include "items/player_display.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/room/room_kind.h"
 #include "rules/play_type_helper.h"
@@ -47,8 +48,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     auto& picture = place.getOrAdd<ITEM_UserPic>();
     picture.Initialize();
     picture.Refresh(host);
-    label.setUseArial(!global().IsOwner(host.userkey()));
-    label.setText(sentence);
+    util::showNameOf(label, host.userkey(), sentence);
   }
 
   void OnButton_btn_acceptance() {

@@ -7,6 +7,7 @@
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/icons/user_widgets.h"
+#include "items/player_display.h"
 #include "lobby/room/room_kind.h"
 #include "match/entry/match_making.h"
 #include "rules/ladder_grades.h"
@@ -36,10 +37,9 @@ int32_t levelOf(const UserInfo& user) { return tables().ExpToUserLevel(user.exp)
 void ITEM_room_invite_friends_list::Show(const Invitee& one) {
   const UserInfo& user = one.user;
   guiRoomInvite_ = object().inParents<GUIRoomInvite>();
-  lblName_->setUseArial(!global().IsOwner(user.userkey()));
-  lblName_->setText(user.nickname);
+  util::showNameOf(*lblName_, user.userkey(), user.nickname);
   lblLevel_->setText(std::to_string(levelOf(user)));
-  lblGuildName_->setText(user.guildseq > 0 ? user.guildname : "");
+  lblGuildName_->setText(util::guildNameOf(user));
   goOn_->setActive(FriendManager::IsLogOn(user)), goOff_->setActive(!FriendManager::IsLogOn(user));
   auto& picture = userPic_->getOrAdd<ITEM_UserPic>();
   picture.Initialize();

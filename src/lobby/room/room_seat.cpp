@@ -5,6 +5,7 @@
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "items/player_display.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "rules/worn_decorations.h"
@@ -57,10 +58,9 @@ void ITEM_room_user_list::SetGameUser(const GameUser* user, bool isHost) {
 }
 
 void ITEM_room_user_list::SetGameUser(const USER_INFO& user) {
-  lblName_->setUseArial(!global().IsOwner(user.accountSeq));
-  lblName_->setText(user.nickName.str());
+  util::showNameOf(*lblName_, user.accountSeq, user.nickName.view());
   lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
-  if (user.guildSeq > 0) lblGuildName_->setText(user.guildName.str());
+  lblGuildName_->setText(util::guildNameOf(user));
 }
 
 void ITEM_room_user_list::SetUserEquipInfo(const USER_EQUIP_INFO& equip) {

@@ -50,7 +50,6 @@
 #include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/team_tag/team_tag_state.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -67,12 +66,10 @@ void tell(std::string message, std::function<void()> then = {}) {
 // A luxury offer that is open may have another price by now.
 void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
   if (!changesOffers(notice.webRefreshType) || !PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) return;
-  if (POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA)) {
+  if (POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA))
     draw->object().send("ClosePopupWaitForPurchase");
-    return;
-  }
-  GUIManager::Instance()->DestroyAllPopup();
-  tell(text::of("s2839"));
+  else
+    util::leaveChangedOffers();
 }
 
 void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {

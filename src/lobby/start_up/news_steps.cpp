@@ -1,10 +1,10 @@
 // The start-up steps that tell what has happened while the lobby was not shown.
-#include "app/account_setting_keys.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/lobby_state.h"
 #include "app/player_status.h"
+#include "app/remembered.h"
 #include "app/schedules.h"
 #include "app/user_charges.h"
 #include "commerce/billing/billing_controller.h"
@@ -45,7 +45,7 @@ Shown NoticeAsync(Lobby&) {
   if (util::IsAppleReview() || TesslyController::GetImageNoticeCount() < 1 ||
       lobbyState()._IsImageNoticeShowed)
     co_return false;
-  const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME, now());
+  const auto& hiddenAt = remembered::noticesHiddenAt;
   if (hiddenAt.exists() && hiddenAt.get() >= now() - TimeManager::DAY_SEC) co_return false;
   if (tables().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) {
     lobbyState()._IsImageNoticeShowed = true;
@@ -91,7 +91,7 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
 Shown VeyRecoveryAsync(Lobby&) {
   const bool isBackFromShop = std::exchange(gameState<LackProperty>()._lackPropertyPreviousSequence,
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
-  const bool wasOffered = Saved<int64_t>(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME()).get() != 0;
+  const bool wasOffered = remembered::veyRecoveryOfferedAt().get() != 0;
   if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
   co_return util::GetRecoverableVey() >= 1 && offer({.popupType = PopupType::VEY_RECOVERY, .arg = false});
 }

@@ -76,10 +76,8 @@ void TestModeItem::OnButton_View_Info() const {
 
 void ITEM_ladder_ranker_list::Show(const TestRanker& ranker) {
   const UserInfo& user = ranker.user;
-  for (widget::Label* label : {&*lblGuildName_, &*lblNick_})
-    label->setUseArial(!global().IsOwner(user._userkey64));
-  lblGuildName_->setText(user.guildseq > 0 ? user.guildname : "");
-  lblNick_->setText(user.nickname);
+  util::showNameOf(*lblGuildName_, user._userkey64, util::guildNameOf(user));
+  util::showNameOf(*lblNick_, user._userkey64, user.nickname);
   ITEM_UserPic& picture = ITEM_UserPic::at(*itemUserPic_);
   picture.Refresh(user);
   picture.ShowUserInfoPopupFlag(user._userkey32 >= 0);

@@ -2,14 +2,13 @@
 
 #include <ranges>
 
-#include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
-#include "engine/settings.h"
 #include "engine/world.h"
 #include "match/core/friend_suggestion.h"
 #include "match/core/held_cards.h"
@@ -110,7 +109,7 @@ engine::Routine ingame_main::build() {
   engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
   // After a match for Vey the lobby may offer to make up for a loss again.
   if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType))
-    engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
+    remembered::veyRecoveryOfferedAt().set(0);
   LoadMapRows();
   co_await preparing();
   if (const auto follow = themeTrait<MapModel>(*this).follow) follow(*this);

@@ -3,8 +3,6 @@
 #include "app/game_global.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_decoration.h"
-#include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "items/characters/grade_widgets.h"
@@ -18,7 +16,6 @@
 #include "rules/fixed_groups.h"
 #include "rules/play_type_helper.h"
 #include "text/character_portrait.h"
-#include "text/string_manager.h"
 #include "ui/template_class.h"
 
 using engine::Color;
@@ -123,19 +120,13 @@ void HudIdentity::showTeam(const Player& player) {
   blueTeam_->setActive(team == Team::TEAM_BLUE);
 }
 
-// A pin is worn in place of the flag. Who has left shows no flag.
+// Who has left shows no flag.
 void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
   const bool isSecret = !isMine && global().isIngameTutorial;
-  const DECORATION_ITEM_DATA* pin =
-      isSecret ? nullptr
-               : tables().DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
-  const bool hasFlag = !isSecret && !pin && mcc != -1 && !player.IsExitPlayer;
-  const std::string flag = hasFlag ? tables().GetNationalFlagInfo(mcc).resourcePath.str() : "";
-  pinPlace_->setActive(pin);
-  flagPlace_->setActive(!flag.empty());
-  if (pin) pin_->setPath(pin->IconPath());
-  if (!flag.empty())
-    flag_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, flag));
+  constexpr int32_t none = -1;
+  util::SetNationalFlagOrPinButton(
+      {flagPlace_, flag_}, {pinPlace_, pin_}, isSecret || player.IsExitPlayer ? none : mcc,
+      isSecret ? none : player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
 }
 
 // --- honours

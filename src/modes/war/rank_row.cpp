@@ -13,7 +13,7 @@ const TemplateClass<ITEM_national_war_rank> registered{"ITEM_national_war_rank",
 
 void ITEM_national_war_rank::Show(const war_user_detail& userInfo) {
   ITEM_UserPic::at(*itemUserPic_).Refresh(userInfo.userkey, userInfo.mcc, userInfo.pin);
-  show(userInfo.ranking, userInfo.win, userInfo.nickname, userInfo.guildseq > 0 ? userInfo.guildname : "");
+  show(userInfo.ranking, userInfo.win, userInfo.nickname, util::guildNameOf(userInfo));
   goMe_->setActive(userInfo.userkey == global().OwnerInfo.accountSeq);
 }
 
@@ -22,7 +22,7 @@ void ITEM_national_war_rank::Initialized() {
   ITEM_UserPic::at(*itemUserPic_)
       .Refresh(own.accountSeq, own.mcc, ownDecoration(Define::DECO_TYPE::PIN_BUTTON));
   const war_user_record& record = war::season()._warMyRanking;
-  show(record.ranking, record.win, own.nickName.str(), own.guildSeq > 0 ? own.guildName.str() : "");
+  show(record.ranking, record.win, own.nickName.str(), util::guildNameOf(own));
   goMe_->setActive(true);
 }
 

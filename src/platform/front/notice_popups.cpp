@@ -1,6 +1,7 @@
 // What the operators tell the player: a line for a moment, pictures to page through, a maintenance.
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/remembered.h"
 #include "app/tessly_notice.h"
 #include "app/web_pages.h"
 #include "core/mlog.h"
@@ -101,7 +102,7 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 
   void OnButton_btn_close() {
     constexpr int lastBanner = 9;
-    if (toggle_->value()) Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(now());
+    if (toggle_->value()) remembered::noticesHiddenAt.set(now());
     const int count = arg().IsBannerClick ? 0 : TesslyController::GetImageNoticeCount();
     Close();
     if (count < 1 || PopupManager::GetPopupRoot(PopupType::IMG_BANNER_NOTICE)) return;

@@ -10,6 +10,7 @@
 #include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
+#include "data/records/first_map.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
@@ -97,7 +98,7 @@ int32_t util::GetRecommendMatchingGuideMapID(const P_GC_MATCH_CHANNEL_STATS& sta
   const MATCH_CHANNEL_STATS* busiest = nullptr;
   for (const MATCH_CHANNEL_STATS& one : stats.matchChannelStats)
     if (one.playType == playType && (!busiest || one.count > busiest->count)) busiest = &one;
-  return busiest ? busiest->mapID : 1;
+  return busiest ? busiest->mapID : firstMap;
 }
 
 void util::ShowCustomerCenterPopup() {

@@ -26,10 +26,7 @@ std::string_view TesslyHelper::languageCode(int32_t langType) {
 
 std::string TesslyHelper::TesslyLanguage() { return std::string(languageCode(ResourceManager::LangType())); }
 
-std::string_view TesslyHelper::NoticeLanguage() {
-  const auto language = static_cast<size_t>(ResourceManager::LangType());
-  return language < noticeLanguages.size() ? noticeLanguages[language] : "EN";
-}
+std::string_view TesslyHelper::NoticeLanguage() { return noticeLanguages.at(util::GetResourceLangType()); }
 
 std::string TesslyCrypto::AESEncrypt(std::string_view input) {
   const auto cipher = accountCipher();

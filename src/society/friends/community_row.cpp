@@ -5,6 +5,7 @@
 #include "app/player_status.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
+#include "items/player_display.h"
 #include "society/friends/friendship.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
@@ -52,8 +53,7 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
 
 void ITEM_common_popup_community_list::SetName(const UserInfo& user) {
   lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
-  lblNickName_->setUseArial(!global().IsOwner(user.userkey()));
-  lblNickName_->setText(user.nickname);
+  util::showNameOf(*lblNickName_, user.userkey(), user.nickname);
   lblGuildName_->object().setActive(user.guildseq > 0);
   lblGuildName_->setText(user.guildname);
 }

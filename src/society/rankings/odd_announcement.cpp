@@ -6,6 +6,7 @@
 #include "core/saved.h"
 #include "core/time_window.h"
 #include "items/icons/item_parts.h"
+#include "items/player_display.h"
 #include "net/messages/mini_games.h"
 #include "rules/event_times.h"
 #include "society/rankings/odd_rewards.h"
@@ -65,7 +66,7 @@ class ITEM_oddranking_popup_megaphone_list : public engine::Component {
   void Init(const UserInfo* user, int32_t rank) {
     if (!user) return;
     name_->setText(user->nickname);
-    guild_->setText(user->guildseq > 0 ? user->guildname : "");
+    guild_->setText(util::guildNameOf(*user));
     score_->setText(std::to_string(user->score));
     rank_->setText(std::to_string(rank));
     icon_->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));

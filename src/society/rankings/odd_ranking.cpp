@@ -1,4 +1,5 @@
 // The odd ranking: a group of players, of whom those on odd ranks are paid best.
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/rank_requests.h"
 #include "app/remembered.h"
@@ -95,7 +96,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
   }
 
   void OnButton_btn_close() {
-    if (const SceneMessageEx* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
+    if (IsGuideTutorialInProcess()) return;
     Cancel();
   }
 

@@ -50,10 +50,9 @@ void RankedPlayer::show(const UserInfo& user) {
   ITEM_UserPic& picture = ITEM_UserPic::at(*picture_);
   picture.Refresh(user);
   if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // a made-up player has no profile
-  name_->setUseArial(!isMe), guild_->setUseArial(!isMe);
-  name_->setText(user.nickname);
+  util::showNameOf(*name_, user.userkey(), user.nickname);
   guild_->object().setActive(user.guildseq > 0);
-  guild_->setText(user.guildseq > 0 ? user.guildname : "");
+  util::showNameOf(*guild_, user.userkey(), util::guildNameOf(user));
   items::show(me_, isMe);
 
   // Without a guild the name stands between the two lines.

@@ -60,8 +60,8 @@ void WaitingRoom::Side::wait(std::string_view text) {
 void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const std::string& guild,
                              int64_t exp, int32_t mcc, int32_t pinButton) {
   invited->setActive(true), waiting->setActive(false);
-  nameLabel->setUseArial(!global().IsOwner(accountSeq));
-  nameLabel->setText(name), guildLabel->setText(guild);
+  util::showNameOf(*nameLabel, accountSeq, name);
+  guildLabel->setText(guild);
   levelLabel->setText(std::to_string(tables().ExpToUserLevel(exp)));
   util::SetNationalFlagOrPinButton({flagPlace, flag}, {pinPlace, pin}, mcc, pinButton);
 }

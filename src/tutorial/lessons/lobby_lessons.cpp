@@ -1,4 +1,5 @@
 // The lessons with which the lobby begins, and the phases that only the lobby and the channels know.
+#include "app/application.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "engine/world.h"
@@ -23,10 +24,7 @@ bool beginLesson(std::string_view lesson) {  // false: it has been heard, or can
 
 // A lesson that is skipped or broken off holds nothing up.
 engine::Routine untilOver() {
-  co_await engine::until([] {
-    const SceneMessageEx* const lobby = SceneMessageEx::current();
-    return (!lobby || !lobby->IsPlayingTutorial()) && GUIManager::openPopups() == 0;
-  });
+  co_await engine::until([] { return !IsGuideTutorialInProcess() && GUIManager::openPopups() == 0; });
 }
 
 bool hasFirstReward() {

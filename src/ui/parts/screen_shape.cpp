@@ -144,9 +144,7 @@ void BIControl::created() {
   if (!goBI_) return;
   constexpr const char* byLanguage[] = {"LOGIN_TITLE", "LOGIN_TITLE_EN", "LOGIN_TITLE_JP", "LOGIN_TITLE_CHN",
                                         "LOGIN_TITLE_CT"};
-  const size_t language = ResourceManager::LangType();
-  goTitle_ = goBI_->find(
-      byLanguage[language < std::size(byLanguage) ? language : ResourceManager::LANGUAGE_TYPE::LT_ENGLISH]);
+  goTitle_ = goBI_->find(byLanguage[util::GetResourceLangType()]);
   for (const char* name : byLanguage)
     if (const Ref<Object> one = goBI_->find(name)) one->setActive(false);
 }

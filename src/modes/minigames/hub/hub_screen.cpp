@@ -1,4 +1,5 @@
 // The mini-games' hub: the stairs, the penalty kick and the expeditions; then the players of the game chosen.
+#include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/mini_game_requests.h"
@@ -136,7 +137,7 @@ void GUIminigameNew::Show_MiniGameRankingRewardPopup() {
 }
 
 void GUIminigameNew::OnButton_btn_back() {
-  if (const auto* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
+  if (IsGuideTutorialInProcess()) return;
   if (selectPhase_ == SELECT_PHASE::SELECT_GAME) return global().ChangeScene(SCENE::SCENE_LOBBY);
   list().hide();
   SetPhase(SELECT_PHASE::SELECT_GAME);

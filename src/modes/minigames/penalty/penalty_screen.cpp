@@ -1,5 +1,6 @@
 // The penalty kick: three characters, three balls each. The servers have decided each kick before it is
 // taken; the player chooses the corner.
+#include "app/application.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/mini_game_requests.h"
@@ -153,10 +154,7 @@ engine::Routine GUIminigamePenalty::getReady(bool isFirst) {
   if (const auto keeper = keeper_->get<engine::ClipPlayer>()) keeper->play("idle");
   auto* scene = SceneMessageEx::current();
   if (isFirst && scene && scene->ProcessTutorialLocal(lesson))
-    co_await engine::until([] {
-      const auto* teaching = SceneMessageEx::current();
-      return !teaching || !teaching->IsPlayingTutorial();
-    });
+    co_await engine::until([] { return !IsGuideTutorialInProcess(); });
   co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
                                isFirst ? "minigame_penalty_in" : "minigame_penalty_again");
 }

@@ -1,5 +1,6 @@
 #include "modes/minigames/stairs/stairs_screen.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "core/localised_sprites.h"
 #include "items/icons/reward_slots.h"
@@ -74,6 +75,5 @@ engine::Routine GUIminigameTapTap::load() {
 }
 
 void GUIminigameTapTap::OnButton_btn_back() {
-  const SceneMessageEx* scene = SceneMessageEx::current();
-  if (currentTab_ == TABS::GAME && !(scene && scene->IsPlayingTutorial())) game.OnButton_btn_stop();
+  if (currentTab_ == TABS::GAME && !IsGuideTutorialInProcess()) game.OnButton_btn_stop();
 }

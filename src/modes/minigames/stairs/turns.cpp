@@ -1,4 +1,5 @@
 // How a character is brought on, how long it has, and who comes next.
+#include "app/application.h"
 #include "app/mini_game_requests.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
@@ -155,13 +156,11 @@ engine::Routine GameTab::showStairs() {
 }
 
 engine::Routine GameTab::teach() {
-  SceneMessageEx* scene = SceneMessageEx::current();
+  SceneMessageEx* const scene = SceneMessageEx::current();
   if (!scene || !scene->ProcessTutorial("tutorial_minigame_play")) co_return;
   isTutorialStop_ = true;
-  do {
-    co_await engine::seconds(0.1);
-    scene = SceneMessageEx::current();
-  } while (isTutorialStop_ && scene && scene->IsPlayingTutorial());
+  do co_await engine::seconds(0.1);
+  while (isTutorialStop_ && IsGuideTutorialInProcess());
   isTutorialStop_ = false;
 }
 

@@ -1,5 +1,6 @@
 #include "modes/world_run/board/run_controller.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "data/records/rows_map.h"
@@ -105,10 +106,7 @@ Routine RunController::Initialize() {
   }
   if (SceneMessageEx* scene = SceneMessageEx::current()) {
     scene->ProcessTutorialLocal("tutorial_worldrun");
-    co_await engine::until([] {
-      const SceneMessageEx* teacher = SceneMessageEx::current();
-      return !teacher || !teacher->IsPlayingTutorial();
-    });
+    co_await engine::until([] { return !IsGuideTutorialInProcess(); });
   }
   BeginStage();
   hasBegun_ = true;

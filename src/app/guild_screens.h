@@ -1,0 +1,14 @@
+// The scenes that show the player's guild, or how to get into one. They are left when the services no longer
+// tell whether the player belongs to one.
+#pragma once
+
+#include "app/game_global.h"
+
+inline bool isInGuildScreens() {
+  using Scene = GameGlobal::SCENE;
+  return global().isIn(Scene::SCENE_GUILD_AGIT, Scene::SCENE_GUILD_CREATE);
+}
+
+inline void leaveGuildScreens() {
+  if (isInGuildScreens()) global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}

@@ -13,13 +13,12 @@ inline const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};  // by
 inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
 // The place in that ranking that an account was told last: toldOddRank.of(accountSeq). -1: none.
 inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
+// 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.
+inline const Saved<int32_t> oddRankGroupNote{"ASSIGN_ODDRANK_GROUP", -1};
 // When the adverts end that the player has seen last.
 inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
 // How many matches against people were begun here. The first few explain the charms.
 inline const Saved<int32_t> matchesWithCharmGuide{"SHOW_ACTIVE_CHARM_GUIDE"};
-
-// 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.
-inline const Saved<int32_t> oddRankGroupNote{"ASSIGN_ODDRANK_GROUP", -1};
 
 // A hidden card was unlocked, and the book of characters was not opened since.
 inline const Saved<bool> hasNewHiddenCard{StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN};

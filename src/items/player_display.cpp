@@ -31,7 +31,6 @@ namespace {
 
 using Kind = UITEXTURE_PATH_TYPE;
 
-bool isOwner(int64_t seq) { return seq == global().account_Seq; }
 std::string rankText(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }
 
 void show(const TextureRef& tex, std::string_view path) {
@@ -101,7 +100,7 @@ void SetPlayerName(widget::Label& label, const std::string& name) {
 }
 
 void showNameOf(widget::Label& label, int64_t account, std::string_view text) {
-  label.setUseArial(!isOwner(account));
+  label.setUseArial(!global().IsOwner(account));
   label.setText(text);
 }
 
@@ -164,7 +163,7 @@ void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t
 }
 
 void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
-  if (!isOwner(seq)) {
+  if (!global().IsOwner(seq)) {
     if (userInfo && userInfo->picture_reject_flag) return showPortrait(tex, userInfo->iteminfo_char_ID);
     return showPhoto(tex, userInfo ? userInfo->picture_url : "");
   }
@@ -175,10 +174,13 @@ void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo) {
   constexpr int32_t female = 0, male = 1, untold = 2;
   if (!texSex || !texFrame) return;
-  const VIP_INFO* vip =
-      isOwner(accountSeq) ? global().curUserVipInfo : tables().ExpToVipInfo(userInfo ? userInfo->vip_exp : 0);
+  const VIP_INFO* vip = global().IsOwner(accountSeq)
+                            ? global().curUserVipInfo
+                            : tables().ExpToVipInfo(userInfo ? userInfo->vip_exp : 0);
   if (!vip) return;
-  const int32_t sex = isOwner(accountSeq) ? global().OwnerInfo.sex : userInfo ? userInfo->sex : female;
+  const int32_t sex = global().IsOwner(accountSeq) ? global().OwnerInfo.sex
+                      : userInfo                   ? userInfo->sex
+                                                   : female;
   if (sex == male) showVipPart(texSex, vip->vip_uiframeicon_male.view());
   if (sex == female) showVipPart(texSex, vip->vip_uiframeicon_female.view());
   if (sex == untold) texSex->object().setActive(false);
@@ -188,10 +190,10 @@ void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, co
 void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo) {
   for (const auto& frame : goRankerFrame)
     if (frame) frame->setActive(false);
-  if (!isOwner(accountSeq) && !userInfo) return;
+  if (!global().IsOwner(accountSeq) && !userInfo) return;
   const USER_GAME_RECORD& own = global().gameRecordInfo;
   const auto [type, rank, grade, round, season] =
-      isOwner(accountSeq)
+      global().IsOwner(accountSeq)
           ? std::array{own.rewardLadderType, own.rewardLadderRank, own.rewardLadderGrade,
                        own.rewardLadderRound, own.rewardLadderSeason}
           : std::array{userInfo->RewardLadderType, userInfo->RewardLadderRank, userInfo->RewardLadderGrade,

@@ -24,7 +24,7 @@ int32_t season() { return schedules().UserGuildRaidSchedule.season; }
 bool isOwn(const GuildInfo& one) {
   return guild()._ownerGuildInfo && one.guild_seq == guild()._ownerGuildInfo->guild_seq;
 }
-bool isOwn(const GuildUserInfo& one) { return one.account_seq == global().account_Seq; }
+bool isOwn(const GuildUserInfo& one) { return global().IsOwner(one.account_seq); }
 
 std::string points(int64_t points) {
   return points < 1 ? "-" : StringManager::GetStringFromRaidPoint(points);

@@ -130,7 +130,7 @@ void POPUP_guildraid_popup_reward::show(RewardType type) {
     const auto rows = isGuild ? tables().GetGuildRaidGuildRankInfoList(season)
                               : tables().GetGuildRaidScoreRankInfoList(season);
     const auto* player = data::firstWhere(guild._lstGuildRaidRankUserInfo, [](const GuildUserInfo& one) {
-      return one.account_seq == global().account_Seq;
+      return global().IsOwner(one.account_seq);
     });
     std::optional<size_t> reached;
     if (isGuild)

@@ -75,7 +75,7 @@ class ITEM_mission_betting_item : public engine::Component {
 
   void showWinner(const UserInfo* user) {
     profile_->setActive(user != nullptr);
-    ownPrize_->setActive(user && user->userkey() == global().account_Seq);
+    ownPrize_->setActive(user && global().IsOwner(user->userkey()));
     if (!user) return;
     ITEM_UserPic::at(*picture_).Refresh(*user);
     nickname_->setText(user->nickname);
@@ -183,7 +183,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     result_->setActive(false);
     bool hasWon = false;
     for (int32_t slot = 1; slot <= std::ssize(result->slot); ++slot) {
-      if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != global().account_Seq) continue;
+      if (result->slot[slot - 1] <= 0 || !global().IsOwner(result->slot[slot - 1])) continue;
       hasWon = true;
       if (const auto item = items_[slot]) item->PlayRewardFx();
     }

@@ -14,7 +14,7 @@ const TemplateClass<ITEM_national_war_rank> registered{"ITEM_national_war_rank",
 void ITEM_national_war_rank::Show(const war_user_detail& userInfo) {
   ITEM_UserPic::at(*itemUserPic_).Refresh(userInfo.userkey, userInfo.mcc, userInfo.pin);
   show(userInfo.ranking, userInfo.win, userInfo.nickname, util::guildNameOf(userInfo));
-  goMe_->setActive(userInfo.userkey == global().OwnerInfo.accountSeq);
+  goMe_->setActive(global().IsOwner(userInfo.userkey));
 }
 
 void ITEM_national_war_rank::Initialized() {

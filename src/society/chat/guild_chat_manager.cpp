@@ -106,7 +106,7 @@ void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICA
   const std::string line = text::of("GUILD_CHAT_BANISH", told.nickName);
   tell(line);
   UpdateHudChat(line);
-  if (told.accountSeq != global().account_Seq) return;
+  if (!global().IsOwner(told.accountSeq)) return;
   DisconnectServer();
   global().OwnerInfo.guildSeq = 0;
   wasBanished();

@@ -117,7 +117,7 @@ void show(const std::string& notice, bool isPersonal, const std::string& type) {
 
 void read(data::JsonNode node) {
   const int64_t uid = node["uid"].toLong();
-  if (uid >= 1 && uid != global().account_Seq) return;
+  if (uid >= 1 && !global().IsOwner(uid)) return;
   if (!HasNoticeLangType(node) || !isForMarket(node["market"].toText())) return;
   const std::string key = node["key"].toText(), finished = node["rare"].toText();
   if (node["mode"].toText() == "bundle") return checkBundle(finished, key);

@@ -335,7 +335,7 @@ void POPUP_common_popup_community::OnButton_btn_search() {
 void POPUP_common_popup_community::searchForNumber(const std::string& word) {
   const auto key = data::integer(word);
   if (!key) return refuseSearch("r_account_error_1");
-  if (*key == global().account_Seq) return refuseSearch("r_account_error_2");
+  if (global().IsOwner(*key)) return refuseSearch("r_account_error_2");
   WebNetworkMgr::SendGetUsersInfo(whenFound(), std::to_string(*key), web::locked);
 }
 

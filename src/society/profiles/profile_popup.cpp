@@ -186,8 +186,8 @@ void POPUP_common_popup_user_info::OnInitialized() {
 }
 
 void POPUP_common_popup_user_info::showInviteButtons() {
-  const bool mayInvite = !isRaid() && global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT) &&
-                         arg()._userKey != global().account_Seq;
+  const bool mayInvite =
+      !isRaid() && global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT) && !global().IsOwner(arg()._userKey);
   const bool isMatchTime = guild().IsGuildMatchTime();
   goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
@@ -239,7 +239,7 @@ void POPUP_common_popup_user_info::updatePicture() const {
 
 int64_t POPUP_common_popup_user_info::subscribedUntil() const {
   const int64_t account = p_->userInfo.accountSeq;
-  if (account == global().account_Seq) return global().privilegeInfo.subscribe_limitTime;
+  if (global().IsOwner(account)) return global().privilegeInfo.subscribe_limitTime;
   const UserInfo* held = FriendManager::instance().GetUserPic(account);
   return held ? held->subscribe_limittime : 0;
 }

@@ -45,7 +45,7 @@ class TeamTagPlayerTable : public engine::Component {
     goLine_->setActive(false);
     goDefeat_->setActive(isOut), goOff_->setActive(isOut);
     goMatch_->setActive(plays && isHere), goLoading_->setActive(plays && !isHere);
-    goMe_->setActive(isMatch && info._accountSeq == global().account_Seq);
+    goMe_->setActive(isMatch && global().IsOwner(info._accountSeq));
     lblName_->setText(info._nickName.str());
     lblSeqName_->setText(text::of("tag_sequence_" + std::to_string(index % teamSize + 1)));
   }

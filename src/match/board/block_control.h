@@ -53,7 +53,7 @@ class block_control : public engine::Component {
 };
 
 std::string cityClip(int32_t grade, std::string_view what);  // of a city's building
-// Of who has no landmark of their own.
+// The landmark of players who have none of their own.
 constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
 constexpr std::string_view landmarkGlow =
     "ENHANCED_LANDMARK_EFFECT";  // the object of an enhanced one's effect

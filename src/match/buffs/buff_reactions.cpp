@@ -256,7 +256,7 @@ std::span<const BuffReaction> cardReactions() {
       {{ST_SKY_SWING}, {BFT_MULTIPLY_BLOCK_TOLL}, {targetMark}},
       {{ST_SKY_SWING}, any, nothing},
       {{cause::buff(BFT_GROWTH_PANDA)}, any, {once("eff_skill_GrowthPanda_2")}},
-      // Our own cards, which have no look of their own.
+      // Cards that are no more than their script, and have no look of their own.
       {{{901, 999}}, {BFT_INCREASE_BLOCK_TOLL}, {tollUp}},
   };
   return rows;

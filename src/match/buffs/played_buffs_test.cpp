@@ -1,4 +1,4 @@
-// The buffs of our own cards in a match at the stand-in's game server.
+// The buffs of cards that are no more than their script, in a match at the stand-in's game server.
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"

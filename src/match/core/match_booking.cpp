@@ -9,7 +9,7 @@
 
 namespace {
 
-// Goods on trial last so many matches more.
+// Goods on trial last for `updateCount` more matches.
 void UpdateGoodsUseCount(int64_t seq, int64_t updateCount) {
   if (const auto goods = inventory().GetGoods(seq); goods && updateCount >= 0)
     goods->_userItemGoods.trialtime = updateCount;

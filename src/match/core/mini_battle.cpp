@@ -10,8 +10,8 @@ engine::Pending pay(Player& from, Player& to, int64_t amount) {
   return from.MoveMoney(to, from.PlayMoney, to.PlayMoney, amount);
 }
 
-// The first of the list has hidden the coin, the others have guessed. Before the first one pays, what comes in
-// has to be there.
+// The first of the list has hidden the coin, the others have guessed. What the first one wins arrives before
+// they pay anybody after that.
 engine::Routine settleGuesses(ingame_main& main, P_GC_MINI_BATTLE_RESULT p) {
   const auto& hidden = p.resultList[0];
   Player& examiner = main.ExpectPlayer(hidden._playerId);

@@ -275,18 +275,18 @@ Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
 void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
   const auto alerts = stage_->GetCharAlert(p.playerID);
   if (!alerts) return;
-  const bool isRaid = themeTrait<MapRules>(*main_).taxesWithoutBuildings;
-  if (p.buildingCount < 1 && !isRaid) {
+  const bool isForAll = themeTrait<MapRules>(*main_).taxesWithoutBuildings;
+  if (p.buildingCount < 1 && !isForAll) {
     alerts->OnShowAlert("INGAME_STATUS_ALERT_TAX_EXEMPTION", 2.0f);
     return;
   }
-  const auto alert = alerts->OnShowAlert(isRaid ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
-  if (alert && isRaid) alert->setScale({0.7f, 0.7f, 1});
+  const auto alert = alerts->OnShowAlert(isForAll ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
+  if (alert && isForAll) alert->setScale({0.7f, 0.7f, 1});
   writePart(alert, "text_money", text::bitmapMoney(p.originalAmount));
   writePart(alert, "text_money_tax", text::bitmapMoney(p.baseTax));
   writePart(alert, "text_block_num", std::to_string(p.buildingCount));
-  showPart(alert, "text_money_tax", !isRaid);
-  showPart(alert, "question_mark", isRaid);
+  showPart(alert, "text_money_tax", !isForAll);
+  showPart(alert, "question_mark", isForAll);
   showPart(alert, "CHARACTER_BENEFIT", false);
 
   const bool isFree = p.curAmount <= 0;

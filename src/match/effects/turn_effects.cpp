@@ -161,7 +161,8 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
     if (moving->child(i).name().starts_with(orderMark)) moving->child(i).setActive(false);
 }
 
-// Bubbles that burst with the next round tremble. Returns the text about the last of them.
+// Bubbles that burst with the next round tremble. Returns what the viewer is told of the last one; empty:
+// nothing.
 std::string TurnEffects::warnOfBubbles(int64_t playerID) {
   std::string notice;
   for (const auto& block : main_->_blocks) {

@@ -194,7 +194,7 @@ const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
   global().gameRecordInfo = reply.gameRecord;
 }};
 
-// The server still tells this value, and nothing needs it.
+// The server tells this value, and nothing needs it.
 const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace

@@ -208,7 +208,7 @@ void BuffLine::lateUpdate() {
   showLines();
 }
 
-// They have one place, and take turns while both have something to tell.
+// The buff and the ability have one place, and take turns while both have something to tell.
 void BuffLine::showLines() {
   constexpr double turn = 5;
   const bool isAbilitysTurn = std::fmod(engine::World::current().time.now, 2 * turn) >= turn;

@@ -234,7 +234,8 @@ void money_control::showBoxAt(const BoardBlock& block, bool isFilled) {
 
 // --- flights
 
-// Keeps the next flight between the same panels waiting until this one is over, also when an error ends it.
+// Notes between which panels the flight begun last goes. The end of any flight clears that, also an end by an
+// error.
 class money_control::RouteTaken {
  public:
   RouteTaken(money_control& money, const Transfer& transfer) : money_(&money) {
@@ -253,7 +254,7 @@ class money_control::RouteTaken {
 
 Routine money_control::PlayMoveMoney(Transfer t) {
   if (t.amount() <= 0) co_return;
-  // Two between the same panels follow each other.
+  // Waits while the flight begun last goes between the same panels, in either direction.
   co_await engine::until([this, t] {
     const bool isTaken = (curFrom_ == t.from && curTo_ == t.to) || (curFrom_ == t.to && curTo_ == t.from);
     return !isTaken && !stage_->main().state<MatchHolds>()._isWaitChangedCharacter;

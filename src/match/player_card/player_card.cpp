@@ -162,7 +162,7 @@ void Card::showButton(BTN_TYPE shown) {
 void Card::OnButton_RequestFriend() {
   if (!curPlayer_) return;
   const int64_t id = curPlayer_->PlayerID();
-  // In a match against computers these can be asked, too, but the request goes nowhere.
+  // In a match against computers the button works for them, too, but nothing is sent.
   if (!ingame_main::IsComputer(id) || !PlayTypeHelper::IsPlayTypeAI(playType()))
     FriendManager::SendRequestFriend(id);
   requestFriendList_.insert(id);

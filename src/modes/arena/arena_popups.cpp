@@ -12,7 +12,7 @@ namespace {
 struct POPUP_match_up_arena_popup_ranking_guide : POPUP_GuideBase {};
 const Popup<POPUP_match_up_arena_popup_ranking_guide> guide{"POPUP_match_up_arena_popup_ranking_guide"};
 
-// Nothing opens it yet: the season's end shows the result of the national war.
+// Nothing opens it: the season's end shows the result of the national war.
 struct POPUP_match_up_arena_popup_rank_result : POPUP_GuideBase {};
 const Popup<POPUP_match_up_arena_popup_rank_result> result{"POPUP_match_up_arena_popup_rank_result"};
 

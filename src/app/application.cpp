@@ -2,6 +2,8 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
 #include "platform/log/brevant_common_log.h"
 
 namespace {
@@ -27,6 +29,12 @@ void PlayTutorialInGame(bool isShowOtherAccountButton) {
 }
 
 bool IsShowOtherAccountButton() { return gameState<TutorialEntry>().showsOtherAccountButton; }
+
+void noteLessonHeard(const std::string& lesson) {
+  if (lesson.empty()) return;
+  engine::settings::setInt(lesson, 1);
+  DataManager::get().LocalTutorialStates.insert_or_assign(lesson, true);
+}
 
 bool IsGuideTutorialInProcess() {
   const auto& controller = global().currentSceneMsg;

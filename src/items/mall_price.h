@@ -1,4 +1,4 @@
-// How a row of a mall tells what its product costs.
+// How prices are told: that of a product in its mall, and one that the player can't pay.
 #pragma once
 
 #include "items/icons/item_parts.h"
@@ -8,6 +8,9 @@ struct ALL_MALL_INFO;
 
 namespace util {
 int32_t discountPercent(int64_t before, int64_t price);  // rounded down
+constexpr engine::Color priceColor(bool isCovered) {     // red for a player who has too little
+  return isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0};
+}
 }  // namespace util
 
 // For recommended products: the price, the one before a sale, and the VIP grade that the product needs. The rows

@@ -1,7 +1,7 @@
 // What the player sees of web requests: the overlay, and the popups of their failures. One of these is also
 // for the game server's silence.
+#include "app/device_checks.h"
 #include "app/guild_screens.h"
-#include "engine/world.h"
 #include "net/game/network_manager.h"
 #include "net/web/middleware.h"
 #include "net/web/web_network_mgr.h"
@@ -58,8 +58,7 @@ class Popups final : public web::Display {
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
 
   void showRestartPopup() override {
-    PopupManager::ShowPopupEx(
-        {.message = textOf("App_ReStart"), .okAction = [] { engine::World::current().requestQuit(); }});
+    PopupManager::ShowPopupEx({.message = textOf("App_ReStart"), .okAction = util::ApplicationQuit});
   }
 
   void ShowErrorPopup(const std::string& packetName, int32_t errorCode) override {

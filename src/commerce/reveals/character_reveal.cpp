@@ -8,6 +8,7 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
+#include "core/probability.h"
 #include "core/sound_manager.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
@@ -15,7 +16,6 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "engine/random.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/mastery_fragments.h"
@@ -47,16 +47,14 @@ const CharacterGachaSoundFirst* drawFanfare(const Character& character) {
   constexpr int32_t sixStars = 9, mostBelow = 5;  // as the table counts
   const int32_t star =
       Character::Is6Star(character.grade()) ? sixStars : std::min(character._star(), mostBelow);
-  const auto& rows = tables()._characterGachaSoundFirst;
-  int sum = 0;
-  for (const auto& row : rows) sum += row.grade == star ? row.ratio : 0;
-  int lot = engine::random::range(0, sum);
-  for (const auto& row : rows) {
+  std::vector<const CharacterGachaSoundFirst*> fanfares;
+  std::vector<float> ratios;
+  for (const CharacterGachaSoundFirst& row : tables()._characterGachaSoundFirst) {
     if (row.grade != star) continue;
-    lot -= row.ratio;
-    if (lot < 0) return &row;
+    fanfares.push_back(&row);
+    ratios.push_back(static_cast<float>(row.ratio));
   }
-  return nullptr;
+  return fanfares.empty() ? nullptr : fanfares[util::Choose(ratios)];
 }
 
 class POPUP_common_gacha_result : public PopupWith<Arg> {

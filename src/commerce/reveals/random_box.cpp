@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/reward_slots.h"
 #include "items/owned/mailbox.h"
 #include "text/string_manager.h"
@@ -60,8 +61,8 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   }
 
   void SetItem() {
-    lblCount_->setText(std::to_string(curRandomBoxIndex_ + 1) + " [928977]/ " +
-                       std::to_string(GetRandomBoxCount()) + "[-]");
+    lblCount_->setText(
+        text::format(UIDefine::RandomBoxCountFormat, curRandomBoxIndex_ + 1, GetRandomBoxCount()));
     rewards_.show(arg()._packet.userMailInfo[curRandomBoxIndex_]);
     grid_->reposition();
   }

@@ -1,5 +1,7 @@
 #include "guild/headquarters/agit_block.h"
 
+#include "core/color_texts.h"
+#include "data/tables/ui_define.h"
 #include "guild/shared/raid_best_guilds.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
@@ -21,7 +23,7 @@ void ITEM_agit_block::Initialize(bool isOnPodium) {
 void ITEM_agit_block::SetName(std::string_view name, bool isMe, bool isBoss) {
   engine::Color color{1, 1, 1, 1};
   if (isBoss) color = engine::Color::hex(0xFFC93CFF);
-  if (isMe) color = engine::Color::hex(0x2EFE2EFF);
+  if (isMe) color = util::GetColorFromHexStr_notAlpha(UIDefine::AGIT_NAME_ME_COLOR);
   lblName_->object().setActive(!name.empty());
   lblName_->setText(name);
   lblName_->setColor(color);

@@ -1,5 +1,6 @@
 #include "guild/headquarters/agit_bubble.h"
 
+#include "data/tables/ui_define.h"
 #include "ui/template_class.h"
 
 namespace {
@@ -15,6 +16,6 @@ void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
 }
 
 engine::Routine ITEM_agit_bubble::Co_ShowBubble() {
-  co_await engine::seconds(2);
+  co_await engine::seconds(UIDefine::GUILD_CHAT_BUBBLE_SHOW_TIME);
   object().setActive(false);
 }

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/records/rows_guild.h"
+#include "data/tables/ui_define.h"
 #include "engine/text_parts.h"
 #include "guild/guild_texts.h"
 #include "guild/life/ranked_guild.h"
@@ -138,7 +139,7 @@ void POPUP_guild_popup_ranking::OnInitialized() {
   btnTabSearch_.Init(&*search_, [this] { SetState(SEARCH); }, this);
   btnTabAllRank_.SetOn(true), btnTabSearch_.SetOn(false);
   goSearch_->setActive(false), scrollViewOwnerNear_->setActive(false);
-  ipSearch_->characterLimit = 12;
+  ipSearch_->characterLimit = UIDefine::GuildUserNameMax;
   searchButton_->clicked.set([this] { start(OnSubmit(), "search"); }, this);
   ipSearch_->submitted.set([this] { start(OnSubmit(), "search"); }, this);
   SetOwnerGuildInfo(false);

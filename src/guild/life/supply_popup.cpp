@@ -8,6 +8,7 @@
 #include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
 #include "items/icons/item_parts.h"
+#include "items/mall_price.h"
 #include "net/messages/guild_dispatch.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -92,8 +93,7 @@ void POPUP_guild_popup_supply::Refresh() {
                                  reward->maxGuage, slot->accumulateCount));
     restart(Co_Progress(slot->guage, reward->maxGuage, bonus), "Co_Progress");
   }
-  lblPrice_->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1}
-                                                         : engine::Color{1, 0, 0, 1});
+  lblPrice_->setColor(util::priceColor(util::CheckGuildUserCoin(1, false)));
   mlRemainTime_.until(
       info->endTime,
       [](int64_t left) { return text::of("dispatch_supply_left", strings().TimeToStr(left, true)); },

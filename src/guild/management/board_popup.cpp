@@ -3,6 +3,7 @@
 #include "app/guild_manager.h"
 #include "core/time_manager.h"
 #include "data/records/converted.h"
+#include "data/tables/ui_define.h"
 #include "guild/guild_texts.h"
 #include "guild/management/member_cell.h"
 #include "guild/management/write_arg.h"
@@ -89,7 +90,7 @@ class POPUP_guild_popup_write : public PopupWith<GuildWriting> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack({}, "pivot/btn_cancel");
-    input_->characterLimit = 50;
+    input_->characterLimit = UIDefine::GuildBoardMaxLen;
     ok_->clicked.set([this] { start(OnSubmit()); }, this);
     SetInfo();
   }

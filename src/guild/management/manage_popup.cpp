@@ -2,6 +2,7 @@
 // is written about it.
 #include "app/guild_manager.h"
 #include "data/records/converted.h"
+#include "data/tables/ui_define.h"
 #include "guild/guild_texts.h"
 #include "guild/management/member_cell.h"
 #include "guild/management/write_arg.h"
@@ -123,7 +124,7 @@ void POPUP_guild_popup_manage::OnInitialized() {
   rename_->clicked.set([this] { open({.popupType = PopupType::GUILD_POPUP_CHANGE_NAME}); }, this);
   rename_->object().setActive(isGuildMaster());
   input_->placeholder = text::of("guild_search_hint");
-  input_->characterLimit = 12;
+  input_->characterLimit = UIDefine::GuildUserNameMax;
   input_->setValue("");
   on<P_GC_BANISH_GUILD>(*this, [this](const P_GC_BANISH_GUILD&) { start(reload()); });
   on<P_GC_CHANGE_GUILDNAME>(*this, [this](const P_GC_CHANGE_GUILDNAME&) { RefreshManageInfo(); });

@@ -7,6 +7,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/device.h"
 #include "engine/flag_text.h"
 #include "items/icons/item_parts.h"
@@ -178,7 +179,7 @@ Routine POPUP_common_match_popup::CoUpdateTip() {
   while (!tips.empty()) {
     shown = util::GetRandomNum(0, static_cast<int32_t>(tips.size()) - 1, shown);
     lblTip_->setText(text::of(tips[shown].tip_stringIndex.view()));
-    co_await engine::seconds(10);
+    co_await engine::seconds(UIDefine::MatchTipRollingTime);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "guild/guild_texts.h"
 #include "guild/shared/held_buffs.h"
 #include "items/icons/item_parts.h"
+#include "items/mall_price.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
@@ -120,8 +121,8 @@ void GuildItemSection::SetPrice_GuildCoin() {
     if (chosen_.contains(i) && !heldGuildBuff(item->id))
       totalPrice_GuildCoin_ += guild().GetGuildShopPrice(*item);
   }
-  const bool isCovered = inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_;
-  lblTotalPrice_GuildCoin_->setColor(isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
+  lblTotalPrice_GuildCoin_->setColor(
+      util::priceColor(inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_));
   lblTotalPrice_GuildCoin_->setText(text::format("{0:N0}", totalPrice_GuildCoin_));
 }
 

@@ -8,6 +8,7 @@
 #include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "items/mall_price.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "lobby/match_setting/setting_sections.h"
@@ -207,7 +208,7 @@ void GUIStartItemInfo::SetPrice() {
   }
   const int64_t gold = global().WalletInfo.gold_value;
   lblTotalPrice_Gold_->setText(text::format("{0:N0}", total));
-  lblTotalPrice_Gold_->setColor(gold >= total ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
+  lblTotalPrice_Gold_->setColor(util::priceColor(gold >= total));
   owned_->setText(text::of("setting_you_have", text::format("{0:N0}", gold)));
 }
 

@@ -6,6 +6,7 @@
 #include "app/lobby_state.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/icons/user_widgets.h"
 #include "items/player_display.h"
@@ -75,8 +76,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
   }
 
   engine::Routine CoWaitAndClose() {
-    constexpr float patience = 30;  // seconds
-    co_await engine::seconds(patience);
+    co_await engine::seconds(UIDefine::InviteRoomPopupShowDuration);
     Close();
   }
 };

@@ -1,5 +1,6 @@
 #include "match/popups/exit_popup.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/records/rank_rules.h"
@@ -55,7 +56,7 @@ const BackKey backKey{
         main->state<QuitQuestion>().shown =
             PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                        .message = strings().GetString("INGAME_GOOGLE_EXIT"),
-                                       .okAction = [] { engine::World::current().requestQuit(); },
+                                       .okAction = util::ApplicationQuit,
                                        .alwaysOnTop = true});
       return true;
     }};

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
+#include "items/mall_price.h"
 #include "missions/guide/entries.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
@@ -82,7 +83,7 @@ class BANNER_GP_Gacha : public GuidePage {
     const bool isOver = drawn() >= limit();
     lblTryCount_->setText(text::format("{0}/{1}", std::max(limit() - drawn(), 0), limit()));
     goOff_->setActive(isOver);
-    lblPrice_->setColor(points() < price() ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1});
+    lblPrice_->setColor(util::priceColor(points() >= price()));
     points_->setText(StringManager::GetStringThousandMarking(points()));
 
     // While a prize can be claimed, the whole shelf is its button.

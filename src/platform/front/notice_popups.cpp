@@ -10,6 +10,7 @@
 #include "core/time_manager.h"
 #include "data/records/define_types.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/assets.h"
 #include "engine/flag_text.h"
 #include "net/web/web_network_mgr.h"
@@ -47,7 +48,7 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
  private:
   Routine CoWaitAndClose(engine::Ref<Object> pivot) {
     util::WaitAnimation(pivot, "common_popup_in_notice");
-    co_await engine::seconds(3);
+    co_await engine::seconds(UIDefine::NotcieRealtimeRemainTime);
     co_await util::WaitAnimation(pivot, "common_popup_out");
     pivot->setActive(false);
     Close();

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
+#include "items/mall_price.h"
 #include "items/wallet_checks.h"
 #include "net/messages/shop.h"
 #include "rules/alert_marks.h"
@@ -255,7 +256,7 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
   void SetInfo() {
     const int64_t points = global().WalletInfo.social_value, price = tables().GetGiftPointMallSellValue();
     lblPrice_->setText(text::format("{0:N0}", price));
-    lblPrice_->setColor(points >= price ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
+    lblPrice_->setColor(util::priceColor(points >= price));
     lblCurGp_->setText(text::format("{0:N0}", points));
     lblRemainedDrawCount_->setText(std::to_string(util::GetRemainedGpRewardDrawCount()));
   }

@@ -1,5 +1,6 @@
 #include "tutorial/lessons/guide_tutorial.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/privileges.h"
@@ -90,8 +91,7 @@ void GuideTutorial::OnButton_btn_skip() {
   SceneActs::tellSkipped(lessons.front());
   for (const std::string& lesson : lessons)
     if (!lesson.empty()) skip(lesson);
-  if (!tables().GetTutorial(running))
-    TutorialManager::storeCompletion(running);  // a lesson that only this device counts
+  if (!tables().GetTutorial(running)) noteLessonHeard(running);
   if (_tutorialManager) _tutorialManager->BreakTutorial();
   if (isExpectedInRoom()) return;
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();

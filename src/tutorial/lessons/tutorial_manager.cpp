@@ -1,9 +1,8 @@
 #include "tutorial/lessons/tutorial_manager.h"
 
+#include "app/application.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
-#include "data/tables/data_manager.h"
-#include "engine/settings.h"
 #include "platform/front/analytics.h"
 
 bool TutorialManager::LoadPhaseList(std::string_view fileName) {
@@ -48,7 +47,7 @@ void TutorialManager::ProcessPhase(int32_t index) {
 
   if (tutorialName_ == firstRewardLesson) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Complete);
   forget();
-  storeCompletion(std::exchange(tutorialName_, {}));
+  noteLessonHeard(std::exchange(tutorialName_, {}));
   directionBehaviour_.TerminateTutorialPhase();
 }
 
@@ -61,10 +60,4 @@ void TutorialManager::BreakTutorial() {
   forget();
   curIndex_ = 0;
   directionBehaviour_.TerminateTutorialPhase();
-}
-
-void TutorialManager::storeCompletion(const std::string& tutorialName) {
-  if (tutorialName.empty()) return;
-  engine::settings::setInt(tutorialName, 1);
-  DataManager::get().LocalTutorialStates.insert_or_assign(tutorialName, true);
 }

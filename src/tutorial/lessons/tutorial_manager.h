@@ -38,9 +38,6 @@ class TutorialManager {
   const std::string& tutorialName() const { return tutorialName_; }  // empty once it is done
   const std::string& filePath() const { return filePath_; }
 
-  // So that a lesson of this device does not come again.
-  static void storeCompletion(const std::string& tutorialName);
-
  private:
   const TutorialPhase* phaseAt(int32_t index) const;
   void forget();

@@ -235,10 +235,8 @@ void GUIminigamePenalty::SetBonusBoxCount() {
 struct MinigamePenaltySceneMessage : CataloguedScene {
   MinigamePenaltySceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME_PENALTY) {}
   void Initialize() override {
-    if (miniGames().MinigameScore(game) > 0) {  // has played it on another device
-      Saved<int32_t>(std::string(lesson)).set(1);
-      DataManager::get().LocalTutorialStates.insert_or_assign(std::string(lesson), true);
-    }
+    const bool hasPlayedElsewhere = miniGames().MinigameScore(game) > 0;
+    if (hasPlayedElsewhere) noteLessonHeard(std::string(lesson));
     CataloguedScene::Initialize();
   }
 };

@@ -82,7 +82,7 @@ net::Sent Send_CG_REFRESH_USER_HARDCORE_INFOS();
 net::Sent Send_CG_MINIGAME_RANKING_EXISTS_REWARD();
 
 // --- the ladders' rewards
-net::Sent Send_CG_USER_DAMAGE_LADDER_INFO();  // clears the record that is kept until the reply comes
+net::Sent Send_CG_USER_DAMAGE_LADDER_INFO();  // the known record is dropped at once
 net::Sent Send_CG_USER_DAMAGE_LADDER_REWARD();
 net::Sent Send_CG_USE_RANK_REWARD_LADDER();
 net::Sent Send_CG_HARDCORE_REWARD();

@@ -40,8 +40,8 @@ class GameGlobalContainer : public engine::Component {
   void started() override {
     SoundManager::CheckPlayerPrefs();
     MLog::SetMaxLineLength(1024);
-    const bool isLookedAfter = !engine::settings::getText(StoredSettingKeys::SHOWLOG_ACCOUNTSEQ).empty();
-    if (BuildSetting::_isShowLog || isLookedAfter) MLog::SetLogEnable(true);
+    const bool wasAskedFor = !engine::settings::getText(StoredSettingKeys::SHOWLOG_ACCOUNTSEQ).empty();
+    if (BuildSetting::_isShowLog || wasAskedFor) MLog::SetLogEnable(true);
     if (util::IsGooglePlayPC()) nameKeys();
   }
   void paused(bool isPause) override {

@@ -148,7 +148,7 @@ bool GuildManager::IsGuildRaidTime() {
 
 int32_t GuildManager::levelOf(const GuildInfo& guild) { return tables().GetGuildLevel(guild.guild_exp); }
 
-bool GuildManager::isGuildLevelUp() const {
+bool GuildManager::takeGuildLevelUp() const {
   const Saved<int32_t> seen{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
   const int32_t before = seen, level = GetGuildLevel();
   if (before != 0 && before >= level) return false;

@@ -94,10 +94,10 @@ TEST_F(GuildRules, NewMembersWait) {
 TEST_F(GuildRules, ANewLevelIsToldOnce) {
   tables.put("guild_level_setting", "level | exp", {"1 | 0", "2 | 100"});
   guild._ownerGuildInfo.emplace();
-  EXPECT_FALSE(guild.isGuildLevelUp());
+  EXPECT_FALSE(guild.takeGuildLevelUp());
   guild._ownerGuildInfo->guild_exp = 100;
-  EXPECT_TRUE(guild.isGuildLevelUp());
-  EXPECT_FALSE(guild.isGuildLevelUp());
+  EXPECT_TRUE(guild.takeGuildLevelUp());
+  EXPECT_FALSE(guild.takeGuildLevelUp());
 }
 
 TEST_F(GuildRules, WhatBelongsToTheWeekOutlastsTheMembership) {

@@ -23,7 +23,7 @@ class InputHold {
   ~InputHold() { release(); }
 
   void release();
-  bool holds() const;  // no longer once all locks were taken away
+  bool holds() const;  // until `release`, the time-out, or InputLock::ClearLock
 
   struct State;
 

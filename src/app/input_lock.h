@@ -16,8 +16,8 @@ class InputLock {
   void SetLockPacket(bool lock);  // adds a lock, or takes one away; an InputHold is safer
   void ClearLock();
 
-  // False locks, true releases. A lock with an id and a time-out releases itself when its holder does not;
-  // the holder releases with the same id, and then frees nothing but that lock.
+  // False locks, true releases. A lock with an id and a time-out releases itself when its holder does not.
+  // The holder releases with the same id and any time-out but 0, and then frees nothing but that lock.
   void SetActiveUICameraInput(bool flag, uint64_t id = 0, float timeOut = 0);
   // Sets the first flag now, and the second after `timeOut` seconds of real time.
   void SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag);

@@ -20,7 +20,7 @@ struct LobbyState {
   // --- done once, not at each visit
   bool IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;  // asked once for each login
   bool IS_RECEIVE_ADS = false, IS_WAIT_SPOT_ADS = false;
-  // Purchases were restored; reset when the game comes back from the background.
+  // Purchases were restored. They are again after a pause, in which the player may have bought something.
   bool _RestoreItemExecuted = false;
   bool _IsImageNoticeShowed = false;
   bool _isLeagueTournamentAnimation = false;
@@ -41,6 +41,7 @@ net::Sent Send_CG_DAY_BUFF_EVENT();
 net::Sent Send_CG_USER_RECOMMEND_INFO();
 net::Sent Send_CG_UPDATE_USER_GUILD_INFO();
 net::Sent Send_CG_UPDATE_GAME_RECORD_INFO();
+net::Sent Send_CG_CHEAT_COMMAND(std::string_view parameters);  // not sent when it is too long
 
 // --- these have no reply of their own
 net::Sent Send_CG_CLEAR_LAST_GAME_RECORD();
@@ -51,6 +52,5 @@ net::Sent Send_CG_TESTMODE_MATCH(int32_t mapID, const USER_TEST_EQUIP_INFO& test
 net::Sent Send_CG_STORYMODE_MATCH(int32_t storyID);
 net::Sent Send_CG_CHECK_FRIENDS_COUNT();
 net::Sent Send_CG_SCORING_SKILL_CARD();
-net::Sent Send_CG_CHEAT_COMMAND(std::string_view parameters);  // refused when it is too long
 
 }  // namespace NetworkProcess

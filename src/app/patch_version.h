@@ -1,4 +1,4 @@
-// Which version of the bundles is wanted and which is on the device; the version server's reply in the clear.
+// Which version of the bundles is wanted, and which is on the device; deciphers the version server's reply.
 #pragma once
 
 #include <cstdint>
@@ -9,9 +9,9 @@
 #include "core/stored_setting_keys.h"
 
 namespace StoredSettingKeys {
-// Size of the data archive on the device.
+// Version of the data archive on the device.
 inline constexpr const char* LAST_VERSION_BYTES = "LAST_VERSION_BYTES";
-inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";      // size of the archive that is unpacked
+inline constexpr const char* SAVE_BYTES = "SAVE_BYTES";      // version of the archive that is unpacked
 inline constexpr const char* CHANGE_LOCAL = "CHANGE_LOCAL";  // the player has changed the language
 // Check for a new version before the next login.
 inline constexpr const char* CHECK_BUNDLE_VERSION = "CHECK_BUNDLE_VERSION";
@@ -22,7 +22,7 @@ inline const Saved<int64_t> additionalDownloadBytes{"ADDITIONAL_DOWNLOAD_BYTES"}
 
 namespace util {
 
-bool IsAdditionalVersion();
+bool IsAdditionalVersion();   // the server offers an optional download
 bool CanAdditionalVersion();  // there is an optional download that the device lacks
 int32_t GetPatchVersion();    // names the content server's folder
 int32_t GetSavedPatchVersion();

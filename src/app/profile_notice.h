@@ -5,5 +5,5 @@ namespace NetworkProcess {
 bool Send_CH_USER_INFO_CHANGED();  // false when one that should know could not be told
 }
 
-// Tells the chat in a second, once for all changes until then.
+// Tells the chat a second after the last of several changes.
 void tellChatOfProfileSoon();

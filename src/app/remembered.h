@@ -15,7 +15,7 @@ inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
 inline const Saved<int32_t> toldOddRank{"ODDRANK_", -1};
 // 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.
 inline const Saved<int32_t> oddRankGroupNote{"ASSIGN_ODDRANK_GROUP", -1};
-// When the adverts end that the player has seen last.
+// When the next series of adverts for the daily stamp begins, as of the day on which the player last saw one.
 inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
 // How many matches against people were begun here. The first few explain the charms.
 inline const Saved<int32_t> matchesWithCharmGuide{"SHOW_ACTIVE_CHARM_GUIDE"};

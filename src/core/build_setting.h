@@ -1,4 +1,4 @@
-// Switches that are set when the game is built.
+// What this build is, and a few switches that are set while it starts.
 #pragma once
 
 #include <cstdint>
@@ -27,7 +27,9 @@ inline constexpr bool _isChina = false;
 inline constexpr uint64_t MajorVersion = 10, MinorVersion = 0, RevisionNum = 348325, BuildNum = 64;
 std::string versionText();  // "10.0"
 
-inline bool _isShowLog = false;  // the version server asks for this player's log
-inline bool _isQA = false;
+// The game writes its own log (core/mlog.h): the version server has asked for this account's, or somebody has
+// drawn the stroke for it on the title.
+inline bool _isShowLog = false;
+inline bool _isQA = false;  // the testers' edition, by a stored switch
 
 }  // namespace BuildSetting

@@ -12,7 +12,7 @@ namespace data {
 // dropped.
 std::optional<int64_t> utcSeconds(std::string_view text);
 
-// The table store's reading: -1 when there is no date. What looks like one and is none is logged.
+// The table store's reading: -1 when the text is no date. Any but "" and "-1" is then logged.
 int64_t tableDate(std::string_view text);
 
 // The clock's reading: 0 when the text is no date.

@@ -35,7 +35,8 @@ float Vec3Angle(Vec3 fwd, Vec3 targetDir);
 // On which side of `fwd` the target lies: 1 or -1, and 0 for straight ahead or behind.
 int AngleDir(Vec3 fwd, Vec3 targetDir, Vec3 up);
 
-// A box in front of an object.
+// A box that begins `attackDistance` in front of an object and `attackHeightStart` above it. The next two are
+// its height and its length, not where it ends.
 engine::Box CreateBounds(const engine::Object& tr, float attackDistance, float attackHeightStart,
                          float attackHeightEnd, float attackRange, float attackWidth);
 // A box over the ground between two points. Without a height or width, these follow from the distance.

@@ -56,7 +56,7 @@ engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
 
 void Sound::created() { source_ = &object().getOrAdd<engine::AudioSource>(); }
 
-// Silent while it is muted, and afterwards as loud as before.
+// Silent while it is muted, and afterwards as loud as usual, whatever `SetVolume` has set before.
 void Sound::Mute(bool on) {
   muted_ = on;
   source_->setVolume(on ? 0 : info_.isBGM ? musicVolume : 1);

@@ -71,7 +71,7 @@ inline constexpr const char* DEBUG_PAVLEK_LOCALIZE_KEY = "IsDebugPavlekLocalize"
 
 // --- downloads; app/patch_version.h has more of them
 inline constexpr const char* SAVED_PATCH_VERSION = "LAST_VERSION";  // 0: never patched
-// The player has agreed to the optional download.
+// The version of the optional download that the player has agreed to.
 inline constexpr const char* REQUEST_ADDITIONAL_VERSION = "REQUEST_ADDITIONAL_VERSION";
 inline constexpr const char* SAVED_ADDITIONAL_VERSION = "SAVED_ADDITIONAL_VERSION";
 
@@ -106,7 +106,7 @@ inline std::string MISSION_POPUP(int64_t seq) { return std::to_string(seq) + "_M
 std::vector<int32_t> GetListInt(std::string_view key, std::string_view delim);
 void SetListInt(std::string_view key, std::span<const int32_t> lst, std::string_view delim);
 
-// Forgets the modes and maps that were chosen last, because a new version may not offer them any more.
+// Forgets the modes and maps that were chosen last. `util::ClearMapSetting` also forgets the kind of match.
 void DeleteMatchSettingMemory();
 // Deletes the settings of a withdrawn account. Only the language, the local push switch and the state of the
 // downloads stay.

@@ -30,7 +30,8 @@ namespace NetworkProcess {
 void ConnectGameServer();  // the one that the login server has named
 void DoDisconnect();       // closes all four connections, and forgets that one was lost
 
-// Its OK leads back into the match, or to a login that runs by itself when `useDirectReconnect` is set.
+// Its OK leads to the title. With `useDirectReconnect` it leads back into the match, or the login at the
+// title begins by itself.
 void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,
                          std::string_view msgStrIndex = {});
 void ShowReconnectPopup();  // try the match again, or give it up
@@ -39,7 +40,7 @@ void ShowDismissal(std::string message);
 
 void CloseIngameMatchPopup();  // the one that shows the search for a match
 
-void DisconnectInGame();
+void DisconnectInGame();                          // restores the connection of the running match
 void DisconnectInLobby(bool useDirectReconnect);  // forgets the player's data and starts anew
 void returnToTitle();                             // disconnects, and leaves any other scene for the title
 

@@ -6,8 +6,8 @@
 
 bool fitsNow(const LoadingTipInfo& tip);  // this player, this map, this time, and what it shows is known
 
-// Draws one of the tips that fit now, by their weights. On the way into a match it also counts the match.
-// Null for an empty table.
+// Draws one of the tips that fit now, by their weights; the table's first when none does, and null when the
+// table is empty. On the way into a match it also counts the match.
 const LoadingTipInfo* GetLoadingTip();
 const LoadingTipInfo* firstLoadingTip(int32_t type);
 

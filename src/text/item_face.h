@@ -7,7 +7,7 @@
 struct ITEM_CHARACTER_TICKET;
 
 struct ItemFace {
-  std::string name = {};      // key of the string tables, or parts joined by "##"; empty for an unknown item
+  std::string name = {};      // key of the string tables, or parts joined by "##"; empty: it has none
   std::string mailName = {};  // the name in mails and lists of rewards; empty: as `name`
   std::string picture = {};   // path below "Sprite"
   std::string standIn = {};   // the picture to take when that one does not exist

@@ -11,7 +11,8 @@ struct REWARD_ITEM_INFO;
 
 class ItemTexts : public virtual StringTables {
  public:
-  // "" for an unknown item. A few types give the text itself, which is found as its own key.
+  // An unknown item bears the name of its type, or "" if that has none. A few types give the text itself,
+  // which is found as its own key.
   std::string GetItemTypeNameIndex(int32_t itemType, bool isMail, int32_t itemInfoID,
                                    int64_t itemValue = -1) const;
   std::string GetItemTypeOriginalName(int32_t itemType, int32_t itemInfoID) const;

@@ -181,7 +181,6 @@ std::string StringTables::GetSpecialString2(std::string_view index, text::Values
   return text;
 }
 
-// Above 0 if the text has one of the first four placeholders. It is no count: "{0} {1}" gives 1.
 int StringTables::GetSpecialStringIndexCount(std::string_view index) const {
   const std::string text = GetString(index);
   for (int i = 0; i < 4; ++i)

@@ -36,6 +36,7 @@ class StringTables {
                                const text::Value& val3 = {}, const text::Value& val4 = {}) const;
   // The same; an unknown key is followed by the values, and a text that cannot be filled is empty.
   std::string GetSpecialString2(std::string_view index, text::Values args = {}) const;
+  // Above 0 if the text has one of the first four placeholders. It is no count: "{0} {1}" gives 1.
   int GetSpecialStringIndexCount(std::string_view index) const;
 
   StringInfo GetStringInfo(std::string_view index) const;

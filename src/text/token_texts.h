@@ -10,7 +10,8 @@
 struct GACHA_TICKET_INFO;
 struct RESEARCH_NOTE;
 
-// When a draw is taken out of its mall; none if no mall offers it. The malls register the look-up.
+// When a draw is taken out of its mall; none if it stays for ever, or no mall offers it. The malls register
+// the look-up.
 struct GachaSaleEnd {
   using LookUp = std::optional<int64_t> (*)(int32_t gachaType, int32_t productID);
   explicit GachaSaleEnd(LookUp lookUp) { of = lookUp; }

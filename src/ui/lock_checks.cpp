@@ -34,7 +34,7 @@ bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast) {
 
 bool IsPossibleGuildName(std::string_view name) { return !refused(whyNotGuildName(name)); }
 
-bool isChatTooLong(std::string_view line) {
+bool refusesLongChat(std::string_view line) {
   const bool isTooLong = line.size() > data::longestWritten;
   if (isTooLong) PopupManager::ShowToastID("r_chat_error7");
   return isTooLong;

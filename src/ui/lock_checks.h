@@ -1,4 +1,4 @@
-// The checks of rules/level_locks.h and their kin, telling the player why not.
+// The checks of rules/level_locks.h and their kin, which also tell the player why not.
 #pragma once
 
 #include "engine/object.h"
@@ -10,7 +10,7 @@ bool ProcessIsUserLevelLocked(int32_t scene);            // silent in the match
 void SetLevelLock(engine::Object& lock, int32_t level);  // writes the level into the lock's "label"
 bool IsEnableCharTranscend(int32_t level, int32_t grade, bool showToast);
 bool IsPossibleGuildName(std::string_view name);
-bool isChatTooLong(std::string_view line);  // for the chats' servers
-bool IsRequestAdListFull();                 // the list of adverts is still being asked for
+bool refusesLongChat(std::string_view line);  // which the chats' servers would not take
+bool IsRequestAdListFull();                   // the list of adverts is still being asked for
 
 }  // namespace util

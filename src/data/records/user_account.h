@@ -115,7 +115,7 @@ struct USER_PRIVILEGE_INFO {
   }
 };
 
-// The limited package of this month, in three price tiers.
+// Which of a month's limited packages the player has bought: one for each of three price tiers, 0 for none.
 struct USER_INAPP_INFO {
   int32_t limited_package_year = 0;
   int32_t limited_package_month = 0;

@@ -156,7 +156,7 @@ void GUIAgit::RefreshUI() {
     panel<GUIAgitGuildRaid>(raid_).Refresh(members);
     panel<GUIAgitGuildDonate>(donation_).Refresh();
     object().getOrAdd<GUIAgitGuildMenu>().Refresh();
-    if (guild()._ownerGuildInfo && guild().isGuildLevelUp())
+    if (guild()._ownerGuildInfo && guild().takeGuildLevelUp())
       open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = guild().GetGuildLevel()});
   }
   SetGuildCoin(true);

@@ -36,7 +36,7 @@ const OBSERVER_EMOTICON_INFO* emoticonAt(int32_t index) {
 }
 
 void Send_CO_CHAT(std::string chat) {
-  if (util::isChatTooLong(chat)) return;
+  if (util::refusesLongChat(chat)) return;
   P_CO_CHAT request;
   request.chatData = std::move(chat);
   if (net::isConnected(net::Line::observer)) net::send(net::Line::observer, request);

@@ -21,7 +21,7 @@ void sendRoom(Line line, int64_t roomID) {
 
 template <class Request>
 void say(Line line, Request request, std::string_view text) {
-  if (util::isChatTooLong(text)) return;
+  if (util::refusesLongChat(text)) return;
   request.chatData = text;
   net::send(line, request);
 }

@@ -33,7 +33,7 @@ class Patcher {
   bool _showWifi_UpdatePatch = false;     // there is an update to announce
   bool _showAdditionalPackPatch = false;  // the update is called an additional pack while it is loaded
   std::optional<Trouble> trouble;
-  std::optional<Trouble> lack;  // the player may go on with it
+  std::optional<Trouble> lack;  // tables are missing, but the player may go on without them
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program

@@ -190,10 +190,7 @@ Vec2 middleOf(const Object& object) {
   return onScreen(object, {});
 }
 
-bool takesTouches() {
-  const Ref<widget::EventCamera> camera = widget::EventCamera::main();
-  return !widget::Events::get().ignoreAll && (!camera || camera->touch);
-}
+bool takesTouches() { return !widget::Events::get().ignoreAll; }
 
 std::string whyOutOfReach(const Object& object) {
   if (!takesTouches()) return "the input is locked";

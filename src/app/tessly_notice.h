@@ -13,7 +13,7 @@ class TesslyNotice {
   static TesslyNotice& Instance();
   static void DoReset();
 
-  // Each may be waited for. After a failure the kept notices stay, but no popup for leaving.
+  // Each may be waited for. A failure keeps the notices, but not the popup for leaving.
   engine::Pending GetUrgentNotice(RequestCallback callback);
   engine::Pending GetNormalNotice(RequestCallback callback);
   engine::Pending GetImageNotice(RequestCallback callback);

@@ -20,7 +20,7 @@ struct AppOptions {
   bool headless = false;  // neither window nor display
   int frames = 0;         // leave after so many; 0: never
   double step = 0;        // seconds that each frame lasts for the world; 0: as long as it really takes
-  std::string shot;       // a PNG of the last frame; implies headless and fixed steps
+  std::string shot;       // a PNG of the last frame; implies headless, and by default 60 frames of 1/30 s
   int every = 0;          // another PNG after each so many frames, numbered in its name; 0: none
 
   // --headless, --size 1280x720, --frames N, --step SECONDS, --shot FILE.png, --every N; what it does not

@@ -41,8 +41,8 @@ SpritePtr sprite(std::string_view atlas, std::string_view name);
 ClipPtr clip(std::string_view path);
 SoundPtr sound(std::string_view path);
 
-// A template as a new object under `parent` (place 0, scale 1, the parent's layer unless the template names
-// one). Its name is the template's, without "(Clone)". None when there is no such template.
+// A template as a new object under `parent`: at place 0, scale 1 and on the parent's layer, unless the
+// template names others. Its name is the template's, without "(Clone)". None when there is no such template.
 Ref<Object> instantiate(std::string_view path, Object* parent = nullptr);
 bool hasTemplate(std::string_view path);
 std::vector<std::string> check(std::string_view path);  // what is wrong with a template: "file:line: reason"

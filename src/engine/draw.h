@@ -168,7 +168,7 @@ class Camera : public Component {
   Vec3 screenToWorld(Vec3 screen) const;
   Vec3 viewportToWorld(Vec3 viewport) const;
   Ray ray(Vec2 screen) const;             // from the camera through a pixel; its direction is 1 long
-  static Ref<Camera> ofLayer(int layer);  // the camera that draws it
+  static Ref<Camera> ofLayer(int layer);  // the uppermost that draws it
   static std::vector<Ref<Camera>> all();  // enabled ones, by depth
 
  protected:

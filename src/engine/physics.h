@@ -47,7 +47,6 @@ struct Box {
 class BoxCollider : public Component {
  public:
   Vec3 center, size{1, 1, 1};
-  bool trigger = false;                            // kept for templates; rays hit it, too
   Box bounds() const;                              // in the world, along its axes
   std::optional<float> hit(const Ray& ray) const;  // how far away
   void fields(FieldVisitor& f) override;

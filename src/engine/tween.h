@@ -1,7 +1,7 @@
 // Motion by code: from where a thing stands at the start to where it shall be.
 //
 //   co_await Tween::move(object, {0, 1, 0}, 0.3f).ease(Ease::outBack);
-//   Tween::turn(object, {0, 0, 360}, 2).cycles(-1, Cycle::incremental).until(gone).start();
+//   Tween::turn(object, {0, 0, 90}, 2).cycles(-1, Cycle::incremental).until(gone).start();
 //   co_await Tween::sequence({Tween::scale(object, large, 0.1f), Tween::scale(object, small, 0.1f)});
 //
 // It ends by itself when its object is destroyed.

@@ -47,8 +47,8 @@ class World {
   void on(Phase phase, std::function<void()> system);
 
   // --- scenes
-  // Replaces the scene's objects in a later frame: what the caller sets after the request, the new scene's
-  // hooks can read.
+  // Replaces the scene's objects once the calling code has ended, in the next frame at the latest: what the
+  // caller sets after the request, the new scene's hooks can read.
   void loadScene(std::string_view name);
   const std::string& sceneName() const { return sceneName_; }
   // Finds an active object by its name, among the persistent ones, too. "A/B" is the object at "B" below "A".

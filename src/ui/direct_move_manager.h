@@ -34,7 +34,7 @@ class DirectMoveManager {
   void DoWork();
   void Clear();
 
-  static bool CanMove(Move type, bool showErrorLog);
+  static bool CanMove(Move type, bool showErrorLog);  // with `showErrorLog` the player is told why not
   static bool ProcessCanMove(Move type) { return CanMove(type, true); }
   static bool ProcessCanMove(int32_t placeId) { return CanMove(GetMoveType(placeId), true); }
   static Move GetMoveType(int32_t placeId);

@@ -9,9 +9,7 @@ namespace {
 void coverScreen(widget::Widget& cover) {
   constexpr int beyondAnyScreen = 10000;
   cover.setSize(beyondAnyScreen, beyondAnyScreen);
-  auto& collider = cover.object().add<widget::Collider>();
-  collider.size = {beyondAnyScreen, beyondAnyScreen, 0};
-  collider.trigger = true;
+  cover.object().add<widget::Collider>().size = {beyondAnyScreen, beyondAnyScreen, 0};
 }
 
 }  // namespace

@@ -34,8 +34,6 @@ bool Collider::contains(engine::Vec2 world) const {
          std::abs(dot(across, pose.up) / up) <= size.y / 2;
 }
 
-void Collider::fields(engine::FieldVisitor& f) {
-  f("center", center), f("size", size), f("trigger", trigger);
-}
+void Collider::fields(engine::FieldVisitor& f) { f("center", center), f("size", size); }
 
 }  // namespace widget

@@ -12,7 +12,6 @@ namespace widget {
 class Collider : public engine::Component {
  public:
   engine::Vec3 center, size{1, 1, 1};
-  bool trigger = false;  // takes touches all the same
 
   // A ray along the view direction hits it there, in world units.
   bool contains(engine::Vec2 world) const;

@@ -45,9 +45,7 @@ Ref<Object> thingUnder(const EventCamera& eventCamera, const Camera& camera, Vec
 
 }  // namespace
 
-void EventCamera::fields(FieldVisitor& f) {
-  f("sees", sees), f("touch", touch), f("pen", pen), f("mouse", mouse);
-}
+void EventCamera::fields(FieldVisitor& f) { f("sees", sees); }
 
 void EventCamera::enlist(bool on) {
   if (on)
@@ -55,14 +53,6 @@ void EventCamera::enlist(bool on) {
   else
     std::erase(cameras, this);
   Events::get();  // from the first camera on, touches are followed
-}
-
-Ref<EventCamera> EventCamera::main() {
-  EventCamera* first = nullptr;
-  for (EventCamera* camera : cameras)
-    if (camera->sees == Sees::widgets && (first == nullptr || camera->object().id() < first->object().id()))
-      first = camera;
-  return first;
 }
 
 std::vector<Ref<EventCamera>> EventCamera::all() {

@@ -12,10 +12,6 @@ class EventCamera : public engine::Component {
   enum class Sees { widgets, flatThings, solidThings };
   Sees sees = Sees::widgets;
 
-  // Which input reaches the objects. Those of the main event camera count for all.
-  bool touch = true, pen = true, mouse = true;
-
-  static engine::Ref<EventCamera> main();              // the first of those that see widgets
   static std::vector<engine::Ref<EventCamera>> all();  // by depth, the uppermost first
 
   void fields(engine::FieldVisitor& f) override;

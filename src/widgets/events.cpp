@@ -55,27 +55,20 @@ int Events::activePresses() const {
                        [](const TouchPtr& touch) { return !touch->over && touch->pressed; });
 }
 
-bool Events::accepts(int id) const {
-  if (ignoreAll) return false;
-  const Ref<EventCamera> main = EventCamera::main();
-  if (!main) return true;
-  return id >= -1 ? main->touch : main->mouse;  // the left mouse button arrives as a touch
-}
-
 void Events::process() {
   std::erase_if(touches_, [](const TouchPtr& touch) { return touch->over; });
   const auto reported = Input::get().touches();
   for (const TouchPtr& touch : std::vector(touches_)) {
     const bool known =
         std::any_of(reported.begin(), reported.end(), [&](const Touch& one) { return one.id == touch->id; });
-    if (known && accepts(touch->id)) continue;
+    if (known && !ignoreAll) continue;
     touch_ = touch;
     release(*touch, false);
   }
   for (const Touch& one : std::vector(reported.begin(), reported.end()))
-    if (accepts(one.id)) follow(one);
+    if (!ignoreAll) follow(one);
   forceDrag = false;
-  if (accepts(0)) turnWheel();
+  if (!ignoreAll) turnWheel();
 }
 
 void Events::follow(const Touch& reported) {

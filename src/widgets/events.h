@@ -74,7 +74,6 @@ class Events {
   void process();  // once a frame, before everything else
 
  private:
-  bool accepts(int id) const;
   void follow(const engine::Touch& reported);
   void press(TouchState& touch);
   void drag(TouchState& touch);

@@ -110,10 +110,10 @@ TEST_F(EventsTest, ATouchIsToldInOrder) {
        [&] { down({0, 0}), Events::get().forceDrag = true, move({3, 0}), up({3, 0}); },
        {"a press", "a start", "a 3", "a release", "a end"}},
       {"input goes off",
-       [&] { down({0, 0}), EventCamera::main()->touch = false, up({0, 0}), tap({0, 0}); },
+       [&] { down({0, 0}), Events::get().ignoreAll = true, up({0, 0}), tap({0, 0}); },
        {"a press", "a release"}},
       {"input is back",
-       [&] { EventCamera::main()->touch = true, tap({200, 0}); },
+       [&] { Events::get().ignoreAll = false, tap({200, 0}); },
        {"b press", "b release", "b click"}},
   };
   for (const Case& one : cases) {

@@ -76,8 +76,8 @@ class Label final : public Widget {
   Wrapped wrap(std::string_view text, int height = 0) const;
   engine::Vec2 printedSize(std::string_view text) const;  // on as many lines as it takes
   engine::Vec2 printedSize() const;                       // of its own text as it is laid out
-  engine::Vec2 endOfText() const;  // right end of the last drawn letter, on its line's bottom, own space
-  size_t letterCount() const;      // drawn ones, without codes
+  engine::Vec2 endOfText() const;  // right end of the last letter, on its line's bottom, own space
+  size_t letterCount() const;      // as laid out: with blanks, without codes
 
   // Draws only the first letters, the last ones of them partly faded: for the typewriter.
   void reveal(float letters, float fading = 0);

@@ -6,10 +6,11 @@
 
 namespace widget {
 
-// A new object, a template's content or a copy of an object: at place 0, scale 1, on the parent's layer.
+// A new object or a copy with the original's name: at place 0, scale 1, on the parent's layer.
 engine::Object& addChild(engine::Object& parent, std::string_view name = "GameObject");
+engine::Object& addCopy(engine::Object& parent, const engine::Object& original);
+// A template's content, where the template puts it: see engine::assets::instantiate.
 engine::Ref<engine::Object> addTemplate(engine::Object& parent, std::string_view path);
-engine::Object& addCopy(engine::Object& parent, const engine::Object& original);  // with the original's name
 
 Sprite& addSprite(engine::Object& parent, std::string_view atlas, std::string_view name, int depth = 0);
 

@@ -16,8 +16,9 @@ struct Bounds {
   void add(engine::Vec3 point);
 };
 
-// Around every widget at and below `object`, drawn or not, in the space of `space` (none: its own). What is
-// switched off below it counts only with `inactiveToo`; whether the object itself is shown does not matter.
+// Around every widget at and below `object`, drawn or not, in the space of `space` (none: its own). A list
+// below it counts only with the part that shows its rows. What is switched off below it counts only with
+// `inactiveToo`; whether the object itself is shown does not matter.
 Bounds bounds(const engine::Object& object, const engine::Object* space = nullptr, bool inactiveToo = false);
 Bounds worldBounds(const engine::Object& object, bool inactiveToo = false);
 

@@ -104,10 +104,6 @@ void Anchor::fieldsChanged() {
   if (activeAndEnabled()) place();
 }
 
-void Viewport::setDepth(float depth) {
-  if (const Ref<Camera> own = object().get<Camera>()) own->depth = depth;
-}
-
 void Viewport::lateUpdate() {
   const Ref<Camera> own = object().get<Camera>();
   if (!own || !source || !topLeft || !bottomRight) return;

@@ -61,8 +61,6 @@ class Viewport : public engine::Component {
   engine::Ref<engine::Object> topLeft, bottomRight;
   float fullSize = 1;  // of the own camera when the rectangle is the whole screen
 
-  void setDepth(float depth);  // of the own camera: the source's + 1 as a rule
-
   void fields(engine::FieldVisitor& f) override;
   void lateUpdate() override;
 };

@@ -10,7 +10,8 @@ namespace widget {
 
 class TextInput final : public Receiver {
  public:
-  enum class Validation { none, digits, names };  // names: letters and digits of any language, single blanks
+  // names: ASCII letters and digits, single blanks, and every character beyond ASCII
+  enum class Validation { none, digits, names };
 
   const std::string& value() const { return value_; }
   void setValue(std::string_view value);  // what is not allowed is left out

@@ -33,7 +33,7 @@ class DiceTables {
     int64_t value = 0;
   };
   Ability GetDiceAbility(int32_t abilityIndex, int32_t rowIndex, int64_t grade) const;
-  // -1 when the dice has no such ability. `type` is a Define::ABILITY_TYPE.
+  // The ability's value; -1 when the dice has no such ability. `type` is a Define::ABILITY_TYPE.
   int32_t GetDiceAbilityIdx(int32_t itemInfoId, int64_t enchantValue, int32_t type) const;
   int32_t GetDiceAbilityCount(int32_t abilityIndex, int64_t grade) const;
 

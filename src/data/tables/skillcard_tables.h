@@ -24,7 +24,7 @@ struct TODAY_SKILL_CARD_INFO;
 class SkillCardTables {
  public:
   const ITEM_SKILLCARD* GetSkillCardByType(int32_t skillCardType) const;  // the first of its type
-  std::vector<const ITEM_SKILLCARD*> GetSkillCardListByType(int32_t equipGroup) const;
+  std::vector<const ITEM_SKILLCARD*> GetSkillCardListByType(int32_t equipGroup) const;  // by `equip_group`
   const ITEM_SKILLCARD_TIME_LIMIT* GetItemSkillCardTimeLimit(int32_t id) const;
   const TODAY_SKILL_CARD_INFO* GetTodaySkillCardInfo(int32_t daySkillSettingIndex) const;
   const SKILLCARD_SUB* GetSkillCardSub(int32_t id) const;

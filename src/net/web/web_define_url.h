@@ -42,7 +42,7 @@ bool IsVersionServerQA();  // puts the stored choice into BuildSetting::_isQA
 void SetIsVersionServerQA(bool on);
 std::string VersionServerURL();  // for a build without one, a sentence that says why
 
-// Empty unless the deployment names them; then nothing is to be sent.
+// Empty where the deployment names none; nothing is to be sent then.
 std::string AIServer();
 std::string TesslyTracker_URL();
 

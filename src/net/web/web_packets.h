@@ -59,8 +59,8 @@ struct BaseReceivePacket {
   virtual void JsonToPacket(data::JsonNode root);
   virtual void RawTextToPacket(std::string_view text) {}
 
-  int32_t result = 0;  // a ResultType
-  bool isNoShowErrorLog = false;
+  int32_t result = 0;             // a ResultType
+  bool isNoShowErrorLog = false;  // a failure opens no popup
 };
 
 struct BaseLoginReceivePacket : BaseReceivePacket {};

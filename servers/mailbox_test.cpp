@@ -10,7 +10,7 @@
 namespace servers {
 namespace {
 
-TEST(Mailbox, ExperienceRaisesTheLevelAsThatOfAMatchDoes) {
+TEST(Mailbox, ExperienceThatIsTakenRaisesTheLevel) {
   DataManager::get().LoadData();
   Servers servers({.account = AccountKind::newPlayer});
   TestClient client(servers);

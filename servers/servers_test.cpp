@@ -97,7 +97,12 @@ TEST_F(StandIns, AHoarderHasRoomForAllAndOwnsWhatIsEquipped) {
   EXPECT_EQ(owned.goods.size(), 1000u);
   EXPECT_EQ(owned.characters.size(), 500u);
   EXPECT_GT(ann.inventoryCount.max_skillcard, 3000);
+  EXPECT_GT(ann.inventoryCount.max_goods, 1000);
+  EXPECT_GT(ann.inventoryCount.max_character, 500);
   EXPECT_EQ(std::ranges::count(owned.characters, ann.equip.character.seq, &USER_ITEM_CHARACTER::seq), 1);
+  EXPECT_EQ(std::ranges::count(owned.dice, ann.equip.dice.seq, &USER_ITEM_DICE::seq), 1);
+  for (const USER_ITEM_SKILL& card : ann.equip.skillList.skillList)
+    EXPECT_EQ(std::ranges::count(owned.skillCards, card.seq, &USER_ITEM_SKILL::seq), 1) << card.seq;
 }
 
 TEST_F(StandIns, OtherPeopleComeFromTheSeedInAnyOrder) {

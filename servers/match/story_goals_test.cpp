@@ -45,12 +45,15 @@ bool isWon(const STORYMODE_INFO& stage, uint64_t seed) {
 
 TEST(StoryGoals, EveryStageCanBeWon) {
   DataManager::get().LoadData();
+  int stages = 0;
   for (const STORYMODE_INFO& stage : tables()._storymodeInfoMap) {
     if (stage.id == 0) continue;
     int won = 0;
     for (uint64_t seed = 1; seed <= 10; ++seed) won += isWon(stage, seed);
     EXPECT_GE(won, 4) << "stage " << stage.id;
+    ++stages;
   }
+  EXPECT_GT(stages, 0);
 }
 
 }  // namespace

@@ -11,11 +11,14 @@ engine::Routine last(float seconds, bool fails) {
   if (fails) throw std::runtime_error("broken animation");
 }
 
-TEST(TrackedRoutines, TellWhenTheLastHasEnded) {
+struct TrackedRoutines : testing::Test {
   engine::World world;
-  const auto pass = [&](int seconds) {
+  void pass(int seconds) {
     for (int i = 0; i < 4 * seconds; ++i) world.frame(0.25);
-  };
+  }
+};
+
+TEST_F(TrackedRoutines, TellWhenTheLastHasEnded) {
   expectError("broken animation");
   CoroutineManager& manager = CoroutineManager::Instance();
   int complete = 0;
@@ -30,7 +33,10 @@ TEST(TrackedRoutines, TellWhenTheLastHasEnded) {
   pass(2);
   EXPECT_EQ(manager.CoroutineCount(), 0);
   EXPECT_EQ(complete, 1);
+}
 
+TEST_F(TrackedRoutines, CallSomethingLaterUnlessThatIsCalledOff) {
+  CoroutineManager& manager = CoroutineManager::Instance();
   int called = 0;
   manager.Invoke([&] { ++called; }, 1);
   manager.Invoke([&] { called += 10; }, 1).end();

@@ -58,11 +58,16 @@ TEST_F(KSTweenTest, FindsItsTargetByName) {
   pass(0.1f);
   EXPECT_EQ(card.position(), engine::Vec3());
   engine::Object::create("hand").setPosition({3, 0, 0});
-  const engine::Cancellation token;
-  flight.Play(token);
+  flight.Play();
   pass(0.4f);
   EXPECT_EQ(card.position().x, 3);
+}
+
+TEST_F(KSTweenTest, OneWithoutAnEndRunsUntilItIsCalledOff) {
+  auto& flight = card.add<KSTweenMove>();
+  flight.Timing.Duration = 0.2f;
   flight.Timing.Loop = -1;
+  const engine::Cancellation token;
   const engine::Pending endless = flight.Play(token);
   pass(1);
   EXPECT_FALSE(endless.done());

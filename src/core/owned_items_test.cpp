@@ -27,7 +27,7 @@ TEST(CustomDictionary, TellsWhenWhatItHoldsHasChanged) {
   ownedItemsChanged = false;
   EXPECT_THROW(items.Add(1, 6), std::invalid_argument);
   EXPECT_FALSE(ownedItemsChanged);
-  items.Remove(9);
+  items.Remove(1);
   EXPECT_TRUE(ownedItemsChanged);
 }
 

@@ -22,10 +22,15 @@ TEST(SceneObjectEx, FindsObjectsByTheirWholeNameAndUpward) {
   EXPECT_EQ(SceneObjectEx::GetSceneObjectByFullName(top, "").get(), &top);
   EXPECT_FALSE(SceneObjectEx::GetSceneObjectByFullName(top, "A/X/C"));
   EXPECT_THAT(SceneObjectEx::Sibling(leaf), ElementsAre(engine::Ref<engine::Object>(other)));
-  auto& mesh = top.add<engine::MeshRenderer>();
+  top.add<engine::MeshRenderer>();
   EXPECT_EQ(SceneObjectEx::FindUpward(leaf, "MeshRenderer").get(), &top);
   EXPECT_FALSE(SceneObjectEx::FindUpward(leaf, "Camera"));
+}
 
+TEST(SceneObjectEx, AMeshIsMeasuredWhereItStands) {
+  engine::World world;
+  engine::Object& top = engine::Object::create("A");
+  auto& mesh = top.add<engine::MeshRenderer>();
   mesh.mesh = engine::Mesh::quad();
   top.setPosition({3, 0, 0});
   top.setScale({2, 4, 1});

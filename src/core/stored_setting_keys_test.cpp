@@ -24,10 +24,12 @@ TEST(StoredSettings, AWithdrawalKeepsOnlyWhatIsTheDevices) {
     settings::setText("LOCAL_LANGUAGE", before);
     settings::setInt("LAST_VERSION", 12);
     settings::setInt(BGM_INDEX, 2);
+    settings::setInt(LOCAL_PUSH, 3);
     DeleteAllForWithdrawal();
     EXPECT_EQ(settings::getText("LOCAL_LANGUAGE", "none"), after);
     EXPECT_EQ(settings::getInt("LAST_VERSION"), 12);
-    EXPECT_FALSE(settings::has(BGM_INDEX) || settings::has(LOCAL_PUSH));
+    EXPECT_EQ(settings::getInt(LOCAL_PUSH), 3);
+    EXPECT_FALSE(settings::has(BGM_INDEX));
   }
 }
 

@@ -31,7 +31,7 @@ struct Bench : testing::Test {
   engine::World world;
 };
 
-TEST_F(Bench, ThrowsChosenDiceWithChosenFaces) {
+TEST_F(Bench, ThrowsWhenItsButtonIsLetGoAndNotElsewhere) {
   devtools::buildBench("throw");
   pass(0.2);
   pictures::take("bench_throw_ready");

@@ -41,6 +41,7 @@ TEST_F(Practice, ThatTheServerTurnsDownIsNoLostConnection) {
   });
   devtools::beginPracticeMatch();
   pass(40);
+  EXPECT_EQ(servers.heard<P_CG_AUTO_MATCH>().size(), 1u);
   EXPECT_FALSE(global.IsLockPacket());
   EXPECT_FALSE(connection()._showDisconnectPopup);
 }

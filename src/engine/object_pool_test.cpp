@@ -27,6 +27,10 @@ TEST(ObjectPool, UsesObjectsAgain) {
   pool.giveBack(one);
   pool.giveBack(one);
   EXPECT_FALSE(one->object().active());
+  EXPECT_EQ(pool.count(), 2);
+  EXPECT_EQ(pool.rent(), one);
+  EXPECT_TRUE(one->object().active());
+  pool.giveBack(one);
   one->object().destroyNow();
   EXPECT_NE(pool.rent(), nullptr);
   EXPECT_NE(pool.rent(), nullptr);

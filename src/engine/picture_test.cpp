@@ -19,6 +19,7 @@ TEST(Picture, ReadsLosslessWebP) {
   constexpr std::string_view file(
       "RIFF\x1c\0\0\0WEBPVP8L\x0f\0\0\0\x2f\1\0\0\x10\7\x10\xfd\x8f\xfe\5\"\xa2\xff\1\0", 36);
   const Picture picture = Picture::decode(std::vector<uint8_t>(file.begin(), file.end()));
+  EXPECT_FALSE(picture.empty());
   EXPECT_THAT(picture.pixels, testing::Each(0x7f0000ffu));
 }
 

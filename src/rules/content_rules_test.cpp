@@ -20,7 +20,9 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
     EXPECT_EQ(util::CanMatchingCard(), open) << start << ' ' << end;
     EXPECT_EQ(util::CanTrialMode(), trial) << start << ' ' << end;
   }
+}
 
+TEST(ContentRules, TheSteppingStoneIsMarkedUntilItsLastStep) {
   global().UserSteppingStoneInfo._remainCount = 3;
   EXPECT_TRUE(util::IsNewSteppingStone());
   global().UserSteppingStoneInfo._curStep = 13;

@@ -29,10 +29,17 @@ TEST_F(DiceRules, OnlyOpenSocketsCountAndTheNextClosedOneIsOpened) {
     EXPECT_THAT((std::array{GetHoleCount(dice), GetEquippedHoleCount(dice), GetLockHoleCount(dice)}),
                 ElementsAre(one.open, one.filled, one.locked));
     EXPECT_EQ(GetLockDiceHole(dice, info != nullptr ? *info : ITEM_DICE()), one.next);
-    EXPECT_TRUE(HaveWorkmanship(dice));
-    EXPECT_FALSE(IsWorkmanshipByDiceHole(dice, DICE_HOLE::MAX_COUNT));
   }
-  EXPECT_FALSE(HaveWorkmanship({}));
+}
+
+TEST_F(DiceRules, AnyOpenSocketIsWorkmanship) {
+  USER_ITEM_DICE dice;
+  EXPECT_FALSE(HaveWorkmanship(dice));
+  dice.hole = {-1, 0, -1};
+  EXPECT_TRUE(HaveWorkmanship(dice));
+  EXPECT_FALSE(IsWorkmanshipByDiceHole(dice, DICE_HOLE::HOLE_1));
+  EXPECT_TRUE(IsWorkmanshipByDiceHole(dice, DICE_HOLE::HOLE_2));
+  EXPECT_FALSE(IsWorkmanshipByDiceHole(dice, DICE_HOLE::MAX_COUNT));
 }
 
 }  // namespace

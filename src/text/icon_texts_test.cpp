@@ -24,8 +24,10 @@ TEST_F(IconTextsTest, APictureThatIsMissingGivesWayToTheDefault) {
       {ITEM_TYPE::ITEM_TYPE_CHARACTER, 1, ""},
   };
   for (const auto& [type, id, path] : cases) EXPECT_EQ(strings().GetTextureNameFromItemType(type, id), path);
-
   EXPECT_EQ(strings().GetFullTextureName(ITEM_TYPE::ITEM_TYPE_CHARACTER, "/missing", -1), "Sprite/missing");
+}
+
+TEST_F(IconTextsTest, PicturesOfMoneyAndRestrictionsHaveTheirFolders) {
   EXPECT_EQ(strings().GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, "coin"),
             "Sprite/icon_group/icon_money/coin");
   EXPECT_EQ(strings().GetNationalWarRestrictIcon("dice", true, true),

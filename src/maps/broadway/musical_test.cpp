@@ -10,6 +10,7 @@ TEST_F(MusicalTest, BlocksCanBeReadAgainWhenAPopupHasClosedBehindTheCurtain) {
   auto& popups = ingame_popup_manager::of(main());
   const auto exit = popups.Show(INGAME_POPUP_TYPE::EXIT);
   send("UPDATE_MUSICAL_MISSION missionId=2 playerId=1,2"), pass(1);
+  EXPECT_FALSE(popups._bEnablePopupBlockInfo);
   exit->Cancel(), settle();
   EXPECT_TRUE(popups._bEnablePopupBlockInfo);
 }

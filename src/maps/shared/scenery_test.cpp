@@ -42,6 +42,7 @@ TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
     }
     board->destroy();
   }
+  EXPECT_FALSE(boards.empty());
 }
 
 TEST_F(MapScenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
@@ -66,7 +67,9 @@ TEST_F(MapScenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
 TEST_F(MapScenery, SpiritsComeForFourSeconds) {
   begin("room mapID=109");
   stage().start(GhostCityChangeMapBG(stage()));
-  pass(2), picture("ghost_city_change"), pass(2.2);
+  pass(2), picture("ghost_city_change");
+  EXPECT_TRUE(plays("event_back", "monster_change"));
+  pass(2.2);
   EXPECT_TRUE(plays("event_back", "monster_change_end"));
 }
 

@@ -148,12 +148,17 @@ TEST_F(CardInPlay, GoesBackToTheDeckAndIsCountedOnceWhenItIsAvoided) {
   play(
       "USE_SKILLCARD playerID=1 result=1 skillIndex=2 skillId=1 targetBlockID=-1\n"
       "GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=20\nwait 0.5");
-  hand().cards().at(0)->VisibleSkillCard();
   play("USE_SKILLCARD playerID=2 result=1 skillIndex=0 skillId=4 targetPlayerID=1\nwait 0.5");
-  EXPECT_TRUE(hand().VisibleSkillCard()) << "who reads a card is not disturbed by another player's";
   EXPECT_THAT(seen(), ElementsAre(4, 6));
   EXPECT_EQ(player(1).SkillCount(), 2);
   EXPECT_EQ(player(2).SkillCount(), 2);
+}
+
+TEST_F(CardInPlay, OfAnotherPlayerDisturbsNobodyWhoReadsACard) {
+  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=20\nwait 0.5");
+  hand().cards().at(0)->VisibleSkillCard();
+  play("USE_SKILLCARD playerID=2 skillIndex=0 skillId=4 targetPlayerID=1\nwait 0.5");
+  EXPECT_TRUE(hand().VisibleSkillCard());
 }
 
 TEST_F(CardInPlay, IsPutBackWhenTheTimeRunsOutWhileAiming) {
@@ -208,7 +213,7 @@ TEST_F(CardInPlay, AnAnswerThatFitsNoCardOfTheHandLeavesItAlone) {
   EXPECT_EQ(player(1).SkillCount(), 3);
 }
 
-TEST_F(CardInPlay, AScriptGivesAPlayerAndABlockAroundThem) {
+TEST_F(CardInPlay, AScriptGivesAPlayerAndABlockAroundThemOrABlockAlone) {
   int rows = 0;
   PickOptions options;
   options.OnPickEnter = [&] { ++rows; };
@@ -249,9 +254,12 @@ TEST_F(CardInPlay, AMapsScriptHasItsOwnCancelBarAndMayBeTimed) {
   ASSERT_TRUE(passUntil([&] { return answers == 4; }));
   EXPECT_EQ(aim, Aim());
   EXPECT_THAT(framed(), IsEmpty());
+}
 
+TEST_F(CardInPlay, AScriptThatCannotBeReadGivesNoAim) {
   pick("select(forward,far,pick)");
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("\"far\"")));
+  EXPECT_EQ(answers, 1);
   EXPECT_FALSE(aim || hand().busy);
 }
 
@@ -295,6 +303,7 @@ TEST_F(CardInPlay, OneThatIsDrawnIsSeenThoughTheLastWasStillShown) {
 TEST_F(CardInPlay, AnImprintIsToldBeforeItsCard) {
   send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 imprintId=1 imprintLevel=1");
   pass(0.4);
+  EXPECT_TRUE(shown("IMPRINT_ALERT_HUD") || shown("IMPRINT_ALERT_CENTER"));
   EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
   settle();
   EXPECT_EQ(main().state<UsedHistory>().entries.size(), 1u);

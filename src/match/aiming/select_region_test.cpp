@@ -45,7 +45,7 @@ TEST_F(BoardChoice, IsAnsweredWithNothingWhenTheTimeIsOver) {
   pass(4.6);
   EXPECT_THAT(decisions(), IsEmpty());
   pass(0.8);
-  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_TELEPORT_CITY")));
+  EXPECT_THAT(decisions(), ElementsAre("CG_SELECT_TELEPORT_CITY _blockID=-1"));
   expectBoardAsBefore();
 }
 
@@ -58,7 +58,7 @@ TEST_F(BoardChoice, ABlockIsAskedForWithItsCausesWords) {
   EXPECT_THAT(textOf("INGAME_ALERT_SELECT_BLOCK", "text"), HasSubstr("dive"));
   picture("block");
   tap("INGAME_ALERT_SELECT_BLOCK", "btn_cancel");
-  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK")));
+  EXPECT_THAT(decisions(), ElementsAre("CG_SELECT_BLOCK blockID=-1"));
   expectBoardAsBefore();
 
   play(ask + "7\nwait 0.5");
@@ -69,7 +69,7 @@ TEST_F(BoardChoice, ABlockIsAskedForWithItsCausesWords) {
   expectBoardAsBefore();
 
   play(ask + "7\nwait 5.5");
-  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK")));
+  EXPECT_THAT(decisions(), ElementsAre("CG_SELECT_BLOCK blockID=-1"));
   expectBoardAsBefore();
 }
 
@@ -86,6 +86,7 @@ TEST_F(BoardChoice, AutoPlayAnswersWhatIsOpenAndOpensNothing) {
 TEST_F(BoardChoice, EndsWithTheMatchWithoutAnAnswer) {
   sitDown(6);
   play("SELECT_TELEPORT_CITY playerID=1");
+  ASSERT_EQ(framed().size(), 16u);
   send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
   pass(1);
   expectBoardAsBefore();

@@ -72,7 +72,8 @@ TEST_F(BlockBuffAlerts, StatuesTellTheirDiceForAMomentAndTheirTurnsUntilTheyGo) 
   picture("statues");
   pass(2);
   EXPECT_FALSE(shown(alert, "dice_num/limit_num"));
-  EXPECT_TRUE(shown(alert, "text_num"));
+  ASSERT_TRUE(shown(alert, "text_num"));
+  EXPECT_EQ(shown(alert, "text_num")->get<widget::Label>()->text(), "1");
   play("GIVE_TURN playerID=1 toId=2\nwait 0.5");
   EXPECT_FALSE(shown(alert));
 }

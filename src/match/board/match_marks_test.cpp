@@ -23,10 +23,14 @@ TEST_F(MatchMarks, OnlyWhoHasTheTurnIsMarked) {
 
 TEST_F(MatchMarks, EveryTurnMarkerThatCanBeOwnedIsDrawn) {
   begin("room seats=2");
-  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems)
-    if (row.type == Define::DECO_TYPE::CURSOR_SKIN)
-      for (const int place : {0, 1})
-        EXPECT_TRUE(engine::assets::hasTemplate(row.resourcePaths[place].str())) << row.id;
+  int markers = 0;
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
+    if (row.type != Define::DECO_TYPE::CURSOR_SKIN) continue;
+    ++markers;
+    for (const int place : {0, 1})
+      EXPECT_TRUE(engine::assets::hasTemplate(row.resourcePaths[place].str())) << row.id;
+  }
+  EXPECT_GT(markers, 0);
 }
 
 TEST_F(MatchMarks, OnALateBoardTheTurnMarkStaysOnTheScreen) {

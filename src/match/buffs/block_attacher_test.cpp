@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST_F(Buffs, AnAttacherKeepsOneEffectForEachType) {
+TEST_F(Buffs, AnAttacherKeepsSortsHidesAndClearsOneEffectForEachType) {
   begin();
   auto& attacher = BlockBuffEffectAttacher::on(stage(), 1);
   const engine::Pending burst = attacher.StartBuffEffect(1, "eff_skill_Finalblow_2");

@@ -54,7 +54,18 @@ TEST_F(Buffs, WhatStaysOnAPieceIsStillSeenAfterAWhileAndAnew) {
         EXPECT_TRUE(stage().GetCharEffect(id)->IsShown(0, name)) << name;
       }
   }
-  play("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=62 buffValue=11 turnCount=1 causeType=4001\nwait 1.1");
+}
+
+TEST_F(Buffs, TheNumberThatTheDiceAreHeldToStandsAtThePiece) {
+  begin();
+  const auto hold = [](int number) {
+    return format(
+        "ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=62 buffValue={0} turnCount=1 causeType=4001\nwait 1.1",
+        number);
+  };
+  play(hold(7));
+  EXPECT_TRUE(shown("number_7"));
+  play(hold(11));
   EXPECT_TRUE(shown("number_11") && !shown("number_7") && shown("eff_Target_hud"));
   picture("dice_number");
 }
@@ -65,7 +76,7 @@ TEST_F(Buffs, ATheftThatIsOverLeavesNoMark) {
     send(text::format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} turnCount=1 causeType=1001", type));
     EXPECT_TRUE(passUntil([&] { return bool(shown(first)); }, 5)) << type;
     play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
-    EXPECT_FALSE(shown("eff_skill_Robbery_1") || shown("eff_skill_Robbery_2")) << type;
+    EXPECT_FALSE(shown(first) || shown("eff_skill_Robbery_1") || shown("eff_skill_Robbery_2")) << type;
   }
 }
 
@@ -77,7 +88,7 @@ TEST_F(Buffs, APowerThatIsUsedUpAtArrivalLeavesNoMark) {
   send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
   EXPECT_TRUE(passUntil([&] { return bool(shown("eff_skill_PowerBuild2")); }, 9));
   play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
-  EXPECT_FALSE(shown("eff_skill_PowerBuild1"));
+  EXPECT_FALSE(shown("eff_skill_PowerBuild1") || shown("eff_skill_PowerBuild2"));
 }
 
 TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAre) {

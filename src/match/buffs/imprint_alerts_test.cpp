@@ -22,8 +22,13 @@ TEST_F(Buffs, AnImprintTakesItsBlockAfterItsAlert) {
   EXPECT_EQ(block(1).Owner(), 2);
   EXPECT_TRUE(passUntil([&] { return block(1).Owner() == 1; }, 6));
   EXPECT_FALSE(player(1).IsImprintDeferredChangeBlock);
+}
 
-  pass(3);
+TEST_F(Buffs, ARareImprintIsToldInTheMiddleWhileTheMatchWaits) {
+  begin(
+      "room seats=2\nseat 1 goodsList.goodsList[0].iteminfo_ID=1\n"
+      "seat 2 goodsList.goodsList[0].imprintID=1");
+  prepareRareImprint(stage(), 2, 51);
   for (const auto& alert :
        main().object().get<MatchStage>()->_uiPopupPanel->allInChildren<IMPRINT_ALERT_CENTER>(true))
     alert->_canPlayByRare = 1;

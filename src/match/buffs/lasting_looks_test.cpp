@@ -71,7 +71,10 @@ TEST_F(Buffs, ALookStaysWhileAnyOfItsBuffsLiesThere) {
   EXPECT_FALSE(shown("eff_skill_statues", "pivot/Panda_03")) << "it is not aimed at the viewer";
   play("GIVE_TURN playerID=2 toId=1\nGIVE_TURN playerID=1 toId=2\nwait 1");
   EXPECT_FALSE(standingOn(stage(), 2, BFT_STATUES));
+}
 
+TEST_F(Buffs, ALookFollowsBuffsThatComeAndGoAtOnce) {
+  begin();
   play(add(4, BFT_NAUGHTY_CAT) + "wait 1\n" + remove(4, BFT_NAUGHTY_CAT) + add(4, BFT_NAUGHTY_CAT) +
        "wait 1");
   EXPECT_TRUE(standingOn(stage(), 4, BFT_NAUGHTY_CAT)) << "it came again while it was leaving";

@@ -9,7 +9,7 @@ using enum BUFF_TYPE::Type;
 using enum Define::EFFECT_SCRIPT_TYPE::Type;
 using testing::ElementsAre;
 
-TEST_F(Buffs, MarksOfAFinalBlowAndASleepwalkerFollowTheTurns) {
+TEST_F(Buffs, MarksStandWhereAFinalBlowASleepwalkerAndABetWork) {
   begin(
       "room seats=2\nseat 1 _currentBlockId=2\nblock 1 owner=2 grade=1\nblock 2 owner=1 grade=1\nblock 8 "
       "owner=2 grade=1\n"

@@ -11,7 +11,7 @@ using enum BUFF_TYPE::Type;
 using enum Define::EFFECT_SCRIPT_TYPE::Type;
 using text::format;
 
-TEST_F(Buffs, EveryTameFollowsItsPlayerAndCountsDown) {
+TEST_F(Buffs, TamesStayWithTheirPlayersCountDownAndGo) {
   begin(
       "room seats=4\nseat 1 _currentBlockId=2\nseat 2 _currentBlockId=9\nseat 3 _currentBlockId=15\nseat 4 "
       "_currentBlockId=21");

@@ -26,6 +26,11 @@ TEST_F(Buffs, TrailsFlyASecondAndAreUsedAgain) {
     EXPECT_TRUE(passUntil([&] { return all.done(); }, 3));
     EXPECT_EQ(root.childCount(), before + 6);
   }
+}
+
+TEST_F(Buffs, ACannonballFliesAndBurstsInTheColourOfItsPlayer) {
+  begin();
+  Trails& trails = Trails::of(stage());
   trails.StartCanonTrailEffect(*stage().GetRegion(1), *stage().GetRegion(8), 1,
                                "Effect/Prefab/eff_5th_bomb_trail", "Effect/Prefab/ingame/eff_5th_bomb");
   pass(0.5);

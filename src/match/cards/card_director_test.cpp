@@ -61,15 +61,20 @@ TEST_F(CardDirector, BlocksCanBeReadAgainWhenAPopupHasClosedDuringAnExchange) {
   auto& popups = ingame_popup_manager::of(main());
   const auto exit = popups.Show(INGAME_POPUP_TYPE::EXIT);
   send("CHANGE_SKILLCARD playerID=1 handSkillSlot=2,-1,-1 deckSkill[0].skillID=15"), pass(0.5);
+  EXPECT_FALSE(popups._bEnablePopupBlockInfo);
   exit->Cancel(), settle();
   EXPECT_TRUE(popups._bEnablePopupBlockInfo);
 }
 
-TEST_F(CardDirector, TheTableShowsACardInPassing) {
+TEST_F(CardDirector, CardsHaveTheBackThatTheirOwnerHasChosen) {
   sitDown("room seats=4", "decoEquipInfo.ids=0,0,0,0,0,0,7");
-  CardTable& table = *main().object().get<CardTable>();
   EXPECT_EQ(card(0).object().findDeep("img_skillcard_back")->get<widget::Sprite>()->name(),
             "ingame_frame_bg_SkillCardDeck_002");
+}
+
+TEST_F(CardDirector, TheTableShowsACardInPassing) {
+  sitDown();
+  CardTable& table = *main().object().get<CardTable>();
   const auto small = table.start(table.ShowSmallSkillCard(SkillCard::Create(24), "decrease_goods_count"));
   pass(1);
   EXPECT_TRUE(shown("INGAME_POPUP_GOODS_INVALIDATE"));
@@ -78,7 +83,7 @@ TEST_F(CardDirector, TheTableShowsACardInPassing) {
   EXPECT_TRUE(small.done() && !shown("INGAME_POPUP_GOODS_INVALIDATE"));
 }
 
-TEST_F(CardDirector, OnlyOwnDrawsOfAnEventOrOfTheMapAreAnnounced) {
+TEST_F(CardDirector, OnlyOwnDrawsOfAnEventOrOfTheMapAreAnnouncedAndTheEventsAreFramed) {
   const_cast<DataManager&>(tables())._mapAbilityInfoMap.afterReading([](auto& rows) {
     rows.emplace_back().conditionType = 22;
     rows.back().scriptList = parseScripts("draw(x,6,7)");

@@ -7,7 +7,7 @@ namespace {
 using testing::HasSubstr;
 using CardReasons = HandOfCards;
 
-TEST_F(CardReasons, AReasonQuotesItsNumber) {
+TEST_F(CardReasons, AReasonQuotesItsNumberWhereTheCardHasOne) {
   sitDown("room views=0");
   global().RoomInfo.roomGameStart = 1'000'000;
   rowOf(11).useRestrictionList = parseRestrictions("(23,5)(37,6)(38,30)(78,7)(130,4,2)");

@@ -8,7 +8,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using OpenCard = HandOfCards;
 
-TEST_F(OpenCard, ACardOpensClosesAndAsksToBeUsed) {
+TEST_F(OpenCard, ACardOpensClosesAndAsksToBeUsedOrSaysWhyItCannot) {
   sitDown();
   EXPECT_THAT(seen(), ElementsAre(4, 9, 24));
   picture("resting");

@@ -35,11 +35,16 @@ TEST_F(HandOfCards, TwoPlayersLeaveItACorner) {
   sitDown("room seats=2\nmap ingameSkillHud=1");
   const engine::Vec3 resting = card(0).object().worldPosition();
   myTurn();
-  state("useRestriction=0,0,200,0 useProbability=49,50,0");
   EXPECT_EQ(card(0).object().worldPosition().x, resting.x);
-  EXPECT_FALSE(card(0).object().findDeep("EFFECT_CARD_ACTIVE_BEST")->active());
-  EXPECT_TRUE(card(1).object().findDeep("EFFECT_CARD_ACTIVE_BEST")->active());
   picture("corner");
+}
+
+TEST_F(HandOfCards, ACardThatIsWorthUsingShines) {
+  sitDown();
+  myTurn();
+  state("useRestriction=0,0,200,0 useProbability=49,50,0");
+  for (const size_t place : {0, 1, 2})
+    EXPECT_EQ(card(place).object().findDeep("EFFECT_CARD_ACTIVE_BEST")->active(), place == 1) << place;
 }
 
 TEST_P(HandOnTheScreen, HidesNoBlockAndNoButton) {
@@ -86,7 +91,7 @@ TEST_F(HandOfCards, HiddenByTheServerItStaysAwayUntilThatShowsIt) {
   EXPECT_THAT(seen(), ElementsAre(4, 9, 24));
 }
 
-TEST_F(HandOfCards, OthersAreWaitedForWhileTheyDiscard) {
+TEST_F(HandOfCards, TheCardsOfOthersAreCountedAndTheirDiscardIsWaitedFor) {
   rowOf(2).type = 999;  // cards of this type are not shown to others
   sitDown("room seats=4\nseat 2 _skillCount=3");
   play("TAKE_SKILLCARD playerID=2 skillID=2");

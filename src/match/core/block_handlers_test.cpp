@@ -83,14 +83,19 @@ TEST_F(BlockHandlers, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
   giveGoldCow(main(), 1);
   put(1, BFT_GOLD_COW, 2, 2);
   put(2, BFT_WALL, 1, 1);
-  main().PreRankpointLadder = 12;
-  play("BANKRUPT playerID=1 exp=7 ladderpoint=30");
+  play("BANKRUPT playerID=1");
   EXPECT_THAT((std::vector{block(9).Grade(), block(15).Grade()}), ElementsAre(2, 2));
   EXPECT_TRUE(block(3).IsGhost);
   EXPECT_EQ(block(3).Owner(), -1);
   EXPECT_EQ(main().state<GoldCow>().GoldCowPlayerID, -1);
   EXPECT_EQ(valueOf(1, BFT_GOLD_COW), -1);
   EXPECT_EQ(valueOf(2, BFT_WALL), -1);
+}
+
+TEST_F(BlockHandlers, ABankruptIsToldAtOnceWhatTheMatchHasBrought) {
+  open("seat 1 _playMoney=0", "seats=4");
+  main().PreRankpointLadder = 12;
+  play("BANKRUPT playerID=1 exp=7 ladderpoint=30");
   EXPECT_EQ(main().GainExp, 7);
   EXPECT_EQ(main().LoseRankpointLadder, -30);
 }

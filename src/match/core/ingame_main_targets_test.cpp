@@ -23,7 +23,9 @@ TEST_F(WaysAndTargets, WaysFollowTheBranchAtTheirFirstStepOnly) {
   }
   player(2).OverwriteCurrentBlock(2);
   EXPECT_EQ(main.GetDestinationBlockID(player(2), 1, true, pushed), 3);  // pushed by somebody else
+}
 
+TEST_F(WaysAndTargets, DistancesGoRoundTheRingAndNotIntoTheBranch) {
   EXPECT_EQ(main.GetBlockDist(6, 2, true), 4);
   EXPECT_EQ(main.GetBlockDist(6, 2, false), 4);
   EXPECT_EQ(main.GetBlockDist(6, 8, true), -1);  // the ring does not lead there
@@ -36,9 +38,10 @@ TEST_F(WaysAndTargets, SkillsReachWhoStandsOnTheNextBlocks) {
   EXPECT_EQ(main.GetTargetListForwardOrBack(2, true, found, Side::All), 0);
   EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Team), 0);
   EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Enemy), 1);
-  player(2).Bankruptcy = true;
-  EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Enemy), 1);
   EXPECT_THAT(found, ElementsAre(2));
+  found.clear();
+  player(2).Bankruptcy = true;
+  EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Enemy), 0);
 }
 
 }  // namespace

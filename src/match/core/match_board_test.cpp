@@ -17,8 +17,13 @@ TEST_F(MatchBoardTest, ABlockThatIsNotOnTheBoardEndsOnlyItsMessage) {
           "REMOVE_BUFF_FROM_BLOCK playerID=1 buffType=4 blockID=", "PASS_START playerID=1 blockId=",
           "MOVE_TO_BLOCK playerID=1 causeType=-1 blockID=", "BETTING playerID=2 blockId=",
           "BUYOUT playerID=2 blockId="}) {
-      play(message + std::string(id));
-      EXPECT_THAT(errors(), testing::Each(HasSubstr("no block of the board"))) << message << id;
+      const std::string sent = message + std::string(id);
+      play(sent);
+      // A move to block -1 was stopped: the pawn stays where it is.
+      if (sent.starts_with("MOVE_TO_BLOCK") && sent.ends_with("=-1"))
+        EXPECT_THAT(errors(), testing::IsEmpty());
+      else
+        EXPECT_THAT(errors(), testing::ElementsAre(HasSubstr("no block of the board"))) << sent;
     }
   play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
   EXPECT_EQ(player(1).CurrentBlockId(), 2);

@@ -28,6 +28,7 @@ TEST_F(LeavingMessages, WhoLeavesIsGoneAtOnceAndTheOthersSeeItInTime) {
   P_GC_EXIT_PLAY exit;
   exit.userId = 2;
   receive(exit);
+  EXPECT_FALSE(player(2).IsExitPlayer);
   playAll();
   EXPECT_TRUE(player(2).IsExitPlayer);
   EXPECT_FALSE(global().Users.empty());

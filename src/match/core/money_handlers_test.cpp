@@ -10,7 +10,7 @@ namespace {
 using MoneyHandlers = Handlers;
 using MoneyMessages = MatchModel;
 
-TEST_F(MoneyHandlers, ABountyIsPaidInARaidOnly) {
+TEST_F(MoneyHandlers, ABountyIsNotPaidOutsideOfARaid) {
   open("seat 1 _playMoney=100 _veyMoney=0");
   play("GET_REWARD playerID=1 toBeforeMoney=100 amount=50 causeType=10076");
   EXPECT_EQ(player(1).PlayMoney + player(1).VeyMoney, 100);

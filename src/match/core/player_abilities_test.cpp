@@ -6,7 +6,7 @@ namespace {
 
 using AbilitiesOfPlayers = ScriptedMatch;
 
-TEST_F(AbilitiesOfPlayers, OfMapsAndLandmarksAreKept) {
+TEST_F(AbilitiesOfPlayers, OfMapsAndLandmarksAreKeptButNoImprintWithoutAValue) {
   begin(
       "room seats=2 views=0\nMAP_ABILITY targetPlayerId=2 abilityType=237 addAbilityValue=5\n"
       "MAP_ABILITY targetPlayerId=2 abilityType=237 addAbilityValue=-2\n"

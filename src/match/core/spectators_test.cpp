@@ -17,7 +17,7 @@ TEST_F(Spectators, NothingIsASpectatorsOwn) {
   EXPECT_EQ(main().Viewer(), nullptr);
 }
 
-TEST_F(Spectators, ASpectatorIsAskedNothingAndAnswersNothing) {
+TEST_F(Spectators, ASpectatorIsAskedNothingAnswersNothingAndGainsNothing) {
   begin("room me=watcher seats=3\nblock 1 owner=1 grade=1\nblock 4 owner=2 grade=1");
   requests();
   for (const char* steps :

@@ -19,7 +19,9 @@ TEST_F(TurnHandlers, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
   EXPECT_EQ(main().DiceDoubleCount, 2);
   walk(1, 4);
   EXPECT_EQ(main().DiceDoubleCount, -1);
-  play(aDouble + "GIVE_TURN playerID=1 toId=2");
+  play(aDouble);
+  EXPECT_GE(main().DiceDoubleCount, 0);
+  play("GIVE_TURN playerID=1 toId=2");
   EXPECT_EQ(main().DiceDoubleCount, -1);
 }
 

@@ -105,7 +105,10 @@ TEST_F(LightAndDark, LightsStandOnWhatMayBePicked) {
   main().object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({.ownerType = 1}, true, dark);
   pass(0.5);
   picture("pick_a_block");
-  EXPECT_TRUE(shown("eff_champion_superplay_selection"));
+  for (const auto& [id, isMine] : {std::pair{1, true}, {2, true}, {8, false}}) {
+    const auto light = stage().GetRegion(id)->findDeep("eff_champion_superplay_selection");
+    EXPECT_EQ(light && light->activeInHierarchy(), isMine) << id;
+  }
   main().object().get<BlockHighlight>()->VisibleBlockLineWithEffectWithDark({.ownerType = 1}, false, dark);
   main().object().get<BlockHighlight>()->ChangeAllBlockDark(false);
   EXPECT_FALSE(shown("eff_champion_superplay_selection"));

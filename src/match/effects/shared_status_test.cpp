@@ -30,13 +30,25 @@ TEST_F(SharedStatuses, AreSaidOverThePieceForAWhileAndHoldUpWhatFollows) {
   tell("INGAME_STATUS_ALERT_LOAN", 1);
   EXPECT_TRUE(main.isIdle());
   EXPECT_EQ(alerts->CurAlert()->name(), "INGAME_STATUS_ALERT_LOAN");
+  pass(4);
+  EXPECT_FALSE(alerts->CurAlert() && alerts->CurAlert()->active());
+}
 
-  PlayerMarks& marks = *main.object().get<PlayerMarks>();
-  tell("TRICKSTAR_TARGET_[[3,100],[5,200]]", 0.2);
+TEST_F(SharedStatuses, OfATrickstarNameTheTargetsUnlessTheyCannotBeRead) {
+  while (!match()->isIdle()) pass(0.1);  // everybody has paid the start money
+  const int64_t other = match()->_players.back()->PlayerID();
+  const auto tell = [&](std::string_view status) {
+    P_GC_SHARED_STATUS message;
+    message.status = status;
+    receive(message, other);
+    pass(1);
+  };
+  PlayerMarks& marks = *match()->object().get<PlayerMarks>();
+  tell("TRICKSTAR_TARGET_[[3,100],[5,200]]");
   ASSERT_EQ(marks.GetTrickStarTarget(other).size(), 2U);
   EXPECT_EQ(marks.GetTrickStarTarget(other)[1].blockId, 5);
   EXPECT_EQ(marks.GetTrickStarTarget(other)[1].order, 2);
-  tell("TRICKSTAR_TARGET_[[3,", 0.2);  // cannot be read: nothing changes
+  tell("TRICKSTAR_TARGET_[[3,");
   EXPECT_EQ(marks.GetTrickStarTarget(other).size(), 2U);
 }
 
@@ -81,6 +93,10 @@ TEST_F(ToldStatuses, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
 TEST_F(ToldStatuses, AStatusMakesNothingButAnAlert) {
   begin("SHARED_STATUS playerID=2 status=INGAME_POPUP_LOAN");
   EXPECT_FALSE(shown("INGAME_POPUP_LOAN"));
+}
+
+TEST_F(ToldStatuses, ATrickstarsTargetsKeepTheirOrder) {
+  begin();
   play(R"(SHARED_STATUS playerID=2 status="TRICKSTAR_TARGET_[[3,5000000000],[5,2]]")");
   EXPECT_THAT(main().state<TrickStarOrder>()._trickStartEffectOrder,
               testing::ElementsAre(testing::Pair(5'000'000'000, 1), testing::Pair(2, 2)));

@@ -34,6 +34,12 @@ TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
     EXPECT_TRUE(slot(4, 3).GoodsId() == 2 && shownCount(4, 3) == "5");
     EXPECT_TRUE(slot(1, 1).GoodsId() == horseshoe && shownCount(1, 1) == "4");
   }
+}
+
+TEST_F(Equipment, ASlotExplainsItselfUntilTheTollsAreHidden) {
+  open();
+  stage().tollsShown(true);
+  pass(0.3);
   PlayerGoods::of(stage(), 1)->HUDGoods().OnClickGoodsInfo(slot(1, 0));
   EXPECT_EQ(says(1, "goods_slot/slot_01_info/text"), "More start money");
   stage().tollsShown(false);
@@ -96,11 +102,15 @@ TEST_F(Equipment, WhatHoldsTheNextMessageBack) {
     EXPECT_TRUE(passUntil([&] { return !hasCard(1); }, 4)) << message;
   }
   EXPECT_EQ(count(1, 0), 2);
+}
+
+TEST_F(Equipment, WhatFitsNoSlotChangesNothing) {
+  open();
   play(run(1, 999, 0, 0) + run(1, bell, 99, 0) +
        "CHANGE_GOODS_SLOT playerID=1 fromGoodsSlotId=-4 toGoodsSlotId=8");
   pass(2.5);
   EXPECT_EQ(errors().size(), 1u);
-  EXPECT_TRUE(count(1, 0) == 2 && ConvertGoodsSlot(player(1), 0) == 0 && !onPanel(1, "goods_switch"));
+  EXPECT_TRUE(count(1, 0) == 3 && ConvertGoodsSlot(player(1), 0) == 0 && !onPanel(1, "goods_switch"));
 }
 
 TEST_F(Equipment, GoodsWaitForADecisionThatIsOpen) {

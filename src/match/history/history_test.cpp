@@ -44,7 +44,12 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
   open(1);
   EXPECT_TRUE(shown("info", "transcend_title"));
   picture("history_transcendence");
+}
 
+TEST_F(CardHistory, TheBackKeyClosesItBeforeItAsksToLeave) {
+  play("USE_SKILLCARD playerID=2 skillId=2\nwait 1");
+  open(1);
+  ASSERT_TRUE(shown("skill_history", "info"));
   const auto asksToLeave = [this] {
     engine::Input::get().press(engine::Key::escape), pass(0.5);
     return shown("INGAME_POPUP_EXIT") || shown("COMMON_POPUP_RESIZE_YES_NO");

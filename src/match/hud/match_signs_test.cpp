@@ -41,7 +41,10 @@ TEST_F(MatchSignsTest, ATournamentCountsItsStageDown) {
   info.maxStageCount = 1;
   info.timestampForStageEnd[0] = now() + 630;
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
-  EXPECT_THAT(text("tornament_time", "txt_num"), testing::StartsWith("00:10:"));
+  const std::string first = text("tornament_time", "txt_num");
+  EXPECT_THAT(first, testing::StartsWith("00:10:"));
+  pass(3);
+  EXPECT_LT(text("tornament_time", "txt_num"), first);
 }
 
 TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {

@@ -75,6 +75,8 @@ TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
   const engine::Pending paid = first.PayToll(second, first.PlayMoney, second.PlayMoney, 4'000'000, 0);
   const engine::Pending again = second.MoveMoney(first, second.PlayMoney, first.PlayMoney, 1'000'000);
   EXPECT_FALSE(paid.done());
+  pass(0.3);
+  EXPECT_EQ(shown(2, "main/txt_money"), text::bitmapMoney(10'000'000));
   pass(10);
   EXPECT_TRUE(paid.done());
   EXPECT_TRUE(again.done());

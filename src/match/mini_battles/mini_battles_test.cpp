@@ -213,6 +213,8 @@ TEST_F(MiniBattle, EverybodyStandsByTheirCup) {
   ASSERT_TRUE(sees("art_1_panel/pivot_right/select_cup/success"));
   EXPECT_EQ(text("art_1_panel/portrait_select_02/grid/player_3/pivot/Label"), player(3).NickName());
   EXPECT_FALSE(shown(popup, "art_1_panel/portrait_select_01/grid/player_3"));
+  for (const char* other : {"player_1", "player_2", "player_4"})
+    EXPECT_TRUE(shown(popup, "art_1_panel/portrait_select_01/grid/" + std::string(other))) << other;
   pass(1.3), picture("cups_2");
   expectOver();
 }
@@ -236,6 +238,12 @@ TEST_P(EachMiniBattle, ChoosesByChanceWhenTheTimeIsOver) {
   EXPECT_THAT(choicesSent(), IsEmpty());
   pass(15);
   EXPECT_EQ(choicesSent().size(), 1);
+  result({0, 1});
+  expectOver();
+}
+
+TEST_P(EachMiniBattle, AChoiceThatThereIsNotIsOneLineInTheLog) {
+  open(GetParam(), 2, "me=1");
   play("MINI_BATTLE_SELECT select=7");
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("no choice 7")));
   result({0, 1});

@@ -100,7 +100,7 @@ TEST_F(AlertSlots, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
   EXPECT_FALSE(alerts->OnShowAlert("INGAME_STATUS_ALERT_THAT_NOBODY_DREW"));
 }
 
-TEST_F(Alerts, BubblesAndTheTurnMarkMakeWayAtTheTop) {
+TEST_F(Alerts, BubblesAtTheTopMakeWayForOneAnother) {
   begin(
       "room seats=4\nseat 1 _currentBlockId=10\nseat 2 _currentBlockId=12\nseat 3 _currentBlockId=12\nseat 4 "
       "_currentBlockId=13");

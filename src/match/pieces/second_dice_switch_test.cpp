@@ -61,6 +61,7 @@ TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
   tap("btn_select_second"), tap("btn_buy");
   waitUntil([&] { return canTap("btn_select_main"); });
   picture("hosted_second_dice");
+  EXPECT_EQ(global().WalletInfo.cash_value, diamonds);
   main->OnDiceButton(0, false);
   pass(1);
   picture("thrown");

@@ -180,8 +180,6 @@ TEST_F(PlayerCard, AnOpponentsKeepsItsSecrets) {
   EXPECT_EQ(said("goods/goods_slot/PI_GOODS_02/number/lb_num"), "? left");
   press("goods/goods_slot/PI_GOODS_02");
   EXPECT_FALSE(has("goods/goods_slot/infoPanel/slot_02_info"));
-  press("btn_emoticon_off");
-  EXPECT_TRUE(player(2).IsBlockEmoticon);
   picture("opponent");
   press("goods/switch_icon");
   press("goods/goods_slot/PI_GOODS_01");
@@ -194,6 +192,14 @@ TEST_F(PlayerCard, AnOpponentsKeepsItsSecrets) {
   EXPECT_TRUE(has("goods/goods_slot/PI_GOODS_02/item")) << "it has worked, so all know it";
   EXPECT_EQ(said("goods/goods_slot/PI_GOODS_02/number/lb_num"), "? left");
   EXPECT_FALSE(has("goods/goods_slot/PI_GOODS_01/item"));
+}
+
+TEST_F(PlayerCard, AnOpponentsFacesCanBeSwitchedOff) {
+  begin("room seats=4 me=1");
+  open(2);
+  press("btn_emoticon_off");
+  EXPECT_TRUE(player(2).IsBlockEmoticon);
+  EXPECT_FALSE(player(3).IsBlockEmoticon);
 }
 
 TEST_F(PlayerCard, AnOpponentIsAskedOnceToBeAFriend) {
@@ -236,10 +242,15 @@ TEST_F(PlayerCard, ASpectatorSeesBuffsComeAndThePet) {
   press("pet/tootip_pet/bg");
   EXPECT_EQ(said("pet/tootip_pet/info/stat/stat01/gauge_bar/status_value"), "25");
   picture("pet_status");
+}
 
+TEST_F(PlayerCard, GivesWayToAPopup) {
+  begin("room seats=4 me=1");
+  open(1);
+  ASSERT_TRUE(shown(name));
   ingame_popup_manager::of(main()).Show(INGAME_POPUP_TYPE::EXIT);
   pass(0.4);
-  EXPECT_FALSE(shown(name)) << "it gives way";
+  EXPECT_FALSE(shown(name));
 }
 
 TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {

@@ -79,7 +79,7 @@ TEST_F(BlockCard, LeavesForATapBesideTheBoardAndWhenItIsNoLongerTrue) {
   EXPECT_FALSE(card());
 }
 
-TEST_F(BlockCard, TellsWhatATappedCityIsWorth) {
+TEST_F(BlockCard, TellsWhatATappedCityIsWorthOrABlockDoesUntilTheBackKey) {
   main_->ExpectBlock(8).SetOwnerAndGrade(main_->ViewerID(), 2, false, -1);
   pass(60);
   tap(8);

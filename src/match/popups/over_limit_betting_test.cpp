@@ -18,7 +18,10 @@ TEST_F(OverLimitBetting, IsAnsweredOnceAlsoByTheClock) {
   play("OVER_LIMIT_BETTING playerID=1\nwait 0.5");
   tap("betting_button_on"), pass(15);
   EXPECT_THAT(requests(), ElementsAre("CG_OVER_LIMIT_BETTING"));
+}
 
+TEST_F(OverLimitBetting, ItsStakesAreToldForAMoment) {
+  begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE));
   send("OVER_LIMIT_BETTING_RESULT playerID=2 loanPlayerId=1 selectedIndex=1"), pass(0.5);
   EXPECT_TRUE(reads("The stakes chosen: Higher"));
   settle();

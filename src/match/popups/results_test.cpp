@@ -71,7 +71,8 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     const auto place = popup->object().find(frame);
     return place && place->active();
   };
-  EXPECT_FALSE(isShown("frame_win") && isShown("frame_lose"));
+  EXPECT_EQ(isShown("frame_win"), end.isWin);
+  EXPECT_EQ(isShown("frame_lose"), !end.isWin);
 }
 
 using Type = Define::PLAY_TYPE;

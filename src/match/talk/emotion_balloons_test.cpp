@@ -20,13 +20,15 @@ TEST_F(TableTalk, EachKindIsShownBesideItsSender) {
   pass(1), play("EMOTICON playerID=1 emotionType=1001"), pass(1.5);
   EXPECT_EQ(said(1), "emoticon_cheer") << "it has its own two seconds";
   EXPECT_EQ(said(panels[2]), "");
+}
 
-  pass(1);
+TEST_F(TableTalk, BlockedAndUnknownFacesAreNotShown) {
+  begin("room seats=4");
   player(2).IsBlockEmoticon = true;
   play(
       "EMOTICON playerID=2 emotionType=8\nEMOTICON playerID=1 emotionType=101\n"
-      "EMOTICON playerID=3 emotionType=777\nEMOTICON playerID=9 emotionType=8");
-  EXPECT_EQ(said(1) + said(panels[0]) + said(panels[1]), "");
+      "EMOTICON playerID=3 emotionType=777\nEMOTICON playerID=9 emotionType=8\nwait 0.4");
+  for (const int panel : {1, 2, 3, 4}) EXPECT_EQ(said(panel), "") << panel;
 }
 
 TEST_F(TableTalk, NobodySaysTwoThingsAtOnce) {

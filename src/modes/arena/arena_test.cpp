@@ -73,14 +73,17 @@ TEST_F(Arena, ALostConnectionWhileItLoadsLocksNothing) {
   waitUntil([this] { return scene() == SCENE_LOBBY && popups() == 0; });
 }
 
-TEST_F(Arena, OwnItemsThatAreTheMatchOfTheLentOnesGoFirst) {
+TEST_F(Arena, TheBestLoadoutIsWholeAndHasNoTwoCardsOfAType) {
   const arena::Loadout best = arena::bestLoadout();
   EXPECT_TRUE(best.IsValid());
   std::set<int32_t> types;
   for (const LoadoutItem& card : arena::shown(best).cards) types.insert(card.card()->skillCardInfo()->type);
   EXPECT_EQ(types.size(), 9u);
   EXPECT_FALSE(arena::hasLooseGoods(best));
+}
 
+TEST_F(Arena, AnOwnCharacterGoesFirstOnceItIsAsGoodAsTheLentOne) {
+  const arena::Loadout best = arena::bestLoadout();
   // The best lent character at its highest grade, one step short and there.
   const LoadoutItem lent{ITEM_TYPE_CHARACTER, 0, best.characterID ? best.characterID : 10};
   USER_ITEM_CHARACTER own = lent.character()->userItemCharacter;
@@ -130,8 +133,8 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   pass(3), picture("arena_match");
   EXPECT_EQ(global().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
-  const int32_t lent = saved().diceID;
-  EXPECT_TRUE(lent < 1 || servers::HostedMatch::of(player())->seats()[0].diceId == lent);
+  const int32_t chosen = arena::shown(saved()).dice.dice().value().iteminfo_dice_ID;
+  EXPECT_EQ(servers::HostedMatch::of(player())->seats()[0].diceId, chosen);
   const int32_t before = season().wins[season().fighter(player()).group];
   endMatch(*this, true), picture("arena_match_won"), back();
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);

@@ -124,7 +124,7 @@ TEST_F(Expedition, AnOpponentsLoadoutCanOnlyBeLookedAt) {
   EXPECT_FALSE(sees("bg_black"));
 }
 
-TEST_F(Expedition, ItsPlacesAreFilledFromWhatIsFree) {
+TEST_F(Expedition, ItsPlacesAreFilledOneByOneButForALockedOne) {
   goThere(), tap("info_expedition/btn_setting"), pass(0.5);
   tap("PI_GOODS_05/ITEM_GOODS_SMALL");
   EXPECT_TRUE(shows(text::of("goods_slot_noti_01")));

@@ -131,11 +131,16 @@ TEST_F(HardcoreMode, ARefusalLeavesSlotsAndTokensAsTheyWere) {
   tap("btn_enhance"), tap("btn_ok"), pass(0.5), picture("hardcore_refused");
   while (popups() > 1) back();
   EXPECT_EQ(textOf("hardcore/cell"), "30");
+  EXPECT_EQ(hardcore().UserHardcoreInfo.goodsSlotEnchant[0], 0);
   servers().restore();
   tap("btn_enhance"), tap("btn_ok"), pass(0.5);
   EXPECT_EQ(record().goodsSlotEnchant[0], 1);
+}
+
+TEST_F(HardcoreMode, ALostConnectionWhileASlotIsEnhancedIsTold) {
+  beginJoined();
   servers().delay<P_CG_HARDCORE_ENCHANT>(servers::Servers::forever);
-  tap("btn_enhance"), servers().cut();
+  tap("goods_1"), tap("btn_enhance"), tap("btn_ok"), servers().cut();
   waitFor("The connection was lost");
 }
 

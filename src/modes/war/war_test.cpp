@@ -72,14 +72,15 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   const size_t gifts = player().state<servers::Mailbox>().mails.size();
   enter(war_state::open);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
-  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(),
-            gifts + 4);  // two for the rank, two for the wins
+  const size_t paid = gifts + 4;  // two for the rank, two for the wins
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
   pass(1.5), picture("war_decided");
   tap("National_war/Root"), pass(3), picture("war_result");
   EXPECT_TRUE(shows("Wins: 40"));
   tap("btn_close"), pass(4), picture("war_over");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
 }
 
 TEST_F(War, ShowsTheCardsOfTheSide) {
@@ -174,7 +175,8 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
 TEST_F(War, IsPreparedWithoutACard) {
   InterleagueManager::instance()._warSkillCardInfo.clear();
   tap("National_war/Root"), pass(1.5), picture("war_no_card");
-  EXPECT_NE(bool(sees("national_skill/national")), bool(sees("national_skill/subscribe")));
+  EXPECT_TRUE(sees("national_skill"));
+  EXPECT_FALSE(canTap("national_skill/skillcard"));
 }
 
 TEST_F(War, ARowTellsThePlayersOwnPrizes) {

@@ -94,6 +94,8 @@ TEST_F(Front, AReminderByTheCalendarComesWithTheFullMinute) {
   const int64_t delay = desktop::heard("MessagePlugin.SendLocalPush").at(0).integer(2);
   EXPECT_GE(delay, 9 * TimeManager::MIN_SEC);
   EXPECT_LE(delay, 10 * TimeManager::MIN_SEC);
+  constexpr int64_t slowest = 5;  // seconds between the two looks at the device's clock
+  EXPECT_LE((std::time(nullptr) + delay) % TimeManager::MIN_SEC, slowest);
 }
 
 }  // namespace

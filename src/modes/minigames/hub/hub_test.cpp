@@ -11,7 +11,15 @@ struct MiniGameHub : Playing {};
 
 TEST_F(MiniGameHub, TheListSlidesOutWithItsGame) {
   go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), back(), back(), pass(0.5);
-  tap("3rd/PI_ITEM/CHARACTER_SMALL_LIST"), pass(0.5), back(), pass(0.6), picture("hub_back_from_list");
+  tap("3rd/PI_ITEM/CHARACTER_SMALL_LIST"), pass(0.5);
+  EXPECT_TRUE(canTap({"row", "Fox"}));
+  back(), pass(0.6), picture("hub_back_from_list");
+  EXPECT_FALSE(canTap({"row", "Fox"}));
+  EXPECT_TRUE(canTap("taptap/btn"));
+}
+
+TEST_F(MiniGameHub, TheStairsNeedThreePlayers) {
+  go(SCENE_MINIGAME), back(), pass(0.5);
   tap("taptap/btn"), pass(0.6), back(), pass(0.5), picture("hub_stairs");
   tap("select_character_tabtab/character/all_select"), pass(0.3), picture("hub_stairs_chosen");
   tap("select_character_tabtab/2nd/PI_ITEM/CHARACTER_SMALL_LIST"), tap("select_character_tabtab/btn_start");

@@ -65,7 +65,9 @@ TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
       items::placed<UIRunToast>(widget::addChild(*the("btn_menu").parent()), "Prefab/Run/UI/RUN_TOAST");
   toast.start(toast.Show("s2748", "", 2));
   pass(1);
-  EXPECT_LT(toast.object().find("bg")->get<widget::Widget>()->width(), 700);
+  const int frame = toast.object().find("bg")->get<widget::Widget>()->width();
+  EXPECT_GT(frame, toast.object().find("Table/desclabel")->get<widget::Widget>()->width());
+  EXPECT_LT(frame, 700);
 }
 
 TEST_F(WorldRunPopups, TheResultTellsWhatTheSeasonHasPaid) {

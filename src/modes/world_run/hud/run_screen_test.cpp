@@ -100,7 +100,7 @@ TEST_F(WorldRunScreen, ADrawnCardIsPlayed) {
   EXPECT_FALSE(sees("img_box"));
 }
 
-TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
+TEST_F(WorldRunScreen, TheBalloonAsksWhereTo) {
   enter({CARD::CARD_MOVE_1, CARD::CARD_TELEPORT_SIDE_3});
   picture("run_hand");
   tap({"img_box", "Balloon"}), tap("UseCardBtn");
@@ -226,6 +226,12 @@ TEST_F(WorldRunScreen, TheWayOutAsksFirst) {
   enter({CARD::CARD_MOVE_1});
   tap("btn_back"), picture("run_exit"), tap("btn_ok");
   waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+  enter({CARD::CARD_MOVE_1});
+  back(), tap("btn_ok");
+  waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+}
+
+TEST_F(WorldRunScreen, WhoComesBackHasOneHandAndPlaysOn) {
   enter({CARD::CARD_MOVE_1});
   back(), tap("btn_ok");
   waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });

@@ -143,11 +143,7 @@ void Controller::SetState(IDX_STATE slot, STATE state) {
     engine::guarded("a listener of purchases", [&] { listener(state); });
 }
 
-bool Controller::CanStartSetup() const {
-  return std::ranges::all_of(state_, [](STATE state) {
-    return state == STATE::SUCCESS || state == STATE::FAIL_ERROR_TESSLY || state == STATE::FAIL_EXCEPTION;
-  });
-}
+bool Controller::CanStartSetup() const { return std::ranges::all_of(state_, isOver); }
 
 bool Controller::settle(IDX_STATE slot, const char* step, const StoreReply& reply, STATE reached) {
   if (!reply.result.Success)
@@ -261,7 +257,7 @@ std::string Controller::GetPayLoad(const BillingItemInfo& item, bool isSelectGac
   add("smartPopupStoreTargetItemID", item.smartPopupStoreTargetItemID);
   add("escalationStoreGroup", item.escalationGroup);
   add("escalationStoreGroupSeq", item.escalationGroupSeq);
-  add("levelupPackage", std::min(item.levelUpPackage, 1));
+  add("levelupPackage", std::min(item.levelUpPackage, 1));  // says only that it is one
   add("duelistPackage", item.duelistPass);
   add("boxGacha", item.boxGacha);
   add("adFree", item.adFree);

@@ -45,6 +45,11 @@ class TesslyBillingController : public engine::Component {
     QUERY_INVENTORY_SUCCESS
   };
 
+  // Whether what a slot was doing has ended, well or not.
+  static bool isOver(STATE state) {
+    return state == STATE::SUCCESS || state == STATE::FAIL_ERROR_TESSLY || state == STATE::FAIL_EXCEPTION;
+  }
+
   static TesslyBillingController& instance();
   TesslyBillingController() { state_.fill(STATE::SUCCESS); }
 

@@ -49,14 +49,14 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   std::string gameVersion = BuildSetting::versionText();
   int32_t marketID = TesslyInfoSettings::TesslyTrackerMarket, os = 1, authType = 1;
   std::string osVersion = device.osVersion, deviceUDID = device.udid, deviceModel = device.model;
-  std::string trackerID = orNull(device.trackerId);  // spelt as the service expects it
+  std::string trakcerID = orNull(device.trackerId);  // the billing service misspells this name
   std::string deviceADID = orNull(device.advertisingId);
   int32_t userLevel = global().GetMyLevel();
   std::optional<int32_t> popupStore;
 
   void fields(auto&& f) {
     FIELDS(url, clientSecret, paymentKey, userKey, userName, isPopup, trackerURL, ip, gcode, gameVersion,
-           marketID, os, osVersion, authType, deviceUDID, deviceModel, trackerID, userLevel, deviceADID);
+           marketID, os, osVersion, authType, deviceUDID, deviceModel, trakcerID, userLevel, deviceADID);
     if (!popupStore) return;
     const int32_t popupStoreID = *popupStore;
     FIELDS(popupStoreID);

@@ -56,6 +56,16 @@ TEST_F(StorePurchase, TheStandInSaysWhatItIsAndGrantsOnce) {
   expectOnceForGood();
 }
 
+TEST_F(StorePurchase, AGrantNamesTheDeviceAsTheServiceReadsIt) {
+  std::string device;
+  servers().replace(grantPath, [&](const WebRequest& request) {
+    device = request.text("trakcerID");  // so misspelt
+    return servers::WebAnswer::all().at(grantPath)(request);
+  });
+  pay(), dismiss(arrived);
+  EXPECT_FALSE(device.empty());
+}
+
 TEST_F(StorePurchase, AClientThatIsKilledAfterPayingGetsItAtTheNextStart) {
   bool isPaid = false;
   servers().replace(buyPath, [&](const WebRequest& request) {
@@ -155,13 +165,17 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   EXPECT_EQ(steps.at(1).productID, 8);
   EXPECT_TRUE(steps.at(1).isUse);
   EXPECT_FALSE(steps.at(0).isUse);
+}
 
-  servers().replace(path, [](const WebRequest&) { return WebReply{.body = R"({"lstData":[]})"}; });
+TEST_F(StorePurchase, WithoutOffersAndPaymentsThereIsNothingToTell) {
+  WebDataManager::instance()._mapEscalationMallInfo[4];  // an offer that has ended
+  servers().replace("/billing/GetWebDataEscalationStore",
+                    [](const WebRequest&) { return WebReply{.body = R"({"lstData":[]})"}; });
   servers().replace("/billing/GetUserBillingInfo",
                     [](const WebRequest&) { return servers::success({{"userBillingInfo", nullptr}}); });
   NetworkProcess::SendGetWebEscalationStore(), NetworkProcess::SendGetWebUserBillingInfo(), pass(0.5);
   EXPECT_TRUE(WebDataManager::instance()._mapEscalationMallInfo.empty());
-  EXPECT_EQ(popups(), 0) << "there is simply nothing to tell";
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(StorePurchase, WhoAskedForWhatIsNotSoldHearsNothingOfTheNextPurchase) {

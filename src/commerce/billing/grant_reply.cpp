@@ -37,8 +37,8 @@ void tellRefusal(const Granted& reply) {
     return PopupManager::ShowToastID("MONTHLY_GEM_ALREADY_BOUGHT");
   if (code == alreadyLogged) return say("BILLING_EXISTS_PAYMENT_LOG");
   if (code == noReceipt) return say("BILLING_NOT_EXISTS_RECEIPT");
-  const bool isPlatforms = code > noReceipt && code < 0;
-  sayError("TE:" + std::to_string(code) + (isPlatforms ? "" : "/WE:" + std::to_string(reply.result)));
+  const bool saysAll = code > noReceipt && code < 0;  // with any other code the result may tell more
+  sayError("TE:" + std::to_string(code) + (saysAll ? "" : "/WE:" + std::to_string(reply.result)));
 }
 
 void refreshPurchases() {

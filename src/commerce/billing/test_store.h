@@ -15,7 +15,8 @@ inline void signInAtPlatform(const servers::Player& player) {
                        R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
 }
 
-// Who is signed in there at every login, as the store has to know them from the start.
+// For tests whose player is signed in at the platform before each login, because the login already asks the
+// store for its products.
 struct PlatformUser : Playing {
   PlatformUser() { isPlaying = true; }
   ~PlatformUser() override { isPlaying = false; }
@@ -27,7 +28,7 @@ struct PlatformUser : Playing {
   }};
 };
 
-// Who signs in once the lobby is there, and counts what the purchases bring.
+// For tests whose player signs in at the platform in the lobby. Counts what the purchases bring.
 struct StoreCustomer : MailCount {
   void prepare() override { signInAtPlatform(player()); }
   void pay() { tap("Take it"), waitFor("Your purchase has arrived"), tap("OK"), pass(0.5); }

@@ -275,10 +275,9 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     using Store = TesslyBillingController;
     constexpr auto slot = Store::IDX_STATE::BUY;
     const auto hear = [id = arg().packageInfo->id](Store::STATE state) {
-      using enum Store::STATE;
-      if (state != SUCCESS && state != FAIL_ERROR_TESSLY && state != FAIL_EXCEPTION) return;
+      if (!Store::isOver(state)) return;
       Store::instance().SetStateChangeCb({}, slot);
-      if (state != SUCCESS) return;
+      if (state != Store::STATE::SUCCESS) return;
       NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(id);
       NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     };

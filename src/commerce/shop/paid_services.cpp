@@ -42,14 +42,13 @@ bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
 
 void expectGrant(const IAP_INFO& product) {
   using Store = TesslyBillingController;
-  using enum Store::STATE;
   if (!global().isIn(GameGlobal::SCENE::SCENE_SHOP)) return;
   gameState<StorePurchases>()._curIapInfo = &product;
   // Forgets the product when the purchase fails, because the next grant then belongs to another purchase.
   const auto hear = [](Store::STATE state) {
-    const bool failed = state == FAIL_ERROR_TESSLY || state == FAIL_EXCEPTION;
-    if (failed) gameState<StorePurchases>()._curIapInfo = nullptr;
-    if (failed || state == SUCCESS) Store::instance().SetStateChangeCb({}, Store::IDX_STATE::BUY);
+    if (!Store::isOver(state)) return;
+    if (state != Store::STATE::SUCCESS) gameState<StorePurchases>()._curIapInfo = nullptr;
+    Store::instance().SetStateChangeCb({}, Store::IDX_STATE::BUY);
   };
   Store::instance().SetStateChangeCb(hear, Store::IDX_STATE::BUY);
 }

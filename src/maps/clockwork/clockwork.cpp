@@ -170,8 +170,7 @@ Routine Clockwork::showGains(P_GC_UPDATE_MAT_ABILITY p) {
 }
 
 Routine Clockwork::ShowClockWorkUseAbility(P_GC_SHOW_POPUP p) {
-  return alert_->CoShowClockWorkGetAbility(std::max(board_->teamIndexOf(p.playerID), 0), p.arg1,
-                                           "8th_toast_use_weapon");
+  return alert_->CoShowClockWorkGetAbility(board_->teamIndexOf(p.playerID), p.arg1, "8th_toast_use_weapon");
 }
 
 }  // namespace

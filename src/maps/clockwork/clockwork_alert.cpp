@@ -29,13 +29,13 @@ void ClockworkAlert::ShowClockWorkMessage(const std::string& msg) {
 }
 
 Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abilityId, std::string descKey) {
-  static constexpr const char* sides[] = {"[fa5252]RED[-]", "[52a4f8]BLUE[-]"};
+  const std::string side = teamIndex == 0 ? "[fa5252]RED[-]" : "[52a4f8]BLUE[-]";
   const size_t kind = ClockworkModel::kindOf(abilityId);
   const CLOCKWORK_ABILITY_DATA* row = tables()._clockworkAbilities.find(abilityId);
   if (!row || kind >= ClockworkModel::icons.size())
     co_return engine::logError("the map has no weapon " + std::to_string(abilityId));
   goClockWorkAlert_->find("get_item/icon")->get<widget::Sprite>()->set(ClockworkModel::icons[kind]);
-  writePart(goClockWorkAlert_, "text_get", text::of(descKey, sides[teamIndex], text::of(row->name.str())));
+  writePart(goClockWorkAlert_, "text_get", text::of(descKey, side, text::of(row->name.str())));
   stop("CoShowClockWorkAlert");
   co_await CoShowClockWorkAlert(true);
 }

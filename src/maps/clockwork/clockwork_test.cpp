@@ -1,3 +1,4 @@
+#include "engine/sprite_renderer.h"
 #include "match/board/stage_parts.h"
 #include "match/script/test_script.h"
 #include "widgets/sprite.h"
@@ -42,6 +43,43 @@ TEST_F(ClockworkHall, BothTowersSwayWhenTheirCommonWeaponIsUsed) {
   tap("INGAME_POPUP_CLOCKWORK", "window/main/btn_use");
   EXPECT_TRUE(passUntil([&] { return topOf(33) != 0 && topOf(34) != 0; }, 3));
   EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("abilityId=131")));
+}
+
+struct ClockworkTeams : ScriptedMatch {
+  ClockworkTeams() {
+    begin("room seats=4 teams=1 mapID=145\nUPDATE_CLOCKWORK_INFO clockworkAbilityIds=201,211,221,231");
+  }
+  engine::Color colorAfterItGoesTo(int64_t player) {
+    play("UPDATE_MAT_INFO matId=24,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1 matOwnerId[0]=" +
+         std::to_string(player));
+    pass(0.5);
+    const auto mat = partOfBlock(stage(), 24, "block_ani/sprite/block_white");
+    return mat->get<engine::SpriteRenderer>()->color;
+  }
+};
+
+TEST_F(ClockworkTeams, AMatKeepsItsColourWhenItGoesToAMate) {
+  const engine::Color red = colorAfterItGoesTo(1);
+  EXPECT_TRUE(colorAfterItGoesTo(2) == red);
+  EXPECT_FALSE(colorAfterItGoesTo(3) == red);
+}
+
+TEST_F(ClockworkTeams, AWeaponThatMatesFindTogetherIsToldOnce) {
+  send(
+      "UPDATE_MAT_ABILITY matAbilityData[0].playerId=3 matAbilityData[0].isGain=0,0,1,0 "
+      "matAbilityData[0].abilityIds=0,0,221,0 matAbilityData[1].playerId=4 "
+      "matAbilityData[1].isGain=0,0,1,0 matAbilityData[1].abilityIds=0,0,221,0 "
+      "matAbilityData[2].playerId=2 matAbilityData[2].isGain=0,1,0,0 matAbilityData[2].abilityIds=0,211,0,0");
+  int told = 0;
+  bool wasShown = false;
+  const auto count = [&] {
+    const bool isShown = bool(shown("get_item"));
+    if (isShown && !wasShown) ++told;
+    wasShown = isShown;
+    return false;
+  };
+  passUntil(count, 15);
+  EXPECT_EQ(told, 2) << "one for each side";
 }
 
 }  // namespace

@@ -522,6 +522,11 @@ bool MissionManager::IsReservedRewardReady(const MissionInfo& mission) const {
   return r_rval(mission) != 0 && r_cval(mission) >= mission.complete.value;
 }
 
+// The server tells the progress of these missions in the reserved values only.
+bool MissionManager::IsPeriodWeeksRewardPossible(const MissionInfo& mission) const {
+  return IsReservedRewardReady(mission) && mission.week_day <= GetTodaysDayNumOfPeriodWeeks();
+}
+
 std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const MissionInfo& mission) const {
   if (!mission.hasGoal()) return {};
   const auto upTo = [&](int64_t max) { return Progress{std::min(cval(mission), max), max}; };
@@ -576,12 +581,10 @@ int32_t MissionManager::GetRewardPossiblePeriodMissionCount(int32_t weekDay) con
   return countRewards(missions);
 }
 
-// The server tells the progress of these missions in the reserved values only.
 int32_t MissionManager::GetRewardPossiblePeriodWeeksMissionCount(int32_t weekDay) const {
-  const int32_t today = GetTodaysDayNumOfPeriodWeeks();
-  return static_cast<int32_t>(std::ranges::count_if(GetPeriodWeeksMissionList(weekDay), [&](auto& part) {
-    return part->week_day <= today && IsReservedRewardReady(*part);
-  }));
+  return static_cast<int32_t>(
+      std::ranges::count_if(GetPeriodWeeksMissionList(weekDay),
+                            [this](const Mission& part) { return IsPeriodWeeksRewardPossible(*part); }));
 }
 
 int32_t MissionManager::GetRewardPossiblePurchaseMissionCount() const {

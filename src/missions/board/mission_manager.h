@@ -89,7 +89,8 @@ class MissionManager {
   bool IsValidMission(const MissionInfo& mission) const;  // it runs now
   bool CanShowMission(const MissionInfo& mission) const;
   bool IsRewardPossibleMission(const MissionInfo& mission) const;
-  bool IsReservedRewardReady(const MissionInfo& mission) const;  // whatever its day
+  bool IsReservedRewardReady(const MissionInfo& mission) const;        // whatever its day
+  bool IsPeriodWeeksRewardPossible(const MissionInfo& mission) const;  // ready, and its day has come
 
   // What a row shows: how much of how much.
   struct Progress {

@@ -101,8 +101,6 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
 const Popup<POPUP_maptuning_popup_enhance> registered{"POPUP_maptuning_popup_enhance"};
 using Enhance = POPUP_maptuning_popup_enhance;
 
-std::string iconOf(const Ability& ability) { return "Sprite" + ability.displayResource.str(); }
-
 int32_t highestLevel(const Ability& ability) {
   return std::max<int32_t>(static_cast<int32_t>(ability.abilityValues->size()), 1);
 }
@@ -177,7 +175,6 @@ void Enhance::SetBlockInfo() {
   const Ref<Object> source = arg()._goBlock;
   const auto link = source ? source->get<BaseBlockLink>() : nullptr;
   name_->setText(link ? text::of(link->blockName) : "");
-  level_->setText(text::format("Level. {0}", level()));
   if (link) copyBlock(*source, link->blockName);
 }
 
@@ -233,13 +230,14 @@ void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
   showLandmark();
   showCosts();
   const int32_t reached = level();
+  level_->setText(text::format("Level. {0}", reached));
   if (needPlayAnimation && reached <= 1) {
     restart(turnView(reached == 1), "turnView");
   } else {
     items::show(choices_, reached == 0), items::show(chosen_, reached > 0);
   }
   if (reached > 0)
-    chosenIcon_->setPath(iconOf(*userBlockEnhanceAbilityInfo_));
+    chosenIcon_->setPath(tuning::pictureOf(*userBlockEnhanceAbilityInfo_));
   else
     showChoices();
   SetEnhanceAbilityInfo();
@@ -250,7 +248,7 @@ void Enhance::showChoices() {
     const bool isOffered = i < activeBlockEnhanceAbilityInfos_.size();
     slots_[i]->setActive(isOffered);
     const auto icon = util::GetComponent<widget::Texture>(*slots_[i], "Texture_icon");
-    if (isOffered && icon) icon->setPath(iconOf(*activeBlockEnhanceAbilityInfos_[i]));
+    if (isOffered && icon) icon->setPath(tuning::pictureOf(*activeBlockEnhanceAbilityInfos_[i]));
   }
   markChoice();
 }
@@ -308,7 +306,6 @@ void Enhance::SetEnhanceAbilityInfo() {
 void Enhance::RefreshEnhanceInfo() {
   if (!SetInfo()) return Close();
   SelectBlockEnhanceAbility();
-  level_->setText(text::format("Level. {0}", level()));
   SetEnhanceInfo(true);
 }
 

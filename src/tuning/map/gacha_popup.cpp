@@ -272,7 +272,7 @@ void Shop::SetSort(int32_t sortState) {
 }
 
 void Shop::SelectItem(const LandmarkPiece& piece) {
-  PieceChoice choice{piece.piece.seq, piece.piece.value, piece.piece.value};
+  PieceChoice choice{piece.piece.seq, piece.piece.value, piece.piece.value, piece.family};
   const auto known = std::ranges::find(sellLandmarkPieces_, choice.seq, &PieceChoice::seq);
   if (known != sellLandmarkPieces_.end()) {
     choice = *known;
@@ -309,11 +309,9 @@ engine::Routine Shop::confirmSale() {
   std::array<int32_t, 3> kinds{};  // by grade
   bool isNeeded = false;
   for (const PieceChoice& one : sellLandmarkPieces_) {
-    const OtherItem* held = inventory().GetOtherItem(one.seq);
-    const ITEM_LANDMARK* family = held ? ITEM_LANDMARK::firstOfType(held->iteminfo_ID) : nullptr;
-    if (!family) continue;
-    if (family->grade == tuning::uncommon || family->grade == tuning::rare) ++kinds[family->grade];
-    isNeeded = isNeeded || needsPieces(family->type);
+    const int32_t grade = one.family->grade;
+    if (grade == tuning::uncommon || grade == tuning::rare) ++kinds[grade];
+    isNeeded = isNeeded || needsPieces(one.family->type);
   }
   const char* question = isNeeded ? "landmark_piece_sell_caution" : "landmark_piece_sell_normal";
   if (co_await confirm(

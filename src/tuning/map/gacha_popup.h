@@ -44,6 +44,7 @@ struct LandmarkPiece {
 // A chosen piece. The slider sets the count of the piece that was chosen last.
 struct PieceChoice {
   int64_t seq = 0, count = 0, most = 0;
+  const ITEM_LANDMARK* family = nullptr;
 };
 
 class ITEM_landmarkpiece_list : public ListRow<LandmarkPiece> {
@@ -62,6 +63,7 @@ class ITEM_landmarkpiece_list : public ListRow<LandmarkPiece> {
       name_{this, "ItemInfo/ItemName/lblItemName"};
 };
 
-// What can be sold of each kind; `beyondNeed` leaves what the player's landmarks can still use.
+// What can be sold of each kind. With `beyondNeed` not what all breakthroughs to come will take, those of
+// landmarks that the player does not own yet included.
 std::vector<LandmarkPiece> sellablePieces(bool beyondNeed);
 int64_t bricksFor(const std::vector<PieceChoice>& choices);

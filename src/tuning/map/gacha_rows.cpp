@@ -104,12 +104,9 @@ std::vector<LandmarkPiece> sellablePieces(bool beyondNeed) {
 
 int64_t bricksFor(const std::vector<PieceChoice>& choices) {
   int64_t sum = 0;
-  for (const PieceChoice& one : choices) {
-    const OtherItem* held = inventory().GetOtherItem(one.seq);
-    const ITEM_LANDMARK* family = held ? ITEM_LANDMARK::firstOfType(held->iteminfo_ID) : nullptr;
-    if (const auto* row = family ? tables().LandmarkPieceSellData.find(family->grade) : nullptr)
+  for (const PieceChoice& one : choices)
+    if (const auto* row = tables().LandmarkPieceSellData.find(one.family->grade))
       sum += row->_brickPerGrade * one.count;
-  }
   return sum;
 }
 

@@ -185,7 +185,7 @@ void GUIMapTuning::SetLobbyNormalState() {
 void GUIMapTuning::RefreshBlockEnhanceInfo(int32_t blockId) {
   const auto city = cities_.find(blockId);
   if (city == cities_.end())
-    return PopupManager::ShowToastID(text::format("Block {0} enhance info not found", blockId));
+    return PopupManager::ShowToast(text::format("Block {0} enhance info not found", blockId));
   UpdateBlockEnhanceInfo(blockId, city->second);
 }
 
@@ -209,7 +209,7 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
   if (const auto buff = util::Find(icon, "buff_Info")) buff->setActive(!hasLandmark);
   if (hasLandmark) return showLandmark(icon, *mount, own->landmarkId);
   if (const auto picture = util::GetComponent<widget::Texture>(icon, "buff_Info/buff"))
-    picture->setPath("Sprite" + ability->displayResource.str());
+    picture->setPath(tuning::pictureOf(*ability));
   if (const auto level = util::GetComponent<widget::Label>(icon, "buff_Info/Label_Lv"))
     level->setText(text::format("Lv. {0}", own->level));
 }

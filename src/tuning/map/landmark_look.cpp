@@ -22,6 +22,10 @@ void show(const Object& at, std::string_view path, bool isShown) {
 
 namespace tuning {
 
+std::string pictureOf(const BLOCK_ENHANCE_ABILITY_INFO& ability) {
+  return "Sprite" + ability.displayResource.str();
+}
+
 void showPicture(widget::Sprite& sprite, const ITEM_LANDMARK& row) {
   sprite.setAtlas(row.atlasName.view());
   sprite.setName(row.atlasSpriteName.view());

@@ -1,4 +1,4 @@
-// What the tuning screens' templates show of a landmark.
+// What the tuning screens' templates show of landmarks and of a city's ability.
 #pragma once
 
 #include "data/records/rows_map_tuning.h"
@@ -13,6 +13,7 @@ namespace tuning {
 
 constexpr int32_t uncommon = ITEM_LANDMARK::uncommon, rare = ITEM_LANDMARK::rare;  // grades
 
+std::string pictureOf(const BLOCK_ENHANCE_ABILITY_INFO& ability);
 void showPicture(widget::Sprite& sprite, const ITEM_LANDMARK& row);
 // Shows a landmark's frame, name, level and breakthroughs.
 void showCard(engine::Object& card, const ITEM_LANDMARK& row, const USER_ITEM_LANDMARK& owned);

@@ -222,10 +222,13 @@ TEST_F(MapTuning, LandmarksAreNoLongerNewOnceTheyWereSeenFromTheirCity) {
   EXPECT_TRUE(sees("btn_landmark/new"));
   tap("city_3/block_ani/sprite"), tap("btn_landmark_on"), tap("main/btn_close"), pass(0.5);
   EXPECT_FALSE(sees("btn_landmark/new"));
+}
 
+TEST_F(MapTuning, TheBackKeyEndsThePlacingAndStaysAtTheBoard) {
+  go(SCENE_MAP_TUNING), pass(0.5);
   tap("btn_landmark"), tap({"MAPTUNING_LANDMARK_LIST", "Windmill"}), tap("btn_equip"), pass(0.5);
   back(), pass(0.5);
-  EXPECT_TRUE(canTap("btn_landmark")) << "the key only ends the placing";
+  EXPECT_TRUE(canTap("btn_landmark"));
 }
 
 TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {

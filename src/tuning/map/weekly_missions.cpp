@@ -54,7 +54,7 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
     ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
     name_->setText(MissionInfoHelper::Description(mission));
     desc_->setText(strings().GetItemCountString(mission.reward, true));
-    const bool isReady = missions.IsReservedRewardReady(mission) && hasBegun(mission);
+    const bool isReady = missions.IsPeriodWeeksRewardPossible(mission);
     items::show(on_, isReady), items::show(off_, !isReady);
     if (!isReady)
       count_->setText(text::format("{0}/{1}", std::min(mission.complete.value, missions.r_cval(mission)),
@@ -166,11 +166,10 @@ void Weeks::tidyDay(WeekAndDay at) {
 
 void Weeks::RefreshRewardMissionList() {
   rewardMissionList_.clear();
-  const int64_t now = ::now();
   for (const auto& [week, days] : missionDataMap_)
     for (const auto& [day, missions] : days)
-      std::ranges::copy_if(missions, std::back_inserter(rewardMissionList_), [&](const Mission& mission) {
-        return missionManager().IsReservedRewardReady(*mission) && opensAt(*mission) <= now;
+      std::ranges::copy_if(missions, std::back_inserter(rewardMissionList_), [](const Mission& mission) {
+        return missionManager().IsReservedRewardReady(*mission) && opensAt(*mission) <= now();
       });
 }
 
@@ -229,7 +228,7 @@ void Weeks::SetupDayUI() {
 void Weeks::showMark(int32_t dayOfWeek) {
   tabDays_[dayOfWeek - 1].SetNew(std::ranges::any_of(
       missionsOf({shown_.week, dayOfWeek}),
-      [](const Mission& one) { return hasBegun(*one) && missionManager().IsReservedRewardReady(*one); }));
+      [](const Mission& one) { return missionManager().IsPeriodWeeksRewardPossible(*one); }));
 }
 
 void Weeks::showDay() {

@@ -152,6 +152,11 @@ void League::finish(Player& player, bool isWon) {
   for (Knockout& bracket : brackets) bracket.finish(player, isWon, stage());
 }
 
+// Each ladder grade has had tournaments before, and these have won the last ones.
+Player& League::pastWinner(Servers& servers, int32_t grade, int32_t group) {
+  return servers.person(grade * pastGroups + group);
+}
+
 // --- as the clients hear it. The league's times are told in seconds since midnight.
 
 P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
@@ -331,15 +336,14 @@ const Answer finalists{[](Player& player, const P_CC_LEAGUE_TOURNAMENT_GET_CHARA
   player.send(reply);
 }};
 
-// Each ladder grade has had tournaments before, and these have won the last ones.
 const Answer winners{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_WINNER& request) {
-  constexpr int32_t groups = 12, grades = 8;
+  constexpr int32_t grades = 8;
   if (request.rankLadderGrade < 1 || request.rankLadderGrade > grades)
     return player.refuse(PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_WINNER);
   P_GC_LEAGUE_TOURNAMENT_WINNER reply;
   reply.rankLadderGrade = request.rankLadderGrade;
-  for (int32_t group = 0; group < groups; ++group)
-    reply.accountSeq[group] = player.servers.person(request.rankLadderGrade * groups + group).id;
+  for (int32_t group = 0; group < League::pastGroups; ++group)
+    reply.accountSeq[group] = League::pastWinner(player.servers, reply.rankLadderGrade, group).id;
   player.send(reply);
 }};
 

@@ -31,6 +31,8 @@ class League {
   P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP group(int32_t bracket, int32_t number) const;
   int32_t stage() const;                    // the present one
   int32_t bracketOf(const Player& player);  // -1: none
+  static constexpr int32_t pastGroups = 12;
+  static Player& pastWinner(Servers& servers, int32_t grade, int32_t group);  // groups count from 0
 
   struct Times {
     int64_t registerBegin = 0, registerEnd = 0, matchBegin = 0, matchEnd = 0, resultBegin = 0, resultEnd = 0;

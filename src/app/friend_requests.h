@@ -60,7 +60,15 @@ web::Sent<ReceiveDenyFriendPacket> SendDenyFriend(web::Finished<ReceiveDenyFrien
                                                   int64_t denyUserKey);
 web::Sent<ReceiveDeleteFriendPacket> SendDeleteFriend(web::Finished<ReceiveDeleteFriendPacket> finishCb,
                                                       int64_t deleteUserKey);
-// `strUserKeys` lists the players' numbers as "11,22,33,".
+// Lists players' numbers as "11,22,33,". Those below 1 stand for nobody, and are left out.
+std::string userKeys(const auto& people, auto accountOf) {
+  std::string keys;
+  for (const auto& one : people)
+    if (const int64_t account = std::invoke(accountOf, one); account > 0)
+      keys += std::to_string(account) + ',';
+  return keys;
+}
+// `strUserKeys` is a number, or a list of `userKeys`.
 web::Sent<ReceiveGetUsersInfoPacket> SendGetUsersInfo(web::Finished<ReceiveGetUsersInfoPacket> finishCb,
                                                       const std::string& strUserKeys, bool isLock);
 web::Sent<ReceiveGetUsersInfoByNickNamePacket> SendGetUsersInfoByNickName(

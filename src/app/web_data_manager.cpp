@@ -62,10 +62,9 @@ void nameRankers(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
 void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& reply) {
   if (!reply || !net::isConnected()) return;
   held()._ladderRankerInfo = reply->ladderRankerInfo;
-  std::string accounts;
-  for (const LadderRanker& ranker : reply->ladderRankerInfo.ladderRankerList)
-    accounts += std::to_string(ranker.accountSeq) + ",";
-  WebNetworkMgr::SendGetUsersInfo(nameRankers, accounts, web::locked);
+  const auto& rankers = reply->ladderRankerInfo.ladderRankerList;
+  WebNetworkMgr::SendGetUsersInfo(nameRankers, WebNetworkMgr::userKeys(rankers, &LadderRanker::accountSeq),
+                                  web::locked);
 }
 
 // Whether one hint stands for the whole type, whatever the id, as for money and experience.

@@ -29,6 +29,6 @@ class POPUP_staff : public engine::Component {
   std::string staffNames_;  // a key; {0} is the colour of the titles, {1} the player
 
   size_t index_ = 0;             // of the next picture
-  bool isShowUserName_ = false;  // the missions have been told that the text has gone by
+  bool isShowUserName_ = false;  // the end of the text has come into view, and the missions know
   BackButtonController::Item backKey_;
 };

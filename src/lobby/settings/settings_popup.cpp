@@ -7,6 +7,7 @@
 #include "app/soft_restart.h"
 #include "app/story_flow.h"
 #include "app/version_text.h"
+#include "core/lobby_music.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
 #include "core/resource_manager.h"
@@ -71,10 +72,10 @@ void visit(int32_t page) {
 engine::Routine replayFirstMatch() {
   co_await engine::until([] { return global().isIn(SCENE::SCENE_LOBBY); });
   co_await engine::nextFrame();
-  storyFlow.Start(0, 1, false, true);
+  storyFlow.Start(storyTutorial, 1, false, true);
 }
 
-// The question whether to log out closes these settings, and opens them again if the player stays.
+// The question whether to log out opens these settings again if the player stays, and is still there then.
 bool isFromLogout() {
   return GUIManager::IsValidScene() &&
          std::ranges::any_of(
@@ -353,8 +354,8 @@ void Settings::UpdateBgmIndex(int index) {
   selectedBgmIndex_ = index;
   SoundManager::StopBGM();
   SoundManager::SetMuteBGM(index < 1);
-  if (const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index); index > 0 && row != nullptr)
-    SoundManager::Play({.soundName = std::string(row->resourcePath), .isBGM = true});
+  if (const auto path = LobbyMusic::pathOf(index); index > 0 && path)
+    SoundManager::Play({.soundName = *path, .isBGM = true});
   tunes_.refresh();
 }
 
@@ -369,7 +370,8 @@ void Settings::choose(int32_t chosen) {
       if (const auto mark = button->find("select")) mark->setActive(language == chosen);
 }
 
-// Everything is built anew with the texts of the other language, the device's reminders too.
+// Everything is built anew with the texts of the other language. Nothing here reads the two flags about
+// reminders: each login plans these anew.
 void Settings::Do_LanguageType() {
   hideSubPanel();
   if (chosenLanguage_ == ResourceManager::LangType()) return;
@@ -382,6 +384,7 @@ void Settings::Do_LanguageType() {
 
 // --- details
 
+// The choices stand in the order of their values.
 void Settings::bindDetails() {
   radio({&tgGraphicLow_, &tgGraphicNormal_, &tgGraphicHigh_}, static_cast<int>(options::graphics.get()) + 1,
         [](int choice) {

@@ -5,6 +5,7 @@
 #include "core/sound_manager.h"
 #include "lobby/settings/push_permission.h"
 #include "platform/desktop/back_end.h"
+#include "platform/sdk/consent.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -25,7 +26,8 @@ TEST_F(Settings, OfferThePrivacyFormOnlyToThoseWhoAreAskedForConsent) {
   openSettings();
   EXPECT_FALSE(sees("option_gdpr"));
   back();
-  desktop::replace("ConsentPlugin.ConsentStatus", desktop::returns(int32_t{3}));
+  const auto consented = static_cast<int32_t>(ConsentInformation::Status::Obtained);
+  desktop::replace("ConsentPlugin.ConsentStatus", desktop::returns(consented));
   expectError("] ShowPrivacyOptionsForm"), expectError("form with error: Not Supported");
   openSettings(), tap("option_gdpr/Button"), picture("settings_privacy");
   EXPECT_EQ(desktop::heard("ConsentPlugin.ShowPrivacyOptionsForm").size(), 1u);
@@ -53,7 +55,7 @@ TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
   picture("settings_korean");
 }
 
-TEST_F(Settings, TheServerLearnsWhatConcernsTheProfile) {
+TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphics) {
   const bool wasFindable = player().userInfo.friend_search_flag;
   openSettings();
   tap("option_Permission/on_off_bt"), tap("option_Picture/on_off_bt");
@@ -62,8 +64,8 @@ TEST_F(Settings, TheServerLearnsWhatConcernsTheProfile) {
   picture("settings_details");
   EXPECT_NE(player().userInfo.friend_search_flag, wasFindable);
   EXPECT_TRUE(player().userInfo.picture_reject_flag);
-  EXPECT_EQ(player().userInfo.sex, 2);
-  EXPECT_EQ(player().userInfo.detail_info_type, 0);
+  EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_PRIVATE);
+  EXPECT_EQ(player().userInfo.detail_info_type, Define::DETAIL_INFO_TYPE::DETAIL_INFO_TYPE_PRIVATE);
   EXPECT_EQ(options::graphics.get(), options::Graphics::low);
 }
 

@@ -144,7 +144,7 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
   AdsManager::Send_CG_ADVERTISING_LIST(lobby, [hasList] { *hasList = true; });
   const double giveUpAt = engine::realTime() + patience;
   co_await engine::until([&] { return *hasList || engine::realTime() >= giveUpAt; });
-  storyFlow.Start(0, 1, false, false);
+  storyFlow.Start(storyTutorial, 1, false, false);
 }
 
 std::vector<engine::Pending> askWebServices() {

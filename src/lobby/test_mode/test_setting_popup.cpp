@@ -327,14 +327,11 @@ void TestSetting::OnButton_btn_ranker_list() {
     PopupManager::ShowToastID("non_ranker_info");
     return util::SendGetLadderRankerInfo();
   }
-  std::string accounts;
-  for (const LadderRanker& ranker : known->ladderRankerList)
-    accounts += std::to_string(ranker.accountSeq) + ',';
   WebNetworkMgr::SendGetUsersInfo(
       [self = engine::Ref<TestSetting>(this)](const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
         if (self && reply) self->showRankers(reply->lstUserInfo);
       },
-      accounts, true);
+      WebNetworkMgr::userKeys(known->ladderRankerList, &LadderRanker::accountSeq), web::locked);
 }
 
 void TestSetting::showRankers(std::vector<UserInfo> users) {

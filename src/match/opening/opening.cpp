@@ -106,15 +106,13 @@ void Opening::askForProfiles() {
   Profiles& profiles = main().state<Profiles>();
   if (!main().server().hasProfiles() || profiles.areAsked) return;
   profiles.areAsked = true;
-  std::string accounts;
-  for (const auto& player : main()._players)
-    if (player->PlayerID() > 0) accounts += std::to_string(player->PlayerID()) + ',';
+  const auto accountOf = [](const auto& player) { return player->PlayerID(); };
   profiles.areAwaited = true;
   WebNetworkMgr::SendGetUsersInfo(
       [match = engine::Ref<ingame_main>(main())](const auto& reply) {
         if (match) OnFinishSendGetUsersInfo(*match, reply);
       },
-      accounts, false);
+      WebNetworkMgr::userKeys(main()._players, accountOf), web::unlocked);
 }
 
 Routine Opening::introduce(OpeningDue) {

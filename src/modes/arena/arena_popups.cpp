@@ -1,8 +1,7 @@
 // What the arena is about, and what its season pays.
-#include "app/interleague_manager.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/player_display.h"
-#include "text/string_manager.h"
+#include "modes/war/war_rewards.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -17,8 +16,10 @@ struct POPUP_match_up_arena_popup_rank_result : POPUP_GuideBase {};
 const Popup<POPUP_match_up_arena_popup_rank_result> result{"POPUP_match_up_arena_popup_rank_result"};
 
 struct RewardStep {
-  std::vector<war_reward> rewards;  // for the same rank, or the same number of wins
+  bool isRank = false;
+  int32_t value = 0;  // the rank, or the number of wins
   bool isHighest = false;
+  std::vector<REWARD_ITEM_INFO> rewards = {};
 };
 
 class ITEM_match_up_arena_popup_ranking_reward_list : public ListRow<RewardStep> {
@@ -29,33 +30,19 @@ class ITEM_match_up_arena_popup_ranking_reward_list : public ListRow<RewardStep>
   Bound<widget::Label> lblWincount_{this, "reward/lb_multiplier"};
   items::Part goRank_{this, "reward/rank"};
   Bound<widget::Grid> grRewards_{this, "reward/reward"};
-  BoundList<engine::Object> goRewards_{this, "reward/reward/reward{0..4}"},
-      icons_{this, "reward/reward/reward{0..4}/PI_ITEM"};
-  BoundList<widget::Label> lblRewardsCount_{this, "reward/reward/reward{0..4}/lb_count"};
+  items::RewardSlots goRewards_{this, "reward/reward/reward{0..4}", {.icon = "PI_ITEM", .label = "lb_count"}};
 };
 using Row = ITEM_match_up_arena_popup_ranking_reward_list;
 const TemplateClass<Row> row{"ITEM_match_up_arena_popup_ranking_reward_list",
                              "MATCH_UP_ARENA_POPUP_RANKING_REWARD_LIST"};
 
 void Row::Show(const RewardStep& step) {
-  const war_reward& first = step.rewards.front();
-  const bool isRank = first.reward_type == war_reward_type::mua_rank_reward;
-  lblWincount_->object().setActive(!isRank), goRank_->setActive(isRank);
-  if (isRank)
-    util::SetRank(*goRank_, first.value);
+  lblWincount_->object().setActive(!step.isRank), goRank_->setActive(step.isRank);
+  if (step.isRank)
+    util::SetRank(*goRank_, step.value);
   else
-    lblWincount_->setText(text::of(step.isHighest ? "war_win_count_over" : "s_ranking_win", first.value));
-  for (size_t i = 0; i < goRewards_.size(); ++i) {
-    const bool isThere = i < step.rewards.size() && step.rewards[i].item_type != 0;
-    goRewards_[i]->setActive(isThere);
-    if (!isThere) continue;
-    const war_reward& reward = step.rewards[i];
-    ITEM_alltype_icon::at(*icons_[i])
-        .Initialize({.itemType = reward.item_type,
-                     .itemInfoID = reward.item_id,
-                     .grade = static_cast<int32_t>(reward.item_value)});
-    lblRewardsCount_[i]->setText(strings().GetCountStringFromItemType(reward.item_type, reward.item_value));
-  }
+    lblWincount_->setText(text::of(step.isHighest ? "war_win_count_over" : "s_ranking_win", step.value));
+  goRewards_.show(step.rewards);
   grRewards_->reposition();
 }
 
@@ -81,15 +68,15 @@ void POPUP_match_up_arena_popup_ranking_reward::OnInitialized() {
 }
 
 void POPUP_match_up_arena_popup_ranking_reward::show(TabType tab) {
-  const int32_t type =
-      tab == TabType::Rank ? war_reward_type::mua_rank_reward : war_reward_type::mua_win_count_reward;
-  std::vector<RewardStep> steps;  // in the order of the season's list
-  for (const war_reward& reward : InterleagueManager::instance()._warRewardsInfo) {
+  const bool isRank = tab == TabType::Rank;
+  const int32_t type = isRank ? war_reward_type::mua_rank_reward : war_reward_type::mua_win_count_reward;
+  std::vector<RewardStep> steps;  // in the order of the season's list, which begins with the most wins
+  for (const war_reward& reward : war::season()._warRewardsInfo) {
     if (reward.reward_type != type) continue;
-    auto step =
-        std::ranges::find(steps, reward.value, [](const RewardStep& one) { return one.rewards[0].value; });
-    if (step == steps.end()) step = steps.insert(steps.end(), {.rewards = {}, .isHighest = steps.empty()});
-    step->rewards.push_back(reward);
+    auto step = std::ranges::find(steps, reward.value, &RewardStep::value);
+    if (step == steps.end())
+      step = steps.insert(step, {.isRank = isRank, .value = reward.value, .isHighest = steps.empty()});
+    step->rewards.push_back(war::ToRewardItemInfo(reward));
   }
   gridReuse_.set(std::move(steps));
 }

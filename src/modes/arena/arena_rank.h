@@ -9,13 +9,13 @@ struct war_user_detail;
 class ITEM_match_up_arena_rank : public engine::Component {
  public:
   void Initialize(const war_user_detail& userInfo, bool isMy);
-  void Initialize(const USER_INFO& userInfo, int32_t winCount);  // the player, who has no rank yet
+  void Initialize(const USER_INFO& userInfo, int32_t winCount);  // the player, without a rank
 
  private:
   struct Fighter {
     int64_t rank, userSeq;
     int32_t mcc, pin, winCount;
-    std::string_view name, guild;
+    std::string name, guild;
   };
   void show(const Fighter& fighter, bool isMy);
 

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "items/loadouts/loadout_editor.h"
 #include "items/owned/inventory.h"
 #include "modes/arena/arena_loadout.h"
 #include "net/messages/matching.h"
@@ -11,6 +12,7 @@
 #include "testing/match_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -21,14 +23,18 @@ using Kind = TournamentItem;
 struct Arena : Playing {
   const arena::Loadout& saved() { return player().state<servers::ArenaLoadout>().info; }
   void openLoadout() { open(PopupType::MATCHUP_ARENA_EQUIP), pass(0.5); }
+  static ShownLoadout draft() {  // in the open popup, and not yet saved
+    return PopupManager::GetPopupRoot(PopupType::MATCHUP_ARENA_EQUIP)->object().get<LoadoutEditor>()->shown();
+  }
 };
 
-TEST_F(Arena, ALoadoutIsFilledFromBothListsAndSaved) {
+TEST_F(Arena, ALoadoutIsFilledFromBothListsAndCompletedBeforeItIsSaved) {
   global().EquipInfo.goodsList.goodsList[4].seq = 0;  // opened
   openLoadout(), picture("arena_empty");
   tap("character/off"), pass(0.4), picture("arena_characters");
   tap("list_right/info_name"), tap("btn_equip"), pass(0.4);
   EXPECT_FALSE(sees("character/off"));
+  EXPECT_GT(draft().character.id, 0) << "it is lent";
   tap("PI_GOODS_05/ITEM_GOODS_SMALL"), pass(0.4);
   tap("list_right/info_name"), tap("btn_equip");
   EXPECT_TRUE(shows(text::of("goods_slot_noti_02")));
@@ -36,6 +42,7 @@ TEST_F(Arena, ALoadoutIsFilledFromBothListsAndSaved) {
   tap("SkillSlot_02/SKILLCARD_SMALL_LIST"), pass(0.4), tap("btn_tab_2"), pass(0.3),
       picture("arena_own_cards");
   tap("list_left/info_name"), tap("btn_equip"), pass(0.4);
+  EXPECT_GT(draft().cards[1].seq, 0) << "it is the player's own";
   tap("btn_ok"), picture("arena_question");
   EXPECT_FALSE(saved().IsValid());
   tap("OK"), pass(0.5), picture("arena_saved");
@@ -84,11 +91,11 @@ TEST_F(Arena, TheBestLoadoutIsWholeAndHasNoTwoCardsOfAType) {
 
 TEST_F(Arena, AnOwnCharacterGoesFirstOnceItIsAsGoodAsTheLentOne) {
   const arena::Loadout best = arena::bestLoadout();
-  // The best lent character at its highest grade, one step short and there.
-  const LoadoutItem lent{ITEM_TYPE_CHARACTER, 0, best.characterID ? best.characterID : 10};
+  ASSERT_GT(best.characterID, 0) << "the best character is lent";
+  const LoadoutItem lent{ITEM_TYPE_CHARACTER, 0, best.characterID};
   USER_ITEM_CHARACTER own = lent.character()->userItemCharacter;
   own.seq = 987654;
-  const int64_t full = own.exp;
+  const int64_t full = own.exp;  // at first it lacks one level
   own.exp = Character::LevelToExpMin(own.iteminfo_char_ID, own.grade, Character::MaxLevel(own.grade)) - 1;
   inventory().AddCharacter(own, false);
   EXPECT_NE(arena::bestLoadout().characterSeq, own.seq);
@@ -157,8 +164,10 @@ TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
   season().fighter(player()).win = 2, season().fighter(player()).lose = 1;
   go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_with_wins");
   tap("btn_rule"), picture("arena_rules"), back(), pass(0.5);
-  tap("btn_reward"), picture("arena_rewards"), tap("tab_wincount"), picture("arena_win_rewards"), back(),
-      pass(0.5);
+  tap("btn_reward"), picture("arena_rewards"), tap("tab_wincount"), picture("arena_win_rewards");
+  EXPECT_TRUE(shows(text::of("war_win_count_over", 20)));
+  EXPECT_TRUE(shows("80,000")) << "gold for so many wins";
+  back(), pass(0.5);
   tap("btn_giveup"), picture("arena_give_up"), tap("OK"), pass(1);
   EXPECT_EQ(season().fighter(player()).giveup, 1);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
@@ -186,7 +195,7 @@ TEST_F(ArenaSeason, FollowsTheSeason) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
-TEST_F(ArenaSeason, ARefusalTellsWhyAndThePlayerGoesOn) {
+TEST_F(ArenaSeason, ARefusalAndASoldCardAreToldAndThePlayerGoesOn) {
   begin(war_state::start);
   season().fighter(player()).lose = 1;
   go(SCENE_MATCHUP_ARENA), pass(1);

@@ -61,12 +61,10 @@ engine::Routine Equip::load() {
       co_await reply<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO());
   if (!told) co_return Close();
   cachedEquipInfo_ = told->_info;
-  constexpr int32_t locked = -1;
   for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot) {
-    const bool isEmpty = cachedEquipInfo_.goodsSeq[slot] < 1 && cachedEquipInfo_.goodsID[slot] < 1;
-    if (!isEmpty || isOwnGoodsSlotOpen(slot)) continue;
-    cachedEquipInfo_.goodsSeq[slot] = locked;
-    cachedEquipInfo_.goodsID[slot] = locked;
+    if (cachedEquipInfo_.goodsSeq[slot] >= 1 || cachedEquipInfo_.goodsID[slot] >= 1) continue;
+    cachedEquipInfo_.goodsSeq[slot] = emptyGoodsSlot(slot);
+    cachedEquipInfo_.goodsID[slot] = static_cast<int32_t>(emptyGoodsSlot(slot));
   }
   SetInfo();
 }

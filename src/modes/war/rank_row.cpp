@@ -30,9 +30,6 @@ void ITEM_national_war_rank::show(int32_t ranking, int32_t win, const std::strin
                                   const std::string& guild) {
   util::SetRank(*goGradeLadder_, util::hasMedal(ranking) ? ranking : -1, false);
   lblNick_->setText(name), lblGuildName_->setText(guild);
-  constexpr float aboveGuild = 11;  // a name alone stands in the middle
-  engine::Vec3 at = lblNick_->object().position();
-  at.y = guild.empty() ? 0 : aboveGuild;
-  lblNick_->object().setPosition(at);
+  war::placeName(*lblNick_, !guild.empty(), 11);
   lblPoint_->setText(war::scoreText(win));
 }

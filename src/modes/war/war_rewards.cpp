@@ -1,7 +1,6 @@
 #include "modes/war/war_rewards.h"
 
 namespace war {
-namespace {
 
 REWARD_ITEM_INFO ToRewardItemInfo(const war_reward& row) {
   REWARD_ITEM_INFO reward;
@@ -10,6 +9,8 @@ REWARD_ITEM_INFO ToRewardItemInfo(const war_reward& row) {
   reward.reward_iteminfo_value = row.item_value;
   return reward;
 }
+
+namespace {
 
 std::vector<REWARD_ITEM_INFO> itemsOf(const std::vector<war_reward>& rows) {
   std::vector<REWARD_ITEM_INFO> items;

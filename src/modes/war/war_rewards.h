@@ -6,6 +6,8 @@
 
 namespace war {
 
+REWARD_ITEM_INFO ToRewardItemInfo(const war_reward& row);  // without texts
+
 struct RewardTier {
   int32_t value = 0;  // the rank, or the wins that it takes
   std::vector<REWARD_ITEM_INFO> forWinners, forLosers;

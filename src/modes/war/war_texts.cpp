@@ -20,6 +20,12 @@ std::string war::scoreText(int64_t count) {
   return text::of(isBattle() ? "war_fb_point" : "s_ranking_win", count);
 }
 
+void war::placeName(const widget::Label& name, bool hasGuild, float aboveGuild) {
+  engine::Vec3 at = name.object().position();
+  at.y = hasGuild ? aboveGuild : 0;
+  name.object().setPosition(at);
+}
+
 std::string war::playTimeText() {
   const auto moment = [](int32_t state) {
     const CalendarTime at = TimeManager::ToLocalTime(season().GetWarScheduleTime(state));

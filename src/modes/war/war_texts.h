@@ -22,6 +22,8 @@ inline bool isBattle() { return season()._warMode == war_mode::FACTION_BATTLE; }
 bool hasUnseenResult();  // of a season in which the player took part
 
 std::string scoreText(int64_t count);  // wins, or the points of a battle
+// Where a row has a name: `aboveGuild` over the middle, in which a name alone stands.
+void placeName(const widget::Label& name, bool hasGuild, float aboveGuild);
 // When matches are played, by the device's clock: "Wed 12:00:00 ~ Thu 13:00:00".
 std::string playTimeText();
 // How far the matches of the player's side lead towards its last card.

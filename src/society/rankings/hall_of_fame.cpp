@@ -122,13 +122,11 @@ class POPUP_lobby_popup_hall_of_fame : public POPUP_Base {
         co_await reply<P_GC_HALL_OF_FAME_REWARD_LIST>(Send_CG_HALL_OF_FAME_REWARD_LIST(global().account_Seq));
     if (!told) co_return;
     std::vector<Champion> all;
-    std::string keys;
-    for (const HALL_OF_FAME_DATA& cup : tables()._hallofFameList) {
+    for (const HALL_OF_FAME_DATA& cup : tables()._hallofFameList)
       all.push_back({.cup = cup, .hasReward = std::ranges::count(told->rewardList, cup.id) == 0});
-      if (cup.winnerSeq > 0) keys += std::to_string(cup.winnerSeq) + ',';
-    }
     champions_.set(all);
 
+    const std::string keys = WebNetworkMgr::userKeys(tables()._hallofFameList, &HALL_OF_FAME_DATA::winnerSeq);
     const auto users = co_await WebNetworkMgr::SendGetUsersInfo({}, keys, web::locked);
     if (!users) co_return;
     FriendManager::instance().UpdateUserPic(users->lstUserInfo);

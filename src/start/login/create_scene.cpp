@@ -54,7 +54,7 @@ class CreateSceneMessage : public SceneMessageEx {
     if (util::IsClearIngameTutorial())
       global().ChangeScene(SCENE::SCENE_LOBBY);
     else
-      storyFlow.Start(0, 1, false, false);
+      storyFlow.Start(storyTutorial, 1, false, false);
   }
 };
 const engine::ComponentClass<CreateSceneMessage> controller{"CreateSceneMessage"};

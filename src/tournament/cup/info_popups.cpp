@@ -4,7 +4,6 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "text/map_picture.h"
-#include "tournament/league/league_requests.h"
 #include "tournament/shared/group_list.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"

@@ -1,4 +1,4 @@
-// The league tournament's bracket. Several stand side by side: the first is that of the best players.
+// The league tournament's bracket: the player's own, or that of the best players.
 #include "app/game_global.h"
 #include "data/records/rows_tournament.h"
 #include "net/messages/errors.h"
@@ -15,14 +15,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-// The number of the bracket that is shown, and of the player's own, which is -1 for who hasn't applied.
-int32_t shownBracket() {
-  return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
-}
-int32_t ownBracket() {
-  const auto& own = league()._tournamentPlayInfo;
-  return own && own->isApplyed ? own->tournamentGroupNumber : -1;
-}
 void askGroupOf(int32_t bracket, int32_t group) {
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group, bracket);
 }
@@ -35,10 +27,7 @@ class GUILeagueTournamentMatch : public BracketScreen {
       SetMatchList_Observer();
     });
     BracketScreen::Initialize();
-    InitBack([this] {
-      if (league().info) askTable();
-      global().PrevScene();
-    });
+    InitBack(leaveBracket);
     if (const auto* texts = leagueTexts()) titleName_->setText(text::of(texts->tournamentName.str()));
     showList();
   }
@@ -73,12 +62,11 @@ class GUILeagueTournamentMatch : public BracketScreen {
 
   // --- the other bracket
   void showList() const {
-    const bool leadsToOwn = ownBracket() < 0 || (shownBracket() == 0 && ownBracket() > 0);
-    listName_->setText(text::of(leadsToOwn ? "btn_view_league_tour_1" : "btn_view_league_tour_2"));
+    listName_->setText(text::of(showsOthersBracket() ? "btn_view_league_tour_1" : "btn_view_league_tour_2"));
   }
   void openList() override {
     if (ownBracket() < 0) return PopupManager::ShowToastID("league_no_own_bracket");
-    if (shownBracket() == 0 && ownBracket() > 0) return askGroupOf(ownBracket(), league().ownGroup());
+    if (showsOthersBracket()) return askGroupOf(ownBracket(), league().ownGroup());
     if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
   }
 

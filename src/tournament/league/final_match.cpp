@@ -38,9 +38,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
   void Initialize() override;
   void SetMatchList_Observer();
-  // True once after a new stage has begun: its table has to be asked for. False while the player has a match
-  // in it.
-  bool takeReload() { return std::exchange(isReloadUI_, false) && !league().hasMatch(); }
+  bool takeReload() { return reload_.take(league().hasMatch()); }
   void takeCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
     characters_ = finalists;
     ShowCharacters();
@@ -56,6 +54,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   std::string resultClip() const;
   engine::Routine showResult(std::string clip);
   void ShowFinalist(size_t place) const;
+  void fillPanel(size_t place) const;
   void ShowCharacters();
   void openTab(PopupType::Type popup);
   void showList();
@@ -73,7 +72,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   std::array<std::optional<USER_TOURNAMENT_PLAYER_INFO>, 2> players_;
   std::optional<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> characters_;
   std::array<int32_t, 2> shownCharacters_{-1, -1};
-  bool isReloadUI_ = false;   // the player's next entry brings a new stage
+  BracketScreen::Reload reload_;
   bool haveEntered_ = false;  // the finalists' entrance was shown in this visit
   bool showsOwn_ = true;      // the player's own bracket, and not the best players'
 };
@@ -88,11 +87,9 @@ int32_t firstShownBracket() {
 
 void GUILeagueTournamentFinalMatch::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] {
-    if (league().info) askTable();
-    global().PrevScene();
-  });
-  isReloadUI_ = haveEntered_ = false;
+  InitBack(leaveBracket);
+  reload_ = {};
+  haveEntered_ = false;
   showsOwn_ = true;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::LEAGUE_TOURNAMENT_REWARD};
@@ -122,8 +119,8 @@ void GUILeagueTournamentFinalMatch::openTab(PopupType::Type popup) {
 BracketScreen::TIME_TYPE GUILeagueTournamentFinalMatch::GetTimeType(int64_t now) {
   const auto times = league().stageTimes();
   const TIME_TYPE phase = BracketScreen::timeTypeOf(times, league().IsFinalStage(), now);
-  const bool isDecided = times && times->resultBegin < now && now < league().timeInfo->resultGuideEndTime;
-  return isDecided && (phase == COMPLETE || phase == NEXT) ? GUIDE : phase;
+  const bool isResultOn = times && times->resultBegin < now && now < league().timeInfo->resultGuideEndTime;
+  return isResultOn && (phase == COMPLETE || phase == NEXT) ? GUIDE : phase;
 }
 
 std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
@@ -144,30 +141,20 @@ std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
   }
 }
 
-// Counts the phase down. Once that is over the servers are asked twice a second, until an answer draws the
-// screen anew.
 engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   const auto times = league().stageTimes();
   const TIME_TYPE phase = GetTimeType(now());
   if (!times) co_return;
   const int64_t end =
       phase == GUIDE ? league().timeInfo->resultGuideEndTime : BracketScreen::endOf(phase, *times);
-  isReloadUI_ |= phase == AFTER_START || phase == NEXT;
+  reload_.expectAfter(phase);
   co_await countPhaseDown(*lblLimitTime_, end);
   if (phase == COMPLETE) {
     PopupManager::CloseAllPopup();
     co_return global().ChangeScene(SCENE::SCENE_LOBBY);
   }
-  if (phase == NEXT) {
-    lblLimitTime_->setText("--:--:--");
-    lblButton_->setText(text::of("Tournament_59"));
-  }
-  for (;; co_await engine::seconds(0.5)) {
-    if (phase == END)
-      askTable();  // the entry comes with it
-    else
-      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
-  }
+  co_await BracketScreen::askWhatFollows(phase, *lblLimitTime_, *lblButton_, askTable,
+                                         NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO);
 }
 
 // --- drawing
@@ -217,9 +204,12 @@ engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string clip) {
 
 void GUILeagueTournamentFinalMatch::ShowFinalist(size_t place) const {
   finalUser_[place].forgetResult();
-  if (const auto& player = players_[place])
-    finalUser_[place].Show(
-        {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
+  if (players_[place]) fillPanel(place);
+}
+
+void GUILeagueTournamentFinalMatch::fillPanel(size_t place) const {
+  const USER_TOURNAMENT_PLAYER_INFO& player = *players_[place];
+  finalUser_[place].Show({player.nickName.str(), player.guildName.str(), player.exp, player.mcc, player.pin});
 }
 
 void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
@@ -229,8 +219,7 @@ void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
     player->exp = user.exp;
     player->nickName = user.nickName;
     player->guildName = user.guildName;
-    finalUser_[place].Show(
-        {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
+    fillPanel(place);
   }
 }
 

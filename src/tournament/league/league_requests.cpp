@@ -19,8 +19,25 @@ bool isTableRefused(int32_t errorCode) {
          errorCode == PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
 }
 
-int32_t playersInStage(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
 bool isTopRank(int64_t rank) { return rank >= 1 && rank <= Define::RANK_TOP_COUNT; }
+
+int32_t ownBracket() {
+  const auto& own = league()._tournamentPlayInfo;
+  return own && own->isApplyed ? own->tournamentGroupNumber : -1;
+}
+
+int32_t shownBracket() {
+  return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
+}
+
+bool showsOthersBracket() {
+  return ownBracket() < 0 || (league().matchTableInGroup && shownBracket() == 0 && ownBracket() > 0);
+}
+
+void leaveBracket() {
+  if (league().info) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
+  global().PrevScene();
+}
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {
   return net::send(P_CG_LEAGUE_TOURNAMENT_APPLY());

@@ -254,9 +254,11 @@ TEST_F(TheLeague, NamesTheWinnersOfEachGrade) {
   go(SCENE_LEAGUE_TOURNAMENT_REWARD), pass(1);
   picture("league_winners");
   EXPECT_TRUE(shows("Winner of group 1"));
-  tap("grade_8"), pass(1);
-  EXPECT_EQ(servers().heard<P_CG_LEAGUE_TOURNAMENT_WINNER>().back().rankLadderGrade, 8);
-  tap("grade_1"), pass(1), picture("league_winners_best");
+  for (int32_t grade = 8; grade >= 1; --grade) {
+    tap("grade_" + std::to_string(grade)), pass(1);
+    EXPECT_TRUE(shows(League::pastWinner(servers(), grade, 0).userInfo.nickName.str())) << grade;
+  }
+  picture("league_winners_best");
 }
 
 TEST_F(TheLeague, IsCalledOff) {
@@ -301,7 +303,7 @@ TEST_F(TheLeagueCutOff, AnApplicationIsPaidOnce) {
   EXPECT_EQ(player().wallet.cash_value, after);
 }
 
-TEST_F(TheLeagueCutOff, TheRoomIsOpenAgain) {
+TEST_F(TheLeagueCutOff, WhoWasSearchingStillComesToTheMatch) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
   enter();
   EXPECT_TRUE(league().apply(player()));
@@ -310,9 +312,10 @@ TEST_F(TheLeagueCutOff, TheRoomIsOpenAgain) {
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
   tap("Match_Start_Button"), servers().cut(), comeBack();
   picture("league_back_from_cut");
-  if (scene() == SCENE_GAME) return;
-  waitFor("Go to the waiting room?"), tap("btn_ok");
-  tap("Match_Start_Button");
+  if (scene() != SCENE_GAME) {
+    waitFor("Go to the waiting room?"), tap("btn_ok");
+    tap("Match_Start_Button");
+  }
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 

@@ -71,10 +71,8 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
   // For the player's own rank, or for the first one while a bracket is shown that the player isn't in.
   static const LEAGUE_TOURNAMENT_REWARD_INFO* rowOf(int32_t stage) {
     constexpr int64_t nobody = -1;
+    const bool isElsewhere = showsOthersBracket();
     const auto& own = league()._tournamentPlayInfo;
-    const auto& shown = league().matchTableInGroup;
-    const bool isElsewhere = !own || !own->isApplyed ||
-                             (shown && shown->tournamentGroupNumber == 0 && own->tournamentGroupNumber != 0);
     const int64_t rank = isElsewhere ? 1 : own->rank, people = isElsewhere ? nobody : own->peopleCount;
     return tables().GetLeagueTournamentRewardInfo(stage, rank, people, isTopRank(rank), league().limitMode);
   }

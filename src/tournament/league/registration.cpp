@@ -150,7 +150,8 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
     ShowButton(true, "Tournament_46");
   else if (isOpen)
     ShowButton(hasApplied_, hasApplied_ ? "s_preset_change" : "Tournament_45");
-  // The lobby leads here a few seconds before the registration opens.
+  // The lobby leads here a few seconds before the registration opens. A count-down is over in the second after
+  // its end, which here is that of the opening.
   int64_t end = times.registStartTime - 1;
   if (isOpen) end = times.registEndTime;
   if (isOver) end = times.matchStartTime;

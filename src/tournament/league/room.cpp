@@ -4,7 +4,6 @@
 #include "data/records/rows_tournament.h"
 #include "match/entry/match_making.h"
 #include "session/scene_catalogue.h"
-#include "tournament/league/league_requests.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/waiting_room.h"

@@ -76,9 +76,7 @@ void GUILeagueTournamentReward::Initialize() {
 
 // The game server tells only the winners' account numbers. Their names come from the friend service.
 engine::Routine GUILeagueTournamentReward::takeWinners(P_GC_LEAGUE_TOURNAMENT_WINNER told) {
-  std::string keys;
-  for (const int64_t account : told.accountSeq)
-    if (account > 0) keys += std::to_string(account) + ",";
+  const std::string keys = WebNetworkMgr::userKeys(told.accountSeq, std::identity());
   std::vector<GroupWinner> winners;
   if (!keys.empty()) {
     const auto users = co_await WebNetworkMgr::SendGetUsersInfo({}, keys, web::locked);

@@ -109,7 +109,7 @@ void BracketScreen::Initialize() {
   UIRootEx::Initialize();
   InitBack();
   observerHelper().IsWaitResponse = false;
-  isReloadUI_ = false;
+  reload_ = {};
   building_ = 0;
   animationPlayedList_.clear();
   items::hide(goTrophyRibbonObj_, goTimeObj_, goGroupMoveBtnLeft_, goGroupMoveBtnRight_);
@@ -124,8 +124,6 @@ void BracketScreen::Initialize() {
   items::onTap(*goGroupMoveBtnRight_, *this, [this] { moveGroup(1); });
   SetMatchList_Observer();
 }
-
-bool BracketScreen::takeReload() { return std::exchange(isReloadUI_, false) && !view().hasMatch; }
 
 void BracketScreen::askTableLater() { restart(askTableAgain(), "askTableAgain"); }
 
@@ -319,23 +317,30 @@ engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
 
 // --- the time
 
-// Counts the phase down. Once that is over the servers are asked twice a second, until an answer draws the
-// screen anew.
 engine::Routine BracketScreen::CheckRemainTime() {
   const View now = view();
   const TIME_TYPE phase = now.timeType(::now());
   if (!now.times) co_return;
   const int64_t end = endOf(phase, *now.times);
-  isReloadUI_ |= phase == AFTER_START || phase == NEXT;
+  reload_.expectAfter(phase);
   co_await countPhaseDown(*lblLimitTime_, end);
+  const auto goOn = [this, phase] {
+    if (phase == COMPLETE) followPhase();
+    askEntry();
+  };
+  co_await askWhatFollows(phase, *lblLimitTime_, *lblButton_, [this] { askTable(); }, goOn);
+}
+
+engine::Routine BracketScreen::askWhatFollows(TIME_TYPE phase, widget::Label& time, widget::Label& state,
+                                              std::function<void()> askTable,
+                                              std::function<void()> askEntry) {
   if (phase == NEXT) {
-    lblLimitTime_->setText("--:--:--");
-    lblButton_->setText(text::of("Tournament_59"));
+    time.setText("--:--:--");
+    state.setText(text::of("Tournament_59"));
   }
   for (;; co_await engine::seconds(0.5)) {
-    if (phase == COMPLETE) followPhase();
     if (phase == END)
-      askTable();  // the entry comes with it
+      askTable();
     else
       askEntry();
   }

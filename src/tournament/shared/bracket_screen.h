@@ -41,13 +41,26 @@ class BracketScreen : public UIRootEx {
   enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE, GUIDE };
   static TIME_TYPE timeTypeOf(const std::optional<StageTimes>& times, bool isFinal, int64_t now);
   static int64_t endOf(TIME_TYPE phase, const StageTimes& times);  // not of GUIDE
+  // A phase is over: asks the servers twice a second what follows, until an answer draws the screen anew.
+  // Only after the matches themselves the table is asked for, and the entry comes with it.
+  static engine::Routine askWhatFollows(TIME_TYPE phase, widget::Label& time, widget::Label& state,
+                                        std::function<void()> askTable, std::function<void()> askEntry);
+
+  // Whether the player's next entry brings a new stage, whose table then has to be asked for.
+  class Reload {
+   public:
+    void expectAfter(TIME_TYPE phase) { isReloadUI_ |= phase == AFTER_START || phase == NEXT; }
+    // True once after a new stage has begun. False while the player has a match in it.
+    bool take(bool hasMatch) { return std::exchange(isReloadUI_, false) && !hasMatch; }
+
+   private:
+    bool isReloadUI_ = false;
+  };
 
   void Initialize() override;
   void SetMatchList_Observer();
   void askTableLater();  // the table was refused
-  // True once after a new stage has begun: its table has to be asked for. False while the player has a match
-  // in it.
-  bool takeReload();
+  bool takeReload() { return reload_.take(view().hasMatch); }
 
  protected:
   struct View {
@@ -127,5 +140,5 @@ class BracketScreen : public UIRootEx {
   std::map<size_t, std::vector<engine::Ref<BracketPlace>>> mapPlayerTable_;  // by the size of the group
   size_t building_ = 0;                    // the size of the group whose places are being made just now
   std::set<int32_t> animationPlayedList_;  // stages whose opening was shown in this visit
-  bool isReloadUI_ = false;                // the player's next entry brings a new stage
+  Reload reload_;
 };

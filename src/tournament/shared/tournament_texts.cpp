@@ -18,6 +18,8 @@ std::string cupRoundTitle(int32_t stage, int32_t group) {
   return text::of("Tournament_34", cupRound(stage), group);
 }
 
+int32_t playersInStage(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
+
 bool isLimitedLeague() { return league().limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE; }
 
 std::string leagueTitle() {

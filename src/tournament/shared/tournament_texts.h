@@ -12,7 +12,8 @@ std::string matchTimeText(int64_t time);  // "2026-12-28 18:30", where the playe
 int32_t cupRound(int32_t stage);  // 0 without a cup
 std::string cupRoundTitle(int32_t stage, int32_t group);
 
-// --- the league tournament, by what it limits
+// --- the league tournament. Its rounds are called by their players.
+int32_t playersInStage(int32_t stage);  // stages count down to 1, the final
 bool isLimitedLeague();
 std::string leagueTitle();
 // Its name, description and rules; null when there are none.

@@ -27,7 +27,8 @@ CHARACTER_LEVEL levelRow(const Owned& one, int32_t level) {  // an empty one if 
 }
 int64_t maxExp(const Owned& one) { return highestExp(one.iteminfo_char_ID, one.grade); }
 CHARACTER_LEVEL reachedLevel(const Owned& one) {
-  int32_t level = lastLevel(one.grade);
+  const auto rows = std::ssize(tables().GetCharacterLevelInfoList(one.iteminfo_char_ID));
+  int32_t level = std::min(lastLevel(one.grade), int32_t(rows));  // stones have only the first
   while (level > 1 && one.exp < levelRow(one, level).exp) --level;
   return levelRow(one, level);
 }

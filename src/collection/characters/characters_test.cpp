@@ -137,6 +137,16 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
   EXPECT_TRUE(screen().enchant->feeds().empty());
 }
 
+TEST_F(CharacterScreen, AStoneFeedsAsMuchAsItIsPaidFor) {
+  enter();
+  const int64_t target = player().equip.character.seq, gold = player().wallet.gold_value;
+  const int64_t exp = player().equip.character.exp;
+  tap("btn_tab_enchant"), tap(cell(target)), tap(cell(last(stone, 3).seq));
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
+  waitUntil([&] { return player().wallet.gold_value == gold - 250; });
+  EXPECT_GT(player().equip.character.exp, exp);
+}
+
 TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
   last(bear, 1).exp = 8900;
   enter();

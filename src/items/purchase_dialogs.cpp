@@ -6,6 +6,8 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 
+std::string util::buyQuestion(const std::string& product) { return text::of("p_popup3", product); }
+
 std::string util::purchaseQuestion(const std::string& product) {
   return text::format("\"{0}\"\n{1}", product, text::of("s_buy_popup"));
 }

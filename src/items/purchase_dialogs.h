@@ -8,8 +8,11 @@
 
 namespace util {
 
-std::string purchaseQuestion(const std::string& product);  // its name, and whether to buy it
-std::string boughtText(const std::string& product);        // its name, and that it was bought
+// Whether to buy a product. There are two wordings: one sentence, which most shops use, and the product's name
+// above the question.
+std::string buyQuestion(const std::string& product);
+std::string purchaseQuestion(const std::string& product);
+std::string boughtText(const std::string& product);  // its name, and that it was bought
 void tellPurchase(const std::string& product, std::function<void()> then = {});
 
 // Closes all popups, and whatever else `close` closes, because what they offer has ended or has another price by

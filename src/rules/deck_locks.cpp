@@ -34,6 +34,7 @@ bool util::IsSubscribeSkillCard() { return now() < privilegeInfo().subscribe_lim
 bool util::IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime) {
   const USER_PRIVILEGE_INFO& bought = privilegeInfo();
   if (bought.subscribe_skillEquipID <= 0) return false;
+  // In the very second of its end the subscription is over, but its card isn't free yet.
   if (isLimitTime && bought.subscribe_limitTime < now()) return false;
   if (id == bought.subscribe_skillEquipID) return true;
   const auto& rows = tables()._itemSkillCardMap;

@@ -11,6 +11,7 @@
 #include "data/records/stars_of_grade.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "text/change_texts.h"
 #include "text/money_texts.h"
 
 namespace {
@@ -101,8 +102,8 @@ void markChanges(std::string& text, int32_t firstValue, const GoodsDesc& goods) 
   const size_t place = text.find(shown);
   if (place == text.npos || place == 0) return;
   std::string marks;
-  if (goods.abilityPlusValue >= 1) marks += text::format("[93F824](+{0})[-]", goods.abilityPlusValue);
-  if (goods.abilityMinusValue < 0) marks += text::format("[DB1E20]({0})[-]", goods.abilityMinusValue);
+  if (goods.abilityPlusValue >= 1) marks += text::changeText(goods.abilityPlusValue, "({0})");
+  if (goods.abilityMinusValue < 0) marks += text::changeText(goods.abilityMinusValue, "({0})");
   text.insert(place + shown.size(), marks);
 }
 

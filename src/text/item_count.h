@@ -3,6 +3,7 @@
 
 #include "data/records/define.h"
 #include "data/records/item_base.h"
+#include "text/format.h"
 
 namespace text {
 
@@ -12,5 +13,6 @@ constexpr int64_t countOf(int32_t itemType, int64_t value) {
 inline int64_t countOf(const REWARD_ITEM_INFO& reward) {
   return countOf(reward.reward_ItemType, reward.reward_iteminfo_value);
 }
+inline std::string timesText(const REWARD_ITEM_INFO& reward) { return format("x{0:N0}", countOf(reward)); }
 
 }  // namespace text

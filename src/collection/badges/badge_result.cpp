@@ -72,7 +72,7 @@ void Result::Refresh_Reward() {
   ITEM_alltype_icon::at(*icon_).Initialize(item);
   nameML_->setText(strings().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
   numML_->object().setActive(text::countOf(item) > 1);
-  numML_->setText(text::format("x{0:N0}", text::countOf(item)));
+  numML_->setText(text::timesText(item));
 }
 
 // --- a draw

@@ -178,8 +178,8 @@ bool SkillEditions::IsExistSkillEdition() const {
 
 void SkillTransforms::LoadTransformSkillData() {
   _listTransformSkill.clear();
-  for (const TRANSFORM_SKILL_SCHEDULE_INFO& row : tables()._listSkillTransformSchedule)
-    if (row._limitTime >= now()) _listTransformSkill.push_back({&row});
+  for (const TRANSFORM_SKILL_SCHEDULE_INFO* row : tables().GetCurrentTransformScheduleList())
+    _listTransformSkill.push_back({row});
 }
 
 void SkillTransforms::SetCompleteItemFromServer(std::span<const USER_TRANSFORM_SKILL_INFO> page) {

@@ -4,8 +4,8 @@
 #include "collection/cards/card_requests.h"
 #include "collection/cards/list_panel.h"
 #include "commerce/packages/packages.h"
-#include "core/time_manager.h"
 #include "items/cards/card_drops.h"
+#include "items/subscription_time.h"
 #include "net/messages/membership.h"
 #include "rules/deck_locks.h"
 #include "rules/match_settings.h"
@@ -167,11 +167,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
   }
 
   engine::Routine CoSubScriveRemainTime() {
-    while (util::IsSubscribeSkillCard()) {
-      goExtend_->setActive(util::canExtendSubscription());
-      remain_->setText(items::timeLeftText(privilegeInfo().subscribe_limitTime - now()));
-      co_await engine::realSeconds(1);
-    }
+    co_await items::showSubscriptionTime(*remain_, *goExtend_);
     PopupManager::ShowToastID("change_skill_end_alert_desc");
     OnButton_btn_close();
   }

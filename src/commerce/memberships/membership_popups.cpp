@@ -10,13 +10,12 @@
 #include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/price_tiers.h"
-#include "engine/event.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/membership_renewal.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/ui_events.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -42,15 +41,6 @@ struct BenefitInfoArg {
   bool isNextMonthly = false;
   int32_t classType = 0, groupId = 0;
 };
-
-void closeWhenItEnds(POPUP_Base& popup, bool isTold) {
-  engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(
-      popup, [&popup, isTold](const EVENT_MEMBERSHIP_REFRESH& event) {
-        if (!event.isRefresh) return;
-        if (isTold) PopupManager::ShowToastID("membership_reset_alert_desc");
-        popup.Close();
-      });
-}
 
 // --- this month
 
@@ -94,7 +84,7 @@ using Membership = POPUP_common_popup_membership;
 void Membership::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "POPUP_BOX/btn_close");
-  closeWhenItEnds(*this, true);
+  util::closeWhenMembershipRenews(*this, [this] { Close(); });
   items::onTap(*allInfoPopupButton_, *this, [this] { ShowAllInfoPopup(false); });
   items::onTap(*nextButton_, *this, [this] { ShowAllInfoPopup(true); });
 
@@ -198,7 +188,7 @@ using Benefits = POPUP_common_popup_membership_benefit_info;
 void Benefits::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "POPUP_BOX/btn_close");
-  closeWhenItEnds(*this, false);
+  util::closeWhenMembershipRenews(*this, [this] { Close(); }, false);  // the popup below it tells
   items::onTap(*left_, *this, [this] { OnPageMove(-1); });
   items::onTap(*right_, *this, [this] { OnPageMove(1); });
   detail_->setActive(false);

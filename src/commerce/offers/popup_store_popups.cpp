@@ -272,7 +272,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   engine::Task<bool> confirmPurchase(std::string name, Odds odds) {
     track(Event::POPUPSTORE_SELECT_ITEM);
     PopupInfo question{.popupType = PopupType::OKCANCEL, .arg = std::move(odds)};
-    question.message = strings().GetPopupMessage("p_popup3", name);
+    question.message = util::buyQuestion(name);
     question.gameLogEnter = _PopupInfo.gameLogEnter;
     const bool isSure = co_await confirm(std::move(question));
     track(isSure ? Event::POPUPSTORE_BUY_ITEM : Event::POPUPSTORE_CANCEL_BUY_ITEM);

@@ -476,7 +476,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (!shop::CanBuyDayPass(pass.rewardItemInfo.reward_ItemType, pass.rewardItemInfo.reward_iteminfoID))
       return PopupManager::ShowToastID("s2114");
     open({.popupType = PopupType::OKCANCEL,
-          .message = strings().GetPopupMessage("p_popup3", nameOf(pass)),
+          .message = util::buyQuestion(nameOf(pass)),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = pass.productID,
                                                               ._probOpenID = pass.probOpenID},
           .okAction = [&pass] { BuyMonthly(pass); }});

@@ -39,8 +39,6 @@ std::span<const REWARD_ITEM_INFO> rewardsOf(const IAP_PACKAGE_INFO& package) {
   return contents ? contents->rewardItemInfo : std::span<const REWARD_ITEM_INFO>();
 }
 
-std::string buyQuestion(const std::string& name) { return strings().GetPopupMessage("p_popup3", name); }
-
 // --- one package
 
 template <class Arg>
@@ -84,7 +82,7 @@ class POPUP_popup_iap_packages : public PackagePopup<IapPackageArg> {
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
     PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY,
-                               .message = buyQuestion(nameOf(package)),
+                               .message = util::buyQuestion(nameOf(package)),
                                .okAction = [&package] { util::BuyIAPPackage(package); }});
     Close();
   }
@@ -104,7 +102,7 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                               .message = buyQuestion(StringManager::GetDisplayString(
+                               .message = util::buyQuestion(StringManager::GetDisplayString(
                                    package.packageTitle, package.rewardItemInfo)),
                                .arg = util::oddsOfContents(package.rewardItemInfo),
                                .okAction = [&package] { util::BuyIAPPackage(package); }});

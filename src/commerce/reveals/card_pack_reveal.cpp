@@ -72,6 +72,11 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
 const Popup<POPUP_skillcard_gacha_result> registered{"POPUP_skillcard_gacha_result"};
 using Pack = POPUP_skillcard_gacha_result;
 
+// The light on a card's back, which tells its stars before it is turned.
+engine::Ref<engine::Object> hintOn(const engine::Object& slot, const SkillCard& card) {
+  return slot.find("eff_skillcard_gacha_" + std::to_string(reveals::starsOf(card)) + "sung");
+}
+
 void Pack::OnInitialized() {
   POPUP_Base::OnInitialized();
   std::erase(arg()._LstSkillCard, nullptr);
@@ -152,16 +157,14 @@ engine::Routine Pack::deal() {
   for (size_t i = 0; i < hand_.size(); ++i) {
     engine::Object& slot = *pivotAnis_[slotOf(i)];
     slot.getOrAdd<engine::ClipPlayer>().play("skillcard_gacha_skillcard_large_list_idle");
-    if (const auto hint =
-            slot.find("eff_skillcard_gacha_" + std::to_string(reveals::starsOf(*hand_[i])) + "sung"))
-      hint->setActive(true);
+    if (const auto hint = hintOn(slot, *hand_[i])) hint->setActive(true);
   }
 }
 
 engine::Routine Pack::turn(size_t card) {
   engine::Object& slot = *pivotAnis_[slotOf(card)];
   const std::string stars = std::to_string(reveals::starsOf(*hand_[card]));
-  if (const auto hint = slot.find("eff_skillcard_gacha_" + stars + "sung")) hint->setActive(false);
+  if (const auto hint = hintOn(slot, *hand_[card])) hint->setActive(false);
   overturnCard_[card] = true;
   if (isAllTurned()) {
     allTurned();

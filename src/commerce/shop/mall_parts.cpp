@@ -5,6 +5,7 @@
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/wallet_mall.h"
 #include "data/tables/data_manager.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -70,7 +71,7 @@ void ITEM_walletmall_list::OnButton_SHOP_LIST() {
   if (!hasGradeFor(*product)) return PopupManager::ShowToastID("s2653");
   const auto dialog =
       PopupManager::ShowPopupEx({.popupType = PopupType::SHOP_BUY_FOOL,
-                                 .message = strings().GetPopupMessage("p_popup3", nameOf(*product)),
+                                 .message = util::buyQuestion(nameOf(*product)),
                                  .okAction = [entry = item(), product] { buy(entry, *product); }});
   if (dialog) dialog->get<POPUP_shop_buy_fool_popup>()->SetType(SHOP_SLOT_TYPES::WALLET);
 }

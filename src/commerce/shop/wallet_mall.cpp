@@ -15,6 +15,7 @@
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/reward_slots.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
 #include "net/messages/offers.h"
@@ -189,8 +190,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     shop::track(Event::WALLET_MALL_BUY_BUTTON, key, from);
     PopupInfo question{.popupType = PopupType::OKCANCEL};
     question.message =
-        isPass ? text::of("shop_0253")
-               : strings().GetPopupMessage("p_popup3", StringManager::GetDisplayString(key, reward));
+        isPass ? text::of("shop_0253") : util::buyQuestion(StringManager::GetDisplayString(key, reward));
     if (paid) {
       question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = isPass ? -1 : paid->productID,
                                                                   ._probOpenID = paid->probOpenID};

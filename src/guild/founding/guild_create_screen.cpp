@@ -6,11 +6,11 @@
 #include "core/saved.h"
 #include "data/records/define.h"
 #include "data/tables/ui_define.h"
-#include "engine/text_parts.h"
 #include "guild/founding/founding_window.h"
 #include "guild/founding/guild_panel.h"
 #include "guild/founding/guild_row.h"
 #include "guild/shared/guild_events.h"
+#include "guild/shared/guild_search.h"
 #include "items/reward_toasts.h"
 #include "net/messages/guild.h"
 #include "session/disconnected.h"
@@ -176,18 +176,12 @@ engine::Routine GUIguild_create::showInviting(USER_GUILD_EVENT_INFO invitation) 
 // --- searching
 
 engine::Routine GUIguild_create::search() {
-  const std::string name = input_->value();
-  if (engine::trimmed(name).empty()) co_return;
-  const bool isAnswered = byGuild_->value() ? co_await guild().SendGuildSearchByGuildName(name)
-                                            : co_await guild().SendGuildSearchByMasterName(name);
+  if (!co_await searchGuild(input_->value(), byGuild_->value())) co_return;
   if (!tabs_.isOpen(State::SEARCH) || connection()._showDisconnectPopup) co_return;
   const auto& found = guild()._searchResultGuildInfo;
   found_->setActive(found.has_value());
   details().Refresh(found);
-  if (found)
-    items::placed<ITEM_guild_list>(*found_, rowTemplate).Show({.guild = *found, .isSelected = true});
-  else if (isAnswered)
-    PopupManager::ShowToastID("GUILD_SEARCH_NONE");
+  if (found) items::placed<ITEM_guild_list>(*found_, rowTemplate).Show({.guild = *found, .isSelected = true});
 }
 
 // --- the scene

@@ -112,7 +112,7 @@ void ITEM_guild_sending_list::showReward(const GUILD_DISPATCH_REWARD& row) {
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
   name_->setText(
       text::of(strings().GetItemTypeNameIndex(reward.reward_ItemType, false, reward.reward_iteminfoID)));
-  count_->setText(text::format("x{0}", StringManager::GetStringThousandMarking(text::countOf(reward))));
+  count_->setText(text::timesText(reward));
 }
 
 void ITEM_guild_sending_list::OnButton_btn_dispatch() {

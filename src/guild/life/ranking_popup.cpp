@@ -3,10 +3,10 @@
 #include "app/guild_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/ui_define.h"
-#include "engine/text_parts.h"
 #include "guild/guild_texts.h"
 #include "guild/life/ranked_guild.h"
 #include "guild/management/guild_info_popup.h"
+#include "guild/shared/guild_search.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
 #include "text/string_manager.h"
@@ -183,16 +183,10 @@ void POPUP_guild_popup_ranking::SetGridOwnerNear() {
 }
 
 engine::Routine POPUP_guild_popup_ranking::OnSubmit() {
-  const std::string typed = ipSearch_->value();
-  if (engine::trimmed(typed).empty()) co_return;
-  const bool isAnswered = tgGuildName_->value() ? co_await guild().SendGuildSearchByGuildName(typed)
-                                                : co_await guild().SendGuildSearchByMasterName(typed);
+  if (!co_await searchGuild(ipSearch_->value(), tgGuildName_->value())) co_return;
   const auto& found = guild()._searchResultGuildInfo;
   foundRow_->setActive(found.has_value());
-  if (found)
-    foundRow_->getOrAdd<Row>().Refresh(found, Row::NORMAL);
-  else if (isAnswered)
-    PopupManager::ShowToastID("GUILD_SEARCH_NONE");
+  if (found) foundRow_->getOrAdd<Row>().Refresh(found, Row::NORMAL);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/member_order.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "guild/management/member_cell.h"
@@ -52,13 +53,7 @@ class POPUP_agit_member_popup : public POPUP_Base {
     co_await guild().SendGuildUserInfoList();
     show();
   }
-  void show() {
-    auto members = guild()._lstGuildUserInfo;
-    std::ranges::stable_sort(members, {}, [](const GuildUserInfo& one) {
-      return std::pair(!GuildManager::IsOn(one), -one.logout_time);
-    });
-    rows_.set(std::move(members));
-  }
+  void show() { rows_.set(membersByPresence()); }
 
   Bound<widget::Label> mllTitle_{this, "pivot/title_area/Label"};
   Rows<ITEM_guild_member_list> rows_{this, "pivot/ScrollView", "Prefab/GUI/Guild/GUILD_MEMBER_LIST"};

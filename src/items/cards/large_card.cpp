@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "items/cards/card_drops.h"
+#include "items/hold_marks.h"
 #include "rules/item_locks.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -159,11 +160,11 @@ void Card::SetSpecialEffect() {
 
 void Card::PlayEdition(std::string nickName) {
   nickName_ = std::move(nickName);
+  const engine::Ref<Card> self(this);
   if (const auto pulse = lblName_->object().get<EditionTweenAlpha>(); pulse && card_)
-    pulse->Initialize(card_->IsEdition(), [self = engine::Ref<Card>(this)](bool showsName) {
-      if (self)
-        self->lblName_->setText(showsName || self->nickName_.empty() ? self->GetName() : self->nickName_);
-    });
+    pulse->showNames(
+        card_->IsEdition(), [self] { return self ? self->GetName() : std::string(); },
+        [self] { return self ? self->nickName_ : std::string(); });
 }
 
 void Card::SetTurnEnhance(int32_t turnEnhance) {
@@ -195,10 +196,7 @@ void Card::SetRaidBanLock(bool isActive) {
   raidLock_->setActive(isActive && card_ && ExtensionDefine::IsRaidBan(card_->UserItemSkill()));
 }
 
-void Card::SetMultiBanLock() {
-  multiLock_->setActive(banLock_->active() && raidLock_->active());
-  if (multiLock_->active()) hide(banLock_, raidLock_);
-}
+void Card::SetMultiBanLock() { items::joinHoldMarks(*banLock_, *raidLock_, *multiLock_); }
 
 // --- enchanting
 

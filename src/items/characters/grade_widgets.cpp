@@ -4,6 +4,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/stars_of_grade.h"
 #include "items/owned/character.h"
+#include "items/small_star.h"
 #include "text/string_manager.h"
 #include "ui/prefab_instance.h"
 #include "ui/template_class.h"
@@ -55,10 +56,8 @@ void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
   goSmall_->setActive(grade < 4 || (isSix && !isPlus));
   goLarge_->setActive(isLarge);
   if (!isLarge) {
-    constexpr std::array colors{"bronze", "blue", "purple", "gold"};
-    const std::string color = grade >= 0 && grade < std::ssize(colors) ? colors[grade] : "6";
     return items::showStars(*gridSmallStar_, starsOfGrade(std::clamp(grade, emptySlot, 4)),
-                            items::starTexture("common_icon_star_" + color));
+                            items::smallStar(grade));
   }
   go6StarPlus_->setActive(isSix);
   spLargeStarGrade_->object().setActive(!isSix);

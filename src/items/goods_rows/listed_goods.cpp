@@ -1,6 +1,7 @@
 #include "items/goods_rows/listed_goods.h"
 
 #include "app/game_global.h"
+#include "items/hold_marks.h"
 #include "rules/item_locks.h"
 #include "ui/parts/animators.h"
 #include "ui/template_class.h"
@@ -25,11 +26,9 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods) {
 
   lblName_->setText(goods->_name());
   if (const auto pulse = lblName_->object().get<EditionTweenAlpha>())
-    pulse->Initialize(goods->IsEdition(),
-                      [label = engine::Ref<widget::Label>(lblName_), goods](bool showsName) {
-                        if (!label || !goods->IsEdition()) return;
-                        label->setText(showsName ? goods->_name() : global().OwnerInfo.nickName.str());
-                      });
+    pulse->showNames(
+        goods->IsEdition(), [goods] { return std::string(goods->_name()); },
+        [goods] { return goods->IsEdition() ? global().OwnerInfo.nickName.str() : std::string(); });
 }
 
 void Row::SetBanLock(bool isActive) {
@@ -40,11 +39,7 @@ void Row::SetRaidBanLock(bool isActive) {
   goRaidBanLock_->setActive(isActive && ExtensionDefine::IsRaidBan(_goods()->_userItemGoods));
 }
 
-void Row::SetMultiBanLock() {
-  const bool both = goBanLock_->active() && goRaidBanLock_->active();
-  goMultiBanLock_->setActive(both);
-  if (both) items::hide(goBanLock_, goRaidBanLock_);
-}
+void Row::SetMultiBanLock() { items::joinHoldMarks(*goBanLock_, *goRaidBanLock_, *goMultiBanLock_); }
 
 void Row::SetLockBtns(bool flag) {
   goBtnLock_->setActive(flag && !IsLock()), goBtnUnLock_->setActive(flag && IsLock());

@@ -6,6 +6,7 @@
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
+#include "items/small_star.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
@@ -78,14 +79,12 @@ void Row::showEmpty(bool inMatch) {
 }
 
 void Row::showStar(int32_t star, bool isTrial) {
-  constexpr std::array colors{"bronze", "blue", "purple", "gold", "6"};
-  for (int32_t i = 0; i < std::ssize(colors); ++i) {
+  for (int32_t i = 0; i < std::ssize(dicGoStar_); ++i) {
     const bool isIt = starsOfGrade(i) == star;
     dicGoStar_[i]->setActive(isIt);
     if (isIt)
-      items::showStars(
-          *dicGoStar_[i], star,
-          items::starTexture(std::string("common_icon_star_") + (isTrial ? "6_term" : colors[i])));
+      items::showStars(*dicGoStar_[i], star,
+                       isTrial ? items::starTexture("common_icon_star_6_term") : items::smallStar(i));
   }
 }
 

@@ -219,6 +219,7 @@ void Info::fitRight() {
 
 void Info::RefreshRight() {
   const int32_t type = arg().itemType, id = arg().itemInfoID;
+  // The popup with the odds (commerce/odds) knows what comes out of these.
   probability_->setActive(type == ITEM_TYPE_CHARACTER_TICKET || type == ITEM_TYPE_SKILLCARD_TICKET ||
                           type == ITEM_TYPE_RANDOM_BOX || type == ITEM_TYPE_GOODS_TICKET);
   items::onTap(*probability_, *this, [=, this] {

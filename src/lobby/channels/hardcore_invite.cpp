@@ -18,10 +18,6 @@ using Invite = GUIChannelMatchHardcoreInvite;
 
 namespace {
 
-std::string colored(bool isEnough, std::string_view amount) {
-  return text::format("[{0}]{1}[-]", isEnough ? "59ff4c" : "ff4c4c", amount);
-}
-
 std::string money(int64_t vey) { return MoneyTexts::GetStringFromMoney(vey, false); }
 
 int64_t wallet() { return global().WalletInfo.vey_value; }
@@ -62,14 +58,14 @@ void Invite::Show(bool isUseTicket) {
 
 void Invite::showTickets() {
   const int32_t count = hardcoreTickets();
-  tickets_->setText(colored(count > 0, std::to_string(count)) + "/1");
+  tickets_->setText(heldTowardsCost(std::to_string(count), count > 0) + "/1");
   lblDesc_->setText(text::of("hardcore_popup_use_ticket"));
   dim_->setActive(false);
 }
 
 void Invite::showVey(const Price& price) {
   const int64_t free = std::max<int64_t>(wallet() - price.reserve, 0);
-  veyPrice_->setText(colored(free >= price.cost, money(free)) + "/" + money(price.cost));
+  veyPrice_->setText(heldTowardsCost(money(free), free >= price.cost) + "/" + money(price.cost));
   dim_->setActive(free < price.cost);
   lblDesc_->setText(text::of("hardcore_popup_buy_ticket"));
   mlWarn_->Set({money(price.reserve)});

@@ -19,6 +19,7 @@
 #include "rules/ladder_grades.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
+#include "rules/war_names.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/chat_window.h"
@@ -39,7 +40,7 @@ const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *tables()._newbieMatchW
 std::string_view titleKey(int32_t playType) {
   if (Kind::IsGuildMatch(playType)) return "b1263";
   if (Kind::IsPlayTypeFree(playType)) return "s2306";
-  return isFactionMatch(playType) ? warNameKey(playType) : "s1762";
+  return isFactionMatch(playType) ? warNameKey(util::selectionOf(playType)) : "s1762";
 }
 
 class POPUP_common_match_popup : public POPUP_Base {

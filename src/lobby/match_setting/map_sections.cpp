@@ -4,14 +4,15 @@
 #include "app/player_status.h"
 #include "app/privileges.h"
 #include "commerce/packages/packages.h"
-#include "core/time_manager.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/small_card.h"
+#include "items/subscription_time.h"
 #include "rules/deck_locks.h"
 #include "rules/play_type_helper.h"
 #include "rules/skill_card_rules.h"
+#include "rules/war_names.h"
 #include "text/map_picture.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
@@ -67,7 +68,7 @@ void MapSection::showMode(const MatchChoice& choice) {
   team_->setActive(!isFaction && category && category->isTeam);
   solo_->setActive(!isFaction && category && !category->isTeam);
   if (category) players_->setText(text::of("setting_players", category->maxUserCount));
-  factionName_->setText(text::of(warNameKey(choice._playType)));
+  factionName_->setText(text::of(warNameKey(util::selectionOf(choice._playType))));
 }
 
 // --- today's card
@@ -138,11 +139,7 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
 }
 
 engine::Routine TodayCardSection::CoSubscribeRemainTime() {
-  while (util::IsSubscribeSkillCard()) {
-    goExtendTime_->setActive(util::canExtendSubscription());
-    remain_->setText(items::timeLeftText(privilegeInfo().subscribe_limitTime - now()));
-    co_await engine::realSeconds(1);
-  }
+  co_await items::showSubscriptionTime(*remain_, *goExtendTime_);
   goExtendTime_->setActive(false);
   LoadTodaySkillSetting();
 }

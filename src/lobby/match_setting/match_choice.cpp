@@ -60,11 +60,6 @@ bool isFactionMatch(int32_t playType) {
   return PlayTypeHelper::IsPlayNationalWar(playType) || PlayTypeHelper::IsPlayTypeMatchUpArena(playType);
 }
 
-std::string_view warNameKey(int32_t playType) {
-  if (PlayTypeHelper::IsPlayTypeMatchUpArena(playType)) return "war_matchup_arena";
-  return PlayTypeHelper::IsPlayNationalWarTeam(playType) ? "war_fb_name" : "national_title";
-}
-
 MatchChoice MatchChoice::load(const GameSettingArg& arg) {
   MatchChoice choice{.selection = arg._selectPlayType,
                      ._listSelectMap = tables().GetMapList(),

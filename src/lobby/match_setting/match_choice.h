@@ -20,8 +20,7 @@ inline bool isRanked(SELECT_PLAY_TYPE::Type selection) {
   return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
 }
 
-bool isFactionMatch(int32_t playType);          // of a war or the arena
-std::string_view warNameKey(int32_t playType);  // the text with the name of this kind of war
+bool isFactionMatch(int32_t playType);  // of a war or the arena
 
 struct MatchChoice {
   // Asking for a team, with a friend or of the guild, is remembered for the next time.

@@ -13,6 +13,7 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/room/room_kind.h"
 #include "rules/play_type_helper.h"
+#include "text/map_picture.h"
 #include "text/string_manager.h"
 #include "ui/chat_window.h"
 #include "ui/gui_manager.h"
@@ -92,9 +93,7 @@ class POPUP_common_popup_invite : public Invitation {
     const std::string kind = strings().GetStringPlayTypeTitle(arg().pt);
     lblGradeName_->setText(kind.empty() ? text::of("s1762") : kind);
     lblMapName_->setText(strings().GetStringMap(arg().mapID));
-    if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(arg().mapID))
-      texMap_->setPath(
-          StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
+    if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(arg().mapID)) texMap_->setPath(mapPicture(*map));
     NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   }
 

@@ -3,6 +3,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/member_order.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
@@ -129,12 +130,9 @@ void GUIRoomInvite::RefreshFriend() {
 
 void GUIRoomInvite::RefreshGuild() {
   std::vector<Invitee> shown;
-  for (const GuildUserInfo& one : guild()._lstGuildUserInfo)
+  for (const GuildUserInfo& one : membersByPresence())
     if (one.participate_guild_game && !global().IsRoomUser(one.account_seq))
       shown.push_back({asUserInfo(one), true});
-  std::ranges::stable_sort(shown, std::greater(), [](const Invitee& one) {
-    return std::pair(FriendManager::IsLogOn(one.user), one.user.logout_time);
-  });
   members_.set(std::move(shown));
 }
 

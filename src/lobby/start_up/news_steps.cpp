@@ -5,7 +5,6 @@
 #include "app/lobby_state.h"
 #include "app/player_status.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
 #include "app/user_charges.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/time_manager.h"
@@ -97,8 +96,7 @@ Shown VeyRecoveryAsync(Lobby&) {
 }
 
 Shown TentenPromotionAsync(Lobby&) {
-  if (schedules().customEventInfo.eventEndTime <= now() || !lobbyState().tentenRewardReceived)
-    co_return false;
+  if (!util::IsTenTenEventTime() || !lobbyState().tentenRewardReceived) co_return false;
   offer({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Guide::TENTEN)});
   if (global().gameRecordInfo.continuous_master_win < util::tenTenWins) co_return false;
   SendMegaPhone(MEGAPHONE_TYPE::TENTEN_EVENT);

@@ -24,6 +24,8 @@ class CircusTents : public MatchTheme {
 };
 const Theme<CircusTents> registered{MAP_ABILITY_TYPE::MAT_CIRCUS};
 
+std::string clipOf(int32_t level) { return "ingame_object_circus_level" + std::to_string(level); }
+
 void CircusTents::created() {
   for (const auto& block : main()._blocks)
     block->ownerSet.listen(*this, [this](Block& own, int64_t previous) { followOwner(own, previous); });
@@ -44,7 +46,7 @@ void CircusTents::RefreshCircusLevel(int64_t playerId, bool hasMore) const {
   constexpr int32_t highest = 5;
   const Block::Type type = GetCircusType(*player);
   const int32_t level = CircusLevel(main(), type);
-  const std::string clip = "ingame_object_circus_level" + std::to_string(level);
+  const std::string clip = clipOf(level);
   for (const auto& block : main()._blocks) {
     const auto tent = partOfBlock(stage(), block->Id(), "block_ani/INGAME_OBJECT_CIRCUS");
     if (!tent || block->BlockType() != type) continue;
@@ -66,7 +68,7 @@ void CircusTents::fillBlockInfo(const BlockCardOpens& opens) {
 void CircusTents::showLevels() const {
   for (const auto& block : main()._blocks)
     if (const auto tent = partOfBlock(stage(), block->Id(), "block_ani/INGAME_OBJECT_CIRCUS"))
-      playClips(tent, "ingame_object_circus_level" + std::to_string(CircusLevel(main(), block->BlockType())));
+      playClips(tent, clipOf(CircusLevel(main(), block->BlockType())));
 }
 
 }  // namespace

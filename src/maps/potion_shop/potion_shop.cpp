@@ -7,6 +7,7 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
+#include "maps/shared/lacking.h"
 #include "maps/shared/theme_panel.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -183,8 +184,8 @@ void PotionShop::showIngredients() const {
       slot->setActive(i < shown);
       if (i >= shown) continue;
       const bool lacks = brewery().countOf(needs[i].id) < needs[i].count;
-      showMaterial(slot, tables().GetPotionShopItemInfoByItemId(needs[i].id),
-                   text::format(lacks ? "[FF6B5E]{0}[-]" : "{0}", needs[i].count));
+      const std::string count = std::to_string(needs[i].count);
+      showMaterial(slot, tables().GetPotionShopItemInfoByItemId(needs[i].id), lacks ? lacking(count) : count);
       slot->setPosition({28.0f * static_cast<float>(2 * i + 1 - shown), slot->position().y, 0});
     }
   }

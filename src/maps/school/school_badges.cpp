@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/lacking.h"
 #include "maps/shared/theme_panel.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
@@ -145,7 +146,7 @@ std::vector<ThemeOption> School::favoursOf(int64_t playerID) const {
     ThemeOption& card = favours.emplace_back(cardOf(*row));
     if (badgesOf(playerID) < row->conditionValue1) {
       card.refusal = text::of("lack_of_badge_alert_desc");
-      card.note = "[FF6B5E]" + card.note + "[-]";
+      card.note = lacking(card.note);
     } else if (favour != firstFavour && !hasCity) {
       card.refusal = text::of("cowking_error_1_desc");
     }

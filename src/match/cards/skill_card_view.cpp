@@ -218,14 +218,16 @@ void Card::DisableFramesChild() {
   for (size_t i = 0; i < frames_->childCount(); ++i) frames_->child(i).setActive(false);
 }
 
-// An edition's name takes turns with its owner's.
 void Card::PlayEditionAnimation() {
-  skillName_->object().getOrAdd<EditionTweenAlpha>().Initialize(
-      skillCard_ && skillCard_->IsEdition(), [self = engine::Ref<Card>(this)](bool isPlus) {
+  const engine::Ref<Card> self(this);
+  skillName_->object().getOrAdd<EditionTweenAlpha>().showNames(
+      skillCard_ && skillCard_->IsEdition(),
+      [self] {
         const ITEM_SKILLCARD* row = self ? self->card_->row() : nullptr;
-        if (!row) return;
-        self->skillName_->setText(isPlus || !self->skillOwner_ ? text::of(row->nameStrID.view())
-                                                               : self->skillOwner_->NickName());
+        return row ? text::of(row->nameStrID.view()) : std::string();
+      },
+      [self] {
+        return self && self->skillOwner_ ? std::string(self->skillOwner_->NickName()) : std::string();
       });
 }
 

@@ -10,6 +10,7 @@
 #include "match/core/trial_stats.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
+#include "text/change_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -130,8 +131,8 @@ std::string CardDice::controlText(int64_t value) const {
       minus -= goods->_lstRate[1];
   }
   std::string shown = text::format("[E4BA59]{0}%[-]", value);
-  if (plus > 0) shown += text::format(" [93F824]+{0}[-]", plus);
-  if (minus < 0) shown += text::format(" [DB1E20]{0}[-]", minus);
+  if (plus > 0) shown += " " + text::changeText(plus);
+  if (minus < 0) shown += " " + text::changeText(minus);
   return shown;
 }
 

@@ -89,9 +89,8 @@ bool popup_result::closesByItself() const {
   if (!main_->IsWatcher())
     return IsTournamentMatch() || PlayTypeHelper::IsPlayNationalWarTeam(playType()) ||
            PlayTypeHelper::IsPlayTypeMatchUpArena(playType());
-  return global().isTeamTagObserver && (PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
-                                        PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
-                                        PlayTypeHelper::IsPlayTeamTagMode(playType()));
+  return global().isTeamTagObserver && IsTournamentMatch() &&
+         !PlayTypeHelper::IsPlayTournamentMode(playType());
 }
 
 void popup_result::ShowLeaguePoints() {

@@ -9,6 +9,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
+#include "match/core/room_rules.h"
 #include "net/game/wire.h"
 #include "net/messages/observer.h"
 #include "rules/chat_line.h"
@@ -107,9 +108,7 @@ void observer_chat::Initialize() {
 // record is there.
 void observer_chat::greet() {
   const int32_t type = global().RoomInfo.playType;
-  const bool isOfOtherContest = PlayTypeHelper::IsPlayTeamTagMode(type) ||
-                                PlayTypeHelper::IsPlayLeagueTournamentMode(type) ||
-                                PlayTypeHelper::IsPlayFinalTournamentMode(type);
+  const bool isOfOtherContest = IsTournamentMatch() && !PlayTypeHelper::IsPlayTournamentMode(type);
   if (!cup().info || isOfOtherContest) return;
   const int32_t round = cup().info->maxStageCount - cup().stage() + 1;
   const int32_t group = cup().matchTableInGroup ? cup().matchTableInGroup->group : 0;

@@ -213,7 +213,7 @@ class ITEM_mission_betting_mission_item : public ListRow<Mission> {
     const auto* row = tables().GetMissionBettingInfo(static_cast<int32_t>(mission->mission_seq));
     description_->setText(row && row->arg2 >= 1 ? text::of(mission->mission_desc, row->arg1, row->arg2)
                                                 : text::of(mission->mission_desc, mission->complete.value));
-    count_->setText("x" + StringManager::GetStringThousandMarking(text::countOf(mission->reward)));
+    count_->setText(text::timesText(mission->reward));
     remain_.stop();
     if (!claim) return;  // the short row
     const MissionManager& missions = missionManager();

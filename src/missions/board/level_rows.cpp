@@ -4,6 +4,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/purchase_dialogs.h"
 #include "missions/board/level_package.h"
 #include "missions/board/mission_popup.h"
 #include "text/price_texts.h"
@@ -62,7 +63,7 @@ void Page::askToBuy() {
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
   if (!package || !popup) return;
   popup->open({.popupType = PopupType::OKCANCEL,
-               .message = strings().GetPopupMessage("p_popup3", text::of(package->nameIndex.view())),
+               .message = util::buyQuestion(text::of(package->nameIndex.view())),
                .okAction = util::Buy_LevelUpPackage});
 }
 

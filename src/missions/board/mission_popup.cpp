@@ -32,9 +32,9 @@
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/membership_renewal.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
-#include "ui/ui_events.h"
 #include "ui/yes_no_dialog.h"
 #include "widgets/texture.h"
 
@@ -212,12 +212,7 @@ void Window::bindButtons() {
 void Window::listenToNews() {
   listen(missionManager().changed, &Window::Refresh);
   listen(accountUpdates().mailReceived, [] { completeItems().RefreshAll(); });
-  listen(engine::Broker::common().received<EVENT_MEMBERSHIP_REFRESH>(),
-         [this](const EVENT_MEMBERSHIP_REFRESH& news) {
-           if (!news.isRefresh) return;
-           PopupManager::ShowToastID("membership_reset_alert_desc");
-           OnButton_btn_close();
-         });
+  util::closeWhenMembershipRenews(*this, [this] { OnButton_btn_close(); });
   on<P_GC_INSERT_USER_MISSION>(*this, [this](const P_GC_INSERT_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_USER_MISSION>(*this, [this](const P_GC_UPDATE_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_ADVERTISING>(*this, [this](const P_GC_UPDATE_ADVERTISING&) {

@@ -86,7 +86,7 @@ class BANNER_Updown : public GuidePage {
       const REWARD_ITEM_INFO& prize = rows[i]->_rewardItemInfo;
       places.icons[i]->setPath(
           StringManager::GetTextureNameFromItemType(prize.reward_ItemType, prize.reward_iteminfoID));
-      places.counts[i]->setText(text::format("x{0:N0}", text::countOf(prize)));
+      places.counts[i]->setText(text::timesText(prize));
     }
   }
 

@@ -119,7 +119,7 @@ void Page::showRewards() {
     if (reward == nullptr) return engine::logError("DataManager.instance._listRPSRewardInfo.Count is wrong");
     textureChallengeReward_[result - 1]->setPath(
         StringManager::GetTextureNameFromItemType(reward->reward_ItemType, reward->reward_iteminfoID));
-    lblChallengeRewardCount_[result - 1]->setText(text::format("x{0:N0}", text::countOf(*reward)));
+    lblChallengeRewardCount_[result - 1]->setText(text::timesText(*reward));
   }
 }
 

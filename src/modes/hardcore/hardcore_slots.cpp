@@ -126,6 +126,10 @@ std::string hardcoreSlotEffect(int32_t itemType, int32_t level) {
   return word.empty() ? "" : text::of(text::format("hardcore_slot_effect_{0}_{1}", word, level));
 }
 
+std::string heldTowardsCost(std::string_view held, bool isEnough) {
+  return text::format("[{0}]{1}[-]", isEnough ? "59ff4c" : "ff4c4c", held);
+}
+
 int32_t* valueOf(USER_HARDCORE_EQUIP_INFO& loadout, HardcoreSlot slot) {
   const auto pick = [&](auto& values) {
     return slot.index >= 0 && slot.index < std::ssize(values) ? &values[slot.index] : nullptr;

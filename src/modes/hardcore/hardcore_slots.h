@@ -21,6 +21,8 @@ struct HardcoreSlot {
   std::string name() const;
 };
 std::string hardcoreSlotEffect(int32_t itemType, int32_t level);
+// What the player has towards a cost: green, or red while it isn't enough.
+std::string heldTowardsCost(std::string_view held, bool isEnough);
 
 // An item of the mode: a character, a dice, or a kind of skill card or equipment.
 struct HardcoreItem {

@@ -203,8 +203,8 @@ void Panel::UpdateEnhanceInfo() {
   const HARDCORE_SLOT_ENHANCE* next = slot.nextStep();
   if (!next) return;
   nextEffect_->setText(hardcoreSlotEffect(slot.itemType, level + 1));
-  cost_->setText(text::format("[{0}]{1}[-]/{2}", tokens < next->slotEnhanceCost ? "ff4c4c" : "59ff4c", tokens,
-                              next->slotEnhanceCost));
+  cost_->setText(heldTowardsCost(std::to_string(tokens), tokens >= next->slotEnhanceCost) + "/" +
+                 std::to_string(next->slotEnhanceCost));
 }
 
 engine::Routine Panel::OnButton_btn_slot_enhance() {

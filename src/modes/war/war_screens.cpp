@@ -11,7 +11,7 @@
 #include "net/messages/national_war.h"
 #include "rules/deck_locks.h"
 #include "rules/event_times.h"
-#include "rules/match_settings.h"
+#include "rules/war_names.h"
 #include "session/scene_catalogue.h"
 #include "text/map_picture.h"
 #include "ui/awaited_motions.h"
@@ -44,7 +44,7 @@ class WarScreen : public UIRootEx {
       PopupManager::ShowPopupEx({.popupType = war::isBattle() ? PopupType::NATIONAL_WAR_GUIDE_TEAM
                                                               : PopupType::NATIONAL_WAR_GUIDE});
     });
-    title_->setText(text::of(war::isBattle() ? "war_fb_name" : "national_title"));
+    title_->setText(text::of(warNameKey(util::warPlayType())));
     listen(InterleagueManager::instance().changed, [this] { Refresh(); });
     Refresh();
   }

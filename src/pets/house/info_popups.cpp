@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "pets/pet_abilities.h"
 #include "pets/pet_icon.h"
+#include "text/change_texts.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
 #include "ui/template_class.h"
@@ -77,7 +78,7 @@ class POPUP_pet_compare : public PopupWith<Context> {
       bar->get<widget::ProgressBar>()->setValue(static_cast<float>(ability.value) /
                                                 static_cast<float>(side.maxStatus));
     if (const auto label = row.find("lbl_num")) label->setActive(isSame);
-    say(row, "lbl_num", text::format(difference >= 1 ? "[93F824]+{0}[-]" : "[DB1E20]{0}[-]", difference));
+    say(row, "lbl_num", text::changeText(difference));
   }
 
   void OnChange() {

@@ -1,6 +1,7 @@
 #include "society/rankings/odd_rewards.h"
 
 #include "data/tables/data_manager.h"
+#include "text/icon_texts.h"
 
 namespace oddRanking {
 
@@ -12,7 +13,9 @@ const ODD_RANK_REWARD& rewardOf(int32_t rank) {
 }
 
 std::string iconOf(const ODD_RANK_REWARD& reward) {
-  return reward.rewardIcon.view().empty() ? "" : "Sprite/icon_group/icon_money/" + reward.rewardIcon.str();
+  return reward.rewardIcon.view().empty()
+             ? ""
+             : IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::MONEY, reward.rewardIcon.view());
 }
 
 }  // namespace oddRanking

@@ -15,6 +15,7 @@
 #include "data/tables/data_manager.h"
 #include "missions/board/mission_manager.h"
 #include "rules/event_times.h"
+#include "rules/war_names.h"
 #include "society/schedule/lottery_schedule.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -275,14 +276,14 @@ Lines matchUpArena() {
 // --- all of them
 
 struct Content {
-  const char *title, *icon;
+  const char *title, *icon;  // wars have a title for each kind
   Lines (*lines)();
 };
 
 const std::map<ESchedule, Content>& contents() {
   using enum ESchedule;
   static const std::map<ESchedule, Content> all{
-      {NationalWar, {"schedule_war", "common/ico_swords", nationalWar}},
+      {NationalWar, {nullptr, "common/ico_swords", nationalWar}},
       {LotteryEvent, {"schedule_lottery", "common/ico_ticket", lottery}},
       {LeagueTournament, {"schedule_league_tournament", "common/ico_trophy", leagueTournament}},
       {HotTimeEvent, {"schedule_hot_time", "lobby/ico_fire", hotTime}},
@@ -297,13 +298,13 @@ const std::map<ESchedule, Content>& contents() {
       {GuildRaid, {"schedule_guild_raid", "common/ico_swords", guildRaid}},
       {TournamentBetting, {"schedule_betting", "common/ico_coins", betting}},
       {LpBurning, {"schedule_lp_burning", "lobby/ico_fire", lpBurning}},
-      {MatchUpArena, {"schedule_arena", "common/ico_shield", matchUpArena}}};
+      {MatchUpArena, {nullptr, "common/ico_shield", matchUpArena}}};
   return all;
 }
 
 std::string titleOf(ESchedule kind, const Content& content) {
-  if (kind == ESchedule::NationalWar && InterleagueManager::instance()._warMode == war_mode::FACTION_BATTLE)
-    return text::of("war_fb_name");
+  if (kind == ESchedule::NationalWar || kind == ESchedule::MatchUpArena)
+    return text::of(warNameKey(util::warPlayType()));
   if (kind == ESchedule::LeagueTournament) {
     const bool isLimited = leagueTournamentDays().front().info.isLimitmode;
     const auto mode =

@@ -48,7 +48,6 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
  private:
   using TIME_TYPE = BracketScreen::TIME_TYPE;
   static TIME_TYPE GetTimeType(int64_t now);
-  static std::string phaseText(TIME_TYPE phase);
   engine::Routine CheckRemainTime();
   void SetData();
   std::string resultClip() const;
@@ -123,24 +122,6 @@ BracketScreen::TIME_TYPE GUILeagueTournamentFinalMatch::GetTimeType(int64_t now)
   return isResultOn && (phase == COMPLETE || phase == NEXT) ? GUIDE : phase;
 }
 
-std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
-  switch (phase) {
-    case BEFORE_START:
-      return text::of("Tournament_30");
-    case AFTER_START:
-      return text::of("Tournament_31");
-    case END:
-      return text::of("league_tournament_round_format_7");
-    case NEXT:
-      return league().stage() == 2 ? text::of("Tournament_87")
-                                   : text::of("Tournament_33", league().GetMaxStage() - league().stage() + 2);
-    case GUIDE:
-      return text::of("Tournament_51");
-    default:
-      return text::of("Tournament_59");
-  }
-}
-
 engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   const auto times = league().stageTimes();
   const TIME_TYPE phase = GetTimeType(now());
@@ -168,7 +149,10 @@ void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
   const auto& table = league().matchTableInGroup;
   mlLadderGrade_->setText(
       text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
-  lblButton_->setText(phaseText(phase));
+  const int32_t stage = league().stage();
+  lblButton_->setText(
+      BracketScreen::phaseText(phase, stage, text::of("league_tournament_round_format_7"),
+                               text::of("Tournament_33", league().GetMaxStage() - stage + 2)));
   SetData();
   restart(CheckRemainTime(), "CheckRemainTime");
 }

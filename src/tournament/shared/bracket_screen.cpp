@@ -192,16 +192,19 @@ int64_t BracketScreen::endOf(TIME_TYPE phase, const StageTimes& times) {
   }
 }
 
-std::string BracketScreen::phaseText(const View& now, TIME_TYPE phase) const {
+std::string BracketScreen::phaseText(TIME_TYPE phase, int32_t stage, const std::string& playing,
+                                     const std::string& nextRound) {
   switch (phase) {
     case BEFORE_START:
       return text::of("Tournament_30");
     case AFTER_START:
       return text::of("Tournament_31");
     case END:
-      return playingText(now);
+      return playing;
     case NEXT:
-      return now.stage == 2 ? text::of("Tournament_87") : nextRoundText(now);
+      return stage == 2 ? text::of("Tournament_87") : nextRound;
+    case GUIDE:
+      return text::of("Tournament_51");
     default:
       return text::of("Tournament_59");
   }
@@ -213,7 +216,7 @@ void BracketScreen::SetMatchList_Observer() {
   if (phase == AFTER_START && now.hasMatch) return enterRoom();
   lblName_->setText(tournamentName());
   lblGroup_->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
-  lblButton_->setText(phaseText(now, phase));
+  lblButton_->setText(phaseText(phase, now.stage, playingText(now), nextRoundText(now)));
   items::hide(goGroupMoveBtnLeft_, goGroupMoveBtnRight_);
   if (now.group < 1) return;  // its table is on the way
   if (now.players.empty()) return MLog::LogCritical("a group that no bracket is drawn for");

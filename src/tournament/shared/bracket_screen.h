@@ -41,6 +41,10 @@ class BracketScreen : public UIRootEx {
   enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE, GUIDE };
   static TIME_TYPE timeTypeOf(const std::optional<StageTimes>& times, bool isFinal, int64_t now);
   static int64_t endOf(TIME_TYPE phase, const StageTimes& times);  // not of GUIDE
+  // What is going on in a phase of this stage. `playing` tells that the matches run, `nextRound` which round
+  // comes next, unless that is the final.
+  static std::string phaseText(TIME_TYPE phase, int32_t stage, const std::string& playing,
+                               const std::string& nextRound);
   // A phase is over: asks the servers twice a second what follows, until an answer draws the screen anew.
   // Only after the matches themselves the table is asked for, and the entry comes with it.
   static engine::Routine askWhatFollows(TIME_TYPE phase, widget::Label& time, widget::Label& state,
@@ -119,7 +123,6 @@ class BracketScreen : public UIRootEx {
   void draw(const View& now);
   void drawLines(const View& now);
   void drawPairs(const View& now);
-  std::string phaseText(const View& now, TIME_TYPE phase) const;
   engine::Routine StartingDirection(size_t players, bool immediately);
   engine::Routine drawWins(size_t players, bool immediately);
   engine::Routine CheckRemainTime();

@@ -20,6 +20,7 @@
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/phase_clock.h"
 #include "ui/board_sounds.h"
 #include "ui/popup_types.h"
 
@@ -128,9 +129,7 @@ void WaitingRoom::stopWaiting() {
 }
 
 engine::Routine WaitingRoom::CheckRemainTime() {
-  for (; now() <= joinsEnd(); co_await engine::seconds(0.5))
-    lblRemainTime_->setText(strings().TimeToStr(joinsEnd() - now(), true));
-  lblRemainTime_->setText(strings().TimeToStr(0, true));
+  co_await countPhaseDown(*lblRemainTime_, [this] { return joinsEnd(); });
   isTimeOver_ = true;
   if (!isMatch_) joiningIsOver();
 }

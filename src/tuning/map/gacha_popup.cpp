@@ -10,6 +10,7 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/map_tuning.h"
 #include "text/string_manager.h"
@@ -214,7 +215,7 @@ engine::Routine Shop::buy(BrickPackage package) {
   if (util::isSoldOut(package.mallInfo)) co_return PopupManager::ShowToastID("s_expedition_buycount_over");
   if (bricks() < util::priceOf(package.mallInfo, *package.allMallInfo))
     co_return PopupManager::ShowToastID("not_enough_brick_toast");
-  if (co_await confirm(text::of("p_popup3", package.name())))
+  if (co_await confirm(util::buyQuestion(package.name())))
     NetworkProcess::Send_CG_BUY_BRICK_MALL(package.mallInfo.seq, package.mallInfo.productID);
 }
 

@@ -9,6 +9,7 @@
 #include "items/icons/alltype_icon.h"
 #include "match/quests/match_quests.h"
 #include "session/scene_catalogue.h"
+#include "text/map_picture.h"
 #include "text/string_manager.h"
 #include "tutorial/story/storymode_manager.h"
 #include "ui/awaited_motions.h"
@@ -70,8 +71,7 @@ struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
     select(false);
     if (!map_) return;
     for (const auto* label : {&name_, &selectedName_}) (*label)->setText(strings().GetStringMap(map_->id));
-    picture_->setPath(
-        StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map_->spritePath.view()));
+    picture_->setPath(mapPicture(*map_));
     guide_->clicked.set(
         [this] {
           PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,

@@ -5,6 +5,7 @@
 #include "data/settings/settings_asset.h"
 #include "engine/world.h"
 #include "ui/awaited_motions.h"
+#include "widgets/label.h"
 #include "widgets/panel.h"
 #include "widgets/progress_bar.h"
 
@@ -187,6 +188,15 @@ void EditionTweenAlpha::Initialize(bool isUpdate, std::function<void(bool)> onFa
   if (!isUpdate) return setValue(*originalAlpha_);
   look_ = EditionClock::now().IS_CLOCK;
   if (onFactorZero) onFactorZero(look_);
+}
+
+void EditionTweenAlpha::showNames(bool isEdition, std::function<std::string()> name,
+                                  std::function<std::string()> owner) {
+  Initialize(isEdition, [this, name = std::move(name), owner = std::move(owner)](bool showsName) {
+    std::string shown = showsName ? std::string() : owner();
+    if (shown.empty()) shown = name();
+    if (const auto label = object().get<widget::Label>(); label && !shown.empty()) label->setText(shown);
+  });
 }
 
 void EditionTweenAlpha::update() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "widgets/tweens.h"
 #include "widgets/widget.h"
@@ -95,6 +96,8 @@ class EditionTweenAlpha : public engine::Component {
  public:
   // `onFactorZero` is told which look is due, now and whenever that changes.
   void Initialize(bool isUpdate, std::function<void(bool)> onFactorZero = {});
+  // In a label: an edition's name takes turns with its owner's. It stays while the owner's is empty.
+  void showNames(bool isEdition, std::function<std::string()> name, std::function<std::string()> owner);
   float value() const;
   void setValue(float alpha);
 

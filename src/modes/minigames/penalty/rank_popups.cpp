@@ -95,9 +95,7 @@ void RewardResult::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "btn_ok");
   const auto& [reached, reward] = arg();
-  if (util::hasMedal(reward.my_rank))
-    rankTexture_->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" +
-                          std::to_string(reward.my_rank));
+  if (util::hasMedal(reward.my_rank)) util::SetRankIco(rankTexture_, reward.my_rank);
   rankML_->setText(std::to_string(reward.my_rank)), scoreML_->setText(std::to_string(reached.score));
   for (size_t i = 0; i < rows_.size(); ++i) {
     const USER_MAIL_INFO& mail = reward.mail[i];

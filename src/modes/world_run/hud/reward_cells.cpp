@@ -18,7 +18,7 @@ const TemplateClass<lobby_popup_run_reward> registered{"lobby_popup_run_reward",
 
 void lobby_popup_run_reward::Initialize(const REWARD_ITEM_INFO& reward) {
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
-  lb_num_->setText(text::format("x{0:N0}", text::countOf(reward)));
+  lb_num_->setText(text::timesText(reward));
 }
 
 void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards) {

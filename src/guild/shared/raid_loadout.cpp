@@ -16,6 +16,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/loadout_dice.h"
 #include "items/loadouts/deck_button.h"
 #include "items/loadouts/loadout_list.h"
 #include "items/owned/card_order.h"
@@ -72,9 +73,9 @@ void RaidTeamPanel::showCharacter(int64_t seq) {
 
 void RaidTeamPanel::showDice(int64_t seq) {
   const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr;
-  const ITEM_DICE* row = owned ? tables()._itemDiceMap.find(owned->iteminfo_dice_ID) : nullptr;
-  diceName_->setText(row ? text::of(row->nameIndex.view()) : "-");
-  ITEM_dice_small::at(*dice_).Init(owned ? *owned : USER_ITEM_DICE(), false,
+  const USER_ITEM_DICE dice = owned ? *owned : USER_ITEM_DICE();
+  diceName_->setText(items::loadoutDiceName(dice));
+  ITEM_dice_small::at(*dice_).Init(dice, false,
                                    [this](const USER_ITEM_DICE&, bool) { tapped({ITEM_TYPE_DICE}); });
   showSockets(*holes_, *noHoles_, owned.get());
 }

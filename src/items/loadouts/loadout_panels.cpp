@@ -9,6 +9,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/loadout_dice.h"
 #include "items/owned/inventory.h"
 #include "text/character_portrait.h"
 #include "text/text_of.h"
@@ -71,13 +72,12 @@ int32_t Panels::SortedIndex(int32_t index) const {
 }
 
 void Panels::showDice(const LoadoutItem& item, int32_t index, bool isRivals) {
-  const auto dice = item.dice();
-  const ITEM_DICE* row = dice ? tables()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
+  const USER_ITEM_DICE dice = item.dice().value_or(USER_ITEM_DICE());
   auto& cell = ITEM_dice_small::at(index == 0 ? *dice_ : *secondDice_);
   const auto tap = [this, index](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice, index}); };
-  cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0, tap, isRivals);
+  cell.Init(dice, index != 0, tap, isRivals);
   cell.SetSelect(false);
-  (index == 0 ? uiLabelMainDice_ : uiLabelSecondDice_)->setText(row ? text::of(row->nameIndex.view()) : "-");
+  (index == 0 ? uiLabelMainDice_ : uiLabelSecondDice_)->setText(items::loadoutDiceName(dice));
 }
 
 void Panels::showDice(const ShownLoadout& loadout) {

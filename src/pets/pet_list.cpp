@@ -16,7 +16,7 @@ bool isEquipped(const Pet& pet) {
 }
 bool isReady(const Pet& pet) { return pets().IsHatchingCompleted(pet.seq); }
 bool isFinished(const Pet& pet) { return pets().IsTrainingCompleted(pet.seq); }
-int64_t rising(int64_t value, bool detail) { return detail ? -value : value; }
+int64_t directed(int64_t value, bool detail) { return detail ? -value : value; }
 
 std::vector<Pet> petsOf(const Context& context) { return context.GetValue("PetList", std::vector<Pet>()); }
 
@@ -68,26 +68,26 @@ void UIPetHouseInventory::OrderByLevel(bool detail, int32_t tabType) {
   const bool isTraining = tabType == Define::PET_TAB_TYPES::Training;
   order([=](const Pet& pet) {
     return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet), isTraining && !pet.isTraining(),
-                      rising(pet.level, detail), isEgg(pet));
+                      directed(pet.level, detail), isEgg(pet));
   });
 }
 
 void UIPetHouseInventory::OrderByStamina(bool detail) {
   order([=](const Pet& pet) {
-    return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet), rising(pet.stamina, detail),
+    return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet), directed(pet.stamina, detail),
                       -pet.level, isEgg(pet));
   });
 }
 
 void UIPetHouseInventory::OrderByLatest(bool detail) {
   order([=](const Pet& pet) {
-    return std::tuple(!isEquipped(pet), !isFinished(pet), !pet.isTraining(), rising(pet.id, detail));
+    return std::tuple(!isEquipped(pet), !isFinished(pet), !pet.isTraining(), directed(pet.id, detail));
   });
 }
 
 void UIPetHouseInventory::OrderByStatus(bool detail) {
   order([=](const Pet& pet) {
-    return std::tuple(!isEquipped(pet), !isReady(pet), rising(pet.currentStatPoint, detail), isEgg(pet));
+    return std::tuple(!isEquipped(pet), !isReady(pet), directed(pet.currentStatPoint, detail), isEgg(pet));
   });
 }
 

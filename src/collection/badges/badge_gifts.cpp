@@ -287,8 +287,9 @@ engine::Routine Gifts::OnClick_Take() {
   isMoving_ = true;
   while (const USER_MAIL_BADGE_INFO* mail = nextToTake(isFull)) {
     const std::string from = mail->from_nickname;
+    const int64_t seq = mail->seq;
     const auto taken = co_await reply<P_GC_RECEIVE_MAIL_BADGE>(NetworkProcess::Send_CG_RECIVE_MAIL(*mail));
-    if (!taken) break;
+    if (!taken || taken->mailSeq != seq) break;  // a mail that stays would be asked for without an end
     sender = from;
     if (const int32_t group = taken->updated_badge.Group(); !std::ranges::count(groups, group))
       groups.push_back(group);

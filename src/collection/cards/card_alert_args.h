@@ -5,7 +5,8 @@
 
 #include "items/owned/skill_card.h"
 
-// PopupType::SKILLCARD_ENCHANT_COMPLETE. It can't be closed while its reel turns.
+// PopupType::SKILLCARD_ENCHANT_COMPLETE. It can't be closed while its reel turns; each attempt runs the
+// request's `okAction`.
 struct SkillEnchantResultArg {
   USER_ITEM_SKILL user_item_skill = {};       // after the enchant
   std::shared_ptr<SkillCard> skillcard = {};  // gets the new record when the reel stops

@@ -23,7 +23,7 @@ TEST_F(CardAlerts, TheEnchantsReelStopsBeforeItCanBeClosed) {
   EXPECT_EQ(popups(), 1);
   waitFor("New ability!"), pass(0.3), picture("cards_new_ability"), tap("btn_ok");
   EXPECT_EQ(popups(), 0);
-  EXPECT_EQ(refreshed, 2);
+  EXPECT_EQ(refreshed, 2) << "once for each attempt to close it";
   EXPECT_EQ(card->enchant_ability_id(), 1);
 }
 

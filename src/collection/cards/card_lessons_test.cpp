@@ -48,10 +48,12 @@ TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
 TEST_F(CardLessons, ALessonShowsADrawThatNobodyMade) {
   constexpr int64_t firstDrawn = INT64_MAX - 2, lastDrawn = INT64_MAX - 7;
   openCards();
+  const size_t owned = inventory()._skillCardList.size();
   for (int twice = 0; twice < 2; ++twice)
     actInLesson(SCENE_SKILL, {"CLIENT_SKILL_GACHA_6EA", "1", "2", "3", "4", "5", "6"});
   pass(1), picture("lesson_drawn_cards");
   EXPECT_TRUE(inventory().HasSkillCard(firstDrawn) && inventory().HasSkillCard(lastDrawn));
+  EXPECT_EQ(inventory()._skillCardList.size(), owned + 6) << "the second time adds none";
   SceneActs::tellSkipped("tutorial_skillcard_mix");
   EXPECT_FALSE(inventory().HasSkillCard(firstDrawn) || inventory().HasSkillCard(lastDrawn));
   actInLesson(SCENE_SKILL, {"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), pass(1), picture("lesson_card");

@@ -310,8 +310,10 @@ TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
   openCards(), tap("btn_start_deck_desc"), picture("cards_tip"), tap("tab_addcard");
   EXPECT_TRUE(shows("The six cards"));
   back(), tap("btn_todaycard"), picture("cards_today");
+  EXPECT_FALSE(shows("The six cards"));
   EXPECT_TRUE(shows("Toll Shield"));
-  back();
+  back(), pass(0.5);
+  EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_SKILL);
 }
 

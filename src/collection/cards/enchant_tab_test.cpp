@@ -35,7 +35,12 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
 TEST_F(CardUpgrades, ABalloonTellsThatPointsCanPayForAFirstEnchant) {
   global().UserMembershipInfo = memberWithPoints;
   openTab("enchant");
+  const cards::Cards listed = screen()._lstSkillCard();
+  listed.at(0)->_userItemSkill.enchantCount = 0, listed.at(1)->_userItemSkill.enchantCount = 1;
+  tap(row(0));
   EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));
+  back(), tap(row(1));
+  EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));
 }
 
 TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
@@ -54,7 +59,7 @@ TEST_F(CardUpgrades, ARefusedEnchantKeepsItsMaterialsUntilOneDriesUp) {
   openTab("enchant"), pick("rocket"), tap("btn_date"), tap(material(0)), tap(material(1)), tap("img_0");
   tap("btn_once_enchant"), tap("btn_ok"), pass(1);
   EXPECT_EQ(chosenMaterials(), 1u);
-  EXPECT_EQ(Saved<int32_t>("_eSort").get(), 3);
+  EXPECT_EQ(Saved<int32_t>("_eSort").get(), 3) << "by time, downwards";
   setClock(screen().panel<GUISkillEnchantIventory>().chosen()[0].item.limittime);
   EXPECT_EQ(chosenMaterials(), 0u);
   EXPECT_EQ(textOf("btn_once_enchant/price/label"), "0");

@@ -174,8 +174,7 @@ std::optional<int64_t> cards::endOf(const Recipe& recipe) {
 std::vector<const Recipe*> cards::recipesOnSale() {
   std::vector<const Recipe*> open;
   for (const Recipe& recipe : tables()._skillCardMix_ProbInfoList) {
-    const std::string_view start = recipe.startDateTime.view();
-    const TimeWindow sale{start == none ? 0 : TimeManager::ToUTCTime(start),
+    const TimeWindow sale{TimeManager::ToUTCTime(recipe.startDateTime.view()),  // 0 without one
                           endOf(recipe).value_or(TimeWindow::endless)};
     if (recipe.skillCardMixID != tutorialRecipe && sale.isOpen(TimeWindow::withoutEnd))
       open.push_back(&recipe);
@@ -215,11 +214,13 @@ void GUISkillMix::Show() {
   showMembershipBalloon();
 }
 
-// The balloon tells that class points can pay, so it shows only where they can.
+bool GUISkillMix::canPayWithPoints() const {
+  return !hasMileage() && !cards::isFree(*selectedProbInfo_) && !freeTicket() && cards::hasBenefit(benefit);
+}
+
+// The balloon tells that class points can pay.
 void GUISkillMix::showMembershipBalloon() const {
-  if (selectedProbInfo_)
-    screen().setMembershipBalloonVisible(!hasMileage() && !cards::isFree(*selectedProbInfo_) &&
-                                         !freeTicket() && cards::hasBenefit(benefit));
+  if (selectedProbInfo_) screen().setMembershipBalloonVisible(canPayWithPoints());
 }
 
 void GUISkillMix::Hide() {
@@ -250,11 +251,10 @@ void GUISkillMix::RefreshInfo() {
   const bool isFree = cards::isFree(*selectedProbInfo_);
   goBtnMix_.setActive(!isFree), goBtnMix_Free_->setActive(isFree);
   if (isFree) return;
-  goBtnMix_.show(selectedProbInfo_->sell_ItemType, selectedProbInfo_->sell_value);
-  if (const OtherItem* ticket = freeTicket()) {
-    goBtnMix_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(ticketType, ticket->iteminfo_ID));
-    goBtnMix_.amount->setText(std::to_string(ticket->value));
-  }
+  if (const OtherItem* ticket = freeTicket())
+    goBtnMix_.showFreeTicket(ticketType, *ticket);
+  else
+    goBtnMix_.show(selectedProbInfo_->sell_ItemType, selectedProbInfo_->sell_value);
 }
 
 // --- its slots
@@ -373,7 +373,7 @@ PopupInfo GUISkillMix::questionWithOdds(std::string message) const {
 engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
   if (std::ranges::count(slots_, nullptr) > 0) co_return PopupManager::ShowToastID("s_skill_mix_error1");
   const Recipe& recipe = *selectedProbInfo_;
-  if (!hasMileage() && !cards::isFree(recipe) && !freeTicket() && cards::hasBenefit(benefit)) {
+  if (canPayWithPoints()) {
     const auto usesPoints =
         co_await cards::askWithPoints(screen(), confirmation(), {{}, benefit, recipe.skill_grade_ProbID});
     if (usesPoints) SendMixSkillCard(*usesPoints);

@@ -60,6 +60,7 @@ class GUISkillMix : public SkillPanel {
 
   ITEM_skillcard_small_list& cell(size_t slot) const { return ITEM_skillcard_small_list::at(*places_[slot]); }
   const OtherItem* freeTicket() const;
+  bool canPayWithPoints() const;  // with those of the membership
   void showMembershipBalloon() const;
   void showSlot(size_t slot);
   void showWhatFits(size_t slot) const;

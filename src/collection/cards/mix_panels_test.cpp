@@ -81,7 +81,8 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
   EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
   tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_confirm");
-  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType, 3);
+  EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType,
+            Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_SKILLCARD_MIX);
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_EQ(textOf("btn_mix/price/label"), "3,000");
   picture("mix_member");
@@ -93,7 +94,8 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
       waitFor("luxury points are nearly full");
   tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
-  edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;  // this recipe takes cards with one or two stars
+  // The recipe takes cards with one or two stars; now its first slot takes only two.
+  edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;
   back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 2u);
 }

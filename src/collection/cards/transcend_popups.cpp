@@ -181,7 +181,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     choose(proposalOf(own, drawn));
   }
 
-  // Proposes the stronger of two abilities of the same type.
+  // Proposes the stronger of two abilities of the same type: the one with the higher id.
   static int32_t proposalOf(const TranscendAbility* own, const TranscendAbility* drawn) {
     if (!own || !drawn || own->type != drawn->type) return none;
     return drawn->id < own->id ? keep : take;

@@ -258,10 +258,8 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
 }
 
 void Enchant::afterEnchant(const Character& enchanted) {
-  const int32_t lastGrade =
-      util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.characterInfo->max_enchant);
-  const bool isFinished = characters::isAtMaxLevel(enchanted) && enchanted.grade() >= lastGrade;
-  if (isFinished && unlockHiddenCardOf(enchanted.userItemCharacter)) guiCharacter_->_isUnlockHidden = true;
+  if (characters::isFullyGrown(enchanted) && unlockHiddenCardOf(enchanted.userItemCharacter))
+    guiCharacter_->_isUnlockHidden = true;
   if (refused(characters::whyNotEnchant(enchanted))) guiCharacter_->SetState(ENCHANT_SELECT_TARGET);
   guiCharacter_->ShowCharacterTitleGainPopup();
   smartPopupStore().OnEnchantCharacter(enchanted.userItemCharacter);

@@ -33,7 +33,6 @@ namespace {
 const TemplateClass<Equip> registered{"GUICharacterEquip", "CHARACTER_UI_EQUIP"};
 
 constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
-constexpr int32_t firstGradeWithHiddenCard = 6;
 
 }  // namespace
 
@@ -122,7 +121,7 @@ void Equip::SetStar() {
        .level = character_->_level(),
        .goBgSkill = goBgSkill_,
        .hiddenCardID = character_->userItemCharacter.hidden_card});
-  goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && character_->grade() >= firstGradeWithHiddenCard);
+  goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && mayCarryHiddenCard(character_->grade()));
 }
 
 const ITEM_SKILLCARD* Equip::carriedCard() const {

@@ -24,7 +24,7 @@ int32_t maxGradeOf(const Character& character) {
 }
 
 const CHAR_MAX_GRADE_RANDOM_SMELT_INFO* redrawOf(const Character& character) {
-  if (!isAtMaxLevel(character) || character.grade() < maxGradeOf(character)) return nullptr;
+  if (!isFullyGrown(character)) return nullptr;
   return tables().GetCharMaxGradeRandomSmeltInfo(character.grade(), character.characterInfo->plus_flag);
 }
 
@@ -40,6 +40,10 @@ bool isAtMaxLevel(const Character& character) {
   return character._level() >= Character::MaxLevel(character.grade());
 }
 
+bool isFullyGrown(const Character& character) {
+  return isAtMaxLevel(character) && character.grade() >= maxGradeOf(character);
+}
+
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character) {
   return tables().GetCharacterEventStat(character.iteminfo_char_ID(), character.grade(), now());
 }
@@ -53,9 +57,9 @@ CharacterPtr sample(int32_t id, int32_t grade, int32_t level) {
 
 // --- the list
 
-Refusal whyIsAway(const Character& character, bool onlyToLookAt) {
+Refusal whyIsAway(const Character& character, bool toEquip) {
   const USER_ITEM_CHARACTER& record = character.userItemCharacter;
-  return onlyToLookAt ? ExtensionDefine::whyAway(record) : ExtensionDefine::whyHeld(record);
+  return toEquip ? ExtensionDefine::whyAway(record) : ExtensionDefine::whyHeld(record);
 }
 
 bool isListed(const Character& character, CharacterState state) {
@@ -142,7 +146,8 @@ bool isValuable(const Character& character) {
 
 RandomEvolve::RandomEvolve(const Character& character)
     : priceType(character._evolvePriceType()), price(character._evolvePrice()) {
-  constexpr int32_t sixGold = 8, undecided = -2;  // six gold stars, and "not known yet"
+  constexpr int32_t sixGold = Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_10;  // six gold stars
+  constexpr int32_t undecided = -2;
   const int32_t grade = character.grade();
   const auto* redraw = redrawOf(character);
   if (const auto* event = tables().GetRandomSmeltEventCharProb(character.iteminfo_char_ID(), grade, now())) {

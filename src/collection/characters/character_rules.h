@@ -42,13 +42,14 @@ constexpr bool isEnchantFamily(CharacterState state) {
 std::string nameOf(const Character& character);
 bool isEquipped(const Character& character);
 bool isAtMaxLevel(const Character& character);
+bool isFullyGrown(const Character& character);  // at the last level of its last grade
 // The event that strengthens this character now.
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);
 CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);  // a character to show that nobody owns
 
-// Refuses a character that is on an expedition, in a tournament or in a guild raid. With `onlyToLookAt` the
-// last two are no reason to refuse.
-Refusal whyIsAway(const Character& character, bool onlyToLookAt = false);
+// Refuses a character that is on an expedition, in a tournament or in a guild raid. One that the last two hold
+// can still be equipped, so with `toEquip` they are no reason to refuse.
+Refusal whyIsAway(const Character& character, bool toEquip = false);
 bool isListed(const Character& character, CharacterState state);
 bool CanEvolve(const Character& character, CharacterState state);
 // `order` is a UIDefine::SORT_STATE. The equipped one comes first, what can't be chosen last.

@@ -94,10 +94,10 @@ void Transcend::showFirstPrice() {
   const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
   const OtherItem* free = freeTicket(*target(), freeKind);
   transcend_.dim(false);
-  transcend_.show(terms.firstTranscendType, free ? free->value : firstTranscendPrice(*target()),
-                  terms.firstTranscendId);
   if (free)
-    transcend_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(freeKind, free->iteminfo_ID));
+    transcend_.showFreeTicket(freeKind, *free);
+  else
+    transcend_.show(terms.firstTranscendType, firstTranscendPrice(*target()), terms.firstTranscendId);
   if (eventOf(*target()))
     showDiscount(text::format("{0:N0}", terms.firstTranscendValue),
                  text::format("{0}%", terms.firstTranscendValueDiscount), true);

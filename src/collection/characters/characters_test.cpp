@@ -297,7 +297,10 @@ TEST_F(CharacterScreen, CharactersAreDraggedIntoASaleAndOutOfIt) {
   EXPECT_FALSE(isListed(seq));
   dragBy("sell_character/CHARACTER_SMALL_LIST", {0, 230}, 0.5);
   EXPECT_TRUE(isListed(seq));
+}
 
+TEST_F(CharacterScreen, ASaleThatSellsNothingIsNotRepeated) {
+  enter(), tap("btn_tab_sell");
   servers().replace([](servers::Player& player, const P_CG_RESELL_CHARACTER&) {
     P_GC_RESELL_CHARACTER nothing;
     nothing.walletInfo = player.wallet;
@@ -307,7 +310,7 @@ TEST_F(CharacterScreen, CharactersAreDraggedIntoASaleAndOutOfIt) {
   EXPECT_EQ(servers().heard<P_CG_RESELL_CHARACTER>().size(), 1u);
 }
 
-TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
+TEST_F(CharacterScreen, TitlesAreEquippedSearchedAndFiltered) {
   enter();
   tap("btn_tab_title");
   picture("characters_titles");
@@ -558,14 +561,16 @@ TEST_F(CharacterScreen, ThoseHeldForATournamentOrARaidCanOnlyBeEquipped) {
   EXPECT_EQ(player().equip.character.seq, raiding);
 }
 
-TEST_F(CharacterScreen, TheHintsGiveWayToTheMatchSettingsAndTheScreenCanBeShared) {
+TEST_F(CharacterScreen, TheHintsGiveWayToTheMatchSettings) {
   enter(), tap("btn_tab_transcend");
   PopupManager::Instance().OnPopupTypesAdd(PopupType::POPUP_GAME_SETTING);
   EXPECT_FALSE(sees("TranscendMessage/about"));
   PopupManager::Instance().OnPopupTypesRemove(PopupType::POPUP_GAME_SETTING);
   EXPECT_TRUE(sees("TranscendMessage/about") && !sees("EnchantMessage/about"));
+}
 
-  tap("btn_tab_equip"), tap("btn_capture"), pass(1);
+TEST_F(CharacterScreen, TheScreenIsSharedAndItsLogoGoesAgain) {
+  enter(), tap("btn_capture"), pass(1);
   picture("characters_shared");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT));
   EXPECT_FALSE(sees("logo/picture"));

@@ -18,7 +18,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack([this] {
+    InitBack([this] {  // unlike the button that keeps them, this also tells of the fragments
       ShowToast_CharacterMastery();
       keep();
     });
@@ -30,7 +30,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
   }
 
  private:
-  static constexpr int32_t fourStars = 2;  // as a grade
+  static constexpr int32_t fourStars = Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_4;
 
   void add(const CharacterPtr& character) {
     Cell& cell = sale_.add<Cell>();

@@ -89,10 +89,10 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
       ITEM_Star::at(*eventMaxStarInfo_).Initialize(characterType, offer.maxGrade);
     }
 
-    const OtherItem* free = characters::freeTicket(character(), freeKind);
-    wallet_.show(offer.priceType, free ? free->value : offer.price);
-    if (free)
-      wallet_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(freeKind, free->iteminfo_ID));
+    if (const OtherItem* free = characters::freeTicket(character(), freeKind))
+      wallet_.showFreeTicket(freeKind, *free);
+    else
+      wallet_.show(offer.priceType, offer.price);
     wallet_.onTap([this, offer] { start(OnButton_btn_wallet_ok(offer)); });
     items::onTap(*goProbability_, *this, [this, offer] {
       if (offer.probId <= 0 && offer.eventProbId <= 0) return;

@@ -216,10 +216,22 @@ TEST_F(DiceScreen, EachTabRemembersItsOrder) {
   tap("btn_recent");
   const auto orderToEnchant = listed();
   EXPECT_NE(orderToEnchant.front(), candy);
+  std::map<std::string, std::vector<int32_t>> further;
+  for (const std::string tab : {"transcend", "sell"}) {
+    tap("btn_tab_" + tab);
+    const auto usual = listed();
+    tap("btn_recent");
+    further[tab] = listed();
+    EXPECT_NE(further[tab], usual) << tab;
+  }
   restart(), go(SCENE_DICE);
   EXPECT_EQ(listed(), order);
   tap("btn_tab_enchant");
   EXPECT_EQ(listed(), orderToEnchant);
+  for (const auto& [tab, chosen] : further) {
+    tap("btn_tab_" + tab);
+    EXPECT_EQ(listed(), chosen) << tab;
+  }
 }
 
 TEST_F(DiceScreen, AShortcutOpensItsTab) {

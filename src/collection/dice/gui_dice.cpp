@@ -232,17 +232,17 @@ void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
   RefreshSelectDice(&kind);
 }
 
-// The tutorial of the second dice, for players who have two dice at the top grade and have carved one.
+// The tutorial of the second dice, for players who have two dice with six stars and have carved one.
 void GUIdice::ProcessHiddenDiceTutorial() {
-  constexpr int32_t topEnchantValue = 5;
+  constexpr int32_t sixStars = Define::MAX_DICE_STAR_COUNT - 1;  // as an enchant value
   SceneMessageEx* const scene = SceneMessageEx::current();
-  const auto isAtTop = [](const ITEM_DICE* kind) {
-    return inventory().GetDiceEnchantGrade(kind->itemInfoID) >= topEnchantValue;
+  const auto hasSixStars = [](const ITEM_DICE* kind) {
+    return inventory().GetDiceEnchantGrade(kind->itemInfoID) >= sixStars;
   };
   const bool anyCarved = std::ranges::any_of(inventory()._diceList, [](const auto& owned) {
     return ExtensionDefine::GetEquippedHoleCount(*owned.second) > 0;
   });
-  if (!scene || scene->IsPlayingTutorial() || std::ranges::count_if(lstDice_, isAtTop) < 2 || !anyCarved)
+  if (!scene || scene->IsPlayingTutorial() || std::ranges::count_if(lstDice_, hasSixStars) < 2 || !anyCarved)
     return;
 
   if (scene->ProcessTutorial("tutorial_hidden_dice_equip")) {

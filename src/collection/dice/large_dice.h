@@ -14,11 +14,12 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   void SetDiceDustCount(bool on) { goDiceDustCount_->setActive(on); }
   // Shows the dust without the part that is set aside for the sale, and what the next step needs.
   void showDust(int64_t setAside);
-  void SetDiceDustCountByHole();
   void showNextStep();  // marks a dice whose dust is enough for it
   void SetEnableHoleAbility(bool on);
   void SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor);
 
+  // --- what no tab of the dice screen shows
+  void SetDiceDustCountByHole();  // the dust alone, without what the next step needs
   void SetBanLock();
   void SetRaidBanLock();
   void UpdateHoloGram();

@@ -133,8 +133,8 @@ engine::Routine Enchant::OnButton_btn_enchant() {
     const bool isAgreed = co_await owner().confirm(text::of("GOODS_ENCHANT_4STAR_CONFIRM"));
     if (!isAgreed || util::Disconnected(this)) co_return;
   }
-  NetworkProcess::Send_CG_ENCHANT_GOODS(work_.target->_seq(),
-                                        collection::nextBatch<20>(work_.materials, &Goods::_seq));
+  NetworkProcess::Send_CG_ENCHANT_GOODS(
+      work_.target->_seq(), collection::nextBatch<Enchantment::mostMaterials>(work_.materials, &Goods::_seq));
 }
 
 // --- the show

@@ -8,6 +8,7 @@
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "rules/goods_groups.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ Seqs now() {
 GoodsPtr in(int slot) { return inventory().GetGoods(now().at(slot)); }
 
 bool excludes(const Goods& worn, const Goods& goods) {
-  return worn._type() == goods._type() || areGrouped(worn, goods);
+  return std::ranges::count(typesExcludedBy(goods._type()), worn._type()) > 0;
 }
 
 bool canReplaceOnly(const Goods& goods) {

@@ -421,13 +421,13 @@ TEST_F(GoodsScreen, MoreRoomDoesNotBringAChosenMaterialBack) {
   EXPECT_EQ(listed(magnet) + listed(horseshoe), 0u);
 }
 
-TEST_F(GoodsScreen, TheQuestionBeforeTakingOffIsAnsweredOnce) {
+TEST_F(GoodsScreen, TheQuestionBeforeTakingOffClosesWithItsAnswer) {
   enter();
-  int asked = 0;
-  open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++asked; }}});
+  int agreed = 0;
+  open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++agreed; }}});
   picture("goods_unequip");
   tap("btn_unequip");
-  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(agreed, 1);
   EXPECT_EQ(popups(), 0);
 }
 
@@ -516,6 +516,7 @@ TEST_F(GoodsScreen, ATutorialSmeltsWithoutTheServer) {
   EXPECT_EQ(popups(), 0);
   waitFor("Smelted!");
   EXPECT_FALSE(inventory().GetGoods(dummy.seq));
+  EXPECT_THAT(servers().heard<P_CG_SMELT_GOODS>(), testing::IsEmpty());
 }
 
 TEST_F(GoodsScreen, AHoardIsShownInKorean) {

@@ -13,7 +13,6 @@
 #include "items/wallet_checks.h"
 #include "rules/held_items.h"
 #include "text/display_names.h"
-#include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/probability_args.h"
@@ -38,12 +37,12 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
 
     showGoodsAt(*left_, arg());
     showGoodsAt(*right_, nullptr).OnInitialized(starsAfterSmelt(goods));
-    smelt_.show(goods._smeltType(), goods._smeltPrice());
-    if (const OtherItem* ticket = freeSmeltTicket(goods)) {
-      hasFreeTicket_ = true;
-      smelt_.amount->setText(std::to_string(ticket->value));
-      smelt_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(smeltTicket, ticket->iteminfo_ID));
-    }
+    const OtherItem* ticket = freeSmeltTicket(goods);
+    hasFreeTicket_ = ticket != nullptr;
+    if (ticket)
+      smelt_.showFreeTicket(smeltTicket, *ticket);
+    else
+      smelt_.show(goods._smeltType(), goods._smeltPrice());
     const std::string key = tables().GetRandomSmeltStringData(goods._id());
     description_->setText(text::of(key.empty() ? "goods_smelt_random_desc" : key));
   }

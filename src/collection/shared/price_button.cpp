@@ -1,9 +1,15 @@
 #include "collection/shared/price_button.h"
 
+#include "data/records/user_items.h"
 #include "text/format.h"
 #include "text/icon_texts.h"
 
 void PriceButton::show(int32_t itemType, int64_t value, int32_t itemId) const {
   icon->setPath(IconTexts::GetTextureNameFromItemType(itemType, itemId));
   amount->setText(text::format("{0:N0}", value));
+}
+
+void PriceButton::showFreeTicket(int32_t kind, const USER_ITEM_OTHER& ticket) const {
+  icon->setPath(IconTexts::GetTextureNameDuelistFreeTicket(kind, ticket.iteminfo_ID));
+  amount->setText(text::format("{0:N0}", ticket.value));
 }

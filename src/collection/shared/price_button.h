@@ -7,6 +7,8 @@
 
 #include "items/icons/item_parts.h"
 
+struct USER_ITEM_OTHER;
+
 class PriceButton {
  public:
   PriceButton(engine::Component* owner, const std::string& path)
@@ -19,6 +21,9 @@ class PriceButton {
 
   void onTap(std::function<void()> action) const { items::onTap(*button, *owner_, std::move(action)); }
   void show(int32_t itemType, int64_t value, int32_t itemId = 0) const;
+  // In place of a price: a free ticket, and how many the player has. `kind` is one of
+  // Define::FREE_TICKET_ENCHANT_TYPE.
+  void showFreeTicket(int32_t kind, const USER_ITEM_OTHER& ticket) const;
   void dim(bool dimmed) const { disable_->setActive(dimmed); }  // it still takes the tap, to say why not
   void setActive(bool shown) const { button->setActive(shown); }
 

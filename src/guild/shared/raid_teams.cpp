@@ -19,6 +19,7 @@
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "rules/dice_rules.h"
+#include "rules/goods_groups.h"
 #include "text/format.h"
 
 namespace raid {
@@ -244,11 +245,10 @@ engine::Answer<bool> loadLentItems() {
 }
 
 bool wears(const Team& team, int32_t goodsType, bool countsGroups) {
-  const std::vector<int32_t> excluded =
-      countsGroups ? tables().GetGoodsEquipGroup(goodsType) : std::vector<int32_t>();
+  const std::vector<int32_t> excluded = countsGroups ? typesExcludedBy(goodsType) : std::vector{goodsType};
   return std::ranges::any_of(team.goodsSeq, [&](int64_t seq) {
     const auto worn = seq > 0 ? inventory().GetGoods(seq) : nullptr;
-    return worn && (worn->_type() == goodsType || has(excluded, worn->_type()));
+    return worn && has(excluded, worn->_type());
   });
 }
 

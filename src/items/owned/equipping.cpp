@@ -189,6 +189,10 @@ int32_t carriedCardOf(const USER_ITEM_CHARACTER& character) {
              : Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
 }
 
+bool mayCarryHiddenCard(int32_t characterGrade) {
+  return characterGrade >= Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_8;
+}
+
 bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character) {
   const int32_t skill = Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
   if (skill < 1 || inventory().hasHiddenCard(skill)) return false;

@@ -28,6 +28,7 @@ net::Sent Send_CG_LOCK_USER_ITEM_GOODS(int64_t userItemSeq, bool isLock);
 
 // The skill card that a character carries: its hidden card, else its own. Below 1 without either.
 int32_t carriedCardOf(const USER_ITEM_CHARACTER& character);
+bool mayCarryHiddenCard(int32_t characterGrade);  // in place of its own
 
 // Asks for the hidden card of a character that has reached its skill, unless the player has that card.
 bool unlockHiddenCardOf(const USER_ITEM_CHARACTER& character);

@@ -18,6 +18,7 @@
 #include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_grades.h"
+#include "rules/goods_groups.h"
 
 namespace {
 
@@ -40,10 +41,10 @@ bool sharesGroup(const USER_ITEM_SKILL& held, int32_t cardId) {
 }
 
 bool clashes(const TestLoadout& loadout, const ITEM_GOODS& goods) {
-  const std::vector<int32_t> excluded = tables().GetGoodsEquipGroup(goods.type);
+  const std::vector<int32_t> excluded = typesExcludedBy(goods.type);
   return std::ranges::any_of(loadout.goodsList, [&](const USER_ITEM_GOODS& held) {
     const ITEM_GOODS* row = tables()._itemGoodsMap.find(held.iteminfo_ID);
-    return row && (row->type == goods.type || std::ranges::count(excluded, row->type) != 0);
+    return row && std::ranges::count(excluded, row->type) != 0;
   });
 }
 

@@ -5,6 +5,7 @@
 #include "data/records/rows_character.h"
 #include "engine/settings.h"
 #include "items/owned/character.h"
+#include "items/owned/equipping.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
@@ -139,7 +140,7 @@ void UIMessageCharSkill::RefreshState() {
 }
 
 bool UIMessageCharSkill::hasGrade() const {
-  return myPlayer_->EquipInfo().character.grade >= Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_8;
+  return mayCarryHiddenCard(myPlayer_->EquipInfo().character.grade);
 }
 
 void UIMessageCharSkill::endHint() {

@@ -7,6 +7,7 @@
 #include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "modes/expedition/expedition_items.h"
+#include "rules/goods_groups.h"
 
 using enum Define::ITEM_TYPE::Type;
 using Kind = TournamentItem;
@@ -16,14 +17,6 @@ namespace expeditions {
 namespace {
 
 constexpr int64_t locked = -1;
-
-// The types that can't be worn beside this one, itself among them.
-std::set<int32_t> typesExcludedBy(int32_t goodsType) {
-  const std::vector<int32_t> types = tables().GetGoodsEquipGroup(goodsType);
-  std::set<int32_t> excluded(types.begin(), types.end());
-  excluded.insert(goodsType);
-  return excluded;
-}
 
 // --- the lists
 
@@ -251,9 +244,10 @@ Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item) {
   } else {
     const auto goods = item.goods();
     if (!goods) return clashes;
-    const std::set<int32_t> excluded = typesExcludedBy(goods->_type());
+    const std::vector<int32_t> excluded = typesExcludedBy(goods->_type());
     for (const int64_t seq : loadout.goodsSeq)
-      if (const auto other = inventory().GetGoods(seq); other && excluded.contains(other->_type()))
+      if (const auto other = inventory().GetGoods(seq);
+          other && std::ranges::count(excluded, other->_type()) > 0)
         return clashes;
     loadout.goodsSeq.at(slot.index) = item.seq;
   }

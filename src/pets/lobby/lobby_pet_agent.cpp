@@ -182,6 +182,7 @@ void LobbyPet_Agent::OnCompletedAnimation(PetState state) {
       return ExternalState(runs ? PetState::Run : PetState::Walk, static_cast<PetDirection>(way));
     }
     case PetState::Good:
+      // Without a time for its next present the pet does not belong in the lobby.
       if (pets().GetPetEquipInfo().resetTime < 1) return HidePet();
       return ExternalState(PetState::Idle);
     case PetState::Reward:

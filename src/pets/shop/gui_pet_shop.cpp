@@ -20,6 +20,7 @@
 
 namespace {
 
+// By PetShopMenuTypes.
 constexpr std::array menuNames{"pet_egg", "pet_food", "pet_toy", "pet_skillbook", "pet_language"};
 
 class GUIPetShopMenuItem : public ListRow<int32_t> {  // its item is a PetShopMenuTypes

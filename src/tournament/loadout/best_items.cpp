@@ -13,6 +13,7 @@
 #include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
+#include "rules/goods_groups.h"
 #include "tournament/shared/loadout_rules.h"
 
 using Kind = TournamentItem;
@@ -107,11 +108,9 @@ std::vector<int64_t> BestItems::pick(Presets presets, size_t atMost) const {
   const std::unordered_set<int64_t> held = heldBy(presets, kind_);
   const std::set<int32_t> heldTypes = typesOf(held, kind_);
   const auto isExcluded = [&](int32_t type) {
-    if (heldTypes.empty()) return false;
-    if (heldTypes.contains(type)) return true;
-    return kind_ == Kind::Goods && std::ranges::any_of(tables().GetGoodsEquipGroup(type), [&](int32_t other) {
-             return heldTypes.contains(other);
-           });
+    if (kind_ != Kind::Goods || heldTypes.empty()) return heldTypes.contains(type);
+    return std::ranges::any_of(typesExcludedBy(type),
+                               [&](int32_t other) { return heldTypes.contains(other); });
   };
   std::unordered_map<int32_t, bool> excluded;  // by type, which many items share
   std::vector<int64_t> free;

@@ -1,8 +1,8 @@
 #include "tournament/loadout/preset.h"
 
 #include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "rules/goods_groups.h"
 
 namespace preset {
 
@@ -43,10 +43,9 @@ bool hasGroup(const Preset& preset, int32_t group, int32_t exceptSlot, bool isLe
 }
 
 bool wears(const Preset& preset, int32_t type) {
-  const std::vector<int32_t> excluded = tables().GetGoodsEquipGroup(type);
+  const std::vector<int32_t> excluded = typesExcludedBy(type);
   for (int32_t slot = 0; slot < std::ssize(preset.goodsSeq); ++slot)
-    if (const auto worn = goodsAt(preset, slot);
-        worn && (worn->_type() == type || std::ranges::count(excluded, worn->_type()) > 0))
+    if (const auto worn = goodsAt(preset, slot); worn && std::ranges::count(excluded, worn->_type()) > 0)
       return true;
   return false;
 }

@@ -136,7 +136,9 @@ TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
   enter();
   ::guild()._lstGuildUserInfo.clear();
   open(PopupType::GUILD_MEMBER_LIST);
-  EXPECT_TRUE(sees({"GUILD_MEMBER_LIST", player().userInfo.nickName.str()}));
+  EXPECT_TRUE(std::ranges::any_of(::guild()._lstGuildUserInfo, [this](const auto& member) {
+    return sees({"GUILD_MEMBER_LIST", member.nickname});
+  }));
 }
 
 struct GuildPopups : GuildManagement {

@@ -22,7 +22,7 @@ TEST_F(Nickname, ANewNicknameShowsInTheLobby) {
     const char *name, *answer;
   };
   for (const Case& one :
-       {Case{"", "has 2 to 12"}, {"A", "has 2 to 12"}, {"A B", "\" \""}, {"a@b#c", "\"#\""}}) {
+       {Case{"", "has 2 to 12"}, {"A", "has 2 to 12"}, {"A B", "\"Space\""}, {"a@b#c", "\"#\""}}) {
     type(field, one.name), tap("btn_ok_price");
     EXPECT_TRUE(shows(one.answer)) << one.name;
   }

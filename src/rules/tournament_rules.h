@@ -8,7 +8,9 @@ struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
 bool IsTournamentApplicant();  // the player's next stage begins within ten minutes
-int64_t GetFTLimitTime();      // when the final tournament goes on for the player; 0 when nothing is ahead
+// A cup counts its stages down to the final, which is 1, and its rounds up from 1.
+constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
+int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead
 // Until when a game of the final, counted from 0, can be joined. Spectators have a little longer, until the
 // match that they can watch has begun.
 int64_t finalJoinsEnd(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times, size_t game, bool plays);

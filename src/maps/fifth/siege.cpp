@@ -48,7 +48,7 @@ void changeCannon(ingame_main& main, const P_GC_CAMP_STATE& p) {
   Siege& siege = main.state<Siege>();
   if (p.infoState == State::CANON_SHOOT) {
     const int32_t target = main.ExpectBlock(p.infoAdditionalValue).Id();
-    const bool isBlue = main.ExpectBlock(p.infoBlockId).BlockType() == BoardBlock::BT_CANON;
+    const bool isBlue = sideOfBase(main.ExpectBlock(p.infoBlockId)) == blueStart;
     siege.dicCampBlockOwner[target] = p.infoPlayerId;
     siege.campColors[target] = isBlue ? Siege::blue : Siege::red;
   }

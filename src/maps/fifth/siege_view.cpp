@@ -6,9 +6,11 @@
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
 #include "maps/fifth/siege.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/trails.h"
+#include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 #include "match/core/theme.h"
 #include "match/pieces/buff_effect_control.h"
@@ -97,8 +99,7 @@ void SiegeView::showBlocks() const {
     const BoardBlock::Type type = block->BlockType();
     if (type == BoardBlock::BT_CAMP) showCastle(block->Id());
     if (type == BoardBlock::BT_CENTRAL) showCrown(block->Id());
-    if (type == BoardBlock::BT_CANON_ODD) showCannon(block->Id(), Siege::red);
-    if (type == BoardBlock::BT_CANON) showCannon(block->Id(), Siege::blue);
+    if (isCanon(*block)) showCannon(block->Id(), sideOfBase(*block) == redStart ? Siege::red : Siege::blue);
   }
 }
 

@@ -13,6 +13,7 @@
 #include "match/core/held_cards.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/core/turn_dice.h"
 #include "match/pieces/dice_control.h"
 #include "net/messages/map_guardians.h"
 #include "text/display_names.h"
@@ -113,10 +114,7 @@ PanelContents Guardians::panelOf(int64_t playerID) const {
 }
 
 // An ability may follow a card. What the server forbids besides is told by the refusal of each ability.
-bool Guardians::mayStillRoll() const {
-  return main().IsOwnerTurn() && main().CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE &&
-         stage()._diceControl->IsActive();
-}
+bool Guardians::mayStillRoll() const { return isBeforeOwnThrow(main()) && stage()._diceControl->IsActive(); }
 
 // The current one and the next; none while the current one is not known.
 std::vector<ThemeOption> Guardians::abilitiesOf(int64_t playerID) const {

@@ -19,6 +19,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/core/turn_dice.h"
 #include "match/hud/hud_look.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -225,8 +226,7 @@ void StarWars::addWarpButton() {
 
 const char* StarWars::refusalOfWarp() const {
   if (model().WarpCount(main()) < 1) return "map_58_toast_empty";
-  const bool isTime = main().IsOwnerTurn() && !main().IsAutoPlay && !main()._isPausedTurn &&
-                      main().CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
+  const bool isTime = isBeforeOwnThrow(main()) && !main().IsAutoPlay && !main()._isPausedTurn;
   return isTime && !model().is_used_install_warp ? nullptr : "map_58_toast_unavailable";
 }
 

@@ -303,7 +303,7 @@ TEST_F(CardInPlay, OneThatIsDrawnIsSeenThoughTheLastWasStillShown) {
 TEST_F(CardInPlay, AnImprintIsToldBeforeItsCard) {
   send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 imprintId=1 imprintLevel=1");
   pass(0.4);
-  EXPECT_TRUE(shown("IMPRINT_ALERT_HUD") || shown("IMPRINT_ALERT_CENTER"));
+  EXPECT_TRUE(shown("IMPRINT_ALERT_HUD"));
   EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
   settle();
   EXPECT_EQ(main().state<UsedHistory>().entries.size(), 1u);

@@ -26,13 +26,16 @@ const MatchPopup<popup_select_block_timer> timer{"popup_select_block_timer",
 
 }  // namespace
 
-engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds) {
-  const auto clock = childFrom(*place, "INGAME_POPUP_TIME_COUNT", "Prefab/INGAME_POPUP_TIME_COUNT");
+engine::Routine countDown(engine::Ref<engine::Object> clock, int32_t seconds) {
   for (; seconds > 0; --seconds) {
     writePart(clock, "time_num", std::to_string(seconds));
     co_await engine::seconds(1);
   }
   writePart(clock, "time_num", "0");
+}
+
+engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds) {
+  return countDown(childFrom(*place, "INGAME_POPUP_TIME_COUNT", "Prefab/INGAME_POPUP_TIME_COUNT"), seconds);
 }
 
 void popup_select_region::OnShow() {

@@ -3,7 +3,8 @@
 
 #include "match/popups/match_popup.h"
 
-// Counts down to 0 on a clock that it puts there.
+engine::Routine countDown(engine::Ref<engine::Object> clock, int32_t seconds);  // on its "time_num", to 0
+// The same on a clock that it puts there.
 engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds);
 
 class BoardPrompt : public popup_base {

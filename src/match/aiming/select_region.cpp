@@ -90,7 +90,8 @@ std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
 Blocks citiesOfEmptyColors(const ingame_main& main) {
   Blocks cities;
   for (const auto& city : main._blocks)
-    if (!main.IsExistBlock([&](const Block& one) { return one.Group() == city->Group() && !one.IsEmpty(); }))
+    if (isCity(*city) &&
+        !main.IsExistBlock([&](const Block& one) { return one.Group() == city->Group() && !one.IsEmpty(); }))
       cities.push_back(city->Id());
   return cities;
 }

@@ -7,6 +7,7 @@
 #include "engine/numbers.h"
 #include "match/board_markers.h"
 #include "match/core/block_filters.h"
+#include "match/core/buff_kinds.h"
 #include "match/core/crossing_ways.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
@@ -202,8 +203,7 @@ bool Row::isEnemyInReach(const Player& player) const {
     case ST_STATUES:
       return !main_.IsExistBlock([&](const Block& block) {
         return std::ranges::any_of(block.GetBuffControl()._attachedBuffInfoList, [&](const BUFF_INFO& buff) {
-          return buff.targetPlayerId == id &&
-                 (buff.buffType == BUFF_TYPE::BFT_STATUES || buff.buffType == BUFF_TYPE::BFT_STATUES_FORCE);
+          return buff.targetPlayerId == id && std::ranges::count(statueBuffs, buff.buffType) > 0;
         });
       });
     default:

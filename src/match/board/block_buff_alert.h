@@ -2,11 +2,9 @@
 // multiplied by, and clears away what a buff that has ended leaves on the block.
 #pragma once
 
-#include <array>
-
-#include "data/records/effect_types.h"
 #include "engine/object.h"
 #include "match/core/block_buffs.h"
+#include "match/core/buff_kinds.h"
 
 class BoardBlock;
 class MatchStage;
@@ -22,9 +20,8 @@ class BlockBuffAlert : public engine::Component {
   void HideAttachBuffAlert(int32_t buffType);
 
   // Statues and trainers wait for a number on the dice. It is shown beside the number of turns that they stay.
-  using Kinds = std::array<int32_t, 2>;  // a type of buff, and its stronger one
-  static constexpr Kinds statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE},
-      trainers{BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE};
+  using Kinds = BuffKinds;
+  static constexpr Kinds statues = statueBuffs, trainers = trainerBuffs;
   void Show_ST_STATUES_DiceNum();
   void Hide_ST_STATUES_DiceNum();
   void Active_ST_STATUES();

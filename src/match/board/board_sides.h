@@ -11,3 +11,5 @@ bool wearsRed(const MatchStage& stage, int64_t playerID);
 
 // Where each side begins on maps that have a start for both: `_startBlockType` of its players.
 constexpr int32_t redStart = BoardBlock::BT_START_ODD, blueStart = BoardBlock::BT_START;
+// Whose start or cannon the block is: redStart or blueStart; BT_NONE for any other block.
+int32_t sideOfBase(const BoardBlock& block);

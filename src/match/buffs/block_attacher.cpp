@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/buffs/effect_paths.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/pieces/buff_effect_control.h"
 #include "text/format.h"
@@ -37,8 +38,8 @@ Attacher::Effect Attacher::attach(int32_t buffType, const std::string& path, con
 
 Attacher::Effect Attacher::ChangeOrAttachBuffEffect(int32_t buffType, const std::string& buffEffectName,
                                                     bool bAttachParent, bool useFullPath) {
-  return attach(buffType, useFullPath ? buffEffectName : "Effect/Prefab/skill/" + buffEffectName,
-                buffEffectName, bAttachParent ? object().parent().get() : &object());
+  return attach(buffType, useFullPath ? buffEffectName : effectPath(buffEffectName), buffEffectName,
+                bAttachParent ? object().parent().get() : &object());
 }
 
 Pending Attacher::StartBuffEffect(int32_t buffType, std::string buffEffectName, How how) {

@@ -19,6 +19,7 @@ TEST_F(Buffs, AnAttacherKeepsSortsHidesAndClearsOneEffectForEachType) {
   }
   EXPECT_TRUE(shown("Effect/Prefab/skill/eff_skill_Slow"));
   attacher.ShowEffectOnce(1);
+  EXPECT_TRUE(attacher.GetBuffEffectObject(1)->active());
   EXPECT_FALSE(attacher.GetBuffEffectObject(2)->active() || shown("Effect/Prefab/skill/eff_skill_Slow"));
   attacher.ClearLastBuffEffect();
   EXPECT_FALSE(attacher.GetBuffEffectObject(3));

@@ -10,6 +10,7 @@
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/buff_reactions.h"
+#include "match/buffs/effect_paths.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/sign_counters.h"
 #include "match/core/block_filters.h"
@@ -334,7 +335,7 @@ void BlockBuffEffects::coverWithIce(int64_t playerID) {
   const std::string name = blizzardIce;
   for (const auto& block : main_->_blocks)
     if (!block->IsEmpty() && block->Owner() == playerID)
-      if (const auto ice = childFrom(*stage_->GetRegion(block->Id()), name, "Effect/Prefab/skill/" + name))
+      if (const auto ice = childFrom(*stage_->GetRegion(block->Id()), name, effectPath(name)))
         ice->setActive(true);
 }
 

@@ -16,6 +16,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/cause_effects.h"
 #include "match/effects/match_effects.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -46,7 +47,7 @@ engine::Vec3 placeOf(const BuffArrival& buff) { return buff.stage.GetRegion(buff
 // A mechanical panda raises the tolls of its master's blocks from where it stands.
 Routine pandaSends(BuffArrival buff) {
   const ingame_main& main = buff.stage.main();
-  MLog::Log(std::to_string(buff.info.causeID));
+  MLog::Log(std::to_string(buff.info.causeID));  // the panda's block
   const Block* source = main.GetBlock(buff.info.causeID);
   if (!source) {
     playEffect(buff, {"eff_skill_Draw_Tollup"});
@@ -112,16 +113,7 @@ Routine fromTrigger(BuffArrival buff) {
 }
 
 Routine tellAbility(BuffArrival buff) {
-  using enum Define::ABILITY_TYPE::Type;
-  constexpr std::pair<int32_t, const char*> named[] = {
-      {ABILITY_STRENGTHEN_BETTING, "INGAME_ALERT_ITEM_STATUS_BATTING_UP"},
-      {ABILITY_STRENGTHEN_MONOPOLY, "INGAME_ALERT_ITEM_STATUS_3RATE_COLORMONOPOLY"},
-      {ABILITY_STRENGTHEN_LANDMARK, "INGAME_ALERT_ITEM_STATUS_4CITY_UPGRADE"},
-      {ABILITY_STRENGTHEN_VACATION, "INGAME_ALERT_ITEM_STATUS_VACATION_UPGRADE"}};
-  const int32_t ability = buff.info.causeType - cause::ability(0);
-  std::string alert = text::format("INGAME_ALERT_ITEM_STATUS_Ability_{0}", ability);
-  for (const auto& [type, name] : named)
-    if (type == ability) alert = name;
+  const std::string alert = alertOfAbility(buff.info.causeType);
   const auto alerts = buff.stage.GetCharAlert(buff.info.triggerPlayerId);
   if (!alerts) co_return;
   const auto& shown = alerts->CurAlert();

@@ -37,6 +37,7 @@ TEST_F(Buffs, ABuffBreaksTheOneBeforeIt) {
 
 TEST_F(Buffs, WhatStaysOnAPieceIsStillSeenAfterAWhileAndAnew) {
   begin("room seats=4\nblock 1 owner=2 grade=1");
+  std::set<std::string> lasting;
   for (int32_t type = 30; type < 304; type += 4) {
     for (const int64_t id : {1, 2, 3, 4}) {
       BUFF_INFO buff;
@@ -49,11 +50,14 @@ TEST_F(Buffs, WhatStaysOnAPieceIsStillSeenAfterAWhileAndAnew) {
         EXPECT_TRUE(effect->inChildren<engine::ParticleSystem>()->alive())
             << effect->name() << " has died away";
         const std::string name = effect->name();
+        lasting.insert(name);
         stage().GetCharEffect(id)->ClearBuffEffect();
         main().object().get<CharacterBuffEffects>()->showState(player(id));
         EXPECT_TRUE(stage().GetCharEffect(id)->IsShown(0, name)) << name;
       }
   }
+  EXPECT_THAT(lasting,
+              testing::IsSupersetOf({"eff_skill_Slow", "eff_skill_PowerBuild1", "eff_skill_Doll_2"}));
 }
 
 TEST_F(Buffs, TheNumberThatTheDiceAreHeldToStandsAtThePiece) {

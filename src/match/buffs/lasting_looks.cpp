@@ -10,6 +10,7 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
 #include "match/buffs/effect_paths.h"
+#include "match/core/buff_kinds.h"
 #include "match/core/told_buff.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/team_colors.h"
@@ -50,12 +51,12 @@ void chooseTicket(LastingLook& look, const BuffOnBlock& buff) {
 }
 
 void chooseCandy(LastingLook& look, const BuffOnBlock& buff) {
-  look.in = buff.info.additionalData > 0 ? "eff_candy_build_large" : "eff_candy_build_small";
+  look.in = isLargeCandy(buff.info) ? "eff_candy_build_large" : "eff_candy_build_small";
   look.out = look.in + "_break";
 }
 
 void chooseBubble(LastingLook& look, const BuffOnBlock& buff) {
-  if (buff.info.remainTurnCount == 1) look.idle = "ani_bubble_emergency";
+  if (isAboutToBurst(buff.info)) look.idle = tremblingBubble;
 }
 
 void showSpyOfColor(Object& spy, const BuffOnBlock& buff, bool isOn) {
@@ -150,10 +151,10 @@ std::vector<LastingLook> makeLooks() {
        .tint = ofTrigger, .in = "setup", .dress = showSignal},
       {.types = {BFT_GR4_RADIO_TRANSCEIVER, BFT_GR4_RADIO_TRANSCEIVER_REINFORCE}, .effect = "eff_skill_signal_2",
        .tint = ofTrigger, .in = "setup", .dress = showSignal},
-      {.types = {BFT_STATUES, BFT_STATUES_FORCE}, .effect = "eff_skill_statues", .tint = ofTrigger,
+      {.types = {statueBuffs.begin(), statueBuffs.end()}, .effect = "eff_skill_statues", .tint = ofTrigger,
        .in = "eff_skill_Statues_in", .idle = "eff_skill_Statues_idle", .out = "eff_skill_Statues_out",
        .targetsPart = "pivot/Panda_03"},
-      {.types = {BFT_SPARTA_TRAINOR, BFT_SPARTA_TRAINOR_FORCE}, .effect = "eff_skill_coach", .tint = ofTrigger,
+      {.types = {trainerBuffs.begin(), trainerBuffs.end()}, .effect = "eff_skill_coach", .tint = ofTrigger,
        .in = "eff_skill_coach_in", .idle = "eff_skill_coach_idle", .out = "eff_skill_coach_out",
        .targetsPart = "pivot/Coach_03"},
       {{BFT_BUNCH_OF_BANANAS}, "eff_skill_Bananas"},
@@ -315,9 +316,7 @@ std::string pirateBounce(int32_t blockId) {
   return "ingame_blocks_bounce_roulette_" + std::to_string(GetPirateSwordNumber(blockId));
 }
 
-std::string LastingLook::templatePath() const {
-  return isWholePath(effect) ? effect : "Effect/Prefab/skill/" + effect;
-}
+std::string LastingLook::templatePath() const { return effectPath(effect); }
 
 std::string LastingLook::objectName() const {
   return name.empty() ? effect.substr(effect.rfind('/') + 1) : name;
@@ -396,6 +395,9 @@ Ref<Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffTyp
 }
 
 // --- what some looks do while they stand
+
+bool isLargeCandy(const BUFF_INFO& candy) { return candy.additionalData > 0; }
+bool isAboutToBurst(const BUFF_INFO& bubble) { return bubble.remainTurnCount == 1; }
 
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip) {
   const Ref<Object> thing = standingOn(stage, blockId, buffType);

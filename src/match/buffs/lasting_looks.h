@@ -65,6 +65,9 @@ bool isCovered(const BoardBlock& block);
 engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType);
 
 // --- what some looks do while they stand
+bool isLargeCandy(const BUFF_INFO& candy);
+bool isAboutToBurst(const BUFF_INFO& bubble);  // with the next round; it trembles until then
+inline constexpr const char* tremblingBubble = "ani_bubble_emergency";
 // Plays a clip, and idles again.
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip);
 // Takes the ice off the block; `effect` is the template of its melting.

@@ -6,6 +6,7 @@
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/effect_paths.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
 #include "match/effects/move_effects.h"
@@ -75,12 +76,13 @@ const std::vector<TameKind>& tameKinds() {
        "Evileye_out"},
       usual({BFT_HUNTERS_EYE, BFT_HUNTERS_EYE_FORCE}, "eff_skill_bountyhunter", ofOwner, "_firing"),
       usual({BFT_LAMP_LIGHT}, "eff_skill_lamplight", plain, "_skill", true),
-      {{BFT_DRUMSTICK, BFT_DRUMSTICK_FORCE},
-       "eff_skill_drumstick",
-       ofOwner,
-       "eff_skill_toy_in",
-       "eff_skill_toy_idle",
-       "eff_skill_toy_out"},
+      {.types = {BFT_DRUMSTICK, BFT_DRUMSTICK_FORCE},
+       .effect = "eff_skill_drumstick",
+       .tint = ofOwner,
+       .in = "eff_skill_toy_in",
+       .idle = "eff_skill_toy_idle",
+       .out = "eff_skill_toy_out",
+       .isDrawnLookingLeft = true},
       usual({BFT_BLURRY_EYES_SNAKE, BFT_BLIND_EYES_SNAKE, BFT_TRICK_EYES_SNAKE}, "eff_skill_vipersfang",
             plain, "_skill"),
       usual({BFT_DEFENCE_DEBUFF_TAME}, "eff_skill_shield", plain, "_skill", true),
@@ -124,8 +126,8 @@ Tames::TameObject& Tames::TakeTameObject(int64_t triggerPlayerId, int64_t player
   auto tame =
       std::ranges::find_if(pool_, [&](auto& one) { return one.type == tameType && one.ownerId == -1; });
   if (tame == pool_.end()) {
-    const auto made = engine::assets::instantiate("Effect/Prefab/skill/" + kindOf(tameType)->effect,
-                                                  stage_->_particleEffectRoot.get());
+    const auto made =
+        engine::assets::instantiate(effectPath(kindOf(tameType)->effect), stage_->_particleEffectRoot.get());
     made->add<alert_control>().Init(*stage_, "mark_mount");
     tame = pool_.insert(tame, {tameType, made});
   }
@@ -197,11 +199,10 @@ void Tames::place(TameObject& tame, int32_t blockId) {
   Object& figure = *tame.figure;
   figure.setWorldPosition(spot->position + engine::Vec3(shifts[rank % std::size(shifts)], 0, 0));
 
-  const bool isToy = tame.type == BFT_DRUMSTICK || tame.type == BFT_DRUMSTICK_FORCE;  // drawn looking left
-  if (const auto turned = util::Find(figure, "main/scale"))
-    turned->setScale({spot->looksRight != isToy ? 1.0f : -1.0f, 1, 1});
-
   const TameKind& kind = *kindOf(tame.type);
+  if (const auto turned = util::Find(figure, "main/scale"))
+    turned->setScale({spot->looksRight != kind.isDrawnLookingLeft ? 1.0f : -1.0f, 1, 1});
+
   const BoardBlock& block = stage_->main().ExpectBlock(blockId);
   std::string_view action =
       kind.actsAtEnemy && block.IsEnemyBlock(tame.triggerId) ? kind.act : std::string_view();

@@ -14,6 +14,7 @@ struct TameKind {
   std::string in, idle, out;
   std::string act = {};
   bool actsAtEnemy = false;  // plays `act` when it comes to a block of its trigger's opponents
+  bool isDrawnLookingLeft = false;
 };
 const std::vector<TameKind>& tameKinds();
 

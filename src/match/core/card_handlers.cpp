@@ -19,10 +19,8 @@ bool isEventDraw(const ingame_main& main, int32_t skillID) {
   const MAP_LOGIC_INFO& map = main.MapLogicInfo();
   if (map.skillRandomDrawID != 0 && tables().GetEventSkillCardInfo(map.skillRandomDrawID, skillID))
     return true;
-  const auto abilities = tables().GetMapAbilityInfoList(map.mapAbilityID);
-  const auto firstDraw =
-      std::ranges::find(abilities, MACT_FIRST_SKILL_DRAW, &MAP_ABILITY_INFO::conditionType);
-  if (firstDraw == abilities.end() || firstDraw->scriptList->empty()) return false;
+  const MAP_ABILITY_INFO* firstDraw = tables().GetMapAbilityInfo(map.mapAbilityID, MACT_FIRST_SKILL_DRAW);
+  if (!firstDraw || firstDraw->scriptList->empty()) return false;
   return std::ranges::any_of(firstDraw->scriptList->front().args,
                              [&](const std::string& argument) { return data::integer(argument) == skillID; });
 }

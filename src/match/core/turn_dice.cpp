@@ -66,6 +66,10 @@ void recountDiceUnderBuff(ingame_main& main, const Player& player) {
           diceUnder(player.GetBuffInfo(), dice.count < 1 ? 2 : dice.count, isOnEventBlock(main, player)));
 }
 
+bool isBeforeOwnThrow(const ingame_main& main) {
+  return main.IsOwnerTurn() && main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
+}
+
 bool isDouble(const P_GC_THROW_DICE& thrown) {
   return thrown.dice1 >= 1 && thrown.dice1 == thrown.dice2 && thrown.dice3 == 0;
 }

@@ -19,6 +19,9 @@ struct DiceRecounted {};  // a moment, between the beginning of a turn and its t
 // Because of the block where they stand, or of their buff.
 bool throwsOneDie(const ingame_main& main, const Player& player);
 
+// The player at this device has the turn, and has not thrown yet.
+bool isBeforeOwnThrow(const ingame_main& main);
+
 bool isDouble(const P_GC_THROW_DICE& thrown);  // two dice, and no third
 
 // These do nothing for a player who is not about to throw.

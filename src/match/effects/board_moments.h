@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-struct PlacementNears {  // a piece is about to be put on a block
+struct PlacementNears {  // a piece is about to be put on a block, or held back from it
   int32_t causeType;
 };
 

@@ -123,6 +123,21 @@ const std::span<const CauseEffect> ownerEffects = owners;
 const std::span<const CauseEffect> gradeEffects = grades;
 const std::span<const CauseEffect> dealEffects = deals;
 
+std::string alertOfAbility(int32_t causeType) {
+  using enum Define::ABILITY_TYPE::Type;
+  constexpr std::pair<int32_t, std::string_view> named[] = {
+      {ABILITY_STRENGTHEN_BETTING, "BATTING_UP"},     {ABILITY_STRENGTHEN_MONOPOLY, "3RATE_COLORMONOPOLY"},
+      {ABILITY_STRENGTHEN_LANDMARK, "4CITY_UPGRADE"}, {ABILITY_STRENGTHEN_VACATION, "VACATION_UPGRADE"},
+      {ABILITY_SECRET_PATH, "SECRET_PATH"},           {ABILITY_LUCKY_LOAD_JUMP, "LUCKY_LOAD_JUMP"},
+      {ABILITY_GOOD_TAXPLAYER, "BEST_TAX"},           {ABILITY_CRISIS_TO_CHANCE, "MISERY_MOVE_LUCKY"},
+      {ABILITY_START_TO_PRISON, "START_MOVE_JAIL"}};
+  const int32_t ability = causeType - cause::ability(0);
+  std::string name = "Ability_" + std::to_string(ability);
+  for (const auto& [type, own] : named)
+    if (type == ability) name = own;
+  return "INGAME_ALERT_ITEM_STATUS_" + name;
+}
+
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
                           CauseParties parties) {
   const auto controlOf = [&](CauseEffect::On on) -> engine::Ref<buffEffect_control> {

@@ -12,8 +12,8 @@ class MatchStage;
 
 struct EffectManner {
   int slot = 0;
-  bool waits = false;  // the change that has this cause follows when the effect is over,
-  float pause = 0;     // or after so many seconds
+  bool waits = false;  // the change that has this cause follows when the effect is over
+  float pause = 0;     // and so many seconds later; where it doesn't wait, after the effect has begun
   bool stays = false;
 };
 
@@ -41,6 +41,8 @@ struct CauseParties {
   int32_t block = -1;
   int32_t start = -1;  // where the piece of `from` stands, or stood before
 };
+// The name of the alert that tells of an ability of a character, which is the cause.
+std::string alertOfAbility(int32_t causeType);
 // Shows everything that the table has for the cause, in its order.
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
                           CauseParties parties);

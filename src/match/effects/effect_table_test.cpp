@@ -28,11 +28,14 @@ TEST(EffectTable, EveryEffectIsSeenAndEnds) {
     all.push_back({path, over, control.CurBuffEffect()});
   }
   for (int i = 0; i < 4; ++i) world.frame(0.1);
+  int seen = 0;
   for (const Played& one : all)
     if (const auto motes = one.effect ? one.effect->find("motes") : nullptr) {
+      ++seen;
       EXPECT_FALSE(one.over.done()) << one.path;
       EXPECT_TRUE(motes->get<engine::ParticleSystem>()->alive()) << one.path;
     }
+  EXPECT_GT(seen, 300);
   for (int i = 0; i < 10; ++i) world.frame(0.25);
   for (const Played& one : all) {
     EXPECT_TRUE(one.over.done()) << one.path;
@@ -44,9 +47,7 @@ TEST(EffectTable, HasWhatTheCausesAskFor) {
   for (const auto table : {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects})
     for (const CauseEffect& row : table) {
       if (row.effect == swellingBuff) continue;
-      const std::string name = row.effect;
-      EXPECT_TRUE(engine::assets::hasTemplate(isWholePath(name) ? name : "Effect/Prefab/skill/" + name))
-          << name;
+      EXPECT_TRUE(engine::assets::hasTemplate(effectPath(row.effect))) << row.effect;
     }
 }
 

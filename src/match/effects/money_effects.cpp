@@ -5,6 +5,7 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
 #include "match/buffs/character_buff_effects.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
@@ -188,7 +189,7 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
       start(showAndRenew(move.toId, "eff_skill_XmarsMoney_2", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
       break;
     case cause::buff(BUFF_TYPE::BFT_NAUGHTY_CAT):
-      playClips(partOfBlock(*stage_, blockUnder(move.toId), "block_ani/eff_skill_NaughtyCat_01"),
+      playClips(standingOn(*stage_, blockUnder(move.toId), BUFF_TYPE::BFT_NAUGHTY_CAT),
                 "eff_skill_NaughtyCat_shoot");
       // As large, and looking the same way, as the piece.
       if (const auto effects = stage_->GetCharEffect(move.fromId); effects && effects->CurBuffEffect(1))
@@ -256,13 +257,13 @@ Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
     showPart(car, other, false);
     return car ? util::DelayDeactiveByEffectAlive(car->find(part)) : Pending();
   };
+  const int32_t transceiver = p.causeType - cause::buff(0);
   Pending last;
   for (const auto& block : main_->_blocks) {
-    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(p.causeType - cause::buff(0));
+    const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(transceiver);
     if (!buff || buff->triggerPlayerId != p.toId || block->Id() == p.currentBlockID) continue;
     last = drive(block->Id(), "start", "arrive");
-    const auto signal =
-        keptOnBlock(*stage_, block->Id(), isBetter ? "eff_skill_signal_2" : "eff_skill_signal");
+    const auto signal = keptOnBlock(*stage_, block->Id(), lookOfBuff(transceiver)->objectName());
     if (!signal) continue;
     signal->setActive(true);
     for (size_t i = 0; !isBetter && i < signal->childCount(); ++i)

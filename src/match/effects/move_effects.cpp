@@ -183,10 +183,8 @@ Routine MoveEffects::showCause(const Player& mover, int32_t causeType) {
 }
 
 void MoveEffects::tellMapAbility(int32_t conditionType) {
-  const auto abilities = tables().GetMapAbilityInfoList(main_->MapLogicInfo().mapAbilityID);
-  const auto ability = std::ranges::find(abilities, conditionType, &MAP_ABILITY_INFO::conditionType);
-  if (ability == abilities.end()) return;
-  MatchToasts::of(*main_).TellMapAbility(*ability);
+  if (const MAP_ABILITY_INFO* ability = tables().GetMapAbilityInfo(mapAbilityOf(*main_), conditionType))
+    MatchToasts::of(*main_).TellMapAbility(*ability);
 }
 
 Routine MoveEffects::leaveBalloon(int64_t playerID) {

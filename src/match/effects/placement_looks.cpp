@@ -15,6 +15,7 @@
 #include "match/core/causes.h"
 #include "match/core/code_range.h"
 #include "match/core/match_rules.h"
+#include "match/effects/cause_effects.h"
 #include "match/effects/move_effects.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
@@ -186,10 +187,10 @@ Routine callToTraining(Placing move) {
   const bool isMine = move.stage.main().IsLocalPlayer(move.playerID);
   return move.stage.GetRegion(move.to)->get<BlockBuffAlert>()->Active_ST_SPARTA_TRAINING(isMine);
 }
-// The figure on the new block rests again.
-Step restOnGoal(std::string part, std::string clip) {
+// What the buff has put on the new block rests again.
+Step restOnGoal(int32_t buffType) {
   return [=](const Placing& move) {
-    playClips(partOfBlock(move.stage, move.to, "block_ani/" + part), clip);
+    playClips(standingOn(move.stage, move.to, buffType), lookOfBuff(buffType)->idle);
     return Routine();
   };
 }
@@ -220,9 +221,10 @@ Routine letTheHunterFire(Placing move) {
 }
 
 Routine goIntoTheHat(Placing move) {
-  if (const auto hat = partOfBlock(move.stage, move.from, "block_ani/eff_skill_magicianhat")) {
+  const int32_t magicCap = BUFF_TYPE::BFT_MAGIC_CAP;
+  if (const auto hat = standingOn(move.stage, move.from, magicCap)) {
     co_await util::WaitAnimation(hat, "magicianhat_trigger");
-    playClips(hat, "magicianhat_in", {"magicianhat_idle"});
+    playClips(hat, lookOfBuff(magicCap)->in, {lookOfBuff(magicCap)->idle});
   }
   co_await move.stage.PlayCharAnimation(move.playerID, "warp_open", true);
 }
@@ -241,28 +243,10 @@ Routine tellOfCharm(Placing move) {
   co_return;
 }
 
-std::string alertOfAbility(int32_t ability) {
-  using enum Define::ABILITY_TYPE::Type;
-  switch (ability) {
-    case ABILITY_SECRET_PATH:
-      return "SECRET_PATH";
-    case ABILITY_LUCKY_LOAD_JUMP:
-      return "LUCKY_LOAD_JUMP";
-    case ABILITY_GOOD_TAXPLAYER:
-      return "BEST_TAX";
-    case ABILITY_CRISIS_TO_CHANCE:
-      return "MISERY_MOVE_LUCKY";
-    case ABILITY_START_TO_PRISON:
-      return "START_MOVE_JAIL";
-    default:
-      return "Ability_" + std::to_string(ability);
-  }
-}
 Routine tellOfAbility(Placing move) {
   const auto alerts = move.stage.GetCharAlert(move.playerID);
   if (!alerts) co_return;
-  const auto alert =
-      alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_" + alertOfAbility(move.cause - cause::ability(0)));
+  const auto alert = alerts->OnShowItemAlert(alertOfAbility(move.cause));
   if (alert) co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
 }
 
@@ -399,13 +383,13 @@ const std::vector<Look>& looks() {
        .arrives = {show, warpIn}},
       {.causes = {ST_STATUES},
        .leaves = {wakeStatue, onStart("eff_skill_target_block"), warpOut},
-       .arrives = {restOnGoal("eff_skill_statues", "eff_skill_Statues_idle"), warpIn}},
+       .arrives = {restOnGoal(BFT_STATUES), warpIn}},
       {.causes = {ST_FEVER_STAGE}, .leaves = {onPiece("eff_skill_Discharge_2"), warpOut}},
       {.causes = {264, 950068}, .leaves = {portalAtStart, warpOut}, .arrives = {portalAtGoal, warpIn}},
       {.causes = {269}, .leaves = {onStart("eff_skill_target_block"), warpOut}},
       {.causes = {ST_SPARTA_TRAINING},
        .leaves = {callToTraining, onPiece("eff_skill_target_character"), warpOut},
-       .arrives = {restOnGoal("eff_skill_coach", "eff_skill_coach_idle"), warpIn}},
+       .arrives = {restOnGoal(BFT_SPARTA_TRAINOR), warpIn}},
       {.causes = {276}, .leaves = {push("Push")}},
       {.causes = {282, 301, cause::ofTempleArtifact}, .leaves = {onGoal("eff_skill_target_block"), warpOut}},
 

@@ -6,6 +6,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/character_buff_effects.h"
+#include "match/buffs/effect_paths.h"
 #include "match/core/match_views.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -40,6 +41,10 @@ engine::Pending markAsTarget(MatchStage& stage, int64_t playerID) {
   lightUpPanel(stage, playerID);
   const auto effects = stage.GetCharEffect(playerID);
   return effects ? effects->StartBuffEffect("eff_skill_target_character") : engine::Pending();
+}
+
+engine::Pending playOnPiece(const ingame_character& piece, const std::string& effect) {
+  return util::DelayDeactiveByEffectAlive(childFrom(piece.object(), effect, effectPath(effect)));
 }
 
 void PlayerMarks::created() {
@@ -106,5 +111,5 @@ Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& 
   const std::string effect(ofGoods(goods.type));
   const auto piece = stage_->GetIngameCharacter(playerID);
   if (!piece || effect.empty()) co_return;
-  util::DelayDeactiveByEffectAlive(childFrom(piece->object(), effect, "Effect/Prefab/skill/" + effect));
+  playOnPiece(*piece, effect);
 }

@@ -9,6 +9,7 @@
 #include "engine/routine.h"
 
 class MatchStage;
+class ingame_character;
 struct ITEM_GOODS;
 
 // The parts of a block with such a mark: its number, below "block_ani".
@@ -19,6 +20,9 @@ inline constexpr const char* takeOverFailure = "eff_char_ability_takeover_fail";
 // Frames the player's panel and marks their piece, because something is aimed at them. Over when the mark on
 // the piece is gone.
 engine::Pending markAsTarget(MatchStage& stage, int64_t playerID);
+
+// An effect that hangs on the piece itself, where it disturbs no other one. Over when it is gone.
+engine::Pending playOnPiece(const ingame_character& piece, const std::string& effect);
 
 class PlayerMarks : public engine::Component {
  public:

@@ -14,6 +14,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/core/turn_dice.h"
 #include "match/effects/board_moments.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
@@ -151,8 +152,7 @@ Routine SharedStatus::showAlert(P_GC_SHARED_STATUS p) {
 
 void SharedStatus::pauseStory(bool isPaused) const {
   const ingame_main& main = stage_->main();
-  const bool mayThrow = main.IsOwnerTurn() && !main._isPausedTurn &&
-                        main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
+  const bool mayThrow = isBeforeOwnThrow(main) && !main._isPausedTurn;
   if (isPaused)
     stage_->_diceControl->ButtonEnable(false);
   else if (mayThrow)

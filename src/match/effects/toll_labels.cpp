@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "match/aiming/target_picker.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/core/block_filters.h"
 #include "match/core/match_rules.h"
@@ -310,9 +311,8 @@ void TollLabels::pinNumber(Object& number, const Object& region, int32_t distanc
 }
 
 bool TollLabels::isDangerous(const Block& block, const Player& mover) const {
-  const int32_t start = mover.PlayInfo()._startBlockType, type = block.BlockType();
-  if (start == Block::BT_START_ODD && (type == Block::BT_CANON || type == Block::BT_START)) return true;
-  if (start == Block::BT_START && (type == Block::BT_CANON_ODD || type == Block::BT_START_ODD)) return true;
+  const int32_t home = mover.PlayInfo()._startBlockType, side = sideOfBase(block);
+  if ((home == redStart && side == blueStart) || (home == blueStart && side == redStart)) return true;
   if (tollOf(block) < 1) return false;
   // Who holds a ticket gets in for nothing, and everybody else pays.
   bool isFree = false, isSold = false;

@@ -12,7 +12,6 @@
 #include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"
 #include "text/bitmap_money.h"
-#include "ui/back_button.h"
 #include "ui/find.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
@@ -44,12 +43,6 @@ TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   labels.ToggleShowBlockTollUI();
   for (int i = 0; i < 10; ++i) world.frame(0.05);
   EXPECT_EQ(said(1) + said(2), "");
-
-  labels.ToggleShowBlockTollUI();
-  BackButtonController::instance();
-  engine::Input::get().press(engine::Key::escape);
-  for (int i = 0; i < 10; ++i) world.frame(0.05);
-  EXPECT_FALSE(labels.IsShowBlockTollUI());
 }
 
 struct Reach : ScriptedMatch {
@@ -100,6 +93,17 @@ TEST_F(Reach, TheReachFollowsABuffThatComesWhileItIsShown) {
   std::vector<int> steps;
   for (const auto& [step, place] : reach()) steps.push_back(step);
   EXPECT_THAT(steps, testing::ElementsAre(3, 5, 7, 9, 11));
+}
+
+TEST_F(Reach, TheBackKeyPutsTheTollsAway) {
+  begin("block 1 owner=1 grade=1");
+  main().object().get<TollLabels>()->ShowBlockTollUI(true);
+  pass(0.5);
+  ASSERT_TRUE(shown("INGAME_ALERT_MOVABLE_TOLLS_SAFETY"));
+  engine::Input::get().press(engine::Key::escape);
+  pass(1.5);
+  EXPECT_FALSE(main().object().get<TollLabels>()->IsShowBlockTollUI() ||
+               shown("INGAME_ALERT_MOVABLE_TOLLS_SAFETY"));
 }
 
 TEST_F(Reach, TheCameraKeepsStillWhileTollsAreRead) {

@@ -6,6 +6,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
@@ -153,8 +154,8 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
           main_->ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)) {
     const auto house = util::FindChildRecursive(*region, "INGAME_SUGAR_HIGH_CANDY");
     const bool lures = !main_->IsSameTeam(candy->triggerPlayerId, playerID);
-    showPart(house, "effect_build_small", lures && candy->additionalData <= 0);
-    showPart(house, "effect_build_large", lures && candy->additionalData > 0);
+    showPart(house, "effect_build_small", lures && !isLargeCandy(*candy));
+    showPart(house, "effect_build_large", lures && isLargeCandy(*candy));
   }
   const auto moving = region->find("block_ani");
   for (size_t i = 0; moving && i < moving->childCount(); ++i)
@@ -167,8 +168,8 @@ std::string TurnEffects::warnOfBubbles(int64_t playerID) {
   std::string notice;
   for (const auto& block : main_->_blocks) {
     const BUFF_INFO* bubble = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE);
-    if (!bubble || bubble->remainTurnCount != 1) continue;
-    playClips(partOfBlock(*stage_, block->Id(), "block_ani/BUBBLE"), "ani_bubble_emergency");
+    if (!bubble || !isAboutToBurst(*bubble)) continue;
+    playClips(standingOn(*stage_, block->Id(), bubble->buffType), tremblingBubble);
     const bool isOwn = bubble->triggerPlayerId == playerID;
     if (main_->IsWatcher() ? !isOwn : main_->IsLocalPlayer(playerID))
       notice = strings().Format(isOwn ? "bubble_own_crash" : "bubble_other_hit",

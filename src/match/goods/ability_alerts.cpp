@@ -87,11 +87,9 @@ Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
     co_await tellOfBoss(p);
   } else if (p.isCharAbility) {
     say(p.playerID, "CHARACTER_ABILITY", p.abilityType, true);
-    const std::string failure = takeOverFailure;
     if (const auto piece = stage_->GetIngameCharacter(p.playerID);
         piece && p.abilityType == Ability::ABILITY_DEFENCE_TAKEOVER)
-      co_await util::DelayDeactiveByEffectAlive(
-          childFrom(piece->object(), failure, "Effect/Prefab/skill/" + failure));
+      co_await playOnPiece(*piece, takeOverFailure);
   } else if (p.isDiceControlValue) {
     if (p.abilityType == Ability::ABILITY_BETTING_DICECTRL_STACK_UP)
       say(p.playerID, "DICE_ABILITY", p.abilityType, true);

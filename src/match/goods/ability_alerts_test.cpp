@@ -11,7 +11,7 @@ using AbilityAlerts = Equipment;
 using AbilityAlertsSeenBy = EquipmentSeenBy;
 INSTANTIATE_TEST_SUITE_P(Everybody, AbilityAlertsSeenBy, testing::Values("1", "2", "watcher"));
 
-TEST_P(AbilityAlertsSeenBy, AnAbilityIsToldByItsKind) {
+TEST_P(AbilityAlertsSeenBy, AnAbilityChangesItsNumberAndIsToldByItsKind) {
   openAsViewer();
   const std::string alert = "INGAME_ALERT_ITEM_STATUS_";
   const std::tuple<std::string, std::string, bool> cases[] = {

@@ -124,12 +124,17 @@ TEST_F(Equipment, GoodsWaitForADecisionThatIsOpen) {
 
 TEST_F(Equipment, EveryEffectOfATypeIsSeenOnThePiece) {
   open();
-  for (const int32_t type : {3, 4, 6, 7, 10, 12, 13, 15, 18, 24, 29, 30, 31, 32, 35, 42, 43, 56, 57, 61}) {
+  std::set<std::string> seen;
+  const auto types = {3, 4, 6, 7, 10, 12, 13, 15, 18, 24, 29, 30, 31, 32, 35, 42, 43, 56, 57, 61};
+  for (const int32_t type : types) {
     change(goodsRow(coin)->type, type);
     stage().GetCharEffect(2)->ClearBuffEffect();
     play(run(2, coin, 0, 2, "isTranscendEffect=1") + (type == 3 ? "wait 2.1" : ""));
-    EXPECT_TRUE(stage().GetCharEffect(2)->CurBuffEffect()) << type;
+    const auto effect = stage().GetCharEffect(2)->CurBuffEffect();
+    ASSERT_TRUE(effect) << type;
+    seen.insert(effect->name());
   }
+  EXPECT_EQ(seen.size(), types.size()) << "each has its own";
 }
 
 TEST_F(Equipment, ALaterAlertKeepsTheCardAndASwitchWaitsForBoth) {

@@ -6,6 +6,7 @@
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/core/room_rules.h"
 #include "net/messages/match_abilities.h"
 #include "text/format.h"
@@ -100,8 +101,7 @@ Routine runGoodsAfter(engine::Pending passed, ingame_main& main, P_GC_RUN_GOODS 
 }
 
 void runAtTheStart(ingame_main& main, const P_GC_RUN_GOODS& p, const ITEM_GOODS& row) {
-  const int32_t type = main.ExpectPlayer(p.playerID).PlayInfo()._startBlockType;
-  const BoardBlock* start = main.GetBlock(static_cast<BoardBlock::Type>(type));
+  const BoardBlock* start = startBlockOf(main, p.playerID);
   if (!start) return runGoods(main, p, row);
   main.start(runGoodsAfter(main.whenPiecePasses(p.playerID, start->Id()), main, p, row));
 }

@@ -8,6 +8,7 @@
 #include "engine/broker.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/effect_paths.h"
 #include "match/buffs/imprint_alerts.h"
 #include "match/goods/goods_items.h"
 #include "match/hud/ingame_hud.h"
@@ -289,6 +290,5 @@ void PlayerGoods::SetItemShield(bool active, bool isBreak) const {
   const std::string breaker = "eff_skill_ShieldBreaker";
   const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (piece && !active && isBreak && !usesOldShields())
-    util::DelayDeactiveByEffectAlive(childFrom(piece->object(), breaker, "Effect/Prefab/skill/" + breaker),
-                                     {}, true);
+    util::DelayDeactiveByEffectAlive(childFrom(piece->object(), breaker, effectPath(breaker)), {}, true);
 }

@@ -52,7 +52,7 @@ TEST_F(CardHistory, TheBackKeyClosesItBeforeItAsksToLeave) {
   ASSERT_TRUE(shown("skill_history", "info"));
   const auto asksToLeave = [this] {
     engine::Input::get().press(engine::Key::escape), pass(0.5);
-    return shown("INGAME_POPUP_EXIT") || shown("COMMON_POPUP_RESIZE_YES_NO");
+    return shown("COMMON_POPUP_RESIZE_YES_NO").alive();
   };
   EXPECT_FALSE(asksToLeave()) << "one press closes one thing";
   EXPECT_FALSE(shown("skill_history", "info"));
@@ -98,7 +98,6 @@ TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
 TEST_F(CardHistory, RemembersACardAsItWasThen) {
   auto& row = const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row());
   row.water_mark_pivot = 1, row.water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
-  row.illusionTime = std::numeric_limits<int32_t>::max();
   const_cast<std::vector<SKILL_SCRIPT>&>(*row.scriptListWhenUseSkill)
       .push_back(parseScripts("chargeshot(2)").front());
   play(
@@ -108,17 +107,23 @@ TEST_F(CardHistory, RemembersACardAsItWasThen) {
   EXPECT_GT(entry.dynamicInfo.chargeShotValue, 0);
   EXPECT_EQ(entry.dynamicInfo.chargeShotValue,
             main().GetBlockCurrentToll(&block(1)) + main().GetBlockCurrentToll(&block(2)));
+  EXPECT_EQ(entry.currentReinforceLevel, 2);
   open(1);
   EXPECT_TRUE(shown("skillcard_01")->findDeep("water_mark")->activeInHierarchy());
   EXPECT_FALSE(shown("info", "skillcard")->findDeep("turnEnhance")->active());
   picture("history_marked");
+}
 
+TEST_F(CardHistory, AnExplanationLeavesInSightWhoPlayedTheCard) {
+  auto& row = const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row());
+  row.illusionTime = std::numeric_limits<int32_t>::max();  // a feature to be explained
+  play("USE_SKILLCARD playerID=2 skillId=4 targetBlockID=-1\nwait 2");
+  open(1);
   const auto face = shown("info", "skillcard")->inChildren<UIMessageSkillCard>();
   face->ShowDescTooltip(true), pass(0.2), picture("history_explained");
   const auto tip = shown("SKILLCARD_POPUP_DESC_TOOLTIP", "Table");
   ASSERT_TRUE(tip);
-  EXPECT_LT(widget::worldBounds(*tip).max.y, widget::worldBounds(*shown("player_01")).min.y)
-      << "it covers who played the card";
+  EXPECT_LT(widget::worldBounds(*tip).max.y, widget::worldBounds(*shown("player_01")).min.y);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
+#include "match/core/turn_dice.h"
 #include "match/hud/auto_play_button.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/exit_menu.h"
@@ -176,8 +177,8 @@ void MatchHud::showRollGuide() {
   if (!guide) return;
   place->setActive(true);
   engine::whenChanged([this] {
-    return main_->IsFirstGameCycle() && main_->IsOwnerTurn() && !main_->IsAutoPlay &&
-           main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE && stage_->_diceControl->IsActive();
+    return main_->IsFirstGameCycle() && isBeforeOwnThrow(*main_) && !main_->IsAutoPlay &&
+           stage_->_diceControl->IsActive();
   }).listen(*this, [guide](bool on) { guide->setActive(on); });
 }
 

@@ -1,6 +1,8 @@
+#include "engine/assets.h"
 #include "engine/particles.h"
 #include "engine/sprite_renderer.h"
 #include "match/aiming/test_cards.h"
+#include "match/board/block_control.h"
 #include "match/effects/block_highlight.h"
 
 namespace {
@@ -108,6 +110,10 @@ TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {
   beginWith(999, 3);
   say(true), pass(2);
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
+  const auto drawingOf = [](const engine::Ref<engine::Object>& model) {
+    return model->inChildren<engine::SpriteRenderer>(true)->picture();
+  };
+  EXPECT_EQ(drawingOf(shown("ENHANCED_LANDMARK")), drawingOf(engine::assets::instantiate(plainLandmark)));
   play(
       "RUN_ENHANCED_LANDMARK playerID=-1 currentBlockID=4 landmarkID=10 abilityID=1\n"
       "RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=10 abilityID=999");

@@ -15,9 +15,9 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t tu
   for (const BATTLE_RESULT_PLAYER_INFO& result : end.playResultInfoList)
     if (const Player* player = main.GetPlayer(result._playerId); player && result._isWin)
       winners.push_back(player->NickName());
-  std::string line = winners.empty()       ? "Nobody wins"
-                     : winners.size() == 1 ? winners[0] + " wins"
-                                           : winners[0] + " and " + winners[1] + " win";
+  std::string line = "Nobody wins";
+  if (winners.size() == 1) line = winners[0] + " wins";
+  if (winners.size() > 1) line = winners[0] + " and " + winners[1] + " win";
   line += " after " + std::to_string(turns) + " turns;";
   for (const auto& player : main._players)
     line += " " + player->NickName() + " has " + std::to_string(player->PlayMoney) + " and " +

@@ -4,11 +4,13 @@
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
 #include "items/player_display.h"
+#include "match/aiming/select_prompts.h"
 #include "match/board/hud_places.h"
 #include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
 #include "match/core/mini_battle.h"
 #include "match/core/players_on.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "ui/awaited_motions.h"
@@ -80,10 +82,9 @@ bool popup_mini_battle::mayGoBankrupt(const Player& player) const {
 
 int64_t popup_mini_battle::mapReward() const {
   constexpr int32_t wonMiniBattle = 20;  // the condition of the ability that pays
-  const auto rows = tables().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID);
-  const auto row = std::ranges::find(rows, wonMiniBattle, &MAP_ABILITY_INFO::conditionType);
+  const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(mapAbilityOf(main()), wonMiniBattle);
   int64_t base = 1;
-  if (row != rows.end() && !row->scriptList.empty() && row->scriptList[0].args.size() > 2)
+  if (row && !row->scriptList.empty() && row->scriptList[0].args.size() > 2)
     base = data::integer(row->scriptList[0].args[2]).value_or(1);
   return base * main().state<MiniBattleStep>().CurMultiplyValue;
 }
@@ -135,11 +136,7 @@ Place popup_mini_battle::showClock() {
 }
 
 Routine popup_mini_battle::CheckTime() {
-  const Place clock = showClock();
-  for (int32_t left = main()._miniBattleSettingInfo->miniBattlePopupTime; left >= 0; --left) {
-    writePart(clock, "time_num", std::to_string(left));
-    if (left > 0) co_await engine::seconds(1);
-  }
+  co_await countDown(showClock(), main()._miniBattleSettingInfo->miniBattlePopupTime);
   SelectCoin(engine::random::range(0, static_cast<int>(choices_.size())));
 }
 

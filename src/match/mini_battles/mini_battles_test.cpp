@@ -183,7 +183,8 @@ INSTANTIATE_TEST_SUITE_P(MiniBattle, PenaltyBattle,
                                          Kick{1, 1, 1, "select_arrow_alert", "result_lose"},
                                          Kick{2, 1, 1, "select_hand_alert", "result_win"},
                                          Kick{2, 0, 1, "select_hand_alert", "result_lose"},
-                                         Kick{3, 0, 0, nullptr, "result_save"}));
+                                         Kick{3, 0, 0, nullptr, "result_save"},
+                                         Kick{3, 0, 1, nullptr, "result_goal"}));
 
 TEST_P(PenaltyBattle, EndsOnItsBoard) {
   const Kick kick = GetParam();

@@ -10,6 +10,7 @@
 #include "match/cards/skill_card_view.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
+#include "match/core/turn_dice.h"
 #include "match/hud/empty_click.h"
 #include "match/pets/match_pets.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -121,10 +122,6 @@ void UIMessagePet::EmptyClick() {
   Cancel();
 }
 
-bool UIMessagePet::maySpeakNow() const {
-  return main().IsOwnerTurn() && main().CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE;
-}
-
 void UIMessagePet::SelectSlot(int32_t slot) {
   const PET_LANG_INFO* language = petLanguageOf(*myPlayer_, slot);
   for (int32_t one = 0; one < petLanguageSlots; ++one) slots_[one].select->setActive(language && one == slot);
@@ -134,13 +131,14 @@ void UIMessagePet::SelectSlot(int32_t slot) {
     lblTitle_->setText(text::of(language->name.str()));
     lblDesc_->setText(text::of(language->desc.str()));
   }
-  selectSlotIdx_ = language && maySpeakNow() ? slot : -1;
-  goUseBtnDim_->setActive(slot < 0 || !maySpeakNow());
+  const bool maySpeakNow = isBeforeOwnThrow(main());
+  selectSlotIdx_ = language && maySpeakNow ? slot : -1;
+  goUseBtnDim_->setActive(slot < 0 || !maySpeakNow);
 }
 
 // The panel stays until the server answers, so a second tap must not ask again.
 void UIMessagePet::UsePetSkill() {
-  if (selectSlotIdx_ < 0 || !maySpeakNow() || IsUseLang()) return;
+  if (selectSlotIdx_ < 0 || !isBeforeOwnThrow(main()) || IsUseLang()) return;
   main().state<MatchPets>().usedLanguage.insert(myPlayer_->PlayerID());
   NetworkProcess::Send_CG_USE_PET_LANG(selectSlotIdx_);
 }

@@ -26,7 +26,6 @@ class UIMessagePet : public engine::Component {
   void ShowAlert(std::string_view alertStringKey);
   void Show();
   void SelectSlot(int32_t slot);
-  bool maySpeakNow() const;
   void UsePetSkill();
 
   engine::Ref<MatchStage> stage_;

@@ -12,6 +12,7 @@
 #include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board_markers.h"
+#include "match/core/block_filters.h"
 #include "match/core/gold_cow.h"
 #include "match/core/map_buff_texts.h"
 #include "match/core/mini_battle.h"
@@ -181,8 +182,8 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
   std::string key = explanationKey(main(), type, facts_);
   const bool isBase = (type == Block::BT_START || type == Block::BT_START_ODD) &&
                       themeTrait<BlockCardTexts>(main()).startsAreBases;
-  if (isBase || type == Block::BT_CANON || type == Block::BT_CANON_ODD) {
-    const int32_t side = type == Block::BT_START_ODD || type == Block::BT_CANON_ODD ? redStart : blueStart;
+  if (isBase || isCanon(block)) {
+    const int32_t side = sideOfBase(block);
     showPlates(side == redStart, side == blueStart);
     key = text::format("{0}_{1}_desc_{2}", isBase ? "base" : "cannon", colorOf(side), whose(main(), side));
   }

@@ -26,10 +26,14 @@ bool isReachedBeforeEnd(const STORYMODE_QUEST_ITEM_INFO& goal, int64_t count) {
   return goal.id != STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS && count >= goal.value;
 }
 
+std::string withCount(const std::string& goal, int64_t count, int64_t wanted) {
+  return text::format("{0} ({1}/{2})", goal, count, wanted);
+}
+
 std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal) {
   if (questId == -1) return {};
   const std::string goal = text::of("story_quest_" + std::to_string(questId), completeVal);
-  return curVal == -1 ? goal : text::format("{0} ({1}/{2})", goal, curVal, completeVal);
+  return curVal == -1 ? goal : withCount(goal, curVal, completeVal);
 }
 
 namespace {

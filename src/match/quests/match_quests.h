@@ -34,5 +34,6 @@ void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble);
 // Whether it is reached while the match goes on. That few cards were used shows only at the end.
 bool isReachedBeforeEnd(const STORYMODE_QUEST_ITEM_INFO& goal, int64_t count);
+std::string withCount(const std::string& goal, int64_t count, int64_t wanted);  // "Pass the start (1/3)"
 // A goal of the story in words; with `curVal` -1 without its count.
 std::string GetQuestString(int32_t questId, int64_t completeVal, int64_t curVal);

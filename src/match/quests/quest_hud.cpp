@@ -72,8 +72,7 @@ void IngameQuestHud::fill() const {
     if (const auto part = util::Find(*uiHudIngameQuest_, path)) part->setActive(on);
 
   if (const auto label = util::GetComponent<widget::Label>(*uiHudIngameQuest_, "main/txt/txt"))
-    label->setText(text::format("{0} ({1}/{2})", text::of(q.mission_desc.str(), q.complete_arg1), q.cval,
-                                q.complete_arg1));
+    label->setText(withCount(text::of(q.mission_desc.str(), q.complete_arg1), q.cval, q.complete_arg1));
   const USER_MAIL_INFO& reward = q.rewardMailInfo;
   if (const auto label = util::GetComponent<widget::Label>(*uiHudIngameQuest_, "main/reward/item"))
     label->setText(strings().GetItemCountString(reward.itemType, reward.itemValue, reward.iteminfo_ID, true));

@@ -26,11 +26,6 @@ TEST_F(MatchQuests, OpensAtFirstStaysAsItIsLeftAndTellsWhoHasWon) {
   tell(0);
   EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
   picture("quest_open");
-  world.findComponent<DiceManager>()->ThrowDice(player(1), stage().GetHUDIndex(1), 1, {3, 4, 0});
-  pass(1.4), picture("quest_behind_dice");
-  EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 0);
-  pass(DiceManager::DICE_DISPLAYTIME());
-  EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 1);
   tap("btn_ingame_quest"), tell(1);
   EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
   play("anew"), tap("btn_ingame_quest");
@@ -44,6 +39,16 @@ TEST_F(MatchQuests, OpensAtFirstStaysAsItIsLeftAndTellsWhoHasWon) {
   EXPECT_FALSE(shown("btn_ingame_quest", "alert"));
   EXPECT_TRUE(shown("btn_ingame_quest", "quest/fail"));
   picture("quest_lost");
+}
+
+TEST_F(MatchQuests, APanelInsideTheRingGivesWayToThrownDice) {
+  begin("room seats=4");
+  tell(0);
+  world.findComponent<DiceManager>()->ThrowDice(player(1), stage().GetHUDIndex(1), 1, {3, 4, 0});
+  pass(1.4), picture("quest_behind_dice");
+  EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 0);
+  pass(DiceManager::DICE_DISPLAYTIME());
+  EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 1);
 }
 
 TEST_F(MatchQuests, OneThatIsOverWhenItIsFirstToldHasNoNotice) {

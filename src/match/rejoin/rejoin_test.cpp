@@ -78,6 +78,7 @@ struct Rejoin : Playing {
     waitFor("The connection was lost", 20);
   }
   void awaitReturn() {
+    // The request may have been heard already, or earlier ones may have led nowhere.
     const size_t before = servers().heard<P_CG_CONTINUE_INGAME>().size();
     isTurnShown = false;
     waitUntil([&] { return servers().heard<P_CG_CONTINUE_INGAME>().size() > std::min(before, returns); }, 40);

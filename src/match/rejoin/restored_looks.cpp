@@ -2,12 +2,12 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/records/user_equip.h"
 #include "match/board/match_stage.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/character_swaps.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
+#include "match/core/character_change.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/rejoin/snapshot.h"
@@ -57,10 +57,8 @@ class RestoredLooks : public engine::Component {
 
   Routine showSubstitutes() {
     for (const auto& player : main()._players) {
-      const auto& substitutes = player->EquipInfo().characterSub;
-      const int32_t index = player->PlayInfo()._selectTeamCharIndex;
-      if (index < 0 || index >= std::ssize(substitutes) || substitutes[index].iteminfo_char_ID < 1) continue;
-      co_await CoWaitChangedCharacter(*stage_, *player, index, false);
+      const int32_t place = player->PlayInfo()._selectTeamCharIndex;
+      if (substituteAt(*player, place)) co_await CoWaitChangedCharacter(*stage_, *player, place, false);
     }
   }
 

@@ -1,3 +1,4 @@
+#include "data/records/rows_map.h"
 #include "match/script/test_script.h"
 #include "net/messages/packet_base.h"
 
@@ -41,6 +42,7 @@ TEST_F(ScriptedMatch, TheHeadSetsTheRoomUp) {
            seat 2 nickName="Bo Peep" _playMoney=5 _currentBlockId=7
            block 4 owner=2 grade=3)");
   EXPECT_EQ(main()._players.size(), 4);
+  EXPECT_EQ(main().MapLogicInfo().mapAbilityID, 31);
   EXPECT_TRUE(main().IsLocalPlayer(3));
   EXPECT_TRUE(main().IsOnMySide(4));
   EXPECT_FALSE(main().IsOnMySide(2));

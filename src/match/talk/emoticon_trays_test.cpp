@@ -7,7 +7,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-TEST_F(TableTalk, AFaceIsSentAndTheTrayRests) {
+TEST_F(TableTalk, AFaceIsSentAndTheTrayRestsAndGivesWayToTheOwnTurn) {
   begin();
   open("btn_emoticon");
   EXPECT_FALSE(shown("emo_btn_119"));

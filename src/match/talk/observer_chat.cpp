@@ -14,6 +14,7 @@
 #include "net/messages/observer.h"
 #include "rules/chat_line.h"
 #include "rules/play_type_helper.h"
+#include "rules/tournament_rules.h"
 #include "text/string_manager.h"
 #include "ui/bound.h"
 #include "ui/lock_checks.h"
@@ -110,7 +111,7 @@ void observer_chat::greet() {
   const int32_t type = global().RoomInfo.playType;
   const bool isOfOtherContest = IsTournamentMatch() && !PlayTypeHelper::IsPlayTournamentMode(type);
   if (!cup().info || isOfOtherContest) return;
-  const int32_t round = cup().info->maxStageCount - cup().stage() + 1;
+  const int32_t round = util::roundOfStage(cup().stage(), cup().info->maxStageCount);
   const int32_t group = cup().matchTableInGroup ? cup().matchTableInGroup->group : 0;
   const bool isFinal = cup().IsFinalStage() || tournaments()._playFromBeginning;
   AddChat(isFinal ? strings().GetString("Tournament_27") : strings().Format("Tournament_26", {round, group}));

@@ -27,8 +27,7 @@ const std::array<int32_t, 6>* neededForSlots() {
 }
 
 std::vector<int32_t> furtherSlots(int32_t count) {
-  constexpr int32_t most = std::tuple_size_v<decltype(USER_PET_INFO::extendAbility)>;
-  std::vector<int32_t> slots(std::clamp(count, 0, most));
+  std::vector<int32_t> slots(std::clamp(count, 0, Define::MAX_PET_EXTEND_ABILITY_SLOT));
   std::iota(slots.begin(), slots.end(), 1);
   return slots;
 }

@@ -97,11 +97,11 @@ TEST_F(CardScreen, SlotsAreSwappedAndTakeTheCardTheyAreDroppedOn) {
 }
 
 TEST_F(CardScreen, ASearchThatFindsNothingSaysSoAndItsEndListsAllCards) {
-  openCards(), search("rocket"), tap("input/btn_close");
-  EXPECT_EQ(screen().SkillCardListCount(), serversCards().size());
-  search("volcano x");
+  openCards(), search("volcano x");
   EXPECT_TRUE(shows("No card has that name."));
-  type("search/input", "whirl"), drag(row(0), slot(8), 0.4);
+  tap("input/btn_close");
+  EXPECT_EQ(screen().SkillCardListCount(), serversCards().size());
+  search("whirl"), drag(row(0), slot(8), 0.4);
   EXPECT_EQ(equippedIn(8), idAt(0)) << "the next search finds again";
 }
 

@@ -154,7 +154,7 @@ void GUISkillRight::mark(auto& row) const {
 void GUISkillRight::OnGridItemActive(int index, Object& cell) {
   LargeRow& row = cell.getOrAdd<LargeRow>();
   row.Initialize(listed_[index], index, false);
-  row.DeltaWeightX = 2.7f;
+  row.DeltaWeightX = UIDefine::ScrollViewDragDeltaWeightX;
   listenTo(row);
   mark(row);
 }

@@ -4,11 +4,12 @@
 
 #include "core/game_state.h"
 #include "core/time_window.h"
+#include "data/records/define.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "net/messages/lobby_events.h"
 
 struct SkillEdition {
-  static constexpr size_t slotCount = 3;
+  static constexpr size_t slotCount = Define::MAX_SKILLCARD_EDITON_ITEM_COUNT;
 
   // One card that an edition offers.
   struct EditionSkillInfo {

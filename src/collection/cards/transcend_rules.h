@@ -2,12 +2,13 @@
 #pragma once
 
 #include "collection/cards/card_rules.h"
+#include "data/records/define.h"
 #include "data/records/rows_skillcard_upgrade.h"
 
 namespace cards {
 
 using TranscendAbility = SKILLCARD_TRANSCEND_ABILITY_TABLE;
-constexpr int32_t transcendTicket = 1;  // the id of the only ticket that there is
+constexpr int32_t transcendTicket = Define::SKILL_TRANSCEND_TICKET_INFO_ID;  // the only one that there is
 
 // What cards are worth that are fed to another, and what that costs.
 struct Feed {

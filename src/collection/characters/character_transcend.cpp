@@ -23,7 +23,8 @@ namespace {
 
 const TemplateClass<Transcend> registered{"GUICharacterTranscend", "CHARACTER_UI_TRANSCEND"};
 
-constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET, plainTicket = 1;
+constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET,
+                  plainTicket = Define::CHAR_TRANSCEND_TICKET_INFO_ID;
 constexpr int32_t freeKind = Define::FREE_TICKET_ENCHANT_TYPE::FREE_TICKET_ENCHANT_CHARACTER_TRANSCEND;
 
 // The row of the player's best ticket, if they have enough of it.

@@ -375,6 +375,7 @@ TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   picture("characters_member");
   EXPECT_EQ(textOf("Btn_sell/price"), "Free");
   tap("Btn_sell"), tap("OK"), waitFor("now carries");
+  EXPECT_TRUE(servers().heard<P_CG_EQUIP_CHARACTER_HIDDEN_CARD>().at(0).useMembership);
   EXPECT_EQ(player().wallet.cash_value, cash);
 }
 

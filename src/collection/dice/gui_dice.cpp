@@ -234,7 +234,7 @@ void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
 
 // The tutorial of the second dice, for players who have two dice with six stars and have carved one.
 void GUIdice::ProcessHiddenDiceTutorial() {
-  constexpr int32_t sixStars = Define::MAX_DICE_STAR_COUNT - 1;  // as an enchant value
+  constexpr int32_t sixStars = Define::ENABLE_SECOND_DICE_STAR_COUNT - 1;  // as an enchant value
   SceneMessageEx* const scene = SceneMessageEx::current();
   const auto hasSixStars = [](const ITEM_DICE* kind) {
     return inventory().GetDiceEnchantGrade(kind->itemInfoID) >= sixStars;

@@ -156,7 +156,10 @@ Refusal whyBanned(const Goods& goods) { return ExtensionDefine::whyBanned(goods.
 
 Refusal whyHeld(const Goods& goods) { return ExtensionDefine::whyHeld(goods._userItemGoods); }
 
-bool isEnchantKit(const Goods& goods) { return goods._id() >= 20000 && goods._id() <= 20004; }
+bool isEnchantKit(const Goods& goods) {
+  constexpr int32_t first = 20000, last = 20004;  // ids in the catalogue
+  return first <= goods._id() && goods._id() <= last;
+}
 
 bool takesNameSeal(const Goods& goods) {
   return goods._grade() >= util::LoadSo<GlobalSo>().editionGoodsGradeLimit && goods._edition() >= 0;

@@ -113,7 +113,8 @@ int64_t Enchantment::expAfter() const {
 }
 
 std::string Enchantment::levelsAfter() const {
-  const auto bonus = int64_t(tables()._goodsDataInfo->enchantRate[2].value * 0.01 * double(exp()));
+  constexpr size_t excellent = Define::GOODS_ENCHANT_TYPE::GOODS_ENCHANT_EXCELLENT;
+  const auto bonus = int64_t(tables()._goodsDataInfo->enchantRate[excellent].value * 0.01 * double(exp()));
   const int32_t level = Goods::ExpToLevel(target->_id(), expAfter());
   const int32_t best = Goods::ExpToLevel(target->_id(), expAfter() + bonus);
   return best == level ? std::to_string(level) : text::format("{0}~{1}", level, best);
@@ -135,7 +136,7 @@ int64_t Transcendence::GetMaterialRate() const {
 }
 
 int32_t Transcendence::chance() const {
-  constexpr int32_t best = 90;
+  constexpr int32_t best = Define::MAX_TRANSCEND_ENCHANT_RATE;
   const int64_t given = GetMaterialRate();
   if (!next() || given < 1) return 0;
   const auto needed = float(next()->request_rate);

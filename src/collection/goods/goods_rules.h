@@ -40,7 +40,7 @@ struct Enchantment {
 };
 
 struct Transcendence {
-  static constexpr size_t mostMaterials = 5;
+  static constexpr size_t mostMaterials = Define::MAX_GOODS_TRANSCEND_MATERIAL_COUNT;
   static constexpr int32_t lastGrade = Define::MAX_TRANSCEND_GRADE;
   GoodsPtr target;
   GoodsList materials;

@@ -38,6 +38,7 @@ struct GoodsRules : TablesTest {
     tables.put("transcend_info", "grade | request_rate", {"1 | 1000"});
     tables.put("transcend_cons_rate", "grade | request_rate", {"4 | 455"});
     tables.put("transcend_fixed_cons_rate", "item_id | request_rate", {"8 | 445"});
+    tables.put("imprint_const", "type | minGrade | minEditionNum | maxEditionNum", {"1 | 4 | 0 | 9"});
     tables.put("Mastery_Items", "_masteryType | _masteryId | _itemType | _openDate",
                {"0 | 1 | 3 | -1", "1 | 2 | 4 | -1"});
   }
@@ -63,12 +64,14 @@ TEST_F(GoodsRules, EachStepOffersWhatItCanUse) {
   own(best), own(last, full), own(forATerm, full), own(mould), own(seal), own(stone);  // 3 to 8
   own(best, full)->setLock(true), wear(own(best, full), 0);                            // 9, 10
   const std::pair<GoodsStep, Seqs> cases[] = {
+      {{EQUIP}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
       {{ENCHANT_SELECT}, {1, 2, 3, 9, 10}},
       {{ENCHANT_SELECT_MATERIAL, grown}, {2, 3, 4, 5, 6, 8}},
       {{SMELT, grown}, {6}},
       {{SMELT, master}, {7}},
       {{TRANSCEND_SELECT}, {2, 9, 10}},
       {{TRANSCEND, master}, {4, 8}},
+      {{IMPRINT_SELECT}, {2, 4, 9, 10}},
       {{SELL}, {1, 2, 3, 4, 5, 6, 8}},
       {{DECOMPOSITION}, {2, 3}},
       {{.state = DECOMPOSITION_DETAIL, ._selectGoodsType = 4}, {4}},

@@ -167,7 +167,8 @@ class GoodsTranscend_Finish : public TranscendView {
   }
 
  private:
-  static constexpr int32_t ticketType = ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET, ticketId = 1;
+  static constexpr int32_t ticketType = ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET,
+                           ticketId = Define::GOODS_TRANSCEND_CHANGE_TICKET_INFO_ID;
   static int64_t GetTicketInfo() { return inventory().GetOtherItemCount(ticketType, ticketId); }
   static const GOODS_TRANSCEND_CHANGE& price() { return *tables()._goodsTranscendChange; }
 

@@ -354,8 +354,7 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   slots[4]->UpdateGoodsCount(7, 0, true);
   EXPECT_TRUE(isOn(*slots[0], "goods_empty") && !isOn(*slots[1], "goods/count/Label"));
   EXPECT_TRUE(isOn(*slots[3], "goods/end_frame") && !isOn(*slots[4], "goods/end_frame"));
-  items::placed<ITEM_GoodsBasic>(place(350, -70), "Prefab/GUI/Goods/ITEM_GOODS_BASIC")
-      .Initialize(goods(8), true);
+  ITEM_GoodsBasic::at(place(350, -70)).Initialize(goods(8), true);
   EXPECT_TRUE(shows(goods(8)->_desc()));
 
   const_cast<ITEM_DICE&>(*tables()._itemDiceMap.find(1)).holeCount = 2;

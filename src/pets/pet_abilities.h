@@ -18,6 +18,9 @@ struct PetAbility {
 // A line about one ability. The row's item is the number of the slot.
 class UIAbilityItem : public ListRow<int32_t> {
  public:
+  static constexpr const char* smallPath = "Prefab/GUI/Pet/ITEM_PET_ABILITY_ITEM";
+  static constexpr const char* largePath = "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM";
+
   void Show(const int32_t& slot) override;
   void tell(const std::string& title, const std::string& value = {}) const;
   void tell(const PetAbility& ability) const;  // shows nothing for an ability without a row
@@ -44,7 +47,7 @@ class ITEM_pet_addtional_ability : public engine::Component {
 // All slots of its kind, also those that are still closed.
 class UIPetAbilityList : public GUIPetChildPanel {
  public:
-  std::string Prefab;  // of the rows; set before `Initialize`
+  std::string Prefab;  // of the rows: one of UIAbilityItem; set before `Initialize`
 
   void Initialize(const Context& context) override;
   void Release() override {}
@@ -89,6 +92,6 @@ class UIPetAbilityListAdditional : public GUIPetChildPanel {
 
   items::Part baseAbilityObj_{this, "base_ability/row"};
   Bound<widget::Panel> basePanel_{this, "base_ability"}, listPanel_{this, "ScrollView_add_skill"};
-  Rows<UIAbilityItem> rows_{this, "ScrollView_add_skill", "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM"};
+  Rows<UIAbilityItem> rows_{this, "ScrollView_add_skill", UIAbilityItem::largePath};
   std::optional<std::pair<int32_t, int32_t>> defaultDepth_;
 };

@@ -23,6 +23,7 @@ class PetLangMarks {
 class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
  public:
   using ItemState = PetScreenTypes::ItemState;
+  static constexpr const char* templatePath = "Prefab/GUI/Pet/PET_INVENTORY_ITEM";
 
   void Show(const USER_PET_INFO& pet) override { Initialize(pet); }
   void Initialize(const USER_PET_INFO& petInfo);

@@ -33,6 +33,6 @@ class UIPetHouseInventory : public GUIPetChildPanel {
   std::vector<USER_PET_INFO> current() const;  // the listed pets with their present values
   void order(const auto& key);
 
-  Rows<ITEM_pet_icon> rows_{this, "scroll_view", "Prefab/GUI/Pet/PET_INVENTORY_ITEM", "empty_desc"};
+  Rows<ITEM_pet_icon> rows_{this, "scroll_view", ITEM_pet_icon::templatePath, "empty_desc"};
   bool isNotify_ = false;
 };

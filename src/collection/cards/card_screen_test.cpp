@@ -99,10 +99,10 @@ TEST_F(CardScreen, SlotsAreSwappedAndTakeTheCardTheyAreDroppedOn) {
 TEST_F(CardScreen, ASearchThatFindsNothingSaysSoAndItsEndListsAllCards) {
   openCards(), search("volcano x");
   EXPECT_TRUE(shows("No card has that name."));
-  tap("input/btn_close");
-  EXPECT_EQ(screen().SkillCardListCount(), serversCards().size());
-  search("whirl"), drag(row(0), slot(8), 0.4);
+  type("search/input", "whirl"), drag(row(0), slot(8), 0.4);
   EXPECT_EQ(equippedIn(8), idAt(0)) << "the next search finds again";
+  type("search/input", "volcano x"), tap("input/btn_close");
+  EXPECT_EQ(screen().SkillCardListCount(), serversCards().size());
 }
 
 TEST_F(PreparedCards, AnEmptyPresetBeginsAsACopyAndAGapTakesTheNextCard) {

@@ -92,8 +92,7 @@ class POPUP_goods_popup_unequip : public PopupWith<UnequipArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC")
-        .Initialize(arg().goods, false);
+    ITEM_GoodsBasic::at(*item_).Initialize(arg().goods, false);
     items::onTap(*unequip_, *this, [this] {
       const auto unequip = isOpen() && _PopupInfo.isWanted() ? arg().cbUnequip : nullptr;
       Close();

@@ -62,7 +62,7 @@ void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> go
   type_ = type;
   cbInfo_ = std::move(cbInfo);
   goods_ = std::move(goods);
-  auto& summary = items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC");
+  auto& summary = ITEM_GoodsBasic::at(*item_);
   summary.Initialize(goods_, false);
   summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(cbInfo_._cbClickIcon); };
   bindTaps(summary.object());

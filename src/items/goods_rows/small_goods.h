@@ -117,9 +117,12 @@ class ITEM_goods_small_list_dragdrop : public GUIRuvDragDropItem {
   Swap onSwapCallback_;
 };
 
-// Icon, name and description. Template "Prefab/GUI/Goods/ITEM_GOODS_BASIC".
+// Icon, name and description.
 class ITEM_GoodsBasic : public engine::Component {
  public:
+  static ITEM_GoodsBasic& at(engine::Object& place) {
+    return items::placed<ITEM_GoodsBasic>(place, "Prefab/GUI/Goods/ITEM_GOODS_BASIC");
+  }
   void Initialize(std::shared_ptr<Goods> goods, bool isGachaReward);
   ITEM_goods_small_list& _itemSmallList() const { return ITEM_goods_small_list::at(*icon_); }
 

@@ -81,7 +81,7 @@ class POPUP_complete_popup_goods_alert_info : public PopupWith<GoodsArgData> {
     items::onTap(*go_btn_move_, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_GOODS); });
     const auto goods = items::goodsToShow(arg()._goods_item_info_id, arg()._goods_exp);
     if (!goods) return;
-    items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC").Initialize(goods, false);
+    ITEM_GoodsBasic::at(*item_).Initialize(goods, false);
     lblMaxInfo_->setText(
         strings().GetGoodsMaxInfo(goods->_id(), goods->_level(), goods->_transcendGrade(), false));
   }

@@ -106,7 +106,7 @@ void GUIPet_House::InitTabs() {
   for (int32_t index = 0; index < std::ssize(buttons); ++index)
     tabs_[index].Init(buttons[index]->get(), [this, index] { SelectedTab(index); }, this);
   auto& abilities = skillPanel_->getOrAdd<UIPetAbilityList>();
-  abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_ITEM";
+  abilities.Prefab = UIAbilityItem::smallPath;
   tabPanels_ = {&abilities, &statPanel_->getOrAdd<UIPetStatus>()};
   for (const auto& panel : tabPanels_) panel->Initialize(Context());
 }

@@ -105,7 +105,7 @@ class POPUP_pet_info_equip : public PopupWith<Context> {
     icon_->getOrAdd<ITEM_pet_icon>().showAlone(data_);
     languages_.show(data_);
     auto& abilities = abilities_->getOrAdd<UIPetAbilityList>();
-    abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM";
+    abilities.Prefab = UIAbilityItem::largePath;
     abilities.Initialize(Context());
     abilities.SelectPet(data_.seq);
     abilities.UpdateContent();

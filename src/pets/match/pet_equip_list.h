@@ -22,7 +22,7 @@ class UIPetEquipList : public engine::Component {
   engine::Routine TogglePetInfoPopup(bool isVisible);
   void OnClickInfo(const USER_PET_INFO& pet);
 
-  Rows<ITEM_pet_icon> rows_{this, "ScrollView", "Prefab/GUI/Pet/PET_INVENTORY_ITEM"};
+  Rows<ITEM_pet_icon> rows_{this, "ScrollView", ITEM_pet_icon::templatePath};
   items::Part close_{this, "btn_close"};
   int64_t equippedPetSeq_ = -1, selected_ = -1;
   bool isVisible_ = false;

@@ -6,6 +6,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/move_effects.h"
 #include "match/pieces/alert_control.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -101,8 +102,7 @@ void LivingBlocks::startSummer() const {
   for (const auto& block : main()._blocks) {
     if (block->BlockType() != Block::BT_REGION_BUFF) continue;
     playOnBlock(stage(), block->Id(), "eff_summer_start");
-    playClips(partOfBlock(stage(), block->Id(), "block_ani/DOLPHIN"),
-              "ingame_summer_event_dolphin_idle_random", {"ingame_summer_event_dolphin_idle"});
+    dolphinJumps(stage(), block->Id());
   }
 }
 

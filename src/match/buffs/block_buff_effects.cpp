@@ -185,6 +185,7 @@ bool isGone(const ingame_main& main, const BlockBuffAdded& buff) {
 }
 
 Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
+  constexpr int32_t signsOfTheMap = 190049;
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_BETTING_TYPE_1:
     case BUFF_TYPE::BFT_BETTING_TYPE_2:
@@ -205,7 +206,7 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
   if (forcesNumber(buff)) {
     if (const auto marker = stage_->GetBlockMultiplyTollAlert(buff.blockId)) marker->Show(true);
   } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
-             cause::isAnyOf(buff.causeType, {190049, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
+             cause::isAnyOf(buff.causeType, {signsOfTheMap, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
     co_await celebrateSign(*stage_->GetRegion(buff.blockId));
   }
 }

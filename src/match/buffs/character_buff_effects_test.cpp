@@ -95,7 +95,7 @@ TEST_F(Buffs, APowerThatIsUsedUpAtArrivalLeavesNoMark) {
   EXPECT_FALSE(shown("eff_skill_PowerBuild1") || shown("eff_skill_PowerBuild2"));
 }
 
-TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAre) {
+TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAreAndIsNotTold) {
   begin("GIVE_TURN toId=1 remainedCycle=9 diceNum=3\nADD_BUFF_TO_CHAR targetPlayerID=1 buffType=83");
   EXPECT_EQ(main().state<TurnDice>().count, 3);
   EXPECT_FALSE(shown("skill_status_infomation"));

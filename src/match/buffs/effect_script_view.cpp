@@ -73,7 +73,7 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
     case EFFECT_BET_WINNIG_MOVE:
       co_return EffectBetWinningMove(*stage_, player, a0);
     case DICE_BUTTON_VISIBLE:
-      if (isMine) stage_->_diceControl->ButtonEnable(p.addValues[0] == 1);
+      if (isMine) stage_->_diceControl->ButtonEnable(a0 == 1);
       break;
     case SKILL_REINFORCE_LEVEL:
       if (const auto skill = reinforcedSkillOf(p); skill && hand)
@@ -138,7 +138,8 @@ Routine EffectScriptView::changeCharacter(int64_t playerID, bool isAnimation) {
 }
 
 Routine explode(Ref<Object> firecracker) {
-  co_await util::WaitAnimation(firecracker->find("firecracker"), "eff_Skill_Firecracker_active");
+  co_await util::WaitAnimation(firecracker->find(lookOfBuff(BUFF_TYPE::BFT_FIRECRACKER)->animated),
+                               "eff_Skill_Firecracker_active");
   if (firecracker) firecracker->setActive(false);
 }
 

@@ -409,7 +409,7 @@ void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::strin
 void melt(const MatchStage& stage, int32_t blockId, const std::string& effect) {
   const auto place = partOfBlock(stage, blockId, "block_ani");
   if (!place) return;
-  showPart(place, "eff_skill_Frost", false);
+  showPart(place, lookOfBuff(BFT_ICE)->objectName(), false);
   util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Post", effect), {}, true);
 }
 

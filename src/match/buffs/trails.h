@@ -23,7 +23,7 @@ class Trails : public engine::Component {
   // With the trail of the golden cow, or of the cake that stands in for it.
   engine::Pending StartTrailEffect(Point start, Point dest);
   engine::Pending StartTrailToBlockEffect(Point start, Point dest);  // a gift
-  // Nothing before the cow has made its first step.
+  // Nothing while the cow is at none of its four steps.
   engine::Pending StartGoldCowTrailEffect(Point start, Point dest);
   engine::Pending StartCowkingTrailEffect(Point start, Point dest, int64_t owner);
   // Over when the shot has arrived. Team 0 shoots in red, 1 in blue.

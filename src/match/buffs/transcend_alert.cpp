@@ -95,9 +95,8 @@ void Alert::SetSkillInfo(size_t index, const AbilityData* ability) const {
 }
 
 std::string Alert::GetAniName(size_t applyCount) const {
-  const ingame_main& main = stage_->main();
-  const bool isOurs = !main.IsWatcher() && main.IsOnMySide(triggerPlayerId_);
-  return text::format(
-      isOurs ? "INGAME_ALERT_SKILLCARD_TRANSCEND_0{0}" : "INGAME_ALERT_SKILLCARD_TRANSCEND_enemy0{0}",
-      applyCount);
+  return text::format(stage_->main().IsOnMySide(triggerPlayerId_)
+                          ? "INGAME_ALERT_SKILLCARD_TRANSCEND_0{0}"
+                          : "INGAME_ALERT_SKILLCARD_TRANSCEND_enemy0{0}",
+                      applyCount);
 }

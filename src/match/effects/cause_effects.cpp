@@ -5,6 +5,7 @@
 #include "match/buffs/effect_paths.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
+#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 
 namespace {
@@ -136,6 +137,12 @@ std::string alertOfAbility(int32_t causeType) {
   for (const auto& [type, own] : named)
     if (type == ability) name = own;
   return "INGAME_ALERT_ITEM_STATUS_" + name;
+}
+
+engine::Routine tellOnPiece(const MatchStage& stage, int64_t playerID, std::string alert) {
+  const auto alerts = stage.GetCharAlert(playerID);
+  const auto shown = alerts ? alerts->OnShowItemAlert(alert) : nullptr;
+  if (shown) co_await engine::seconds(lengthOf(shown, {"ingame_item_in", "ingame_item_out"}));
 }
 
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,

@@ -43,6 +43,8 @@ struct CauseParties {
 };
 // The name of the alert that tells of an ability of a character, which is the cause.
 std::string alertOfAbility(int32_t causeType);
+// Over when the alert has left the player's piece again.
+engine::Routine tellOnPiece(const MatchStage& stage, int64_t playerID, std::string alert);
 // Shows everything that the table has for the cause, in its order.
 engine::Routine showCause(MatchStage& stage, std::span<const CauseEffect> table, int32_t cause,
                           CauseParties parties);

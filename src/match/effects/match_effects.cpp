@@ -88,7 +88,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
 
 // The effect takes the slot of the conquest's mark. The mark comes back while its buff lasts.
 Routine MatchEffects::stirConquest(const Block& block) {
-  constexpr int slot = 1;
+  const int slot = lookOfBuff(BUFF_TYPE::BFT_RESERVED_GET_2)->slot;
   const auto effects = stage_->GetBlockEffect(block.Id());
   if (!effects) co_return;
   co_await effects->StartBuffEffect("eff_skill_RemotelyConquest_2", slot);
@@ -143,17 +143,13 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
 void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   const Block& block = main_->ExpectBlock(player.CurrentBlockId());
   if (holds(block, BUFF_TYPE::BFT_ICE_BARRIER)) return;
-  const auto part = [&](const std::string& name) {
-    return partOfBlock(*stage_, block.Id(), "block_ani/" + name);
-  };
   switch (block.BlockType()) {
     case Block::BT_REGION_BUFF:
-      return playClips(part("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
-                       {"ingame_summer_event_dolphin_idle"});
+      return dolphinJumps(*stage_, block.Id());
     case Block::BT_SELECT_TELEPORT:
       if (const char* effect = themeTrait<SuperPlayLook>(*main_).effect)
         util::DelayDestroyByEffectAlive(*stage_->_particleEffectRoot, effect);
-      if (const auto light = part("eff_champion_superplay_on")) {
+      if (const auto light = partOfBlock(*stage_, block.Id(), "block_ani/eff_champion_superplay_on")) {
         light->setActive(false);
         util::DelayDeactiveByEffectAlive(light);
       }

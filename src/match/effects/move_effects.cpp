@@ -45,6 +45,11 @@ engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_
   return over;
 }
 
+void dolphinJumps(const MatchStage& stage, int32_t blockId) {
+  playClips(partOfBlock(stage, blockId, "block_ani/DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
+            {"ingame_summer_event_dolphin_idle"});
+}
+
 namespace {
 
 engine::Ref<engine::Object> balloonOn(const MatchStage& stage, int32_t blockId) {

@@ -29,6 +29,8 @@ std::optional<CompanionPlace> placeBehind(const MatchStage& stage, int32_t block
 // The player's tames and pet stay away until the move is over.
 void hideCompanions(const MatchStage& stage, int64_t playerID);
 
+void dolphinJumps(const MatchStage& stage, int32_t blockId);  // on a summer's block
+
 // Who leaves a block of hot-air balloons takes the balloon; the next one comes for those who are left there.
 engine::Pending balloonLeaves(const MatchStage& stage, int32_t blockId);
 void balloonComes(const MatchStage& stage, int32_t blockId);

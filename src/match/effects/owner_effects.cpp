@@ -235,10 +235,8 @@ void OwnerEffects::refreshTurnMarks(int32_t blockId) const {
 Routine OwnerEffects::showGrowth(GradeChanges change) {
   start(showCause(*stage_, gradeEffects, change.causeType, {.block = change.blockId}));
   const Block& block = main_->ExpectBlock(change.blockId);
-  const auto alerts = stage_->GetCharAlert(block.Owner());
-  if (change.causeType != cause::rapidGrowth || block.Grade() >= change.grade || !alerts) co_return;
-  const auto alert = alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_CITY_1UP");
-  co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
+  if (change.causeType == cause::rapidGrowth && block.Grade() < change.grade)
+    co_await tellOnPiece(*stage_, block.Owner(), "INGAME_ALERT_ITEM_STATUS_CITY_1UP");
 }
 
 void OwnerEffects::refreshTollMarkers() const {

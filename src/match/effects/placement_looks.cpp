@@ -18,7 +18,6 @@
 #include "match/effects/cause_effects.h"
 #include "match/effects/move_effects.h"
 #include "match/effects/player_marks.h"
-#include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"
@@ -88,9 +87,10 @@ Step keptOnGoal(std::string effect) {
 
 Routine lightPanel(Placing move) { co_await lightUpPanel(move.stage, move.playerID); }
 
-// The marks of the naval base and of the navy's patrol lie in slot 1 of the block that the piece leaves.
+// Takes the mark of the naval base, or of the navy's patrol, off the block that the piece leaves.
 Routine clearStart(Placing move) {
-  if (const auto effects = move.stage.GetBlockEffect(move.from)) effects->ClearBuffEffect(1);
+  if (const auto effects = move.stage.GetBlockEffect(move.from))
+    effects->ClearBuffEffect(lookOfBuff(BUFF_TYPE::BFT_MOVE_RANDOM_AT_ARRIVE)->slot);
   co_return;
 }
 
@@ -244,10 +244,7 @@ Routine tellOfCharm(Placing move) {
 }
 
 Routine tellOfAbility(Placing move) {
-  const auto alerts = move.stage.GetCharAlert(move.playerID);
-  if (!alerts) co_return;
-  const auto alert = alerts->OnShowItemAlert(alertOfAbility(move.cause));
-  if (alert) co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
+  return tellOnPiece(move.stage, move.playerID, alertOfAbility(move.cause));
 }
 
 Routine climbIntoBalloon(Placing move) {

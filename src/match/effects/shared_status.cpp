@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/buffs/trails.h"
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
@@ -97,9 +98,11 @@ bool tellsOfEscape(std::string_view status) {
                                            std::to_string(SKILL_TYPE::ST_DONT_STAND_FRONT_OF_ME);
 }
 
+const LastingLook& pumpLook() { return *lookOfBuff(BUFF_TYPE::BFT_SUCTION_PIPE); }
+
 Routine playThenIdle(Ref<Object> pump) {
   co_await util::WaitAnimation(pump, "eff_goods_energy_pump_active");
-  playClips(pump, "eff_goods_energy_pump_idle");
+  playClips(pump, pumpLook().idle);
 }
 
 }  // namespace
@@ -201,7 +204,7 @@ Routine SharedStatus::pump(std::string status) {
     for (const boost::json::value& block : blocks->get_array())
       if (const auto* fields = block.if_object())
         pumping.push_back(start(playThenIdle(
-            keptOnBlock(*stage_, idIn(fields->if_contains("blockId")), "eff_goods_energy_pump"))));
+            keptOnBlock(*stage_, idIn(fields->if_contains("blockId")), pumpLook().objectName()))));
   co_await engine::whenAll(std::move(pumping));
   const auto outlet =
       keptOnBlock(*stage_, idIn(pipe->if_contains("releaseBlockId")), "eff_goods_energy_pump_block");

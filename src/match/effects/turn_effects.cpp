@@ -22,7 +22,6 @@
 #include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
-#include "ui/find.h"
 
 using engine::Routine;
 
@@ -152,7 +151,7 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
   if (!region) return;
   if (const BUFF_INFO* candy =
           main_->ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)) {
-    const auto house = util::FindChildRecursive(*region, "INGAME_SUGAR_HIGH_CANDY");
+    const auto house = standingOn(*stage_, blockId, candy->buffType);
     const bool lures = !main_->IsSameTeam(candy->triggerPlayerId, playerID);
     showPart(house, "effect_build_small", lures && !isLargeCandy(*candy));
     showPart(house, "effect_build_large", lures && isLargeCandy(*candy));

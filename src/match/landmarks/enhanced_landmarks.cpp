@@ -134,8 +134,9 @@ bool EnhancedLandmarks::isRising(const BoardBlock& block) const {
 // short.
 Routine EnhancedLandmarks::untilDue(Key key, int32_t serial) const {
   const BoardBlock& block = main().ExpectBlock(key.second);
+  constexpr int32_t settled = 3;  // frames without a move
   int32_t stillFrames = 0;
-  while (stillFrames < 3) {
+  while (stillFrames < settled) {
     co_await engine::nextFrame();
     if (isGivenUp(key, serial)) co_return;
     const bool isDue = block.Owner() == key.first && block.Grade() >= block.MaxGrade();

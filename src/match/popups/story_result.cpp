@@ -36,7 +36,7 @@ void showVerdict(const engine::Object& row, bool isCleared) {
   fill::show(row, "clear", isCleared);
   fill::show(row, "failed", !isCleared);
   if (const auto label = util::GetComponent<widget::Label>(row, "txt"))
-    label->setColor(engine::Color::hex(isCleared ? 0xFED841FF : 0xF50A40FF));
+    label->setColor(engine::Color::hex(isCleared ? reachedGoalColor : 0xF50A40FF));
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ struct StoryQuestsChanged {  // a moment
 // With `showBubble` the goals are shown for a while, unless the player has them open anyway.
 void RefreshStoryMode(ingame_main& main, const STORYMODE_INFO* storyInfo,
                       std::vector<STORYMODE_QUEST_ITEM_INFO> lstQuestItemInfo, bool showBubble);
+constexpr uint32_t reachedGoalColor = 0xFED841FF;
 // Whether it is reached while the match goes on. That few cards were used shows only at the end.
 bool isReachedBeforeEnd(const STORYMODE_QUEST_ITEM_INFO& goal, int64_t count);
 std::string withCount(const std::string& goal, int64_t count, int64_t wanted);  // "Pass the start (1/3)"

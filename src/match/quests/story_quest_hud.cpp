@@ -83,7 +83,7 @@ void StoryQuestHud::fill() const {
     if (const auto label = util::GetComponent<widget::Label>(*line, "txt")) {
       label->setText(
           GetQuestString(goal.id, goal.value, goal.id == useFewSkills ? goal.value - count : count));
-      label->setColor(engine::Color::hex(isCleared ? 0xFED841FF : 0xFFFFFFFF));
+      label->setColor(engine::Color::hex(isCleared ? reachedGoalColor : 0xFFFFFFFF));
     }
   }
   for (size_t lines = 1; lines <= stage->questItemInfo.size(); ++lines)

@@ -16,6 +16,7 @@ struct End {
   int32_t playType;
   bool isWin;
   int32_t trialStage;
+  const char* frame;  // the only one that is shown; a cup has none and names its players
 };
 
 struct Results : DrawnMatch, testing::WithParamInterface<End> {
@@ -67,30 +68,29 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     if (const auto shown = popup->object().find(place)) EXPECT_GT(shown->childCount(), 0u) << place;
   EXPECT_THAT(SoundManager::GetSound(true).GetCurrentAudioClip()->name,
               testing::StartsWith(end.isWin ? "BGM_Result_Win" : "BGM_Result_Lose"));
-  const auto isShown = [&](const char* frame) {
+  for (const char* frame : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar"}) {
     const auto place = popup->object().find(frame);
-    return place && place->active();
-  };
-  EXPECT_EQ(isShown("frame_win"), end.isWin);
-  EXPECT_EQ(isShown("frame_lose"), !end.isWin);
+    EXPECT_EQ(place && place->active(), std::string_view(frame) == end.frame) << frame;
+  }
 }
 
 using Type = Define::PLAY_TYPE;
-INSTANTIATE_TEST_SUITE_P(Kinds, Results,
-                         testing::Values(End{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, true, 0},
-                                         End{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, false, 0},
-                                         End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, true, 2},  // a trial
-                                         End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, false, 2},
-                                         End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO, true, 0},
-                                         End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, true, 0},
-                                         End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, false, 0},
-                                         End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MAJOR, true, 0},
-                                         End{Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, true, 0},
-                                         End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, true, 0},
-                                         End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, false, 0},
-                                         End{Type::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL, false, 0},
-                                         End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, true, 0},
-                                         End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, false, 0},
-                                         End{Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, false, 0}));
+INSTANTIATE_TEST_SUITE_P(
+    Kinds, Results,
+    testing::Values(End{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, true, 0, "frame_win"},
+                    End{Type::PLAY_TYPE_FREE_INDIVIDUAL_2, false, 0, "frame_lose"},
+                    End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, true, 2, "frame_win"},  // a trial
+                    End{Type::PLAY_TYPE_FREE_INDIVIDUAL_3, false, 2, "frame_lose"},
+                    End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO, true, 0, "frame_win"},
+                    End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, true, 0, "frame_win"},
+                    End{Type::PLAY_TYPE_GRADE_TEAM_4_PRO, false, 0, "frame_lose"},
+                    End{Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MAJOR, true, 0, "frame_win"},
+                    End{Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, true, 0, ""},
+                    End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, true, 0, "frame_win_nationalwar"},
+                    End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, false, 0, "frame_lose_nationalwar"},
+                    End{Type::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL, false, 0, "frame_lose"},
+                    End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, true, 0, "frame_win"},
+                    End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, false, 0, "frame_win"},
+                    End{Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, false, 0, "frame_lose"}));
 
 }  // namespace

@@ -14,16 +14,12 @@
 #include "data/records/rows_item.h"
 #include "data/records/web_user.h"
 #include "data/tables/data_manager.h"
+#include "rules/event_times.h"
 #include "rules/guild_dispatch.h"
 #include "rules/guild_rewards.h"
 #include "rules/refusal.h"
 
 namespace {
-
-std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& week) {
-  const auto end = std::ranges::find(week.matchableSeconds, -1, &GuildWeekRankInfo::Window::start);
-  return {week.matchableSeconds.begin(), end};
-}
 
 template <class Item>
 const Item* entryOf(int64_t accountSeq, const std::map<int64_t, Item>& items) {
@@ -115,27 +111,28 @@ bool GuildManager::IsNextWeekStartTimeOver() const {
 
 bool GuildManager::IsGuildMatchTime() const {
   if (!IsGuildMatchDay()) return false;
-  const auto windows = windowsOf(*_guildSchedule);
-  const int64_t second = now() - _guildSchedule->thisWeekStartTime;
-  return windows.empty() || std::ranges::any_of(windows, [&](const auto& window) {
-           return window.start <= second && second < window.end;
-         });
+  const std::vector<TimeWindow> times = util::guildMatchTimes(*_guildSchedule);
+  return times.empty() ||
+         std::ranges::any_of(times, [](const TimeWindow& one) { return one.isOpen(TimeWindow::withoutEnd); });
 }
 
 int64_t GuildManager::GetLastRoundEndTime() const {
   const GuildWeekRankInfo* week = schedule();
-  if (!week || windowsOf(*week).empty()) return 0;
-  return week->thisWeekStartTime + windowsOf(*week).back().end;
+  const std::vector<TimeWindow> times = week ? util::guildMatchTimes(*week) : std::vector<TimeWindow>();
+  return times.empty() ? 0 : times.back().end;
 }
 
 int64_t GuildManager::GetRemainingMatchGuildTime() const {
   const GuildWeekRankInfo* week = schedule();
   if (!week) return 0;
-  const auto windows = windowsOf(*week);
-  if (!IsGuildMatchDay()) return week->nextWeekStartTime + (windows.empty() ? 0 : windows[0].start) - now();
-  for (const auto& window : windows)
-    for (const int64_t second : {window.start, window.end})
-      if (now() < week->thisWeekStartTime + second) return week->thisWeekStartTime + second - now();
+  const std::vector<TimeWindow> times = util::guildMatchTimes(*week);
+  if (!IsGuildMatchDay()) {
+    const int64_t firstMatch = times.empty() ? 0 : times.front().start - week->thisWeekStartTime;
+    return week->nextWeekStartTime + firstMatch - now();
+  }
+  for (const TimeWindow& one : times)
+    for (const int64_t change : {one.start, one.end})
+      if (now() < change) return change - now();
   return week->thisWeekEndTime - now();
 }
 

@@ -3,6 +3,7 @@
 #include "app/guild_manager.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
+#include "data/records/define_types.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
@@ -121,7 +122,9 @@ std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item) {
       levels, [](const auto& row) { return row.level == GuildManager::instance().GetGuildLevel(); });
   if (!buff) return text::of(item.nameStringIndex);
   if (buff->sys_Buff_ID != -1) return text::of(item.descStringIndex, buff->sys_Value);
-  static const std::map<int32_t, double> pointsPerPercent{{0, 2}, {3, 5}, {5, 10}};  // by ability
+  using enum Define::ABILITY_TYPE::Type;
+  static const std::map<int32_t, double> pointsPerPercent{
+      {ABILITY_START_MONEY_BONUS, 2}, {ABILITY_DEAL_TOLL_INCREASE, 5}, {ABILITY_TOLL_DISCOUNT, 10}};
   const auto points = pointsPerPercent.find(buff->ability_Type);
   if (points == pointsPerPercent.end()) return text::of(item.descStringIndex, buff->ability_Value);
   return text::of(item.descStringIndex, text::format("{0}%", buff->ability_Value / points->second));

@@ -49,6 +49,15 @@ LpBurning::State LpBurningState() {
   return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
 }
 
+std::vector<TimeWindow> guildMatchTimes(const GuildWeekRankInfo& week) {
+  std::vector<TimeWindow> times;
+  for (const auto& [start, end] : week.matchableSeconds) {
+    if (start == -1) break;
+    times.push_back({week.thisWeekStartTime + start, week.thisWeekStartTime + end});
+  }
+  return times;
+}
+
 int64_t guildRewardTime(const GuildWeekRankInfo& week) {
   return week.thisWeekEndTime + week.rewardHour * TimeManager::HOUR_SEC;
 }

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 struct GuildWeekRankInfo;
 struct TimeWindow;
@@ -27,6 +28,7 @@ LpBurning::State LpBurningState();
 std::optional<int64_t> lpBurningEnd();  // of the one that runs now
 int64_t nextLpBurningStart();           // of the day's two; once the first has begun, the second
 bool IsUniverseTime();
+std::vector<TimeWindow> guildMatchTimes(const GuildWeekRankInfo& week);  // none: it is open all week
 int64_t guildRewardTime(const GuildWeekRankInfo& week);  // when the ranks of its matches are paid
 
 // Up to a day it is written as 01:02:03, and longer times in days, with the text of `daysKey`.

@@ -3,6 +3,8 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
+#include "data/records/web_guild.h"
 #include "data/tables/test_tables.h"
 
 namespace {
@@ -23,6 +25,16 @@ TEST_F(EventTimes, BurningIsAnnouncedAnHourAhead) {
     at(time);
     EXPECT_EQ(util::LpBurningState(), state) << time;
   }
+}
+
+TEST_F(EventTimes, TheGuildsMatchesEndWithTheFirstThatIsMissing) {
+  GuildWeekRankInfo week;
+  week.thisWeekStartTime = 1000;
+  week.matchableSeconds = {{{10, 20}, {30, 40}, {-1, -1}, {0, 0}}};
+  const std::vector<TimeWindow> matches = util::guildMatchTimes(week);
+  ASSERT_EQ(matches.size(), 2u);
+  EXPECT_EQ(matches[1].start, 1030);
+  EXPECT_EQ(matches[1].end, 1040);
 }
 
 TEST_F(EventTimes, TheUniverseChannelKeepsItsHours) {

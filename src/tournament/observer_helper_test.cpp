@@ -149,9 +149,16 @@ TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
   tap("grid/btn_01"), pass(3);
   EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 1u);
   EXPECT_FALSE(shows("Go, blue!"));
+}
+
+TEST_F(Watching, TheTalkAndTheCheersCanBeHidden) {
+  playTurns(6, 0.1);
+  ask(), awaitBoard();
+  say("Hello");
+  EXPECT_TRUE(shows("Hello"));
   tap("btn_speaker"), tap("grid/btn_01");
-  EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 2u);
-  EXPECT_FALSE(shows("Go, red!") || shows("Three"));
+  EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 1u);
+  EXPECT_FALSE(shows("Go, red!") || shows("Hello"));
 }
 
 TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {

@@ -5,10 +5,13 @@
 
 #include "data/records/rows_rank.h"
 
-// Whether a row for the places from one rank to another stands for that one. The tables name them in two ways.
+// Whether a row for the places from one rank to another stands for that one. The tables name them in three
+// ways.
 bool holdsRank(const auto& row, int64_t rank) {
   if constexpr (requires { row.rank_min; })
     return row.rank_min <= rank && rank <= row.rank_max;
+  else if constexpr (requires { row.rankMin; })
+    return row.rankMin <= rank && rank <= row.rankMax;
   else
     return row.minRank <= rank && rank <= row.maxRank;
 }

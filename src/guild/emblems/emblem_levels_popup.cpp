@@ -1,9 +1,11 @@
 // At which levels of the guild an emblem's effect grows.
 #include "app/guild_manager.h"
+#include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
 #include "items/icons/item_parts.h"
+#include "text/string_manager.h"
 #include "ui/kit.h"
 
 namespace {
@@ -32,14 +34,13 @@ int32_t valueOf(const GUILD_EMBLEM_BUFF_INFO* buff) {
   return buff->sysbuffID >= 1 ? buff->sysbuffValue : 0;
 }
 
-std::string clockOf(int64_t minutes) { return text::format("{0:D2}:{1:D2}:00", minutes / 60, minutes % 60); }
-
 struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
     subTitle->setText(text::of(arg().nameStringIndex));
-    activeTime->setText(text::of("emblem_active_time", clockOf(arg().activeTime)));
+    const int64_t seconds = arg().activeTime * TimeManager::MIN_SEC;
+    activeTime->setText(text::of("emblem_active_time", strings().TimeToStrHMS(seconds)));
 
     const int32_t id = arg().emblemID;
     if (id < 1) return;

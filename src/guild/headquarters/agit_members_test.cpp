@@ -6,6 +6,12 @@ namespace {
 
 using testing::ElementsAre;
 
+std::vector<int64_t> ids(const std::vector<GuildUserInfo>& list) {
+  std::vector<int64_t> all;
+  for (const GuildUserInfo& one : list) all.push_back(one.seq);
+  return all;
+}
+
 TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
   GuildManager& guild = ::guild();
   guild._guildSchedule.emplace().curRankName = "7";
@@ -22,16 +28,18 @@ TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
   }
   AgitMembers members;
   members.arrange();
-  const auto ids = [](const std::vector<GuildUserInfo>& list) {
-    std::vector<int64_t> all;
-    for (const GuildUserInfo& one : list) all.push_back(one.seq);
-    return all;
-  };
   EXPECT_THAT(ids(members._lstRanker), ElementsAre(3, 4, 5));
   EXPECT_THAT(ids(members._lstUnRanker), ElementsAre(2, 1));
   EXPECT_EQ(members.GetRank(5), 3);
   EXPECT_EQ(members.GetRank(2), 0);
+}
 
+TEST(AgitMembers, TheRaidHasItsOwnThree) {
+  AgitMembers members;
+  for (int64_t seq = 1; seq <= 5; ++seq) {
+    GuildUserInfo& one = members._lstGuildUserInfo.emplace_back();
+    one.seq = one.account_seq = seq;
+  }
   members.arrangeRaid({{1, 4, 10}, {99, 1, 70}, {2, 3, 20}, {3, 2, 30}, {4, 5, 15}});
   EXPECT_THAT(ids(members._lstRaidRanker), ElementsAre(3, 2));
   EXPECT_THAT(ids(members._lstRaidOther), ElementsAre(4, 1));

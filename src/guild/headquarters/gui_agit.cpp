@@ -110,9 +110,7 @@ void GUIAgit::Initialize() {
   guild().SendGuildUserDonate(false);
   guide_->Init([] { return EContent::GuildAgit; }, object(), &guideButton_->object());
   guide_->Show();
-  NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
-  NetworkProcess::Send_CG_GUILD_DISPATCH_USER_INFO();
-  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
+  GUIAgitGuildMenu::askAboutDispatch();
 }
 
 void GUIAgit::Release() {

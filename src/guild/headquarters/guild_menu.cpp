@@ -127,12 +127,16 @@ void GUIAgitGuildMenu::showVisit(const GUILD_DISPATCH_INFO& visit) {
   if (now() < rewardTime) start(askForReward(rewardTime), "askForReward");
 }
 
-// The server does not tell by itself that the reward can be taken.
-engine::Routine GUIAgitGuildMenu::askForReward(int64_t rewardTime) {
-  co_await serverTime(rewardTime);
+void GUIAgitGuildMenu::askAboutDispatch() {
   NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
   NetworkProcess::Send_CG_GUILD_DISPATCH_USER_INFO();
   NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
+}
+
+// The server does not tell by itself that the reward can be taken.
+engine::Routine GUIAgitGuildMenu::askForReward(int64_t rewardTime) {
+  co_await serverTime(rewardTime);
+  askAboutDispatch();
 }
 
 engine::Routine GUIAgitGuildMenu::Co_WaitDispatchTime(int64_t start) {

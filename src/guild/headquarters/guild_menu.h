@@ -13,6 +13,7 @@ class GUIAgitGuildMenu : public engine::Component {
  public:
   void Initialize(GUIAgit& owner);
   void Refresh();
+  static void askAboutDispatch();
 
  private:
   void RefreshStampBtn();

@@ -36,6 +36,7 @@ void showCoins() {
   if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(true);
 }
 
+// The progress of the guild's missions and its coins go with the guild.
 void leaveGuild(const char* toast) {
   GuildChatManager::Instance().DisconnectServer();
   remembered::coopBuffShownFor.forget();

@@ -21,8 +21,6 @@
 
 namespace {
 
-using Grade = GuildManager::Grade;
-
 constexpr std::string_view nothing = "-";
 
 const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }

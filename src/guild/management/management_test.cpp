@@ -144,11 +144,15 @@ TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
 struct GuildPopups : GuildManagement {
   void showAll(const std::string& mark) {
     enter();
-    for (const int32_t popup :
-         {PopupType::GUILD_MEMBER_LIST, PopupType::GUILD_POPUP_BOARD, PopupType::GUILD_POPUP_HOTTIME})
+    for (const int32_t popup : {PopupType::GUILD_MEMBER_LIST, PopupType::GUILD_POPUP_BOARD})
       open(popup), picture(mark + "popup_" + std::to_string(popup)), back();
-    open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up"), back();
-    tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects"), back();
+    open(PopupType::GUILD_POPUP_HOTTIME), picture(mark + "match_times");
+    EXPECT_TRUE(shows(text::of("guild_hottime_round", 1)));
+    back(), open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up");
+    EXPECT_EQ(textOf("txt_level"), "3");
+    back(), tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects");
+    EXPECT_TRUE(shows(text::of("s_guild_level_effect", ::guild().GetGuildLevel() + 1)));
+    back();
     open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*::guild()._ownerGuildInfo}});
     picture(mark + "guild_info"), tap("btn_view"), picture(mark + "guild_members");
     tap("PI_IMG/edge"), back(), back();

@@ -1,6 +1,7 @@
 // When this week's guild matches are, by the clock of the device.
 #include "app/guild_manager.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "rules/event_times.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -23,12 +24,11 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
       return strings().GetDayOfWeekString(TimeManager::ToDayOfWeek(time));
     };
     const auto clockOf = [&](int64_t time) { return strings().TimeToStrHM(time % TimeManager::DAY_SEC); };
+    const std::vector<TimeWindow> matches = week ? util::guildMatchTimes(*week) : std::vector<TimeWindow>();
     for (size_t i = 0; i < turns_.size(); ++i) {
-      const bool isOn = week && week->matchableSeconds[i].start != -1;
-      turns_[i]->setActive(isOn);
-      if (!isOn) continue;
-      const int64_t start = week->thisWeekStartTime + local + week->matchableSeconds[i].start;
-      const int64_t end = week->thisWeekStartTime + local + week->matchableSeconds[i].end;
+      turns_[i]->setActive(i < matches.size());
+      if (i >= matches.size()) continue;
+      const int64_t start = matches[i].start + local, end = matches[i].end + local;
       rounds_[i]->setText(text::of("guild_hottime_round", i + 1));
       times_[i]->setText(text::of("guild_hottime_time", dayOf(start), clockOf(start), clockOf(end)));
     }

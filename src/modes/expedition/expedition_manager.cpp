@@ -119,6 +119,7 @@ EExpeditionState ExpeditionManager::GetState() const {
   return endTime() < now() ? EExpeditionState::Complete : EExpeditionState::Ing;
 }
 
+// Counts all places for equipment, also those that no expedition opens.
 bool ExpeditionManager::IsEquip() const {
   using enum Define::ITEM_TYPE::Type;
   const USER_EXPEDITION_EQUIP_INFO loadout;

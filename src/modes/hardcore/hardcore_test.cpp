@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
 #include "modes/hardcore/hardcore_slots.h"
 #include "net/messages/matching.h"
 #include "servers/hardcore.h"
@@ -39,10 +40,13 @@ struct HardcoreMode : Playing {
 
 TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   begin();
+  const auto tickets = [] { return inventory().GetOtherItemCount(ITEM_TYPE_HARDCORE_TICKET, -1); };
+  const int32_t before = tickets();
   go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_invite");
   EXPECT_TRUE(shows("One hardcore ticket"));
   tap("hardcore_invite/btn_ok"), pass(1), picture("hardcore_on");
   EXPECT_TRUE(record().actived);
+  EXPECT_EQ(tickets(), before - 1);
   EXPECT_FALSE(sees("hardcore_invite"));
 
   tap("btn_hardcore"), pass(1), picture("hardcore_slots");

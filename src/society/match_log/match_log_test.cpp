@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "testing/playing.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -44,7 +45,9 @@ TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
                       .skillCard = SkillCardRecord{.skillId = 1}}};
   player().state<servers::MatchLog>().add(match);
   tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_own");
-  EXPECT_TRUE(shows("JustPlayed"));
+  const sight::Objects opponents = sight::find("User_info_R/INFO/user_info/user_name/label");
+  ASSERT_FALSE(opponents.empty());
+  EXPECT_EQ(opponents.front()->get<widget::Label>()->text(), "JustPlayed");
 }
 
 struct LastGamesInKorean : Playing {
@@ -56,23 +59,33 @@ TEST_F(LastGamesInKorean, TellWhatTheirRowsMean) {
   picture("last_games_kr");
 }
 
-TEST_F(LastGames, ARecordWithoutTheOpponentShowsNobodyInTheirPlace) {
-  std::string uses;
-  for (int i = 0; i < 12; ++i)
-    uses += std::string(i > 0 ? "," : "") +
-            R"({"gameCycle":1,"currentPlayerId":"7","triggerPlayerId":"8","itemType":9,"skillId":1})";
-  const std::string match =
-      R"({"room":{"mapId":1,"firstPlayerId":"7"},"use_items":[)" + uses +
-      R"(],"players":[{"playerId":"7","nickName":"Ann","character":{"charId":10},"dice":{"diceId":1}}]})";
-  servers().replace("/friend/GetGameRecordList", [match](const auto&) {
-    const boost::json::object record{{"recordStr", match}};
-    return servers::success({{"lstGameRecord", boost::json::array{record}}});
-  });
-  tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_alone");
+// One match, whose record lacks the opponent and has twelve cards in one turn.
+struct OddRecord : Playing {
+  void SetUp() override {
+    Playing::SetUp();
+    std::string uses;
+    for (int i = 0; i < 12; ++i)
+      uses += std::string(i > 0 ? "," : "") +
+              R"({"gameCycle":1,"currentPlayerId":"7","triggerPlayerId":"8","itemType":9,"skillId":1})";
+    const std::string match =
+        R"({"room":{"mapId":1,"firstPlayerId":"7"},"use_items":[)" + uses +
+        R"(],"players":[{"playerId":"7","nickName":"Ann","character":{"charId":10},"dice":{"diceId":1}}]})";
+    servers().replace("/friend/GetGameRecordList", [match](const auto&) {
+      const boost::json::object record{{"recordStr", match}};
+      return servers::success({{"lstGameRecord", boost::json::array{record}}});
+    });
+    tap("btn_menu"), tap("btn_game_record"), pass(0.5);
+  }
+};
+
+TEST_F(OddRecord, ShowsNobodyInTheOpponentsPlace) {
+  picture("last_games_alone");
   EXPECT_TRUE(sees("User_info_L"));
   EXPECT_FALSE(sees("User_info_R"));
+}
+
+TEST_F(OddRecord, CanBeDraggedBetweenItsIcons) {
   const float before = the("Scroll View/Table").worldPosition().x;
-  // Between its icons a turn can be dragged as well.
   dragBy("Scroll View/Table/touch", {-200, 0}), picture("last_games_alone_dragged");
   EXPECT_LT(the("Scroll View/Table").worldPosition().x, before);
 }

@@ -86,28 +86,28 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     PopupWith::OnInitialized();
     goGood_->setActive(false), goBad_->setActive(false);
     const std::vector<UserInfo>& users = arg().users;
-    const int32_t before = toldRank().get(), now = rankOfMe(users);
-    toldRank().set(now);
+    const int32_t before = toldRank().get(), own = rankOfMe(users);
+    toldRank().set(own);
     const auto at = [&](int32_t rank) {
       return rank >= 1 && rank <= std::ssize(users) ? &users[rank - 1] : nullptr;
     };
-    const int32_t from = before == unknown ? now : before;
+    const int32_t from = before == unknown ? own : before;
     first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(from), from);
-    second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(now), now);
+    second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(own), own);
     if (const TimeWindow points = util::oddRankingPoints(); points.isOpen(TimeWindow::withoutEnd))
       lblRemainTime_->setText(items::timeLeftText(points.untilEnd()));
-    start(play(before, now));
+    start(play(before, own));
   }
 
  private:
-  static const char* clipOf(int32_t before, int32_t now) {
+  static const char* clipOf(int32_t before, int32_t rank) {
     if (before == unknown) return "oddranking_changed_select";
-    return now < before ? "oddranking_changed_up" : "oddranking_changed_down";
+    return rank < before ? "oddranking_changed_up" : "oddranking_changed_down";
   }
 
-  engine::Routine play(int32_t before, int32_t now) {
-    co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clipOf(before, now));
-    if (before != unknown) (now % 2 == 1 ? goGood_ : goBad_)->setActive(true);
+  engine::Routine play(int32_t before, int32_t rank) {
+    co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clipOf(before, rank));
+    if (before != unknown) (rank % 2 == 1 ? goGood_ : goBad_)->setActive(true);
     co_await engine::seconds(2);
     Close();
   }

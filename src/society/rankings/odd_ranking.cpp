@@ -120,12 +120,6 @@ struct OddReward {
   bool isListData = true;  // false: the player's own row above the list
 };
 
-bool pays(const ODD_RANK_REWARD& row, int32_t rank) {
-  if (rank < 1) return false;
-  if (row.min % 2 == 1) return rank % 2 == 1 && row.min <= rank && rank <= row.max;
-  return rank % 2 == 0;
-}
-
 class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
  public:
   void Show(const OddReward& reward) override { Initialize(reward); }
@@ -135,7 +129,7 @@ class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
     const bool isOdd = row && row->min % 2 == 1;
     odd_->setActive(isOdd), even_->setActive(row && !isOdd);
     rewards_->setActive(row != nullptr), empty_->setActive(!row);
-    mine_->setActive(row && reward.isListData && pays(*row, reward.myRank));
+    mine_->setActive(reward.isListData && reward.myRank >= 1 && row == &oddRanking::rewardOf(reward.myRank));
     if (!row) return;
     icon_->setPath(oddRanking::iconOf(*row));
     oddRank_->setText(row->min == row->max ? text::of("s2687", row->max)

@@ -22,7 +22,7 @@ struct PopupRankingModel {
   engine::Routine LoadNormalWebData();
 
   static bool IsNormal();
-  static bool IsBatchPlayer();  // still in the placement matches
+  static bool IsBatchPlayer();  // has played too few matches to be placed, also in the beginners' ladder
   static bool IsNewNormal() { return IsNormal() && !IsBatchPlayer(); }
   // True once the service was asked and has sent no players.
   bool isMissing(const Users& users) const { return isLoaded && users.empty(); }

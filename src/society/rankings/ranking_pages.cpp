@@ -151,11 +151,11 @@ void RankingGenius::showProgress() {
         rewardsOf(tables().GetLadderRewardInfo(model_.Season, afterRounds(4), 1, true, false)));
     return;
   }
-  const auto* now = ladder::GetLadderPointRewardInfo(model_.Season, points);
+  const auto* step = ladder::GetLadderPointRewardInfo(model_.Season, points);
   const auto* next = ladder::NextLadderPointRewardInfo(model_.Season, points);
   const auto* paid = ladder::NextLadderPointRewardInfo(model_.Season, record().ladderPointReward);
-  const int64_t length = now && next ? next->LP - now->LP : 0;
-  view_.NextGradeGaugeSprite.show(length > 0 ? float(points - now->LP) / float(length) : 0);
+  const int64_t length = step && next ? next->LP - step->LP : 0;
+  view_.NextGradeGaugeSprite.show(length > 0 ? float(points - step->LP) / float(length) : 0);
   view_.NextGradeGaugeLabel->setText(next ? text::of("next_rank_lp", thousands(next->LP - points)) : "-");
   const std::string grade = paid ? strings().GetLadderGradeString(paid->ladderGrade) : "";
   view_.NextGradeRewardLabel->setText(paid && ladder::IsSubGradeActive(paid->ladderGrade)

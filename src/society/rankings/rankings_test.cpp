@@ -64,8 +64,10 @@ TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   tap("reward_info/btn_reward_view"), picture("ranking_rewards");
   EXPECT_TRUE(sees("genius/now"));
   tap("Honours"), picture("ranking_honours"), back(), back();
-  tap("info/btn_guide"), picture("ranking_guide"), back();
-  tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");
+  tap("info/btn_guide"), picture("ranking_guide");
+  EXPECT_TRUE(sees("guide_genius"));
+  back(), tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");
+  EXPECT_TRUE(sees("guide_info_balloon"));
   tap("reward_info/btn_reward_view"), picture("ranking_damage_rewards");
   EXPECT_TRUE(sees("genius/now"));
 }
@@ -204,7 +206,7 @@ TEST_F(Rankings, ANewGradeIsToldAfterThePlacement) {
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_GRADE_UP));
 }
 
-TEST_F(Rankings, TheBestDamageIsPaidByRankOrScore) {
+TEST_F(Rankings, TheBestDamagesEndIsToldByRankOrScore) {
   LadderResultArg end{
       .rankingType = LadderResultArg::BEST_DAMAGE, .season = 1, .rank = 7, .ladderPoint = 26'400'000};
   open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end}), picture("ranking_damage_end");

@@ -222,10 +222,8 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
 
   // The last bracket has no end: everybody in it sees its first rank.
   std::string rankText() {
-    int64_t last = 0;
-    for (const auto& row : tables().HardcoreRewards.find(ladder::GetHardcoreRewardSeason(arg().season)))
-      last = std::max<int64_t>(last, row.minRank);
-    if (last == 0 || arg().rank < last) return text::of("s2687", arg().rank);
+    const int32_t last = ladder::hardcoreRankLimit(arg().season, 0);
+    if (last < 1 || arg().rank < last) return text::of("s2687", arg().rank);
     return text::of("s1853", text::of("s2687", last));
   }
 

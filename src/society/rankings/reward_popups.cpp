@@ -106,11 +106,10 @@ std::string POPUP_lobby_popup_ranking_reward::rewardTime(int32_t part) const {
 }
 
 std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t season, int32_t part) {
-  const int32_t rank = arg()._myRank;
   std::vector<RewardBracket> all;
   for (const auto* row : tables().GetLadderRewardInfoList(season, part, true, isNewbie_))
     all.push_back({rankRangeText(row->rankMin, row->rankMax), row->rewardItemInfo,
-                   isRanker_ && row->rankMin <= rank && rank <= row->rankMax});
+                   isRanker_ && holdsRank(*row, arg()._myRank)});
   for (const auto* row : tables().GetLadderRewardInfoList(season, part, false, isNewbie_))
     all.push_back(isNewbie_ ? shareBracket(*row) : gradeBracket(*row));
   return all;

@@ -239,10 +239,10 @@ std::string POPUP_lobby_popup_season_level::buffs(const GAMBLER_INFO& level) con
 void POPUP_lobby_popup_season_level::SetInfo() {
   const int64_t exp = gambler().gamblerExp;
   const int32_t reached = tables().ExpToUserGamblerLevel(exp);
-  const GAMBLER_INFO* now = tables().GetUserGamblerInfo(reached);
+  const GAMBLER_INFO* present = tables().GetUserGamblerInfo(reached);
   uiLabelSeasonName_->setText(text::of("GAMBLER_SEASON"));
   uiLabelGamblerLevel_->setText(levelText(reached));
-  uiLabelCurrentBuffDesc_->setText(now ? buffs(*now) : "-");
+  uiLabelCurrentBuffDesc_->setText(present ? buffs(*present) : "-");
 
   const GAMBLER_INFO* paid = tables().GetNextUserGamblerInfo(exp);
   uiLabelNextLevel_->setText(
@@ -252,12 +252,12 @@ void POPUP_lobby_popup_season_level::SetInfo() {
   if (paid) ITEM_alltype_icon::at(*icon_).Initialize(paid->rewardItemInfo);
 
   const GAMBLER_INFO* next = tables().GetNextUserGamblerLevelInfo(exp);
-  const bool isGrowing = now && next && next->limitExp > now->limitExp;
+  const bool isGrowing = present && next && next->limitExp > present->limitExp;
   if (!isGrowing) {
     uiProgressBarExp_->setValue(1);
     return uiExpLabel_->setText("100");
   }
-  const int64_t gained = exp - now->limitExp, needed = next->limitExp - now->limitExp;
+  const int64_t gained = exp - present->limitExp, needed = next->limitExp - present->limitExp;
   uiProgressBarExp_->setValue(float(double(gained) / double(needed)));
   uiExpLabel_->setText(text::format("{0}%", (gained * 100 + needed - 1) / needed));
 }

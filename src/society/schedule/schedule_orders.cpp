@@ -9,6 +9,7 @@
 #include "commerce/auction/vey_auction.h"
 #include "core/build_setting.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_membership.h"
@@ -117,13 +118,8 @@ Window worldRun() {
 Window guildMatches() {
   const auto& told = guild()._guildSchedule;
   if (!told) return {};
-  Window shown{0, util::guildRewardTime(*told)};
-  for (const auto& one : told->matchableSeconds)
-    if (one.start != -1 && told->thisWeekStartTime + one.start > 0) {
-      shown.start = told->thisWeekStartTime + one.start;
-      break;
-    }
-  return shown;
+  const std::vector<TimeWindow> matches = util::guildMatchTimes(*told);
+  return {matches.empty() ? 0 : matches.front().start, util::guildRewardTime(*told)};
 }
 
 Window guildRaid() {

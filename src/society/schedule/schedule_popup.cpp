@@ -1,3 +1,4 @@
+// The schedule: the lobby's timed contents, by the clock that the player chooses.
 #include "app/schedules.h"
 #include "items/icons/item_parts.h"
 #include "society/schedule/schedule_rows.h"

@@ -7,6 +7,7 @@
 #include "core/program_state.h"
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
+#include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_map.h"
@@ -110,7 +111,7 @@ Lines leagueTournament() {
 // The tables have UTC hours. An end at midnight reads 24.
 std::string MakeLocalHour(int32_t hourOfDay, bool isStartHour) {
   const int32_t ahead = isUTC ? 0 : TimeManager::GetLocalDateDiffMinutesUTC();
-  int32_t local = hourOfDay + ahead / 60 + (ahead % 60 > 55 ? 1 : 0);
+  int32_t local = hourOfDay + ahead / 60;
   if (local >= 25) local -= 24;
   if (local < 0) local += 24;
   if (local == 24 && isStartHour) local = 0;
@@ -211,13 +212,8 @@ Lines guildMatches() {
   const auto& told = guild()._guildSchedule;
   if (!told) return {};
   Lines lines;
-  int round = 0;
-  for (const auto& [start, end] : told->matchableSeconds) {
-    ++round;
-    if (start == -1) continue;
-    lines.push_back({text::of("schedule_guild_round", round),
-                     span(told->thisWeekStartTime + start, told->thisWeekStartTime + end)});
-  }
+  for (int round = 0; const TimeWindow& match : util::guildMatchTimes(*told))
+    lines.push_back({text::of("schedule_guild_round", ++round), span(match.start, match.end)});
   lines.push_back(line("schedule_reward", momentOf(util::guildRewardTime(*told))));
   return lines;
 }

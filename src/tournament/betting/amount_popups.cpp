@@ -168,8 +168,6 @@ Refusal whyTooLate(int64_t bettingEndTime) {
   return now() >= bettingEndTime ? Refusal::toast("betting_winlosebet_toast_2") : Refusal();
 }
 
-std::string rateText(int64_t rate) { return text::format("{0:0.0}", static_cast<double>(rate) / 10); }
-
 class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantityArg> {
  public:
   void OnInitialized() override {
@@ -241,9 +239,9 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   // What was just bet can't be bet again.
   void takeStakes(const TOURNAMENT_WINLOSE_BETTING_USER_INFO& user) {
     for (size_t i = 0; i < courses_.size(); ++i) {
-      const int64_t now = user.betValue.at(arg()._slotIndex + i);
-      arg()._availableBetValue -= std::max<int64_t>(now - arg()._betValue[i], 0);
-      arg()._betValue[i] = now;
+      const int64_t stake = user.betValue.at(arg()._slotIndex + i);
+      arg()._availableBetValue -= std::max<int64_t>(stake - arg()._betValue[i], 0);
+      arg()._betValue[i] = stake;
     }
     arg()._availableBetValue = std::max<int64_t>(arg()._availableBetValue, 0);
   }

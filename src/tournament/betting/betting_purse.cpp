@@ -60,9 +60,10 @@ std::string betAmountText(int64_t amount) {
   return amount < many ? text::format("{0:N0}", amount) : StringManager::GetStringFromMoney(amount);
 }
 
+std::string rateText(int64_t betRate) { return text::format("{0:0.0}", static_cast<double>(betRate) / 10); }
+
 std::string betRateText(int64_t betRate) {
-  if (betRate < 1) return "-";
-  return text::format("{0:0.0}", static_cast<double>(std::min(betRate, highestShownRate)) / 10);
+  return betRate < 1 ? "-" : rateText(std::min(betRate, highestShownRate));
 }
 
 int64_t BettingPurse::left() const { return usesPoints() ? reserveLP - betLP : ownedBettingChips(); }

@@ -31,5 +31,6 @@ struct BettingPurse {
 
 int64_t ownedBettingChips();
 std::string betAmountText(int64_t amount);  // to the last point or chip, unless there are very many
-std::string betRateText(int64_t betRate);   // "-" without one, and no more than 999.9
+std::string rateText(int64_t betRate);      // "1.5" for 15
+std::string betRateText(int64_t betRate);   // the same, but "-" without one, and no more than 999.9
 inline constexpr int64_t highestShownRate = 9999;

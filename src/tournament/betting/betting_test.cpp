@@ -117,7 +117,7 @@ TEST_F(TournamentBets, ArePlacedOnARoundWhoseMatchCanBeWatched) {
   EXPECT_TRUE(global().isObserverMode);
 }
 
-TEST_F(TournamentBets, AreSettledAtTheNextVisitOfTheLobby) {
+TEST_F(TournamentBets, AreSettledInTheLobby) {
   beginBets(Mode::Round);
   openBets();
   tap("btn_round_group_red"), tap("CheckBox"), tap("btn_ok"), pass(1);

@@ -116,8 +116,8 @@ class POPUP_tournament_betting_popup : public BettingPopup {
 
  private:
   Mode::Type mode() const override {
-    const Mode::Type now = tournamentBetting().CurrentBettingMode();
-    return now == Mode::Winner ? Mode::None : now;
+    const Mode::Type current = tournamentBetting().CurrentBettingMode();
+    return current == Mode::Winner ? Mode::None : current;
   }
   bool isRound() const { return mode() == Mode::Round; }
   static const auto& round() { return *tournamentBetting().RoundBettingInfo; }

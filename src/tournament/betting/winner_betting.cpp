@@ -133,8 +133,8 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   // player could have met there.
   static bool isOut(const Tree& tree, size_t place) {
     const int32_t stage = told().playerInfo[place].stage;
-    const int32_t now = cup().stage();
-    if (now > 0 && stage > std::max(now, 1)) return true;
+    const int32_t present = cup().stage();
+    if (present > 0 && stage > present) return true;
     if (stage < 1 || stage > tree.stages) return false;
     const int32_t width = tree.widthOf(stage);
     const size_t first = place / width * width;

@@ -58,13 +58,18 @@ TEST_F(TheCup, IsAnnouncedInTheLobby) {
   ASSERT_EQ(scene(), SCENE_TOURNAMENT_LOBBY);
   pass(2);
   picture("cup_registration");
-  tap("btn_infomation"), picture("cup_calendar"), tap("btn_close");
-  tap("btn_reward"), picture("cup_rewards"), tap("btn_left");
-  EXPECT_TRUE(shows("Wins: 3"));
-  tap("btn_close");
-  tap("btn_rule"), picture("cup_rules"), tap("btn_close");
   tap("btn_back");
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TheCup, TellsItsTimesRewardsAndRules) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  tap("btn_infomation"), picture("cup_calendar");
+  EXPECT_TRUE(shows("Round 3"));
+  tap("btn_close"), tap("btn_reward"), picture("cup_rewards"), tap("btn_left");
+  EXPECT_TRUE(shows("Wins: 3"));
+  tap("btn_close"), tap("btn_rule"), picture("cup_rules");
+  EXPECT_TRUE(shows("Everybody whose loadouts are complete may apply."));
 }
 
 TEST_F(TheCup, EndsTheShortcutThatLedToIt) {
@@ -81,6 +86,7 @@ TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {
   fillStages(*this, 2);
   tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(cup().applied.contains(&player()));
+  EXPECT_EQ(player().state<servers::TournamentLoadouts>().cup.size(), 2u);
   waitFor("Change loadout");
   picture("cup_applied");
   back();

@@ -3,7 +3,6 @@
 #include "core/time_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "rules/tournament_rules.h"
 #include "text/map_picture.h"
 #include "tournament/shared/group_list.h"
 #include "tournament/shared/tournament_kind.h"
@@ -58,8 +57,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
     std::vector<RoundTimes> rounds;
     for (int32_t stage = 0; stage < info.maxStageCount; ++stage)
       rounds.push_back(
-          {stage == 0 ? text::of("Tournament_22")
-                      : text::of("s_Tournament_Round", util::roundOfStage(stage + 1, info.maxStageCount)),
+          {stage == 0 ? text::of("Tournament_22") : text::of("s_Tournament_Round", cupRound(stage + 1)),
            info.timestampForStageBegin[stage], info.timestampForStageEnd[stage]});
     grid_.set(std::move(rounds));
   }

@@ -67,15 +67,22 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   for (const USER_TOURNAMENT_EQUIP_INFO& one : player().state<servers::TournamentLoadouts>().finals)
     EXPECT_TRUE(servers::isComplete(one));
   picture("final_ready");
-  tap("btn_infomation"), pass(0.5), picture("final_calendar"), tap("btn_close");
-  tap("btn_reward"), pass(0.5), picture("final_rewards");
+  back(), pass(1), picture("final_lobby");
+}
+
+TEST_F(TheFinal, TellsItsTimesRewardsAndRules) {
+  logIn(-200, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  fillLoadouts();
+  tap("btn_infomation"), pass(0.5), picture("final_calendar");
+  EXPECT_TRUE(shows("The Grand Final"));
+  tap("btn_close"), tap("btn_reward"), pass(0.5), picture("final_rewards");
   EXPECT_TRUE(shows("All games won"));
   tap("btn_left"), tap("btn_left"), tap("btn_left");
   EXPECT_TRUE(shows("No game won"));
   EXPECT_FALSE(canTap("btn_left"));
-  tap("btn_close");
-  tap("btn_rule"), pass(0.5), picture("final_rules"), tap("btn_close");
-  back(), pass(1), picture("final_lobby");
+  tap("btn_close"), tap("btn_rule"), pass(0.5), picture("final_rules");
+  EXPECT_TRUE(shows("Two players, three games on three maps."));
 }
 
 TEST_F(TheFinal, IsWonFromTheLoadoutsToTheReward) {
@@ -208,6 +215,8 @@ TEST_F(TheFinal, ShowsItsResult) {
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_RESULT; });
   pass(2), picture("final_result");
   EXPECT_TRUE(shows("Win!"));
+  EXPECT_EQ(textOf("Score_user1/label"), "2");
+  EXPECT_EQ(textOf("Score_user2/label"), "1");
 }
 
 TEST_F(TheFinal, ShowsEachPhaseAfterALogin) {

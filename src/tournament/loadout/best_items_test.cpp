@@ -42,6 +42,10 @@ TEST_F(BestItemsTest, AHelperIsNeitherTheCharacterNorAnotherStagesOwn) {
     EXPECT_NE(helper->iteminfo_char_ID(), main->iteminfo_char_ID());
     EXPECT_GT(helper->_skillID(), 0);
   }
+  Preset other;
+  other.characterSeq = helpers[0];
+  const std::vector<Preset> both{one, other};
+  EXPECT_EQ(std::ranges::count(GetBestSubCharacter(one.characterSeq).all(both), helpers[0]), 0);
   one.characterSubSeq[0] = helpers[0];
   EXPECT_EQ(std::ranges::count(GetBestCharacter().all({&one, 1}), helpers[0]), 0);
   EXPECT_EQ(std::ranges::count(GetBestSubCharacter(one.characterSeq).all({&one, 1}), helpers[0]), 0);

@@ -107,6 +107,12 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
 
   league().info->limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_GOODS;
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("btn_auto"), pass(0.3), picture("league_without_goods");
+  tap("btn_ok"), tap("OK"), pass(0.5);
+  for (const USER_TOURNAMENT_EQUIP_INFO& one : stored().league) {
+    EXPECT_GT(one.skillcardSeq[0], 0) << "the player's own cards";
+    EXPECT_LT(std::ranges::max(one.goodsSeq), 1);
+  }
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
   times.registEndTime = now - 1, pass(2);
   EXPECT_TRUE(shows(text::of("preset_time_end")));
   EXPECT_EQ(popups(), 0);

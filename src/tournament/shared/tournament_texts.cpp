@@ -4,6 +4,7 @@
 #include "core/dates.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
+#include "rules/tournament_rules.h"
 #include "text/text_of.h"
 
 std::string matchTimeText(int64_t time) {
@@ -12,7 +13,9 @@ std::string matchTimeText(int64_t time) {
   return data::dateText(local).substr(0, untilMinutes);
 }
 
-int32_t cupRound(int32_t stage) { return cup().info ? cup().info->maxStageCount + 1 - stage : 0; }
+int32_t cupRound(int32_t stage) {
+  return cup().info ? util::roundOfStage(stage, cup().info->maxStageCount) : 0;
+}
 
 std::string cupRoundTitle(int32_t stage, int32_t group) {
   return text::of("Tournament_34", cupRound(stage), group);

@@ -34,14 +34,14 @@ class GUITeamTagLobbyButton : public engine::Component {
   }
 
   void Refresh() {
-    const TEAM_TAG_STATE_INFO& now = teamTagState();
+    const TEAM_TAG_STATE_INFO& match = teamTagState();
     isLoaded_ = true;
     const bool hasReward = global()._teamTagUserInfo._rewarded;
-    button_->setActive(now._state != TT_NONE && now._state != TT_BEFORE_REGIST &&
-                       (now._state != TT_REWARD_TIME || hasReward));
-    new_->setActive(now._state == TT_REWARD_TIME || now._state == TT_MATCH);
+    button_->setActive(match._state != TT_NONE && match._state != TT_BEFORE_REGIST &&
+                       (match._state != TT_REWARD_TIME || hasReward));
+    new_->setActive(match._state == TT_REWARD_TIME || match._state == TT_MATCH);
     const auto* day = schedules().GetTeamTagMatchTime();
-    switch (now._state) {
+    switch (match._state) {
       case TT_REGIST:
         if (day) SetUpdateRemainTime(day->_registEndTime, "tag_match_apply_alert_desc");
         break;
@@ -56,7 +56,7 @@ class GUITeamTagLobbyButton : public engine::Component {
         desc_->setText(text::of("tt_result_guide"));
         break;
       case TT_CLOSE:
-        desc_->setText(text::of("tt_match_end", now.GetDay()));
+        desc_->setText(text::of("tt_match_end", match.GetDay()));
         break;
       case TT_REWARD_TIME:
         SetUpdateRemainTime(schedules()._teamTagInfo._teamTagTournament._rewardEndTime, "tt_reward_time");

@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/spectating.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
@@ -50,6 +51,7 @@ TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
   tap("btn_ok"), pass(1);
   EXPECT_LT(player().wallet.gold_value, gold);
   EXPECT_EQ(global().WalletInfo.gold_value, player().wallet.gold_value);
+  EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_EQUIP>().size(), 1u);
   EXPECT_TRUE(canTap("btn_preset"));
   picture("tag_applied");
   tap("btn_preset"), pass(0.5), tap("btn_ok"), pass(0.5);
@@ -164,7 +166,7 @@ TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
   EXPECT_TRUE(global()._teamTagUserInfo._applyed);
 }
 
-TEST_F(TeamTagMatch, TellsWhyNobodyCanApply) {
+TEST_F(TeamTagMatch, TellsWhoCanNotPayThatTheyCanNotEnter) {
   player().wallet.gold_value = 10;
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
   tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok");
@@ -262,8 +264,11 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   player().state<TeamTag::Entry>().info._loseCount = 1;
   moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
   waitFor("Get your reward!");
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
   tap("AnchorTopLeft_Wide/teamtag"), pass(0.5);
   picture("tag_season_reward");
+  EXPECT_EQ(mails(), before + 2) << "gold and diamonds";
   EXPECT_TRUE(shows("88 % won"));
   tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));

@@ -149,11 +149,9 @@ struct MinigameSceneMessage : CataloguedScene {
     CataloguedScene::Initialize();
     constexpr auto own = UIDefine::UIInstantNewIconType::MINIGAME;
     if (visitedContents().HasVisitInstantNewIconContents(own)) return;
-    if (hasExpeditionEnded() || hasRankingReward() ||
-        expedition().GetState() == EExpeditionState::CanGoButWait) {
-      visitedContents().VisitInstantNewIcon(own);
-      marksChanged()();
-    }
+    if (!isMarked(Mark::miniGame)) return;
+    visitedContents().VisitInstantNewIcon(own);
+    marksChanged()();
   }
 };
 const engine::ComponentClass<MinigameSceneMessage> controller{"MinigameSceneMessage"};

@@ -118,6 +118,7 @@ TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
   ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, score);
   pass(5), picture("stairs_reward");
+  EXPECT_TRUE(sees("reward_popup/LockInput"));
   while (scene() == SCENE_MINIGAME_TAPTAP) tapAt({640, 300}), pass(2);
   EXPECT_EQ(scene(), SCENE_MINIGAME);
   EXPECT_EQ(miniGames().MinigameScore(Define::MINIGAME_TYPE::tabtab), score);

@@ -3,13 +3,12 @@
 #include "app/mini_game_requests.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_minigame.h"
 #include "data/records/stars_of_grade.h"
-#include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "items/characters/grade_widgets.h"
 #include "items/owned/character.h"
+#include "modes/minigames/hub/players.h"
 #include "modes/minigames/shared/mini_games.h"
 #include "modes/minigames/stairs/game_tab.h"
 #include "text/text_of.h"
@@ -21,10 +20,11 @@ namespace stairs {
 
 namespace {
 
+// A character has a second for each hit point.
 int32_t secondsOf(const Character* character) {
-  constexpr int32_t otherwise = 10;
-  const int32_t grade = character ? character->grade() : -2;
-  if (const auto* row = tables()._minigameGradeToHPList.find(grade)) return row->hp;
+  constexpr int32_t otherwise = 10, noGrade = -2;
+  if (const int32_t points = character ? minigames::hitPoints(*character) : 0; points > 0) return points;
+  const int32_t grade = character ? character->grade() : noGrade;
   engine::logWarning("character hp data is none" + std::to_string(starsOfGrade(grade)));
   return otherwise;
 }

@@ -74,7 +74,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     followPower();
     followPhase();
 
-    const bool hasCleared = ownRun().stage >= 2, isPaid = currentScheduleState_ == EState::Reward;
+    const bool hasCleared = ownRun().GetClearStage() > 0, isPaid = currentScheduleState_ == EState::Reward;
     nothingCleared_->setActive(!hasCleared);
     reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
     const bool showsRanking = hasCleared || isPaid;
@@ -202,9 +202,7 @@ engine::Routine showWithRanking() {
 
 // A season that has ended is paid first.
 engine::Routine enter() {
-  const bool canReceive = !worldRun().userWorldRunInfo.rewarded && worldRun().hasEarnedReward() &&
-                          worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
-  if (canReceive) {
+  if (worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward) {
     const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
     if (!paid && !net::isConnected()) co_return;
     if (paid && worldRun().hasEarnedReward()) {

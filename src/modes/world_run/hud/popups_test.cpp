@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
+#include "data/records/define_types.h"
 #include "items/icons/item_parts.h"
 #include "modes/world_run/hud/run_toast.h"
 #include "modes/world_run/shared/world_run_manager.h"
@@ -90,7 +91,7 @@ TEST_F(WorldRunPopups, AdvertsForPowerTakeTurnsWithPauses) {
 
 TEST_F(WorldRunPopups, AToastNamesTheGift) {
   PopupManager::ShowPopupEx({.popupType = PopupType::INGAME_POPUP_EVENT_TOAST,
-                             .arg = REWARD_ITEM_INFO{3, 0, 100, {}, {}},
+                             .arg = REWARD_ITEM_INFO{Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 100, {}, {}},
                              .isLock = false});
   pass(1), picture("toast");
   EXPECT_TRUE(shows("Gold"));

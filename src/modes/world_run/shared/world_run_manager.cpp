@@ -139,6 +139,7 @@ bool run::isOnRing(int32_t blockIndex) {
   return is;
 }
 
+// The numbers of those cards don't follow each other.
 bool run::isMovable(const CARD_RUN_INFO& card) {
   using enum CARD_RUN_INFO::CARD::Type;
   return (card.ID >= CARD_MOVE_1 && card.ID <= CARD_MOVE_6) || card.ID == CARD_MOVE_12 ||
@@ -189,10 +190,8 @@ bool USER_WORLD_RUN_SCHEDULE_INFO_RX::CanShowWorldRun() const {
 
 bool USER_WORLD_RUN_SCHEDULE_INFO_RX::EnableRedDot() const {
   if (info().isStop || info().season <= 0) return false;
-  const USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
-  if (IsDuration(info().runStartTime, info().runEndTime) && run.powerCount > 0) return true;
-  return IsDuration(info().rewardStartTime, info().rewardEndTime) && !run.rewarded &&
-         worldRun().hasEarnedReward();
+  if (IsDuration(info().runStartTime, info().runEndTime) && ownRun().powerCount > 0) return true;
+  return IsDuration(info().rewardStartTime, info().rewardEndTime) && worldRun().isUnpaid();
 }
 
 // --- the ranking

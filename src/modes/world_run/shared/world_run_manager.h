@@ -91,7 +91,8 @@ class WorldRunManager {
 
   void Initialize_Rank(int32_t rank) { userWorldRunRank = rank; }
   bool hasEarnedReward() const;  // for a rank that is paid, or for a cleared stage
-  void followTime();             // from the login on
+  bool isUnpaid() const { return hasEarnedReward() && !userWorldRunInfo.rewarded; }
+  void followTime();  // from the login on
 
   // Looked at in each frame, told when they change.
   static engine::Stream<int64_t> GetRemainTimeObservable(EState state);

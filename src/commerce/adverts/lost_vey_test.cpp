@@ -26,13 +26,16 @@ struct LostVey : MailCount {
   }
 };
 
-TEST_F(LostVey, IsWonBackOrSupported) {
+TEST_F(LostVey, IsSupportedForDiamonds) {
   lose(5000);
   open(PopupType::EMERGENCY_TICKET), picture("emergency_support");
   const int64_t vey = player().wallet.vey_value;
   tap("btn_buy"), tap("btn_ok"), waitFor("Your Vey is back"), tap("OK"), pass(0.5);
   EXPECT_EQ(player().wallet.vey_value, vey + 5000);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(LostVey, IsWonBackInPart) {
   loseAsVip(5000);
   const int64_t before = player().wallet.vey_value;
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery");
@@ -53,7 +56,7 @@ TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::VEY_RECOVERY) != nullptr; });
 }
 
-TEST_F(LostVey, TheFreeSupportGrowsWithAnAdvert) {
+TEST_F(LostVey, TheFreeSupportCanBeTakenOnceForAnAdvert) {
   lose(5000);
   P_GC_USE_EMERGENCY_CHARGE notice;
   notice.isFree = true;

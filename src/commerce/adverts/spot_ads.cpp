@@ -75,7 +75,7 @@ const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
 
 bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
   if (missions_.empty() || !userAdInfo_ || now() < userAdInfo_->cooltime) return false;
-  const bool paysToo = IsCheckWallet(eState);
+  const bool paysToo = takeWalletChange(eState);
   const SPOT_ADS_MISSION* reached = report(eState, checkValue);
   if (reached && !isOnlyCount && AdsManager::IsLoaded() &&
       !PopupManager::GetPopupRoot(PopupType::SPOT_POPUP)) {
@@ -88,8 +88,8 @@ bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
   return reached != nullptr;
 }
 
-bool Spot::IsCheckWallet(int32_t state) {
-  if (checkWalletCount_ < 1 || std::ranges::count(actionsThatPay, state) == 0) return false;
+bool Spot::takeWalletChange(int32_t eState) {
+  if (checkWalletCount_ < 1 || std::ranges::count(actionsThatPay, eState) == 0) return false;
   --checkWalletCount_;
   return true;
 }

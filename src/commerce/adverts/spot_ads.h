@@ -25,9 +25,6 @@ class SpotAdsCtrl : public SpotAdsState {
   void CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& getWallet);
   void CheckWalletAds();
   void IncreaseWalletAdsCount() { ++checkWalletCount_; }
-  // True for an action that costs something, while a change of the wallet waits to be counted. Each true
-  // answer takes one of these changes.
-  bool IsCheckWallet(int32_t state);
 
   // --- what the server tells
   void Init(const P_GC_AD_MISSION_LIST& firstPage);
@@ -40,6 +37,9 @@ class SpotAdsCtrl : public SpotAdsState {
  private:
   const USER_AD_MISSION_INFO* progressOf(int32_t id) const;
   const SPOT_ADS_MISSION* report(int32_t eState, int64_t checkValue) const;
+  // Takes one of the changes of the wallet that wait to be counted. False when none waits, or when this action
+  // costs nothing.
+  bool takeWalletChange(int32_t eState);
 
   std::optional<USER_AD_INFO> userAdInfo_;
   std::vector<USER_AD_MISSION_INFO> listUserAdMission_;

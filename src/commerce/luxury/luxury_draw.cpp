@@ -78,8 +78,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   bool IsMileageType() { return product().priceType == ITEM::ITEM_TYPE_MILEAGE_POINT; }
   bool isVipEnough() { return util::vipGrade() >= product().vipGrade; }
   bool isWon(const MILEAGE_MALL_PROB_INFO& prize) {
-    return prize.rewardID > 0 &&
-           std::ranges::count(allMall().userInfo(arg().mallInfo).rewardedIDs, prize.rewardID) > 0;
+    return std::ranges::count(mileageRewardedIds(allMall().userInfo(arg().mallInfo)), prize.rewardID) > 0;
   }
   bool isComplete() { return !util::CanBuyInMileageShopByComplete(arg().mallInfo, product()); }
   Row addRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize, bool won) {

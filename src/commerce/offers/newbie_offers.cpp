@@ -29,13 +29,15 @@ auto worth(const auto& offer) {
   return std::pair(offer.endDate, offer.displayOrder % BannerOffer::ordersPerCategory);
 }
 
+int32_t categoryOf(const auto& offer) { return offer.displayOrder / BannerOffer::ordersPerCategory; }
+
 // Finds the best offer with characters, and the best with dice. Other categories don't take part.
 template <class Offer>
 struct Best {
   std::array<const Offer*, 2> ofCategory{};
 
   void consider(const Offer& offer) {
-    const int32_t category = offer.displayOrder / BannerOffer::ordersPerCategory;
+    const int32_t category = categoryOf(offer);
     if (category != BannerOffer::Character && category != BannerOffer::Dice) return;
     const Offer*& best = ofCategory[category - BannerOffer::Character];
     if (!best || worth(offer) > worth(*best)) best = &offer;
@@ -75,8 +77,8 @@ const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
 
 util::NewbieOffer util::newbieOffer() {
   NewbieOffer best;
-  if (const MALL_INFO* banner = GetNewbieMallFirstData()) best = {banner->endDate, banner->displayOrder};
+  if (const MALL_INFO* banner = GetNewbieMallFirstData()) best = {banner->endDate, categoryOf(*banner)};
   if (const auto* step = GetNewbieESMallFirstData(); step && step->endDate > best.endDate)
-    best = {step->endDate, step->displayOrder};
+    best = {step->endDate, categoryOf(*step)};
   return best;
 }

@@ -10,7 +10,7 @@ const ESCALATION_MALL_INFO* GetNewbieESMallFirstData();  // of those whose steps
 
 struct NewbieOffer {
   int64_t endDate = -1;
-  int32_t displayOrder = -1;
+  int32_t category = 0;  // a BannerOffer::EItemCategory, Character or Dice; 0 without an offer
 };
 NewbieOffer newbieOffer();  // the one of the two that lasts longer
 

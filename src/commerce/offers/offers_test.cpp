@@ -86,6 +86,16 @@ TEST_F(Offers, OneIsBoughtAndGrantedOnce) {
   EXPECT_EQ(mails(), after);
 }
 
+TEST_F(Offers, OneStaysWhileSomethingElseIsGranted) {
+  smartPopupStore().OnEnchantGoods(goodsOfGrade(2));
+  waitFor("Stronger equipment"), pass(1), tap("Button_Buy"), pass(1);
+  TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
+  tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
+  EXPECT_TRUE(canTap("2_Button/buy"));
+  tap("2_Button/cancel");
+  EXPECT_TRUE(shows("Stronger equipment"));
+}
+
 TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   auto dice = *inventory()._diceList.begin()->second;
   for (const auto& [seq, one] : inventory()._diceList)
@@ -133,19 +143,26 @@ TEST_F(Offers, OnlySomeMomentsHaveOne) {
     store.userSmartPopupStoreInfo = info;
     EXPECT_EQ(store.CanShow(), isOpen);
   }
+}
+
+TEST_F(Offers, SomeItemsHaveNoneAndNewcomersHaveTheirOwn) {
+  const Ctrl& store = smartPopupStore();
   constexpr int32_t banned = 2, usual = 3;
   EXPECT_FALSE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, banned, 1));
   EXPECT_TRUE(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1));
-  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + 1000};
-  EXPECT_LT(store.GetPackage(Ctrl::Enchant, ITEM_TYPE_CHARACTER, usual, 1)->id, 500);
-  EXPECT_GT(store.GetPackage(Ctrl::GradeUp, ITEM_TYPE_CHARACTER, usual, 1)->id, 500);
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 1000};
+  const auto isForNewcomers = [&](Ctrl::EState state) {
+    const auto* package = store.GetPackage(state, ITEM_TYPE_CHARACTER, usual, 1);
+    return data::firstWhere(tables().SmartPopupStorePackageInfosNewbie,
+                            [=](const auto& row) { return &row == package; }) != nullptr;
+  };
+  EXPECT_FALSE(isForNewcomers(Ctrl::Enchant));
+  EXPECT_TRUE(isForNewcomers(Ctrl::GradeUp));
 }
 
 // --- pop-up stores
 
-TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
-  P_GC_USER_POPUPSTORE notice;
-  notice.popupstoreID = 1;
+TEST_F(Offers, AGuideSellsForDiamonds) {
   IapPopupStoreHelper::ShowPopupStoreGuide(1, false, false);
   pass(1), picture("store_guide");
   const int64_t before = player().wallet.cash_value;
@@ -153,9 +170,13 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
   tap("btn_purchase"), tap("btn_ok"), waitFor("Your purchase is complete"), tap("btn_ok"), pass(0.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().wallet.cash_value, before - 100);
+}
 
+TEST_F(Offers, AStoreWhoseGuideCannotOpenWaitsForTheLobby) {
+  P_GC_USER_POPUPSTORE notice;
+  notice.popupstoreID = 1;
   player().send(notice), pass(1);  // sent by hand, because the server sends it only in the lobby
-  EXPECT_EQ(pendingOffer()._popupStoreID, 1);
+  EXPECT_EQ(pendingOffer()._popupStoreID, 1) << "the server has chosen it";
 
   const auto* ours = data::firstWhere(
       tables()._popupStoreDataList, [](const POPUP_STORE_INFO& row) { return row.clientConditionType > 0; });
@@ -165,7 +186,9 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
   player().send(notice), pass(1);
   EXPECT_EQ(pendingOffer()._popupStoreID, ours->id) << "another was in its way";
   EXPECT_THAT(IapPopupStoreHelper::GetPopupStoreShownIndex(), testing::IsEmpty());
+}
 
+TEST_F(Offers, AShownStoreIsNotedOnce) {
   IapPopupStoreHelper::SavePopupstoreShownIndex(7), IapPopupStoreHelper::SavePopupstoreShownIndex(7);
   EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{7});
 }

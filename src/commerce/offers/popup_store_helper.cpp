@@ -9,6 +9,7 @@
 #include "commerce/billing/billing_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/account_requests.h"
+#include "commerce/shop/paid_services.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/saved.h"
@@ -22,9 +23,9 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
+#include "engine/text_parts.h"
 #include "items/owned/inventory.h"
 #include "net/messages/offers.h"
-#include "platform/sdk/platform_requests.h"
 #include "session/scene_catalogue.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -34,11 +35,7 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-std::vector<std::string> listed(std::string_view text) {
-  std::vector<std::string> parts;
-  for (const auto part : std::views::split(text, ';')) parts.emplace_back(part.begin(), part.end());
-  return parts;
-}
+std::vector<std::string_view> listed(std::string_view text) { return engine::filledParts(text, ";"); }
 
 int32_t GetLangType(std::string_view code) {
   constexpr std::string_view codes[] = {"KO", "EN", "JP", "CH", "TW", "VI", "TH", "ID", "MS", "RU"};
@@ -258,8 +255,7 @@ void ShowPopupStoreGuide(int32_t storeID, bool isByMailBox, bool isSmartPopup) {
   if (!canShowGuide()) return;
   constexpr int32_t fromMailbox = 300, fromElsewhere = 301;
   const int32_t from = isByMailBox ? fromMailbox : fromElsewhere;
-  web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_POPUPSTORE, "none", from, -1,
-                                    "none");
+  shop::track(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_POPUPSTORE, "none", from);
   PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_STORE_GUIDE,
                              .arg = PopupStoreGuideArg{storeID, isSmartPopup},
                              .gameLogEnter = from});

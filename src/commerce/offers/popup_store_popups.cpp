@@ -2,13 +2,14 @@
 // server has opened, and the urgent ones, one after another.
 #include "app/account_setting_keys.h"
 #include "app/web_data_manager.h"
-#include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
+#include "commerce/offers/offer_payment.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/packages/packages.h"
 #include "commerce/packages/timed_offers.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/account_requests.h"
+#include "commerce/shop/paid_services.h"
 #include "core/mlog.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -26,7 +27,6 @@
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/offers.h"
-#include "platform/sdk/platform_requests.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -62,22 +62,12 @@ std::string listOf(std::span<const REWARD_ITEM_INFO> rewards) {
   return all;
 }
 
-BillingItemInfo paymentFor(const PopupOffer& offer) {
-  const std::string_view sku = StoreFront::Instance().productID(
-      offer.inapp_code_google, offer.inapp_code_apple, offer.inapp_code_one_market);
-  return {std::string(sku), GetPriceTier_MyCardPoint(offer.priceTier)};
+OfferNames namesOf(const PopupOffer& offer) {
+  return {offer.inapp_code_google, offer.inapp_code_apple, offer.inapp_code_one_market};
 }
-
-// Whether the purchase that was just granted is this package. It may be another, restored from an earlier
-// day.
-bool hasArrived(const IAP_PACKAGE_INFO& package) {
-  const auto& sku = billingState().lastGranted;
-  return !sku || billing::isSoldAs(package, *sku);
-}
-bool hasArrived(const PopupOffer& offer) {
-  const auto& sku = billingState().lastGranted;
-  return !sku || *sku == offer.inapp_code_google || *sku == offer.inapp_code_apple ||
-         *sku == offer.inapp_code_one_market;
+OfferNames namesOf(const IAP_PACKAGE_INFO& package) {
+  return {package.productID_Google.view(), package.productID_Apple.view(),
+          package.productID_OneMarket.view()};
 }
 
 // --- chosen by the client
@@ -257,9 +247,8 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   std::string key() const {
     return paid_ ? paid_->nameIndex.str() : inGame_ ? inGame_->nameIndex.str() : "none";
   }
-  void track(Event::Type event, bool sawOdds = false) {
-    web::SendPostTesslyTrackerGameLog(event, event == Event::POPUPSTORE_CLOSE ? "none" : key(),
-                                      _PopupInfo.gameLogEnter, sawOdds ? 1 : -1, "none");
+  void track(Event::Type event) {
+    shop::track(event, event == Event::POPUPSTORE_CLOSE ? "none" : key(), _PopupInfo.gameLogEnter);
   }
 
   void OnButton_btn_info() {
@@ -295,7 +284,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     }
     const SMART_POPUP_STORE* offer = smart();
     if (!offer) co_return Close();
-    BillingItemInfo payment = paymentFor(*offer);
+    BillingItemInfo payment = paymentFor(namesOf(*offer), offer->priceTier);
     payment.smartPopupStoreID = offer->id;
     if (co_await confirmPurchase(text::of(offer->nameIndex), oddsOf(*offer)))
       TesslyBillingController::instance().BuyItem(std::move(payment));
@@ -303,10 +292,10 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
   // Whether the store has just granted this offer. One that runs no more counts as granted.
   bool isPaidFor() {
-    if (paid_) return hasArrived(*paid_);
+    if (paid_) return hasArrived(namesOf(*paid_));
     if (inGame_) return false;
     const SMART_POPUP_STORE* offer = smart();
-    return !offer || hasArrived(*offer);
+    return !offer || hasArrived(namesOf(*offer));
   }
 
   void leaveAfterPurchase() {
@@ -379,7 +368,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   }
 
   engine::Routine OnButton_btn_IAPBuy() {
-    BillingItemInfo payment = paymentFor(offer());
+    BillingItemInfo payment = paymentFor(namesOf(offer()), offer().priceTier);
     payment.popupStoreID = offer().id;
     PopupInfo question{
         .popupType = PopupType::OKCANCEL, .message = text::of("spot_confirm"), .arg = oddsOf(offer())};
@@ -389,7 +378,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   }
 
   engine::Routine OnReceive_GC_UPDATE_IAP_INFO(P_GC_UPDATE_IAP_INFO) {
-    if (!hasArrived(offer())) co_return;
+    if (!hasArrived(namesOf(offer()))) co_return;
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     co_await NetworkProcess::SendGetWebDataPopupStoreUserBuyList();
     Close();

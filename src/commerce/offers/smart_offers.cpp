@@ -2,7 +2,7 @@
 // package.
 #include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
-#include "commerce/billing/billing_controller.h"
+#include "commerce/offers/offer_payment.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/shop/account_requests.h"
 #include "core/mlog.h"
@@ -37,10 +37,12 @@ using enum Define::ITEM_TYPE::Type;
 
 constexpr int32_t none = -1;
 
+OfferNames namesOf(const Package& package) {
+  return {package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view()};
+}
+
 void buy(const Package& package, int32_t targetItemID) {
-  const std::string_view sku = StoreFront::Instance().productID(
-      package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view());
-  BillingItemInfo item{std::string(sku), GetPriceTier_MyCardPoint(package.displayPrice)};
+  BillingItemInfo item = paymentFor(namesOf(package), package.displayPrice);
   item.smartPopupStoreID = package.id;
   item.smartPopupStoreTargetItemID = targetItemID;
   TesslyBillingController::instance().BuyItem(std::move(item));
@@ -75,6 +77,7 @@ class POPUP_smart_store_info : public PopupWith<ContentsArg> {
         GetPriceTierString(arg().packageInfo->displayPrice, arg().packageInfo->googleProductID.view()));
     rewards_.set(arg().rewardItemInfos);
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
+      if (!hasArrived(namesOf(*arg().packageInfo))) return;
       NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
       Close();
     });
@@ -114,7 +117,9 @@ class SmartOffer : public PopupWith<Arg> {
         PopupManager::ShowToastID("spot_sell_endtime_expire");
         leave();
       });
-    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { leave(); });
+    on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
+      if (hasArrived(namesOf(*this->arg().packageInfo))) leave();
+    });
     NetworkProcess::Send_CG_USER_DISABLE_SMART_POPUPSTORE(package->id);
   }
 

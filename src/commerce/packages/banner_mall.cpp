@@ -23,6 +23,7 @@
 #include "items/owned/mailbox.h"
 #include "items/pages/banner_mall_page.h"
 #include "items/purchase_dialogs.h"
+#include "lobby/hub/hub_rules.h"
 #include "net/messages/adverts.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
@@ -213,7 +214,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   // --- tabs
 
   void TabInitialize() {
-    isSpecial_ = !lstItemInfo_[EVENT_SHOP].empty() && global().WalletInfo.event_cash >= 1;
+    isSpecial_ = hub::isOpenSpecialShop();
     isNewComeback_ = util::IsComebackStampUser() || util::IsNewbieStampUser();
   }
 

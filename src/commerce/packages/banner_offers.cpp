@@ -27,8 +27,7 @@ int32_t orderOf(size_t place) {
 }
 
 bool isBannerPass(const IAP_INFO& product) {
-  return product.saleType == 1 && (shop::isDayPass(product.rewardItemInfo.reward_ItemType) ||
-                                   product.rewardItemInfo.reward_ItemType == ITEM_TYPE_AD_FREE);
+  return product.saleType == 1 && shop::isAnyPass(product.rewardItemInfo.reward_ItemType);
 }
 
 class Gathering {
@@ -89,21 +88,17 @@ class Gathering {
   void MakeMonthLimitPackage() {
     const MONTHLY_LIMITED_PACKAGE* month = allMall().GetMonthLimitedInAppPackage();
     if (!month || now() < month->startDateTime || month->endDateTime < now()) return;
-    const USER_INAPP_INFO& held = allMall().monthlyLimitedPackageInfo;
-    const auto tier = [&](int32_t bought, int32_t productID, size_t place) {
-      const auto* package = tables().iapPackageMap.find(productID);
-      if ((allMall().knowsPurchasesOfThisMonth() && bought != 0) || !package ||
-          !util::IsEnableIAPPackageInfo(*package))
-        return;
+    const auto packages = IapPackageHelper::packagesOf(*month);
+    constexpr std::array places{MONTH_LOW, MONTH_MID, MONTH_HIGH};
+    for (size_t i = 0; i < packages.size(); ++i) {
+      const auto* package = tables().iapPackageMap.find(packages[i].productID);
+      if (packages[i].isBought || !package || !util::IsEnableIAPPackageInfo(*package)) continue;
       add(NO_LIMIT, {._itemType = Offer::MONTH_LIMIT,
-                     .displayOrder = orderOf(place),
+                     .displayOrder = orderOf(places[i]),
                      ._packageInfo = package,
                      ._limitTime = month->endDateTime,
                      ._startTime = month->startDateTime});
-    };
-    tier(held.limited_package_low_product_id, month->lowProductID, MONTH_LOW);
-    tier(held.limited_package_mid_product_id, month->midProductID, MONTH_MID);
-    tier(held.limited_package_high_product_id, month->highProductID, MONTH_HIGH);
+    }
   }
 
   // False for one that names a package which can't be sold here.

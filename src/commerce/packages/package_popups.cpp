@@ -190,17 +190,11 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
 
  private:
   void RefreshUI() {
-    const MONTHLY_LIMITED_PACKAGE* offer = allMall().GetMonthLimitedInAppPackage();
-    const USER_INAPP_INFO& held = allMall().monthlyLimitedPackageInfo;
-    const std::array bought{held.limited_package_low_product_id, held.limited_package_mid_product_id,
-                            held.limited_package_high_product_id};
-    const std::array products{offer ? offer->lowProductID : 0, offer ? offer->midProductID : 0,
-                              offer ? offer->highProductID : 0};
-    if (!offer) MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");
-    for (size_t i = 0; i < products.size(); ++i) {
-      monthlyPackageItem_[i]->setActive(offer != nullptr);
-      if (offer) SetUI_Item(i, products[i], allMall().knowsPurchasesOfThisMonth() && bought[i] != 0);
-    }
+    const MONTHLY_LIMITED_PACKAGE* month = allMall().GetMonthLimitedInAppPackage();
+    for (const auto& place : monthlyPackageItem_) place->setActive(month != nullptr);
+    if (!month) return MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");
+    const auto packages = IapPackageHelper::packagesOf(*month);
+    for (size_t i = 0; i < packages.size(); ++i) SetUI_Item(i, packages[i].productID, packages[i].isBought);
   }
 
   void SetUI_Item(size_t size, int32_t productID, bool isBought) {

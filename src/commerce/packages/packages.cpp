@@ -76,11 +76,11 @@ void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, in
 }
 
 bool HasBannerMallItem() {
-  const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
-  return IapStartPackageHelper::CanBuy() ||
-         (allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
-          std::min({bought.limited_package_low_product_id, bought.limited_package_mid_product_id,
-                    bought.limited_package_high_product_id}) < 1);
+  if (IapStartPackageHelper::CanBuy()) return true;
+  const MONTHLY_LIMITED_PACKAGE* month = allMall().GetMonthLimitedInAppPackage();
+  return month && allMall().knowsPurchasesOfThisMonth() &&
+         !std::ranges::all_of(IapPackageHelper::packagesOf(*month),
+                              &IapPackageHelper::MonthPackage::isBought);
 }
 
 int32_t GetDuelistType() { return forThisPlayer(DUELIST_TYPE::SPECIAL); }
@@ -147,6 +147,14 @@ std::vector<const IAP_PACKAGE_CONDITION*> GetAvailableIapPackage() {
 bool IsAbleLimitInAppPackageLobbyDisplay() {
   return global().GetPrevScene() == GameGlobal::SCENE::SCENE_GAME &&
          roomEvents()._isPrevMatchPlayedForLimitInAppPackage && GetLimitMonthlyPackageCondition();
+}
+
+std::array<MonthPackage, 3> packagesOf(const MONTHLY_LIMITED_PACKAGE& month) {
+  const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
+  const bool isOfThisMonth = allMall().knowsPurchasesOfThisMonth();
+  return {{{month.lowProductID, isOfThisMonth && bought.limited_package_low_product_id != 0},
+           {month.midProductID, isOfThisMonth && bought.limited_package_mid_product_id != 0},
+           {month.highProductID, isOfThisMonth && bought.limited_package_high_product_id != 0}}};
 }
 
 }  // namespace IapPackageHelper

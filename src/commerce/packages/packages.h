@@ -6,6 +6,9 @@
 // It asks no question of its own. Open screens hear of the delivery as a P_GC_UPDATE_IAP_INFO.
 #pragma once
 
+#include <array>
+
+#include "data/records/mall_records.h"
 #include "data/records/membership_records.h"
 #include "data/records/rows_shop.h"
 #include "data/records/web_mall.h"
@@ -38,6 +41,12 @@ void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t
 void ShowPackagePopup_InAppLimitMonthly(bool isShowForce);
 std::vector<const IAP_PACKAGE_CONDITION*> GetAvailableIapPackage();
 bool IsAbleLimitInAppPackageLobbyDisplay();
+
+struct MonthPackage {
+  int32_t productID = 0;
+  bool isBought = false;  // each is sold once
+};
+std::array<MonthPackage, 3> packagesOf(const MONTHLY_LIMITED_PACKAGE& month);  // the smallest first
 }  // namespace IapPackageHelper
 
 // The two packages of which every player may buy one each; a type is a UIDefine::START_PACKAGE_TYPE.

@@ -92,10 +92,15 @@ TEST_F(Packages, AGiftIsPaidWithTheLastCouponAndItsTabGoes) {
   EXPECT_FALSE(sees("btn_limit_special"));
 }
 
-TEST_F(Packages, ALowGradeIsOfferedTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEnd) {
+TEST_F(Packages, ALowGradeIsOfferedTheShop) {
   global().curUserVipInfo = &tables()._vipInfoList[0];
   openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
-  waitFor("Go to the shop?"), tap("btn_cancel");
+  waitFor("Go to the shop?"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(scene(), SCENE_SHOP);
+}
+
+TEST_F(Packages, APassIsExtendedOnlyShortlyBeforeItsEnd) {
+  openMall(BannerMallArg::NO_LIMIT);
   choose("No Adverts for a Month"), picture("banner_advert_pass");
   choose("Card Subscription"), picture("banner_card_pass"), tap("btn_monthly_detail"),
       picture("banner_cards"), back();

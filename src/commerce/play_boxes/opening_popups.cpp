@@ -26,11 +26,11 @@ std::optional<int64_t> play_boxes::GetRequireGp(const PlayBox& box) {
 }
 
 int64_t play_boxes::GetNormalKeyCash(const PlayBox& box) {
-  const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
+  const int32_t bought = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).buy_count;
   int64_t price = 0;
-  for (int64_t key = 1; key <= int64_t{box.playBoxInfo.key_count} - keys.key_count; ++key) {
+  for (int32_t key = 1; key <= playBoxes().GetNeedKeyCount(box); ++key) {
     const auto* step = data::firstWhere(tables().playBoxKeyPriceInfoList, [&](const auto& one) {
-      const int64_t number = keys.buy_count + key;
+      const int64_t number = int64_t{bought} + key;
       return one.currency == ITEM::ITEM_TYPE_CASH && one.min_buy_count <= number &&
              number <= one.max_buy_count;
     });

@@ -18,7 +18,6 @@
 #include "items/item_info.h"
 #include "items/owned/account_updates.h"
 #include "missions/mail/receive_all.h"
-#include "platform/sdk/platform_requests.h"
 #include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "session/ads_manager.h"
@@ -149,8 +148,7 @@ void GUIshop::bindButtons() {
 void GUIshop::OnButton_btn_banner_mall() {
   if (shop::isStoreReview())
     return void(open({.popupType = PopupType::WALLET_MALL, .arg = WalletMallTab::REVIEW}));
-  web::SendPostTesslyTrackerGameLog(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_BANNER_MALL, "none", 0, -1,
-                                    "none");
+  shop::track(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_BANNER_MALL, "none", 0);
   open({.popupType = PopupType::BANNER_MALL, .gameLogEnter = 0});
 }
 
@@ -215,7 +213,8 @@ void GUIshop::listAdverts() {
 void GUIshop::listProducts() {
   if (ladder::IsLadderNewbie())
     for (MALL_INFO entry : allMall()._lstMallInfo) {
-      if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
+      if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != mallIndexOfTab[SHOP_TAB_MATERIAL] ||
+          !isForNewcomersOnly(entry))
         continue;
       if (const int64_t end = ladder::newbieSeasonEnd(); end > 0) entry.endDate = end;
       if (util::recommendedProduct(entry)) dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back({entry});

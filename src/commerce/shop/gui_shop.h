@@ -7,7 +7,7 @@
 #include "ui/tabs.h"
 #include "ui/ui_root_ex.h"
 
-void leaveShop(const char* why);  // opens the lobby and shows this text
+void leaveShop(const char* why);  // opens the lobby and shows the text of this key
 void openSelectGacha(SelectGachaType type);
 
 class GUIshop : public UIRootEx {

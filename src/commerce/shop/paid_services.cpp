@@ -67,6 +67,8 @@ bool isDayPass(int32_t itemType) {
          itemType == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM;
 }
 
+bool isAnyPass(int32_t itemType) { return isDayPass(itemType) || itemType == ITEM_TYPE_AD_FREE; }
+
 int64_t GetDayPassRemainTime(int32_t itemType) {
   const USER_PRIVILEGE_INFO& held = global().privilegeInfo;
   if (itemType == ITEM_TYPE_AD_FREE) {

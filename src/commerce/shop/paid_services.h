@@ -32,6 +32,7 @@ struct FreeCharges {
 
 // --- passes
 bool isDayPass(int32_t itemType);
+bool isAnyPass(int32_t itemType);  // also the one that spares adverts; the banner mall sells them
 int64_t GetDayPassRemainTime(int32_t itemType);
 int64_t reminderTime(int32_t id);  // how many seconds before its end the shop offers to extend a pass
 // The box from which the pass lets its owner choose cards; none for other products.

@@ -96,7 +96,7 @@ TEST_F(Shop, ARefusalAndALostConnectionSpendNothing) {
   EXPECT_EQ(wallet().cash_value, before - 75);
 }
 
-TEST_F(Shop, EachCounterTellsWhyItRefusesAndSellsAgain) {
+TEST_F(Shop, EachCounterTellsWhyItRefusesAndStaysOpen) {
   using enum PACKET_ERROR_CODE::Type;
   start();
   const WALLET_INFO before = wallet();
@@ -227,13 +227,19 @@ TEST_F(Shop, ADayPassShowsItsDaysAndThenThatItCanBeExtended) {
   player().privilege.daypass_limitTime = servers().clock.now() + 3 * TimeManager::DAY_SEC + 15;
   enter();
   EXPECT_FALSE(sees("Ticket/Purchase"));
+  EXPECT_EQ(textOf("lblRemainDay"), "4d") << "the fourth has begun";
   EXPECT_FALSE(shows("Extend now"));
   waitFor("Extend now", 20), picture("shop_day_pass");
 }
 
+TEST_F(Shop, WhereNothingIsDrawnThereAreNoOdds) {
+  enter(), tap(ticket);
+  EXPECT_TRUE(canTap("btn_ok"));
+  EXPECT_FALSE(sees("btn_probability"));
+}
+
 TEST_F(Shop, ChangedOffersEndTheVisit) {
   enter(), tap(ticket);
-  EXPECT_FALSE(sees("btn_probability"));
   P_GC_REFRESH_WEB_DATA notice;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
   player().send(notice), pass(2);
@@ -300,13 +306,19 @@ TEST_F(Shop, VipRisesOnceAndItsScreenTellsWhatIsToGo) {
   EXPECT_TRUE(sees("Vey_Bonus"));
 }
 
-TEST_F(Shop, ARisingGradeIsShownOnItsCard) {
+TEST_F(Shop, ARisingGradeMayTurnItsCardIntoTheNext) {
   start();
-  const std::tuple<int32_t, int32_t, const char*> rises[] = {
-      {4, 9, "vip_card_1_2"}, {7, 8, "vip_card_2_3"}, {9, 10, "vip_card_3_4"}, {5, 6, "vip_number"}};
-  for (const auto& [from, to, name] : rises) {
+  const struct {
+    int32_t from, to;
+    const char *name, *card;
+  } rises[] = {{4, 9, "vip_card_1_2", "main/card_2"},
+               {7, 8, "vip_card_2_3", "main/card_3"},
+               {9, 10, "vip_card_3_4", "main/card_4"},
+               {5, 6, "vip_number", "main/card_2"}};
+  for (const auto& [from, to, name, card] : rises) {
     open({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{from, to}}), pass(1.8), picture(name);
     EXPECT_EQ(textOf("main/number"), std::to_string(to));
+    EXPECT_TRUE(sees(card));
     waitUntil([this] { return popups() == 0; });
   }
 }
@@ -352,14 +364,18 @@ TEST_F(Shop, FreeVeyIsCollectedUntilNoneIsLeft) {
   EXPECT_EQ(wallet().vey_value, before + 5'000'000);
   open(PopupType::FREE_CHARGE), picture("free_vey_none");
   EXPECT_FALSE(sees("btn_item"));
-  back(), open({.popupType = PopupType::FREE_CHARGE_VEY, .arg = int64_t{700}});
+}
+
+TEST_F(Shop, WhatWasChargedAfterAMatchIsTold) {
+  start(), open({.popupType = PopupType::FREE_CHARGE_VEY, .arg = int64_t{700}});
   EXPECT_TRUE(shows("700"));
 }
 
 TEST_F(Shop, FreeVeyIsSharedAsOftenAsTheDayAllows) {
   start();
   auto& settings = gameState<shop::FreeCharges>().advertisingInfo;
-  settings.aosFreeVeyADSetting = 2, settings.freeVey_AD_Count = 1;
+  constexpr int32_t toShare = 2;
+  settings.aosFreeVeyADSetting = toShare, settings.freeVey_AD_Count = 1;
   open(PopupType::FREE_CHARGE);
   EXPECT_TRUE(shows("Share and collect"));
   tap("btn_item"), waitFor("Share for free Vey"), pass(1), picture("free_vey_shared"), back();
@@ -377,27 +393,37 @@ TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
         .arg = SkillCardOfferArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
   picture("offered_cards");
   EXPECT_TRUE(shows("These cards change in"));
+  EXPECT_TRUE(sees("card/SKILLCARD_LARGE_LIST_NEW"));
   back();
   open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
         .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, 1}});
   picture("offered_choice");
+  EXPECT_TRUE(sees("card/SKILLCARD_LARGE_LIST_NEW"));
 }
 
-TEST_F(Shop, AWalletMallRowBuysAndADropDownChooses) {
-  enter();
-  engine::Object& screen = *DirectMoveManager::currentScreen();
-  screen.find("Anchor/recommend/tabs")->setActive(false);
-  screen.find("Anchor/recommend/Scroll View")->setActive(false);
-  const auto menu = engine::assets::instantiate("Prefab/BANNER_MALL_DROP_DOWN", screen.find("Anchor").get());
+// Two parts that no screen of the sample account shows stand in the shop in place of its products.
+struct ShopWithParts : Shop {
+  engine::Ref<engine::Object> add(const char* part) {
+    enter();
+    engine::Object& screen = *DirectMoveManager::currentScreen();
+    screen.find("Anchor/recommend/tabs")->setActive(false);
+    screen.find("Anchor/recommend/Scroll View")->setActive(false);
+    return engine::assets::instantiate(part, screen.find("Anchor").get());
+  }
+};
+
+TEST_F(ShopWithParts, ADropDownChooses) {
+  const auto menu = add("Prefab/BANNER_MALL_DROP_DOWN");
   menu->setPosition({300, 100, 0});
   size_t chosen = 0;
   menu->add<BannerMallDropDownCtrl>().Initialize(3, [&](size_t category) { chosen = category; });
   tap("btn_down"), picture("drop_down"), tap("Dice");
   EXPECT_EQ(chosen, 2u);
   EXPECT_FALSE(sees("btn_4"));
+}
 
-  const auto place =
-      engine::assets::instantiate("Prefab/SHOP_POPUP_SKILLCARD_INFO", screen.find("Anchor").get());
+TEST_F(ShopWithParts, AWalletMallRowBuys) {
+  const auto place = add("Prefab/SHOP_POPUP_SKILLCARD_INFO");
   Rows<ITEM_walletmall_list> rows{&place->add<UIRootEx>(), "ScrollView", "Prefab/WALLETMALL_LIST"};
   rows.set(allMall().GetMallInfoList(MALL_TYPE_WALLET, 0));
   tap("btn_purchase"), picture("wallet_row"), tap("btn_ok"), waitFor("purchase is complete");

@@ -278,7 +278,7 @@ class ITEM_shop_list : public ListRow<Offer> {
 
 bool isOffered(const IAP_INFO& product) {
   const REWARD_ITEM_INFO& reward = product.rewardItemInfo;
-  if (shop::isDayPass(reward.reward_ItemType) || reward.reward_ItemType == ITEM_TYPE_AD_FREE) return false;
+  if (shop::isAnyPass(reward.reward_ItemType)) return false;
   if (reward.reward_ItemType != ITEM_TYPE_TOPAZ_SUBSCRIPTION) return true;
   return Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET == Market::GOOGLE &&
          std::ranges::none_of(gameState<shop::StorePurchases>().userStoreSubscription, [&](const auto& held) {

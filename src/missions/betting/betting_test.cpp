@@ -7,6 +7,7 @@
 #include "missions/betting/betting_rules.h"
 #include "net/messages/mission_betting.h"
 #include "net/messages/missions.h"
+#include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -71,8 +72,11 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   });
   tap("btn_on/background"), pass(0.5);
   EXPECT_FALSE(shows("You have won no missions yet.")) << "it has not been paid";
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
   servers().restore(), tap("btn_on/background");
   EXPECT_TRUE(shows("You have won no missions yet."));
+  EXPECT_GT(mails(), before);
 }
 
 TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {

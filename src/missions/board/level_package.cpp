@@ -6,20 +6,18 @@
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/records/rows_shop.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "missions/board/mission_manager.h"
 
 using Type = Define::USER_MISSION_TYPE;
-using Stamp = Define::USER_STAMP_TYPE;
 
 namespace util {
 
 int64_t GetLevelUpPackageLimitTime() {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  if (stamp.type == Stamp::NEWBIE_2WEEK) return stamp.limitTime;
-  if (stamp.type != Stamp::NEWBIE_1WEEK) return -1;
-  return stamp.limitTime + Define::LEVELUP_PACKAGE_ADD_LIMIT_TIME_DAY * TimeManager::DAY_SEC;
+  return stampType::isInFirstWeeks(stamp.type) ? stampType::trialEnd(stamp.type, stamp.limitTime) : -1;
 }
 
 bool IsLevelUpPackageNewBie() { return now() < GetLevelUpPackageLimitTime(); }

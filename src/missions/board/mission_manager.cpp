@@ -164,7 +164,7 @@ engine::Pending MissionManager::WebGetMissionDatas() {
       else
         over.cancel();
     }
-    int left = 5;
+    int left = 5;  // of the requests below
     bool isFailureTold = false;
     engine::Completion over;
   };

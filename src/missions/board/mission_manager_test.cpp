@@ -86,25 +86,35 @@ TEST_F(MissionRules, WhoHasFinishedTheBoughtMissionsMayBuyTheNext) {
   EXPECT_TRUE(missions.CanBuyPurchaseMission());
 }
 
-TEST_F(MissionRules, TodayIsTheLatestDayThatHasMissions) {
-  MissionInfo main = mission(Type::MT_PERIOD_MAIN, 1);
-  for (const int32_t weekDay : {1, 2, 4}) {
-    auto part = std::make_shared<MissionInfo>(mission(Type::MT_PERIOD_SUB, 10 + weekDay));
-    part->week_day = weekDay;
-    main.missions.push_back(part);
+struct MissionsOfAPeriod : MissionRules {
+  MissionsOfAPeriod() {
+    for (const int32_t weekDay : {1, 2, 4}) {
+      auto part = std::make_shared<MissionInfo>(mission(Type::MT_PERIOD_SUB, 10 + weekDay));
+      part->week_day = weekDay;
+      main.missions.push_back(part);
+    }
   }
-  const auto startedDaysAgo = [&](double days) {
+  int32_t startedDaysAgo(double days) {  // returns which day is today
     main.start_time = now - static_cast<int64_t>(days * day);
     add(main);
     return missions.GetTodaysDayNumOfPeriod();
-  };
+  }
+  MissionInfo main = mission(Type::MT_PERIOD_MAIN, 1);
+};
+
+TEST_F(MissionsOfAPeriod, TodayIsTheLatestDayThatHasAny) {
   EXPECT_EQ(missions.GetTodaysDayNumOfPeriod(), 1) << "without such missions";
   EXPECT_EQ(startedDaysAgo(2.5), 2);
   EXPECT_EQ(startedDaysAgo(10), 4);
+}
+
+TEST_F(MissionsOfAPeriod, PayOnceTheirDayHasCome) {
   for (const int32_t weekDay : {1, 4}) progress(Type::MT_PERIOD_SUB, 10 + weekDay, 1);
-  EXPECT_EQ(missions.GetRewardPossiblePeriodMissionCount(-1), 2);
+  startedDaysAgo(10);
+  EXPECT_EQ(missions.GetRewardPossiblePeriodMissionCount(MissionManager::allDays), 2);
   startedDaysAgo(1.5);
-  EXPECT_EQ(missions.GetRewardPossiblePeriodMissionCount(-1), 1) << "the fourth day lies ahead";
+  EXPECT_EQ(missions.GetRewardPossiblePeriodMissionCount(MissionManager::allDays), 1)
+      << "the fourth day lies ahead";
 }
 
 TEST_F(MissionRules, OnlyTheFirstMissionOfAChainThatIsLeftCounts) {

@@ -9,7 +9,7 @@ TEST(MissionPackets, TheMembersListIsTheReplyItself) {
       R"([{"mission_type":"MT_MEMBERSHIP","mission_seq":1},{"mission_type":"MT_MEMBERSHIP"}])");
   PacketReceiveMembershipMissions packet;
   packet.JsonToPacket(reply);
-  EXPECT_EQ(packet.lstItem.size(), 1u);
+  EXPECT_EQ(packet.lstItem.size(), 1u) << "the other has no number";
 }
 
 }  // namespace

@@ -59,8 +59,9 @@ bool isChained(const MissionInfo& mission) {
   return isLink(mission) || mission.mission_category == Category::MC_CONTENTS;
 }
 
-int64_t chainPlace(const MissionInfo& mission) {
-  return int64_t{mission.mission_group} * 10000 + mission.mission_groupseq;
+using ChainPlace = std::pair<int32_t, int32_t>;
+ChainPlace chainPlace(const MissionInfo& mission) {
+  return {mission.mission_group, mission.mission_groupseq};
 }
 
 // A billing promotion is listed even before the player has progress in it.
@@ -107,7 +108,7 @@ void SortMission(std::vector<MissionEntry>& list) {
     const Mission& one = entry.mission;
     const int kind = kindOf(entry);
     if (kind != others || !one)
-      return std::tuple(kind, false, 0, int64_t{0}, MissionPrimaryKey(), int64_t{0});
+      return std::tuple(kind, false, 0, int64_t{0}, MissionPrimaryKey(), ChainPlace());
     return std::tuple(kind, !missionManager().isAtGoal(*one), -one->display_order,
                       missionManager().end_time(*one), one->key(), chainPlace(*one));
   };

@@ -5,6 +5,8 @@
 #include "app/patch_version.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_mission.h"
+#include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
@@ -168,6 +170,7 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   picture("members");
   tap("btn_level_mission");
   picture("levels");
+  EXPECT_TRUE(shows(text::of("levelup_mission_level", tables().LevelUpPackageList[0].level)));
   tap("Button_Buy/btn_purchase_iap");
   EXPECT_TRUE(shows("Buy Level package?"));
 }
@@ -190,10 +193,9 @@ TEST_F(Missions, AnAdvertsMissionAlsoPaysWithoutWatchingOne) {
   tap({"Claim", "Play 3 matches"});
   picture("advert_reward");
   const size_t before = mails();
-  const int64_t gold = player().wallet.gold_value;
   tap("btn_ok");
   pass(1);
-  EXPECT_TRUE(mails() > before || player().wallet.gold_value > gold);
+  EXPECT_GT(mails(), before);
   EXPECT_EQ(popups(), 1);
 }
 

@@ -46,10 +46,10 @@ class BANNER_GP_Gacha : public GuidePage {
     on<P_GC_GP_GACHA_TOKEN_REWARD>(*this, [this](const P_GC_GP_GACHA_TOKEN_REWARD&) {
       SoundManager::PlayEffect("FX_Upgrade_Success");
       PopupManager::ShowToastID("AD_reward_alert_desc");
-      UpdateData(-1);
+      UpdateData();
     });
-    on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) { UpdateData(-1); });
-    UpdateData(-1);
+    on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) { UpdateData(); });
+    UpdateData();
   }
 
  private:
@@ -72,8 +72,8 @@ class BANNER_GP_Gacha : public GuidePage {
         text::format("{0}/[ffd822]{1}[-]", state()._cnt[kind], rowOf(kind)->_collectCount));
   }
 
-  // `resultToken`: the kind that was won, from 1, whose slot changes once the token has arrived.
-  void UpdateData(int32_t resultToken) {
+  // `resultToken`: the kind that was just won, from 1, whose slot changes once the token has arrived.
+  void UpdateData(int32_t resultToken = 0) {
     for (size_t kind = 0; kind < kinds; ++kind) {
       if (int32_t(kind) == resultToken - 1)
         start(UpdateAcquire(kind));

@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_front.h"
 #include "engine/settings.h"
+#include "engine/text_parts.h"
 #include "missions/guide/connect_reward.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
@@ -41,10 +42,9 @@ bool isForPlayer(const Web& entry) {
 }
 
 bool isForCountry(const Web& entry) {
-  std::istringstream codes(entry.MCC);
-  for (std::string code; std::getline(codes, code, ';');)
-    if (code == "-1" || code == TesslyController::instance()._DeviceMCC) return true;
-  return false;
+  return std::ranges::any_of(engine::filledParts(entry.MCC, ";"), [](std::string_view code) {
+    return code == "-1" || code == TesslyController::instance()._DeviceMCC;
+  });
 }
 
 bool isForUserType(const Web& entry) {
@@ -66,8 +66,35 @@ bool fitsItsKind(const Web& entry) {
   }
 }
 
-// Also sets the dates of an event's entry.
-bool IsAddGuidePopUp(Web& entry, const std::vector<Entry>& listed) {
+// An event's entry is listed while the event runs. For all others this is true.
+bool IsOpenEventContent(const Web& entry) {
+  switch (entry.naviType) {
+    case Kind::MATCHING_CARD:
+      return util::CanMatchingCard();
+    case Kind::LUCKY_DRAW:
+      return util::CanLuckyDraw() && !util::isLuckyDrawOver();
+    case Kind::STEPPING_STONE:
+      return util::CanSteppingStone();
+    default:
+      return true;
+  }
+}
+
+// An event's entry takes its dates from the event's own schedule.
+void takeEventDates(Web& entry) {
+  const auto take = [&](int64_t start, int64_t end) {
+    entry.startDate = start;
+    entry.endDate = end;
+  };
+  const auto& cards = global().MatchingCardSchedule;
+  const auto& draw = global().LuckyDrawSchedule;
+  const auto& stones = global().SteppingStoneSchedule;
+  if (entry.naviType == Kind::MATCHING_CARD) take(cards.startTime, cards.endTime);
+  if (entry.naviType == Kind::LUCKY_DRAW) take(draw._startTime, draw._endTime);
+  if (entry.naviType == Kind::STEPPING_STONE) take(stones._startTime, stones._endTime);
+}
+
+bool IsAddGuidePopUp(const Web& entry, const std::vector<Entry>& listed) {
   const auto isListed = [&](const Entry& other) { return other.bannerGroup == entry.bannerGroup; };
   return isForPlayer(entry) && isInTime(entry.startDate, entry.endDate) && isForUserType(entry) &&
          isForCountry(entry) && fitsItsKind(entry) &&
@@ -75,22 +102,25 @@ bool IsAddGuidePopUp(Web& entry, const std::vector<Entry>& listed) {
 }
 
 void addIf(std::vector<Entry>& listed, const auto& matches) {
-  for (Web entry : WebDataManager::instance()._lstUserGuidePopup)
-    if (matches(entry) && IsAddGuidePopUp(entry, listed)) listed.push_back({std::move(entry), {}});
+  for (Web entry : WebDataManager::instance()._lstUserGuidePopup) {
+    if (!matches(entry) || !IsAddGuidePopUp(entry, listed)) continue;
+    takeEventDates(entry);
+    listed.push_back({std::move(entry), {}});
+  }
 }
 
-// Entries with higher ids belong to one of two series of offers for newcomers.
-constexpr int64_t seriesSize = 10000;
+// Entries about offers for newcomers have ids that begin at this number times the offer's category.
+constexpr int64_t idsPerCategory = 10000;
 
-int64_t newbieSeries() {
-  if (!util::IsUserTypeCheck(Define::USER_STAMP_TYPE::NEWBIE_1WEEK)) return 0;
-  return util::newbieOffer().displayOrder / seriesSize;
+// The category of offers that newcomers are told of; 0: none.
+int32_t newbieCategory() {
+  return util::IsUserTypeCheck(Define::USER_STAMP_TYPE::NEWBIE_1WEEK) ? util::newbieOffer().category : 0;
 }
 
 void addWebEntries(std::vector<Entry>& listed) {
-  if (const int64_t series = newbieSeries(); series == 1 || series == 2) {
-    addIf(listed, [=](const Web& entry) { return entry.id / seriesSize == series; });
-    if (!listed.empty()) addIf(listed, [](const Web& entry) { return entry.id < seriesSize; });
+  if (const int32_t category = newbieCategory(); category > 0) {
+    addIf(listed, [=](const Web& entry) { return entry.id / idsPerCategory == category; });
+    if (!listed.empty()) addIf(listed, [](const Web& entry) { return entry.id < idsPerCategory; });
   }
   if (listed.empty()) addIf(listed, [](const Web&) { return true; });
   std::ranges::stable_sort(listed, {}, &Entry::displayOrder);
@@ -107,7 +137,7 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
   Entry attendance;
   attendance.naviType = Kind::STAMP;
   attendance.topText = "s1791";
-  attendance.bottomText = " ";
+  attendance.bottomText = " ";  // no subtitle, not even a date
   const bool hasStamp = ExtensionDefine::CanReceive(global().UserMembershipInfo) || util::CanReceiveStamp();
   listed.insert(hasStamp ? listed.begin() : listed.end(), attendance);
 }
@@ -135,29 +165,6 @@ Entries entries() {
 
 std::string_view urlOf(const Web& entry) {
   return util::addressInOwnLanguage({entry.krURL, entry.enURL, entry.jpURL, entry.csURL, entry.ctURL});
-}
-
-bool IsOpenEventContent(Web& entry) {
-  const auto takes = [&](bool isOpen, int64_t start, int64_t end) {
-    if (isOpen) {
-      entry.startDate = start;
-      entry.endDate = end;
-    }
-    return isOpen;
-  };
-  if (entry.naviType == Kind::MATCHING_CARD) {
-    const auto& schedule = global().MatchingCardSchedule;
-    return takes(util::CanMatchingCard(), schedule.startTime, schedule.endTime);
-  }
-  if (entry.naviType == Kind::LUCKY_DRAW) {
-    const auto& schedule = global().LuckyDrawSchedule;
-    return takes(util::CanLuckyDraw(), schedule._startTime, schedule._endTime) && !util::isLuckyDrawOver();
-  }
-  if (entry.naviType == Kind::STEPPING_STONE) {
-    const auto& schedule = global().SteppingStoneSchedule;
-    return takes(util::CanSteppingStone(), schedule._startTime, schedule._endTime);
-  }
-  return true;
 }
 
 bool isFirst(const Web& entry) {

@@ -19,9 +19,6 @@ Entries entries();
 
 std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's language; may be empty
 
-// An event's entry takes its dates from the event's own schedule; false while that does not run.
-bool IsOpenEventContent(USER_GUIDE_POPUP& entry);
-
 bool isFirst(const USER_GUIDE_POPUP& entry);  // never opened on this device
 void markSeen(const USER_GUIDE_POPUP& entry);
 bool hasNews(const USER_GUIDE_POPUP& entry);  // the row's mark

@@ -73,7 +73,7 @@ struct KoreanGuide : EventGuide {
   KoreanGuide() { language = "kr"; }
 };
 
-TEST_F(KoreanGuide, EveryPageFits) {
+TEST_F(KoreanGuide, ItsPagesFit) {
   for (const int32_t kind : {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD,
                              Kind::TENTEN, Kind::MISSION_REWARD, Kind::ITEM_MISSION_REWARD})
     openAt(kind), picture("kr_" + std::to_string(kind)), back(), pass(0.5);

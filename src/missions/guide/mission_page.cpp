@@ -209,7 +209,7 @@ void Page::showGauge() {
   const float share = float(received) / float(parts.size());
   const bool hasAll = received == std::ssize(parts), isOver = manager.rval(*mainMissionInfo_);
   gaugeProgressBar_->setValue(share);
-  lblGaugeProgress_->setText(std::to_string(int(share * 100)) + "%");
+  lblGaugeProgress_->setText(text::of("mission_percent", int32_t(share * 100)));
   goEffRewardGraph_->setActive(share < 1);
   goEffRewardGet_->setActive(false);
   goEffRewardIcon_->setActive(!isOver);

@@ -37,6 +37,7 @@ constexpr const char* paper_texture_path = "Sprite/icon_group/icon_craft/Craft_P
 constexpr const char* scissors_texture_path = "Sprite/icon_group/icon_craft/Craft_Scissor_E";
 constexpr const char* question_texture_path = "Sprite/icon_group/icon_craft/Craft_Question";
 
+// Each hand loses to the next, and the last to the first.
 int32_t resultOf(int32_t own, int32_t house) {
   if (own == house) return Result::Draw;
   return house - own == 1 || house - own == -2 ? Result::Lose : Result::Win;

@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "data/records/stepping_stones.h"
 #include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 
@@ -13,7 +14,7 @@ TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
   openAt(Kind::STEPPING_STONE), picture("stones");
   const USER_STEPPING_STONE_INFO& state = global().UserSteppingStoneInfo;
   bool seenFall = false, seenStand = false;
-  for (int jumps = 0; state._curStep != 13 && jumps < 60; ++jumps) {
+  for (int jumps = 0; state._curStep != steppingGoal && jumps < 60; ++jumps) {
     const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
     const int32_t stone = state._steps[left] >= 1 ? left : left + 1;
     tap(std::to_string(stone) + "/eff_Glass_Block"), pass(0.3);
@@ -21,9 +22,9 @@ TEST_F(SteppingStones, WhoRemembersTheBrokenStonesGetsAcross) {
     pass(0.6);
     if (!std::exchange(state._steps[stone] < 1 ? seenFall : seenStand, true))
       pass(0.2), picture(state._steps[stone] < 1 ? "stones_fall" : "stones_hold");
-    if (state._curStep != 13) pass(state._steps[stone] < 1 ? 2.5 : 1.2);
+    if (state._curStep != steppingGoal) pass(state._steps[stone] < 1 ? 2.5 : 1.2);
   }
-  ASSERT_EQ(state._curStep, 13);
+  ASSERT_EQ(state._curStep, steppingGoal);
   pass(0.6), picture("stones_goal");
   waitUntil([this] { return popups() == 2; }), pass(0.5), picture("stones_prize");
   tap("btn_ok"), pass(3), picture("stones_done");
@@ -34,7 +35,7 @@ TEST_F(SteppingStones, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
   servers().replace([](Player& player, const P_CG_STEPPING_STONE_RUN&) {
     P_GC_STEPPING_STONE_RUN reply;
     reply._info = global().UserSteppingStoneInfo;
-    reply._info._curStep = reply._info._lastStep = 13;
+    reply._info._curStep = reply._info._lastStep = steppingGoal;
     player.send(reply);
     P_GC_REFRESH_STEPPING_STONE_INFO reset;
     reset._info = global().UserSteppingStoneInfo;

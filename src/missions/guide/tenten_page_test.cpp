@@ -8,7 +8,7 @@ namespace {
 using Kind = Define::USER_GUIDE_POPUP;
 using TenWins = EventGuide;
 
-TEST_F(TenWins, TenWinsAreStampedStepByStep) {
+TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebrated) {
   global().gameRecordInfo.continuous_master_win = 6;
   global().gameRecordInfo.lastWin = 1;
   schedules().customEventInfo.value = {1, 1, 1, 1, 1, 1};
@@ -21,6 +21,8 @@ TEST_F(TenWins, TenWinsAreStampedStepByStep) {
   back();
   schedules().customEventInfo.success = true;
   openAt(Kind::TENTEN), picture("tenten_won");
+  EXPECT_TRUE(sees("reward/lblNick"));
+  EXPECT_FALSE(sees("info/num"));
 }
 
 }  // namespace

@@ -142,7 +142,7 @@ TEST_F(CharacterScreen, AStoneFeedsAsMuchAsItIsPaidFor) {
   const int64_t target = player().equip.character.seq, gold = player().wallet.gold_value;
   const int64_t exp = player().equip.character.exp;
   tap("btn_tab_enchant"), tap(cell(target)), tap(cell(last(stone, 3).seq));
-  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm");
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok");
   waitUntil([&] { return player().wallet.gold_value == gold - 250; });
   EXPECT_GT(player().equip.character.exp, exp);
 }

@@ -71,7 +71,7 @@ TEST_F(GoodsRules, EachStepOffersWhatItCanUse) {
       {{SMELT, master}, {7}},
       {{TRANSCEND_SELECT}, {2, 9, 10}},
       {{TRANSCEND, master}, {4, 8}},
-      {{IMPRINT_SELECT}, {2, 4, 9, 10}},
+      {{IMPRINT_SELECT}, {2, 4, 5, 9, 10}},
       {{SELL}, {1, 2, 3, 4, 5, 6, 8}},
       {{DECOMPOSITION}, {2, 3}},
       {{.state = DECOMPOSITION_DETAIL, ._selectGoodsType = 4}, {4}},

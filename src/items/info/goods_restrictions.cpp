@@ -49,7 +49,6 @@ const Popup<POPUP_goods_popup_restrict> registered{"POPUP_goods_popup_restrict"}
 void util::ShowGoodsEquipRestrictPopup(std::string goodsName, int32_t goodsType) {
   RestrictArg arg{std::move(goodsName), {}};
   for (const int32_t type : tables().GetGoodsEquipGroup(goodsType)) {
-    if (type == goodsType) continue;
     const auto* row = data::firstWhere(tables()._itemGoodsMap, [=](auto& one) { return one.type == type; });
     if (row) arg._lstGoodsIds.push_back(row->itemInfoID);
   }

@@ -177,8 +177,7 @@ engine::Routine GUIAgitGuildMenu::takeStampReward() {
 
 // The clips turn the button's arrow, so its angle tells whether the menu is unfolded.
 void GUIAgitGuildMenu::OnButton_btn_open_close() const {
-  const engine::Vec3 angles = goBtnOpenClose_->object().angles();
-  const bool isUnfolded = angles.x * angles.x + angles.y * angles.y + angles.z * angles.z < 1e-10f;
+  const bool isUnfolded = std::abs(goBtnOpenClose_->object().angles().z) < 1e-5F;
   util::WaitAnimation(goBtnOpenClose_->object().parent(),
                       isUnfolded ? "lobby_widget_out" : "lobby_widget_in");
 }

@@ -26,7 +26,7 @@ class PresetBook {
   }
   void reset(size_t tab);
   void copyOwn(size_t tab);  // the everyday equipment, but for what another stage needs
-  bool fillUp(size_t tab);   // with the best items; false while something is missing
+  bool fillUp(size_t tab);   // with the best items; false while any but lent cards are missing
   Refusal fillUpAll();
 
   net::Sent save() const;

@@ -1,6 +1,5 @@
 #include "modes/world_run/hud/alerts.h"
 
-#include "data/tables/data_manager.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/character_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
@@ -102,8 +101,7 @@ const engine::ComponentClass<UIRunAlertBlockBuff> blockAlert{"UIRunAlertBlockBuf
 
 Routine UIRunAlertMission::Show(int32_t missionID) {
   constexpr double delay = 3;
-  const MISSION_RUN_INFO* row = data::firstWhere(
-      tables().MissionRunInfos, [=](const MISSION_RUN_INFO& one) { return one.ID == missionID; });
+  const MISSION_RUN_INFO* row = run::missionInfo(missionID);
   if (!row) {
     object().destroy();
     co_return;

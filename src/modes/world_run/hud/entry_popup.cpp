@@ -130,12 +130,11 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     if (const auto* row = tables().FindStageRewardRunInfo(ownRun().GetClearStage()))
       run::showRewards(*stageRewards_, row->rewardItemInfos);
 
-    const USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
-    const int32_t rank = ranking.MyRank();
+    const int32_t rank = worldRun().userWorldRunRankInfo.MyRank();
     rankRewards_->object().setActive(rank > 0), reward_empty_->object().setActive(rank < 1);
     label_title_->setActive(true);
     if (rank < 1)
-      reward_empty_->setText(text::of("Worldrun_enter_min_rank_condition", ranking.GetCanRankRewardStage()));
+      reward_empty_->setText(run::rankCondition());
     else if (const auto* row = tables().FindRankRewardRunInfo(rank))
       run::showRewards(*rankRewards_, row->rewardItemInfos);
   }

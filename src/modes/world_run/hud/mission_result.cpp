@@ -1,4 +1,5 @@
 // A floor is cleared: how high the player is now, and on which rank. A touch leads on.
+#include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/hud/run_part.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "text/text_of.h"
@@ -37,14 +38,12 @@ class UIRunMissionClearResult : public RunPart {
   void Show() {
     object().setActive(true);
     lb_stageLabel_->setText(text::format("{0}F", worldRun().userWorldRunInfo.stage.get()));
-    const USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
-    const int32_t rank = ranking.MyRank();
+    const int32_t rank = worldRun().userWorldRunRankInfo.MyRank();
     lb_rankingLabel_->object().setActive(rank > 0), lb_ranking_2Label_->object().setActive(rank < 1);
     if (rank > 0)
       lb_rankingLabel_->setText(text::of("r_RankStringIndex3", rank));
     else
-      lb_ranking_2Label_->setText(
-          text::of("Worldrun_enter_min_rank_condition", ranking.GetCanRankRewardStage()));
+      lb_ranking_2Label_->setText(run::rankCondition());
     for (const items::Part* arrow : {&rankingArrow_, &up_, &down_}) (*arrow)->setActive(false);
     canGoOn_ = false;
     start(waitForTouch(), "clear");

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/player_display.h"
+#include "modes/world_run/shared/world_run_manager.h"
 #include "text/format.h"
 #include "text/item_count.h"
 #include "text/text_of.h"
@@ -30,6 +31,11 @@ void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewa
         .Initialize(reward);
   }
   grid.reposition();
+}
+
+std::string run::rankCondition() {
+  return text::of("Worldrun_enter_min_rank_condition",
+                  worldRun().userWorldRunRankInfo.GetCanRankRewardStage());
 }
 
 int64_t run::mostPower() { return setting(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT); }

@@ -25,6 +25,8 @@ namespace run {
 // A cell for each in place of those before; empty slots of the tables get none.
 void showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards);
 
+std::string rankCondition();  // which floor a rank that is paid asks for
+
 int64_t mostPower();  // up to which power comes by itself
 
 // Medals for the first three, a number for the others, "-" without a rank.

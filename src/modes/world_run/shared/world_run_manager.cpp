@@ -113,10 +113,7 @@ const MAP_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMapInfo() const {
   return data::firstWhere(tables().MapRunInfos, [&](const MAP_RUN_INFO& row) { return row.ID == mapID; });
 }
 
-const MISSION_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMissionInfo() const {
-  return data::firstWhere(tables().MissionRunInfos,
-                          [&](const MISSION_RUN_INFO& row) { return row.ID == missionID; });
-}
+const MISSION_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetMissionInfo() const { return run::missionInfo(missionID); }
 
 const BLOCK_RUN_INFO* USER_WORLD_RUN_INFO_RX::GetBlockInfo(int32_t blockIndex) const {
   if (blockIndex < 0 || blockIndex >= blockCount) return nullptr;
@@ -152,6 +149,11 @@ const CARD_RUN_INFO* run::cardInfo(int32_t id) {
 
 const BLOCK_RUN_INFO* run::blockInfo(int32_t id) {
   return data::firstWhere(tables().BlockRunInfos, [id](const BLOCK_RUN_INFO& row) { return row.ID == id; });
+}
+
+const MISSION_RUN_INFO* run::missionInfo(int32_t id) {
+  return data::firstWhere(tables().MissionRunInfos,
+                          [id](const MISSION_RUN_INFO& row) { return row.ID == id; });
 }
 
 // --- the season

@@ -124,5 +124,6 @@ bool isOnRing(int32_t blockIndex);  // false, and logged, for an index that it l
 bool isMovable(const CARD_RUN_INFO& card);
 const CARD_RUN_INFO* cardInfo(int32_t id);
 const BLOCK_RUN_INFO* blockInfo(int32_t id);
+const MISSION_RUN_INFO* missionInfo(int32_t id);
 
 }  // namespace run

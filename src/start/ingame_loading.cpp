@@ -88,8 +88,8 @@ class NationalWarPanel : public engine::Component {
  public:
   void Show() {
     const InterleagueManager& war = InterleagueManager::instance();
-    const bool isSingle = war._warMode == war_mode::SINGLE || war._warMode == war_mode::SINGLE_RESTRICT;
     const bool isTeam = war._warMode == war_mode::FACTION_BATTLE;
+    const bool isSingle = war.isNationalWar() && !isTeam;
     for (const Side& side : sides_) {
       side.single->setActive(isSingle), side.team->setActive(isTeam), side.mine->setActive(false);
       side.wins->setText("");

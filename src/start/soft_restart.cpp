@@ -18,8 +18,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 constexpr std::string_view keptNames[] = {"SystemManagerContainer", "ExceptionManagerContainer",
-                                          "PlatformControllerBase", "TesslyController",
-                                          "[TesslyNetworkManager]", "AdsManager",
+                                          "PlatformControllerBase", "[TesslyNetworkManager]",
                                           "AttributionController",  "BrevantCommonLogEtc"};
 
 void ClearHierarchy() {

@@ -109,8 +109,10 @@ bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
     return false;
   }
   if (showErrorLog ? util::ProcessIsUserLevelLocked(scene) : util::IsUserLevelLocked(scene)) return false;
-  if (type == Move::SKILLCARD_ENCHANT)
-    return !refused(whyLevelIsTooLow(Define::CONTENT_LEVEL_LIMIT::LL_SKILLCARD_ENCHANT));
+  if (type == Move::SKILLCARD_ENCHANT) {
+    const Refusal why = whyLevelIsTooLow(Define::CONTENT_LEVEL_LIMIT::LL_SKILLCARD_ENCHANT);
+    return showErrorLog ? !refused(why) : !why;
+  }
   if (isOpen(type)) return true;
   if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
   return false;

@@ -18,6 +18,12 @@ const engine::ComponentClass<NoneRotateDice> registered{"NoneRotateDice"};
 
 constexpr std::string_view effects = "Effect/Prefab/dice/";
 
+// The number in the names of a dice's effects and clips. A dice without a model has those of the common one.
+int32_t numberInNames(int32_t diceId, bool isCommon) {
+  constexpr int32_t commonDice = 1;
+  return isCommon ? commonDice : diceId;
+}
+
 void showRandomFace(Object& dice) {
   constexpr engine::Vec3 faces[] = {{90, 0, 0}, {180, 0, 0}, {270, 0, 0},
                                     {0, 0, 90}, {0, 0, 180}, {0, 0, 270}};
@@ -53,13 +59,13 @@ Model solidCharacterModel(int32_t characterId) {
 }
 
 std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon) {
-  return std::string(effects) + text::format("dice_effect_bounce_{0:D2}_0", isCommon ? 1 : diceId);
+  return std::string(effects) + text::format("dice_effect_bounce_{0:D2}_0", numberInNames(diceId, isCommon));
 }
 
 std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, std::string_view pattern,
                                  bool isCommon) {
   if (ani == nullptr) return {};
-  std::string name = text::format(pattern, isCommon ? 1 : diceId);
+  std::string name = text::format(pattern, numberInNames(diceId, isCommon));
   return ani->has(name) ? name : "dice_dust_compose_dice_3d_roll";
 }
 
@@ -78,11 +84,12 @@ std::optional<DiceRoll> CreateDice(const ITEM_DICE& dice, const DicePlaces& plac
       made->setLayer(parent->layer(), true);
       showRandomFace(*made);
     }
-  if (effect != nullptr && !effect->tailEffectName[5].empty())
-    addEffect(std::string(effects) + effect->tailEffectName[5].str(), places.tail);
-  if (effect != nullptr && !effect->bounceEffectName[5].empty()) {
+  // The last effects are those of the highest level: each dice is shown at its best.
+  if (effect != nullptr && !effect->tailEffectName.back().empty())
+    addEffect(std::string(effects) + effect->tailEffectName.back().str(), places.tail);
+  if (effect != nullptr && !effect->bounceEffectName.back().empty()) {
     addEffect(GetDiceRollBounceEffectPrefab(dice.itemInfoID, isCommon), places.bounce);
-    addEffect(std::string(effects) + effect->bounceEffectName[5].str(), places.secondBounce);
+    addEffect(std::string(effects) + effect->bounceEffectName.back().str(), places.secondBounce);
   }
   return DiceRoll{
       "Sound/" + dice.swingSoundName.str(), "Sound/" + dice.boundSoundName.str(),

@@ -8,7 +8,7 @@ struct LockChecks : Playing {};
 
 TEST_F(LockChecks, AGuildNameIsRefusedForItsFirstProblem) {
   for (const auto& [name, reason] :
-       {std::pair{"가", "A guild's name has 2 to 12 letters."}, {"a#b[c", "\"[\" can't be used here."}}) {
+       {std::pair{"[", "A guild's name has 2 to 12 letters."}, {"a#b[c", "\"[\" can't be used here."}}) {
     EXPECT_FALSE(util::IsPossibleGuildName(name));
     waitFor(reason), tap("btn_ok");
   }

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/world.h"
+#include "widgets/spring.h"
 
 static const engine::ComponentClass<SpringVal> registered{"SpringVal"};
 
@@ -23,8 +24,8 @@ void SpringVal::Reset() {
 
 void SpringVal::update() {
   const float seconds = engine::World::current().time.frame;
-  const float steps = std::nearbyint(std::min(seconds, 1.f) * 1000);
-  const float part = 1 - std::pow(1 - engine::clamp01(Strength * 0.001f), steps);
+  const float wholeMilliseconds = std::nearbyint(seconds * 1000) / 1000;
+  const float part = widget::springPart(Strength, wholeMilliseconds);
   const float way = targetVal_ - CurVal, limit = MaxDiff * seconds;
   const float step = way * part;
   CurVal += std::abs(step) > limit ? std::copysign(std::min(limit, std::abs(way)), way) : step;

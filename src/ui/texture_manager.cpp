@@ -1,5 +1,6 @@
 #include "ui/texture_manager.h"
 
+#include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "core/file_util_ex.h"
@@ -8,6 +9,7 @@
 #include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/web_mall.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -20,7 +22,6 @@
 #include "net/web/web_define_url.h"
 #include "platform/sdk/aes.h"
 #include "text/format.h"
-#include "ui/parts/screen_shape.h"
 
 using engine::Ref;
 using engine::Routine;
@@ -248,11 +249,13 @@ void SeasonalTitle::SetSeasonalTexture(widget::Texture& uiTex) {
   const int width = engine::Screen::width(), height = engine::Screen::height();
   if (!texture || width == 0) return;
   constexpr int heightOfFixedLayout = 768;
-  const bool isWide = screenRatio() > layoutRatio;
+  const bool isWide = util::isWideScreen();
   const float scale = isWide ? 1.2f : 1;
   uiTex.object().setScale({scale, scale, scale});
   if (texture->height() == heightOfFixedLayout) return;
-  int shown = height * 1280 / width;
-  if (isWide) shown = std::max(shown, 600);          // or the widest screens would show a gap on both sides
-  uiTex.setSize((shown * 1280 + 719) / 720, shown);  // rounded up, or the last column stays black
+  using Layout = Define::STANDARD_SCREEN;
+  int shown = height * Layout::WIDTH / width;
+  if (isWide) shown = std::max(shown, 600);  // or the widest screens would show a gap on both sides
+  // Rounded up, or the last column stays black.
+  uiTex.setSize((shown * Layout::WIDTH + Layout::HEIGHT - 1) / Layout::HEIGHT, shown);
 }

@@ -101,7 +101,7 @@ const ElementKind anchor{
       std::string side = e.object.name();
       if (side.starts_with("Anchor")) side.erase(0, 6);
       if (!side.empty()) {
-        side.front() |= 32;
+        side.front() = static_cast<char>(std::tolower(side.front()));
         if ((' ' + std::string(valueNames(Side())) + ' ').find(' ' + side + ' ') != side.npos)
           e.suggest("side", side);
       }

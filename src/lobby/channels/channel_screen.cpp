@@ -10,7 +10,7 @@
 #include "lobby/channels/guild_buttons.h"
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/channels/match_mode_buttons.h"
-#include "lobby/match_setting/game_setting_arg.h"
+#include "lobby/match_setting/match_choice.h"
 #include "lobby/tutorial_gates.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild_raid.h"
@@ -34,6 +34,7 @@
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "ui/ui_events.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -179,11 +180,10 @@ const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
 
 // The routine belongs to no screen: the overlay goes with the answer or its failure, whatever is shown then.
 engine::Routine loadHardcoreInfos() {
-  PopupManager::ShowWaitLockPacket();
+  const WaitLock lock;
   hardcore().UserHardcoreInfo.Clear();
   hardcore().UserHardcoreEquipInfo = {};
   co_await reply<P_GC_USER_HARDCORE_EQUIP_INFO>(NetworkProcess::Send_CG_REFRESH_USER_HARDCORE_INFOS());
-  PopupManager::HideWaitLockPacket();
 }
 
 class ChannelSceneMessage : public CataloguedScene {
@@ -244,7 +244,7 @@ bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {
 bool ChannelSceneMessage::ProcessTutorialLocal(std::string_view name) {
   const int32_t level = global().GetMyLevel();
   if (name == "tutorial_map_setting" && level < uiDefine(UIDefine::MAP_TUTO_LEVEL_LIMIT)) return false;
-  if (name == "tutorial_map_preset" && level < uiDefine(UIDefine::MAP_SELECT_LEVEL_LIMIT)) return false;
+  if (name == "tutorial_map_preset" && level < mapChoiceLevel()) return false;
   return startLocalTutorial(name);
 }
 

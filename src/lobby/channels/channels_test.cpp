@@ -135,6 +135,7 @@ TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
   war.enter(war_state::start);
   go(SCENE_LOBBY), go(SCENE_CHANNEL);
   pass(1), picture("channels_war");
+  EXPECT_FALSE(sees("btn_03"));
   EXPECT_TRUE(sees("btn_02/lock"));
   tap("btn_02");
   EXPECT_TRUE(shows("No friendly matches"));

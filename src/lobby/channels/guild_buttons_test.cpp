@@ -43,6 +43,9 @@ TEST_F(GuildButtons, LeadIntoMatchesAndRaid) {
   holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
   tap("btn_04");
   EXPECT_TRUE(shows("Guild match tickets"));
+  PopupManager::CloseAllPopup(), pass(0.5);
+  tap("btn_05"), pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
 TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {

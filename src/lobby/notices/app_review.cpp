@@ -1,4 +1,4 @@
-// Asking for a rating in the store: at the first chance, a day later, six days after that, and never again.
+// Asking for a rating in the store: at the first chance, then again after some days, and in the end no more.
 #include "app/account_setting_keys.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"

@@ -86,7 +86,7 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
 }
 
-TEST_F(Room, MadePeopleWhoAreOnlineAcceptAndPlay) {
+TEST_F(Room, TheServersOwnPeopleAcceptAndPlay) {
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
   const auto inviteAnybody = [this](const char* seat) {
     tap(std::string(seat) + "/btn_friend"), tap("Guild"), tap("btn_invite"), pass(3);

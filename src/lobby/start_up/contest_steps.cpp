@@ -24,7 +24,7 @@ Shown TournamentConfirmedAsync(Lobby&) {
   const auto& player = cup()._tournamentPlayInfo;
   if (!cup().info || !player || cup().state() != State::TST_DOING_TOURNAMENT) co_return false;
   const Saved<int32_t> told{StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info->tournamentID)};
-  const bool hasPlace = player->tindex >= 0;
+  const bool hasPlace = cup().takesPart();
   if (told.exists() || !(hasPlace || player->isApplyed)) co_return false;
   told.set(1);
   co_return offer({.message = text::of(hasPlace ? "Tournament_41" : "Tournament_91")});

@@ -117,6 +117,7 @@ TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
   EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
   EXPECT_FALSE(GUIlobby::current()->_isShowRankingPopup);
   EXPECT_FALSE(global().IsLockPacket());
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK) != nullptr; });
 }
 
 // An automatic match leads on to the channels while the ranking is still on its way.

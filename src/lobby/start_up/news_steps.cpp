@@ -12,6 +12,7 @@
 #include "data/records/last_match.h"
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
+#include "items/loadouts/loadout_panels.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
@@ -126,21 +127,16 @@ Shown BlackMarketAsync(Lobby&) {
 // Goods whose trial has ended come off, and with them those in the slots behind theirs.
 Shown TrialGoodsUnequipAsync(Lobby&) {
   const auto& worn = global().EquipInfo.goodsList.goodsList;
-  constexpr size_t mainSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
-  constexpr int64_t lockedSlot = -1;
   startUpNotes()._trialInfo = {};
   std::array<int64_t, 8> kept{};
-  for (size_t slot = 0; slot < kept.size(); ++slot) {
+  for (int32_t slot = 0; slot < std::ssize(kept); ++slot) {
     const int64_t seq = worn[slot].seq;
     const auto goods = inventory().GetGoods(seq);
     const bool hasEnded = goods && goods->IsTrialFinished();
     if (hasEnded)
       startUpNotes()._trialInfo = {true, std::max(startUpNotes()._trialInfo.itemId, goods->_trialID())};
-    const bool stays = !hasEnded && (slot < mainSlots || kept[slot - mainSlots] >= 1);
-    if (stays)
-      kept[slot] = seq;
-    else if (seq < 0)
-      kept[slot] = lockedSlot;
+    const bool stays = !hasEnded && (slot < mainGoodsSlots || kept[slot - mainGoodsSlots] >= 1);
+    kept[slot] = stays ? seq : emptyGoodsSlot(slot);
   }
   if (startUpNotes()._trialInfo.isUnEquip) NetworkProcess::Send_CG_EQUIP_USER_GOODS(kept);
   co_return startUpNotes()._trialInfo.isUnEquip;

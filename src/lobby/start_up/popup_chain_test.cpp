@@ -9,6 +9,7 @@
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
+#include "data/records/last_match.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
 #include "lobby/start_up/test_visits.h"
@@ -55,7 +56,8 @@ TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
-  global().gameRecordInfo.lastType = 1;  // with an automatic match the step for the last game is left out
+  // With an automatic match the step for the last game is left out.
+  global().gameRecordInfo.lastType = endedWithoutThePlayer;
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });

@@ -308,16 +308,14 @@ class UpdateLogic : public engine::Component {
   void MovieStart() {
     showsMovie_ = true;
     goCenter_->object().setActive(true);
-    const auto size = [this] {
-      if (!util::isWideScreen()) return engine::Vec2(goCenter_->width(), goCenter_->height());
-      return engine::Vec2(goCenter_->width() * 0.9f, goCenter_->height() * 0.9f);
-    };
+    const float scale = util::isWideScreen() ? 0.9f : 1;  // wide screens are lower than the layout
+    const auto size = [this, scale] { return engine::Vec2(goCenter_->width(), goCenter_->height()) * scale; };
     movieStart_ = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
       SoundManager::SetMuteBGM(options::lobbyMusic == 0);
       MLog::Log("OnFinishMovie");
       if (self && self->showsMovie_) self->MovieStart();
     }));
-    if (util::isWideScreen()) goCenter_->object().setScale({0.9f, 0.9f, 1});
+    goCenter_->object().setScale({scale, scale, 1});
   }
 
   Bound<widget::Texture> uiTextureBG_{this, "Background"};

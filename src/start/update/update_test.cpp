@@ -317,6 +317,11 @@ TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
   patcher()._showAdditionalPackPatch = true;
   tap("Download"), pass(2.5), picture("wide_download");
   EXPECT_TRUE(shows("Downloading extras"));
+  const engine::Object& background = the("Background");
+  const engine::Vec2 size(background.get<widget::Texture>()->width(),
+                          background.get<widget::Texture>()->height());
+  EXPECT_GE(size.x * background.scale().x, 1280);
+  EXPECT_GE(size.y * background.scale().y, 576);
   world().find("Questions")->find("ReInstall")->setActive(true), pass(0.2), picture("wide_reinstall");
   tap("To the store");
   EXPECT_FALSE(shows("Damaged files"));

@@ -1,4 +1,5 @@
-// An amount that the player chooses in whole units: by a step, at once the most, or typed in.
+// An amount that the player chooses: by steps of one unit, typed in whole units, or at once the most, which
+// needn't be whole units.
 //
 //   AmountField amount_{this, "Betting_quantity"};
 //   amount_.begin(unit, available, [this] { showPrice(); });

@@ -16,7 +16,17 @@ int32_t ownDecoration(int32_t kind) {
   return wornDecoration(global().EquipInfo.decoEquipInfo, kind);
 }
 
+int32_t characterOfSkin(int32_t decoration) {
+  const auto* skin = tables().DecorationItems.find(decoration);
+  return skin && skin->characterSkinID > 0 ? skin->characterSkinID : -1;
+}
+
+int32_t skinCharacter(const USER_DECO_EQUIP_INFO& worn) {
+  return characterOfSkin(wornDecoration(worn, Define::DECO_TYPE::CHARACTER_SKIN));
+}
+
 int32_t ownShownCharacter() {
-  const auto* skin = tables().DecorationItems.find(ownDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
-  return skin ? skin->characterSkinID : global().EquipInfo.character.iteminfo_char_ID;
+  const USER_EQUIP_INFO& own = global().EquipInfo;
+  const int32_t skin = skinCharacter(own.decoEquipInfo);
+  return skin > 0 ? skin : own.character.iteminfo_char_ID;
 }

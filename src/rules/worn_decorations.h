@@ -9,4 +9,7 @@ constexpr int32_t DecoTypeToIndex(int32_t decoType) { return decoType - 1; }  //
 
 int32_t wornDecoration(const USER_DECO_EQUIP_INFO& worn, int32_t kind);  // 0 for the default, and for a flag
 int32_t ownDecoration(int32_t kind);  // the player's own; of the flags that of their country
+
+int32_t characterOfSkin(int32_t decoration);  // whom a skin shows; -1 for none, and for the default skin
+int32_t skinCharacter(const USER_DECO_EQUIP_INFO& worn);  // whom the worn one shows; -1 for the own character
 int32_t ownShownCharacter();  // as whom the player appears: the skin that is worn, or else the character

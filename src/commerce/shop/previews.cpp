@@ -9,6 +9,7 @@
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
 #include "match/pieces/character_stage.h"
+#include "rules/worn_decorations.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -24,9 +25,9 @@ class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
     InitBack([this] { Accept(); });
     const auto* context = std::any_cast<Context>(&_PopupInfo.arg);
     if (!context) return;
-    const auto* skin = tables().DecorationItems.find(context->GetValue<int32_t>("Id", -1));
-    if (const auto* character = skin ? tables().GetItemInfo<ITEM_CHARACTER>(skin->characterSkinID)
-                                     : tables().DefaultItemCharacter())
+    const int32_t skin = characterOfSkin(context->GetValue<int32_t>("Id", -1));
+    if (const auto* character =
+            skin > 0 ? tables().GetItemInfo<ITEM_CHARACTER>(skin) : tables().DefaultItemCharacter())
       UpdateContent(*character);
   }
 

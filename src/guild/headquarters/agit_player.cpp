@@ -2,12 +2,12 @@
 
 #include "core/mlog.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_decoration.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/random.h"
 #include "match/team_colors.h"
+#include "rules/worn_decorations.h"
 #include "text/boss_picture.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
@@ -22,8 +22,7 @@ constexpr const char* commonModel = "Prefab/Agit/COMMON_AGIT";
 
 // The member's own character, or the one whose skin it wears.
 const ITEM_CHARACTER* shownCharacter(const GuildUserInfo& member) {
-  const auto* decoration = tables().DecorationItems.find(member.charSkinID);
-  const auto* skin = decoration ? tables().GetItemInfo<ITEM_CHARACTER>(decoration->characterSkinID) : nullptr;
+  const auto* skin = tables().GetItemInfo<ITEM_CHARACTER>(characterOfSkin(member.charSkinID));
   return skin ? skin : tables().GetItemInfo<ITEM_CHARACTER>(member.iteminfo_char_ID);
 }
 

@@ -31,7 +31,7 @@ std::optional<int64_t> nextChance() {
 }
 
 bool IsAppReview() {
-  constexpr int32_t lastVisit = 19;
+  constexpr int32_t lastVisit = 19;  // to the lobby; only older versions have counted them
   if (global().privilegeInfo.app_review ||
       Saved<int32_t>(StoredSettingKeys::LOBBY_ENTER_COUNT()).get() > lastVisit)
     return false;

@@ -21,10 +21,8 @@ const TemplateClass<ITEM_room_user_list> registered{"ITEM_room_user_list", "ROOM
 const ITEM_CHARACTER* character(int32_t id) { return tables()._itemCharacterMap.find(id); }
 
 const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
-  if (!util::IsCharacterSkinMode(global().RoomInfo.playType)) return nullptr;
-  const int32_t worn = wornDecoration(equip.decoEquipInfo, Define::DECO_TYPE::CHARACTER_SKIN);
-  const auto* skin = tables().DecorationItems.find(worn);
-  return skin ? character(skin->characterSkinID) : nullptr;
+  const bool isShown = util::IsCharacterSkinMode(global().RoomInfo.playType);
+  return isShown ? character(skinCharacter(equip.decoEquipInfo)) : nullptr;
 }
 
 }  // namespace

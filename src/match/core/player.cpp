@@ -13,6 +13,7 @@
 #include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "rules/play_rules.h"
+#include "rules/worn_decorations.h"
 #include "text/string_manager.h"
 
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
@@ -49,8 +50,7 @@ bool Player::IsInfinityMoney() const { return PlayInfo()._isInfinityMoney; }
 bool Player::IsInfinityVey() const { return PlayInfo()._isGuildRaidBoss && PlayInfo()._isInfinityVey; }
 
 int32_t Player::EquippedDecoration(int32_t decoType) const {
-  const auto& ids = EquipInfo().decoEquipInfo.ids;
-  return decoType >= 1 && decoType <= std::ssize(ids) ? ids[decoType - 1] : 0;
+  return wornDecoration(EquipInfo().decoEquipInfo, decoType);
 }
 
 void Player::SetCountryCode(int32_t code) {
@@ -126,8 +126,7 @@ double Player::MinMultiplyBlockValue() const {
 
 int32_t Player::SkinCharacterId() const {
   if (!util::IsCharacterSkinMode(global().RoomInfo.playType, PlayerID())) return -1;
-  const auto* skin = tables().DecorationItems.find(EquippedDecoration(Define::DECO_TYPE::CHARACTER_SKIN));
-  return skin ? skin->characterSkinID : -1;
+  return skinCharacter(EquipInfo().decoEquipInfo);
 }
 
 bool Player::HasBlackCardEffect() const {

@@ -5,7 +5,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
-#include "data/records/rows_decoration.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
@@ -44,10 +43,6 @@ items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId)
   return found;
 }
 
-const DECORATION_ITEM_DATA* skinOf(const USER_DECO_EQUIP_INFO& deco) {
-  return tables().DecorationItems.find(wornDecoration(deco, Define::DECO_TYPE::CHARACTER_SKIN));
-}
-
 }  // namespace
 
 // --- the character
@@ -65,8 +60,7 @@ void ProfileCharacter::Show(const Shown& shown) {
   shown_ = shown;
   const auto one = Character::Create(shown.character);
   if (!one->characterInfo) return;
-  const DECORATION_ITEM_DATA* deco = skinOf(shown.deco);
-  const ITEM_CHARACTER* skin = deco ? tables()._itemCharacterMap.find(deco->characterSkinID) : nullptr;
+  const ITEM_CHARACTER* skin = tables()._itemCharacterMap.find(skinCharacter(shown.deco));
   const ITEM_CHARACTER& seen = skin ? *skin : *one->characterInfo;
   skinIcon_->setActive(skin);
   texImg_->setPath(portraitOf(seen));
@@ -88,7 +82,6 @@ void ProfileCharacter::OnClickItem() {
   if (!shown_) return;
   const auto one = Character::Create(shown_->character);
   if (!one->characterInfo) return;
-  const DECORATION_ITEM_DATA* deco = skinOf(shown_->deco);
   PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO,
                              .arg = CharacterArgData{._char_item_info_id = one->iteminfo_char_ID(),
                                                      ._grade = one->grade(),
@@ -99,7 +92,7 @@ void ProfileCharacter::OnClickItem() {
                                                      ._userNoteInfo = shown_->notes,
                                                      ._charTranscendId = shown_->character.transcendId,
                                                      ._userMasteryEquipInfo = shown_->mastery,
-                                                     ._skinCharacterId = deco ? deco->characterSkinID : -1}});
+                                                     ._skinCharacterId = skinCharacter(shown_->deco)}});
 }
 
 // --- the dice

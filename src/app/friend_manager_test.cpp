@@ -78,6 +78,7 @@ TEST_F(FriendCache, IsAskedForAgainSoonOnlyWhenForcedAndOutlivesAFailure) {
                     [](const servers::WebRequest&) { return servers::failure(-1); });
   const size_t checks = servers().heard<P_CG_CHECK_FRIENDS_COUNT>().size(),
                known = friends()._lstFriend.size();
+  ASSERT_GT(known, 0u);
   friends().LoadFriend([&] { ++finished; }, true);
   waitUntil([&] { return finished == 1; });
   pass(0.5);

@@ -82,7 +82,7 @@ TEST_F(GuildRules, RewardsGoByRankAndThenByPoints) {
   EXPECT_FALSE(guild.GetRankRewardGuildInfo({})) << "not ranked";
 }
 
-TEST_F(GuildRules, NewMembersWait) {
+TEST_F(GuildRules, NewMembersWaitBeforeTheyAreSentOut) {
   TimeManager::SetUTCStandard(week);
   EXPECT_TRUE(guild.whyNoDispatch()) << "without a membership";
   guild._ownerInfo.emplace().join_time = week - sevenDays + 1;

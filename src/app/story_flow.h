@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+#include "data/tables/story_phases.h"
+
 struct StoryFlow {
   void (*Start)(int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) = nullptr;
   void (*MoveNext)(bool success) = nullptr;  // ends the current phase and goes on
@@ -11,6 +13,4 @@ struct StoryFlow {
 };
 inline constinit StoryFlow storyFlow;
 
-// The main phases: one teaches the game, one is the main story, and each that follows is a side story.
-constexpr int32_t storyTutorial = 0, mainStory = 1;
 int32_t storySceneOf(int32_t mainPhase);  // the scene in which the stages of this phase are chosen

@@ -71,7 +71,8 @@ void Corner::OnEventUpdate(const USER_MISSION_INFO& missionInfo, bool isForce) {
 
 void ToastLuxuryOnScene::Initialize() {
   items::onTap(*button_, *this, [this] { OnButton_luxuryShop(); });
-  util::RedepthPanel(object(), 4);
+  constexpr int aboveTheScreen = 4;
+  util::RedepthPanel(object(), aboveTheScreen);
   goAni_->setActive(false);
   restart(CoWaitAndRefresh(), "CoWaitAndRefresh");
 }

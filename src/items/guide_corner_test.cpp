@@ -32,10 +32,13 @@ TEST_F(GuideCorner, ShowsTheGuidesMissionInPlaceOfTheCamera) {
   mission.cval = row.arg1;
   publish(EVENT_UPDATE_USER_MISSION_INFO{mission, false}), pass(0.1);
   EXPECT_TRUE(sees("btn_duelist_mission/new"));
+  picture("guide_corner");
+}
 
+TEST_F(GuideCorner, CountsTheLuxuryPoints) {
   global().WalletInfo.mileage_value = 40;
   items::placed<ToastLuxuryOnScene>(place(0, 150), "Prefab/TOAST_LUXURY_ON_SCENE").Initialize();
-  pass(0.2), picture("guide_corner");
+  pass(0.2), picture("luxury_corner");
   EXPECT_TRUE(shows("40 / "));
 }
 

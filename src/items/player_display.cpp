@@ -172,7 +172,7 @@ void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
 }
 
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo) {
-  constexpr int32_t female = 0, male = 1, untold = 2;
+  using Sex = Define::SEX_TYPE;
   if (!texSex || !texFrame) return;
   const VIP_INFO* vip = global().IsOwner(accountSeq)
                             ? global().curUserVipInfo
@@ -180,10 +180,10 @@ void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, co
   if (!vip) return;
   const int32_t sex = global().IsOwner(accountSeq) ? global().OwnerInfo.sex
                       : userInfo                   ? userInfo->sex
-                                                   : female;
-  if (sex == male) showVipPart(texSex, vip->vip_uiframeicon_male.view());
-  if (sex == female) showVipPart(texSex, vip->vip_uiframeicon_female.view());
-  if (sex == untold) texSex->object().setActive(false);
+                                                   : Sex::SEX_TYPE_FEMALE;
+  if (sex == Sex::SEX_TYPE_MALE) showVipPart(texSex, vip->vip_uiframeicon_male.view());
+  if (sex == Sex::SEX_TYPE_FEMALE) showVipPart(texSex, vip->vip_uiframeicon_female.view());
+  if (sex == Sex::SEX_TYPE_PRIVATE) texSex->object().setActive(false);
   showVipPart(texFrame, vip->vip_uiframe.view());
 }
 

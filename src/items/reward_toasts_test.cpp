@@ -19,6 +19,7 @@ TEST_F(RewardToasts, OneCanShowAPlainPictureElsewhereAndWider) {
   util::ShowIconToastAlpha("item_info_bonus", "Sprite/effect_star", {true, {0, -0.3f}, {1.2f, 1}}), pass(0.6);
   picture("toast_icon");
   EXPECT_LT(the("label_desc").worldPosition().y, usual);
+  EXPECT_FLOAT_EQ(the("label_desc").parent()->find("bg")->scale().x, 1.2f);
   EXPECT_TRUE(sees("pivot/PI_ICON"));
   EXPECT_FALSE(sees("eff_A"));
 }

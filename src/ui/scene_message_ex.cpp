@@ -3,7 +3,7 @@
 #include "app/developer_switches.h"
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
-#include "app/privileges.h"
+#include "app/lesson_states.h"
 #include "core/mlog.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
@@ -64,14 +64,14 @@ static const BackKey quitsTutorial{BackKeyOrder::tutorial, [] {
 
 bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
   if (developerSwitches().SkipTutorial) return true;
-  const TUTORIAL_INFO* row = tables().GetTutorial(tutorialName);
-  const auto& done = privilegeInfo().tutorial;
-  if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) {
+  const int32_t* state = lessonState(tutorialName);
+  if (!state) {
     MLog::LogError("NULL tutorialName:" + std::string(tutorialName));
     return true;
   }
-  return done[row->tutorialIndex] == Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS ||
-         std::ranges::count(global().patch_TutorialPassList, row->tutorialIndex) != 0;
+  return *state == Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS ||
+         std::ranges::count(global().patch_TutorialPassList,
+                            tables().GetTutorial(tutorialName)->tutorialIndex) != 0;
 }
 
 bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {

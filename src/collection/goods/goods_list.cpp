@@ -1,7 +1,7 @@
 #include "collection/goods/goods_list.h"
 
 #include "app/application.h"
-#include "app/game_global.h"
+#include "app/lesson_states.h"
 #include "collection/shared/list_order.h"
 #include "collection/shared/sort_by_key.h"
 #include "data/records/define.h"
@@ -44,18 +44,16 @@ bool hasOpenMastery(const Goods& goods) {
 struct TutorialOrder {
   TutorialOrder() {
     if (!IsGuideTutorialInProcess()) return;
-    const TUTORIAL_INFO* draw = tables().GetTutorial("tutorial_goods_gacha");
+    constexpr const char* draw = "tutorial_goods_gacha";
     if (isUnfinished(draw))
-      drawnId = draw->rewardItemInfo.reward_iteminfoID;
+      drawnId = tables().GetTutorial(draw)->rewardItemInfo.reward_iteminfoID;
     else
-      dummyFirst = isUnfinished(tables().GetTutorial("tutorial_goods_enchant"));
-    grownFirst = isUnfinished(tables().GetTutorial("tutorial_goods_smelt"));
+      dummyFirst = isUnfinished("tutorial_goods_enchant");
+    grownFirst = isUnfinished("tutorial_goods_smelt");
   }
-  static bool isUnfinished(const TUTORIAL_INFO* tutorial) {
-    if (!tutorial) return false;
-    const int32_t state = global().privilegeInfo.tutorial.at(tutorial->tutorialIndex);
-    return state == Define::TUTORIAL_STATE::TUTORIAL_STATE_NONE ||
-           state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT;
+  static bool isUnfinished(std::string_view lesson) {
+    const int32_t* state = lessonState(lesson);
+    return state && *state != Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
   }
   int64_t rank(const Goods& goods) const {
     const bool isWanted = drawnId ? goods._id() == *drawnId : dummyFirst && goods._seq() == taughtGoodsSeq;

@@ -1,5 +1,6 @@
 #include "data/tables/config_tables.h"
 
+#include "core/resource_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_event.h"
@@ -28,13 +29,19 @@ ConfigTables::~ConfigTables() = default;
 
 namespace {
 
-constexpr std::array<std::string_view, 5> resourceLanguages{"kr", "en", "jp", "cs", "ct"};
+using Languages = ResourceManager::LANGUAGE_TYPE;
+
+// English for an unknown code, and for a language that no pictures are made in.
+int32_t resourceLanguage(std::string_view code) {
+  for (int32_t type = 0; type < Languages::LT_VIETNAMESE; ++type)
+    if (ResourceManager::GetLanguage(type) == code) return type;
+  return Languages::LT_ENGLISH;
+}
 
 }  // namespace
 
 void ConfigTables::SetResourceLanguage(std::string_view code) {
-  const bool isKnown = std::ranges::find(resourceLanguages, code) != resourceLanguages.end();
-  language_ = isKnown ? code : "en";
+  language_ = ResourceManager::GetLanguage(resourceLanguage(code));
 }
 
 int32_t ConfigTables::GetUiDefineValue(int32_t type) const {
@@ -129,7 +136,6 @@ int64_t ConfigTables::GetEndTime(int32_t endTimeType) const {
 }
 
 int32_t ConfigTables::GetProbOpenID(std::span<const int32_t> arrProbID) const {
-  const auto place =
-      static_cast<size_t>(std::ranges::find(resourceLanguages, language_) - resourceLanguages.begin());
+  const auto place = static_cast<size_t>(resourceLanguage(language_));
   return place < arrProbID.size() ? arrProbID[place] : 0;
 }

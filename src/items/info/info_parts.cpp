@@ -1,8 +1,6 @@
 #include "items/info/info_parts.h"
 
 #include "app/game_global.h"
-#include "data/records/rows_goods.h"
-#include "data/tables/data_manager.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "widgets/make.h"
@@ -16,16 +14,6 @@ std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp) {
   record.iteminfo_ID = id;
   record.exp = exp;
   return Goods::Create(record);
-}
-
-std::shared_ptr<Goods> bestGoods(int32_t id) {
-  const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
-  if (!row) return nullptr;
-  USER_ITEM_GOODS best;
-  best.iteminfo_ID = id;
-  best.grade = row->grade;
-  best.exp = Goods::MaxExp(id);
-  return Goods::Create(best);
 }
 
 void leaveFor(int32_t scene) {

@@ -12,7 +12,6 @@ namespace items {
 using Mastery = std::optional<USER_MASTERY_EQUIP_INFO>;
 
 std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp = 0);  // that nobody owns; none for an unknown id
-std::shared_ptr<Goods> bestGoods(int32_t id);                     // the same at its highest level
 void leaveFor(int32_t scene);                                     // closes all popups
 
 // Another popup's contents at a place of this one, without its window:

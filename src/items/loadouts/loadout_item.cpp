@@ -4,15 +4,14 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/tables/data_manager.h"
+#include "items/best_items.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
-#include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
-#include "rules/dice_grades.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -31,10 +30,7 @@ std::shared_ptr<Character> LoadoutItem::character() const {
   if (foreign) return foreign->character;
   if (const auto owned = seq > 0 ? inventory().GetCharacter(seq, false) : nullptr)
     return owned->characterInfo ? owned : nullptr;
-  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
-  if (!row) return nullptr;
-  const int32_t grade = util::GetCharMaxGrade(id, row->max_enchant);
-  return Character::Create({.iteminfo_char_ID = id, .grade = grade, .exp = Character::MaxExp(id, grade)});
+  return tables()._itemCharacterMap.contains(id) ? Character::Create(items::bestCharacter(id)) : nullptr;
 }
 
 std::shared_ptr<SkillCard> LoadoutItem::card() const {
@@ -48,7 +44,7 @@ std::shared_ptr<Goods> LoadoutItem::goods() const {
   if (itemType != ITEM_TYPE_GOODS) return nullptr;
   if (foreign) return foreign->goods;
   if (auto owned = seq > 0 ? inventory().GetGoods(seq) : nullptr) return owned;
-  return items::bestGoods(id);
+  return tables()._itemGoodsMap.contains(id) ? Goods::Create(items::bestGoods(id)) : nullptr;
 }
 
 std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
@@ -56,8 +52,7 @@ std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
   if (foreign) return foreign->dice;
   if (const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr)
     return tables()._itemDiceMap.find(owned->iteminfo_dice_ID) ? std::optional(*owned) : std::nullopt;
-  if (!tables()._itemDiceMap.find(id)) return std::nullopt;
-  return items::diceToShow(id, highestDiceGrade(id).value_or(0));
+  return tables()._itemDiceMap.contains(id) ? std::optional(items::bestDice(id)) : std::nullopt;
 }
 
 void LoadoutItem::tellAbout(bool leadsOn) const {

@@ -9,6 +9,7 @@
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/best_items.h"
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
 #include "items/dice_rows/dice_holes.h"
@@ -160,9 +161,10 @@ void tellAboutDice(int32_t id) {
 }
 
 void tellAboutGoods(int32_t id) {
-  if (const auto goods = items::bestGoods(id))
-    POPUP_goods_popup_info::Show(
-        {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
+  if (!tables()._itemGoodsMap.contains(id)) return;
+  const auto goods = Goods::Create(items::bestGoods(id));
+  POPUP_goods_popup_info::Show(
+      {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
 }
 
 }  // namespace

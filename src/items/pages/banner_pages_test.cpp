@@ -8,13 +8,16 @@
 #include "items/pages/banner_mall_page.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "text/price_texts.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
 namespace {
 
+using ITEM_TYPE = Define::ITEM_TYPE;
 using enum Define::ITEM_TYPE::Type;
 
 struct BannerPages : Playing {
@@ -39,15 +42,21 @@ struct BannerPages : Playing {
 TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
   bool bought = false;
   show(101, ITEM_TYPE_DICE, 2).ClickCallback = [&] { bought = true; };
-  picture("banner_mall_dice");
   EXPECT_TRUE(sees("center_list3"));
+  EXPECT_EQ(textOf("btn_purchase_iap/lbl_price"), GetPriceTierString(*tables().iapPackageMap.find(101)));
   EXPECT_FALSE(sees("btn_purchase_iap/bonus"));
   tap("btn_purchase_iap");
   EXPECT_TRUE(bought);
-  for (const auto& [type, id] :
-       {std::pair(ITEM_TYPE_CHARACTER, 1), {ITEM_TYPE_SKILLCARD, 1}, {ITEM_TYPE_GOODS, 1}}) {
-    show(101, type, id);
-    picture("banner_mall_" + std::to_string(type));
+  const std::pair<ITEM_TYPE::Type, const char*> kinds[] = {{ITEM_TYPE_CHARACTER, "CHARACTER"},
+                                                           {ITEM_TYPE_DICE, "DICE"},
+                                                           {ITEM_TYPE_SKILLCARD, "SKILLCARD"},
+                                                           {ITEM_TYPE_GOODS, "GOODS"}};
+  for (const auto& shown : kinds) {
+    const engine::Object& page = show(101, shown.first, 1).object();
+    picture("banner_mall_" + std::to_string(shown.first));
+    for (const auto& [type, group] : kinds)
+      EXPECT_EQ(page.find(group)->activeInHierarchy(), type == shown.first)
+          << group << " for " << shown.second;
   }
 }
 
@@ -56,13 +65,18 @@ TEST_F(BannerPages, EachKindOfItemHasItsDetails) {
     return SkillCard::Create(row.id)->skillTransform() != nullptr;
   });
   ASSERT_TRUE(changing);
-  for (const auto& [type, id] : {std::pair(ITEM_TYPE_CHARACTER, 1),
-                                 {ITEM_TYPE_DICE, 2},
-                                 {ITEM_TYPE_SKILLCARD, int32_t(changing->id)},
-                                 {ITEM_TYPE_GOODS, 1}}) {
+  const struct {
+    ITEM_TYPE::Type type;
+    int32_t id, details;
+  } kinds[] = {{ITEM_TYPE_CHARACTER, 1, PopupType::CHARACTER_BOOK_INFO},
+               {ITEM_TYPE_DICE, 2, PopupType::DICE_POPUP_INFO},
+               {ITEM_TYPE_SKILLCARD, changing->id, PopupType::SKILL_LARGE},
+               {ITEM_TYPE_GOODS, 1, PopupType::GOODS_POPUP_INFO}};
+  for (const auto& [type, id, details] : kinds) {
     show(101, type, id), tap("btn_view_center"), pass(1), picture("banner_details_" + std::to_string(type));
-    EXPECT_EQ(popups(), 2);
+    EXPECT_TRUE(PopupManager::GetPopupRoot(details)) << type;
     back(), pass(1);
+    EXPECT_FALSE(PopupManager::GetPopupRoot(details)) << type;
   }
 }
 

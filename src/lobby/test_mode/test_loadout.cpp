@@ -14,7 +14,7 @@
 #include "data/records/web_ranking.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
-#include "items/owned/book_rules.h"
+#include "items/best_items.h"
 #include "items/owned/character_order.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_grades.h"
@@ -105,15 +105,15 @@ int32_t anyOf(const std::vector<int32_t>& ids) {  // 0 for an empty list
 }  // namespace
 
 USER_ITEM_CHARACTER testCharacter(int32_t id) {
-  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
-  if (!row) return {};
-  const int32_t grade = util::GetCharMaxGrade(id, row->max_enchant);
-  return {.seq = -1, .iteminfo_char_ID = id, .grade = grade, .exp = Character::MaxExp(id, grade)};
+  USER_ITEM_CHARACTER character = items::bestCharacter(id);
+  if (character.iteminfo_char_ID > 0) character.seq = -1;
+  return character;
 }
 
 USER_ITEM_DICE testDice(int32_t id) {
-  if (!tables()._itemDiceMap.contains(id)) return {};
-  return {.seq = -1, .iteminfo_dice_ID = id, .enchant_value = highestDiceGrade(id).value_or(0)};
+  USER_ITEM_DICE dice = items::bestDice(id);
+  if (dice.iteminfo_dice_ID > 0) dice.seq = -1;
+  return dice;
 }
 
 USER_ITEM_SKILL testCard(int32_t id) {
@@ -122,9 +122,9 @@ USER_ITEM_SKILL testCard(int32_t id) {
 }
 
 USER_ITEM_GOODS testGoods(int32_t id) {
-  const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
-  if (!row) return {};
-  return {.seq = -1, .iteminfo_ID = id, .grade = row->grade, .exp = Goods::MaxExp(id)};
+  USER_ITEM_GOODS goods = items::bestGoods(id);
+  if (goods.iteminfo_ID > 0) goods.seq = -1;
+  return goods;
 }
 
 // --- copies

@@ -3,7 +3,7 @@
 #include "app/application.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
-#include "app/privileges.h"
+#include "app/lesson_states.h"
 #include "app/web_pages.h"
 #include "core/mlog.h"
 #include "core/program_state.h"
@@ -11,7 +11,6 @@
 #include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
 #include "data/records/first_map.h"
-#include "data/records/rows_attendance.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
@@ -74,10 +73,8 @@ MovieUrlInfo goodsMovie(int32_t id) {
 std::string util::NickName() { return global().OwnerInfo.nickName.str(); }
 
 bool util::IsClearIngameTutorial() {
-  const TUTORIAL_INFO* row = tables().GetTutorial("tutorial_ingame");
-  const auto& done = privilegeInfo().tutorial;
-  if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done))
-    return done[row->tutorialIndex] == Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
+  if (const int32_t* state = lessonState("tutorial_ingame"))
+    return *state == Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
   MLog::LogError("Fail Start InGameTutorial");
   return true;
 }

@@ -11,8 +11,7 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
-#include "items/owned/book_rules.h"
-#include "items/owned/character.h"
+#include "items/best_items.h"
 #include "items/owned/goods.h"
 #include "items/owned/wallet_rules.h"
 #include "items/player_display.h"
@@ -21,7 +20,6 @@
 #include "net/messages/decoration.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
-#include "rules/dice_grades.h"
 #include "rules/ladder_grades.h"
 #include "rules/worn_decorations.h"
 #include "session/account_requests.h"
@@ -110,15 +108,13 @@ bool isKnown(const auto* row, const char* kind, int32_t id) {
 }
 
 USER_ITEM_CHARACTER strongestCharacter(int32_t id) {
-  const auto* row = tables().GetItemInfo<ITEM_CHARACTER>(id);
-  if (!isKnown(row, "charid", id)) return {};
-  const int32_t grade = util::GetCharMaxGrade(id, row->max_enchant);
-  return {.iteminfo_char_ID = id, .grade = grade, .exp = Character::MaxExp(id, grade)};
+  if (!isKnown(tables().GetItemInfo<ITEM_CHARACTER>(id), "charid", id)) return {};
+  return items::bestCharacter(id);
 }
 
 USER_ITEM_DICE strongestDice(int32_t id) {
   if (!isKnown(tables().GetItemInfo<ITEM_DICE>(id), "diceId", id)) return {};
-  return {.iteminfo_dice_ID = id, .enchant_value = highestDiceGrade(id).value_or(0)};
+  return items::bestDice(id);
 }
 
 USER_EQUIP_ITEM_SKILL_LIST cardsOf(const GuildRaidRankerUseEquipInfo& preset) {

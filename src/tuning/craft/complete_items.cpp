@@ -50,7 +50,7 @@ std::vector<USE_MAKE_ITEM_PARTS> ownedOf(const MAKE_ITEM_PARTS_INFO& part) {
 
 bool canBeHad(const CompleteGroup& group) {
   return std::ranges::any_of(group._listCompleteInfo, [](const auto& recipe) {
-    return recipe->isStarted() && !recipe->isOver() && recipe->canBeClaimed();
+    return recipe->isRunning() && recipe->canBeClaimed();
   });
 }
 
@@ -66,11 +66,8 @@ bool canMakeAStep(const CompleteItemManager& items) {
          std::ranges::any_of(items.endlessChains(), canMakeAny);
 }
 
-bool canTransform() {
-  const auto& transforms = skillTransforms()._listTransformSkill;
-  return std::ranges::any_of(transforms, &SkillTransform::isReady) ||
-         (hasTransformStones() && std::ranges::any_of(transforms, &SkillTransform::isWaiting));
-}
+// Made as often as it may be; a limit of 0 is none.
+bool isUsedUp(int32_t limit, int32_t made) { return limit > 0 && made >= limit; }
 
 // Marks in the lobby, and a new count when mails have brought something.
 const MarkSource craftingMark{Mark::crafting, [] { return completeItems().IsExistReward(); }};
@@ -97,7 +94,7 @@ int64_t OwnedParts::GetPartsCount(size_t part) const {
   return sum;
 }
 
-bool CompleteInfo::isStarted() const { return !windowOf(*_complete_item_info).isAhead(bounds); }
+bool CompleteInfo::isRunning() const { return windowOf(*_complete_item_info).isOpen(bounds); }
 bool CompleteInfo::isOver() const { return windowOf(*_complete_item_info).isOver(bounds); }
 
 MakeItemData* MakeItemGroup::step(int32_t orderIndex) {
@@ -197,9 +194,8 @@ bool CompleteItemManager::IsConsumeCompleteInfo(std::string_view key) const {
 
 void CompleteItemManager::SuccessCompleteData(std::string_view key) {
   for (const auto& made : everyRecipe(key)) {
-    const int32_t limit = made->_complete_item_info->limitCount;
     ++made->_success_count;
-    if (limit > 0 && made->_success_count >= limit) made->_isClear = true;
+    if (isUsedUp(made->_complete_item_info->limitCount, made->_success_count)) made->_isClear = true;
   }
   RefreshCompleteItemCount();
 }
@@ -208,10 +204,8 @@ void CompleteItemManager::SetCompleteItemFromServer(const USER_MISSION_COMPLETE_
   completeRecords = {record.seq, completeRecords.count + 1};
   for (const auto& recipe : everyRecipe(record.mission_index.view())) {
     const int32_t limit = recipe->_complete_item_info->limitCount;
-    if (limit > 0) {
-      recipe->_success_count = record.success_value;
-      if (record.success_value >= limit) recipe->_isClear = true;
-    }
+    if (limit > 0) recipe->_success_count = record.success_value;
+    if (isUsedUp(limit, record.success_value)) recipe->_isClear = true;
     if (recipe->isOver() && recipe->_success_count >= limit)
       for (CompleteGroup& group : groups_) std::erase(group._listCompleteInfo, recipe);
   }
@@ -256,8 +250,7 @@ void CompleteItemManager::UpdateSuccessMakeItemGroup(std::vector<Chain>& chains,
   MakeItemGroup& chain = **found;
   chain._currentSuccessCount = record.success_value;
   chain._orderIndex = record.order_index;
-  const int32_t limit = chain._makeItemInfo->limitCount;
-  if (limit >= 1 && record.success_value >= limit) {
+  if (isUsedUp(chain._makeItemInfo->limitCount, record.success_value)) {
     chains.erase(found);
     return;
   }
@@ -295,7 +288,8 @@ bool CompleteItemManager::IsExistReward() const {
 
 bool CompleteItemManager::IsExistReward(CompleteTab tab) const {
   if (tab == CompleteTab::CONTINUE) return canMakeAStep(*this);
-  if (tab == CompleteTab::VALUATION) return canTransform();
+  if (tab == CompleteTab::VALUATION)
+    return std::ranges::any_of(skillTransforms()._listTransformSkill, canGoOn);
   return std::ranges::any_of(
       groups_, [&](const CompleteGroup& group) { return group.tab() == tab && canBeHad(group); });
 }
@@ -311,7 +305,7 @@ bool CompleteItemManager::CanGetReward(std::string_view key, CompleteTab tab) co
   for (const CompleteGroup& group : groups_)
     for (const auto& recipe : group._listCompleteInfo)
       if (group.tab() == tab && recipe->_complete_item_info->index == key)
-        return recipe->isStarted() && !recipe->isOver() && recipe->IsComplete();
+        return recipe->isRunning() && recipe->IsComplete();
   return false;
 }
 
@@ -334,6 +328,9 @@ bool hasTransformStones() {
   const TRANSFORM_SKILL_MATERIAL_INFO* price = transformPrice();
   return price && ownedTransformStones() >= price->_reqItem.itemValue;
 }
+
+bool canValuate(const SkillTransform& transform) { return transform.isWaiting() && hasTransformStones(); }
+bool canGoOn(const SkillTransform& transform) { return transform.isReady() || canValuate(transform); }
 
 // --- recipes that were seen
 
@@ -360,7 +357,7 @@ void CompleteItemManager::UpdateConfirm(CompleteTab shown) {
   for (const CompleteGroup& group : groups_)
     for (const auto& recipe : group._listCompleteInfo) {
       const bool isShown = shown == CompleteTab::NONE || shown == group.tab();
-      if (isShown && (!recipe->isStarted() || recipe->isOver())) continue;
+      if (isShown && !recipe->isRunning()) continue;
       const std::string& key = recipe->_complete_item_info->index;
       if (!recipe->IsComplete())
         RemoveConfirmList(key);

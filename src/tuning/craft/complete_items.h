@@ -11,10 +11,12 @@
 #include "core/saved.h"
 #include "data/records/mission_records.h"
 #include "data/records/rows_collection.h"
+#include "data/tables/ui_define.h"
 
+struct SkillTransform;
 struct TRANSFORM_SKILL_MATERIAL_INFO;
 
-enum class CompleteTab : int32_t { NONE, EVENT, ALWAYS, CONTINUE, VALUATION };
+using CompleteTab = UIDefine::CompleteTab::Type;
 
 // What the player owns of the ten parts that a recipe asks for.
 class OwnedParts {
@@ -40,7 +42,7 @@ struct CompleteInfo : OwnedParts {
   explicit CompleteInfo(const COMPLETE_ITEM_INFO& row)
       : OwnedParts(row.partsInfo), _complete_item_info(&row) {}
 
-  bool isStarted() const;
+  bool isRunning() const;
   bool isOver() const;
   bool canBeClaimed() const { return IsComplete() && !_isClear; }
 
@@ -148,4 +150,6 @@ inline CompleteItemManager& completeItems() { return gameState<CompleteItemManag
 // The stones that fill the gauge of a card's transformation.
 const TRANSFORM_SKILL_MATERIAL_INFO* transformPrice();  // of one filling; none when no table tells it
 int64_t ownedTransformStones();
-bool hasTransformStones();  // enough to fill a gauge once more
+bool hasTransformStones();                         // enough to fill a gauge once more
+bool canValuate(const SkillTransform& transform);  // there are stones enough, and the card
+bool canGoOn(const SkillTransform& transform);     // there is something to do for it

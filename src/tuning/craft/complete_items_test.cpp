@@ -35,10 +35,16 @@ TEST_F(CraftingData, TheStepsOfAChainFollowTheServer) {
   const_cast<MAKE_ITEM_DETAIL_INFO&>(*steps[0]._makeItemDetailInfo).index = record.order_index = 0;
   completeItems().SetMakeItemFromServer(record);
   EXPECT_EQ(chain()->_nextOrderIndex, 0) << "a table may count from 0, and none is made yet";
+}
 
+TEST_F(CraftingData, ALimitedChainGoesWhenItWasMadeOftenEnough) {
   const auto limited = completeItems().limitedChains().at(0);
+  USER_MAKE_ITEM_INFO record;
   record.mission_index = limited->_makeItemInfo->index;
-  record.success_value = limited->_makeItemInfo->limitCount;
+  record.success_value = limited->_makeItemInfo->limitCount - 1;
+  completeItems().SetMakeItemFromServer(record);
+  EXPECT_EQ(completeItems().limitedChains().size(), 1u);
+  ++record.success_value;
   completeItems().SetMakeItemFromServer(record);
   EXPECT_TRUE(completeItems().limitedChains().empty());
 }

@@ -3,6 +3,7 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -98,11 +99,14 @@ TEST_F(Crafting, AChainIsMadeStepByStepAndEndsWithABonus) {
 
 // Half a reply is none: nothing stays locked, and nothing is paid twice.
 TEST_F(Crafting, ALostConnectionLeavesNothingHalfMade) {
-  const int64_t gold = atServer(ITEM_TYPE_GOLD);
+  const int64_t brass = atServer(ITEM_TYPE_CRAFT, 1);
   servers().delay<P_CG_USE_MISSION_COMPLETE_ITEM>(servers::Servers::forever);
-  openCrafting(), tap({"btn_on", "Old Compass"}), tap("btn_ok"), pass(0.5), servers().cut();
-  tap("btn_ok"), pass(3);
-  EXPECT_EQ(atServer(ITEM_TYPE_GOLD), gold);
+  openCrafting(), tap({"btn_on", "Old Compass"}), tap("btn_ok"), servers().cut(), servers().restore();
+  waitFor("connection was lost"), tap("OK"), pass(1), restart();
+  openCrafting(), waitFor("40/5"), make("Old Compass");
+  EXPECT_TRUE(shows("35/5"));
+  EXPECT_TRUE(shows("1/5"));
+  EXPECT_EQ(atServer(ITEM_TYPE_CRAFT, 1), brass - 5);
 }
 
 TEST_F(Crafting, CardsStayInTheirDecks) {
@@ -148,7 +152,7 @@ struct FirstVisit : Playing {
 };
 
 TEST_F(FirstVisit, CraftingExplainsItself) {
-  constexpr int lesson = 21;
+  const int32_t lesson = tables().GetTutorial("tutorial_complete_scene")->tutorialIndex;
   player().privilege.tutorial.at(lesson) = 0;
   start(), go(SceneFlow::SCENE::SCENE_COMPLETE), pass(1), picture("craft_lesson");
   tapAt({640, 60}), pass(1), tapAt({640, 60}), pass(1), picture("craft_lesson_over");

@@ -42,7 +42,7 @@ std::vector<Recipe> listed(const CompleteGroup& group) {
   std::vector<Recipe> recipes = group._listCompleteInfo;
   std::erase_if(recipes, [&](const Recipe& recipe) {
     const bool hasEnd = recipe->_complete_item_info->startEnd > 0;
-    return !recipe->isStarted() || recipe->isOver() || hasEnd != (group.tab() == CompleteTab::EVENT);
+    return !recipe->isRunning() || hasEnd != (group.tab() == CompleteTab::EVENT);
   });
   return recipes;
 }
@@ -78,7 +78,7 @@ CraftListEntry entryOf(const CompleteGroup& group) {
 CraftListEntry entryOf(const SkillTransform* transform) {
   return {.title = nameOfCard(transform->_info->_rewardItemID),
           .end = transform->_info->_limitTime,
-          .canBeHad = ValuationPanel::canValuate(*transform) || transform->isReady(),
+          .canBeHad = canGoOn(*transform),
           .isDone = transform->_isComplete(),
           .transform = transform};
 }

@@ -40,10 +40,6 @@ void showCard(engine::Object& place, int32_t skillId, bool isTransformed) {
 
 }  // namespace
 
-bool ValuationPanel::canValuate(const SkillTransform& transform) {
-  return hasTransformStones() && transform.isWaiting();
-}
-
 std::vector<const SkillTransform*> ValuationPanel::current() {
   std::vector<const SkillTransform*> offered = skillTransforms().GetCurrentTransformScheduleList();
   std::erase_if(offered, [](const SkillTransform* transform) {

@@ -18,7 +18,6 @@ class ValuationPanel : public engine::Component {
 
   // The transformations that are offered now, those that are done last.
   static std::vector<const SkillTransform*> current();
-  static bool canValuate(const SkillTransform& transform);  // there are stones enough, and the card
 
  private:
   const SkillTransform* transform() const;

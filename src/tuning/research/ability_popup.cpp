@@ -44,24 +44,12 @@ std::vector<ApplyData> appliedItems(const RESEARCH_NOTE& note) {
   return items;
 }
 
-// An entry of the list of chapters that stands for a single note.
-ChapterPtr entryOf(const RESEARCH_NOTE& note) {
-  auto entry = std::make_shared<research::ResearchChapter>();
-  entry->_isLock = false;
-  entry->_chapterId = note.m_chapter_id;
-  entry->_info = &note;
-  return entry;
-}
-
 class POPUP_common_popup_research_ability : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    for (const auto& [kind, chapters] : research::openChapters())
-      for (const ChapterPtr& chapter : chapters)
-        for (const research::ResearchContent& one : chapter->_listChapterContent)
-          if (research::hasAbility(*one._info)) dicResearchNote_[kind].push_back(entryOf(*one._info));
+    dicResearchNote_ = research::notesWithAbility();
     rows_.tapped = [this](const ChapterRow& row) { SelectChapter(row.chapter->_chapterId); };
     tabs_.opened = [this](int32_t) { RefreshChapter(); };
     tabs_.open(Kind::CHARACTER);
@@ -122,7 +110,7 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
   Bound<widget::Table> table_{this, "ability_list/groups/Table"};
   Bound<widget::Label> lblAbilityName_{this, "ability/ability_info/01/desc"},
       lblAbilityDesc_{this, "ability/ability_info/02/desc"};
-  std::map<int32_t, research::Chapters> dicResearchNote_;  // the notes with an ability, by kind
+  research::ResearchNotes dicResearchNote_;
   int32_t currentChapter_ = -1;
 };
 const Popup<POPUP_common_popup_research_ability> registered{"POPUP_common_popup_research_ability"};

@@ -27,7 +27,7 @@ const TemplateClass<ITEM_research_Group> groupClass{"ITEM_research_Group", "RESE
 int32_t editionOf(const auto* item) { return item ? item->edition : -1; }
 
 int32_t editionOf(int32_t noteType, const ChapterPtr& chapter) {
-  const int32_t item = chapter->GetEdition();
+  const int32_t item = chapter->aboutItem();
   return noteType == Kind::GOODS ? editionOf(tables()._itemGoodsMap.find(item))
                                  : editionOf(tables()._itemSkillCardMap.find(item));
 }

@@ -28,6 +28,14 @@ ChapterPtr chapterFrom(int32_t kind, const RESEARCH_NOTE& head) {
   return chapter;
 }
 
+ChapterPtr entryOf(const RESEARCH_NOTE& note) {
+  auto entry = std::make_shared<ResearchChapter>();
+  entry->_isLock = false;
+  entry->_chapterId = note.m_chapter_id;
+  entry->_info = &note;
+  return entry;
+}
+
 }  // namespace
 
 bool isGuildChapter(int32_t chapterId) { return noteTypeOf(chapterId) == Define::NOTE_TYPE::GUILD; }
@@ -48,7 +56,7 @@ std::string nameOf(int32_t chapterId) {
   return head ? util::GetResearchNoteDesc(*head, 0) : "";
 }
 
-int32_t ResearchChapter::GetEdition() const {
+int32_t ResearchChapter::aboutItem() const {
   const RESEARCH_NOTE* about = _listChapterContent.size() > 1 ? _listChapterContent[1]._info : _info;
   return about && !about->m_apply_ids->empty() ? about->m_apply_ids[0] : -1;
 }
@@ -89,6 +97,16 @@ ResearchNotes openChapters() {
       if (*head->m_open_date <= now && !chapterOf(notes[kind], head->m_chapter_id))
         notes[kind].push_back(chapterFrom(kind, *head));
   std::erase_if(notes, [](const auto& entry) { return entry.second.empty(); });
+  return notes;
+}
+
+ResearchNotes notesWithAbility() {
+  ResearchNotes notes;
+  for (const auto& [kind, chapters] : openChapters())
+    for (const ChapterPtr& chapter : chapters)
+      for (const ResearchContent& one : chapter->_listChapterContent)
+        if (kind != Define::NOTE_TYPE::GUILD && hasAbility(*one._info))
+          notes[kind].push_back(entryOf(*one._info));
   return notes;
 }
 

@@ -38,8 +38,7 @@ struct ResearchChapter {
   const RESEARCH_NOTE* _info = nullptr;
   std::vector<ResearchContent> _listChapterContent;  // begins with the head
 
-  // The id of the item that the chapter is about, whose row tells the edition; -1 for none.
-  int32_t GetEdition() const;
+  int32_t aboutItem() const;  // the id of the item that the chapter is about; -1 for none
   const ResearchContent* head() const;
   const ResearchContent* content(int32_t index) const;
   int32_t full() const;     // notes, without the head
@@ -52,6 +51,8 @@ using Chapters = std::vector<ChapterPtr>;
 // The chapters of each kind, 0 to 4. A kind without an open chapter has no entry.
 using ResearchNotes = std::map<int32_t, Chapters>;
 ResearchNotes openChapters();
+// All notes of open chapters that give an ability, each as a chapter of its own. A guild's notes are left out.
+ResearchNotes notesWithAbility();
 ChapterPtr chapterOf(const Chapters& chapters, int32_t chapterId);
 
 // The newest first and marked, then those to work on, the locked ones, and what is done.

@@ -51,14 +51,6 @@ struct ResearchSceneMessage : CataloguedScene {
 };
 const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
 
-bool hasAnyAbility() {
-  for (const auto& [kind, chapters] : research::openChapters())
-    for (const research::ChapterPtr& chapter : chapters)
-      for (const research::ResearchContent& one : chapter->_listChapterContent)
-        if (kind != Kind::GUILD && research::hasAbility(*one._info)) return true;
-  return false;
-}
-
 bool isUsable(int32_t noteType) { return noteType != Kind::GUILD || guild().IsGuildMatchTime(); }
 
 }  // namespace
@@ -179,10 +171,10 @@ void GUIresearch::toggleTooltip() {
 }
 
 void GUIresearch::openAbilities() {
-  if (hasAnyAbility())
-    open({.popupType = PopupType::RESEARCH_ITEM_ABILITY});
-  else
+  if (research::notesWithAbility().empty())
     PopupManager::ShowToastID("do_not_exist_ability");
+  else
+    open({.popupType = PopupType::RESEARCH_ITEM_ABILITY});
 }
 
 // --- chapters

@@ -1,5 +1,6 @@
 #include "core/saved.h"
 #include "data/records/define.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -230,7 +231,7 @@ TEST_F(HoarderResearch, HasRoomForAllOfIt) {
 }
 
 TEST_F(Research, TheFirstVisitIsExplained) {
-  constexpr int32_t lesson = 22;
+  const int32_t lesson = tables().GetTutorial("tutorial_research")->tutorialIndex;
   player().privilege.tutorial[lesson] = 0;
   begin(), pass(1), picture("research_lesson");
   tap("TouchArea"), pass(1);

@@ -20,6 +20,7 @@
 #include "text/format.h"
 #include "text/text_of.h"
 #include "tutorial/lessons/scene_acts.h"
+#include "tutorial/shared/continue_question.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_layers.h"
@@ -167,18 +168,9 @@ void DirectionTutorialOutGame::makeWidgets() {
           PhaseType::SHOW_DIALOGUE_GUIDE);
   goPopupTutorialContinue_ = make("TUTORIAL_POPUP_CONTINUE", top());
   if (!goPopupTutorialContinue_) return;
-  const auto onClick = [this](std::string_view path, std::function<void()> act) {
-    const Place button = goPopupTutorialContinue_->find(path);
-    if (button) button->get<widget::Button>()->clicked.set(std::move(act), this);
-  };
-  onClick("Anchor/btn_continue", [this] {
-    MLog::Log("OnClick_PopupTutorialContinue");
-    goPopupTutorialContinue_->setActive(false);
-  });
-  onClick("Anchor/btn_skip", [this] {
+  bindContinueQuestion(*goPopupTutorialContinue_, *this, [this] {
     if (guideTutorial_) guideTutorial_->OnButton_btn_skip();
   });
-  goPopupTutorialContinue_->setActive(false);
 }
 
 void DirectionTutorialOutGame::makeBox(Box& box, std::string_view name, TriggerType::Type click,

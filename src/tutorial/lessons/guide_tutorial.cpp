@@ -2,8 +2,8 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/lesson_states.h"
 #include "app/lobby_state.h"
-#include "app/privileges.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
@@ -48,11 +48,9 @@ std::vector<std::string> skippedWith(const std::string& running) {
 
 // The flag is set here as well, because the server does not answer and the lesson must not come again.
 void skip(std::string_view tutorial) {
-  const TUTORIAL_INFO* row = tables().GetTutorial(tutorial);
-  auto& done = privilegeInfo().tutorial;
-  if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) return;
-  if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex))
-    done[row->tutorialIndex] = Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
+  int32_t* state = lessonState(tutorial);
+  if (state && NetworkProcess::Send_CG_SKIP_TUTORIAL(tables().GetTutorial(tutorial)->tutorialIndex))
+    *state = Define::TUTORIAL_STATE::TUTORIAL_STATE_SUCCESS;
 }
 
 // Who has accepted an invitation gets ready in the popup before the match, while the host waits.

@@ -1,5 +1,7 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
+#include "data/records/lesson_dice.h"
+#include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "engine/asset_mount.h"
 #include "engine/settings.h"
@@ -53,7 +55,7 @@ TEST_F(Lessons, SkippingEndsALessonForGood) {
 }
 
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
-  constexpr size_t guildTab = 20;  // the lesson's number
+  const int32_t guildTab = tables().GetTutorial("tutorial_guild_tab")->tutorialIndex;
   privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
   for (const bool refuses : {true, false}) {
     if (refuses) servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
@@ -104,7 +106,7 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
       go(where), pass(1), hear(name);
       for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
     }
-  EXPECT_TRUE(inventory().GetDice(500)) << "made from the dust of the lesson before";
+  EXPECT_TRUE(inventory().GetDice(lessonDice)) << "made from the dust of the lesson before";
 }
 
 TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
@@ -140,7 +142,7 @@ TEST_F(GivenLesson, KeepsTheScreenShutAfterTheTutorHasSpoken) {
   EXPECT_TRUE(plays() && canTap("btn_shop"));
 }
 
-TEST_F(GivenLesson, FindsItsTargetsInEveryWay) {
+TEST_F(GivenLesson, FindsItsTargetsByPathByNameAndInLists) {
   ASSERT_TRUE(begin(R"([
     {"type": "SHOW_DIALOGUE_FLIP", "args": ["lesson_lobby_hello"], "endTriggers": [{"type": "DIALOGUE_FLIP_CLICK"}]},
     {"type": "SET_UILABEL", "args": ["CurrentRootUI", "AnchorTopLeft/user_info/user_info/user_name/label", "Told"],

@@ -3,10 +3,10 @@
 #include "app/account_setting_keys.h"
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/lesson_states.h"
 #include "app/story_flow.h"
 #include "commerce/shop/account_requests.h"
 #include "core/game_state.h"
-#include "core/mlog.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -21,6 +21,7 @@
 #include "net/messages/story.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
+#include "tutorial/shared/continue_question.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/replies.h"
@@ -59,8 +60,7 @@ const engine::ComponentClass<Tutorial_btn_exit> exitMark{"Tutorial_btn_exit"};
 
 // Counts until the next login, so that the lobby does not lead back at once.
 void countAsDone() {
-  if (const TUTORIAL_INFO* row = tables().GetTutorial(lesson))
-    global().privilegeInfo.tutorial.at(row->tutorialIndex) = State::TUTORIAL_STATE_SUCCESS;
+  if (int32_t* state = lessonState(lesson)) *state = State::TUTORIAL_STATE_SUCCESS;
 }
 
 }  // namespace
@@ -170,23 +170,12 @@ void direction_tutorial::MakePopupTutorialContinue() {
   if (!goPopupTutorialContinue_) return;
   constexpr int inFront = 400;  // of everything that the lesson shows
   goPopupTutorialContinue_->getOrAdd<widget::Panel>().setDepth(inFront);
-  const auto onClick = [this](std::string_view path, std::function<void()> act) {
-    if (const Place button = goPopupTutorialContinue_->find(path))
-      button->get<widget::Button>()->clicked.set(
-          [this, act] {
-            goPopupTutorialContinue_->setActive(false);
-            act();
-          },
-          this);
-  };
-  onClick("Anchor/btn_continue", [] { MLog::Log("OnClick_PopupTutorialContinue"); });
-  onClick("Anchor/btn_skip", [this] {
+  bindContinueQuestion(*goPopupTutorialContinue_, *this, [this] {
     if (isReplay())
       OnExitFromTutorial();
     else
       report(true);
   });
-  goPopupTutorialContinue_->setActive(false);
 }
 
 void direction_tutorial::ToggleTutorialQuit() {
@@ -219,12 +208,11 @@ void direction_tutorial::TerminateTutorialPhase() {
 }
 
 void direction_tutorial::report(bool isExit) {
-  const TUTORIAL_INFO* row = tables().GetTutorial(lesson);
-  if (util::IsClearIngameTutorial() || !row) return OnExitFromTutorial();
-  if (global().privilegeInfo.tutorial.at(row->tutorialIndex) == State::TUTORIAL_STATE_NONE)
-    RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial,
-                               row->configFileName.str());
-  start(awaitReport(row->tutorialIndex, isExit));
+  const int32_t* state = lessonState(lesson);
+  if (util::IsClearIngameTutorial() || !state) return OnExitFromTutorial();
+  if (*state == State::TUTORIAL_STATE_NONE)
+    RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial, lesson);
+  start(awaitReport(tables().GetTutorial(lesson)->tutorialIndex, isExit));
 }
 
 // Nobody has to stay because the server refuses or does not answer, and who leaves is not led back.

@@ -1,3 +1,4 @@
+#include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/privileges.h"
 #include "data/records/rows_ads.h"
@@ -97,7 +98,7 @@ TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
 
 TEST_F(FirstMatch, DoesNotAskAgainWhatWasAnsweredBeforeItWasLeft) {
   begin();
-  engine::settings::setInt(std::to_string(player().id) + "_COMPLETED_LAST_MISSION_IDX", 3);
+  engine::settings::setInt(StoredSettingKeys::COMPLETED_LAST_MISSION_IDX(), 3);
   restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60), pass(3);
   picture("match_resuming_late");
   waitUntil([&] { return bool(sees("navigation_start/scale/text")); }), picture("match_resume_banner");
@@ -146,7 +147,7 @@ struct KoreanFirstMatch : FirstMatch {
   KoreanFirstMatch() { language = "kr"; }
 };
 
-TEST_F(KoreanFirstMatch, TellsWhatEachLessonIsAbout) {
+TEST_F(KoreanFirstMatch, TellsWhatItsMissionIsAbout) {
   begin();
   for (int taps = 0; taps < 20 && !sees("navigation_start/scale/text"); ++taps) {
     if (canTap("btn_touch"))

@@ -31,6 +31,7 @@ int32_t levelLimitOf(const STORYMODE_INFO& stage) {
   const bool isLimited = stage.id == tables().GetUiDefineValue(UIDefine::STORYMODE_LEVEL_LIMIT_ID);
   return isLimited ? tables().GetUiDefineValue(UIDefine::STORYMODE_LEVEL_LIMIT) : 0;
 }
+bool isFirstMatch(const STORYMODE_INFO& stage) { return stage.id == 0; }  // it teaches the game
 bool isBelowLimit(const STORYMODE_INFO& stage) { return global().GetMyLevel() < levelLimitOf(stage); }
 
 // --- the lists
@@ -43,8 +44,8 @@ struct StageRow {
 struct ITEM_story_list : ListRow<StageRow> {
   void Show(const StageRow& row) override {
     const std::string title = text::of(row.stage->title.view());
-    const std::string line = row.stage->id == 0 ? text::of("story_tutorial", title)
-                                                : text::of("story_Num", row.stage->subPhase, title);
+    const std::string line = isFirstMatch(*row.stage) ? text::of("story_tutorial", title)
+                                                      : text::of("story_Num", row.stage->subPhase, title);
     for (const auto* label : {&inSelect_, &inComplete_, &inLock_}) (*label)->setText(line);
     select(false);
   }
@@ -137,7 +138,7 @@ struct StoryCard : engine::Component {
     _lblTitle->setText(text::of(stage.title.view()));
     for (size_t i = 0; i < _lblQuest.size(); ++i) {
       const STORYMODE_QUEST_ITEM_INFO& quest = stage.questItemInfo[i];
-      const bool isSet = stage.id != 0 && quest.id > 0;
+      const bool isSet = !isFirstMatch(stage) && quest.id > 0;
       _lblQuest[i]->setText(isSet ? GetQuestString(quest.id, quest.value, -1) : "");
     }
     const bool isCompleted = StorymodeManager::IsCompleted(stage.mainPhase, stage.subPhase);

@@ -49,9 +49,12 @@ Model GetCharacterResourceObject(std::string_view path) {
   return {"Character/INGAME_CHARACTER_common", true};
 }
 
+std::string characterModelPath(const ITEM_CHARACTER& character, bool isSolid) {
+  return (isSolid ? "Character/" : "Prefab/") + character.prefabName.str();
+}
+
 Model characterModel(const ITEM_CHARACTER& character) {
-  const std::string folder = character.use3D >= 1 ? "Character/" : "Prefab/";
-  return GetCharacterResourceObject(folder + character.prefabName.str());
+  return GetCharacterResourceObject(characterModelPath(character, character.use3D >= 1));
 }
 
 Model solidCharacterModel(int32_t characterId) {

@@ -15,6 +15,7 @@ struct Model {
 };
 Model GetDiceResourceObject(std::string_view name);
 std::string GetDiceShadowResourceObject(std::string_view name);
+std::string characterModelPath(const ITEM_CHARACTER& character, bool isSolid);
 Model GetCharacterResourceObject(std::string_view path);
 Model characterModel(const ITEM_CHARACTER& character);
 Model solidCharacterModel(int32_t characterId);

@@ -11,6 +11,7 @@
 #include "text/boss_picture.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
+#include "ui/item_models.h"
 #include "ui/template_class.h"
 #include "widgets/texture.h"
 
@@ -55,8 +56,9 @@ void AgitPlayer::LoadModel() {
     return MLog::LogError(text::format("AgitPlayer:LoadPrefab Error. invalid charID:{0}/{1}",
                                        _guildUserInfo->account_seq, _guildUserInfo->iteminfo_char_ID));
   const ITEM_CHARACTER& character = *shownCharacter(*_guildUserInfo);
-  idle_ = character.use3D == 1 ? "idle" : "ingame_character_idle";
-  show((character.use3D == 1 ? "Character/" : "Prefab/") + character.prefabName.str() + "_AGIT");
+  const bool isSolid = character.use3D == 1;
+  idle_ = isSolid ? "idle" : "ingame_character_idle";
+  show(util::characterModelPath(character, isSolid) + "_AGIT");
   if (!goCharacter_) return;
   ApplyTeamColorForUI(*goCharacter_, engine::random::range(0, 4));
   if (engine::random::range(0, 2) == 1) Flip();

@@ -47,7 +47,7 @@ engine::Routine GUIChannelGuildButton::Co_Update() {
 }
 
 void GUIChannelGuildButton::RefreshGuildMatch() {
-  const bool isMember = GuildManager::IsGuildJoin(), isMatchDay = isMember && guild().IsGuildMatchDay();
+  const bool isMember = GuildManager::IsGuildJoin(), isMatchDay = guild().IsGuildMatchDay();
   lblRemainedMatchTime_->setText(isMember ? GetGuildRemainTime(true) : text::of("Guild_button_noguuld"));
   goOff_->setActive(!isMatchDay);
   // A player with too little Vey reads that where the plays would stand.

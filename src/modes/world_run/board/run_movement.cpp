@@ -58,7 +58,7 @@ Ref<Object> RunController::CreateCharacter() {
 
   const bool isSolid = row->use3D >= 1 || row == tables().DefaultItemCharacter();
   const int32_t fixed = gameState<FixedCharacter>().fixCharID;
-  const std::string own = (isSolid ? "Character/" : "Prefab/") + row->prefabName.str();
+  const std::string own = util::characterModelPath(*row, isSolid);
   const util::Model model =
       fixed != -1 ? util::solidCharacterModel(fixed) : util::GetCharacterResourceObject(own);
 

@@ -24,6 +24,10 @@ float hidden(const SignBox& a, const SignBox& b) {
   return across > 0 && up > 0 ? across * up : 0;
 }
 
+float outside(const SignBox& sign, Vec3 edge) {
+  return 4 * sign.half.x * sign.half.y - hidden(sign, {{}, edge});
+}
+
 struct Range {
   float low, high;
   float nearest(float shift) const { return std::clamp(shift, low, high); }
@@ -65,10 +69,10 @@ void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& bo
 }
 
 Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
-  const size_t before = stands_.size(), own = standOf(sign, rank);
-  const bool isNew = own == before;
-  const Vec3 shift = nearestFree(own, wanted, reach);
+  const size_t own = standOf(sign, rank);
+  const Vec3 shift = nearestFree(own, wanted, reach).shift;
   Stand& stand = stands_[own];
+  const bool isNew = stand.box.half == Vec3();
   stand.box = {wanted.middle + shift, wanted.half};
   constexpr float haste = 12;
   const float part = isNew ? 1 : std::min(haste * engine::World::current().time.frame, 1.0f);
@@ -76,39 +80,43 @@ Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& 
   return stand.shift;
 }
 
-Vec3 SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 reach) const {
+float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
+  return nearestFree(standOf(sign, rank), wanted, reach).cost;
+}
+
+SignRoom::Place SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 reach) const {
   constexpr float gap = 1;
   const Vec3 half = wanted.half + Vec3{gap, gap, 0};
-  std::vector<const SignBox*> others;
+  std::vector<const Stand*> others;
   const SignBox around{wanted.middle, half + Vec3{reach.x, std::max(reach.y, reach.z), 0}};
   for (size_t i = 0; i < stands_.size(); ++i) {
     const Stand& one = stands_[i];
     const bool goesFirst = one.rank < stands_[own].rank || (one.rank == stands_[own].rank && i < own);
     if (goesFirst && one.sign && one.sign->activeInHierarchy() && hidden(one.box, around) > 0)
-      others.push_back(&one.box);
+      others.push_back(&one);
   }
   const Range x = rangeOnScreen(wanted.middle.x, wanted.half.x, {-reach.x, reach.x}, edge().x);
   const Range y = rangeOnScreen(wanted.middle.y, wanted.half.y, {-reach.z, reach.y}, edge().y);
   // The best place touches what is in the way, or is as far off as it may be.
   std::vector<float> across{x.nearest(0), x.low, x.high}, up{y.nearest(0), y.low, y.high};
-  for (const SignBox* other : others)
+  for (const Stand* other : others)
     for (const float side : {-1.0f, 1.0f}) {
-      const Vec3 touching = other->middle - wanted.middle + (other->half + half) * side;
+      const Vec3 touching = other->box.middle - wanted.middle + (other->box.half + half) * side;
       across.push_back(x.nearest(touching.x));
       up.push_back(y.nearest(touching.y));
     }
   constexpr float farAway = 8;  // as bad as this much hidden, for each unit
-  Vec3 best;
-  float least = std::numeric_limits<float>::max();
+  constexpr float fullOfText = 3, lost = 5;
+  Place best{{}, std::numeric_limits<float>::max()};
   for (const float aside : across)
     for (const float above : up) {
       const Vec3 shift{aside, above, 0};
-      float cost = farAway * std::hypot(aside, above);
-      for (const SignBox* other : others)
-        if (cost < least) cost += hidden({wanted.middle + shift, half}, *other);
-      if (cost >= least) continue;
-      least = cost;
-      best = shift;
+      const SignBox box{wanted.middle + shift, half};
+      float cost = farAway * std::hypot(aside, above) + lost * outside({box.middle, wanted.half}, edge());
+      for (const Stand* other : others)
+        if (cost < best.cost)
+          cost += hidden(box, other->box) * (other->rank == SignRank::speech ? fullOfText : 1);
+      if (cost < best.cost) best = {shift, cost};
     }
   return best;
 }

@@ -4,9 +4,9 @@
 
 #include "engine/object.h"
 
-enum class SignRank { panel, face, toll, turn, factor, distance, status, foreground, speech };
+enum class SignRank { panel, face, danger, distance, toll, turn, factor, speech, status, middle };
 constexpr const char* valueNames(SignRank) {
-  return "panel face toll turn factor distance status foreground speech";
+  return "panel face danger distance toll turn factor speech status middle";
 }
 
 struct SignBox {
@@ -21,6 +21,8 @@ class SignRoom : public engine::Component {
   // Answers how far the sign stands from the wanted place: at most `reach`, which counts aside, up and down. Where
   // nothing is free it hides as little as it can.
   engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
+  // How much the sign would hide there, in square units; each unit of the way counts, too.
+  float costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
 
   engine::Vec3 toRoom(engine::Vec3 world) const { return object().toWorld().inverse().point(world); }
   bool isOnScreen(engine::Vec3 place) const;
@@ -37,7 +39,11 @@ class SignRoom : public engine::Component {
   };
   size_t standOf(const engine::Object& sign, SignRank rank);
   engine::Vec3 edge() const;  // the upper right corner of the screen
-  engine::Vec3 nearestFree(size_t own, const SignBox& wanted, engine::Vec3 reach) const;
+  struct Place {
+    engine::Vec3 shift;
+    float cost;
+  };
+  Place nearestFree(size_t own, const SignBox& wanted, engine::Vec3 reach) const;
 
   std::vector<Stand> stands_;  // in the order in which they came
 };

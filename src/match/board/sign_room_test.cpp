@@ -31,13 +31,13 @@ class SignRoomTest : public testing::Test {
 };
 
 TEST_F(SignRoomTest, TheLowerRankMakesWayAlsoForWhoComesLater) {
-  engine::Object &distance = sign("distance"), &toll = sign("toll"), &face = sign("face");
-  EXPECT_EQ(settled(distance, SignRank::distance, {}), Vec3());
+  engine::Object &status = sign("status"), &toll = sign("toll"), &face = sign("face");
+  EXPECT_EQ(settled(status, SignRank::status, {}), Vec3());
   EXPECT_EQ(settled(toll, SignRank::toll, {5, 0, 0}), Vec3(5, 0, 0));
-  EXPECT_GE(std::abs(settled(distance, SignRank::distance, {}).y), 20);
+  EXPECT_GE(std::abs(settled(status, SignRank::status, {}).y), 20);
   room_.take(face, SignRank::face, {{5, 8, 0}, {20, 10, 0}});
   EXPECT_LT(settled(toll, SignRank::toll, {5, 0, 0}).y, -10);
-  EXPECT_GT(settled(distance, SignRank::distance, {}).y, 20) << "both are below it now";
+  EXPECT_GT(settled(status, SignRank::status, {}).y, 20) << "both are below it now";
 }
 
 TEST_F(SignRoomTest, AmongEqualsTheFirstOneStaysAndItsPlaceIsFreeWhenItIsHidden) {

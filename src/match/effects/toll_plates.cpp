@@ -133,23 +133,31 @@ void TollPlates::lateUpdate() {
 SignBox TollPlates::placeLabel(engine::Object& label, float scale) const {
   auto& moved = label.getOrAdd<ingame_block_alert_offset>();
   const engine::Vec3 usual = room_->toRoom(label.find("bg")->worldPosition() - moved.offset), half{61, 18, 0};
-  const engine::Vec3 shift = room_->settle(label, SignRank::toll, {usual, half}, besideBlock * scale);
+  const engine::Vec3 shift = room_->settle(label, SignRank::danger, {usual, half}, besideBlock * scale);
   moved.offset = shift * room_->object().worldScale().x;
   return {usual + shift, half};
 }
 
-// By how much the toll is multiplied stands below it, away from the next toll further down.
+// By how much the toll is multiplied stands beside it, if there is room on the side away from the next toll. Else it
+// stands on the other side, or the toll covers it, which is multiplied already.
 void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const {
   const auto region = stage_->GetRegion(block.Id());
   const auto factor = region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
   if (!factor || !factor->active()) return;
-  constexpr float height = 10, edge = 5, letter = 13;
-  const size_t letters = text::format("x{0}", shownTollFactor(block)).size();
-  const engine::Vec3 half = engine::Vec3{edge + letter / 2 * static_cast<float>(letters), height, 0} * scale;
-  const engine::Vec3 reach = engine::Vec3{80, 30, 30} * scale, middle = region->worldPosition();
-  const float aside = (middle.x > 0) == (middle.y > 0) ? -12 : 12;
-  SignBox box{toll.middle + engine::Vec3{aside * scale, -toll.half.y - 11 * scale, 0}, half};
-  box.middle = box.middle + room_->settle(*factor, SignRank::factor, box, reach);
+  const std::string text = text::format("x{0}", shownTollFactor(block));
+  const bool hasDecimal = text.find('.') != std::string::npos;
+  constexpr float height = 10, edge = 3, letter = 14, point = 6, decimal = 10, hardlyHidden = 60;
+  const float width = letter * static_cast<float>(text.size()) - (hasDecimal ? letter - point : 0);
+  const engine::Vec3 half = engine::Vec3{edge + width / 2, height, 0} * scale,
+                     middle = region->worldPosition();
+  const float away = (middle.x > 0) == (middle.y > 0) ? -1.0f : 1.0f;
+  SignBox box{toll.middle, {}};
+  for (const float side : {-away, away}) {
+    const SignBox beside{toll.middle + engine::Vec3{side * (toll.half.x + half.x), 0, 0}, half};
+    if (room_->costOf(*factor, SignRank::factor, beside, {}) < hardlyHidden) box = beside;
+  }
+  room_->take(*factor, SignRank::factor, box);
+  if (hasDecimal) box.middle.x -= decimal * scale;  // it does not count for the middle of the digits
   constexpr float beforeAllBlocks = -380;
   const engine::Vec3 spot =
       widget::seenFrom(room_->object().toWorld().point(box.middle), room_->object(), *factor);

@@ -46,29 +46,57 @@ void alert_component::settle() {
   if (room_ && !TollLabels::isLabel(object())) makeWay(room_->toRoom(spot));
 }
 
-// What is said may move far, for its tip still shows who says it. All else stays with its piece or block.
 void alert_component::makeWay(Vec3 target) {
-  const bool isSpeech = bottomArrow_ && topArrow_ && !_leftRightOffset;
   if (const widget::Bounds seen = bodyBounds(); !seen.empty) body_ = seen;
   if (body_.empty) return;
-  const Vec3 half = body_.extents(), place = object().position();
+  const Vec3 half = body_.extents();
   const SignBox usual{room_->toRoom(object().worldPosition()) + body_.center(), half};
+  const bool isSpeech = bottomArrow_ && topArrow_ && !_leftRightOffset;
+  if (isSpeech) {
+    const Ref<Object> foot = traceTarget_->parent() ? traceTarget_->parent() : traceTarget_;
+    return speak(usual, target, room_->toRoom(widget::seenFrom(foot->worldPosition(), *foot, object())));
+  }
   SignBox wanted = usual;
   if (room_->isOnScreen(target)) wanted.middle = room_->intoScreen(usual);
-  const Vec3 reach = isSpeech ? Vec3{half.x + 40, 300, 300} : Vec3{half.x, half.y, half.y} * 2.5f;
-  wanted.middle =
-      wanted.middle + room_->settle(object(), isSpeech ? SignRank::speech : SignRank::status, wanted, reach);
-  const Vec3 moved = wanted.middle - usual.middle;
-  object().setPosition(place + moved);
+  const Vec3 shift = room_->settle(object(), SignRank::status, wanted, Vec3{half.x, half.y, half.y} * 2.5f);
+  object().setPosition(object().position() + wanted.middle + shift - usual.middle);
+  for (const auto& tip : {bottomArrow_, topArrow_})
+    if (tip) tip->setActive(false);
+}
 
-  constexpr float head = 12, body = 60, corner = 24;
-  const bool isAbove = wanted.middle.y - half.y > target.y - head;
-  const bool isBelow = wanted.middle.y + half.y < target.y - body;
-  for (const auto& [tip, isShown] : {std::pair{bottomArrow_, isAbove}, {topArrow_, isBelow}}) {
-    if (!tip) continue;
-    tip->setActive(isSpeech && isShown);
-    tip->setPosition({std::clamp(-moved.x, corner - half.x, half.x - corner), tip->position().y, 0});
-  }
+// Close above its target, or below it where that hides less: the tip ends there, so that nobody else seems to speak.
+void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
+  constexpr float tail = 15, corner = 24, closer = 30, away = 40;
+  const Vec3 half = usual.half;
+  const SignBox above{{usual.middle.x, usual.middle.y - (head.y - foot.y) / 2, 0}, half},
+      below{{usual.middle.x, foot.y - tail - half.y, 0}, half};
+  const auto reach = [&](bool isBelow, float far) {
+    return isBelow ? Vec3{half.x - corner, closer, far} : Vec3{half.x - corner, far, closer};
+  };
+  const float aboveCost = room_->costOf(object(), SignRank::speech, above, reach(false, away)),
+              belowCost = room_->costOf(object(), SignRank::speech, below, reach(true, away));
+  constexpr float toll = 2000;  // for less than this it does not change sides
+  if (std::abs(aboveCost - belowCost) > toll) isBelow_ = aboveCost > belowCost;
+  // Where others speak on the same block, it stands beyond them.
+  const bool isCrowded = std::min(aboveCost, belowCost) > 0.4f * 4 * half.x * half.y;
+  const float far = isCrowded ? away + 2 * half.y + away : away;
+  const SignBox& wanted = isBelow_ ? below : above;
+  const Vec3 shift = room_->settle(object(), SignRank::speech, wanted, reach(isBelow_, far));
+  const Vec3 moved = wanted.middle + shift - usual.middle;
+  object().setPosition(object().position() + moved);
+
+  constexpr float hidden = 9;  // of the tail, behind the frame
+  const float gap = isBelow_ ? -shift.y : shift.y;
+  const float length = hidden + (gap > away ? tail : std::max(tail + gap, 0.0f));  // none over others
+  const float aside = std::clamp(-moved.x, corner - half.x, half.x - corner);
+  const auto place = [&](Object& tip, float y) {
+    tip.setPosition({aside, y, 0});
+    tip.get<widget::Widget>()->setHeight(static_cast<int>(length));
+  };
+  bottomArrow_->setActive(!isBelow_);
+  topArrow_->setActive(isBelow_);
+  place(*bottomArrow_, body_.min.y + hidden - length / 2);
+  place(*topArrow_, body_.max.y - hidden + length / 2);
 }
 
 // As it is at rest: clips that show it let it grow.
@@ -82,7 +110,7 @@ widget::Bounds alert_component::bodyBounds() const {
 void alert_component::lateUpdate() { settle(); }
 
 void alert_component::disabled() {
-  isLeaving_ = false;
+  isLeaving_ = isBelow_ = false;
   if (OnDisableHandler) OnDisableHandler();
 }
 

@@ -32,10 +32,11 @@ class alert_component : public engine::Component {
  private:
   void settle();
   void makeWay(engine::Vec3 target);
+  void speak(const SignBox& usual, engine::Vec3 head, engine::Vec3 foot);
   widget::Bounds bodyBounds() const;
 
   engine::Ref<engine::Object> traceTarget_, bottomArrow_, topArrow_;
   engine::Ref<SignRoom> room_;
   widget::Bounds body_;
-  bool isLeaving_ = false;
+  bool isLeaving_ = false, isBelow_ = false;
 };

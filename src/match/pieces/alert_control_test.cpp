@@ -3,6 +3,7 @@
 #include "engine/clip.h"
 #include "match/board/stage_parts.h"
 #include "match/local/test_match.h"
+#include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "widgets/measure.h"
 
@@ -112,6 +113,34 @@ TEST_F(Alerts, BubblesAtTheTopMakeWayForOneAnother) {
   picture("top_corner");
   expectApart(bubbles);
 }
+
+// Whoever pays speaks close to the own piece, on a full board, too, and the sum in the middle leaves that free.
+struct Payers : Alerts, testing::WithParamInterface<int> {};
+
+TEST_P(Payers, SpeakWithTheTipAtTheirPiece) {
+  std::string cities;
+  for (int id = 1; id < 24; ++id)
+    if (id % 6 != 0) cities += "\nblock " + std::to_string(id) + " owner=2 grade=3";
+  const std::string place = std::to_string(GetParam());
+  begin("room seats=2\nseat 1 _currentBlockId=" + place + cities);
+  send("PAY_TOLL playerID=1 toId=2 amount=1500000 fromBeforeMoney=10000000 toBeforeMoney=10000000");
+  pass(1), picture("pays_at_" + place);
+  const auto bubble = stage().GetCharAlert(1)->GetAlert("INGAME_STATUS_ALERT_PAY_TOLL");
+  ASSERT_TRUE(bubble && bubble->active());
+  const auto sum = stage()._uiRoot->find("Anchor/Panel/HUD_Money/effect_MoneyInfo");
+  ASSERT_TRUE(sum->active());
+  expectApart({bubble, sum});
+  const bool isBelow = bubble->find("Img_frame_end_top")->active();
+  const auto tip = widget::bounds(*bubble->find(isBelow ? "Img_frame_end_top" : "Img_frame_end_bottom"),
+                                  stage()._uiRoot.get());
+  const engine::Object& piece = stage().GetIngameCharacter(1)->object();
+  const engine::Vec3 end = stage()._uiRoot->toWorld().inverse().point(
+      widget::seenFrom(piece.worldPosition() + engine::Vec3(0, isBelow ? 0 : 1.0f), piece, *stage()._uiRoot));
+  EXPECT_NEAR(tip.center().x, end.x, 12);
+  EXPECT_NEAR(isBelow ? tip.max.y : tip.min.y, end.y, 30);
+}
+
+INSTANTIATE_TEST_SUITE_P(AroundTheBoard, Payers, testing::Values(0, 3, 5, 9, 12, 15, 18, 21));
 
 TEST_F(Alerts, NamesOfPiecesThatStandCloseTogetherStandSideBySide) {
   begin("room seats=4\nseat 2 _currentBlockId=13\nseat 3 _currentBlockId=14\nseat 4 _currentBlockId=14");

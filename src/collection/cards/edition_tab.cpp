@@ -1,10 +1,8 @@
 // Editions: one of those that run is chosen at the left and its card at the right; then the card's parts are
 // picked from the list.
-#include "app/player_status.h"
 #include "collection/cards/skill_editions.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
-#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
@@ -149,10 +147,7 @@ class GUISkillEditionMix : public SkillPanel {
     NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(completeItems().completeRecords.lastSeq);
     const auto result = cards::announceCard(screen(), rewardId);
     co_await closed(result);
-    if (util::IsNewbieStampUser())
-      smartPopupStore().OnMixSkillCard(made->userItemInfo);
-    else
-      spotAds().CheckSpotAds(SpotAdsCtrl::SKILL_MIX, 1);
+    smartPopupStore().OnMixSkillCard(made->userItemInfo);
     leave();
   }
 

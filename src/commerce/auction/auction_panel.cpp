@@ -22,6 +22,14 @@ int64_t ownPoints() { return global().gameRecordInfo.ladder_point; }
 
 }  // namespace
 
+std::string pointsNeededText(int32_t ladderPoints) {
+  return text::of("vey_mall_lp_limit", text::format("{0:N0}", ladderPoints));
+}
+
+int64_t spendableVey(int64_t reserve) {
+  return std::max<int64_t>(0, global().WalletInfo.vey_value - reserve);
+}
+
 void Panel::Show(const std::vector<rizoduv_auction_product>& list, rizoduv::Limits config) {
   for (const rizoduv_auction_product& product : list)
     if (product.on_going_auction()) curProduct_ = product;
@@ -67,7 +75,7 @@ void Panel::SetInfo() {
 
   const bool isReady = state == State::auction_ready, takesBids = state == State::auction_start;
   const bool lacksPoints = ownPoints() < product.lp_limit;
-  const std::string limit = text::of("vey_mall_lp_limit", text::format("{0:N0}", product.lp_limit));
+  const std::string limit = pointsNeededText(product.lp_limit);
   mlLpLimit_->setText(limit), mlReadyLpLimit_->setText(limit);
   goLock_->setActive(takesBids && lacksPoints), goReadyLP_->setActive(isReady && lacksPoints);
   goBtnReady_->setActive(isReady);

@@ -47,6 +47,10 @@ class GUILobbyRizOduvAuction : public engine::Component {
   bool isBidding_ = false;
 };
 
+// --- what the mall and its auction write alike
+std::string pointsNeededText(int32_t ladderPoints);
+int64_t spendableVey(int64_t reserve);  // what the player can pay while so much stays in the purse
+
 struct AuctionBidArg {  // RIZODUV_POPUP_BID
   std::optional<rizoduv_auction_bidding> _auctionBidInfo = {};
   rizoduv::Limits _config = {};

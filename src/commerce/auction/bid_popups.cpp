@@ -44,7 +44,7 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
 
   void Refresh() {
     const int64_t kept = util::veyLimits().rizoduv_Mininum;
-    possibleVey_ = std::max<int64_t>(0, global().WalletInfo.vey_value - kept);
+    possibleVey_ = spendableVey(kept);
     possibleCaption_->setText(text::of("vey_bid_possible", money(kept)));
     possible_->setText(possibleVey_ > 0 ? money(possibleVey_) : "0");
     own_->setText(money(own().point));

@@ -91,9 +91,8 @@ void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
   const bool isSoldOut = util::isSoldOut(product.entry);
   const bool isLocked = product.IsLpLimit() || !product.leavesEnough();
   lock_->setActive(isLocked && !isSoldOut);
-  lockText_->setText(product.IsLpLimit()
-                         ? text::of("vey_mall_lp_limit", text::format("{0:N0}", product.lpLimit()))
-                         : text::of("vey_mall_reserve"));
+  lockText_->setText(product.IsLpLimit() ? pointsNeededText(product.lpLimit())
+                                         : text::of("vey_mall_reserve"));
   price_->setActive(!isSoldOut), soldOut_->setActive(isSoldOut), count_->setActive(limit >= 1 && !isSoldOut);
   countText_->setText(text::of("SKILL_COUNT", bought, limit));
   priceText_->setText(StringManager::GetStringFromMoney(product.price()));
@@ -246,8 +245,7 @@ void POPUP_lobby_popup_rizoduv::showOfferEnd() {
 void POPUP_lobby_popup_rizoduv::SetUserInfo() {
   const int64_t least = tabMinimum();
   const std::string reserve = StringManager::GetStringFromMoney(least);
-  usableVey_->setText(
-      StringManager::GetStringFromMoney(std::max<int64_t>(0, global().WalletInfo.vey_value - least)));
+  usableVey_->setText(StringManager::GetStringFromMoney(spendableVey(least)));
   points_->setText(text::format("{0:N0}", global().gameRecordInfo.ladder_point));
   reserve_->setText(isFlagship() ? text::of("r_entering_vey_renew_flagship", reserve, reserve)
                                  : text::of("r_entering_vey_renew", reserve));

@@ -6,7 +6,7 @@
 #include "ui/rows.h"
 
 struct Benefit : MEMBERSHIP_BENEFITS {
-  bool isNew = false;  // the player's class does not have it now
+  bool isNew = false;  // members of its class do not have it this month
 };
 
 class ITEM_common_popup_membership_benefit_list : public ListRow<Benefit> {

@@ -129,6 +129,10 @@ class SmartOffer : public PopupWith<Arg> {
   virtual int32_t target() = 0;   // the id of the item that the purchase is for
   virtual Rewards missing() = 0;  // listed before the package's own rewards
   virtual int32_t spotAfter() { return none; }
+  // After a draw there may be an advert, but only on the screen of such items.
+  static int32_t spotAfterDraw(int32_t occasion, int32_t itemsScene) {
+    return occasion == Ctrl::Get && global().isIn(itemsScene) ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
+  }
   virtual const char* closeQuestion() { return "SmartStore_alert"; }
   virtual void OnBuy() {
     Rewards all = missing();
@@ -191,8 +195,7 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant || occasion == Ctrl::GradeUp) return SpotAdsCtrl::CHAR_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::CHAR_TRSD;
-    const bool isAtHome = global().isIn(SCENE::SCENE_CHARACTER);
-    return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
+    return spotAfterDraw(occasion, SCENE::SCENE_CHARACTER);
   }
 };
 
@@ -255,8 +258,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     const int32_t occasion = arg().eState;
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::GOODS_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::GOODS_TRSD;
-    const bool isAtHome = global().isIn(SCENE::SCENE_GOODS);
-    return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
+    return spotAfterDraw(occasion, SCENE::SCENE_GOODS);
   }
   const char* closeQuestion() override {
     return isTrial() ? "play_limit_goods_close_pop_desc" : SmartOffer::closeQuestion();
@@ -329,8 +331,7 @@ class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg
     if (occasion == Ctrl::Enchant) return SpotAdsCtrl::SKILL_ENCHANT;
     if (occasion == Ctrl::Transcend) return SpotAdsCtrl::SKILLCARD_TRSD;
     if (occasion == Ctrl::Mix) return SpotAdsCtrl::SKILL_MIX;
-    const bool isAtHome = global().isIn(SCENE::SCENE_SKILL);
-    return occasion == Ctrl::Get && isAtHome ? int32_t(SpotAdsCtrl::GACHA_SHOP) : none;
+    return spotAfterDraw(occasion, SCENE::SCENE_SKILL);
   }
 };
 

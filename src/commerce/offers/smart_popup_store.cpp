@@ -330,7 +330,7 @@ void Ctrl::OnGetSkillCard(const USER_ITEM_SKILL& card, bool isMail) {
 
 void Ctrl::OnMixSkillCard(const USER_ITEM_SKILL& card) {
   const ITEM_SKILLCARD* row = coveredRow(card.iteminfo_skill_ID);
-  if (!CanShow() || isBannedInBook(card) || card.IsHologram() || !row ||
+  if (!util::IsNewbieStampUser() || !CanShow() || isBannedInBook(card) || card.IsHologram() || !row ||
       !offerForCard(Mix, card, GetPackageNewbie(ITEM_TYPE_SKILLCARD, row->id, row->level)))
     CheckSpotAds(SpotAdsCtrl::SKILL_MIX);
 }

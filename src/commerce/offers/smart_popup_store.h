@@ -31,12 +31,12 @@ class SmartPopupStoreCtrl {
   void OnEquipSkillCard();  // uses the card in `saveUserItemSkill`
   void OnEnchantSkillCard(const USER_ITEM_SKILL& card);
   void OnTranscendSkillCard(const USER_ITEM_SKILL& card);
+  void OnMixSkillCard(const USER_ITEM_SKILL& card);
   // To be called for newcomers only.
   void OnGetCharacter(const USER_ITEM_CHARACTER& character, bool isMail);
   void OnGetDice(const USER_ITEM_DICE& dice);
   void OnGetGoods(const USER_ITEM_GOODS& goods, bool isMail);
   void OnGetSkillCard(const USER_ITEM_SKILL& card, bool isMail);
-  void OnMixSkillCard(const USER_ITEM_SKILL& card);
   void OnSmeltGoods(const USER_ITEM_GOODS& goods);
   // Offers the package that sells equipment after its trial. Unless the offer came by mail, the server is
   // told first.

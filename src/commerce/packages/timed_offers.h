@@ -6,10 +6,10 @@
 
 struct EVENT_CASH_SHOP_INFO;
 
-// The running offers, the newest first, without those for newcomers. The list is cut to what fits into the
-// lobby.
+// The running offers, the newest first, without the one that newcomers are offered apart. The list is cut to
+// what fits into the lobby.
 std::vector<URGENCY_POPUP_STORE> GetUrgencyPopupStoreList(bool removeBuy);
-std::vector<URGENCY_POPUP_STORE> GetUrgencyNewbiePopupStoreList();  // none or one
+std::vector<URGENCY_POPUP_STORE> GetUrgencyNewbiePopupStoreList();  // that one, or none
 const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id);            // -1: the first that runs
 
 namespace util {

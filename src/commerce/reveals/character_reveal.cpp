@@ -1,10 +1,8 @@
 // New characters one after another, after the draw's movie; or the card that a mix has made.
-#include "app/player_status.h"
 #include "app/scene_flow.h"
 #include "collection/characters/character_popups.h"
 #include "collection/characters/character_requests.h"
 #include "collection/characters/character_rules.h"
-#include "commerce/adverts/spot_ads.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
@@ -224,10 +222,8 @@ void Reveal::OnButton_btn_confirm() {
                    [drawn = arg()._lstCharacter.back()->userItemCharacter](bool isMail) {
                      smartPopupStore().OnGetCharacter(drawn, isMail);
                    });
-  else if (util::IsNewbieStampUser())
-    smartPopupStore().OnMixSkillCard(arg()._lstSkillCard.back()->UserItemSkill());
   else
-    spotAds().CheckSpotAds(SpotAdsCtrl::SKILL_MIX, 1);
+    smartPopupStore().OnMixSkillCard(arg()._lstSkillCard.back()->UserItemSkill());
   finish();
 }
 

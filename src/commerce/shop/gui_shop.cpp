@@ -17,6 +17,7 @@
 #include "items/draw_shop.h"
 #include "items/item_info.h"
 #include "items/owned/account_updates.h"
+#include "lobby/hub/hub_rules.h"
 #include "missions/mail/receive_all.h"
 #include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
@@ -40,7 +41,6 @@ using Move = DirectMoveManager::Move;
 
 constexpr int64_t never = std::numeric_limits<int64_t>::max();
 constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
-constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
 bool isForNewcomersOnly(const MALL_INFO& entry) {
   return entry.userType == Define::USER_STAMP_TYPE::NEWBIE_ALL && entry.endDate == -1;
@@ -161,7 +161,7 @@ void GUIshop::OnButton_btn_gacha_mall() {
 
 void GUIshop::showTab(SHOP_TAB_INFO tab) {
   if (tab == SHOP_TAB_MATERIAL && hasAdvertToWatch()) {
-    visitedContents().VisitInstantNewIcon(materialMark);
+    visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL);
     tabButtons_.mark(tab, false);
   }
   const Purses purses = tab == SHOP_TAB_MEDAL        ? Purses::medals
@@ -206,8 +206,7 @@ void GUIshop::listAdverts() {
     dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back(entry);
   }
   if (refreshAdsTime != never) timers_.push_back(start(reloadAdvertsAt(refreshAdsTime)));
-  tabButtons_.mark(SHOP_TAB_MATERIAL,
-                   hasAdvertToWatch() && !visitedContents().HasVisitInstantNewIconContents(materialMark));
+  tabButtons_.mark(SHOP_TAB_MATERIAL, hub::isShopAdReady());
 }
 
 void GUIshop::listProducts() {

@@ -13,8 +13,8 @@ class ITEM_alltype_icon;
 class ITEM_recommendshop_list : public ListRow<ADS_MALL_INFO> {
  public:
   void Show(const ADS_MALL_INFO& entry) override;
-  void ChangePanelViewButton(bool isChange);
-  void VisibleSoldOut(bool isVisible);
+  void ChangePanelViewButton(bool isChange);  // medals have a button of their own that shows the product
+  void VisibleSoldOut(bool isVisible);        // true: with a full count, whatever was bought
   bool IsSoldOut() const { return goSoldOut_->active(); }
 
   std::function<void()> advertsChanged;

@@ -33,8 +33,6 @@ using util::vipGradeOrFirst;
 using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 
-int32_t highestGrade() { return int32_t(tables()._vipInfoList.size()); }
-
 struct Benefit {
   const VipRewardsInfo* row;
   int32_t grade;
@@ -128,9 +126,10 @@ class POPUP_common_popup_vip : public POPUP_Base {
   }
 
   void showBenefits(int32_t grade) {
-    curVipGrade_ = std::max(1, std::min(grade, highestGrade()));
+    const int32_t highest = tables().GetVipInfoCount();
+    curVipGrade_ = std::max(1, std::min(grade, highest));
     gridReuse_.update(benefitsOf(curVipGrade_));
-    goLeftArrow_->setActive(curVipGrade_ > 1), goRightArrow_->setActive(curVipGrade_ < highestGrade());
+    goLeftArrow_->setActive(curVipGrade_ > 1), goRightArrow_->setActive(curVipGrade_ < highest);
     lblBenefitTitle_->setText(text::of("s1515", util::GetVipDispLevel(curVipGrade_)));
   }
 

@@ -17,6 +17,7 @@
 #include "items/icons/reward_slots.h"
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
+#include "lobby/hub/hub_rules.h"
 #include "net/messages/membership.h"
 #include "net/messages/offers.h"
 #include "platform/sdk/info_settings.h"
@@ -45,11 +46,6 @@ struct Offer {
   const IAP_PACKAGE_INFO* _iapPackageInfo = nullptr;
   int32_t _adsType = -1;
 };
-
-bool canWatch(int32_t type) {
-  const ADS_INFO* advert = AdsManager::diamondAdvert(type);
-  return advert && AdsManager::CanAds(type) && tables().CanShowAds(advert, AdsManager::counterOf(type));
-}
 
 void buyGold(const SHOP_INFO& product) {
   const REWARD_ITEM_INFO &reward = product.rewardItemInfo, &bonus = product.bonusItemInfo;
@@ -348,7 +344,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
 
  private:
   void seeAdverts() const {
-    if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(AdsManager::diamondAdverts, canWatch)) {
+    if (dicTab_.isOpen(WalletMallTab::CASH) && hub::diamondAds().canShow) {
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP);
       marksChanged()();
     }

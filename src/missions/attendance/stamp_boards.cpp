@@ -79,8 +79,9 @@ void StampBoards::showMonth() {
   const USER_MONTH_STAMP_ATTEND_BONUS& month = stamps().userMonthStampAttendRewardInfo;
   showBonuses();
   allDays_->setText(std::to_string(month.accumulateDay));
+  constexpr float begun = 0.001f;  // on the first day the bar moves its thumb, too
   bar_->setValue(month.accumulateDay == 0 ? 0
-                                          : float(month.accumulateDay - 1) / (STAMP_MONTH_DAYS - 1) + 0.001f);
+                                          : float(month.accumulateDay - 1) / (STAMP_MONTH_DAYS - 1) + begun);
   if (month.accumulateDay == 0) host_->start(placeThumb());
   checkMonth_->setActive(CanReceive(month));
 }

@@ -398,8 +398,7 @@ void Window::Refresh() {
 
   const bool isForMembers = tabs_.isOpen(MissionTab::MEMBERSHIP);
   membershipPopupBtn_->setActive(isForMembers), eventBtn_->setActive(!isForMembers);
-  locked_->setActive(isForMembers &&
-                     !global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION));
+  locked_->setActive(isForMembers && !hasMemberMissions());
 }
 
 void Window::showDays() {
@@ -502,7 +501,6 @@ const SHOP_PACKAGE_INFO* Window::GetShopPackageInfo() const {
       continue;
     if (const auto* sold = tables()._shopPackageInfoMap.find(package.itemInfoID)) return sold;
   }
-  PopupManager::ShowToastID("s1941");
   return nullptr;
 }
 
@@ -513,8 +511,9 @@ void Window::showPurchase() {
   banner_->setActive(canBuy && !isRunning);
   boughtReward_.root->setActive(isRunning);
   if (canBuy) object().find("list_box_buy_mission/empty")->setActive(false);
-  const SHOP_PACKAGE_INFO* package = canBuy && !isRunning ? GetShopPackageInfo() : nullptr;
-  if (!package) return;
+  if (!canBuy || isRunning) return;
+  const SHOP_PACKAGE_INFO* package = GetShopPackageInfo();
+  if (!package) return PopupManager::ShowToastID("s1941");
   price_->setText(StringManager::GetStringThousandMarking(package->sell_value));
   bannerImage_->setPath(std::string(StringManager::SpriteLocal()) + package->bannerImage.str());
   showOffer(missions.GetNextPurchaseMission());
@@ -534,7 +533,8 @@ void Window::showOffer(const Mission& main) {
 
 engine::Routine Window::ProcessShopPurchase() {
   const SHOP_PACKAGE_INFO* package = GetShopPackageInfo();
-  if (!package || !util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
+  if (!package) co_return PopupManager::ShowToastID("s1941");
+  if (!util::CheckWallet(package->sell_ItemType, package->sell_value)) co_return;
   PopupInfo question{.popupType = PopupType::OKCANCEL,
                      .message = util::purchaseQuestion(text::of(package->nameIndex.view())),
                      .arg = util::oddsOfContents(package->rewardItemInfo)};

@@ -64,7 +64,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   MissionManager::Mission mainMission() const;
   MissionManager::Missions allParts() const;
   void SendReceiveMainRewardIfPossible();
-  // The next missions for sale. Null without any, and after a toast when the shop does not have them.
+  // What sells the next missions. Null when there are none, and when the shop does not have them.
   const SHOP_PACKAGE_INFO* GetShopPackageInfo() const;
   engine::Routine ProcessShopPurchase();
   engine::Routine Co_DirectionFinalReward(bool isPurchase);

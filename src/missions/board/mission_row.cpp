@@ -30,9 +30,11 @@ const TemplateClass<Row> row{"ITEM_common_popup_mission_list", "COMMON_POPUP_MIS
 
 std::string countText(int64_t current, int64_t wanted) { return text::of("mission_count", current, wanted); }
 
-bool isMember() { return global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION); }
-
 }  // namespace
+
+bool hasMemberMissions() {
+  return global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
+}
 
 Row::Buttons::Buttons(Row* row, const std::string& path)
     : root(row, path),
@@ -97,7 +99,7 @@ void Row::showMission(Buttons& buttons) {
   const MissionManager& missions = missionManager();
   const MissionInfo& mission = *item().mission;
   const bool canReceive =
-      missions.CanReceive(mission) && (mission.mission_type != Type::MT_MEMBERSHIP || isMember());
+      missions.CanReceive(mission) && (mission.mission_type != Type::MT_MEMBERSHIP || hasMemberMissions());
   const bool hasShortCut = mission.short_cut > 0;
   buttons.root->setActive(true);
   buttons.on->setActive(canReceive);

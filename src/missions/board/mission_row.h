@@ -6,6 +6,8 @@
 #include "ui/countdown.h"
 #include "ui/rows.h"
 
+bool hasMemberMissions();  // the player's membership lets them claim the missions for members
+
 struct MissionEntry {
   enum TYPE { NORMAL, PERIOD, VERIFY_EMAIL, ADS, DOWNLOAD };
   TYPE type = NORMAL;

@@ -205,10 +205,12 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     for (size_t i = 0; i < rewards_.size(); ++i) {
       rewards_[i]->setActive(i < prizes.size());
       if (i >= prizes.size()) continue;
+      constexpr int overTheList = 40;
       auto& icon = ITEM_alltype_icon::at(*icons_[i]);
-      icon.Initialize(*prizes[i].first, 40);
+      icon.Initialize(*prizes[i].first, overTheList);
       icon.SetCountText(
-          strings().GetCountStringFromItemType(prizes[i].first->reward_ItemType, prizes[i].second), 40);
+          strings().GetCountStringFromItemType(prizes[i].first->reward_ItemType, prizes[i].second),
+          overTheList);
     }
     rewardGrid_->reposition();
   }

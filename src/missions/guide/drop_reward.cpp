@@ -28,6 +28,11 @@ constexpr const char *stampClip = "lobby_popup_black_market_stamp",
 
 const USER_PRIVILEGE_INFO& own() { return global().privilegeInfo; }
 
+// What had been dropped before the last match.
+int64_t dropsBefore() {
+  return std::max<int64_t>(0, own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
+}
+
 REWARD_ITEM_INFO rewardOf(const DROP_REWARD_TABLE& row) {
   return {row.reward_itemtype, row.reward_iteminfo, row.reward_iteminfo_value, row.mail_nickname_index,
           row.mail_message_index};
@@ -141,9 +146,7 @@ void Drops::OnInitialized() {
   periodLabel_->setText(text::of(tables()._drop_reward_ui_info->period.view()));
   progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
 
-  const int64_t before =
-      std::max<int64_t>(0, own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
-  reached_ = cycleLength() > 0 ? before % cycleLength() : before;
+  reached_ = cycleLength() > 0 ? dropsBefore() % cycleLength() : dropsBefore();
   repeatUnits_.decorate = [this](RewardUnit& row) {
     row.VisibleCompleteIcon(row.item().limit_value <= reached_);
   };
@@ -238,7 +241,7 @@ const DROP_REWARD_TABLE* Drops::GetAccrueRewardInfo(int64_t count) const {
 }
 
 void Drops::CheckAccrueRewardComplete() {
-  const int64_t now = own().dropreward_accrue_value, before = now - lobbyState().gainDropRewardCount;
+  const int64_t now = own().dropreward_accrue_value, before = dropsBefore();
   const DROP_REWARD_TABLE* target = GetAccrueRewardInfo(before);
   accrueStamp_->setActive(false);
   if (!target) return;
@@ -264,7 +267,7 @@ void Drops::SetAccrueRewardInfo(int64_t accrueCount) {
 }
 
 Routine Drops::CompleteAccrue() {
-  SetAccrueRewardInfo(own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
+  SetAccrueRewardInfo(dropsBefore());
   co_await appeared();
   accrueStamp_->setActive(true);
   co_await util::WaitAnimation(accrueStamp_, stampClip);

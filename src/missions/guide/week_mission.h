@@ -9,5 +9,5 @@ struct ADS_INFO;
 struct WeekRewardArg {
   MissionManager::Mission missionInfo;
   const ADS_INFO* adsInfo = nullptr;
-  bool CanReward = false;  // else it is only looked at
+  bool CanReward = false;  // it can be claimed; false: only if the player's progress says so
 };

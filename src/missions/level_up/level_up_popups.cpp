@@ -29,7 +29,8 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
     btnAd_.onTap([this] { openGifts(); });
 
     const int32_t level = arg();
-    if (level == 2) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Complete);
+    constexpr int32_t afterFirstMatch = 2;
+    if (level == afterFirstMatch) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Complete);
     lblIconLevel_->setText(std::to_string(level));
     goNextLevel_->setActive(level != tables().GetMaxUserLevel());
     lblNextLevelGuide_->object().setActive(goNextLevel_->active());

@@ -119,4 +119,9 @@ std::string dateText(int64_t seconds) {
   return text;
 }
 
+std::string dayText(int64_t seconds) {
+  const std::string date = dateText(seconds);
+  return date.substr(0, date.find(' '));
+}
+
 }  // namespace data

@@ -22,5 +22,6 @@ int64_t clockDate(std::string_view text);
 int64_t shopDate(std::string_view text);
 
 std::string dateText(int64_t seconds);  // "-1" for a negative time
+std::string dayText(int64_t seconds);   // the same without the time of day
 
 }  // namespace data

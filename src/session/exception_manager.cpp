@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "app/game_global.h"
+#include "core/dates.h"
 #include "core/debug_console.h"
 #include "core/file_util_ex.h"
 #include "core/mlog.h"
@@ -120,7 +121,7 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
   const int64_t ticks =
       duration_cast<duration<int64_t, std::ratio<1, 10'000>>>(system_clock::now().time_since_epoch()).count();
   const CalendarTime now = TimeManager::ToCalendarTime(ticks / 10'000);
-  const std::string date = text::format("{0:0000}-{1:00}-{2:00}", now.year, now.month, now.day);
+  const std::string date = data::dayText(ticks / 10'000);
   const auto& account = Brevant::TesslyInfoSettings::Instance().Account;
   std::string content = text::format(
       "OccurUTCTime: {0} {1:00}:{2:00}:{3:00}\nSeq: {4}\nNick: {5}\nDeviceID: {6}\nOS: {7}\nDeviceModel: "

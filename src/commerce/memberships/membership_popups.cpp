@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "commerce/memberships/benefit_parts.h"
+#include "core/dates.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
@@ -230,9 +231,7 @@ void Benefits::OnPageMove(int move) {
 }
 
 void Benefits::showWaiting(int64_t previewTime) {
-  const auto date = TimeManager::ToCalendarTime(previewTime);
-  opens_->setText(text::of("membership_comming_soon",
-                           text::format("{0:0000}-{1:00}-{2:00}", date.year, date.month, date.day)));
+  opens_->setText(text::of("membership_comming_soon", data::dayText(previewTime)));
   remaining_.until(previewTime, Countdown::daysOrClock);
 }
 

@@ -9,6 +9,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "missions/attendance/stamp_cells.h"
 #include "missions/board/mission_manager.h"
+#include "missions/shared/reward_panel.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
 #include "text/string_manager.h"

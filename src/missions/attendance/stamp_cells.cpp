@@ -4,9 +4,9 @@
 #include "data/records/membership_records.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_membership.h"
-#include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
+#include "missions/shared/reward_panel.h"
 #include "rules/stamp_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -16,11 +16,6 @@
 using namespace ExtensionDefine;
 
 static const TemplateClass<ITEM_stamp_reward> marker{"ITEM_stamp_reward", "ITEM_STAMP_REWARD"};
-
-void playStamp(engine::Object& mark) {
-  mark.setActive(true);
-  if (const auto player = mark.get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
-}
 
 void celebrateStamp() {
   SoundManager::PlayEffect("FX_Stamp");

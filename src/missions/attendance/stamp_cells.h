@@ -44,7 +44,6 @@ class ITEM_stamp_reward : public engine::Component {
   Bound<widget::Label> rewardCountLabel_{this, "Item/item_on/lb_num"}, numDayLabel_{this, "num_day"};
 };
 
-void playStamp(engine::Object& mark);  // shows the mark and plays its clip "ico_stamp_in"
 // Plays the sound of a stamp, asks for the mail that its reward came by, and tells the player of it.
 void celebrateStamp();
 

@@ -6,6 +6,7 @@
 #include "app/player_status.h"
 #include "app/soft_restart.h"
 #include "commerce/shared/mall_requests.h"
+#include "core/dates.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
@@ -450,12 +451,8 @@ void Window::RefreshReward() {
   panel.complete->setActive(isReceived), panel.effectWaiting->setActive(!isReceived);
   panel.effectProgress->setActive(!isReceived && ratio > 0);
   ITEM_alltype_icon::at(*panel.icon).Initialize(main->reward);
-  const auto date = [](int64_t time) {
-    const CalendarTime day = TimeManager::ToCalendarTime(time);
-    return text::format("{0}-{1:00}-{2:00}", day.year, day.month, day.day);
-  };
-  panel.remain.until(missions.end_time(*main), [begin = date(missions.start_time(*main)),
-                                                end = date(missions.end_time(*main))](int64_t left) {
+  panel.remain.until(missions.end_time(*main), [begin = data::dayText(missions.start_time(*main)),
+                                                end = data::dayText(missions.end_time(*main))](int64_t left) {
     return text::of("mission_period", begin, end, Countdown::daysOrClock(left));
   });
 }

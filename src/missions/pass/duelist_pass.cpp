@@ -11,11 +11,11 @@
 #include "data/records/rows_item.h"
 #include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
-#include "engine/clip.h"
 #include "engine/world.h"
 #include "items/characters/large_portrait.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/inventory.h"
+#include "missions/shared/reward_panel.h"
 #include "net/messages/offers.h"
 #include "net/messages/season_pass.h"
 #include "rules/alert_marks.h"
@@ -67,8 +67,7 @@ class DuelistPassLevelItem : public engine::Component {
   }
   void OnReceive() {
     if (stamp_->active()) return;
-    stamp_->setActive(true);
-    if (const auto player = stamp_->get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
+    playStamp(*stamp_);
     Refresh_Btn();
   }
 

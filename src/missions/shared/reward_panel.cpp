@@ -18,6 +18,11 @@ void RewardPanel::show(const REWARD_ITEM_INFO& reward) const {
   name_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
 }
 
+void playStamp(engine::Object& mark) {
+  mark.setActive(true);
+  if (const auto player = mark.get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
+}
+
 void playClaimEffect(engine::Object& layer, engine::Vec3 worldPosition) {
   const auto effect = widget::addTemplate(layer, "Effect/Prefab/ui_effect/eff_mission_click");
   if (!effect) return;

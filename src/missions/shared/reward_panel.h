@@ -16,5 +16,7 @@ class RewardPanel {
   Bound<widget::Label> count_, name_;
 };
 
+void playStamp(engine::Object& mark);  // shows the mark of a taken reward, and plays its clip "ico_stamp_in"
+
 // Sparks where a reward is claimed. They are made in `layer`, and go by themselves.
 void playClaimEffect(engine::Object& layer, engine::Vec3 worldPosition);

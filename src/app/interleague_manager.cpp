@@ -223,7 +223,7 @@ int32_t InterleagueManager::matchesTowardsLastCard() const {
 }
 
 int32_t InterleagueManager::cardId(const war_skill_card& card) const {
-  return _warMode == war_mode::FACTION_BATTLE ? card.fb_point_skill_card_id : card.skill_card_id;
+  return isBattle() ? card.fb_point_skill_card_id : card.skill_card_id;
 }
 int32_t InterleagueManager::currentCardId() const {
   const war_skill_card* card = GetNationalWarCurrentSkillInfo();
@@ -238,7 +238,7 @@ InterleagueManager::Rewards InterleagueManager::rewards(RewardKind kind,
   const bool isRank = kind == byRank;
   war_reward_type::Type type = isRank ? rank_reward : win_count_reward;
   if (_warMode == war_mode::SINGLE_RESTRICT) type = isRank ? sr_rank_reward : sr_win_count_reward;
-  if (_warMode == war_mode::FACTION_BATTLE) type = isRank ? fb_rank_reward : fb_point_reward;
+  if (isBattle()) type = isRank ? fb_rank_reward : fb_point_reward;
   if (isArena() && !forWinners) type = isRank ? mua_rank_reward : mua_win_count_reward;
   Rewards found;
   std::ranges::copy_if(_warRewardsInfo, std::back_inserter(found), [&](const war_reward& row) {

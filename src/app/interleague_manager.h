@@ -32,7 +32,8 @@ struct InterleagueManager {
   war_state::Type GetWarCurrentState() const { return _warSeasonInfo.state; }
   bool isNationalWar() const;  // not the arena, and not before the season is known
   bool isArena() const { return _warMode == war_mode::MATCHUP_ARENA; }
-  void UpdateWarState(int32_t seasonId, int32_t state);  // passes over other seasons
+  bool isBattle() const { return _warMode == war_mode::FACTION_BATTLE; }  // a war of two against two
+  void UpdateWarState(int32_t seasonId, int32_t state);                   // passes over other seasons
   int64_t GetWarScheduleTime(int32_t state) const;       // when that state begins; 0: not known
   int32_t GetWarScheduleDayofWeek(int32_t state) const;  // 0: Sunday, or not known
 

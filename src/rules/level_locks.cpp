@@ -92,15 +92,14 @@ bool mayJoinWar() {
 bool IsEnableWar() {
   if (!mayJoinWar()) return false;
   const InterleagueManager& war = InterleagueManager::instance();
-  const bool takesPart = war._warMode == war_mode::MATCHUP_ARENA
-                             ? war._isGiveUp != 1
-                             : war._myNationGroup != war_group::eof && war._isEnableWar == 0;
+  const bool takesPart =
+      war.isArena() ? war._isGiveUp != 1 : war._myNationGroup != war_group::eof && war._isEnableWar == 0;
   return takesPart && war.GetWarCurrentState() == war_state::start;
 }
 
 bool CheckMatchUpArenaPreset() {
   const InterleagueManager& war = InterleagueManager::instance();
-  return !IsEnableWar() || war._warMode != war_mode::MATCHUP_ARENA ||
+  return !IsEnableWar() || !war.isArena() ||
          (war.UserMatchUpEquipInfo && war.UserMatchUpEquipInfo->IsValid());
 }
 

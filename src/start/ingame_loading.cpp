@@ -88,8 +88,7 @@ class NationalWarPanel : public engine::Component {
  public:
   void Show() {
     const InterleagueManager& war = InterleagueManager::instance();
-    const bool isTeam = war._warMode == war_mode::FACTION_BATTLE;
-    const bool isSingle = war.isNationalWar() && !isTeam;
+    const bool isTeam = war.isBattle(), isSingle = war.isNationalWar() && !isTeam;
     for (const Side& side : sides_) {
       side.single->setActive(isSingle), side.team->setActive(isTeam), side.mine->setActive(false);
       side.wins->setText("");

@@ -16,8 +16,6 @@ namespace {
 
 const engine::ComponentClass<NoneRotateDice> registered{"NoneRotateDice"};
 
-constexpr std::string_view effects = "Effect/Prefab/dice/";
-
 // The number in the names of a dice's effects and clips. A dice without a model has those of the common one.
 int32_t numberInNames(int32_t diceId, bool isCommon) {
   constexpr int32_t commonDice = 1;
@@ -62,7 +60,8 @@ Model solidCharacterModel(int32_t characterId) {
 }
 
 std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon) {
-  return std::string(effects) + text::format("dice_effect_bounce_{0:D2}_0", numberInNames(diceId, isCommon));
+  return std::string(diceEffects) +
+         text::format("dice_effect_bounce_{0:D2}_0", numberInNames(diceId, isCommon));
 }
 
 std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, std::string_view pattern,
@@ -89,10 +88,10 @@ std::optional<DiceRoll> CreateDice(const ITEM_DICE& dice, const DicePlaces& plac
     }
   // The last effects are those of the highest level: each dice is shown at its best.
   if (effect != nullptr && !effect->tailEffectName.back().empty())
-    addEffect(std::string(effects) + effect->tailEffectName.back().str(), places.tail);
+    addEffect(std::string(diceEffects) + effect->tailEffectName.back().str(), places.tail);
   if (effect != nullptr && !effect->bounceEffectName.back().empty()) {
     addEffect(GetDiceRollBounceEffectPrefab(dice.itemInfoID, isCommon), places.bounce);
-    addEffect(std::string(effects) + effect->bounceEffectName.back().str(), places.secondBounce);
+    addEffect(std::string(diceEffects) + effect->bounceEffectName.back().str(), places.secondBounce);
   }
   return DiceRoll{
       "Sound/" + dice.swingSoundName.str(), "Sound/" + dice.boundSoundName.str(),

@@ -9,6 +9,8 @@ struct ITEM_DICE;
 
 namespace util {
 
+constexpr std::string_view diceEffects = "Effect/Prefab/dice/";  // the folder of their templates
+
 struct Model {
   std::string path;       // of its template
   bool isCommon = false;  // the common one stands in

@@ -129,10 +129,10 @@ void Set::showLadderButton() {
 }
 
 void Set::showWarButton() {
-  if (war()._warMode == war_mode::FACTION_BATTLE) {
+  if (war().isBattle()) {
     warPicture_->setName("btn_national_war_channel");
     warDesc_->SetTextKey("war_fb_versus_button");
-  } else if (war()._warMode == war_mode::MATCHUP_ARENA) {
+  } else if (war().isArena()) {
     warPicture_->setName("btn_matchup_channel");
     warDesc_->SetTextKey("matchup_button");
   }

@@ -31,7 +31,7 @@ const engine::ComponentClass<MirrorScaleByPosition> mirror{"MirrorScaleByPositio
 const engine::ComponentClass<DiceBounceEffect> bounce{
     "DiceBounceEffect", {{"PlayBounceEffect", &DiceBounceEffect::PlayBounceEffect}}};
 
-constexpr std::string_view effects = "Effect/Prefab/dice/", clips = "Effect/anim/";
+constexpr std::string_view clips = "Effect/anim/";
 constexpr float betweenDice = 0.2f;  // in seconds
 
 // Dice without a row of their own for models are named after their picture in the shop.
@@ -41,7 +41,7 @@ std::string modelName(const ITEM_DICE& dice, const DICE_PREFAB_DATA* row) {
 }
 
 std::string effectPath(std::string_view name) {
-  const std::string path = std::string(effects).append(name);
+  const std::string path = std::string(util::diceEffects).append(name);
   return !name.empty() && name != "-1" && engine::assets::hasTemplate(path) ? path : std::string();
 }
 

@@ -17,7 +17,7 @@ inline constexpr const char* warResultShown = "SHOW_WAR_RESULT";
 namespace war {
 
 inline const InterleagueManager& season() { return InterleagueManager::instance(); }
-inline bool isBattle() { return season()._warMode == war_mode::FACTION_BATTLE; }  // of two against two
+inline bool isBattle() { return season().isBattle(); }
 
 bool hasUnseenResult();  // of a season in which the player took part
 

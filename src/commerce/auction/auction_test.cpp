@@ -75,6 +75,7 @@ TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   EXPECT_FALSE(canTap("btn_bidding"));
   skip(2400), picture("vey_auction_winner");
   EXPECT_TRUE(sees("successful_bid"));
+  EXPECT_FALSE(textOf("successful_bid/lb_nickname").empty());
   tap("auction_list/btn_close"), pass(1), tap("bid/btn_open"), pass(1);
   EXPECT_TRUE(sees("successful_bid"));
 }

@@ -67,6 +67,7 @@ TEST_F(Jackpot, ARefusalGivesTheTicketBack) {
 
 TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
   enter(), tap("Winners"), pass(0.5), picture("jackpot_winners");
+  EXPECT_TRUE(shows(UserJackpotData().SeasonWinners().at(0).userInfo.nickname));
   tap("Earlier"), pass(0.5), picture("jackpot_earlier");
   const size_t before = mails();
   tap("btn_reward_on"), pass(1);

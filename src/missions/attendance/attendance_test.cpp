@@ -61,7 +61,8 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitFor("Attendance"), pass(0.6);
   EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
   EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.accumulateDay, 13);
-  waitUntil([this] { return !servers().heard<P_CG_MONTH_STAMP_ATTEND_BONUS_INFO>().empty(); }, 40);
+  waitFor("The stamps are being counted", 40);
+  waitUntil([this] { return !servers().heard<P_CG_MONTH_STAMP_ATTEND_BONUS_INFO>().empty(); });
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
 

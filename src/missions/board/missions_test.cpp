@@ -218,7 +218,7 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   picture("beginners_advert");
   const int32_t before = mailbox().GetMailDefaultCount();
   tap("btn_ad_Plus"), tap("btn_ok");
-  waitUntil([&] { return mailbox().GetMailDefaultCount() > before; });
+  waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 2; });  // the reward and the advert's
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(canTap({"Claim", "Watch 1 advert"}));

@@ -2,14 +2,15 @@
 
 #include "core/resource_manager.h"
 #include "engine/assets.h"
+#include "engine/picture_name.h"
 #include "engine/sprite_renderer.h"
 
 namespace {
 
-// A renderer names its picture "atlas/name", or by the path of a file of its own.
-std::string sheetOf(const std::string& picture) {
-  const std::string first = picture.substr(0, picture.find('/'));
-  return engine::assets::exists("Atlas/" + first, "xml") ? first : picture.substr(picture.rfind('/') + 1);
+// The name of the file that has a renderer's picture, without its folder.
+std::string sheetOf(std::string_view picture) {
+  const std::string_view atlas = engine::atlasOf(picture);
+  return std::string(atlas.empty() ? picture.substr(picture.rfind('/') + 1) : atlas);
 }
 
 }  // namespace

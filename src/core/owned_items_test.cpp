@@ -23,7 +23,9 @@ TEST(CustomDictionary, KeepsTheOrderOfArrival) {
 
 TEST(CustomDictionary, TellsWhenWhatItHoldsHasChanged) {
   CustomDictionary<int64_t, int> items;
+  ownedItemsChanged = false;
   items.Add(1, 5);
+  EXPECT_TRUE(ownedItemsChanged);
   ownedItemsChanged = false;
   EXPECT_THROW(items.Add(1, 6), std::invalid_argument);
   EXPECT_FALSE(ownedItemsChanged);

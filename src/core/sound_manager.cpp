@@ -47,11 +47,8 @@ void prepare(const engine::SoundPtr& music) {
 }  // namespace
 
 engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
-  if (ResourceManager::Has(path)) return engine::assets::sound(path);
-  const std::string additional = "Additional/" + std::string(path);
-  if (ResourceManager::Has(additional)) return engine::assets::sound(additional);
-  MLog::Log("[GetSoundResourceObject] sound null path " + std::string(path));
-  return engine::assets::sound(path);  // which notes that it is missing
+  if (!ResourceManager::Has(path)) MLog::Log("[GetSoundResourceObject] sound null path " + std::string(path));
+  return engine::assets::sound(path);  // the store also looks below "Additional/", and notes what is missing
 }
 
 void Sound::created() { source_ = &object().getOrAdd<engine::AudioSource>(); }

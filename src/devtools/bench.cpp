@@ -101,13 +101,14 @@ void buildColors() {
   widget::Listener::of(refresh).click.set([&colors](Object&) { colors.Refresh(); }, &colors);
 }
 
+constexpr const char* benchNames = "throw, bounce or colors";
 using Build = void (*)();
 
 Build benchOf(std::string_view name) {
   static const std::map<std::string_view, Build> benches{
       {"throw", buildThrow}, {"bounce", buildBounce}, {"colors", buildColors}};
   const auto found = benches.find(name);
-  if (found == benches.end()) throw std::invalid_argument("--bench takes throw, bounce or colors");
+  if (found == benches.end()) throw std::invalid_argument(std::string("--bench takes ") + benchNames);
   return found->second;
 }
 
@@ -116,7 +117,7 @@ Build benchOf(std::string_view name) {
 void buildBench(std::string_view name) { benchOf(name)(); }
 
 std::optional<int> openBench(engine::AppOptions& options) {
-  const auto name = engine::takeValue(options.rest, "--bench", "throw, bounce or colors");
+  const auto name = engine::takeValue(options.rest, "--bench", benchNames);
   if (!name) return {};
   const Build build = benchOf(*name);
   options.title = *name;

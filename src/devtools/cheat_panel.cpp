@@ -6,6 +6,7 @@
 #include "core/debug_console.h"
 #include "core/mlog.h"
 #include "core/saved.h"
+#include "devtools/fixed_dice.h"
 #include "engine/numbers.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -79,14 +80,14 @@ class InGameCheatCtrl : public engine::Component {
     if (!total) return;
     const bool avoidsDouble = !doubleToggle_->value() && *total % 2 == 0 && *total != 2;
     const int64_t first = *total / 2 - (avoidsDouble ? 1 : 0);
-    send(text::format("fd {0} {1}", first, *total - first));
+    devtools::fixDice(first, *total - first);
     isThrow_ = onceToggle_->value();
   }
 
   void ResetDice() {
     diceInput_->setValue("");
     isThrow_ = false;
-    send("fd 0 0");
+    devtools::fixDice(0, 0);
   }
 
   void moveMoney(bool toMe) {

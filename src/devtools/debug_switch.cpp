@@ -21,7 +21,7 @@ std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& wor
     else if (isOverlay(name))
       overlays.push_back(name);
     else
-      throw std::invalid_argument("--debug knows fps, memory, clock, products, links and cheats, not " +
+      throw std::invalid_argument("--debug knows " + overlayNames() + ", products, links and cheats, not " +
                                   name);
   }
   DebugConsole::SetIngameCheat(cheats);

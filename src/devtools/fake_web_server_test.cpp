@@ -24,7 +24,8 @@ TEST_F(FakeWebServer, AnswersAfterASecondWithoutTheNetwork) {
     all.push_back(web::send(request));
   }
   pass(1.5);
-  EXPECT_EQ(std::ranges::count_if(all, [](const auto& one) { return bool(one.value()); }), 24);
+  EXPECT_EQ(std::ranges::count_if(all, [](const auto& one) { return bool(one.value()); }), 24)
+      << "as many as have a made-up reply";
   EXPECT_EQ(all[SendType::GetAllFriendList].value()->lstUserInfo.size(), 144u);
   EXPECT_TRUE(servers.heard(ranks).empty());
 }

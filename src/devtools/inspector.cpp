@@ -9,7 +9,7 @@
 
 #include "devtools/inspection.h"
 #include "devtools/item_debug.h"
-#include "engine/numbers.h"
+#include "engine/call.h"
 #include "engine/switches.h"
 #include "engine/template.h"
 #include "engine/text_parts.h"
@@ -67,13 +67,11 @@ Lines write(Object& object, const std::string& type, const std::string& field = 
   return reader.problems();
 }
 
+// As in a template, but a text may also stand in double quotes.
 engine::Argument argumentOf(std::string_view text) {
-  if (text.empty()) return {};
   if (text.size() >= 2 && text.front() == '"' && text.back() == '"')
     return std::string(text.substr(1, text.size() - 2));
-  if (const auto whole = engine::exactNumber<int>(text)) return *whole;
-  if (const auto real = engine::exactNumber<float>(text)) return *real;
-  return std::string(text);
+  return engine::parseArgument(text);
 }
 
 void tell(std::string& answer, Component& component) {

@@ -1,9 +1,9 @@
 #include "devtools/map_tools.h"
 
 #include "app/game_global.h"
-#include "app/lobby_state.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "devtools/fixed_dice.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -68,9 +68,7 @@ void MapTestController::ShowMapGuide() {
   PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = mapID}});
 }
 
-void MapTestController::RollDice() {
-  NetworkProcess::Send_CG_CHEAT_COMMAND(text::format("fd {0} {1}", dice.x, dice.y));
-}
+void MapTestController::RollDice() { fixDice(dice.x, dice.y); }
 
 void MapTestController::AddStackTrace(std::string value) {
   stackTraces_.push_front({engine::World::current().time.count, engine::stackTrace(), std::move(value)});

@@ -10,8 +10,8 @@ struct MAP_4TH_BUFF_DATA;
 
 namespace devtools {
 
-// Tells the match's players and tables, opens the guide of any map, sets the next dice, and keeps notes of
-// who called.
+// Tells the match's players and tables, opens the guide of any map, fixes the dice, and keeps notes of who
+// called.
 class MapTestController : public engine::Component, public Telling {
  public:
   static engine::Ref<MapTestController> Instance();  // the last one made
@@ -34,7 +34,7 @@ class MapTestController : public engine::Component, public Telling {
   void InitMapData();  // of the match that runs
   void InitMap4thBuffData();
   void ShowMapGuide();
-  void RollDice();  // the next throw shows `dice`, if the server lets testers decide
+  void RollDice();  // all throws show `dice` from now on, if the server lets testers decide
   void AddStackTrace(std::string value);
   void AddStackString(std::string text, std::string value);
 

@@ -44,11 +44,12 @@ std::optional<uint64_t> takeSeed(std::vector<std::string>& words) {
 }
 
 std::optional<AskedMatch> takeMatch(std::vector<std::string>& words) {
+  constexpr const char* names = "two, computer or demo";
   static const std::map<std::string, AskedMatch> kinds{
       {"two", AskedMatch::two}, {"computer", AskedMatch::computer}, {"demo", AskedMatch::demo}};
-  const auto kind = engine::takeValue(words, "--match", "two, computer or demo");
+  const auto kind = engine::takeValue(words, "--match", names);
   if (!kind) return {};
-  if (!kinds.contains(*kind)) throw std::invalid_argument("--match takes two, computer or demo");
+  if (!kinds.contains(*kind)) throw std::invalid_argument(std::string("--match takes ") + names);
   return kinds.at(*kind);
 }
 

@@ -104,6 +104,12 @@ engine::Routine show(std::vector<std::string> names) {
 
 bool devtools::isOverlay(std::string_view name) { return overlays.contains(name); }
 
+std::string devtools::overlayNames() {
+  std::string names;
+  for (const auto& [name, show] : overlays) names.append(names.empty() ? "" : ", ").append(name);
+  return names;
+}
+
 void devtools::showOverlays(std::vector<std::string> names) {
   if (!names.empty()) engine::startFree(show(std::move(names)), "overlays");
 }

@@ -51,7 +51,8 @@ std::string Atlas::write() const {
       node.append_attribute("border") = joined({left, bottom, right, top}).c_str();
     if (!(sprite.pivot == Vec2{0.5f, 0.5f}))
       node.append_attribute("pivot") = joined({sprite.pivot.x, sprite.pivot.y}).c_str();
-    if (sprite.pixelsPerUnit != 100) node.append_attribute("pixelsPerUnit") = sprite.pixelsPerUnit;
+    if (sprite.pixelsPerUnit != SpriteImage().pixelsPerUnit)
+      node.append_attribute("pixelsPerUnit") = sprite.pixelsPerUnit;
   }
   std::ostringstream text;
   document.save(text, "", pugi::format_indent | pugi::format_no_declaration);
@@ -73,7 +74,7 @@ Atlas Atlas::read(std::string_view text, const TexturePtr& texture) {
     sprite.border = {border[0], border[1], border[2], border[3]};
     const auto pivot = numbers<2>(text, node, "pivot", {0.5f, 0.5f});
     sprite.pivot = {pivot[0], pivot[1]};
-    sprite.pixelsPerUnit = node.attribute("pixelsPerUnit").as_float(100);
+    sprite.pixelsPerUnit = node.attribute("pixelsPerUnit").as_float(sprite.pixelsPerUnit);
     atlas.sprites.emplace(sprite.name, std::move(sprite));
   }
   return atlas;

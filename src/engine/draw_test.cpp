@@ -88,10 +88,12 @@ TEST_F(DrawTest, CamerasDrawTheirLayersByDepthIntoTheirViewport) {
   Camera& upper = addCamera("upper", 1);
   upper.layers = 1ull << ui;
   upper.viewport = {0.5f, 0, 0.5f, 1};
+  upper.object().setSiblingIndex(0);  // so that only its depth puts it above the other
   camera.layers = ~upper.layers;
   Block& block = add(green);
   block.object().setLayer(ui);
   add(red);
+  add(red, {1, 0});  // where the upper camera shows the green one
   const Picture picture = Screen::draw();
   EXPECT_EQ(pixel(picture, 20, 10), seenRed);
   EXPECT_EQ(pixel(picture, 30, 10), seenGreen);

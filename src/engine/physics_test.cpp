@@ -31,13 +31,13 @@ TEST_F(PhysicsTest, FlatCollidersAreFoundWhereTheyShow) {
 }
 
 TEST_F(PhysicsTest, RaysMeetSolidBoxesTheNearestFirst) {
-  auto& near = object.add<BoxCollider>();
-  near.size = {2, 2, 0};  // as flat as a card
   Object& behind = Object::create("behind");
   behind.setPosition({0, 0, 5});
   behind.setAngles({0, 45, 0});
   behind.setLayer(layerByName("UI"));
   auto& far = behind.add<BoxCollider>();
+  auto& near = object.add<BoxCollider>();
+  near.size = {2, 2, 0};  // as flat as a card
   const Ray ray{{0.5f, 0, -10}, {0, 0, 1}};
   RayHit hits[3];
   ASSERT_EQ(castRay(ray, hits), 2u);

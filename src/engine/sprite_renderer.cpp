@@ -2,6 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/element.h"
+#include "engine/picture_name.h"
 
 namespace engine {
 
@@ -17,13 +18,18 @@ const ElementKind picture{"picture", [](Element& e) {
 
 SpritePtr load(std::string_view name) {
   if (name.empty()) return nullptr;
-  const size_t slash = name.find('/');
-  if (slash != name.npos && assets::exists("Atlas/" + std::string(name.substr(0, slash)), "xml"))
-    return assets::sprite(name.substr(0, slash), name.substr(slash + 1));
-  return assets::sprite(name);
+  const std::string_view atlas = atlasOf(name);
+  return atlas.empty() ? assets::sprite(name) : assets::sprite(atlas, name.substr(atlas.size() + 1));
 }
 
 }  // namespace
+
+std::string_view atlasOf(std::string_view picture) {
+  const size_t slash = picture.find('/');
+  if (slash == picture.npos) return {};
+  const std::string_view first = picture.substr(0, slash);
+  return assets::exists("Atlas/" + std::string(first), "xml") ? first : std::string_view();
+}
 
 void SpriteRenderer::setPicture(std::string_view name) {
   picture_ = name;

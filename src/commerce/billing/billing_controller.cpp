@@ -230,8 +230,8 @@ Routine Controller::CoBuyItem(BillingItemInfo item, bool isSelectGacha) {
 }
 
 bool Controller::ProcessTesslyExceptionErrorCode(int32_t code, const std::string& message) {
-  constexpr int32_t cancelled = 1, cancelledAtPlatform = -3202, ownedAlready = 7;
-  if (code == cancelled || code == cancelledAtPlatform)
+  constexpr int32_t cancelledAtPlatform = -3202, ownedAlready = 7;
+  if (code == Tessly::Billing::cancelledByUser || code == cancelledAtPlatform)
     tellCancelled();
   else if (code >= -805 && code <= -801)
     ShowMessage("MyCardError\n" + message);

@@ -95,9 +95,9 @@ class JsonWriter {
   std::string_view names_;
 };
 
-// A missing key leaves its field as it is. Null does the same to a number, a flag or a time, and empties any
-// other field. A number, a flag or a text may stand in for another of the three where its meaning is clear:
-// "17" for 17. Any other value throws data::JsonError; in a list or a map that only costs the entry.
+// A missing key leaves its field as it is. Null does the same to a number, a flag, a constant or a time, and
+// empties any other field. A number, a flag or a text may stand in for another of the three where its meaning
+// is clear: "17" for 17. Any other value throws data::JsonError; in a list or a map that only costs the entry.
 class JsonReader {
  public:
   using Value = boost::json::value;

@@ -20,7 +20,9 @@ TEST(WebAddresses, AReleaseHasThoseOfTheVersionServer) {
   EXPECT_EQ(LoginProcessURL(), "https://login/LoginProcess");
   EXPECT_EQ(FriendServerURL(), "http://all/friend");
   EXPECT_EQ(BytesBundlePath(), "https://cdn/bytes/");
+}
 
+TEST(WebAddresses, TestersHaveAVersionServerOfTheirOwn) {
   deployment() = Deployment::fromJson(R"({"game_cdn":"https://first","TesslyTracker_QA":"qa"})");
   EXPECT_EQ(VersionServerURL(), "https://first/version/aos");
   Brevant::TesslyInfoSettings::Instance().Server.game_cdn = "https://told";

@@ -154,7 +154,8 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
 
 Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   const AtEnd ended(pw.ended);
-  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);  // a GET that is sent shows none
+  // A GET holds the input here, though it never does when it is really sent.
+  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);
   co_await engine::nextFrame();
   co_await engine::seconds(1);
   if (retired_) co_return;

@@ -85,7 +85,9 @@ TEST_F(WebRequests, FieldsGoOutEscapedAndSecretsStayOutOfTheLog) {
   EXPECT_EQ(heard[1].method, "GET");
   EXPECT_EQ(heard[1].fields, fields);
   EXPECT_THAT(log, AllOf(HasSubstr("authData"), Not(HasSubstr("k3y")), Not(HasSubstr("s3cret"))));
+}
 
+TEST_F(WebRequests, AFormIsNeverEmpty) {
   answer("/friend/GetLastWeekRanker", servers::success());
   EXPECT_TRUE(outcome(web::send(Bare<BaseFriendSendPacket>{SendType::GetLastWeekRanker})));
   EXPECT_EQ(servers.heard("/friend/GetLastWeekRanker").at(0).body, "temp=0");

@@ -36,6 +36,8 @@ TEST_F(DesktopAccounts, KeepsAGuestForEachAddressUntilTheLogout) {
   EXPECT_FALSE(Auth::IsLoggedIn());
   EXPECT_FALSE(signIn(AuthType::AUTO_LOGIN, "http://other").Success);
   EXPECT_EQ(Auth::GetAccessToken(), "");
+  ASSERT_TRUE(signIn(AuthType::GUEST, "http://other").Success);
+  EXPECT_NE(who(), first);
   ASSERT_TRUE(signIn(AuthType::AUTO_LOGIN).Success);
   EXPECT_EQ(who(), first);
 
@@ -63,10 +65,12 @@ TEST_F(DesktopAccounts, MendsADamagedAccountAndReplacesNoneUnasked) {
     ASSERT_TRUE(signIn(AuthType::GUEST).Success);
     EXPECT_EQ(who(), first);
   }
-  spoilToken(file), fs::resize_file(copy, 20);
+  spoilToken(file);
+  fs::resize_file(copy, 20);
   std::optional<Result> heard;
   const auto ask = [&] {
-    heard = {}, Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
+    heard = {};
+    Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
   };
   ask(), waitFor("cannot be read"), pass(0.5), picture("damaged_account"), tap("Cancel");
   EXPECT_FALSE(heard.value().Success);

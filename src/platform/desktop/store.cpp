@@ -5,6 +5,7 @@
 #include "net/web/web_network_mgr.h"
 #include "platform/desktop/back_end.h"
 #include "platform/desktop/sheets.h"
+#include "platform/sdk/billing.h"
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/user.h"
 #include "text/text_of.h"
@@ -15,8 +16,6 @@ namespace {
 
 using PrivateTessly::TesslyErrorCode::BILLING_NOT_CONNECT_MARKET;
 using Tessly::Json;
-
-constexpr int32_t cancelledByUser = 1;
 
 engine::Routine askService(Call call, std::string path, web::Fields form, bool isLock) {
   const auto user = Tessly::User::LocalUser();
@@ -36,10 +35,12 @@ engine::Routine askService(Call call, std::string path, web::Fields form, bool i
 
 engine::Routine sell(Call call) {
   const std::string product = call.text(0), name = call.text(2);
+  const bool isNamed = name != "-";  // the game's mark for a product without a name
   Sheet sheet{text::of("stand_in_store"),
-              name == "-" ? text::of("stand_in_store_unnamed") : text::of("stand_in_store_question", name),
+              isNamed ? text::of("stand_in_store_question", name) : text::of("stand_in_store_unnamed"),
               text::of("stand_in_store_buy"), text::of("b1018")};
-  if (!showSheet || !co_await showSheet(std::move(sheet))) co_return answer(call, failure(cancelledByUser));
+  if (!showSheet || !co_await showSheet(std::move(sheet)))
+    co_return answer(call, failure(Tessly::Billing::cancelledByUser));
   web::Fields form{{"product_id", product}, {"payload", call.text(3)}};
   co_await askService(call, "buy", std::move(form), web::locked);
 }

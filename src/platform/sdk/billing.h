@@ -47,6 +47,8 @@ struct PaymentInfo {
 
 using Items = std::vector<TesslyInAppItem>;
 
+inline constexpr int32_t cancelledByUser = 1;  // the error code of a purchase
+
 void Init(Callback<> callback);
 void Init(Text countryCode, Text userKey, Callback<> callback);
 void QueryInventory(const Texts& productIds, Callback<const Items&> callback);

@@ -23,7 +23,7 @@ void SetVTCEnabled(bool enable);
 bool GetVTCEnabled();
 void SetActiveGuestTypeInLoginUI(bool enable);
 void SetEnableFBRestrictionUI(bool enable);
-// Does nothing here; other platforms need it.
+// These two do nothing here; other platforms need them.
 inline void SetReceivedData(Text json) {}
 inline void SetWebViewProperties(float x, float y, float anchorX, float anchorY, float resolution) {}
 

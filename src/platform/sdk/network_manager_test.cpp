@@ -10,7 +10,7 @@ struct PlatformWebClient : Playing {
   PlatformWebClient() { logsIn = false; }
 };
 
-TEST_F(PlatformWebClient, ReadsTheWebApisReplies) {
+TEST_F(PlatformWebClient, SendsItsParametersAndReadsTheReplies) {
   const std::tuple<int, const char*, const char*> cases[] = {
       {200, R"({"status":1,"result":{"a":"b"}})", R"(Content={"a":"b"})"},
       {200, R"({"x": 1})", R"(Content={"x": 1})"},

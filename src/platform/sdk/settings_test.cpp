@@ -29,7 +29,11 @@ TEST(PlatformSettings, KeepOneProviderOfAType) {
   Common::InitWithEditor();
   EXPECT_EQ(desktop::heard("AuthPlugin.SetAuthProviders").at(0).text(0),
             R"([{"auth_thpe_name":"GOOGLE","auth_type":"5","google_client_id":"a","google_server_id":"b"}])");
-  store.addAuthProvider({Settings::Platform::AOS, Settings::AuthProviderType{9}});
+}
+
+TEST(PlatformSettings, RefuseAProviderOfAnUnknownType) {
+  PrivateTessly::TesslySettingsImpl::Instance().addAuthProvider(
+      {Settings::Platform::AOS, Settings::AuthProviderType{9}});
   EXPECT_THROW(Settings::AuthProviders(), std::invalid_argument);
 }
 

@@ -111,7 +111,8 @@ std::string MusicalView::GetMissionName() const {
 }
 
 Routine MusicalView::showMission(P_GC_UPDATE_MUSICAL_MISSION p) {
-  if (p.missionId >= 1 && std::ranges::max(p.count) <= 0) {
+  const bool hasJustBegun = p.missionId >= 1 && std::ranges::max(p.count) <= 0;
+  if (hasJustBegun) {
     co_await raiseCurtain();
     const auto banner = overBoard(stage(), "INGAME_ALERT_BROADWAY");
     writePart(banner, "lb_desc", GetMissionName());

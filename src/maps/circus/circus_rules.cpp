@@ -1,16 +1,11 @@
 #include "maps/circus/circus_rules.h"
 
-#include "data/records/match_player.h"
 #include "maps/shared/ability_rows.h"
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 
 namespace {
 enum Condition : int32_t { MACT_CIRCUS_LEVEL = 74, MACT_CIRCUS_TOLL_VALUE = 75 };
-}
-
-BoardBlock::Type GetCircusType(const Player& player) {
-  return player.PlayInfo()._orderNum % 2 == 0 ? BoardBlock::BT_CIRCUS : BoardBlock::BT_CIRCUS_ODD;
 }
 
 int32_t CircusLevel(const ingame_main& main, BoardBlock::Type circusType) {

@@ -1,10 +1,9 @@
-// Those with an even place in the order of turns share one circus, those with an odd place the other.
+// The level of a circus grows with the cities of those who share it, and its toll with their tolls.
 #pragma once
 
-#include "match/core/board_block.h"
+#include "match/board/board_sides.h"
 
-class Player;
+class ingame_main;
 
-BoardBlock::Type GetCircusType(const Player& player);
 int32_t CircusLevel(const ingame_main& main, BoardBlock::Type circusType);
 int64_t GetCircusToll(const ingame_main& main, BoardBlock::Type circusType);

@@ -52,15 +52,14 @@ void CircusTents::RefreshCircusLevel(int64_t playerId, bool hasMore) const {
     if (!tent || block->BlockType() != type) continue;
     playClips(tent, clip + "_in", {clip});
     if (!hasMore || level != highest) continue;
-    const bool isRed = type == Block::BT_CIRCUS_ODD;
     util::DelayDeactiveByEffectAlive(
-        tent->find(isRed ? "P_ALL/eff_Circus_maxLv_R" : "P_ALL/eff_Circus_maxLv_B"), {}, true);
+        tent->find(type == redCircus ? "P_ALL/eff_Circus_maxLv_R" : "P_ALL/eff_Circus_maxLv_B"), {}, true);
   }
 }
 
 void CircusTents::fillBlockInfo(const BlockCardOpens& opens) {
   const Block::Type type = opens.block.BlockType();
-  if (type != Block::BT_CIRCUS && type != Block::BT_CIRCUS_ODD) return;
+  if (type != redCircus && type != blueCircus) return;
   opens.facts.circusLevel = CircusLevel(main(), type);
   opens.facts.circusToll = GetCircusToll(main(), type);
 }

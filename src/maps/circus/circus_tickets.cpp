@@ -16,7 +16,7 @@ constexpr std::string_view placedStatus = "INSTALL_CIRCUS_TARGET_CITY";
 struct CircusTickets : CityTokens {};
 const MatchHandler tickets{storeCityTokens<CircusTickets, P_GC_USE_CIRCUS_TICKET>};
 
-bool isOfRed(const Player& player) { return GetCircusType(player) == BoardBlock::BT_CIRCUS_ODD; }
+bool isOfRed(const Player& player) { return GetCircusType(player) == redCircus; }
 
 class UIMessageCircusTicket : public CityTokenTheme {
   void created() override;

@@ -29,8 +29,8 @@ engine::Routine CircusWheel::spin(PieceDeparts move) const {
   wheel->setActive(true);
   for (const char* part : {"Alert", "eff_Light_Firecracker", "eff_dark_Firecracker"})
     showPart(wheel, part, false);
-  showPart(wheel, "red", tent == BoardBlock::BT_CIRCUS_ODD);
-  showPart(wheel, "blue", tent == BoardBlock::BT_CIRCUS);
+  showPart(wheel, "red", tent == redCircus);
+  showPart(wheel, "blue", tent == blueCircus);
   writePart(wheel, "text", text::of(isOwnTent ? "toast_start_circus_desc_1" : "toast_start_circus_desc_2"));
   co_await util::WaitAnimation(wheel, "circusroulette_in");
   SoundManager::PlayEffect("FX_Circus_Wheel");

@@ -10,6 +10,7 @@
 #include "match/core/map_figure.h"
 #include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
+#include "match/core/told_buff.h"
 #include "net/messages/map_dive.h"
 #include "net/messages/map_raid.h"
 #include "net/messages/match_buffs.h"
@@ -76,13 +77,9 @@ void switchItem(ingame_main& main, const P_GC_EFFECT_SCRIPT& p) {
 
 void addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   if (p.targetPlayerID != figureOfTheMap) return;
-  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
-  if (!row) return engine::logWarning("There is no buff " + std::to_string(p.buffType));
-  BUFF_INFO& buff = main.state<DrXModel>().buff;
-  buff = *row;
-  buff.value = p.buffValue;
-  buff.triggerPlayerId = p.triggerPlayerID;
-  buff.remainTurnCount = p.turnCount;
+  const std::optional<BUFF_INFO> buff = buffOfPiece(p);
+  if (!buff) return;
+  main.state<DrXModel>().buff = *buff;
   main.moment(DrXBuffChanges{});
 }
 

@@ -1,5 +1,7 @@
 // The galaxy of a room is a rule for the whole match. Here it is only named: at the start, on the HUD and
 // when the server announces it.
+#include <boost/algorithm/string/erase.hpp>
+
 #include "app/game_global.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
@@ -132,14 +134,8 @@ Routine Galaxy::announce() {
 
 // A developer's server changes the galaxy with a line of its log: "galaxy 12".
 void Galaxy::Cheat(const P_GC_LOG& p) {
-  constexpr std::string_view word = LogCommand::galaxy;
-  std::string rest = p.log.str();
-  size_t at = rest.find(word);
-  if (at == rest.npos) return;
-  while (at != rest.npos) {
-    rest.erase(at, word.size());
-    at = rest.find(word);
-  }
+  if (p.log.view().find(LogCommand::galaxy) == std::string_view::npos) return;
+  const std::string rest = boost::erase_all_copy(p.log.str(), LogCommand::galaxy);
   const auto id = engine::toNumber<int32_t>(rest);
   if (!id || !galaxyOf(*id)) return;
   roomsGalaxy() = *id;

@@ -16,6 +16,7 @@
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/charm_rules.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_requests.h"
@@ -62,7 +63,7 @@ void describe(popup_select_charm& popup, std::span<const int32_t> offered) {
   for (const int32_t charmId : offered)
     if (const CHARM_DATA* row = rowOf(charmId))
       popup.describe(text::of(row->stringTitleIndex.str()), text::of(row->stringDescIndex.str()),
-                     row->groupID > 0);
+                     isSpecialCharm(*row));
 }
 
 void Send_CG_ACTIVE_CHARM() {
@@ -183,7 +184,7 @@ void CharmView::showOnBlock(int32_t blockId) const {
       found == charms().attachCharmBlockMap.end() ? nullptr : rowOf(found->second.charmId);
   if (!row) return;
   const int64_t owner = found->second.owner;
-  play(blockId, row->groupID > 0 && main().IsOnMySide(owner) ? "Special" : "Normal",
+  play(blockId, isSpecialCharm(*row) && main().IsOnMySide(owner) ? "Special" : "Normal",
        {.bAutoClear = false,
         .colorIndex = stage().GetColorIndex(owner),
         .isDark = main().ExpectBlock(blockId).IsDark});

@@ -46,7 +46,7 @@ struct RaidBoss {
   std::optional<P_GC_EFFECT_SCRIPT> stealing;  // the command whose marks lie on the board
 };
 
-constexpr int32_t highestLevel = 3;
+constexpr int32_t highestLevel = Define::MAX_GUILD_RAID_BOSS_LEVEL;
 constexpr const char *aura = "eff_raid3_idle", *mask = "M_1001_Boss_DrX_Mask", *poweredUp = "power_up";
 
 bool isRaidMap(const ingame_main& main) {
@@ -234,11 +234,10 @@ void GuildRaid::steal(const P_GC_EFFECT_SCRIPT& p) const {
   EffectRuinedLifeStealToll(stage(), p.playerID, numberOf(p, 0), isOn);
 }
 
-// The event does not say whose piece has changed its motion. Every piece idles, so at an idle motion the
-// boss's own state decides what it wears.
+// The boss's piece has begun another motion, and wears what fits that.
 void GuildRaid::OnEvent(const EVENT_CHARACTER_ANIMATION_EVENT& e) const {
   const auto piece = bossPiece();
-  if (!piece) return;
+  if (!piece || e.IngameCharacter != piece) return;
   // A flat model does not tell when it idles again, so it keeps its aura.
   if (e.PrevAniName == poweredUp && piece->Use3D) wear(*piece, aura, false);
   if (e.CurrentAniName == "idle" || e.CurrentAniName == poweredUp) {

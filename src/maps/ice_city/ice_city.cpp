@@ -23,11 +23,12 @@ using Place = MatchStage::Place;
 namespace {
 
 constexpr const char* timesExplained = "SHOW_CRYSTAL_DESC_COUNT";
+constexpr int mostExplanations = 2;
 constexpr int32_t highestTier = 5;  // the highest one for which the crystal has a look
 
 struct Crystal {
   int32_t tier = 0;
-  bool _isShowCrystalBuffDesc = engine::settings::getInt(timesExplained, 0) < 2;
+  bool _isShowCrystalBuffDesc = engine::settings::getInt(timesExplained, 0) < mostExplanations;
 };
 
 class IceCity : public MatchTheme {

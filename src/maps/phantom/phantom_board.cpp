@@ -62,7 +62,8 @@ void PhantomTombstone::PlayFx() {
 
 // --- the board
 
-// All who are not on the viewer's side share the second stone.
+// All who are not on the viewer's side share the second stone. To a spectator the first one is that
+// of who begins.
 void PhantomMapView::Initialize(MatchStage& stage) {
   stage_ = stage;
   const ingame_main& main = stage.main();

@@ -17,6 +17,11 @@ TEST_F(FutureCity, ItsBalanceFollowsTheLeadUntilOneSideRules) {
   play("SHOW_POPUP playerID=1 popupType=0 arg1=1 arg2=1 arg3=1\nwait");
   EXPECT_FLOAT_EQ(shareAfter("midasPoint=2 rebelPoint=2"), 0.75f);
   EXPECT_FLOAT_EQ(shown("INGAME_GAUGE_SF", "gauge")->scale().x, 0);
+}
+
+TEST_F(FutureCity, TollsRiseInTheLookOfWhoRules) {
+  begin("room seats=2 mapID=126");
+  play("SHOW_POPUP playerID=1 popupType=0 arg1=1 arg2=1 arg3=1\nwait");
   play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=4 causeType=800071 buffValue=50 triggerPlayerID=1");
   EXPECT_TRUE(shown("Effect/Prefab/skill/eff_sf_tollup_B"));
 }

@@ -10,6 +10,7 @@
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
+#include "match/core/match_pots.h"
 #include "match/core/match_views.h"
 #include "match/core/mini_battle.h"
 #include "match/core/opening.h"
@@ -56,22 +57,13 @@ void BoardDressing::dress() {
 
 void BoardDressing::dressBlock(Block& block) {
   block.typeChanged.listen(*this, [this](Block& own) { start(ChangeBlockPictogram(*stage_, own.Id())); });
-  switch (block.BlockType()) {
-    case Block::BT_REWARD:
-    case Block::BT_REWARD_VEY:
-      if (const auto coins = engine::assets::instantiate("Effect/Prefab/ingame/eff_money_in_tax",
-                                                         stage_->GetRegion(block.Id()).get())) {
-        coins->setName("eff_money_in_tax");
-        coins->setActive(false);
-      }
-      return;
-    case Block::BT_BUFF_BLOCK:
-      if (const auto number = BlockNumber::placeOn(*stage_, block.Id()))
-        number->getOrAdd<BuffBlockMultiple>();
-      return;
-    default:
-      return;
+  if (isRewardBlock(block)) {
+    const std::string name = "eff_money_in_tax";
+    const auto coins = childFrom(*stage_->GetRegion(block.Id()), name, "Effect/Prefab/ingame/" + name);
+    if (coins) coins->setActive(false);
   }
+  if (block.BlockType() == Block::BT_BUFF_BLOCK)
+    if (const auto number = BlockNumber::placeOn(*stage_, block.Id())) number->getOrAdd<BuffBlockMultiple>();
 }
 
 // --- background and music

@@ -16,6 +16,10 @@ int32_t sideOfBase(const BoardBlock& block) {
   }
 }
 
+BoardBlock::Type GetCircusType(const Player& player) {
+  return player.OrderNum % 2 == 0 ? blueCircus : redCircus;
+}
+
 // The first of the four colours is red; in teams the first two are those of the red team.
 bool wearsRed(const MatchStage& stage, int64_t playerID) {
   return stage.GetColorIndex(playerID) < (IsTeamMatch() ? 2 : 1);

@@ -4,6 +4,14 @@
 
 #include "data/records/user_account.h"
 #include "match/board/stage_parts.h"
+#include "match/team_colors.h"
+#include "rules/fixed_groups.h"
+
+// As `colorNameOf` has it, for who knows the player's colour.
+inline std::string colorName(int32_t colorIndex) {
+  const auto& names = IsTeamMatch() ? util::TeamColorName : util::NormalColorName;
+  return std::string(names.at(std::clamp(colorIndex, 0, 3)));
+}
 
 inline std::string namePlate(const std::string& color) { return "ingame_img_player_name_" + color; }
 inline std::string portraitFrame(const std::string& color) { return "ingame_frame_character_" + color; }

@@ -10,8 +10,6 @@
 #include "match/board/name_plate.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
-#include "match/team_colors.h"
-#include "rules/fixed_groups.h"
 #include "text/character_portrait.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -67,8 +65,7 @@ Ref<Object> keptOnBlock(const MatchStage& stage, int32_t blockId, const std::str
 }
 
 std::string colorNameOf(const MatchStage& stage, int64_t playerID) {
-  const auto& names = IsTeamMatch() ? util::TeamColorName : util::NormalColorName;
-  return std::string(names.at(stage.GetColorIndex(playerID)));
+  return colorName(stage.GetColorIndex(playerID));
 }
 
 void showPortrait(Object& holder, const MatchStage& stage, const Player& player) {

@@ -5,6 +5,7 @@
 #include "data/records/skill_type.h"
 #include "data/tables/data_manager.h"
 #include "engine/sprite_renderer.h"
+#include "match/board/board_sides.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
@@ -40,7 +41,7 @@ constexpr const char* charmOfWall = "Effect/Prefab/map/eff_skill_Charm_invoke_lo
 
 void chooseTicket(LastingLook& look, const BuffOnBlock& buff) {
   const Player* trigger = buff.stage.main().GetPlayer(buff.info.triggerPlayerId);
-  const bool isRed = trigger && trigger->OrderNum % 2 != 0;
+  const bool isRed = trigger && GetCircusType(*trigger) == redCircus;
   look.effect = isRed ? "Effect/Prefab/map/eff_Circus_ticket_R" : "Effect/Prefab/map/eff_Circus_ticket_B";
   const auto place = partOfBlock(buff.stage, buff.block.Id(), "block_ani");
   for (const char* ticket : {"eff_Circus_ticket_R", "eff_Circus_ticket_B"}) showPart(place, ticket, false);

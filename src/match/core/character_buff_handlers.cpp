@@ -11,6 +11,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/map_figure.h"
 #include "match/core/match_rules.h"
+#include "match/core/told_buff.h"
 #include "match/core/turn_dice.h"
 #include "match/core/whole_number.h"
 #include "net/messages/match_buffs.h"
@@ -34,22 +35,11 @@ namespace {
 
 Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   Player& target = main.ExpectPlayer(p.targetPlayerID);
-  const BUFF_INFO* row = tables().GetBuffInfo(p.buffType);
-  if (!row) {
-    engine::logWarning("There is no buff " + std::to_string(p.buffType));
-    return target.SetBuff({}, -1);
-  }
-  BUFF_INFO buff = *row;
-  buff.value = p.buffValue;
-  buff.triggerPlayerId = p.triggerPlayerID;
-  buff.remainTurnCount = p.turnCount;
-  buff.additionalData = p.additionalData;
-  buff.additionalData2 = p.additionalData2;
-  buff.causeType = p.causeType;
-  buff.causeID = p.causeId;
-  nameAfterSkill(buff);
+  std::optional<BUFF_INFO> buff = buffOfPiece(p);
+  if (!buff) return target.SetBuff({}, -1);
+  nameAfterSkill(*buff);
   if (p.targetPlayerID == main._currentTurnUserId) target.EnableSecondDice = p.enableSecondDice;
-  Pending shown = target.SetBuff(buff, p.causeType);
+  Pending shown = target.SetBuff(*buff, p.causeType);
   recountDiceUnderBuff(main, target);
   return shown;
 }

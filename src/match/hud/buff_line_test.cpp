@@ -51,8 +51,11 @@ TEST_F(Buffs, EveryBuffOfAPlayerArrivesWithANameAndAFilledText) {
     play(text::format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} buffValue=20 causeType=-1", type));
     const BUFF_INFO& buff = player(1).GetBuffInfo();
     ASSERT_EQ(buff.buffType, type);
-    for (const std::string& text : {strings().GetString(buff.buffName.str()), BuffLine::describe(buff, "Bo")})
+    for (const std::string& text :
+         {strings().GetString(buff.buffName.str()), BuffLine::describe(buff, "Bo")}) {
+      EXPECT_FALSE(text.empty()) << type;
       EXPECT_EQ(text.find_first_of("_{"), std::string::npos) << text;
+    }
     ++told;
   }
   EXPECT_GT(told, 100);

@@ -13,7 +13,6 @@
 #include "match/pieces/piece_character.h"
 #include "match/ranker_honours.h"
 #include "match/team_colors.h"
-#include "rules/fixed_groups.h"
 #include "rules/play_type_helper.h"
 #include "text/character_portrait.h"
 #include "ui/template_class.h"
@@ -27,16 +26,11 @@ const TemplateClass<HudIdentity> registered{"HudIdentity", "HUD_01"};
 constexpr Color red{1, 0.31f, 0.31f}, blue{0.31f, 0.57f, 1}, green{0.59f, 0.82f, 0.25f},
     yellow{1, 0.8f, 0.2f}, pink{1, 0.545f, 0.67f}, skyBlue{0.45f, 0.83f, 1};
 
-template <class T>
-T ofColor(int32_t colorIndex, const std::array<T, 4>& single, const std::array<T, 4>& team) {
-  return (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
-}
-
 }  // namespace
 
 Color HudIdentity::nickNameColor(int32_t colorIndex) {
   constexpr std::array single{red, blue, green, yellow}, team{red, pink, blue, skyBlue};
-  return ofColor(colorIndex, single, team);
+  return (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
 }
 
 void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
@@ -49,7 +43,7 @@ void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorInde
 }
 
 void HudIdentity::paint(int32_t colorIndex) {
-  const std::string name(ofColor(colorIndex, util::NormalColorName, util::TeamColorName));
+  const std::string name = colorName(colorIndex);
   nickName_->setColor(nickNameColor(colorIndex));
   nameBg_->setName("ingame_frame_user_info_" + name);
   ownerMark_->setName("owner_" + name);

@@ -180,9 +180,7 @@ namespace {
 // The first block that pays out what was collected.
 const BoardBlock* rewardBlock(const ingame_main& main, bool onlyPlain = false) {
   for (const auto& block : main._blocks)
-    if (block->BlockType() == BoardBlock::BT_REWARD ||
-        (block->BlockType() == BoardBlock::BT_REWARD_VEY && !onlyPlain))
-      return block.get();
+    if (onlyPlain ? block->BlockType() == BoardBlock::BT_REWARD : isRewardBlock(*block)) return block.get();
   return nullptr;
 }
 

@@ -87,7 +87,7 @@ TEST_F(MatchHudTest, ShowsMoneyOnceItHasArrived) {
   EXPECT_FALSE(underWay && underWay->active());
 }
 
-TEST(Money, MakesPilesBesideTheStartMoney) {
+TEST(Money, MakesPilesByItsShareOfTheStartMoney) {
   global().RoomInfo.roomGameStart = 1000;
   const std::pair<int64_t, int> cases[] = {{-5, 0}, {9, 0}, {10, 1}, {599, 5}, {600, 6}, {5000, 6}};
   for (const auto& [money, level] : cases) EXPECT_EQ(money_control::GetMoneyLevel(money), level) << money;

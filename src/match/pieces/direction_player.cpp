@@ -149,6 +149,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
 }
 
 std::string direction_player::beginStep(Walk& walk, const Block& next) {
+  constexpr int percentWhoWince = 40;  // as they pass an opponent's candy
   const bool slides = walk.piece._slideState != Slide::NONE;
   if (!slides) {
     if (walk.forward && next.BlockType() == walk.player.PlayInfo()._startBlockType)
@@ -156,7 +157,7 @@ std::string direction_player::beginStep(Walk& walk, const Block& next) {
     if (walk.piece.RemoveCharBuffByPassBlockId(next.Id()) != -1) return "ingame_direction_spend_last";
     const BUFF_INFO* candy = firstBuff(next, {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY});
     if (walk.forward && !walk.isLast() && candy && isOpponent(candy->triggerPlayerId) &&
-        engine::random::range(0, 100) < 40)
+        engine::random::range(0, 100) < percentWhoWince)
       return "ingame_direction_spend_last";
   }
   if (walk.isLast()) return beginLastStep(walk, next);
@@ -273,7 +274,7 @@ Routine direction_player::finish(Walk& walk) {
 
 void direction_player::welcome(const Block& at) const {
   const Block::Type type = at.BlockType();
-  if (type == Block::BT_REWARD || type == Block::BT_REWARD_VEY) {
+  if (isRewardBlock(at)) {
     SoundManager::PlayEffect(stage_->main().state<MatchPots>().ChargedTax > 0
                                  ? "Voice_Ingame_Moneyblock"
                                  : "Voice_Ingame_Moneyblock_Nomoney");

@@ -16,17 +16,24 @@ TEST_F(SecondDice, AreTakenAtOnceWhereThatIsFree) {
   EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("CHANGE_DICE.*=1")));
 }
 
-TEST_F(SecondDice, AreBoughtOnlyAfterAQuestion) {
-  const std::string room =
-      "room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO);
-  beginWith(room + "\nseat 1 secondDice.iteminfo_dice_ID=3\n" + myTurn + "wait 2");
+// In a ranked match the second dice cost something.
+struct RankedSecondDice : OwnTurn {
+  void SetUp() override {
+    beginWith("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
+              "\nseat 1 secondDice.iteminfo_dice_ID=3\n" + myTurn + "wait 2");
+  }
+};
+
+TEST_F(RankedSecondDice, AreBoughtOnlyAfterAQuestion) {
   tap("btn_select_second");
   pass(0.5);
   picture("second_dice");
   EXPECT_THAT(requests(), IsEmpty());
   tap("btn_buy");
   EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("CHANGE_DICE.*=1")));
+}
 
+TEST_F(RankedSecondDice, AreNotBoughtAfterTheirTurnAndSayWhyNot) {
   play(
       "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 enableSecondDice=-2\nPAUSE_TURN playerID=1 "
       "bIs=false\nwait 1");

@@ -304,7 +304,7 @@ void popup_block_info::FillCircusInfo(const Block& block) {
   say(board, "text_level", text::of("block_card_level", level));
   showPicture(board,
               text::format("ingame_img_special_block_circus_{0}{1}",
-                           block.BlockType() == Block::BT_CIRCUS ? "blue" : "red", level),
+                           block.BlockType() == redCircus ? "red" : "blue", level),
               "img_circus");
   say(board, "text_money", text::bitmapMoney(facts_.circusToll));
   say(board, "text_explanation", text::of("map_block_info_circus_desc"));

@@ -6,6 +6,7 @@
 #include "engine/clip.h"
 #include "engine/world.h"
 #include "match/core/causes.h"
+#include "match/core/charm_rules.h"
 #include "match/core/ingame_main.h"
 #include "match/pieces/alert_component.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -138,7 +139,7 @@ void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go)
 
 void MatchToasts::ShowCharmActiveToast(int32_t charmId) {
   const CHARM_DATA* charm = tables().GetCharmData(charmId);
-  if (charm && charm->groupID > 0)
+  if (charm && isSpecialCharm(*charm))
     start(ShowCommonToast(charm->stringTitleIndex.str(), charm->stringDescIndex.str(), 2));
 }
 

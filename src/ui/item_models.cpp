@@ -47,12 +47,14 @@ Model GetCharacterResourceObject(std::string_view path) {
   return {"Character/INGAME_CHARACTER_common", true};
 }
 
+bool isSolid(const ITEM_CHARACTER& character) { return character.use3D >= 1; }
+
 std::string characterModelPath(const ITEM_CHARACTER& character, bool isSolid) {
   return (isSolid ? "Character/" : "Prefab/") + character.prefabName.str();
 }
 
 Model characterModel(const ITEM_CHARACTER& character) {
-  return GetCharacterResourceObject(characterModelPath(character, character.use3D >= 1));
+  return GetCharacterResourceObject(characterModelPath(character, isSolid(character)));
 }
 
 Model solidCharacterModel(int32_t characterId) {

@@ -17,6 +17,9 @@ struct Model {
 };
 Model GetDiceResourceObject(std::string_view name);
 std::string GetDiceShadowResourceObject(std::string_view name);
+// Whether the character's own model is a solid one. It may be missing, and a solid one stands in then.
+bool isSolid(const ITEM_CHARACTER& character);
+constexpr std::string_view flatClips = "ingame_character_";  // how the names of flat characters' clips begin
 std::string characterModelPath(const ITEM_CHARACTER& character, bool isSolid);
 Model GetCharacterResourceObject(std::string_view path);
 Model characterModel(const ITEM_CHARACTER& character);

@@ -56,8 +56,8 @@ void AgitPlayer::LoadModel() {
     return MLog::LogError(text::format("AgitPlayer:LoadPrefab Error. invalid charID:{0}/{1}",
                                        _guildUserInfo->account_seq, _guildUserInfo->iteminfo_char_ID));
   const ITEM_CHARACTER& character = *shownCharacter(*_guildUserInfo);
-  const bool isSolid = character.use3D == 1;
-  idle_ = isSolid ? "idle" : "ingame_character_idle";
+  const bool isSolid = util::isSolid(character);
+  idle_ = std::string(isSolid ? "" : util::flatClips) + "idle";
   show(util::characterModelPath(character, isSolid) + "_AGIT");
   if (!goCharacter_) return;
   ApplyTeamColorForUI(*goCharacter_, engine::random::range(0, 4));

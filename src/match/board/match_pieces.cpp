@@ -142,7 +142,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   character.CurrentBlock = player.CurrentBlockId();
   character.ColorIndex = colorIndexOf(player);
   character.Bankrupt = player.Bankruptcy;
-  character.Use3D = shown.use3D >= 1;
+  character.Use3D = util::isSolid(shown);
   if (character.Use3D && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;

@@ -30,6 +30,7 @@
 #include "platform/front/player_helpers.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "ui/item_models.h"
 #include "ui/parts/label_layout.h"
 #include "ui/popup_manager.h"
 #include "ui/template_parts.h"
@@ -111,7 +112,7 @@ void UIIngameHud::setUpHonours() {
   if (!piece || player_->IsExitPlayer) return;
   const USER_ITEM_CHARACTER& character = player_->EquipInfo().character;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
-  const auto body = piece->object().findDeep(row && row->use3D >= 1 ? pieceBody : "main");
+  const auto body = piece->object().findDeep(row && util::isSolid(*row) ? pieceBody : "main");
   if (!body) return;
   const HONOR_REWARD* honor = tables().GetHonorReward(record.ladder_grade);
   if (honor && !honor->groundEffectName.view().empty())

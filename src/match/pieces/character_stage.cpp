@@ -16,7 +16,7 @@
 void CharacterStage::show(const ITEM_CHARACTER& character) {
   owner_->stop("character model");
   util::DestroyChildrenDetached(*place_);
-  const bool isSolid = character.use3D >= 1;
+  const bool isSolid = util::isSolid(character);
   const auto model = engine::assets::instantiate(util::characterModel(character).path, place_.get());
   if (!model) return;
   model->setLayer(place_->layer(), true);
@@ -41,7 +41,7 @@ engine::Routine CharacterStage::bringToFront(engine::Ref<engine::Object> model) 
 engine::Routine CharacterStage::perform(engine::Ref<engine::Object> body, bool isSolid) {
   std::vector<std::string> clips{"idle", "in_turn", "build", "good", "bad", "win", "lose"};
   if (isSolid) clips.insert(clips.begin() + 1, "idle_random");
-  const std::string prefix = isSolid ? "" : "ingame_character_";
+  const std::string prefix(isSolid ? "" : util::flatClips);
   auto& player = body->getOrAdd<engine::ClipPlayer>();
   const auto idles = body->get<CharacterIdleAnimationSelector>();
   const auto somethingElse = [&] {

@@ -7,6 +7,7 @@
 #include "engine/world.h"
 #include "match/pieces/character_model.h"
 #include "ui/awaited_motions.h"
+#include "ui/item_models.h"
 #include "ui/template_parts.h"
 
 using engine::ClipPlayer;
@@ -17,8 +18,6 @@ using engine::Vec3;
 namespace {
 
 const engine::ComponentClass<ingame_character> registered{"ingame_character"};
-
-constexpr std::string_view flatPrefix = "ingame_character_";
 
 }  // namespace
 
@@ -71,7 +70,7 @@ void ingame_character::update() {
 // --- animations
 
 std::string ingame_character::clipName(std::string_view aniName) const {
-  return Use3D ? std::string(aniName) : std::string(flatPrefix).append(aniName);
+  return Use3D ? std::string(aniName) : std::string(util::flatClips).append(aniName);
 }
 
 void ingame_character::changed(std::string_view aniName) {
@@ -146,7 +145,7 @@ void ingame_character::PlayAniQueued(std::string_view aniName, ClipPlayer::Queue
 }
 
 void ingame_character::PlayClip(std::string_view name) {
-  if (Use3D && name.starts_with(flatPrefix)) name.remove_prefix(flatPrefix.size());
+  if (Use3D && name.starts_with(util::flatClips)) name.remove_prefix(util::flatClips.size());
   if (player()) player()->replay(name);  // each step begins anew
 }
 

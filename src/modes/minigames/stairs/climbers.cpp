@@ -44,7 +44,7 @@ void Climbers::MakeCharacter(int32_t index, const ITEM_CHARACTER& row) {
   util::DestroyChildrenDetached(place);
   const engine::Vec3 scale = place.scale();
   place.setScale({std::abs(scale.x), scale.y, scale.z});
-  is3DCharacter_[index] = row.use3D > 0;
+  is3DCharacter_[index] = util::isSolid(row);
   const auto model = engine::assets::instantiate(util::characterModel(row).path, &place);
   if (!model) return;
   model->setName(body);
@@ -95,7 +95,8 @@ void Climbers::PlayAnimation(int32_t index, ANIMATION type) {
                              {"warp_close", ""}};
   const Clips& played = clips[size_t(type)];
   if (!played.pivot.empty()) playAnew(goPivotSDPosition_[index]->get<engine::ClipPlayer>(), played.pivot);
-  const std::string name = (is3DCharacter_[index] ? "" : "ingame_character_") + std::string(played.name);
+  const std::string name =
+      std::string(is3DCharacter_[index] ? "" : util::flatClips) + std::string(played.name);
   const auto player = playerOf(index);
   if (!player) return;
   if (const auto state = player->state(name))
@@ -111,7 +112,7 @@ void Climbers::walk(int32_t index) {
 engine::Routine Climbers::MoveAnimation(int32_t index) {
   for (const auto& pivot : goPivotSDPosition_)
     playAnew(pivot->get<engine::ClipPlayer>(), "lobby_minigame_character_walk");
-  const std::string prefix = is3DCharacter_[index] ? "" : "ingame_character_";
+  const std::string prefix(is3DCharacter_[index] ? "" : util::flatClips);
   const auto player = playerOf(index);
   if (!player) co_return;
   for (const char* const clip : {"walk_mini", "walk_landing"}) {

@@ -56,7 +56,7 @@ Ref<Object> RunController::CreateCharacter() {
   const ITEM_CHARACTER* row = characterOrFirst(owned ? owned->iteminfo_char_ID() : -1);
   if (!row) return nullptr;
 
-  const bool isSolid = row->use3D >= 1 || row == tables().DefaultItemCharacter();
+  const bool isSolid = util::isSolid(*row) || row == tables().DefaultItemCharacter();
   const int32_t fixed = gameState<FixedCharacter>().fixCharID;
   const std::string own = util::characterModelPath(*row, isSolid);
   const util::Model model =

@@ -1,6 +1,7 @@
 #include "core/sound_manager.h"
 
 #include "core/bundles.h"
+#include "core/effect_sounds.h"
 #include "core/lobby_music.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
@@ -18,11 +19,6 @@ const engine::ComponentClass<SoundManager> registered{"SoundManager"};
 
 constexpr float secondsToLeave = 0.2f;
 constexpr std::string_view folder = "Sound/";
-
-// Some callers and tables name the folder themselves.
-std::string inFolder(std::string_view name) {
-  return name.starts_with(folder) ? std::string(name) : std::string(folder).append(name);
-}
 
 // Voices speak the player's language.
 void chooseVoice(std::string& path) {
@@ -45,6 +41,10 @@ void prepare(const engine::SoundPtr& music) {
 }
 
 }  // namespace
+
+std::string soundPath(std::string_view name) {
+  return name.starts_with(folder) ? std::string(name) : std::string(folder).append(name);
+}
 
 engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
   if (!ResourceManager::Has(path)) MLog::Log("[GetSoundResourceObject] sound null path " + std::string(path));
@@ -201,11 +201,11 @@ void SoundManager::Play(SoundInfo info) {
   if (plays) self.bgm_->Play(info);
 }
 
-void SoundManager::PlayEffect(std::string_view name) { Play({.soundName = inFolder(name)}); }
+void SoundManager::PlayEffect(std::string_view name) { Play({.soundName = soundPath(name)}); }
 
 void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
   const bool isWholePath = soundName.find("intro_") != soundName.npos;
-  Play({.soundName = isWholePath ? std::string(soundName) : inFolder(soundName), .isBGM = isBgm});
+  Play({.soundName = isWholePath ? std::string(soundName) : soundPath(soundName), .isBGM = isBgm});
 }
 
 void SoundManager::PlayLobbyBGM() {
@@ -227,7 +227,7 @@ void SoundManager::PlayEffectLoopSound(std::string_view name) {
   if (!source) {
     source = &engine::Object::create(name, &self.object()).add<engine::AudioSource>();
     source->loop = true;
-    source->setSound(util::GetSoundResourceObject(inFolder(name)));
+    source->setSound(util::GetSoundResourceObject(soundPath(name)));
   }
   source->setVolume(self.muteEffect_ ? 0 : 1);
   source->play();

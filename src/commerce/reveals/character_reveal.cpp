@@ -6,6 +6,7 @@
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
+#include "core/effect_sounds.h"
 #include "core/probability.h"
 #include "core/sound_manager.h"
 #include "data/records/equip_flag.h"
@@ -188,9 +189,7 @@ engine::Routine Reveal::playResultSound(CharacterPtr character) {
     const size_t tone = std::ranges::find(first->tone, 1) - first->tone.begin();
     if (!second) engine::logError("secondSound == null");
     if (second && tone < first->tone.size()) {
-      const std::string voice = second->toneSoundName[tone].str();
-      SoundManager::Play(
-          {.soundName = voice.starts_with("Sound/") ? voice : "Sound/" + voice, .isNext = true});
+      SoundManager::Play({.soundName = soundPath(second->toneSoundName[tone].view()), .isNext = true});
     }
     co_await engine::seconds(bothLast);
   }

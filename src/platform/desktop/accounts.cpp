@@ -10,6 +10,7 @@
 #include "engine/files.h"
 #include "engine/zip.h"
 #include "platform/desktop/back_end.h"
+#include "platform/desktop/country.h"
 #include "platform/desktop/sheets.h"
 #include "platform/sdk/aes.h"
 #include "platform/sdk/auth.h"
@@ -136,7 +137,7 @@ engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
   Sheet sheet{text::of("account_damaged_title"),
               text::of("account_damaged", engine::files::shownPath(folder())), text::of("account_begin_anew"),
               text::of("b1018")};
-  if (!showSheet || !co_await showSheet(std::move(sheet)))
+  if (!co_await isAccepted(std::move(sheet)))
     co_return answer(call, failure(CLIENT_ERROR_USER_CANCELED, "The account is damaged"));
   for (const std::string& damaged : {file, copyOf(file)})
     if (isThere(damaged)) setAside(damaged);
@@ -201,7 +202,7 @@ Reply localUser(const Call&) {
   boost::json::object user;
   const auto deployedKey = data::toInt(deployed("userkey"));
   user["user_info"] = {{"userkey", deployedKey != 0 ? deployedKey : signedIn->userKey},
-                       {"country_code", deployment().text("country", "US")},
+                       {"country_code", countryCode()},
                        {"join_type", static_cast<int32_t>(AuthType::GUEST)},
                        {"join_date", signedIn->joinDate},
                        {"quit_date", 0},

@@ -27,7 +27,7 @@ Reply initialize(const Call& call) {
 engine::Routine play(Call call) {
   Sheet sheet{text::of("stand_in_advert"), text::of("stand_in_advert_question"),
               text::of("stand_in_advert_watch"), text::of("stand_in_advert_leave")};
-  const bool isWatched = showSheet && co_await showSheet(std::move(sheet));
+  const bool isWatched = co_await isAccepted(std::move(sheet));
   answer(call, success({{"rewarded", isWatched}}));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/device.h"
 #include "engine/files.h"
 #include "platform/desktop/back_end.h"
+#include "platform/desktop/country.h"
 #include "platform/sdk/consent.h"
 #include "platform/sdk/result.h"
 #include "text/text_of.h"
@@ -53,7 +54,7 @@ Reply serviceAddresses(const Call&) {
   return success(addresses);
 }
 
-Reply country(const Call&) { return success({{"code", deployment().text("country", "US")}}); }
+Reply country(const Call&) { return success({{"code", countryCode()}}); }
 
 Reply deviceLanguage(const Call&) { return returns(languageOfDevice()); }
 

@@ -11,4 +11,9 @@ struct Sheet {
 // False for `no`, and for a sheet that is taken away.
 inline constinit engine::Task<bool> (*showSheet)(Sheet) = nullptr;
 
+// The same, and false when there is nobody to show it.
+inline engine::Task<bool> isAccepted(Sheet sheet) {
+  co_return showSheet&& co_await showSheet(std::move(sheet));
+}
+
 }  // namespace desktop

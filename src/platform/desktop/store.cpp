@@ -39,7 +39,7 @@ engine::Routine sell(Call call) {
   Sheet sheet{text::of("stand_in_store"),
               isNamed ? text::of("stand_in_store_question", name) : text::of("stand_in_store_unnamed"),
               text::of("stand_in_store_buy"), text::of("b1018")};
-  if (!showSheet || !co_await showSheet(std::move(sheet)))
+  if (!co_await isAccepted(std::move(sheet)))
     co_return answer(call, failure(Tessly::Billing::cancelledByUser));
   web::Fields form{{"product_id", product}, {"payload", call.text(3)}};
   co_await askService(call, "buy", std::move(form), web::locked);

@@ -30,7 +30,8 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
 
   static POPUP_Base* GetPopupRoot(int32_t popupType);  // of the layers; null in the match
 
-  engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;  // the first of a type opened; one was closed
+  // The first of a type opened; the first of several that fade out was closed. `CloseAllPopup` tells nothing.
+  engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;
 
  private:
   void addBackdrop(engine::Object& popup, bool black);

@@ -87,7 +87,7 @@ void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
 
   constexpr float hidden = 9;  // of the tail, behind the frame
   const float gap = isBelow_ ? -shift.y : shift.y;
-  const float length = hidden + (gap > away ? tail : std::max(tail + gap, 0.0f));  // none over others
+  const float length = hidden + (gap > away ? tail : std::max(tail + gap, 8.0f));  // short over others
   const float aside = std::clamp(-moved.x, corner - half.x, half.x - corner);
   const auto place = [&](Object& tip, float y) {
     tip.setPosition({aside, y, 0});

@@ -9,7 +9,6 @@
 #include "match/core/gold_cow.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
-#include "match/pieces/alert_control.h"
 #include "match/team_colors.h"
 #include "net/messages/map_items.h"
 #include "text/format.h"
@@ -38,7 +37,6 @@ class GoldCowTheme : public MatchTheme {
   void pass(GoldCowPasses passes);
   void showLoss();
   void wearColorOf(int64_t carrier) const;
-  void tellAbility(const P_GC_ON_GOLD_COW& p) const;
   void showAsItIs();
   Routine ShowGoldCow(bool isShow);
   Routine UpdateGoldCow();
@@ -58,7 +56,10 @@ void GoldCowTheme::created() {
   goGoldCowLevel_ = keptOnBlock(stage(), id, "gold_cow_level", "Prefab/");
   if (!goGoldCow_ || !goGoldCowLevel_) return;
   main().at<GoldCowPasses>(*this, &GoldCowTheme::pass);
-  main().after<P_GC_ON_GOLD_COW>(*this, &GoldCowTheme::tellAbility);
+  main().after<P_GC_ON_GOLD_COW>(*this, [this](const P_GC_ON_GOLD_COW& p) {
+    tellTollAbility(stage(), p.playerID, Define::ABILITY_TYPE::ABILITY_GOLDENCOW_TOLL_INCREASE,
+                    "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert041_2");
+  });
   main().showState.listen(*this, &GoldCowTheme::showAsItIs);
 }
 
@@ -95,16 +96,6 @@ void GoldCowTheme::wearColorOf(int64_t carrier) const {
   const bool isRed = main().ExpectPlayer(carrier).PlayInfo()._startBlockType == redStart;
   showPart(goGoldCow_, "glod_cake_red", isRed);
   showPart(goGoldCow_, "glod_cake_blue", !isRed);
-}
-
-void GoldCowTheme::tellAbility(const P_GC_ON_GOLD_COW& p) const {
-  const auto alerts = stage().GetCharAlert(p.playerID);
-  if (!alerts || main().GetCharAbilityValue(p.playerID, Define::ABILITY_TYPE::ABILITY_GOLDENCOW_TOLL_INCREASE,
-                                            true, true, true) < 1)
-    return;
-  const auto alert = alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE");
-  writePart(alert, "text_01", text::of("item_alert041_1"));
-  writePart(alert, "text_02", text::of("item_alert041_2"));
 }
 
 Routine GoldCowTheme::ShowGoldCow(bool isShow) {

@@ -1,5 +1,6 @@
 // The map of colours: who paints a block gets it shown in their colour, and a brush sweeps over a colour that
 // somebody has completed. The first paintings are explained.
+#include "core/stored_setting_keys.h"
 #include "data/records/define_types.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_theme_map.h"
@@ -129,10 +130,12 @@ Routine ColorPaint::BrushEffect(int32_t group, int32_t colorIndex) const {
 
 // Shows each page of the guide once in a match, and in two matches at most.
 void ColorPaint::guide(int32_t page, int64_t painter) {
-  const std::string key = "COLORFUL_MAP_GUIDE_" + std::to_string(page);
+  constexpr int mostMatches = 2;
+  const char* key =
+      page == 1 ? StoredSettingKeys::COLORFUL_MAP_GUIDE_1 : StoredSettingKeys::COLORFUL_MAP_GUIDE_2;
   const int shown = engine::settings::getInt(key, 0);
   int32_t& last = main().state<Painting>().guidePage;
-  if (last != page - 1 || shown > 1 || !main().IsLocalPlayer(painter)) return;
+  if (last != page - 1 || shown >= mostMatches || !main().IsLocalPlayer(painter)) return;
   if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // it still shows the first page
   last = page;
   engine::settings::setInt(key, shown + 1);

@@ -36,7 +36,11 @@ TEST_F(Panels, ShowABossWhoseMoneyHasNoEnd) {
   EXPECT_FALSE(has(2, "main/txt_money") || has(2, "ITEM/left_move/BuyoutInfo") || has(1, "main/ranking"));
   send("PAY_TOLL playerID=2 toId=1 fromBeforeMoney=10000000 toBeforeMoney=10000000 amount=3000000");
   EXPECT_TRUE(passUntil([&] { return has(2, "Money_change/INGAME_MONEY_OUT_INFINITY"); }, 5));
+}
 
+TEST_F(Panels, KeepTheLevelThatARaidsBossHasReached) {
+  begin(room(Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL) +
+        "seat 2 _isGuildRaidBoss=true _isInfinityMoney=true _isInfinityVey=true\nAPPLY_START_ITEM");
   play("EFFECT_SCRIPT playerID=2 _effectType=8 addValues=1,2");
   picture("raid_boss");
   EXPECT_TRUE(has(2, "main/boss_level_up/img_level_02"));

@@ -51,16 +51,25 @@ TEST_F(Panels, ShowAMatchOfFour) {
   EXPECT_EQ(says(2, "main/ranking/rank_ani/txt_rankingNum"), "4");
 }
 
-TEST_F(Panels, ShowTwoTeams) {
-  begin("room roomGameMoney=50000000 playType=" + std::to_string(Type::PLAY_TYPE_GRADE_TEAM_4_PRO) +
-        "\nseat 4 _isExit=true\nblock 4 owner=2 grade=3\nblock 5 owner=3 grade=2\n"
-        "APPLY_START_ITEM\nGIVE_TURN toId=3 remainedCycle=20 diceNum=2\nwait 2");
+// All stand on the start; seat 4 has left.
+struct MatchOfTeams : Panels {
+  void SetUp() override {
+    Panels::SetUp();
+    begin("room roomGameMoney=50000000 playType=" + std::to_string(Type::PLAY_TYPE_GRADE_TEAM_4_PRO) +
+          "\nseat 4 _isExit=true\nblock 4 owner=2 grade=3\nblock 5 owner=3 grade=2\n"
+          "APPLY_START_ITEM\nGIVE_TURN toId=3 remainedCycle=20 diceNum=2\nwait 2");
+  }
+};
+
+TEST_F(MatchOfTeams, ShowsOnThePanelsWhoseTeamIsWhich) {
   EXPECT_TRUE(has(2, "team_tag/img_red_team") && has(3, "team_tag/img_blue_team"));
   EXPECT_EQ(hud(2).object().find("main/bg_name")->get<widget::Sprite>()->name(),
             "ingame_frame_user_info_pink");
   EXPECT_TRUE(has(4, "exit_player"));
+  picture("match_of_teams");
+}
 
-  // Everybody stands on the start, and three of them have something to say.
+TEST_F(MatchOfTeams, SpeechOfThreeOnOneBlockStandsOneAboveTheOther) {
   std::vector<float> heights;
   std::vector<engine::Ref<engine::Object>> bubbles;
   for (const int64_t id : {1, 2, 3})
@@ -69,7 +78,6 @@ TEST_F(Panels, ShowTwoTeams) {
   for (const auto& bubble : bubbles) heights.push_back(bubble->position().y);
   std::ranges::sort(heights);
   EXPECT_GE(std::min(heights[1] - heights[0], heights[2] - heights[1]), 70);
-  picture("match_of_teams");
 }
 
 TEST_F(Panels, ComeBackAsTheyWere) {

@@ -16,6 +16,10 @@ TEST_F(MatchHudTest, CountsThePointsOfARaid) {
   EXPECT_EQ(points->text(), "1");
   pass(1.5);
   EXPECT_EQ(points->text(), "3");
+}
+
+TEST_F(MatchHudTest, KeepsTheMostPointsThatARaidCanCount) {
+  main->AddGuildRaidCurrency(250'000'000);
   main->AddGuildRaidCurrency(std::numeric_limits<int64_t>::max());
   EXPECT_EQ(main->_guildRaidAchieveCurrency.get(), std::numeric_limits<int64_t>::max());
 }

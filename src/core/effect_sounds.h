@@ -3,7 +3,7 @@
 
 #include "core/sound_manager.h"
 
-// "FX_Timer" is "Sound/FX_Timer". Some callers and tables write the folder themselves, and it stands only once.
+// "FX_Timer" is "Sound/FX_Timer". Names that have the folder already, as in some tables, stay as they are.
 std::string soundPath(std::string_view name);
 
 // Ends the effect that was begun last, if it is this one.

@@ -17,7 +17,7 @@ namespace {
 const engine::ComponentClass<Sound> registeredSound{"Sound"};
 const engine::ComponentClass<SoundManager> registered{"SoundManager"};
 
-constexpr float secondsToLeave = 0.2f;
+constexpr float secondsBeforeEnd = 0.2f;
 constexpr std::string_view folder = "Sound/";
 
 // Voices speak the player's language.
@@ -120,7 +120,7 @@ engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
   if (currentSound_ != nullptr) {
     const float length = currentSound_->length();
     // Music loops, so it has to be stopped shortly before its end, or its first note would be heard again.
-    const float early = info_.isFadeOut ? 0 : std::min(length, secondsToLeave);
+    const float early = info_.isFadeOut ? 0 : std::min(length, secondsBeforeEnd);
     co_await engine::realSeconds(length - early);  // real seconds, so that slow frames don't delay it
     if (info_.isFadeOut) co_return co_await fade();
     source_->stop();

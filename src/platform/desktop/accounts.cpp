@@ -63,7 +63,8 @@ std::optional<Guest> readGuest(const std::string& path, std::string_view address
   return isWhole ? std::optional(guest) : std::nullopt;
 }
 
-// An address without "https://" used to mean one with "http://": its guest plays on.
+// Older versions reached an address without a scheme by http, and kept its guest under that. The guest is
+// still found now that it means https.
 std::vector<std::string> ownAddresses() {
   const std::string& address = deployment().game_cdn;
   constexpr std::string_view ciphered = "https://";

@@ -1,5 +1,7 @@
 #include "data/records/row_registry.h"
 
+#include "core/named_constants.h"
+
 namespace data {
 namespace {
 
@@ -43,10 +45,6 @@ const TableRowType* tableRowTypeOf(std::string_view file) {
 
 void addTableRowType(const TableRowType& type) { types().emplace(type.name, type); }
 
-std::string_view takeName(std::string_view& names) {
-  const std::string_view name = names.substr(0, names.find(','));
-  names.remove_prefix(std::min(names.find_first_not_of(", ", name.size()), names.size()));
-  return name;
-}
+std::string_view takeName(std::string_view& names) { return takeListed(names); }
 
 }  // namespace data

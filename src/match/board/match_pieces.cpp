@@ -1,5 +1,6 @@
 // The pieces on the board: who joins gets one, with all that belongs to it.
 #include "app/game_global.h"
+#include "core/color_markup.h"
 #include "core/game_state.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_character.h"
@@ -29,7 +30,6 @@
 #include "match/ranker_honours.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/item_models.h"
@@ -228,9 +228,7 @@ int32_t MatchStage::GetColorIndex(int64_t playerID) const {
 
 std::string MatchStage::GetPlayerNickNameWithTeamColor(int64_t playerID) const {
   const engine::Color color = ModifyColor().color(GetColorIndex(playerID));
-  const auto byte = [](float part) { return static_cast<int>(std::lround(part * 255)); };
-  return text::format("[{0:X2}{1:X2}{2:X2}{3:X2}]{4}[-]", byte(color.r), byte(color.g), byte(color.b),
-                      byte(color.a), main_->ExpectPlayer(playerID).NickName());
+  return ExtensionDefine::ToWidgetColor(main_->ExpectPlayer(playerID).NickName(), color);
 }
 
 int32_t MatchStage::GetHUDIndex(int64_t playerID) const { return ::GetHUDIndex(*main_, playerID); }

@@ -1,9 +1,8 @@
 // The chat window: a list of lines for each tab, what everybody is told above it, and a line to type. Its tabs
 // are the world and the guild in the lobby, and the guild, all players and the own team in a match.
-#include <cmath>
-
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "core/color_texts.h"
 #include "data/records/converted.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -15,7 +14,6 @@
 #include "match/team_colors.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/guild_chat_manager.h"
-#include "text/format.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/chat_window.h"
@@ -43,9 +41,8 @@ std::string onPaper(std::string_view line) {
     if (engine::colorCode(std::string_view(said).substr(at), color, back) != length || back) continue;
     const float light = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
     const float share = light > darkEnough ? darkEnough / light : 1;
-    const auto part = [share](float value) { return static_cast<int>(std::lround(value * share * 255)); };
-    said.replace(at, length,
-                 text::format("[{0:X2}{1:X2}{2:X2}]", part(color.r), part(color.g), part(color.b)));
+    const std::string digits = util::GetHexStrFormColor({color.r * share, color.g * share, color.b * share});
+    said.replace(at, length, '[' + digits.substr(0, 6) + ']');  // without the alpha
   }
   return said;
 }

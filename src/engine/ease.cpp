@@ -6,6 +6,9 @@ namespace engine {
 
 namespace {
 
+static_assert(std::ranges::count(std::string_view(valueNames(Ease())), ' ') ==
+              static_cast<int>(Ease::inOutBounce));
+
 constexpr float pi = std::numbers::pi_v<float>;
 
 float bounceOut(float x) {

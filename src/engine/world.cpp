@@ -100,6 +100,8 @@ void World::numberObjects() {
       if (root->shown_) number(number, *root);
 }
 
+static_assert(phaseCount == static_cast<int>(Phase::endOfFrame) + 1);
+
 void World::on(Phase phase, std::function<void()> system) {
   systems_[static_cast<int>(phase)].push_back(std::move(system));
 }

@@ -21,6 +21,14 @@ const ProgramState forgotten{[] {
 
 TesslySettingsImpl& store() { return TesslySettingsImpl::Instance(); }
 
+// One that is there already under its type only gets the new values.
+void put(TesslySettingsImpl::AuthProviderDictionary& table, const AuthProvider& provider) {
+  const auto kept = std::ranges::find(table, provider.AuthProviderType, &AuthProvider::AuthProviderType);
+  if (kept == table.end()) return table.push_back(provider);
+  kept->AuthProviderClientID = provider.AuthProviderClientID;
+  kept->AuthProviderID = provider.AuthProviderID;
+}
+
 }  // namespace
 
 namespace PrivateTessly {
@@ -51,7 +59,7 @@ TesslySettingsImpl TesslySettingsImpl::read(const Json& asset) {
   made.MaxSDKKey = asset["MaxSDKKey"].text();
   for (const Json& entry : asset["AuthProviders"].elements()) {
     const Platform platform = entry["Platform"].constant<Platform>().value_or(Platform{});
-    made.getAuthProvider(platform).push_back(
+    put(made.getAuthProvider(platform),
         {platform, entry["AuthProviderType"].constant<AuthProviderType>().value_or(AuthProviderType{}),
          entry["AuthProviderClientID"].text(), entry["AuthProviderID"].text()});
   }
@@ -60,14 +68,7 @@ TesslySettingsImpl TesslySettingsImpl::read(const Json& asset) {
 
 void TesslySettingsImpl::addAuthProvider(const AuthProvider& authProvider) {
   const AuthProviderType type = authProvider.AuthProviderType;
-  AuthProviderDictionary& table = getAuthProvider(authProvider.Platform);
-  if (const auto kept = std::ranges::find(table, type, &AuthProvider::AuthProviderType);
-      kept != table.end()) {
-    kept->AuthProviderClientID = authProvider.AuthProviderClientID;
-    kept->AuthProviderID = authProvider.AuthProviderID;
-  } else {
-    table.push_back(authProvider);
-  }
+  put(getAuthProvider(authProvider.Platform), authProvider);
   if (type == AuthProviderType::FACEBOOK)
     engine::settings::setText("Tessly_FaceBookAppID", authProvider.AuthProviderID);
   else if (type == AuthProviderType::GOOGLE)

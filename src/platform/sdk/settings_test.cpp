@@ -19,6 +19,12 @@ TEST(PlatformSettings, TakeTheirDefaultsWhereTheFileIsSilent) {
 }
 
 TEST(PlatformSettings, KeepOneProviderOfAType) {
+  auto read = PrivateTessly::TesslySettingsImpl::read(Json::parse(R"({"AuthProviders":[
+      {"Platform":"AOS","AuthProviderType":1,"AuthProviderID":"old"},
+      {"Platform":"AOS","AuthProviderType":1,"AuthProviderID":"new"}]})"));
+  ASSERT_EQ(read.getAuthProvider(Settings::Platform::AOS).size(), 1u);
+  EXPECT_EQ(read.getAuthProvider(Settings::Platform::AOS)[0].AuthProviderID, "new");
+
   auto& store = PrivateTessly::TesslySettingsImpl::Instance();
   store.addAuthProvider(Auth::AuthProviderGamecenter());
   EXPECT_FALSE(Settings::AuthProviders());

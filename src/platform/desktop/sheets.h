@@ -13,7 +13,8 @@ inline constinit engine::Task<bool> (*showSheet)(Sheet) = nullptr;
 
 // The same, and false when there is nobody to show it.
 inline engine::Task<bool> isAccepted(Sheet sheet) {
-  co_return showSheet&& co_await showSheet(std::move(sheet));
+  if (!showSheet) co_return false;
+  co_return co_await showSheet(std::move(sheet));
 }
 
 }  // namespace desktop

@@ -484,6 +484,10 @@ bool MissionManager::isAtGoal(const MissionInfo& mission) const {
   return mission.hasGoal() && cval(mission) == mission.complete.value;
 }
 
+bool MissionManager::isLastRewardWaiting(const MissionInfo& main) const {
+  return !rval(main) && std::ranges::all_of(main.missions, [&](const Mission& part) { return rval(*part); });
+}
+
 bool MissionManager::IsValidMission(const MissionInfo& mission) const {
   constexpr int64_t early = 5;  // seconds, in which the server has already begun to count
   if (rval(mission)) return false;

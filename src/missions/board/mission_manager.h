@@ -86,7 +86,8 @@ class MissionManager {
   bool IsCompleted(const MissionInfo& mission) const { return cval(mission) >= mission.complete.value; }
   bool isAtGoal(const MissionInfo& mission) const;  // it has one, and exactly that much is done
   bool CanReceive(const MissionInfo& mission) const { return !rval(mission) && IsCompleted(mission); }
-  bool IsValidMission(const MissionInfo& mission) const;  // it runs now, and its reward was not taken
+  bool isLastRewardWaiting(const MissionInfo& main) const;  // all its parts have paid, and it has not
+  bool IsValidMission(const MissionInfo& mission) const;    // it runs now, and its reward was not taken
   bool CanShowMission(const MissionInfo& mission) const;
   bool IsRewardPossibleMission(const MissionInfo& mission) const;
   bool IsReservedRewardReady(const MissionInfo& mission) const;        // whatever its day

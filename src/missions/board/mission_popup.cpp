@@ -460,9 +460,8 @@ void Window::RefreshReward() {
 void Window::SendReceiveMainRewardIfPossible() {
   const MissionManager& missions = missionManager();
   const Mission main = mainMission();
-  if (!main || missions.rval(*main) || claimedMains_.contains(main->key()) ||
-      (tabs_.isOpen(MissionTab::PURCHASE) && !missions.IsProgressingPurchaseMission()) ||
-      !std::ranges::all_of(main->missions, [&](const Mission& part) { return missions.rval(*part); }))
+  if (!main || !missions.isLastRewardWaiting(*main) || claimedMains_.contains(main->key()) ||
+      (tabs_.isOpen(MissionTab::PURCHASE) && !missions.IsProgressingPurchaseMission()))
     return;
   claimedMains_.insert(main->key());  // a refusal is not answered with the same request
   NetworkProcess::Send_CG_REWARD_USER_MISSION(main->key());

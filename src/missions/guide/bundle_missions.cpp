@@ -45,10 +45,8 @@ bool HasBundleMission(const USER_GUIDE_POPUP& entry) {
   const MissionManager& manager = missionManager();
   const auto mission = missionOf(entry);
   if (!mission || mission->missions.empty()) return false;
-  const auto& parts = mission->missions;
-  return std::ranges::any_of(parts, [&](const auto& part) { return manager.CanReceive(*part); }) ||
-         (!manager.rval(*mission) &&
-          std::ranges::all_of(parts, [&](const auto& part) { return manager.rval(*part); }));
+  return manager.isLastRewardWaiting(*mission) ||
+         std::ranges::any_of(mission->missions, [&](const auto& part) { return manager.CanReceive(*part); });
 }
 
 bool isItemMissionOpen(const USER_GUIDE_POPUP& entry) {

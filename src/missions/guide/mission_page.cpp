@@ -196,7 +196,7 @@ void Page::showBanner() {
   itemTitle_->setText(text::of(entry_.topText));
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(
           WebDataManager::ImageType::UserGuidePopup, entry_.bannerID))
-    return TextureManager::instance().SetMallImage(*image, itemBanner_, *userMissionArray_[forOthers]);
+    return TextureManager::instance().SetMallImage(*image, itemBanner_, nullptr);
   TextureManager::instance().forget(*itemBanner_);  // it may still load another entry's picture
   itemBanner_->object().setActive(false);
 }
@@ -207,14 +207,14 @@ void Page::showGauge() {
   const auto received =
       std::ranges::count_if(parts, [&](const Mission& part) { return manager.rval(*part); });
   const float share = float(received) / float(parts.size());
-  const bool hasAll = received == std::ssize(parts), isOver = manager.rval(*mainMissionInfo_);
+  const bool isOver = manager.rval(*mainMissionInfo_);
   gaugeProgressBar_->setValue(share);
   lblGaugeProgress_->setText(text::of("mission_percent", int32_t(share * 100)));
   goEffRewardGraph_->setActive(share < 1);
   goEffRewardGet_->setActive(false);
   goEffRewardIcon_->setActive(!isOver);
   goRewardComplete_->setActive(isOver);
-  goCheck_->setActive(hasAll && !isOver);
+  goCheck_->setActive(manager.isLastRewardWaiting(*mainMissionInfo_));
 }
 
 void Page::SetItemMissionInfo() {

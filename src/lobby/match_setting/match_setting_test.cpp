@@ -276,7 +276,9 @@ TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   back();
   EXPECT_TRUE(lobbyState().userAutoplayOption.autoBetting);
   EXPECT_FALSE(global().IsAutoMatch());
-  EXPECT_EQ(servers().heard<P_CG_AUTOPLAY_OPTION>().size(), 1u);
+  const auto sent = servers().heard<P_CG_AUTOPLAY_OPTION>();
+  ASSERT_EQ(sent.size(), 1u);
+  EXPECT_TRUE(sent[0].option.autoBetting);
   EXPECT_EQ(popups(), 1);
 }
 

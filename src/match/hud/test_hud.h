@@ -5,6 +5,7 @@
 #include "match/core/ingame_main.h"
 #include "match/hud/ingame_hud.h"
 #include "match/hud/match_hud.h"
+#include "match/local/local_match.h"
 #include "match/script/test_script.h"
 
 // The players' panels in a scripted match.
@@ -27,8 +28,7 @@ struct Panels : ScriptedMatch {
 struct MatchHudTest : testing::Test {
   MatchHudTest() {
     engine::random::seed(1);
-    global().localMatch.emplace();
-    global().ChangeScene(GameGlobal::SCENE::SCENE_GAME, false, false, true);
+    beginLocalMatch();
     pass(4);
     main = world.findComponent<ingame_main>();
   }

@@ -61,16 +61,22 @@ TEST_F(LocalRules, WhoComesFirstOwnsAndWhoComesLaterPaysAndMayTakeOver) {
   EXPECT_EQ(player(2).PlayMoney, 10'500'000);
 
   ASSERT_EQ(server->waiting(), Waiting::buyout);
-  server->LoanResultProcess(false);  // answers that nobody waits for
-  server->BuyoutResultProcess(true, 5);
-  server->DiceProcess();
-  play();
-  ASSERT_EQ(server->waiting(), Waiting::buyout);
   server->BuyoutResultProcess(true, 4);
   play();
   EXPECT_EQ(main->ExpectBlock(4).Owner(), 1);
   EXPECT_EQ(player(1).GetBuyoutCount(), 0);
   EXPECT_EQ(server->CurrentPlayerID(), 2);
+}
+
+TEST_F(LocalRules, AnswersThatNobodyWaitsForChangeNothing) {
+  goTo(4), goTo(4);
+  ASSERT_EQ(server->waiting(), Waiting::buyout);
+  server->LoanResultProcess(false);
+  server->BuyoutResultProcess(true, 5);
+  server->DiceProcess();
+  play();
+  EXPECT_EQ(server->waiting(), Waiting::buyout);
+  EXPECT_EQ(player(1).PlayMoney, 9'500'000);
 }
 
 TEST_F(LocalRules, DoublesRollAgainAndTheThirdLeadsToPrison) {
@@ -81,9 +87,12 @@ TEST_F(LocalRules, DoublesRollAgainAndTheThirdLeadsToPrison) {
   roll(1, 1);
   EXPECT_EQ(player(2).CurrentBlockId(), 6);
   EXPECT_EQ(player(2).PrisonRemainedCount(), 3);
-  ASSERT_EQ(server->CurrentPlayerID(), 1);
-  goTo(12);
+  EXPECT_EQ(server->CurrentPlayerID(), 1);
+}
 
+TEST_F(LocalRules, PrisonHoldsWhoNeitherPaysNorRollsDoubles) {
+  roll(2, 2), roll(2, 2), roll(1, 1);
+  goTo(12);
   ASSERT_EQ(server->waiting(), Waiting::prison);
   server->PrisonBreakResultProcess(false);
   roll(1, 2);

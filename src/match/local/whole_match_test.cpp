@@ -11,6 +11,7 @@
 #include "match/core/ingame_main.h"
 #include "match/local/chance_player.h"
 #include "match/local/dummy_server.h"
+#include "match/local/local_match.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "widgets/button.h"
@@ -23,8 +24,7 @@ using SCENE = GameGlobal::SCENE;
 TEST(Match, IsPlayedByTouchAlone) {
   engine::World world;
   engine::random::seed(1);
-  global().localMatch.emplace();
-  global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+  beginLocalMatch();
   for (double t = 0; t < 4; t += 0.05) world.frame(0.05);
   const auto main = world.findComponent<ingame_main>();
   const auto frame = [&](int count) {
@@ -78,15 +78,13 @@ TEST(Match, IsPlayedByTouchAlone) {
 TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
   std::vector<std::string> errors;
   const int listener = engine::addLogListener([&](const engine::LogEntry& entry) {
-    if (entry.kind != engine::LogKind::log && !entry.text.starts_with("not built"))
-      errors.push_back(entry.text);
+    if (entry.kind != engine::LogKind::log) errors.push_back(entry.text);
   });
   for (const int frames : {5, 90, 260, 400, 555}) {
     engine::random::seed(frames);
     GameGlobal::DoReset();
-    global().localMatch.emplace();
     engine::World world;
-    global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+    beginLocalMatch();
     for (int i = 0; i < frames; ++i) {
       world.frame(0.1);
       const auto main = world.findComponent<ingame_main>();
@@ -99,8 +97,7 @@ TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
 
 struct WholeMatches : testing::Test {
   void enter() {
-    global().localMatch.emplace();
-    global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+    beginLocalMatch();
     frames(60);
   }
   void frames(int count, double seconds = 1.0 / 30) {

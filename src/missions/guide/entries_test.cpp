@@ -6,11 +6,25 @@
 #include "commerce/shared/chance_games.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/stepping_stones.h"
+#include "missions/guide/connect_reward.h"
 #include "missions/guide/test_guide.h"
 
 namespace {
 
 using Kind = Define::USER_GUIDE_POPUP;
+using Entry = USER_GUIDE_POPUP;
+
+void setPoints(int64_t points) {
+  global().WalletInfo.social_value = points;
+  eventStates().UserGPGachaInfo = {};
+}
+
+void beOfMissions(Entry& entry, int64_t number) {
+  entry.naviType = Kind::MISSION_REWARD;
+  entry.missionType = Define::USER_MISSION_TYPE::MT_BUNDLE_MAIN;
+  entry.missionSeq = number;
+}
 
 TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   const int64_t now = ::now(), day = TimeManager::DAY_SEC;
@@ -20,7 +34,8 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
     global().LuckyDrawSchedule._endTime = now + seconds;
     draws._remainCount = 0, draws._dailyReward = false;
   };
-  using Entry = USER_GUIDE_POPUP;
+  USER_MATCHING_CARD_INFO& cards = eventStates().UserMatchingCardInfo;
+  USER_STEPPING_STONE_INFO& stones = global().UserSteppingStoneInfo;
   const struct {
     const char* what;
     std::function<void(Entry&)> change;
@@ -42,7 +57,28 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
       {"challenges left",
        [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = -1; }, true},
       {"none left", [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = 99; },
-       false}};
+       false},
+      {"a pair of cards to turn",
+       [&](Entry& one) { one.naviType = Kind::MATCHING_CARD, cards.remainCount = 1, cards.state = {}; },
+       true},
+      {"all cards turned", [&](Entry& one) { one.naviType = Kind::MATCHING_CARD, cards.state.fill(1); },
+       false},
+      {"a jump left", [&](Entry& one) { one.naviType = Kind::STEPPING_STONE, stones._remainCount = 1; },
+       true},
+      {"across", [&](Entry& one) { one.naviType = Kind::STEPPING_STONE, stones._curStep = steppingGoal; },
+       false},
+      {"too few points for a gift", [](Entry& one) { one.naviType = Kind::GP_GACHA, setPoints(0); }, false},
+      {"enough points", [](Entry& one) { one.naviType = Kind::GP_GACHA, setPoints(1000); }, true},
+      {"a step of staying that was reached",
+       [](Entry& one) { one.naviType = Kind::CONNECT_REWARD, guide::markSeen(one); }, true},
+      {"and taken",
+       [](Entry& one) {
+         one.naviType = Kind::CONNECT_REWARD, guide::markSeen(one);
+         connectReward().info.rewardID = connectReward().reached();
+       },
+       false},
+      {"a mission's reward", [](Entry& one) { beOfMissions(one, 1400), guide::markSeen(one); }, true},
+      {"missions that the player does not have", [](Entry& one) { beOfMissions(one, 1401); }, false}};
   int64_t id = 900;
   for (const auto& one : cases) {
     Entry entry;

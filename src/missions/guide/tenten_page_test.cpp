@@ -8,7 +8,7 @@ namespace {
 using Kind = Define::USER_GUIDE_POPUP;
 using TenWins = EventGuide;
 
-TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebrated) {
+TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebratedOnce) {
   global().gameRecordInfo.continuous_master_win = 6;
   global().gameRecordInfo.lastWin = 1;
   schedules().customEventInfo.value = {1, 1, 1, 1, 1, 1};
@@ -21,8 +21,11 @@ TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebrated) {
   back();
   schedules().customEventInfo.success = true;
   openAt(Kind::TENTEN), picture("tenten_won");
-  EXPECT_TRUE(sees("reward/lblNick"));
+  EXPECT_TRUE(sees("reward/lblNick") && sees("eff_tenten_reward"));
   EXPECT_FALSE(sees("info/num"));
+  back(), openAt(Kind::TENTEN);
+  EXPECT_TRUE(sees("reward/lblNick"));
+  EXPECT_FALSE(sees("eff_tenten_reward"));
 }
 
 }  // namespace

@@ -94,6 +94,7 @@ TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   EXPECT_EQ(mailbox().GetMailETCCount(true), 1);
   tap("btn_ok");
   EXPECT_EQ(popups(), 1);
+  EXPECT_THAT(servers().heard<P_CG_RECEIVE_MAIL_ETC>(), SizeIs(1));
 }
 
 TEST_F(MailPlayed, ALetterMayComeAlone) {
@@ -118,6 +119,12 @@ TEST_F(MailPlayed, ASurveyIsAnsweredAndPays) {
   tap("btn_next"), picture("survey_reward"), tap("btn_ok");
   waitUntil([] { return lobbyState()._surveyInfo.empty(); });
   waitUntil([] { return mailbox().GetMailDefaultCount() == 9; });
+  const auto sent = servers().heard("/friend/SurveyResponse");
+  ASSERT_THAT(sent, SizeIs(1));
+  EXPECT_EQ(sent[0].text("responseJson"),
+            R"({"id":1,"listResponse":[{"page":2,"surveyType":1,"responseValue":["0","1","0","0","0"]},)"
+            R"({"page":3,"surveyType":2,"responseValue":["1","0","0","1","0"]},)"
+            R"({"page":4,"surveyType":3,"responseValue":["More dice!","0","0","0","0"]}]})");
 }
 
 TEST_F(MailPlayed, ASurveyThatIsRefusedGoesAndOneThatIsLostStays) {
@@ -237,7 +244,8 @@ TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
 }
 
 TEST_F(HoardersMail, ALostConnectionHalfWayLosesNothing) {
-  openMail(), servers().delay<P_CG_RECEIVE_MAIL>(1), tap("btn_all"), servers().cut();
+  openMail(), servers().delay<P_CG_RECEIVE_MAIL>(1), tap("btn_all");
+  waitUntil([] { return mailbox().GetMailDefaultCount() < 498; }), servers().cut();
   waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; });
   EXPECT_GE(mailbox().GetMailDefaultCount(), std::ssize(mails())) << "what the servers hold is still there";
   picture("mailbox_cut");

@@ -85,7 +85,8 @@ void dummy_server::InitTestEnv() {
 void dummy_server::InitTutorialEnv() {
   isTutorial_ = true;
   openRoom();
-  USER_INFO &opponent = *global().Users[0]->_userInfo, &owner = *global().Users[1]->_userInfo;
+  USER_INFO& opponent = *global().Users[tutorSlot]->_userInfo;
+  USER_INFO& owner = *global().Users[pupilSlot]->_userInfo;
   owner.accountSeq = global().OwnerInfo.accountSeq;
   owner.nickName = global().OwnerInfo.nickName;
   opponent.accountSeq = owner.accountSeq + 1;

@@ -10,7 +10,7 @@
 
 namespace {
 
-std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t turns) {
+std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t throws) {
   std::vector<std::string> winners;
   for (const BATTLE_RESULT_PLAYER_INFO& result : end.playResultInfoList)
     if (const Player* player = main.GetPlayer(result._playerId); player && result._isWin)
@@ -18,7 +18,7 @@ std::string lineOf(const ingame_main& main, const P_GC_GAME_END& end, int32_t tu
   std::string line = "Nobody wins";
   if (winners.size() == 1) line = winners[0] + " wins";
   if (winners.size() > 1) line = winners[0] + " and " + winners[1] + " win";
-  line += " after " + std::to_string(turns) + " turns;";
+  line += " after " + std::to_string(throws) + " throws;";
   for (const auto& player : main._players)
     line += " " + player->NickName() + " has " + std::to_string(player->PlayMoney) + " and " +
             std::to_string(player->VeyMoney) + " in reserve;";
@@ -37,11 +37,11 @@ engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   const engine::Ref<ingame_main> main(engine::Object::create("MainMessage").add<ingame_main>());
   main->object().add<ChancePlayer>().Init(*main, seed);
-  int32_t turns = 0;
+  int32_t throws = 0;
   std::optional<P_GC_GAME_END> end;
   engine::Subscriptions watching;
   watching += main->played.listen([&](const PACKET_GAME_BASE& message) {
-    if (message.type == P_GC_THROW_DICE::ID) ++turns;
+    if (message.type == P_GC_THROW_DICE::ID) ++throws;
     if (message.type == P_GC_GAME_END::ID) end = message.as<P_GC_GAME_END>();
   });
   main->LoadGamePlayData();
@@ -51,5 +51,5 @@ engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32
            (end && main->_curDirectionPlayCount == 0);
   });
   if (!main || !end) throw std::runtime_error("The match is broken off");
-  co_return lineOf(*main, *end, turns);
+  co_return lineOf(*main, *end, throws);
 }

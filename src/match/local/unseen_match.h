@@ -7,7 +7,7 @@
 #include "data/records/first_map.h"
 #include "engine/routine.h"
 
-// For a player who is logged in, and a kind of match that a room or the search leads into. Gives one line:
-// the winner, the turns and everybody's money. Throws std::runtime_error when it does not begin or is broken
-// off.
+// For a player who is logged in. `playType` is a Define::PLAY_TYPE for which the server seeks opponents. Gives
+// one line: the winner, how often the dice were thrown, and everybody's money. Throws std::runtime_error when
+// the match does not begin or is broken off.
 engine::Task<std::string> playUnseenMatch(int32_t playType, uint64_t seed, int32_t mapID = firstMap);

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "core/sound_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
@@ -38,7 +39,9 @@ REWARD_ITEM_INFO rewardOf(const DROP_REWARD_TABLE& row) {
           row.mail_message_index};
 }
 
-std::string dropPicture() { return "Sprite" + tables()._drop_reward_ui_info->ui_display_resource.str(); }
+std::string dropPicture() {
+  return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_DROP_REWARD, 0);
+}
 
 void playOn(Object& object, std::string_view clip) {
   if (const auto player = object.get<engine::ClipPlayer>(); player && !player->playing(clip))
@@ -241,14 +244,14 @@ const DROP_REWARD_TABLE* Drops::GetAccrueRewardInfo(int64_t count) const {
 }
 
 void Drops::CheckAccrueRewardComplete() {
-  const int64_t now = own().dropreward_accrue_value, before = dropsBefore();
+  const int64_t all = own().dropreward_accrue_value, before = dropsBefore();
   const DROP_REWARD_TABLE* target = GetAccrueRewardInfo(before);
   accrueStamp_->setActive(false);
   if (!target) return;
-  if (now >= (accrueRows().end() - 1)->limit_value) {
+  if (all >= (accrueRows().end() - 1)->limit_value) {
     accrueStamp_->setActive(true);
-    SetAccrueRewardInfo(now);
-  } else if (before < target->limit_value && target->limit_value <= now) {
+    SetAccrueRewardInfo(all);
+  } else if (before < target->limit_value && target->limit_value <= all) {
     start(CompleteAccrue());
   } else {
     SetAccrueRewardInfo(before);

@@ -167,7 +167,7 @@ std::string_view urlOf(const Web& entry) {
   return util::addressInOwnLanguage({entry.krURL, entry.enURL, entry.jpURL, entry.csURL, entry.ctURL});
 }
 
-bool isFirst(const Web& entry) {
+bool isUnseen(const Web& entry) {
   return engine::settings::getInt(StoredSettingKeys::LOBBY_BANNER_GUIDE_POPUP(int32_t(entry.id)), 0) == 0;
 }
 void markSeen(const Web& entry) {
@@ -195,7 +195,7 @@ bool hasGiftPrize(int32_t kind) {
 }
 
 bool hasNews(const Web& entry) {
-  if (isFirst(entry)) return true;
+  if (isUnseen(entry)) return true;
   switch (entry.naviType) {
     case Kind::MISSION_REWARD:
     case Kind::ITEM_MISSION_REWARD:
@@ -241,7 +241,7 @@ bool makesLobbyMark(const Web& entry) {
   if (!isForCountry(entry)) return false;
   switch (entry.naviType) {
     case Kind::CONNECT_REWARD:
-      return connectReward().isFor(entry) && (connectReward().hasReward() || isFirst(entry));
+      return connectReward().isFor(entry) && (connectReward().hasReward() || isUnseen(entry));
     case Kind::MATCHING_CARD:
       return util::CanMatchingCard() && hasCardToTurn();
     case Kind::LUCKY_DRAW: {
@@ -257,7 +257,7 @@ bool makesLobbyMark(const Web& entry) {
     case Kind::STEPPING_STONE:
       return util::CanSteppingStone() && util::IsNewSteppingStone();
     default:
-      return isFirst(entry);
+      return isUnseen(entry);
   }
 }
 

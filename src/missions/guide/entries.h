@@ -19,7 +19,7 @@ Entries entries();
 
 std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's language; may be empty
 
-bool isFirst(const USER_GUIDE_POPUP& entry);  // never opened on this device
+bool isUnseen(const USER_GUIDE_POPUP& entry);  // never opened on this device
 void markSeen(const USER_GUIDE_POPUP& entry);
 bool hasNews(const USER_GUIDE_POPUP& entry);  // the row's mark
 bool isUserGuidePopupNew();                   // the lobby's

@@ -257,11 +257,13 @@ void Guide::RefreshList(int32_t selectNaviType) {
   askForConnectReward();
   closeEntry();
   if (gridReuse_.empty()) return;
-  const int32_t kind = selectUserGuidePopupType_ != none ? selectUserGuidePopupType_ : selectNaviType;
-  if (kind == none) return SetInfo(0);
-  const auto asked = selectUserGuidePopupType_ != none
-                         ? lastOf(kind)
-                         : gridReuse_.find([=](const Entry& entry) { return entry.naviType == kind; });
+  // A guide that was opened at a kind stays with the entry that it began with.
+  if (selectUserGuidePopupType_ != none) {
+    if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
+    return;
+  }
+  if (selectNaviType == none) return SetInfo(0);
+  const auto asked = gridReuse_.find([=](const Entry& entry) { return entry.naviType == selectNaviType; });
   if (asked) showAsked(*asked);
 }
 

@@ -103,10 +103,10 @@ class POPUP_popup_weekly_mission_reward_alert : public PopupWith<MissionManager:
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "btn_ok");
     if (!arg()) return;
-    const bool isWeek = arg()->mission_type == Define::USER_MISSION_TYPE::MT_PERIOD_MAIN;
+    const bool isOfPeriod = arg()->mission_type == Define::USER_MISSION_TYPE::MT_PERIOD_MAIN;
     ITEM_alltype_icon::at(*alltype_).Initialize(arg()->reward);
     lblDesc_->setText(strings().GetItemCountString(arg()->reward, true));
-    title_->setText(text::of(isWeek ? "weekly_mission_complete_alert" : "s2748"));
+    title_->setText(text::of(isOfPeriod ? "weekly_mission_complete_alert" : "s2748"));
   }
 
  private:

@@ -196,8 +196,9 @@ Routine Page::attempt(int32_t stone) {
 }
 
 Routine Page::RunSteppingStone() {
-  const bool hasNoTries = shown_._curStep == startStep && shown_._remainCount == 0;
-  if (hasNoTries && nextStep_ <= 2 && stands(nextStep_)) {
+  // Without a try left the server lets nobody start: the stone holds, and the player is not on it.
+  const bool isStillAtStart = shown_._curStep == startStep && nextStep_ <= 2 && stands(nextStep_);
+  if (isStillAtStart && shown_._remainCount == 0) {
     PopupManager::ShowToastID("Stone_not");
     co_return;
   }

@@ -24,7 +24,7 @@ const TemplateClass<ITEM_common_popup_mailbox_list> mailRow{"ITEM_common_popup_m
                                                             "COMMON_POPUP_MAILBOX_LIST"};
 const TemplateClass<PopupStore_Item> offerRow{"PopupStore_Item", "COMMON_POPUP_MAILBOX_LIST_Special_reward"};
 
-// Red in the last two days.
+// All of it is red in the last two days, also what the text itself makes blue.
 std::string timeLeft(int64_t seconds) {
   std::string text = strings().TimeToStr(seconds, true);
   if (seconds >= UIDefine::MAIL_ALERT_TIME) return text;

@@ -2,6 +2,8 @@
 // ./check, and what it comes across is tested in the features' own folders.
 #include "testing/evening.h"
 
+#include <fstream>
+
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "data/records/define_types.h"
@@ -71,7 +73,7 @@ void learn(Evening& guest, int steps) {
   }
 }
 
-// Starts the game as a whole, with the download.
+// From the game's first frame, with the download.
 void reachTheTitle(Evening& guest) {
   guest.watch(6);
   guest.tap("btn_ok"), guest.watch(6);
@@ -182,25 +184,25 @@ std::function<void(Evening&)> miniGame(int32_t scene, std::vector<const char*> b
 
 // --- contests at their several times
 
-template <class Contest>
-Contest& contest(Evening& guest) {
-  return guest.servers().state<Contest>();
+template <class State>
+State& stateOf(Evening& guest) {
+  return guest.servers().state<State>();
 }
 
 void callToTheCup(Evening& guest) {
-  auto& cup = contest<servers::Cup>(guest);
+  auto& cup = stateOf<servers::Cup>(guest);
   cup.apply(guest.player());
   cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - guest.servers().clock.now()), guest.pass(2);
 }
 
 void callToTheTeam(Evening& guest) {
-  auto& teams = contest<servers::TeamTag>(guest);
+  auto& teams = stateOf<servers::TeamTag>(guest);
   teams.apply(guest.player());
   teams.moveTo(teams.day()._matchStartTime + 5), guest.pass(5);
 }
 
 void beginArena(Evening& guest) {
-  auto& season = contest<servers::NationalWar>(guest);
+  auto& season = stateOf<servers::NationalWar>(guest);
   season.mode = war_mode::MATCHUP_ARENA;
   season.enter(war_state::start);
 }
@@ -212,6 +214,17 @@ std::function<void(Evening&)> after(void (*first)(Evening&), int32_t scene) {
 template <servers::Contest contest>
 void give(Evening& guest) {
   servers::ContestTurn::give(guest.servers(), contest);
+}
+
+// The plain boards and all themes. The chapters are listed before the tables are loaded.
+std::vector<int32_t> maps() {
+  std::vector<int32_t> maps;
+  std::ifstream table("content/tables/map_list.csv");
+  for (std::string line; std::getline(table, line);) {
+    const int32_t map = std::atoi(line.c_str());  // 0 for a comment and the head
+    if ((map >= 1 && map <= 6) || (map > 100 && map < 200)) maps.push_back(map);
+  }
+  return maps;
 }
 
 std::vector<Chapter> chapters() {
@@ -282,7 +295,7 @@ std::vector<Chapter> chapters() {
          guilds.leave(*guilds.of(guest.player()), guest.player());
        }},
       {"new_day", [](Evening& guest) { guest.watch(5), by({})(guest); },
-       [](Evening& guest) { contest<servers::DailyLife>(guest).isOn = true; }},
+       [](Evening& guest) { stateOf<servers::DailyLife>(guest).isOn = true; }},
 
       {"cup_registration", by({}, SCENE_TOURNAMENT_LOBBY)},
       {"cup_called", after(callToTheCup, SCENE_LOBBY)},
@@ -298,13 +311,11 @@ std::vector<Chapter> chapters() {
       {"team_tag_match", after(callToTheTeam, SCENE_TEAM_TAG_MATCH)},
       {"war_ready", by({}, SCENE_NATIONAL_WAR_READY)},
       {"war", by({}, SCENE_NATIONAL_WAR),
-       [](Evening& guest) { contest<servers::NationalWar>(guest).enter(war_state::start); }},
+       [](Evening& guest) { stateOf<servers::NationalWar>(guest).enter(war_state::start); }},
       {"arena", by({}, SCENE_MATCHUP_ARENA), beginArena},
   };
   all.push_back({"match_by_hand", matchByHand});
-  for (const int32_t map : {1, 2, 3, 4, 5, 6})
-    all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});
-  for (int32_t map = 101; map <= 127; ++map)
+  for (const int32_t map : maps())
     all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});
   return all;
 }

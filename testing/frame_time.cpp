@@ -20,7 +20,8 @@ double slowFrameLimit() {
   static const double limit = [] {
     const char* const given = std::getenv("PAVLEK_SLOW_FRAMES");
     if (given == nullptr) return std::numeric_limits<double>::infinity();
-    // Reserves memory as the game does. On a virtual machine a fresh page may cost a hundred times as much.
+    // The game reserves memory, too, though less. On a virtual machine a fresh page may cost a hundred times as
+    // much.
     engine::reserveMemory(256);
     return std::atof(given);
   }();

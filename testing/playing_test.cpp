@@ -20,9 +20,11 @@
 #include "widgets/button.h"
 #include "widgets/collider.h"
 #include "widgets/label.h"
+#include "widgets/listener.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 #include "widgets/scroll_view.h"
+#include "widgets/sprite.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -97,13 +99,26 @@ TEST_F(TestPlayer, NoticesFlaws) {
       {"leaves the screen",
        [&] { label(std::string(40, 'w'), {600, 0}).setOverflow(widget::Overflow::resizeFreely); }},
       {"button outside", [&] { label("Far", {900, 0}).object().add<widget::Button>(); }},
+      {"wider than its button",
+       [&] {
+         Object& button = box("button", {});
+         button.add<widget::Button>();
+         button.add<widget::Sprite>().setSize(100, 40);
+         label(std::string(20, 'w'), {}, &button).setOverflow(widget::Overflow::resizeFreely);
+       }},
+      {"takes no touch",
+       [&] {
+         Object& deaf = label("Deaf").object();
+         auto& listener = widget::Listener::of(deaf);
+         listener.click.set([](Object&) {}, &listener);
+         deaf.get<widget::Collider>()->destroyNow();
+       }},
       {"Nobody has made Sprite/undrawn.png", [] { engine::assets::sprite("Sprite/undrawn"); }},
   };
   for (const auto& [flaw, make] : cases) {
     make();
     EXPECT_THAT(failuresOf([&] { tapAt({1, 1}); }), HasSubstr(flaw));
-    top->destroyNow();
-    box("again", {});
+    if (top) top->destroyNow();
   }
 }
 

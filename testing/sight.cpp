@@ -57,7 +57,7 @@ int sharedDepth(const Object& one, const Object& other) {
   return depth;
 }
 
-// Of `found`, the objects that belong to a label with this text: no other one is nearer to the label.
+// Of `found`, the objects that belong to a label with this text: no other one is as near to the label.
 Objects nearestTo(std::string_view text, const Objects& found) {
   Objects nearest;
   for (const Ref<Label>& label : labels()) {

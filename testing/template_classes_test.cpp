@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
 #include "engine/files.h"
@@ -16,7 +17,8 @@ namespace {
 using engine::Object;
 using testing::IsEmpty;
 
-// The game's own sources by file, without its tests. Tests run in the project's folder.
+// The game's own sources by file, without its tests, and without the folders that know no template: what they
+// `find` is something else. Tests run in the project's folder.
 const std::map<std::string, std::string>& sources() {
   static const auto all = [] {
     std::map<std::string, std::string> all;
@@ -126,8 +128,10 @@ TEST_F(OpenedTemplates, EveryScreenOpensAndIsLeftAgain) {
     if (controller == nullptr || !isOfTheGame(*controller)) continue;
     SCOPED_TRACE(controller->name);
     if (wanted == SCENE_ROOM) expectError("joinRoomInfo == null");  // nobody has invited the player
-    global().ChangeScene(wanted);                                   // it may send the player elsewhere
-    follow(Where::current());
+    if (wanted == SCENE_TOURNAMENT_REWARD) cup().winner.emplace();  // without one it is left at once
+    global().ChangeScene(wanted);
+    EXPECT_TRUE(passUntil([&] { return scene() == wanted; }, patience)) << "it does not open";
+    follow(Where::current());  // it may send the player elsewhere
     picture(controller->name);
     PopupManager::CloseAllPopup();
     go(SCENE_LOBBY);

@@ -1,4 +1,4 @@
-// Who plays in the arena needs a loadout for it (util::CheckMatchUpArenaPreset). This popup says that it is
+// Who plays in the arena needs a loadout for it (items/loadouts/arena_preset.h). This popup says that it is
 // missing, and leads there.
 #pragma once
 

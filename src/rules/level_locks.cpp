@@ -97,10 +97,4 @@ bool IsEnableWar() {
   return takesPart && war.GetWarCurrentState() == war_state::start;
 }
 
-bool CheckMatchUpArenaPreset() {
-  const InterleagueManager& war = InterleagueManager::instance();
-  return !IsEnableWar() || !war.isArena() ||
-         (war.UserMatchUpEquipInfo && war.UserMatchUpEquipInfo->IsValid());
-}
-
 }  // namespace util

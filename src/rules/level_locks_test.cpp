@@ -52,12 +52,11 @@ TEST_F(LevelLocks, TheWarIsOpenToWhoHasNeitherLostNorGivenUp) {
   war._warSeasonInfo.state = war_state::start, war._warMode = war_mode::SINGLE,
   war._myNationGroup = war_group::A;
   war._isEnableWar = 0;
-  EXPECT_TRUE(util::IsEnableWar() && util::CheckMatchUpArenaPreset());
+  EXPECT_TRUE(util::IsEnableWar());
   war._isEnableWar = 1;
   EXPECT_FALSE(util::IsEnableWar());
   war._warMode = war_mode::MATCHUP_ARENA;
   EXPECT_TRUE(util::IsEnableWar());
-  EXPECT_FALSE(util::CheckMatchUpArenaPreset());
   war._isGiveUp = 1;
   EXPECT_FALSE(util::IsEnableWar());
 }

@@ -8,6 +8,7 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "items/loadouts/arena_preset.h"
 #include "lobby/arena_loadout.h"
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/match_setting/game_setting_arg.h"

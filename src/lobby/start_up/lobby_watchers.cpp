@@ -157,11 +157,10 @@ bool LobbySceneMessage::ShowMissionBettingPopup() {
 
 // The team tag's button changes with the time, until its rewards are over.
 Routine LobbySceneMessage::CoTeamTagRemainTime() {
-  constexpr int64_t lingers = 4;  // seconds
   co_await engine::seconds(1.5);
   const auto isOn = [] {
     const TEAM_TAG_TOURNAMENT& tournament = schedules()._teamTagInfo._teamTagTournament;
-    return !tournament._isCancel && now() <= tournament._rewardEndTime + lingers;
+    return !tournament._isCancel && now() <= tournament._rewardEndTime + Define::TEAM_TAG_DELAY_TIME;
   };
   while (isOn()) {
     if (_guiLobby) _guiLobby->RefreshTeamTag();

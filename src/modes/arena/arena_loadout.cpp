@@ -122,12 +122,6 @@ ShownLoadout shown(const Loadout& loadout) {
   return all;
 }
 
-bool isComplete(const Loadout& loadout) {
-  const ShownLoadout all = shown(loadout);
-  return all.character.isThere() && all.dice.isThere() &&
-         std::ranges::all_of(all.cards, &LoadoutItem::isThere);
-}
-
 bool hasLooseGoods(const Loadout& loadout) {
   const auto goods = goodsOf(loadout);
   for (size_t slot = mainGoodsSlots; slot < goods.size(); ++slot)

@@ -16,8 +16,6 @@ std::vector<LoadoutItem> ownItems(int32_t itemType);
 
 Loadout bestLoadout();  // of lent and own items
 ShownLoadout shown(const Loadout& loadout);
-// True also without equipment. An item that has been sold since counts as missing.
-bool isComplete(const Loadout& loadout);
 bool hasLooseGoods(const Loadout& loadout);  // equipment in a second place whose main place is empty
 
 LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot);

@@ -1,6 +1,7 @@
 // The match-up arena: its best fighters, the items that it lends, and the way into a match.
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
+#include "items/loadouts/arena_preset.h"
 #include "items/loadouts/loadout_list.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "modes/arena/arena_loadout.h"
@@ -147,7 +148,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_preset() {
 void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
   if (refused(whyNotPlay())) return;
   const auto& loadout = season().UserMatchUpEquipInfo;
-  if (loadout && arena::isComplete(*loadout))
+  if (loadout && isComplete(*loadout))
     open({.popupType = PopupType::POPUP_GAME_SETTING,
           .arg = GameSettingArg{._selectPlayType = util::warPlayType(), ._isHost = true}});
   else

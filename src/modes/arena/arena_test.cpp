@@ -195,7 +195,7 @@ TEST_F(ArenaSeason, FollowsTheSeason) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
-TEST_F(ArenaSeason, ARefusalAndASoldCardAreToldAndThePlayerGoesOn) {
+TEST_F(ArenaSeason, ARefusalIsToldAndThePlayerGoesOn) {
   begin(war_state::start);
   season().fighter(player()).lose = 1;
   go(SCENE_MATCHUP_ARENA), pass(1);
@@ -209,11 +209,23 @@ TEST_F(ArenaSeason, ARefusalAndASoldCardAreToldAndThePlayerGoesOn) {
   EXPECT_TRUE(shows(text::of("ERROR_AUTO_MATCH")));
   pass(3);
   EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
+}
 
-  auto& saved = *InterleagueManager::instance().UserMatchUpEquipInfo;
-  saved.skillcardID[3] = 0, saved.skillcardSeq[3] = 987654;  // sold since
-  tap("btn_gamestart");
+TEST_F(ArenaSeason, ASoldCardIsToldOnBothWaysIntoAMatch) {
+  begin(war_state::start);
+  arena::Loadout& loadout = player().state<servers::ArenaLoadout>().info;
+  loadout = arena::bestLoadout();
+  go(SCENE_MATCHUP_ARENA), pass(1), go(SCENE_CHANNEL), tap("btn_06");
+  EXPECT_TRUE(canTap("btn_start")) << "nothing is missing yet";
+  back();
+  loadout.skillcardID[3] = 0, loadout.skillcardSeq[3] = 987654;
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart");
   EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
+  tap("OK"), pass(0.5), back(), pass(0.5);
+  go(SCENE_CHANNEL), tap("btn_06");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
+  tap("OK");
+  waitUntil([this] { return scene() == SCENE_MATCHUP_ARENA; });
 }
 
 }  // namespace

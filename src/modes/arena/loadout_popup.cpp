@@ -1,5 +1,6 @@
 // Sets up the arena's loadout. Nothing is kept until it is saved.
 #include "app/event_states.h"
+#include "items/loadouts/arena_preset.h"
 #include "items/loadouts/loadout_editor.h"
 #include "modes/arena/arena_loadout.h"
 #include "net/messages/arena.h"
@@ -75,10 +76,10 @@ void Equip::SetInfo() {
 }
 
 engine::Routine Equip::OnButton_btn_ok() {
-  if (!arena::isComplete(cachedEquipInfo_)) {
+  if (!isComplete(cachedEquipInfo_)) {
     if (!co_await confirm(text::of("tt_preset_setting_alert_desc"))) co_return;
     AutoSettingProcess();
-    if (!arena::isComplete(cachedEquipInfo_)) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
+    if (!isComplete(cachedEquipInfo_)) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
   }
   if (co_await reply<P_GC_MATCHUP_ARENA_EQUIP>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP(cachedEquipInfo_)))
     PopupManager::ShowToastID("save_skill_preset_alert_desc");

@@ -211,7 +211,8 @@ TEST_F(TournamentBets, AreLeftWithTheConnection) {
   servers().delay<P_CG_TOURNAMENT_ROUND_BET>(servers::Servers::forever);
   tap("btn_ok"), pass(1), servers().cut(), pass(3);
   picture("bet_cut");
-  EXPECT_TRUE(canTap("OK"));
+  tap("OK");
+  waitUntil([this] { return scene() == SCENE_LOBBY && popups() == 0; });
 }
 
 TEST_F(TournamentBets, EndAlsoWhenTheServerDoesNotTellMore) {

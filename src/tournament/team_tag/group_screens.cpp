@@ -10,7 +10,6 @@
 #include "tournament/observer_helper.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/countdown.h"
-#include "ui/gui_manager.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -24,14 +23,9 @@ using Label = Bound<widget::Label>;
 using items::Part;
 
 constexpr int32_t teamSize = 3, groupSize = 2 * teamSize;  // the blue team comes first
-constexpr int32_t defeated = 1;
+constexpr int32_t inPlay = 0, defeated = 1;                // a player's _winState
 
 const TEAM_TAG_TOURNAMENT_GROUP_INFO& group() { return global()._teamTagGroupInfo; }
-
-void toLobby() {
-  GUIManager::Instance()->ClearAllPopup();
-  global().ChangeScene(SCENE::SCENE_LOBBY);
-}
 
 // A player of the group.
 class TeamTagPlayerTable : public engine::Component {
@@ -41,7 +35,7 @@ class TeamTagPlayerTable : public engine::Component {
     picture.ShowUserInfoPopupFlag(false);
     if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;
-    const bool plays = isMatch && info._winState == 0, isHere = info._playerState >= 1;
+    const bool plays = isMatch && info._winState == inPlay, isHere = info._playerState >= 1;
     goLine_->setActive(false);
     goDefeat_->setActive(isOut), goOff_->setActive(isOut);
     goMatch_->setActive(plays && isHere), goLoading_->setActive(plays && !isHere);
@@ -64,7 +58,7 @@ class GroupScreen : public UIRootEx {
   // The first of each team who is not defeated plays next.
   static int32_t currentPlayer(int32_t team) {
     for (int32_t i = team * teamSize; i < (team + 1) * teamSize; ++i)
-      if (group()._players[i]._winState == 0) return i;
+      if (group()._players[i]._winState == inPlay) return i;
     return -1;
   }
   void SetInfo(bool isMatch, bool marksCurrent = true) {
@@ -300,7 +294,7 @@ class GUITeamTagResult : public ScoreScreen {
     if (red > blue) clip = "TEAM_TAG_RESULT_Red_Win";
     aniComp_->replay(clip);
     if (const auto* day = schedules().GetTeamTagMatchTime())
-      left_.until(day->_resultGuideEndTime + teamTag::delay, Countdown::clock, toLobby);
+      left_.until(day->_resultGuideEndTime + teamTag::delay, Countdown::clock, teamTag::returnToLobby);
   }
 
  private:

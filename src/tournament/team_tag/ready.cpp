@@ -12,7 +12,6 @@
 #include "tournament/team_tag/equip_arg.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/countdown.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_types.h"
@@ -86,15 +85,11 @@ class GUITeamTagReady : public UIRootEx {
     countTo(nextLeft_, days[schedules().teamTagDayIndex + 1]._registStartTime, "tag_next_match");
   }
 
-  // Whatever is open at that time is closed with this screen.
   static void countTo(Countdown& countdown, int64_t end, std::string key) {
     countdown.until(
         end + teamTag::delay,
         [key = std::move(key)](int64_t left) { return text::of(key, Countdown::clock(left)); },
-        [] {
-          GUIManager::Instance()->ClearAllPopup();
-          global().ChangeScene(SCENE::SCENE_LOBBY);
-        });
+        teamTag::returnToLobby);
   }
 
   void OnButton_btn_apply() {

@@ -8,6 +8,7 @@
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "text/text_of.h"
+#include "ui/gui_manager.h"
 
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
@@ -102,6 +103,11 @@ std::string teamTag::winRateText() {
   const int32_t all = own._winCount + own._loseCount;
   const float rate = all == 0 ? 0 : static_cast<float>(own._winCount) / static_cast<float>(all) * 100;
   return text::of("tag_win_rate", static_cast<int32_t>(std::nearbyint(rate)));  // halves to the even one
+}
+
+void teamTag::returnToLobby() {
+  GUIManager::Instance()->ClearAllPopup();
+  global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
 // --- requests

@@ -35,14 +35,16 @@ bool isObserver();          // the player watches the group, and does not play i
 int64_t stageStart();       // of the group's present game
 std::string recordText();   // the player's games,
 std::string winRateText();  // and how many of them were won
+void returnToLobby();       // closes whatever is open
 inline constexpr int64_t delay = Define::TEAM_TAG_DELAY_TIME;
 }  // namespace teamTag
 
-// The flags are a Define::TEAM_TAG_REQUEST_TYPE, and come back with the answer. Nothing is sent while there
-// is no team tag match.
 namespace NetworkProcess {
+// The flags are a Define::TEAM_TAG_REQUEST_TYPE, and come back with the answer. These two send nothing while
+// there is no team tag match.
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(int32_t flag);
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(int32_t groupID, int32_t flag);
+
 net::Sent Send_CG_JOIN_TEAM_TAG_ROOM(int32_t groupId);
 net::Sent Send_CG_JOIN_DIRECT_ROOM();
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_APPLY();

@@ -30,6 +30,15 @@ struct TeamTagMatch : Playing {
     teamTag().apply(player());
     moveTo(teamTag().day()._matchStartTime + 5);
   }
+  // Otherwise the player is the first of the team.
+  void letMateBegin() { std::swap(group().players[0], group().players[1]); }
+  void watchOthers() {
+    moveTo(teamTag().day()._matchStartTime + TeamTag::waiting + 10);
+    tap("AnchorTopLeft_Wide/teamtag");
+    waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
+    tap("btn_observer/on");
+    waitUntil([this] { return scene() == SCENE_GAME; });
+  }
 };
 
 TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
@@ -103,7 +112,7 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
 
 TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   meet();
-  std::swap(group().players[0], group().players[1]);
+  letMateBegin();
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
@@ -116,7 +125,7 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
 
 TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
   meet();
-  std::swap(group().players[0], group().players[1]);
+  letMateBegin();
   waitUntil([this] { return group().isPlaying; }, 90);
   NetworkProcess::Send_CG_JOIN_DIRECT_ROOM();
   waitUntil([this] { return scene() == SCENE_GAME; });
@@ -193,12 +202,16 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
   tap("btn_observer/on");
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(global().isObserverMode);
-  const auto before = std::exchange(cup().info, P_GC_TOURNAMENT_INFO());
-  pass(20);
-  EXPECT_FALSE(shows("You are watching round") || shows("You are watching the final"));
-  cup().info = before;
+}
 
-  // The result comes also while a player's card is open.
+TEST_F(TeamTagMatch, IsNotTakenForARoundOfTheCup) {
+  cup().info = P_GC_TOURNAMENT_INFO();
+  watchOthers(), pass(20);
+  EXPECT_FALSE(shows("You are watching round") || shows("You are watching the final"));
+}
+
+TEST_F(TeamTagMatch, ShowsItsResultOverAnOpenCardOfAPlayer) {
+  watchOthers(), pass(20);
   tap("HUD_01/main/bg_moneyinfo");
   ASSERT_TRUE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
   const auto watched = std::ranges::find(teamTag().groups, global().RoomInfo.roomID, &TeamTag::Group::room);
@@ -225,7 +238,7 @@ TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {
 
 TEST_F(TeamTagMatch, ThatWasLeftBeforeItsGameIsForgotten) {
   meet();
-  std::swap(group().players[0], group().players[1]);
+  letMateBegin();
   tap("btn_ok");
   waitUntil([] { return global().isTeamTagObserver; }, 90);
   player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN()), tap("btn_ok");
@@ -269,6 +282,7 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   tap("AnchorTopLeft_Wide/teamtag"), pass(0.5);
   picture("tag_season_reward");
   EXPECT_EQ(mails(), before + 2) << "gold and diamonds";
+  EXPECT_EQ(textOf("Label_Scores"), "7");
   EXPECT_TRUE(shows("88 % won"));
   tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
@@ -301,7 +315,8 @@ TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   pass(1), servers().cut(), pass(3);
   picture("tag_cut");
-  EXPECT_TRUE(canTap("OK"));
+  tap("OK");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 // From the logos on, so that "OK" leads back into the match.

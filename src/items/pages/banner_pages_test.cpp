@@ -12,6 +12,7 @@
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/label.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -41,9 +42,11 @@ struct BannerPages : Playing {
 
 TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
   bool bought = false;
-  show(101, ITEM_TYPE_DICE, 2).ClickCallback = [&] { bought = true; };
+  BANNER_MALL_TEMPLATE& page = show(101, ITEM_TYPE_DICE, 2);
+  page.ClickCallback = [&] { bought = true; };
   EXPECT_TRUE(sees("center_list3"));
-  EXPECT_EQ(textOf("btn_purchase_iap/lbl_price"), GetPriceTierString(*tables().iapPackageMap.find(101)));
+  const auto price = page.object().find("Btn_Area/btn_purchase_iap/lbl_price")->get<widget::Label>();
+  EXPECT_EQ(price->text(), GetPriceTierString(*tables().iapPackageMap.find(101)));
   EXPECT_FALSE(sees("btn_purchase_iap/bonus"));
   tap("btn_purchase_iap");
   EXPECT_TRUE(bought);
@@ -52,10 +55,10 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
                                                            {ITEM_TYPE_SKILLCARD, "SKILLCARD"},
                                                            {ITEM_TYPE_GOODS, "GOODS"}};
   for (const auto& shown : kinds) {
-    const engine::Object& page = show(101, shown.first, 1).object();
+    const engine::Object& other = show(101, shown.first, 1).object();
     picture("banner_mall_" + std::to_string(shown.first));
     for (const auto& [type, group] : kinds)
-      EXPECT_EQ(page.find(group)->activeInHierarchy(), type == shown.first)
+      EXPECT_EQ(other.find(group)->activeInHierarchy(), type == shown.first)
           << group << " for " << shown.second;
   }
 }

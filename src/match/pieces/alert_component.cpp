@@ -75,7 +75,7 @@ void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
   };
   const float aboveCost = room_->costOf(object(), SignRank::speech, above, reach(false, away)),
               belowCost = room_->costOf(object(), SignRank::speech, below, reach(true, away));
-  constexpr float toll = 2000;  // for less than this it does not change sides
+  constexpr float toll = 300;  // for less than this it does not change sides
   if (std::abs(aboveCost - belowCost) > toll) isBelow_ = aboveCost > belowCost;
   // Where others speak on the same block, it stands beyond them.
   const bool isCrowded = std::min(aboveCost, belowCost) > 0.4f * 4 * half.x * half.y;

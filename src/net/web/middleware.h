@@ -31,7 +31,7 @@ struct code {
     war_failed_to_move_to_next_step, war_failed_to_send_megaphone, eof)
 };
 
-// Also the types of the chat's megaphones.
+// The kinds of megaphones, for the middleware and in the chat.
 struct MEGAPHONE_TYPE {
   NAMED_CONSTANTS(
     COMMON, MISSION_EVENT, MISSION_CALENDAR_EVENT, TENTEN_EVENT, LOTTERY, RIZODUV_AUCTION_WINNER,

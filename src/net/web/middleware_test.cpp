@@ -39,16 +39,17 @@ Everything read(std::string_view text) {
 }
 
 TEST(Middleware, ReadsEveryKindOfField) {
-  const Everything m =
-      read(R"({"result":0,"unknown":[],"rate":0.5,"open":true,"best":{"name":null,"state":"none"},
+  const Everything m = read(
+      R"({"result":0,"unknown":[],"big":5000000000,"rate":0.5,"open":true,"best":{"name":null,"state":"none"},
       "all":[{"id":1,"state":5},{"name":"b"}],"period":"1.02:00:30.5",
       "times":{"ready":"1970-01-02T09:00:00+09:00","5":"1970-01-01T00:00:07.1234567Z","none":"0001-01-01T00:00:00"}})");
-  EXPECT_EQ(m.big, 1);
+  EXPECT_EQ(m.big, 5000000000);
   EXPECT_TRUE(m.open && m.rate == 0.5f);
   EXPECT_EQ(m.best.value().state, State::none);
   ASSERT_EQ(m.all.size(), 2u);
   EXPECT_EQ(m.all[0].state, State::running);
   EXPECT_EQ(m.all[1].id, 9);
+  EXPECT_EQ(m.all[1].name, "b");
   EXPECT_EQ(m.times.at(State::ready), (DateTime{86400, 9 * 3600}));
   EXPECT_EQ(m.times.at(State::running).seconds, 7);
   EXPECT_LT(m.times.at(State::none).seconds, 0);

@@ -10,7 +10,7 @@ struct ServerType {
     MissionServer, MiddleWareServer)
 };
 
-// Each is the end of its request's address, letter for letter.
+// Each is the end of its request's address, letter for letter, unless that has a path of its own.
 struct SendType {
   NAMED_CONSTANTS(
     GetAllFriendList, AcceptFriend, DenyFriend, DeleteFriend, GetMyRankInfo, GetRankList,

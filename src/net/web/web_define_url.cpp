@@ -31,11 +31,13 @@ constexpr Role roles[] = {
     {"5500", "5500", "URL_PromotionServer_RELEASE", "/promotion", &PatchAddresses::patch_PromotionUrl},
     {"8800", "8800", "URL_MiscServer_RELEASE", "/misc", &PatchAddresses::patch_MiscUrl},
     {"9300", "18000", "URL_MiddleWareServer_RELEASE", "/middleware", &PatchAddresses::patch_MiddleWareUrl}};
+static_assert(std::size(roles) == static_cast<size_t>(ConnectPort::MiddleWare) + 1);
 const Role& roleOf(ConnectPort port) { return roles[static_cast<int>(port)]; }
 
 // The keys of their hosts in the deployment, in the order of ConnectType. A release has none.
 constexpr const char* hostKeys[] = {"LOCAL",     "TEST_DEV",  "AWS_TEST",  "QA_TRUNK", "QA_TRUNK",
                                     "QA_BRANCH", "QA_BRANCH", "QA_BRANCH", "REVIEW",   "AI"};
+static_assert(std::size(hostKeys) == ConnectType::RELEASE);
 
 std::string hostOf(const std::string& list, int connectType, std::string_view otherwise) {
   if (connectType == ConnectType::RELEASE) return "release";

@@ -78,7 +78,7 @@ engine::Request get(const std::string& url, Fields fields, bool isRestricted) {
 }
 
 engine::Request jsonPost(const std::string& url, const std::string& json) {
-  MLog::Log("[WebPacketSend::" + url + "]\n" + json + '\n');
+  MLog::Log("[WebPacketSend::" + url + "]\n" + masked(json) + '\n');
   return {.address = url, .headers = {{"Content-Type", "application/json"}}, .body = json};
 }
 
@@ -185,6 +185,7 @@ void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& error
   tellNotReached(pw);
   if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
   pw.FinishCb({._wwwErrorCode = code, .ReceivePacket = nullptr});
+  // The guild's screens can't be used without these two services, so the player is led out of them.
   if (server == ServerType::GuildServer || server == ServerType::FriendServer)
     display->ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);
 }
@@ -253,8 +254,8 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
   if (request.timeOut == 0) request.timeOut = _timeOutSeconds;
   constexpr size_t largestReply = 32 << 20;  // read as JSON it takes ten times as much
   request.mostBytes = std::min(request.mostBytes, largestReply);
-  const double& now = engine::World::current().time.real;
-  const double deadline = now + request.timeOut;
+  const double& worldTime = engine::World::current().time.real;
+  const double deadline = worldTime + request.timeOut;
   const AtEnd overlay = overlayIf(isLock);
   const Transfer reply = Transfer::start(std::move(request));
   ++underWay;
@@ -262,7 +263,7 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
     --underWay;
     reply.cancel();
   });
-  co_await engine::until([&] { return reply.done() || now >= deadline; });
+  co_await engine::until([&] { return reply.done() || worldTime >= deadline; });
   reply.cancel();
   co_await reply;
   co_return reply;
@@ -283,8 +284,8 @@ bool isSecret(std::string_view key) {
   std::string plain;
   for (const unsigned char letter : key)
     if (letter != '_') plain += static_cast<char>(std::tolower(letter));
-  return plain.ends_with("token") || plain.ends_with("secret") || plain == "paymentkey" ||
-         plain == "authdata" || plain == "checksum";
+  return plain.ends_with("token") || plain.ends_with("secret") || plain.ends_with("paymentkey") ||
+         plain == "authkey" || plain == "authdata" || plain == "checksum";
 }
 
 std::string masked(std::string_view replyText) {

@@ -3,8 +3,8 @@
 //   if (const auto reply = co_await web::send(request, web::locked)) show(reply->lstUserInfo);
 //   web::send(request, web::unlocked, [](const web::Outcome<ReceiveX>& reply) { ... });  // stores it
 //
-// A request goes on when whoever waits for it is gone. At a reset it just ends: no callback runs, and a
-// routine that waits is cancelled.
+// A request goes on when whoever waits for it is gone. At a reset, or when a reply ends the
+// game, it just ends: no callback runs, and a routine that waits is cancelled.
 #pragma once
 
 #include "engine/task.h"
@@ -16,7 +16,7 @@ namespace web {
 inline constexpr bool locked = true, unlocked = false;  // behind the waiting overlay, or not
 inline constexpr float _timeOutSeconds = 15;
 
-// What a request came to. A failure that every screen would tell alike, the player has been told already.
+// What a request came to. The player has been told of a bad result and, if it was locked, of a lost answer.
 template <class Reply>
 struct Outcome {
   bool Success = false;  // never true for the NuboServer, whose results mean nothing: look at its reply

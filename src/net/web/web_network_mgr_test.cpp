@@ -24,14 +24,15 @@ struct SendAllKinds : BaseNuboSendPacket {
 
 struct req_bid {
   int64_t user_seq = 1001;
-  void fields(auto&& f) { FIELDS(user_seq); }
+  std::string auth_key = "0perator";
+  void fields(auto&& f) { FIELDS(user_seq, auth_key); }
 };
 struct SendBid : BaseMiddleWareSendPacket<req_bid> {
   using Reply = BaseMiddleWareReceivePacket<rep_base>;
   SendBid() : BaseMiddleWareSendPacket(SendType::rizoduv_auction_bidding, "rizoduv/bidding") {}
 };
 
-TEST_F(WebRequests, ALockedOneHoldsTheInputUntilItsReplyIsStoredAndHeard) {
+TEST_F(WebRequests, ALockedOneHoldsTheInputAndIsStoredBeforeItIsHeard) {
   answer(ranks, {.body = R"({"lstUserInfo":[{"nickname":"Ann"}]})"});
   servers.delay(ranks, 2);
   std::string told;
@@ -219,11 +220,12 @@ TEST_F(WebRequests, TheMiddlewareGetsAndGivesJson) {
   const auto refused = outcome(web::send(SendBid()));
   EXPECT_FALSE(refused);
   EXPECT_EQ(refused->rep.result, middleware::code::rizoduv_auction_exceeded_max_bid_count);
-  EXPECT_EQ(servers.heard(path).at(0).body, R"({"user_seq":1001})");
+  EXPECT_EQ(servers.heard(path).at(0).body, R"({"user_seq":1001,"auth_key":"0perator"})");
   EXPECT_EQ(servers.heard(path).at(0).number("user_seq"), 1001);
   answer(path, {});
   EXPECT_EQ(outcome(web::send(SendBid()))._wwwErrorCode, WWW::UNKNOWN);
   EXPECT_THAT(log, HasSubstr("MiddleWareServer is Dead(rizoduv_auction_bidding)\nempty response"));
+  EXPECT_THAT(log, AllOf(HasSubstr("\"user_seq\":1001"), Not(HasSubstr("0perator"))));
 }
 
 }  // namespace

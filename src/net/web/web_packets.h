@@ -20,8 +20,8 @@ struct BaseSendPacket {
   SendType::Type sendType;
   std::optional<std::string> ForceUrl;  // a path that replaces the name in the address
   bool _isGetMethod = false;
-  bool UseFakeServer = false;        // a developer's switch: answered inside the client
-  bool DevServerRestricted = false;  // only a phone may send it, and only to the release servers
+  bool UseFakeServer = false;  // a developer's switch: answered inside the client, but for the middleware's
+  bool DevServerRestricted = false;  // a form POST that only phones may send, and only to the release servers
   bool tellsOwnFailure = false;      // the sender has a popup of its own for a service that is not reached
 
   void fields(auto&&) {}

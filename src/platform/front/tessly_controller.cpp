@@ -13,6 +13,7 @@
 #include "engine/flag_text.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
+#include "net/web/web_network_mgr.h"
 #include "platform/front/external_purchase.h"
 #include "platform/front/platform_object.h"
 #include "platform/sdk/facebook.h"
@@ -102,7 +103,7 @@ void TesslyController::SetTesslyAuthType() {
 }
 
 void TesslyController::onHandleNativeEvent(const std::string& jsonData) {
-  MLog::Log("onHandleNativeEvent. jsonData:" + jsonData);
+  MLog::Log("onHandleNativeEvent. jsonData:" + web::masked(jsonData));
   const std::string eventName = Tessly::Json::parse(jsonData)["eventName"].text();
   MLog::Log("onHandleNativeEvent. jsonData -extract-> eventKey:" + eventName);
   if (eventName == "OnExternalPurchase" && onExternalPurchase) onExternalPurchase();

@@ -331,7 +331,7 @@ engine::Ref<Item_Badge> Book::cellOf(int32_t badgeId) const {
 }
 
 void Book::showReward(int32_t index) {
-  const auto seen = [this, index] {
+  open(takenReward(index, [this, index] {
     const BADGE_REWARD_INFO* last = finalReward();
     if (last && last->reward_index == index) {
       finalRewardBtn_.playStamp();
@@ -339,11 +339,7 @@ void Book::showReward(int32_t index) {
     } else {
       groupRewardBtn_.playStamp();
     }
-    NetworkProcess::Send_CG_USER_MAIL_LIST();
-  };
-  open({.popupType = PopupType::BADGE_GACHA_RESULT,
-        .arg = BadgeResultArg{BadgeResultArg::Reward, index},
-        .endAniOkAction = seen});
+  }));
 }
 
 void Book::OnClick_Give() {

@@ -1,5 +1,5 @@
-// What a draw has brought, and what a group of badges has paid. A badge that the player has already can be
-// exchanged once, for an advert.
+// What a draw has brought, and what a group of badges or the whole collection has paid. A badge that the
+// player has already can be exchanged once, for an advert.
 #include "app/input_hold.h"
 #include "collection/badges/badge_args.h"
 #include "collection/badges/badge_rows.h"

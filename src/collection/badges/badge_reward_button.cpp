@@ -1,11 +1,14 @@
 #include "collection/badges/badge_reward_button.h"
 
+#include "collection/badges/badge_args.h"
 #include "data/records/rows_membership.h"
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/badges.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 
 void BadgeRewardButton::show(const BADGE_REWARD_INFO& row) const {
   const REWARD_ITEM_INFO& reward = row.rewardInfo;
@@ -25,4 +28,13 @@ void BadgeRewardButton::playStamp() const {
   dueMark_->setActive(false);
   stamp_->setActive(true);
   if (const auto player = stamp_->get<engine::ClipPlayer>()) player->replay("ico_stamp_in");
+}
+
+PopupInfo takenReward(int32_t rewardIndex, std::function<void()> stamp) {
+  return {.popupType = PopupType::BADGE_GACHA_RESULT,
+          .arg = BadgeResultArg{BadgeResultArg::Reward, rewardIndex},
+          .endAniOkAction = [stamp = std::move(stamp)] {
+            stamp();
+            NetworkProcess::Send_CG_USER_MAIL_LIST();
+          }};
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "ui/popup_info.h"
 
 struct BADGE_REWARD_INFO;
 
@@ -24,3 +25,7 @@ class BadgeRewardButton {
   items::Part icon_, stamp_, dueMark_;
   Bound<widget::Label> count_;
 };
+
+// Tells what a reward has brought. Once that is closed, `stamp` runs, and the mail with the reward is asked
+// for.
+PopupInfo takenReward(int32_t rewardIndex, std::function<void()> stamp);

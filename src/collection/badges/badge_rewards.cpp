@@ -1,13 +1,10 @@
 // The list of all rewards of the badge collection.
-#include "collection/badges/badge_args.h"
 #include "collection/badges/badge_reward_button.h"
 #include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
 #include "ui/kit.h"
-#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -30,12 +27,7 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
       if (row) rewards_[i]->getOrAdd<BadgeReward>().button.show(*row);
     }
     on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
-      open({.popupType = PopupType::BADGE_GACHA_RESULT,
-            .arg = BadgeResultArg{BadgeResultArg::Reward, reply.reward_index},
-            .endAniOkAction = [this, index = reply.reward_index] {
-              stamp(index);
-              NetworkProcess::Send_CG_USER_MAIL_LIST();
-            }});
+      open(takenReward(reply.reward_index, [this, index = reply.reward_index] { stamp(index); }));
     });
   }
 

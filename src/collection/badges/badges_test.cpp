@@ -92,6 +92,7 @@ TEST_F(Badges, ARewardIsTakenFromTheListOfThem) {
   openBook(), tap("btn_reward_list"), picture("badge_rewards");
   tap("reward_1/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1);
   EXPECT_EQ(servers().heard<P_CG_BADGE_REWARD>().size(), 1u);
+  EXPECT_TRUE(badges().IsCompleteReward(1));
   EXPECT_EQ(popups(), 2);
   picture("badge_rewards_taken");
 }

@@ -378,7 +378,9 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
   }
   UserInfo user;
   user._userkey64 = 4711, user.iteminfo_char_ID = 3, user.mcc = 450, user.picture_reject_flag = true;
-  pictures[1]->Refresh(user), pictures[2]->Refresh(5), pictures[3]->Refresh(user);
+  for (const int place : {0, 1, 3}) pictures[place]->Refresh(user);
+  pictures[0]->Initialize();
+  pictures[2]->Refresh(5);
   pictures[3]->Refresh(ITEM_UserPic::nobody, 450, 0);
   EXPECT_TRUE(pictures[1]->object().find("national_flag/flag")->get<widget::Texture>()->texture());
   EXPECT_FALSE(pictures[3]->object().find("Texture")->get<widget::Texture>()->texture());
@@ -393,7 +395,7 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
   pictures[1]->_cbClick = [&](int64_t userSeq) { tapped = userSeq; };
   tap(it(*pictures[1], "frame"));
   EXPECT_EQ(tapped, 4711);
-  for (const int place : {2, 3}) tap(it(*pictures[place], "frame"));
+  for (const int place : {0, 2, 3}) tap(it(*pictures[place], "frame"));
   EXPECT_EQ(GUIManager::openPopups(), 0) << "neither a character nor nobody has a profile";
 }
 

@@ -14,4 +14,7 @@ inline std::string smallStar(int32_t grade) {
   return starTexture(std::string("common_icon_star_") + (hasColor ? colors[grade] : "6"));
 }
 
+// Of equipment on trial.
+inline std::string trialStar() { return starTexture("common_icon_star_6_term"); }
+
 }  // namespace items

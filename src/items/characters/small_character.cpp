@@ -59,7 +59,7 @@ void Cell::Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex
   Initialize(type, nullptr, slotIndex, isRare_);
   goLv_->setActive(true);
   lblLevel_->setText(std::to_string(level));
-  texImg_->setPath("Sprite/ingame_portrait/ingame_Img_user_00");
+  texImg_->setPath(unknownPortrait);
   spGradeBox_->setName(gradeBoxSprite(grade));
   if (grade < 0) return;
   ITEM_Star::at(*stars_).Initialize(characterType, grade);

@@ -82,9 +82,7 @@ void Row::showStar(int32_t star, bool isTrial) {
   for (int32_t i = 0; i < std::ssize(dicGoStar_); ++i) {
     const bool isIt = starsOfGrade(i) == star;
     dicGoStar_[i]->setActive(isIt);
-    if (isIt)
-      items::showStars(*dicGoStar_[i], star,
-                       isTrial ? items::starTexture("common_icon_star_6_term") : items::smallStar(i));
+    if (isIt) items::showStars(*dicGoStar_[i], star, isTrial ? items::trialStar() : items::smallStar(i));
   }
 }
 

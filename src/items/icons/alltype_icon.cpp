@@ -13,6 +13,7 @@
 #include "items/item_info.h"
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
+#include "items/small_star.h"
 #include "text/character_portrait.h"
 #include "text/item_face.h"
 #include "text/string_manager.h"
@@ -244,7 +245,7 @@ bool Icon::showOwnIcon() {
       SetSkill(item_);
       return true;
     case Kind::ITEM_TYPE_TIMEBOX:
-      return true;
+      return true;  // it has no picture either
     case Kind::ITEM_TYPE_DECORATION:
       SetDecoration();
       return true;
@@ -331,8 +332,8 @@ void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameT
   const auto goods = Goods::Create(record);
   shown<ITEM_alltype_icon_goods>(goods_, "GOODS").Initialize(*goods);
   if (row.customFrame.empty() || row.trialTime >= 1)
-    SetStar(Kind::ITEM_TYPE_GOODS, goods->_star(),
-            row.customFrame.empty() ? "" : items::starTexture("common_icon_star_6_term"), transcendLevel);
+    SetStar(Kind::ITEM_TYPE_GOODS, goods->_star(), row.customFrame.empty() ? "" : items::trialStar(),
+            transcendLevel);
 }
 
 void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {

@@ -23,7 +23,7 @@ class RewardSlots {
   RewardSlots(engine::Component* owner, const std::string& slots) : RewardSlots(owner, slots, {}) {}
 
   void show(std::span<const REWARD_ITEM_INFO> rewards) const;
-  void show(std::span<const USER_MAIL_INFO> mails) const;
+  void show(std::span<const USER_MAIL_INFO> mails) const;  // always as icons with names
   void hide() const;
 
  private:

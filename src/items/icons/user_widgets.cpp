@@ -38,7 +38,8 @@ void ITEM_UserPic::clearMarks() {
 }
 
 void ITEM_UserPic::SetEmpty() {
-  texImg_->setPath("Sprite/ingame_portrait/ingame_Img_user_00");
+  userSeq_ = nobody;
+  texImg_->setPath(unknownPortrait);
   clearMarks();
   ShowUserInfoPopupFlag(false);
 }
@@ -81,14 +82,14 @@ void ITEM_UserPic::Refresh(int32_t charID) {
   texImg_->setPath(portraitOf(*row));
 }
 
-void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {
+void ITEM_UserPic::SetArrow(bool isOnTheRight, int32_t sex) {
   const auto arrow = object().find("arrow");
   if (!arrow) return;
   const auto left = util::Find(*arrow, "left"), right = util::Find(*arrow, "right");
   if (!left || !right) return;
-  left->setActive(!isLeft), right->setActive(isLeft);
+  left->setActive(!isOnTheRight), right->setActive(isOnTheRight);
   for (int32_t own = 0; const char* name : {"arrow_female", "arrow_male", "arrow"}) {  // by Define::SEX_TYPE
-    if (const auto one = (isLeft ? right : left)->find(name)) one->setActive(own == sex);
+    if (const auto one = (isOnTheRight ? right : left)->find(name)) one->setActive(own == sex);
     ++own;
   }
 }

@@ -18,7 +18,7 @@ class ITEM_UserPic : public engine::Component {
   void Refresh(int32_t charID);
   void SetEmpty();
   void ShowUserInfoPopupFlag(bool flag);
-  void SetArrow(bool isLeft, int32_t sex);
+  void SetArrow(bool isOnTheRight, int32_t sex);  // for a picture on that side
   void SetNationalFlagOnOff(bool on) { goNationalFlag_->setActive(on); }
   void OnButton_btn_click();
 

@@ -93,7 +93,7 @@ void Cracking::addButton() {
                             .items = [this] { return held(); },
                             .refusalToOpen = [this] { return panel_->hasUsableItem() ? "" : tellHeld(); },
                             .closesAt = PanelContents::ClosesAt::anyTurn,
-                            .use = {.mayFollowCard = true, .send = [](int32_t, Aim) {
+                            .use = {.worksDuringCard = true, .send = [](int32_t, Aim) {
                                       NetworkProcess::Send_CG_USE_CRACKING_DATA();
                                     }}});
   button_->isOn = [this] {

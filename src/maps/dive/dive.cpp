@@ -186,7 +186,7 @@ ThemeOption DivePresenter::waveCard() const {
 void DivePresenter::OnClick() {
   if (!panel_) return;
   if (panel_->isOpen()) return panel_->close();
-  if (isTurnUnderWay(main())) return;
+  if (isCardOrRollUnderWay(main())) return;
   if (model().IsEnableSkill()) return panel_->open();
   const BoardBlock* across = main().GetBlock(waveFrom(main().Viewer()->CurrentBlockId()).crossBlockId);
   ShowToast(across && across->IsEmpty() ? "toast_diveskill_dont_1" : "toast_diveskill_dont", false);

@@ -105,7 +105,7 @@ void DrXPresenter::showState() {
        .title = text::of("drx_items_title"),
        .items = [this] { return ownItems(); },
        .use = {.refusal = [this] { return refusalOfItems(); },
-               .mayFollowCard = true,
+               .worksDuringCard = true,
                .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); }}});
   rageInfoPopup_ = ThemePanel::add(stage(), {},
                                    {.look = templates + "INGAME_POPUP_STEP_INFO",

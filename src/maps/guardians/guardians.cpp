@@ -103,7 +103,7 @@ PanelContents Guardians::panelOf(int64_t playerID) const {
               [this, playerID] { return abilitiesOf(playerID).empty() ? text::of("guardian_ab_none") : ""; },
           .closesAt = PanelContents::ClosesAt::anyTurn,
           .use = {.refusal = [this] { return mayStillRoll() ? "" : text::of("8th_effect_popup_desc_5"); },
-                  .mayFollowCard = true,
+                  .worksDuringCard = true,
                   .script = [](int32_t id) { return *abilityOf(id)->scriptList; },
                   .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
                   .endsWithPopups = true,

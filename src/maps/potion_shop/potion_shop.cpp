@@ -144,7 +144,8 @@ PanelContents PotionShop::recipeBook() const {
       .look = "INGAME_POPUP_POTION_SHOP_DETAIL",
       .title = text::of("potion_shop_title"),
       .items = [this] { return recipes(); },
-      .refusalToOpen = [this] { return isTurnUnderWay(main()) ? text::of("witchs_house_potion_2time") : ""; },
+      .refusalToOpen =
+          [this] { return isCardOrRollUnderWay(main()) ? text::of("witchs_house_potion_2time") : ""; },
       .closesAt = PanelContents::ClosesAt::ownTurn,
       .status = panelStatuses("USING_POTION_RECIPE", "CLOSE_POTION_RECIPE"),
       .use = {.refusal =

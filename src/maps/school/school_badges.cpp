@@ -121,7 +121,7 @@ PanelContents School::panelOf(int64_t playerID) const {
           .hint = [this, playerID] { return text::of("school_badge_owned", badgesOf(playerID)); },
           .refusalToOpen =
               [this] {
-                const bool isLate = isTurnUnderWay(main()) || panel_->isUsedThisTurn();
+                const bool isLate = isCardOrRollUnderWay(main()) || panel_->isUsedThisTurn();
                 return isLate ? text::of("cannot_use_badge_alert_desc") : "";
               },
           .closesAt = PanelContents::ClosesAt::ownTurn,

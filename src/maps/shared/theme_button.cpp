@@ -22,7 +22,7 @@ const engine::ComponentClass<ThemeButton> registered{"ThemeButton"};
 
 }  // namespace
 
-bool isTurnUnderWay(const ingame_main& main) {
+bool isCardOrRollUnderWay(const ingame_main& main) {
   return main.CurTurnPhase.get() == Phase::SKILL_PHASE || main.CurTurnPhase.get() == Phase::DICE_PHASE;
 }
 
@@ -31,7 +31,7 @@ int32_t restrictionNow(const ingame_main& main, int32_t ofTheServer) {
   if (!me || !main.IsLocalPlayer(me->PlayerID()) || me->Bankruptcy || !main.IsOwnerTurn() ||
       main.IsAutoPlay || main._isGameEnd)
     return Restriction::SUT_MY_TURN;
-  return isTurnUnderWay(main) ? Restriction::SUT_ALEADY_USE_SKILL : ofTheServer;
+  return isCardOrRollUnderWay(main) ? Restriction::SUT_ALEADY_USE_SKILL : ofTheServer;
 }
 
 bool isMyMoment(const ingame_main& main) { return restrictionNow(main) == Restriction::SUT_ENABLE_USE; }

@@ -18,8 +18,8 @@ class ingame_main;
 
 // The viewer decides at this device and has the turn, with no card on its way and the dice not yet thrown.
 bool isMyMoment(const ingame_main& main);
-// Whoever has the turn has played a card or thrown the dice.
-bool isTurnUnderWay(const ingame_main& main);
+// A card that was played is still acting, or the dice have been thrown. Between the two this is false.
+bool isCardOrRollUnderWay(const ingame_main& main);
 // Nothing is being aimed, and no popup waits for a decision.
 bool areHandsFree(ingame_main& main);
 // What a tap does while the hands are free: a card that is open goes back first, and the tap only does that.

@@ -92,14 +92,16 @@ void ThemePanel::beginTurn(int64_t playerID) {
 
 bool ThemePanel::isItsMoment() const {
   const ingame_main& main = stage_->main();
-  const bool isAfterCard = restrictionNow(main) == SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL &&
-                           main.CurTurnPhase.get() == ingame_main::TURN_PHASE::SKILL_PHASE;
-  return isMyMoment(main) || (contents_.use.mayFollowCard && isAfterCard);
+  const bool isDuringCard = restrictionNow(main) == SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL &&
+                            main.CurTurnPhase.get() == ingame_main::TURN_PHASE::SKILL_PHASE;
+  return isMyMoment(main) || (contents_.use.worksDuringCard && isDuringCard);
 }
 
 void ThemePanel::update() {
   const bool isItsMomentNow = isItsMoment();
-  if (std::exchange(wasItsMoment_, isItsMomentNow) != isItsMomentNow || isStale_) refresh();
+  if (isItsMomentNow != wasItsMoment_) isStale_ = true;
+  wasItsMoment_ = isItsMomentNow;
+  if (isStale_) refresh();
   if (stage_->main()._isGameEnd) close();
 }
 

@@ -21,7 +21,7 @@ struct PanelUse {
   // Why no item can be used; it comes before the turn's own reasons and before that of the item.
   std::function<std::string()> refusal = {};
   bool isOncePerTurn = false;
-  bool mayFollowCard = false;  // until the dice are thrown, not only before a card is played
+  bool worksDuringCard = false;  // also while a card that was played is still acting
   std::function<std::vector<SKILL_SCRIPT>(int32_t value)> script = {};  // none: nothing is aimed
   std::function<PickOptions()> pick = {};
   bool endsWithPopups = false;  // another popup ends the aim

@@ -260,7 +260,8 @@ TEST_F(Channels, ACancelThatComesTooLateLeadsIntoTheMatch) {
   servers().delay<P_CG_LEAVE_MATCH>(3);
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), tap("btn_cancel");
   awaitMatch(), pass(40);
-  EXPECT_FALSE(shows("connection"));
+  EXPECT_TRUE(net::isConnected());
+  EXPECT_EQ(scene(), SCENE_GAME);
 }
 
 TEST_F(Channels, ABeginnersGaugeGrowsWhileWaitingUnlessItIsLocked) {
@@ -348,7 +349,7 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
 
 TEST_F(Newcomer, ReadsWhatRankedMatchesAreAbout) {
   go(SCENE_CHANNEL), tap("btn_03/btn_guide"), pass(1);
-  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::RANK_GUIDE));
 }
 
 TEST_F(Channels, ACancelThatTheMatchOvertakesLeavesNoLock) {

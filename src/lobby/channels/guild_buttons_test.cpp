@@ -81,6 +81,10 @@ TEST_F(GuildButtons, AskForTheNextRaidUntilThereIsOne) {
   EXPECT_EQ(asked(), before + 1);
   pass(125);
   EXPECT_EQ(asked(), before + 3);
+  servers().restore(), pass(60);
+  EXPECT_EQ(asked(), before + 4);
+  pass(125);
+  EXPECT_EQ(asked(), before + 4);
 }
 
 TEST_F(GuildButtons, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {

@@ -37,7 +37,7 @@ TEST(PlatformSettings, KeepOneProviderOfAType) {
             R"([{"auth_thpe_name":"GOOGLE","auth_type":"5","google_client_id":"a","google_server_id":"b"}])");
 }
 
-TEST(PlatformSettings, RefuseAProviderOfAnUnknownType) {
+TEST(PlatformSettings, ThrowForAProviderOfAnUnknownType) {
   PrivateTessly::TesslySettingsImpl::Instance().addAuthProvider(
       {Settings::Platform::AOS, Settings::AuthProviderType{9}});
   EXPECT_THROW(Settings::AuthProviders(), std::invalid_argument);

@@ -20,7 +20,7 @@ namespace {
 
 std::string money(int64_t vey) { return MoneyTexts::GetStringFromMoney(vey, false); }
 
-int64_t wallet() { return global().WalletInfo.vey_value; }
+int64_t heldVey() { return global().WalletInfo.vey_value; }
 
 }  // namespace
 
@@ -29,7 +29,7 @@ int32_t hardcoreTickets() {
 }
 
 // Each payment makes the next one dearer, until no wallet could hold the price.
-Invite::Price Invite::Price::now() {
+Invite::Price Invite::Price::current() {
   constexpr int64_t unit = 1'000'000'000'000, most = std::numeric_limits<int64_t>::max() / 4;
   const HARDCORE_CONFIG& config = *tables().HardcoreConfig;
   const auto inVey = [](double units) {
@@ -51,7 +51,7 @@ void Invite::Show(bool isUseTicket) {
   if (isUseTicket)
     showTickets();
   else
-    showVey(Price::now());
+    showVey(Price::current());
   object().setActive(true);
   restart(CoShow(), "show");
 }
@@ -64,7 +64,7 @@ void Invite::showTickets() {
 }
 
 void Invite::showVey(const Price& price) {
-  const int64_t free = std::max<int64_t>(wallet() - price.reserve, 0);
+  const int64_t free = std::max<int64_t>(heldVey() - price.reserve, 0);
   veyPrice_->setText(heldTowardsCost(money(free), free >= price.cost) + "/" + money(price.cost));
   dim_->setActive(free < price.cost);
   lblDesc_->setText(text::of("hardcore_popup_buy_ticket"));
@@ -95,8 +95,8 @@ bool Invite::closeByKey() {
 
 // ActiveHardcoreMode closes this, as the server also switches the mode on when another screen has asked.
 engine::Routine Invite::OnButton_btn_ok() {
-  const Price price = Price::now();
-  if (!isUseTicket_ && wallet() <= price.reserve + price.cost) {
+  const Price price = Price::current();
+  if (!isUseTicket_ && heldVey() <= price.reserve + price.cost) {
     PopupManager::ShowToastID("r_low_vey2");
     co_return;
   }

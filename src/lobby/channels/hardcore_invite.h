@@ -15,7 +15,7 @@ class GUIChannelMatchHardcoreInvite : public engine::Component {
 
  private:
   struct Price {
-    static Price now();
+    static Price current();
     int64_t reserve = 0;  // Vey that have to stay in the wallet
     int64_t cost = 0;
   };

@@ -25,9 +25,10 @@ class GUIChannelMatchButton_Mode : public engine::Component {
  private:
   // What decides which button is shown.
   struct Situation {
-    bool isWar = false, isBurning = false;
+    bool isWar = false;
+    bool isBurning = false;  // the player has switched LP burning on
     int32_t warState = 0;
-    LpBurning::State burningTime = LpBurning::off;
+    LpBurning::State burningTime = LpBurning::off;  // the hours in which that can be done
     bool operator==(const Situation&) const = default;
   };
   static Situation situation();

@@ -118,7 +118,7 @@ std::optional<OfferedCard> Tarots::cardOf(int32_t id, bool isOfFour) const {
 }
 
 Routine Tarots::offer(P_GC_SELECT_TAROT p) {
-  if (main().IsLocalPlayer(p.playerID) && !main().IsAutoPlay) main().moment(TarotOffered{});
+  if (TimedChoice::isAskedHere(main(), p.playerID)) main().moment(TarotOffered{});
   return offerCards(main(), deck(false), p.playerID, p.selectTarot);
 }
 

@@ -150,6 +150,7 @@ class MapAbilityToast : public MatchTheme {
   Routine swingCamera() const;
   std::string ownMusic(std::string_view suffix) const;
   int32_t map() const { return mapAbilityOf(main()); }
+  bool isMasquerade() const { return isMap(main(), {MAT_MASQUERADE, MAT_MASQUERADE_EX}); }
   MapPhase& phase() const { return main().state<MapPhase>(); }
 
   Place toast_, text_;
@@ -184,7 +185,7 @@ Routine MapAbilityToast::show(P_GC_SHOW_POPUP p) {
   co_await main().moment(MapAbilityFires{fired});
   if (map() == MAT_MAGIC_GIRL) co_await ChangePhaseMagicGirl(fired);
   fill(row);
-  setShown(map() != MAT_MASQUERADE && map() != MAT_MASQUERADE_EX);
+  setShown(!isMasquerade());
   co_await takeEffect(fired);
   if (toast_->activeInHierarchy()) co_await leaveOnceRead();
   followUp(fired);
@@ -351,11 +352,10 @@ Routine MapAbilityToast::changeLate(Fired fired) {
 }
 
 Routine MapAbilityToast::unleashPower(Fired fired) {
-  const bool isMasquerade = map() == MAT_MASQUERADE || map() == MAT_MASQUERADE_EX;
-  if (!isMasquerade && map() != MAT_MAGIC_SCHOOL) co_return;
+  if (!isMasquerade() && map() != MAT_MAGIC_SCHOOL) co_return;
   playMusic(springSting);
-  queueMusic(ownMusic(isMasquerade ? "_2" : "_3"));
-  if (!isMasquerade) co_return;
+  queueMusic(ownMusic(isMasquerade() ? "_2" : "_3"));
+  if (!isMasquerade()) co_return;
   const Change change{"ingame_map_AB_change", lateMasquerade};
   co_await changeBackground(fired, change);
   setShown(true);

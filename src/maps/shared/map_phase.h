@@ -12,8 +12,8 @@ struct MapPhase {
   enum FORCE : int32_t { FORCE_NONE, MIDAS, REBEL };
 
   int32_t currentMapPhase = 0;
-  bool IsNextMapPhase() const { return currentMapPhase == 1; }
-  FORCE _eForce = FORCE_NONE;  // who rules the city of the future
+  bool IsNextMapPhase() const { return currentMapPhase == 1; }  // after its first change, until a second
+  FORCE _eForce = FORCE_NONE;                                   // who rules the city of the future
   bool _isPaperCurtainCall = false;
   std::string backgroundIdle;  // the clip that the background has come to; empty: its first one
 };

@@ -54,6 +54,7 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
     showPart(object(), "btn_extra", false);
     if (const auto extra = choice_.extra) extra();
   });
+  // An offer may come just before the chooser's own turn, and lasts into it.
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
     if (turn.playerID != chooser_ || isInOwnTurn_) endWaiting();
   });
@@ -62,13 +63,17 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
 
 // --- the offer
 
+bool TimedChoice::isAskedHere(const ingame_main& main, int64_t playerID) {
+  return main.IsLocalPlayer(playerID) && !main.IsAutoPlay;
+}
+
 bool TimedChoice::offer(int64_t playerID, Choice choice) {
   dismiss();
   choice_ = std::move(choice);
   chooser_ = playerID;
   isInOwnTurn_ = main()._currentTurnUserId == playerID;
   answer_.reset();
-  if (main().IsLocalPlayer(playerID) && !main().IsAutoPlay) return open(State::asking);
+  if (isAskedHere(main(), playerID)) return open(State::asking);
   if (choice_.isWatched) open(State::watching);
   if (!main().IsLocalPlayer(playerID)) showWaiting();
   return false;

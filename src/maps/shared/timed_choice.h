@@ -52,6 +52,8 @@ class TimedChoice : public popup_base {
   // One for each template, for as long as the match is shown.
   static TimedChoice& of(ingame_main& main, const std::string& look = "THEME_CHOICE");
 
+  // Whether that player decides at this device, and not automatically.
+  static bool isAskedHere(const ingame_main& main, int64_t playerID);
   bool offer(int64_t playerID, Choice choice);  // true: the player at this device is being asked
   // The same, for who goes on with the answer. None when nobody was asked here, or `isOver` came first.
   engine::Task<std::optional<int32_t>> ask(int64_t playerID, Choice choice,

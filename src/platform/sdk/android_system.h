@@ -9,9 +9,9 @@ int32_t androidApiLevel();
 bool hasSystemFeature(const std::string& feature);
 bool openInBrowser(const std::string& url);
 bool shareFile(const std::string& path, const std::string& text);  // whether the share sheet took it
+// These two take whole names: "android.permission.READ_EXTERNAL_STORAGE".
 bool hasPermission(const std::string& permission);
-// The game is paused behind the system's dialog.
-void askForPermission(const std::string& permission);
+void askForPermission(const std::string& permission);  // the game is paused behind the system's dialog
 void openApplicationSettings();
 
 namespace PrivateTessly::TesslyAndroidHelper {

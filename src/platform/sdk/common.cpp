@@ -40,7 +40,7 @@ void Init(Text clientSecretKey, int32_t gameCode, Market market, LogLevel logLev
   Settings::LogMode() = logLevel;
   Settings::ClientSecretKey() = clientSecretKey;
   Settings::GameCode() = gameCode;
-  // The engine is built with the game and has its version.
+  // The last argument is the engine's version. It is built with the game, so it is the game's.
   plugin.call("Init", clientSecretKey, gameCode, market, logLevel, engine::device::application().version);
 }
 

@@ -73,7 +73,8 @@ class TesslyNetworkManager : public engine::Component {
                        const Values& parameters, std::string jsonRequest, Callback callback);
 };
 
-// Between a text and hexadecimal digits. Ask `isReady` first: without a key the others throw.
+// Between a text and hexadecimal digits. `isReady` only counts the key's and the vector's letters; the others
+// throw unless all of them are hexadecimal digits, too.
 struct CryptUtil {
   static constexpr size_t DEFAULT_LENGTH = 32;
 

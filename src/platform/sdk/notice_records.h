@@ -7,7 +7,7 @@ namespace Brevant {
 
 using Tessly::Json;
 
-// Maintenance.
+// Maintenance. Its `platform` may also be a single store, as TESSLY_WEB_API_PLATFORM_MARKET numbers them.
 struct UrgentNotice {
   explicit UrgentNotice(const Json& root);
   std::string ToString() const;

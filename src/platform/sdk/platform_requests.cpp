@@ -56,7 +56,8 @@ engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engi
   over.complete();
 }
 
-// Each post is a routine of this component, so it just ends when a soft restart destroys the component.
+// The posts run here, so a soft restart, which destroys this component, ends them. Gets belong to nobody and
+// go on.
 struct Poster : engine::Component {
   static Poster& get() {
     static engine::Ref<Poster> poster;
@@ -92,7 +93,7 @@ engine::Pending SendGetTessly(REQUEST_DESC requestDesc, std::string url) {
 }
 
 engine::Pending SendPostTessly(REQUEST_DESC requestDesc, std::string url, engine::Request::Fields form) {
-  MLog::Log("SendPostTessly:" + url + " " + withoutSecrets(formText(form)));
+  MLog::Log("SendPostTessly:" + withoutSecrets(url) + " " + withoutSecrets(formText(form)));
   return begin(std::move(requestDesc),
                {.address = std::move(url), .form = std::move(form), .method = engine::Request::Method::post});
 }

@@ -21,7 +21,7 @@ struct Result {
   std::string ErrorMessage;
 };
 
-// May be empty. One that cannot be served runs before the call returns, all others in a later frame.
+// May be empty. It runs in a later frame, but before the call returns where no native side is asked.
 template <class... Values>
 using Callback = std::function<void(const Result&, Values...)>;
 

@@ -17,8 +17,8 @@ std::optional<aes::Cipher> accountCipher() {
 
 }  // namespace
 
-// The game's own pages are in English for the later languages. The platform has these under the codes that
-// they have in file names.
+// From Vietnamese on, the code for addresses is "en", because the game's own pages are in English then. The
+// platform knows these languages by their codes in file names.
 std::string_view TesslyHelper::languageCode(int32_t langType) {
   return langType < ResourceManager::LANGUAGE_TYPE::LT_VIETNAMESE ? ResourceManager::GetURLLangType(langType)
                                                                   : ResourceManager::GetLanguage(langType);

@@ -107,6 +107,8 @@ SignRoom::Place SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 re
     }
   constexpr float farAway = 8;  // as bad as this much hidden, for each unit
   constexpr float fullOfText = 3, lost = 5;
+  // Half a face can still be told, half a number can't.
+  const auto isText = [](SignRank rank) { return rank == SignRank::speech || rank == SignRank::danger; };
   Place best{{}, std::numeric_limits<float>::max()};
   for (const float aside : across)
     for (const float above : up) {
@@ -114,8 +116,7 @@ SignRoom::Place SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 re
       const SignBox box{wanted.middle + shift, half};
       float cost = farAway * std::hypot(aside, above) + lost * outside({box.middle, wanted.half}, edge());
       for (const Stand* other : others)
-        if (cost < best.cost)
-          cost += hidden(box, other->box) * (other->rank == SignRank::speech ? fullOfText : 1);
+        if (cost < best.cost) cost += hidden(box, other->box) * (isText(other->rank) ? fullOfText : 1);
       if (cost < best.cost) best = {shift, cost};
     }
   return best;

@@ -92,7 +92,13 @@ void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
   goToolTip_->setActive(NeedsToolTip() && !inGalaxy);
   discount_->setActive(false);
   popup_base::Show();
+  popups().liftHud(true, nullptr);  // who is asked for money sees the own purse
   if (discountValue != 0 && !inGalaxy) start(ShowDiscountAlert());
+}
+
+engine::Pending popup_jail_break::OnClosing() {
+  popups().liftHud(false, nullptr);
+  return {};
 }
 
 engine::Routine popup_jail_break::ShowDiscountAlert() {

@@ -60,6 +60,7 @@ class popup_jail_break : public popup_base {
   void Show(int64_t breakAmount, int32_t discountValue);
 
  private:
+  engine::Pending OnClosing() override;
   void OnClosed(bool bOk) override;
   void OnAnswer(bool bOk) override {
     if (!bOk || hasPrice_) CloseWith(bOk);

@@ -154,7 +154,10 @@ void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float
   SignBox box{toll.middle, {}};
   for (const float side : {-away, away}) {
     const SignBox beside{toll.middle + engine::Vec3{side * (toll.half.x + half.x), 0, 0}, half};
-    if (room_->costOf(*factor, SignRank::factor, beside, {}) < hardlyHidden) box = beside;
+    // Halfway between two tolls it would be read as the other one's.
+    const engine::Vec3 apart{15 * scale, 0, 0};
+    const SignBox free{beside.middle + apart * side, half + apart};
+    if (room_->costOf(*factor, SignRank::factor, free, {}) < hardlyHidden) box = beside;
   }
   room_->take(*factor, SignRank::factor, box);
   if (hasDecimal) box.middle.x -= decimal * scale;  // it does not count for the middle of the digits

@@ -71,7 +71,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   void SelectMode(size_t index);
   void offerMaps();
   void chooseOneMap(bool isLimited);
-  void chooseRankedMaps(bool isLimited);
+  void chooseRankedMaps();
   size_t pageCount() const { return (listMap_.size() - 1) / slots_.size() + 1; }
   void showPage(size_t page);
   void OnButton_btn_map_select(int32_t mapId);
@@ -177,7 +177,7 @@ void Choice::offerMaps() {
     return isOpen ? Refusal() : Refusal::toast("map_select_open_level", mapChoiceLevel() + 1);
   };
   if (isRanked())
-    chooseRankedMaps(isLimited);
+    chooseRankedMaps();
   else
     chooseOneMap(isLimited);
 }
@@ -190,12 +190,9 @@ void Choice::chooseOneMap(bool isLimited) {
   showPage(place < listMap_.size() ? place / slots_.size() : 0);
 }
 
-void Choice::chooseRankedMaps(bool isLimited) {
-  std::vector<int32_t> wanted = isLimited ? listDefaultMap_ : listMap_;
-  for (const int32_t excluded : util::GetSaveMapList())
-    if (!isDefault(excluded)) std::erase(wanted, excluded);
+void Choice::chooseRankedMaps() {
   maps_.setCap(listMap_.size());
-  maps_.fill(wanted);
+  maps_.fill(rankedMaps());
 }
 
 void Choice::showPage(size_t page) {

@@ -26,10 +26,7 @@ int32_t storedOr(int32_t stored, int32_t usual) {
 void chooseRankedMaps(MatchChoice& choice) {
   const std::vector<int32_t> usual = defaultMaps();
   choice.mapId = usual.empty() ? firstMap : std::ranges::max(usual);
-  if (IsOriginalMapUser())
-    choice._listSelectMap = usual;
-  else
-    for (const int32_t excluded : util::GetSaveMapList()) std::erase(choice._listSelectMap, excluded);
+  choice._listSelectMap = rankedMaps();
 }
 
 // A match that is played again keeps its map, and among friends its mode.
@@ -47,6 +44,15 @@ int32_t mapChoiceLevel() { return tables().GetUiDefineValue(UIDefine::MAP_SELECT
 bool IsOriginalMapUser() { return global().GetMyLevel() <= mapChoiceLevel(); }
 
 std::vector<int32_t> defaultMaps() { return tables().GetDefaultMapList(global().GetMyLevel()); }
+
+std::vector<int32_t> rankedMaps() {
+  const std::vector<int32_t> usual = defaultMaps();
+  if (IsOriginalMapUser()) return usual;
+  std::vector<int32_t> maps = tables().GetMapList();
+  for (const int32_t excluded : util::GetSaveMapList())
+    if (!std::ranges::count(usual, excluded)) std::erase(maps, excluded);
+  return maps;
+}
 
 int32_t knownMap(int32_t stored) { return tables().GetMapBaseInfo(stored) ? stored : firstMap; }
 

@@ -40,5 +40,6 @@ struct MatchChoice {
 int32_t mapChoiceLevel();              // players above this level choose the maps of their matches
 bool IsOriginalMapUser();              // the player's level is too low for that
 std::vector<int32_t> defaultMaps();    // those of the player's level that can't be left out of ranked matches
+std::vector<int32_t> rankedMaps();     // those that the player's ranked matches are drawn from
 int32_t knownMap(int32_t stored);      // the first map in place of one that is gone
 int32_t guildSoloType(int32_t mapId);  // the play type of a guild match without teams

@@ -140,6 +140,12 @@ TEST_F(MatchSetting, EverySelectionLeadsToItsMatch) {
   }
 }
 
+TEST_F(MatchSetting, AMapOfThePlayersLevelIsDrawnThoughItWasLeftOutBefore) {
+  util::SaveMapList(std::array{1, 2});
+  prepare(), tap("btn_start");
+  EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1, 3, 4}));
+}
+
 TEST_F(MatchSetting, AMapForTwoSidesRefusesThreePlayers) {
   prepare(Select::FREE);
   tap("btn_map_setting"), tap("Grid/map_4"), tap("3 players");
@@ -327,9 +333,17 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   EXPECT_TRUE(shows("Prison Galaxy"));
   EXPECT_FALSE(shows("Spiral Galaxy"));
   back();
-  for (const auto type :
-       {MapGuideArg::LAB, MapGuideArg::MAIN_STORY, MapGuideArg::SUB_STORY, MapGuideArg::TODAY_SKILL})
-    open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{type}}), back();
+  const std::pair<MapGuideArg::GUIDE_TYPE, const char*> modes[] = {
+      {MapGuideArg::LAB, "lab_guide_1"},
+      {MapGuideArg::MAIN_STORY, "story_guide_1"},
+      {MapGuideArg::SUB_STORY, "side_story_guide_1"},
+      {MapGuideArg::MERCENARY, "lent_card_guide_1"},
+      {MapGuideArg::TODAY_SKILL, "lent_card_guide_1"}};
+  for (const auto& [mode, line] : modes) {
+    open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{mode}});
+    EXPECT_TRUE(shows(text::of(line))) << line;
+    back();
+  }
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{MapGuideArg::GUILD_RAID, 1, -1, 1}});
   tap("Boss");
   EXPECT_TRUE(shows(text::of("boss_guide_2")));

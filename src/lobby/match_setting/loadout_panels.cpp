@@ -117,6 +117,7 @@ void showOwnDice(bool isSecondDice) {
     refused(items::whyNoDice());
     return;
   }
+  // Research on the main dice is shown with the second one, too.
   PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
                              .arg = OwnedDiceArg{._userItemDice = dice,
                                                  ._showChangeSceneBtn = true,

@@ -1,4 +1,4 @@
-// What the player takes into the match. Only the deck is changed here; a tap on an item tells about it.
+// What the player takes into the match. Only decks are changed here; a tap on an item tells about it.
 #pragma once
 
 #include "items/icons/item_parts.h"

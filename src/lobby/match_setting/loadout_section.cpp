@@ -64,6 +64,7 @@ void LoadoutSection::showPanels() {
 
 void LoadoutSection::show(Content content) {
   const bool wasOpen = isOpen();
+  if (!wasOpen && content != Content::none && drawerOpens) drawerOpens();
   content_ = content;
   goUserEquipBtnOn_->setActive(content == Content::equip);
   goMapPresetBtnOn_->setActive(content == Content::mapPreset);

@@ -1,4 +1,4 @@
-// The map that is played, and the card that everybody gets today.
+// The map that is played, and the card of the day or the one that the player has subscribed to.
 #pragma once
 
 #include "items/icons/item_parts.h"

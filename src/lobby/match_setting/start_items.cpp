@@ -36,7 +36,7 @@ struct Offer {
   bool isSecondDice() const { return _ItemInfoID == StartItem::secondDice; }
   bool isLocked() const { return _ItemInfoID == -1; }
   bool isFree() const { return privilegeInfo().freeInstanceItemIAP && !isSecondDice(); }
-  bool isBought() const { return !isFree() && _Count < 1; }
+  bool mustBeBought() const { return !isFree() && _Count < 1; }
 
   const ITEM_INSTANCE* shown = nullptr;  // none: no grade offers anything here
   int32_t _ItemInfoID = -1;
@@ -118,7 +118,7 @@ void SlotItem::SetSlot(const Offer& offer) {
   goFree_->setActive(offer.isFree());
   goCount_->setActive(!offer.isFree() && offer._Count > 0);
   lblCount_->setText(text::format("x{0}", offer._Count));
-  goPrice_->setActive(offer.isBought() && !offer.isLocked());
+  goPrice_->setActive(offer.mustBeBought() && !offer.isLocked());
   lblPrice_->setText(text::format("{0:N0}", offer._Price));
   if (goPrice_->active())
     texPriceIcon_->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
@@ -203,7 +203,7 @@ void GUIStartItemInfo::SetPrice() {
   int64_t total = 0;
   for (size_t i = 0; i < slotCount; ++i) {
     slot(i).SetSelected(chosen_.contains(i));
-    if (chosen_.contains(i) && offers_[i].isBought() && !offers_[i].isSecondDice())
+    if (chosen_.contains(i) && offers_[i].mustBeBought() && !offers_[i].isSecondDice())
       total += offers_[i]._Price;
   }
   const int64_t gold = global().WalletInfo.gold_value;
@@ -216,7 +216,7 @@ bool GUIStartItemInfo::ProcessCanStart() {
   std::vector<std::pair<int32_t, int64_t>> bills;  // by currency, in the order of the slots
   for (size_t i = 0; i < slotCount; ++i) {
     const Offer& offer = offers_[i];
-    if (!chosen_.contains(i) || !offer.isBought()) continue;
+    if (!chosen_.contains(i) || !offer.mustBeBought()) continue;
     const auto bill = std::ranges::find(bills, offer._PriceType, &std::pair<int32_t, int64_t>::first);
     if (bill == bills.end())
       bills.emplace_back(offer._PriceType, offer._Price);

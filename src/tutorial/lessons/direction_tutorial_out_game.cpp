@@ -60,8 +60,7 @@ Ref<Object> addCatcher(Object& parent, std::string_view name, int depth) {
   return catcher;
 }
 
-}  // namespace
-
+// The scenes to which a lesson can lead.
 std::optional<int32_t> sceneNamed(std::string_view name) {
   using enum GameGlobal::SCENE::Type;
   constexpr std::pair<std::string_view, int32_t> scenes[] = {
@@ -104,6 +103,8 @@ std::optional<int32_t> sceneNamed(std::string_view name) {
     if (known == name) return scene;
   return {};
 }
+
+}  // namespace
 
 // --- the lesson
 

@@ -16,9 +16,6 @@ class FindActiveComponent : public engine::Component {
   void fields(engine::FieldVisitor& f) override { f("Target", Target); }
 };
 
-// In letters, as a lesson names it: "SCENE_SHOP".
-std::optional<int32_t> sceneNamed(std::string_view name);
-
 class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
  public:
   bool play(SceneMessageEx& scene, std::string_view phaseList) override;

@@ -27,7 +27,7 @@ class TutorialManager {
  public:
   explicit TutorialManager(PhasePlayer& director) : directionBehaviour_(director) {}
 
-  bool LoadPhaseList(std::string_view fileName);  // false, and logged: there is no such lesson
+  bool LoadPhaseList(std::string_view fileName);  // false, and logged: there is none, or it can't be read
   void ProcessPhase(int32_t index);               // past the last one the lesson is done, for good
   void MoveNextPhase();
   void BreakTutorial();  // it may be begun again

@@ -5,7 +5,7 @@
 
 namespace text {
 
-// "+5" or "-5"; `form` may put something around it, in the same colour.
+// "+5" or "-5", and a red "0" for no change; `form` may put something around it, in the same colour.
 inline std::string changeText(int64_t change, std::string_view form = "{0}") {
   const std::string number = (change > 0 ? "+" : "") + std::to_string(change);
   return (change > 0 ? "[93F824]" : "[DB1E20]") + format(form, number) + "[-]";

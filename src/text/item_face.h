@@ -20,4 +20,5 @@ const ITEM_CHARACTER_TICKET* ticketForOneCharacter(int32_t ticketId);
 std::string amountText(int32_t itemType, int64_t amount);
 
 // `itemType` is a Define::ITEM_TYPE. An unknown item bears the name of its type if there is one.
+// `count` matters only for a character, and is its grade.
 ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count = 0);

@@ -185,7 +185,7 @@ struct Description {
 
 bool isHologram(int32_t id) { return tables().GetSkillHologram(id, PlayerFacts::get().hologramLimitTime()); }
 
-// A card that is reinforced tells the numbers of its plain scripts until its level is known.
+// This type tells the numbers of its plain scripts until the level of its reinforcement is known.
 bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) {
   return values.reinforceLevel == -1 && !values.useWhenDraw &&
          card.type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && SkillTexts::IsReinforce(card.id, card.type);

@@ -1,4 +1,4 @@
-// "... left": in days while more than one is left, else by a clock.
+// How much time is left.
 #pragma once
 
 #include <cstdint>
@@ -6,8 +6,10 @@
 
 namespace text {
 
-std::string timeLeft(int64_t seconds);             // 01:02:03 within the last day
+// "... left": in days while more than one is left, else by a clock.
+std::string timeLeft(int64_t seconds);             // 01:02:03
 std::string timeLeftToTheMinute(int64_t seconds);  // 01:02
-std::string timeLeftByClock(int64_t seconds);      // 01:02:03, however long it is
+
+std::string timeLeftByClock(int64_t seconds);  // only 01:02:03, however long it is
 
 }  // namespace text

@@ -22,7 +22,7 @@ struct TokenTexts : TablesTest {
                    {"TICKET", "ticket"},
                    {"TICKETDESC", "One {0} of {1}. {2}"},
                    {"TICKETDESC_2", "{0} left"},
-                   {"TICKETDESC_3", "Over"}}};
+                   {"TICKETDESC_3", "For ever"}}};
 
   TokenTexts() {
     tables.put("Item_SkillCard_1", "id | level | edition | nameStrID",
@@ -60,7 +60,7 @@ TEST_F(TokenTexts, ATicketTellsHowLongItsDrawIsOffered) {
   ticket.gachaType = cards, ticket.gachaID = 7;
   const GachaSaleEnd::LookUp usual = std::exchange(GachaSaleEnd::of, nullptr);
   EXPECT_EQ(util::GetGachaTicketString("##NAME##TICKET##other", ticket), "Lucky draw ticket");
-  EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. Over");
+  EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. For ever");
   GachaSaleEnd::of = [](int32_t, int32_t product) { return std::optional(now() + product); };
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket),
             "One card of Lucky draw. " + strings().TimeToStr(7, true) + " left");

@@ -34,7 +34,7 @@ class GUIMasteryChildPanel : public engine::Component {
   void OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward);
   static void announceMission();
 
-  bool TouchBlock() const { return touchBlock_->active(); }  // a run is under way
+  bool TouchBlock() const { return touchBlock_->active(); }  // a run is shown; a tap ends that
   // Ends a run: the light stops at its node. Called when its time is over, for a tap, and after a refusal.
   void OnEffectSkip();
 

@@ -27,6 +27,8 @@ constexpr Kind allKinds[] = {
     {TYPE::DICE, PopupType::MASTERY_DICE_GUIDE, GLOBAL_DATA::MASTERY_DICE_ABILITY, "",
      "mastery_dice_permanencebuff", "mastery_dicebuff_tooltip", "mastery_period_dicebuff_tooltip",
      "mastery_period_dicebuff_tooltip", "Mastery_period_max_d"}};
+static_assert(std::ranges::is_sorted(allKinds, {}, &Kind::type) && std::size(allKinds) == TYPE::MAX,
+              "a kind is found by its type");
 
 bool hasOwnFragments(const MASTERY_INFO* row) {
   return fragmentsFor(MASTERY_CURRENCY_TYPE::FRAGMENT, row->_masteryId) > 0;

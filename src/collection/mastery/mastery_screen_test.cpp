@@ -141,7 +141,10 @@ TEST_F(PreparedMastery, ADrawnAbilityIsRevealedOnAnyScreen) {
   drawn.info = complete(candy, 3002), drawn.userWalletInfo = player().wallet;
   start(), player().send(drawn), pass(0.7), picture("mastery_reel");
   EXPECT_FALSE(canTap("btn_close"));
-  pass(0.8), picture("mastery_reel_stops"), tap("btn_close");
+  pass(0.8), picture("mastery_reel_stops");
+  EXPECT_THAT(textOf("rill_move/list_01/Label"), testing::EndsWith(" Surge"));
+  EXPECT_THAT(textOf("option_info/lb_info"), testing::EndsWith(" +8"));
+  tap("btn_close");
   EXPECT_EQ(popups(), 0);
 }
 

@@ -108,7 +108,7 @@ void GUIExpedition::SetState() {
   ladder().Initialize(*this);
 }
 
-// Comes once, and only to a player who has not sent out a loadout yet.
+// Comes once, to a player who can set out and has no wins to go on from.
 void GUIExpedition::introduce() {
   const Saved<int32_t> wasTaught{StoredSettingKeys::EXPEDITION_START_TUTORIAL};
   const bool begins = expedition().state() == State::IDLE && expedition().wins() == 0;

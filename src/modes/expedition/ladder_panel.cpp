@@ -32,7 +32,7 @@ int64_t fightTime() {
 }
 
 int64_t secondsToFight() { return secondsLeft() - fightTime(); }
-bool isFightOn() { return secondsToFight() < 0; }
+bool hasFightBegun() { return secondsToFight() < 0; }  // also once it is over, and while nobody is away
 
 // False for a character that no table knows.
 bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
@@ -110,7 +110,7 @@ void Ladder::RefreshEnemyInfo(const std::array<USER_EXPEDITION_VS_INFO, 5>& vsIn
     one.Initialize(vsInfo[i], i);
     one.SetSelect(i == next && state == State::IDLE);
     one.SetEffectLoading(i == round && state == State::DISPATCH);
-    if (i == round && secondsLeft() >= 1 && isFightOn()) one.SetForceCharacter();
+    if (i == round && secondsLeft() >= 1 && hasFightBegun()) one.SetForceCharacter();
   }
 }
 
@@ -138,7 +138,7 @@ engine::Routine Ladder::countDown() {
   bool isRevealed = false;
   while (true) {
     const int64_t left = secondsLeft();
-    if (!isRevealed && isFightOn()) {
+    if (!isRevealed && hasFightBegun()) {
       isRevealed = true;
       const int32_t round = expedition().round();
       if (round >= 0 && round < std::ssize(expeditionEnemyHistory_)) enemy(round).SetForceCharacter();
@@ -232,11 +232,11 @@ engine::Routine Matching::WaitTime() {
 engine::Routine Matching::RemainTime() {
   while (true) {
     const int64_t left = secondsLeft();
-    const bool fights = isFightOn();
-    goEnemyCharacter_->setActive(fights);
-    lblEnemyName_->object().setActive(fights);
-    goTime_->setActive(fights);
-    goEnemyNoneCharacter_->setActive(!fights), goVs_->setActive(!fights);
+    const bool hasBegun = hasFightBegun();
+    goEnemyCharacter_->setActive(hasBegun);
+    lblEnemyName_->object().setActive(hasBegun);
+    goTime_->setActive(hasBegun);
+    goEnemyNoneCharacter_->setActive(!hasBegun), goVs_->setActive(!hasBegun);
     if (left <= 0) break;
     lblTime_->setText(Countdown::daysOrClock(left));
     co_await engine::seconds(1);

@@ -30,6 +30,7 @@ std::string FilterTexts::FilterNickName(std::string_view source) const {
   return stringFilter_.FilteringEntireChat(text, false, false);
 }
 
+// Chooses a font, and is no check of names: signs count, too, and in most languages all but Latin letters.
 bool FilterTexts::IsExistMismatchedLanguage(std::string_view inputStr) const {
   // Letters, digits, dots and blanks, which every language uses.
 #define LATIN R"([^a-zA-Z0-9.\x{85}\t-\r\p{Z})"

@@ -33,6 +33,7 @@ std::string_view of(const Row* row, Text Row::* name) {
 
 }  // namespace
 
+// None for characters, dice and landmarks, which are shown by widgets of their own.
 std::string IconTexts::GetTextureNameFromItemType(int32_t type, int32_t itemInfoID) {
   if (type == ITEM_TYPE::ITEM_TYPE_DECORATION) {
     const auto* row = tables().DecorationItems.find(itemInfoID);

@@ -183,6 +183,7 @@ struct Description {
   }
 };
 
+// Whatever `timeLimit` says, holograms go by the running match, or by now without one. So do expired cards.
 bool isHologram(int32_t id) { return tables().GetSkillHologram(id, PlayerFacts::get().hologramLimitTime()); }
 
 // This type tells the numbers of its plain scripts until the level of its reinforcement is known.

@@ -137,9 +137,7 @@ void UIGameRecordMatchLog::OnSkillClick(const std::shared_ptr<SkillCard>& card,
   const auto made = PopupManager::ShowPopupEx({.popupType = PopupType::SKILL_LARGE});
   const auto popup = made ? made->get<POPUP_common_popup_skill_large>() : nullptr;
   if (!popup) return;
-  const SkillCardDesc as{.timeLimit = game_->room.roomStartTime,
-                         .termTimeLimit = played.termTimeLimit,
-                         .turnEnhance = played.turnEnhance,
+  const SkillCardDesc as{.turnEnhance = played.turnEnhance,
                          .reinforceLevel = played.reinforceLevel,
                          .targetPlayerId = played.targetPlayerId,
                          .targetValue = played.targetValue,

@@ -11,7 +11,7 @@ struct GlobalSo : engine::Component {
     float Speed = 1;  // of the clips
     void fields(engine::FieldVisitor& f) { f("Speed", Speed); }
   } InGameSo;
-  bool isPayTax_MAT_4TH = true;  // on maps of several phases the tax goes into the money box
+  bool isPayTax_MAT_4TH = true;  // on the fourth map half of a tax goes to the bank, not into the money box
   float waitTimeSelectFourTarotByCauseID = 1.5f;
   std::vector<std::string> IgnoreChangeObjectDark;  // sprites of the board that are never darkened
   int CommonSkillCardFontSizeByMadnessFestival = 50;
@@ -34,8 +34,11 @@ struct GlobalSo : engine::Component {
   std::vector<engine::Vec2> fixedPadResolutionList;
   bool IsOverAspect() const;  // as narrow as a tablet
 
+  // --- kept for content that sets them; nothing reads them
+  float adsTimeOut = 5;
+  int GuildRaidSupportGridCellHeight = 190, GuildRaidEquipGridCellHeight = 163;
+
   // --- advertisements
-  float adsTimeOut = 5;           // seconds
   int dealyedPingPongByAds = 90;  // seconds that the game server waits for a ping while an advert runs
 
   // --- shimmering editions of cards and equipment
@@ -51,7 +54,6 @@ struct GlobalSo : engine::Component {
   std::string FX_trsd_ability_get_rare = "FX_trsd_ability_get_rare";
   int scheduleLeagueTournament = 4;  // day of the week; Sunday is 0
   int eventBuff_skill_trsd_count = 33;
-  int GuildRaidSupportGridCellHeight = 190, GuildRaidEquipGridCellHeight = 163;
   int SkillCardToolTipMaxHeight = 400;
   int DefaultPetAdditionalCount = 2;
   PetSettings Pet;

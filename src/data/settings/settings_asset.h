@@ -1,9 +1,9 @@
 // Values that designers tune without touching code. A class declares them with their defaults; content
 // changes some of them in a template of the class's name:
 //
-//   content/ui/ScriptableObject/GlobalSo.xml:  <object><component class="GlobalSo" adsTimeOut="8"/></object>
+//   content/ui/ScriptableObject/GlobalSo.xml:  <object><component class="GlobalSo" editionTo="2"/></object>
 //
-//   util::LoadSo<GlobalSo>().adsTimeOut
+//   util::LoadSo<GlobalSo>().editionTo
 #pragma once
 
 #include "engine/component.h"

@@ -11,8 +11,8 @@ class FilterTexts : public virtual StringTables {
   std::string FilterChatting(std::string_view source, bool replace) const;
   std::string FilterNickName(std::string_view source) const;
 
-  // Whether there are letters that the player's language does not use. Their label needs the font that has
-  // those of all languages.
+  // Whether a label needs the font with the letters of all languages. It is no check of names: signs such as
+  // "_" count, too, and in most languages all but Latin letters.
   bool IsExistMismatchedLanguage(std::string_view inputStr) const;
 
  protected:

@@ -23,7 +23,7 @@ struct UITEXTURE_PATH_TYPE {
 
 class IconTexts {
  public:
-  // "" for an item without a picture. Item types are those of Define::ITEM_TYPE.
+  // "" for characters, dice and landmarks, too. Item types are those of Define::ITEM_TYPE.
   static std::string GetTextureNameFromItemType(int32_t type, int32_t itemInfoID);
 
   // A character's or a skill card's picture by its name; for an item, another one stands in when it is

@@ -10,7 +10,7 @@ struct SKILL_SCRIPT;
 struct SkillCardDesc {
   bool isInGame = false;
   bool useWhenDraw = false;    // describes what drawing the card does, and not what using it does
-  int64_t timeLimit = -1;      // the time for which the card is described; below 1: now
+  int64_t timeLimit = -1;      // decides on illusions and restrictions only; below 1: now
   int64_t termTimeLimit = -1;  // when the owner's card expires; above 0
   int32_t turnEnhance = -1;
   int32_t reinforceLevel = -1;

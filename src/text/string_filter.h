@@ -12,8 +12,8 @@ class StringFilter {
   void LoadSpecialCharacter(std::string_view filterPath);
 
   // Turns full-width letters into ordinary ones. Then either puts "#" for each letter of a banned word, or
-  // leaves the text alone and returns the longest banned word; of equal ones, the first. Words with digits
-  // between their letters are only looked for when there is no other.
+  // leaves the text alone and returns the longest banned word; of equal ones, the first. One with
+  // digits between its letters is only returned when there is no other.
   std::string FilteringEntireChat(std::string& chat, bool isChat, bool replace) const;
 
  private:

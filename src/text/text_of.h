@@ -1,5 +1,5 @@
 // The text of a string key in the player's language: text::of("POWDERMALL_BUY", name).
-// It spares its users the whole of StringManager.
+// It spares its users the whole of StringManager. It takes up to five values, and is empty if they do not fit.
 #pragma once
 
 #include "text/format.h"

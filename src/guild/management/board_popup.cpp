@@ -19,11 +19,16 @@ std::string ago(int64_t time) {
   return text::of("guild_time_ago", strings().TimeToStrDayOrHourMin(seconds));
 }
 
-class ITEM_guild_board_list : public ListRow<GuildBoardInfo> {
+struct Post {
+  GuildBoardInfo info;
+  GuildUserInfo author;
+};
+
+class ITEM_guild_board_list : public ListRow<Post> {
  public:
-  void Show(const GuildBoardInfo& post) override {
-    if (const GuildUserInfo* author = guild().GetGuildUserInfo(post.userKey)) cell_.show(*author);
-    time_->setText(ago(post.dateTime)), text_->setText(post.comment);
+  void Show(const Post& post) override {
+    cell_.show(post.author);
+    time_->setText(ago(post.info.dateTime)), text_->setText(post.info.comment);
   }
 
  private:
@@ -51,7 +56,7 @@ class POPUP_guild_popup_board : public POPUP_Base {
     goBtnWrite_->clicked.set(
         [this] {
           open({.popupType = PopupType::GUILD_POPUP_WRITE, .arg = GuildWriting::BOARD, .okAction = [this] {
-                  Refresh();
+                  start(Refresh());
                 }});
         },
         this);
@@ -62,17 +67,23 @@ class POPUP_guild_popup_board : public POPUP_Base {
   engine::Routine load() {
     co_await guild().SendGuildHistory(false);
     co_await guild().SendGuildBoardList(false);
-    if (guild()._lstGuildUserInfo.empty()) co_await guild().SendGuildUserInfoList(false);
     guild().markBoardSeen();
-    Refresh();
+    start(Refresh());
   }
 
-  // Posts of those who have left the guild are dropped.
-  void Refresh() {
+  // Posts of those who have left the guild are dropped. The headquarters load the members again whenever one
+  // comes in, and meanwhile there are none.
+  engine::Routine Refresh() {
+    if (guild()._lstGuildUserInfo.empty()) co_await guild().SendGuildUserInfoList(false);
     if (!guild()._lstGuildUserInfo.empty())
       std::erase_if(guild()._lstGuildBoardInfo,
                     [](const GuildBoardInfo& post) { return !guild().GetGuildUserInfo(post.userKey); });
-    history_.set(guild()._lstGuildHistoryInfo), board_.set(guild()._lstGuildBoardInfo);
+    std::vector<Post> posts;
+    for (const GuildBoardInfo& one : guild()._lstGuildBoardInfo)
+      if (const GuildUserInfo* author = guild().GetGuildUserInfo(one.userKey))
+        posts.push_back({one, *author});
+    history_.set(guild()._lstGuildHistoryInfo);
+    board_.set(std::move(posts));
   }
 
   Rows<ITEM_guild_history_list> history_{this, "history_popup/list_box/ScrollView",

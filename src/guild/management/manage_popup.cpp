@@ -127,7 +127,6 @@ void POPUP_guild_popup_manage::OnInitialized() {
   input_->characterLimit = UIDefine::GuildUserNameMax;
   input_->setValue("");
   on<P_GC_BANISH_GUILD>(*this, [this](const P_GC_BANISH_GUILD&) { start(reload()); });
-  on<P_GC_CHANGE_GUILDNAME>(*this, [this](const P_GC_CHANGE_GUILDNAME&) { RefreshManageInfo(); });
   tabs_.open(State::MANAGE);
   start(load());
 }

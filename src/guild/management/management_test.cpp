@@ -6,6 +6,7 @@
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/toggle.h"
 
 namespace {
 
@@ -77,6 +78,8 @@ TEST_F(GuildManagement, ARefusedSwitchGoesBack) {
   tap("join_off"), picture("join_refused");
   EXPECT_TRUE(::guild()._ownerGuildInfo->join_flag);
   while (popups() > 1) tap("btn_ok");
+  EXPECT_TRUE(the("join_on").get<widget::Toggle>()->value());
+  EXPECT_FALSE(the("join_off").get<widget::Toggle>()->value());
   servers().restore();
   tap("join_off");
   EXPECT_FALSE(guild().takesMembers);
@@ -139,6 +142,10 @@ TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
   EXPECT_TRUE(std::ranges::any_of(::guild()._lstGuildUserInfo, [this](const auto& member) {
     return sees({"GUILD_MEMBER_LIST", member.nickname});
   }));
+  back(), open(PopupType::GUILD_POPUP_BOARD), tap("btn_write"), type("pivot/Input", "Who plays tonight?");
+  ::guild()._lstGuildUserInfo.clear();
+  tap("GUILD_POPUP_WRITE/pivot/btn_ok");
+  EXPECT_EQ(textOf("GUILD_POPUP_BOARD_LIST/lv_name/name"), nameOf(player().id));
 }
 
 struct GuildPopups : GuildManagement {
@@ -153,8 +160,14 @@ struct GuildPopups : GuildManagement {
     back(), tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects");
     EXPECT_TRUE(shows(text::of("s_guild_level_effect", ::guild().GetGuildLevel() + 1)));
     back();
-    open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*::guild()._ownerGuildInfo}});
-    picture(mark + "guild_info"), tap("btn_view"), picture(mark + "guild_members");
+    GuildInfo ranked = *::guild()._ownerGuildInfo;
+    ranked.guildname = "SixSails", ranked.rank = 3;
+    ranked.week_rankname = ::guild()._guildSchedule->curRankName;
+    open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{ranked}}), picture(mark + "guild_info");
+    EXPECT_EQ(textOf("guild_title/Label"), "SixSails");
+    EXPECT_EQ(textOf("guild_master/master/name"), ranked.nickname);
+    EXPECT_THAT(textOf("rank/label_rank"), testing::HasSubstr("3"));
+    tap("btn_view"), picture(mark + "guild_members");
     tap("PI_IMG/edge"), back(), back();
     tap("guild_guild_management"), picture(mark + "manage"), tap("tab2"), picture(mark + "manage_guild"),
         back();

@@ -8,7 +8,7 @@
 
 using Grade = GuildManager::Grade;
 
-void MemberCell::show(const GuildUserInfo& member, bool showsLastTime) const {
+void MemberCell::show(const GuildUserInfo& member, bool showsPresence) const {
   picture().Initialize();
   picture().Refresh(member.account_seq, member.mcc, member.pin);
   lblLevel_->setText(std::to_string(tables().ExpToUserLevel(member.exp)));
@@ -16,10 +16,10 @@ void MemberCell::show(const GuildUserInfo& member, bool showsLastTime) const {
   goMaster_->setActive(member.grade == Grade::GUILD_USER_MASTER);
   goAdmin_->setActive(member.grade == Grade::GUILD_USER_ADMIN);
   const bool isOn = GuildManager::IsOn(member);
-  if (goOn_) goOn_->setActive(showsLastTime && isOn);
+  if (goOn_) goOn_->setActive(showsPresence && isOn);
   if (!lblTime_) return;
   const int64_t away = std::max<int64_t>(0, now() - member.login_time);
-  lblTime_->object().setActive(showsLastTime && !isOn);
+  lblTime_->object().setActive(showsPresence && !isOn);
   lblTime_->setText(text::of("COMMUNITY_LAST_CONNECTED_TIME", strings().TimeToStrMinBefore(away)));
 }
 

@@ -1,4 +1,5 @@
-// How every list of guild members shows one: picture, level, name, grade and when they were last there.
+// How the lists of a guild's members and its board show one: picture, level, name, grade, and whether they
+// are online or when they were last.
 #pragma once
 
 #include "data/records/web_guild.h"
@@ -7,7 +8,7 @@
 class MemberCell {
  public:
   explicit MemberCell(engine::Component* row) : row_(row) {}
-  void show(const GuildUserInfo& member, bool showsLastTime = true) const;
+  void show(const GuildUserInfo& member, bool showsPresence = true) const;
   // Sets what a tap on the picture does. Without it the tap opens the member's profile.
   void onTap(std::function<void(int64_t accountSeq)> action) const;
 

@@ -122,14 +122,16 @@ Reply beginAnew() {
   return success();
 }
 
-// Renames the damaged file. Its owner may still want the token, so nothing that was set aside before is
-// written over.
-void setAside(const std::string& file) {
+// Renames the damaged file, and tells whether it could. Its owner may still want the token, so nothing that
+// was set aside before is written over.
+bool setAside(const std::string& file) {
   std::string aside = file + ".damaged";
   for (int number = 2; isThere(aside); ++number) aside = file + ".damaged" + std::to_string(number);
   std::error_code problem;
   fs::rename(file, aside, problem);
-  logTrouble("The guest's account was set aside: " + aside);
+  logTrouble(problem ? "The guest's account cannot be set aside: " + problem.message()
+                     : "The guest's account was set aside: " + aside);
+  return !problem;
 }
 
 // Without the account the player's level and money are lost, so nobody gets a new one unasked.
@@ -141,7 +143,8 @@ engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
   if (!co_await isAccepted(std::move(sheet)))
     co_return answer(call, failure(CLIENT_ERROR_USER_CANCELED, "The account is damaged"));
   for (const std::string& damaged : {file, copyOf(file)})
-    if (isThere(damaged)) setAside(damaged);
+    if (isThere(damaged) && !setAside(damaged))
+      co_return answer(call, failure(CLIENT_ERROR_BASE, "The damaged account cannot be set aside"));
   answer(call, beginAnew());
 }
 

@@ -78,7 +78,7 @@ Reply savePicture(const Call& call) {
     saved = folder / (picture.stem().string() + "_" + std::to_string(number) + picture.extension().string());
   const auto bytes = engine::files::read(picture);
   const bool isSaved = bytes && engine::files::write(saved, *bytes);
-  toast(isSaved ? text::of("PLATFORM_PICTURE_SAVED", saved.string())
+  toast(isSaved ? text::of("PLATFORM_PICTURE_SAVED", engine::files::shownPath(saved))
                 : text::of("PLATFORM_PICTURE_NOT_SAVED"));
   return returns(isSaved);
 }

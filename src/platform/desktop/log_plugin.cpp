@@ -30,6 +30,7 @@ Method funnel(const std::string& step, int32_t id, const char* name) {
                 [=](const Call&) { collector::TrackerEventFunnelKpi(id, name); });
 }
 
+// The names of the sign-ins, which stand at 4, are not collected.
 void initialize(const Call& call) {
   collector::Initialize(number(call, 0), number(call, 1), number(call, 2), number(call, 3),
                         LOG_SERVER{number(call, 5)});

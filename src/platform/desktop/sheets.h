@@ -1,4 +1,5 @@
-// A phone's store and adverts cover the game with windows of their own. On a desktop the game draws them.
+// The platform's own questions. A phone covers the game with windows for its store and adverts; on a desktop
+// the game draws them.
 #pragma once
 
 #include "engine/task.h"

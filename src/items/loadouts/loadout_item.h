@@ -1,5 +1,6 @@
 // What may stand in a place of a loadout: an item that the player owns, one that a mode lends to everybody,
-// which is at its best, or in somebody else's loadout their own.
+// or in somebody else's loadout their own. Lent ones have the highest grade and level, but cards and
+// equipment are not transcended: the player's own may be better.
 #pragma once
 
 #include "data/records/define.h"

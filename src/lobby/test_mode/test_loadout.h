@@ -1,4 +1,4 @@
-// The loadout of a test match. It is put together from the catalogue, at its best, and need not be owned.
+// The loadout of a test match. It is put together from the catalogue and need not be owned.
 #pragma once
 
 #include <optional>
@@ -35,7 +35,7 @@ struct TestLoadout {
   std::array<USER_ITEM_GOODS, 8> goodsList;  // four main slots, then the spare of each
 };
 
-// --- an item at its best
+// --- an item at the highest grade and level; cards and equipment are not transcended
 USER_ITEM_CHARACTER testCharacter(int32_t id);
 USER_ITEM_DICE testDice(int32_t id);
 USER_ITEM_SKILL testCard(int32_t id);

@@ -8,6 +8,7 @@
 #include "items/characters/small_character.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/loadouts/loadout_list.h"
+#include "items/loadouts/loadout_panels.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/map_sections.h"
@@ -26,8 +27,6 @@ namespace {
 
 using items::Part;
 using Kind = TEST_MODE_SETTING_STATE;
-
-constexpr size_t mainGoodsSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
 
 const LadderRanker* rankerOf(int64_t account) {
   const auto& known = WebDataManager::instance()._ladderRankerInfo;

@@ -1,5 +1,5 @@
-// The loadout for the match-up arena. The arena lends its own items to everybody, each at its best; of the
-// player's items it takes those that match one of them.
+// The loadout for the match-up arena. The arena lends its own items to everybody, as loadout_item.h tells; of
+// the player's items it takes those that match one of them.
 #pragma once
 
 #include "data/records/mode_presets.h"

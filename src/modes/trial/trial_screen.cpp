@@ -32,7 +32,7 @@ using SCENE = GameGlobal::SCENE;
 
 // --- the loadouts
 
-// The computer's item, at its best: neither the player's notes nor their mastery count for it.
+// The computer's item, as modes lend it. Neither the player's notes nor their mastery count for it.
 LoadoutItem rivals(int32_t itemType, int32_t id) {
   const LoadoutItem item{itemType, 0, id};
   return item.isThere() ? item.asOthersOwn() : LoadoutItem();

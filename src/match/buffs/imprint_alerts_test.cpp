@@ -58,4 +58,11 @@ TEST_F(Buffs, AStatusBubbleClosesTwoSecondsAfterTheFirstTap) {
   EXPECT_FALSE(shown("alert_desc"));
 }
 
+TEST_F(Buffs, ButtonsMakeWayForTheAlertOfHeldImprints) {
+  begin("room seats=4\nseat 1 goodsList.goodsList[0].iteminfo_ID=1 goodsList.goodsList[0].imprintID=1");
+  play("IMPRINT_LEVEL_CONTROL _targetPlayerId=1,-1,-1,-1 _controlLevelGoods[0]=5");
+  EXPECT_FALSE(shown("CharacterSkill_btn_point"));
+  EXPECT_TRUE(passUntil([&] { return shown("CharacterSkill_btn_point").alive(); }, 5));
+}
+
 }  // namespace

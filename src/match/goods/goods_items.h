@@ -20,6 +20,7 @@ class UIIngameGoodsHud : public engine::Component {
   void Initialize(ingame_main& main, Player& player);
   void UpdateGoodsActiveCount(bool bShow);
   void UpdateGoodsActiveCount();
+  // Shows or hides what the equipment does. No tap leads here: the panel below takes them.
   void OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud);
   engine::Ref<ITEM_GoodsHud> GetHUDItem(size_t index) const;
   engine::Ref<engine::Object> GetInfoItem(size_t index) const;

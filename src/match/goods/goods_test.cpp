@@ -36,7 +36,7 @@ TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
   }
 }
 
-TEST_F(Equipment, ASlotExplainsItselfUntilTheTollsAreHidden) {
+TEST_F(Equipment, TheTextOfASlotIsHiddenWithTheTolls) {
   open();
   stage().tollsShown(true);
   pass(0.3);
@@ -206,7 +206,7 @@ TEST_P(EquipmentSeenBy, AListOfCountsIsShownAndThenItsCause) {
   EXPECT_TRUE(main().isIdle() && !onPanel(2, "goods_counter/MASTERY_GOODS"));
 }
 
-TEST_P(EquipmentSeenBy, TheStripPlaysEachPlaceInTurnAndGoesWhenAllHaveBeenPlayed) {
+TEST_P(EquipmentSeenBy, EachPlaceOfTheStripPlaysItsOwnEntriesInTurnAndThenTheStripGoes) {
   openAsViewer();
   const std::string strip = "UPDATE_GOODS_LIST_ACTIVE_COUNT_NEW",
                     hide = "EFFECT_SCRIPT playerID=2 _effectType=35";
@@ -282,13 +282,6 @@ TEST_F(Equipment, MasteriesRatesAndSealsChangeTheModel) {
   EXPECT_EQ(player(1).PlayInfo()._goodsActiveRate, 15);
   EXPECT_EQ(player(1).PlayInfo()._curGoodsRemainTurnByImprint, (std::array{0, 0, 0, 2, 0, 0, 0, 0}));
   EXPECT_TRUE(count(1, 1) == 5 && !player(1).SupportGoods().IsVaild());
-}
-
-TEST_F(Equipment, ButtonsMakeWayForTheAlertOfHeldImprints) {
-  open("seats=4", "seat 1 goodsList.goodsList[0].imprintID=1");
-  play("IMPRINT_LEVEL_CONTROL _targetPlayerId=1,-1,-1,-1 _controlLevelGoods[0]=5");
-  EXPECT_FALSE(shown("CharacterSkill_btn_point"));
-  EXPECT_TRUE(passUntil([&] { return shown("CharacterSkill_btn_point").alive(); }, 5));
 }
 
 }  // namespace

@@ -137,6 +137,7 @@ Routine GoodsView::showRecount(GoodsRecounted told) {
   const Player& target = main_->ExpectPlayer(told.cause.targetPlayerId);
   if (told.isOnPanel) co_return co_await ShowGoodsListAlert_ForgetOnTargetPlayerHUD(told.goods, target);
   co_await ShowGoodsListAlert(told.goods, target);
+  // Until it has been named, the first card of a player stands for those that follow it.
   if (decreaseGoodsTriggerSkillInfo_.playerId != told.cause.playerId)
     decreaseGoodsTriggerSkillInfo_ = told.cause;
   if (!isStreaming()) co_await CoPlayDecreaseGoodsTriggerSkill();

@@ -112,7 +112,6 @@ void GUIPet_House::InitTabs() {
 }
 
 void GUIPet_House::SelectedTab(int32_t index) {
-  tabIndex_ = index;
   for (int32_t i = 0; i < std::ssize(tabs_); ++i) {
     tabs_[i].SetOn(i == index);
     if (tabPanels_[i]) tabPanels_[i]->SetVisible(i == index);
@@ -441,7 +440,6 @@ void GUIPet_House::OnHide() {
 }
 
 void GUIPet_House::Release() {
-  tabIndex_ = -1;
   remainTime_.stop();
   sorted_.clear();
   GUIPetChildPanel::SelectPet(0);

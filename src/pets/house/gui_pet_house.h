@@ -132,7 +132,6 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
       statPanel_{this, "info/left/content/stat"};
   std::array<TabButton, 2> tabs_;
   std::array<engine::Ref<GUIPetChildPanel>, 2> tabPanels_;
-  int32_t tabIndex_ = -1;
 
   // --- the list
   Part list_{this, "info/right"}, byLevel_{this, "info/right/tab/btn_Sort"},

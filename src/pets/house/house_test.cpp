@@ -104,7 +104,7 @@ TEST_F(PetHouse, BarsFillOnlyForWhoHasEaten) {
   }
 }
 
-TEST_F(PetHouse, SeveralThingsAreGivenAtOnce) {
+TEST_F(PetHouse, TheNumberOfThingsToGiveIsChosen) {
   enter();
   const int64_t apples = inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1)->seq;
   int64_t given = 0, count = 0;
@@ -121,13 +121,14 @@ TEST_F(PetHouse, SeveralThingsAreGivenAtOnce) {
   EXPECT_EQ(std::pair(given, count), std::pair(apples, int64_t{2}));
 }
 
-TEST_F(PetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
-  enter(), tap("Puppy");
-  const int32_t affection = owned(puppy).heartExp;
+TEST_F(PreparedPetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
+  owned(puppy).heartExp = 0;  // so its bar fills twice, which takes longer than this test looks
+  start(), enter(), tap("Puppy");
   const std::string shown = textOf("love/value");
   tap("btn_play"), pass(0.3), picture("pet_toys");
-  tap("Frisbee"), tap("btn_use"), pass(0.7), tapAt({640, 300}), pass(0.2), picture("pet_has_played");
-  EXPECT_GT(owned(puppy).heartExp, affection);
+  tap("Frisbee"), tap("btn_use"), tap("levelup_ani_skip"), picture("pet_has_played");
+  EXPECT_EQ(owned(puppy).heartExp, 25);
+  EXPECT_EQ(textOf("icon_love/Label"), "1") << "the step that it has reached";
   EXPECT_NE(textOf("love/value"), shown);
   EXPECT_EQ(textOf("btn_play/price/value"), "4");
   EXPECT_TRUE(canTap("btn_play"));

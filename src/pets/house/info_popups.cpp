@@ -60,10 +60,10 @@ class POPUP_pet_compare : public PopupWith<Context> {
   }
 
   void UpdateStatus(int32_t slot) {
-    const PetAbility now(equip_.pet, slot), other(change_.pet, slot);
-    const bool isSame = now.row && other.row && now.row->abilityID == other.row->abilityID;
-    const int64_t difference = isSame ? now.row->abilityValue - other.row->abilityValue : 0;
-    draw(equip_, slot, now, isSame, difference);
+    const PetAbility present(equip_.pet, slot), other(change_.pet, slot);
+    const bool isSame = present.row && other.row && present.row->abilityID == other.row->abilityID;
+    const int64_t difference = isSame ? present.row->abilityValue - other.row->abilityValue : 0;
+    draw(equip_, slot, present, isSame, difference);
     draw(change_, slot, other, isSame, -difference);
   }
 

@@ -1,5 +1,5 @@
-// The pets' store-room: what they eat, play with and learn from. Opened for a pet it offers what that pet can
-// use now, its favourites first; else things can be looked at and sold.
+// The pets' store-room: what they eat, play with and learn from. Opened for a pet it offers only food, or only
+// toys, and first what is made for that pet; else things can be looked at and sold.
 #include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"

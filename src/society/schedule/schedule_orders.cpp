@@ -77,13 +77,10 @@ Window hotTime() {
 }
 
 Window auctions() {
-  Window shown;
-  for (const rizoduv_auction_product& one : veyAuctions()._rizoduvAuctionProducts) {
-    const int64_t start = one.auction_start.seconds;
-    if (start < now()) continue;
-    if (shown.start == 0 || start < shown.start) shown.start = start;
-    shown.end = std::max(shown.end, one.auction_end.seconds);
-  }
+  const auto coming = comingAuctions();
+  if (coming.empty()) return {};
+  Window shown{coming.front()->auction_start.seconds};
+  for (const auto* one : coming) shown.end = std::max(shown.end, one->auction_end.seconds);
   return shown;
 }
 
@@ -167,6 +164,14 @@ std::vector<LeagueTournamentDay> leagueTournamentDays() {
   return days;
 }
 
+std::vector<const rizoduv_auction_product*> comingAuctions() {
+  std::vector<const rizoduv_auction_product*> coming;
+  for (const rizoduv_auction_product& one : veyAuctions()._rizoduvAuctionProducts)
+    if (one.auction_start.seconds >= now()) coming.push_back(&one);
+  std::ranges::stable_sort(coming, {}, [](const auto* one) { return one->auction_start.seconds; });
+  return coming;
+}
+
 std::vector<ScheduleOrder> scheduleOrders() {
   using enum ESchedule;
   constexpr std::pair<ESchedule, Window (*)()> contents[] = {
@@ -194,10 +199,14 @@ std::vector<ScheduleOrder> scheduleOrders() {
   return orders;
 }
 
+bool IsInViewTime(int64_t startTime, int64_t endTime) {
+  return endTime >= now() && now() + week >= startTime;
+}
+
 std::vector<ScheduleOrder> ordersInView() {
   std::vector<ScheduleOrder> orders = scheduleOrders();
   std::erase_if(orders, [](const ScheduleOrder& one) {
-    return now() >= one.endTime || one.startTime <= 0 || one.endTime <= 0 || now() + week < one.startTime;
+    return one.startTime <= 0 || now() >= one.endTime || !IsInViewTime(one.startTime, one.endTime);
   });
   std::ranges::stable_sort(orders, {}, &ScheduleOrder::startTime);
   return orders;

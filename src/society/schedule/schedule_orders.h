@@ -6,6 +6,8 @@
 
 #include "data/records/tournament_records.h"
 
+struct rizoduv_auction_product;
+
 enum class ESchedule {
   NationalWar,
   InterLeague,
@@ -39,7 +41,9 @@ struct LeagueTournamentDay {
 };
 // The days whose final is not over, in the order of their registration.
 std::vector<LeagueTournamentDay> leagueTournamentDays();
+std::vector<const rizoduv_auction_product*> comingAuctions();  // those that have not begun, by their start
 
 std::vector<ScheduleOrder> scheduleOrders();  // one order for each content, in a fixed sequence
-// What runs or starts within a week, by its start.
-std::vector<ScheduleOrder> ordersInView();
+// Whether something runs or starts within a week. Only that is shown.
+bool IsInViewTime(int64_t startTime, int64_t endTime);
+std::vector<ScheduleOrder> ordersInView();  // by their start

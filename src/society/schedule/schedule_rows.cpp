@@ -28,7 +28,6 @@ namespace {
 using Lines = std::vector<ScheduleRow::Line>;
 
 constexpr const char* noTime = "-";
-constexpr int64_t week = 7 * TimeManager::DAY_SEC;
 
 bool isUTC = false;  // all times are shown in UTC, else in the device's time
 const ProgramState forgotten{[] { isUTC = false; }};
@@ -72,8 +71,8 @@ Lines nationalWar() {
 
 Lines teamTag() {
   const TEAM_TAG_TOURNAMENT& match = schedules()._teamTagInfo._teamTagTournament;
-  if (match._isCancel || match._teamTagStartTime <= 0 || match._teamTagStartTime > now() + week ||
-      match._rewardEndTime < now())
+  if (match._isCancel || match._teamTagStartTime <= 0 ||
+      !IsInViewTime(match._teamTagStartTime, match._rewardEndTime))
     return {};
   const auto compact = [](int64_t time) {  // always in the device's time
     const CalendarTime at = TimeManager::ToLocalTime(time);
@@ -122,7 +121,7 @@ Lines hotTime() {
   constexpr size_t most = 3;
   Lines lines;
   for (const HOTTIME_SETTING& one : tables()._hottime_Setting_list) {
-    if (lines.empty()) {
+    if (lines.empty()) {  // these days are always in the device's time
       const CalendarTime from = TimeManager::ToLocalTime(*one.startTime),
                          to = TimeManager::ToLocalTime(*one.endTime);
       lines.push_back(line("schedule_period", text::format("{0}/{1}", from.month, from.day) +
@@ -137,13 +136,9 @@ Lines hotTime() {
 }
 
 Lines auctions() {
-  std::vector<const rizoduv_auction_product*> coming;
-  for (const rizoduv_auction_product& one : veyAuctions()._rizoduvAuctionProducts)
-    if (one.auction_start.seconds >= now()) coming.push_back(&one);
-  std::ranges::stable_sort(coming, {}, [](const auto* one) { return one->auction_start.seconds; });
   const bool isEnglish = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH;
   Lines lines;
-  for (const auto* one : coming) {
+  for (const auto* one : comingAuctions()) {
     const int64_t place = std::ssize(lines) + 1;
     std::string number = std::to_string(place);
     if (isEnglish) number += text::ordinalEnding(place);

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <ranges>
+
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
@@ -20,19 +22,28 @@ namespace {
 constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC, week = 7 * day;
 constexpr int64_t wednesday = 1781697600;  // 17 June 2026, at noon
 
-// Without the tables' own events, which always run.
 struct ScheduleOrders : testing::Test {
   ScheduleOrders() { TimeManager::SetUTCStandard(wednesday); }
   static ScheduleOrder orderOf(ESchedule kind) {
     const auto all = scheduleOrders();
     return *std::ranges::find(all, kind, &ScheduleOrder::eSchedule);
   }
+  // Without the tables' own events, which always run.
   static std::vector<ESchedule> shown() {
     std::vector<ESchedule> kinds;
     for (const ScheduleOrder& one : ordersInView())
       if (one.eSchedule != ESchedule::HotTimeEvent && one.eSchedule != ESchedule::Badge)
         kinds.push_back(one.eSchedule);
     return kinds;
+  }
+  // The tournament of the day after the one with which the tournaments' week begins. Returns the midnight of
+  // that first day.
+  static int64_t planLeagueTournament() {
+    const int32_t first = util::LoadSo<GlobalSo>().scheduleLeagueTournament;
+    SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO& info = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];
+    info.userCount = 16, info.registStartTime = hour, info.finalEndTime = 20 * hour;
+    info.startWeek = (first + 1) % 7;
+    return wednesday / day * day + (first - 3) * day;
   }
 };
 
@@ -51,19 +62,16 @@ TEST_F(ScheduleOrders, ShowWhatRunsOrStartsWithinAWeekByItsStart) {
 }
 
 TEST_F(ScheduleOrders, ALeagueTournamentCountsItsDaysFromTheWeeksOwnBeginning) {
-  const int32_t first = util::LoadSo<GlobalSo>().scheduleLeagueTournament;
-  SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO info;
-  info.userCount = 16, info.registStartTime = hour, info.finalEndTime = 20 * hour;
-  info.startWeek = (first + 1) % 7;
-  auto& times = schedules()._scheduleLeagueTournamentTimeInfos.emplace();
-  times[0] = info;
   // On the first day of the week the next day is tomorrow; on the day before, it was nearly a week ago.
-  const int64_t midnight = wednesday / day * day + (first - 3) * day;
+  const int64_t midnight = planLeagueTournament();
   TimeManager::SetUTCStandard(midnight + hour);
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, midnight + day + hour);
   TimeManager::SetUTCStandard(midnight + 2 * day);
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, 0);
+}
 
+TEST_F(ScheduleOrders, ALeagueTournamentIsHiddenIfItWouldBeginInTheFirstLadderRound) {
+  const int64_t midnight = planLeagueTournament();
   TimeManager::SetUTCStandard(midnight + hour);
   auto& round = schedules()._geniusSchedule[0];
   round.startTime = midnight + day + hour, round.endTime = midnight + week;
@@ -101,9 +109,9 @@ TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
       rows[i].startHour = std::array{11, 20, 8}[i], rows[i].endHour = rows[i].startHour + 2;
   });
   const int64_t midnight = wednesday - 12 * hour;
-  for (const auto& [now, start] : {std::pair(12, 20), {21, 20}, {23, 24 + 8}, {7, 8}}) {
-    TimeManager::SetUTCStandard(midnight + now * hour);
-    EXPECT_EQ(orderOf(ESchedule::HotTimeEvent).startTime, midnight + start * hour) << now;
+  for (const auto& [hourNow, start] : {std::pair(12, 20), {21, 20}, {23, 24 + 8}, {7, 8}}) {
+    TimeManager::SetUTCStandard(midnight + hourNow * hour);
+    EXPECT_EQ(orderOf(ESchedule::HotTimeEvent).startTime, midnight + start * hour) << hourNow;
   }
 }
 
@@ -111,8 +119,13 @@ struct SchedulePlayed : Playing {};
 
 TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   open(PopupType::SCHEDULE), picture("schedule");
+  const std::vector<ScheduleRow> rows = scheduleRows();
+  for (const ScheduleRow& row : rows | std::views::take(2)) {  // these are in view
+    EXPECT_TRUE(shows(row.title));
+    EXPECT_TRUE(shows(row.lines.at(0).value)) << row.title;
+  }
   std::vector<std::string> titles;
-  for (const ScheduleRow& row : scheduleRows()) titles.push_back(row.title);
+  for (const ScheduleRow& row : rows) titles.push_back(row.title);
   EXPECT_THAT(titles, testing::Contains("Tournament"));
   EXPECT_THAT(titles, testing::Contains("Lottery"));
   tap("Anchor/utc"), picture("schedule_utc");

@@ -56,6 +56,16 @@ void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, blockID_); }
 
 // --- borrowing
 
+void AskAboutMoney::showWithPurse() {
+  popup_base::Show();
+  popups().liftHud(true, nullptr);
+}
+
+engine::Pending AskAboutMoney::OnClosing() {
+  popups().liftHud(false, nullptr);
+  return {};
+}
+
 int32_t popup_loan::LoansLeft(const Player& borrower, const ingame_main& main) {
   return main.MapLogicInfo().maxLoanCount - borrower.PlayInfo()._loanCount;
 }
@@ -66,7 +76,7 @@ void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
   goToolTip_->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
     if (const auto part = object().find(path)) part->setActive(false);
-  popup_base::Show();
+  showWithPurse();
   if (const auto decorations = object().get<popup_loan_Objects>())
     decorations->UpdateLoanObjectList(global().RoomInfo.mapID);
 }
@@ -91,14 +101,8 @@ void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
   cannotPay_->setActive(!hasPrice_);
   goToolTip_->setActive(NeedsToolTip() && !inGalaxy);
   discount_->setActive(false);
-  popup_base::Show();
-  popups().liftHud(true, nullptr);  // who is asked for money sees the own purse
+  showWithPurse();
   if (discountValue != 0 && !inGalaxy) start(ShowDiscountAlert());
-}
-
-engine::Pending popup_jail_break::OnClosing() {
-  popups().liftHud(false, nullptr);
-  return {};
 }
 
 engine::Routine popup_jail_break::ShowDiscountAlert() {

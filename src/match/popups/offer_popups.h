@@ -25,8 +25,15 @@ class popup_acquiring : public popup_base {
   Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
 };
 
+// Asks about the player's money: the own purse stands in front of it.
+class AskAboutMoney : public popup_base {
+ protected:
+  void showWithPurse();
+  engine::Pending OnClosing() override;
+};
+
 // Offers to lend what the player cannot pay.
-class popup_loan : public popup_base {
+class popup_loan : public AskAboutMoney {
  public:
   void Show(const Player& borrower, int64_t loanAmount);
   static int32_t LoansLeft(const Player& borrower, const ingame_main& main);
@@ -55,12 +62,11 @@ struct popup_loan_Objects : engine::Component {
 };
 
 // Offers to pay for leaving the prison.
-class popup_jail_break : public popup_base {
+class popup_jail_break : public AskAboutMoney {
  public:
   void Show(int64_t breakAmount, int32_t discountValue);
 
  private:
-  engine::Pending OnClosing() override;
   void OnClosed(bool bOk) override;
   void OnAnswer(bool bOk) override {
     if (!bOk || hasPrice_) CloseWith(bOk);

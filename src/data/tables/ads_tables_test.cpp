@@ -32,6 +32,8 @@ TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
     EXPECT_EQ(AdsTables::IsInRepeat(store.GetAdsInfo(c.type), &own), c.repeatTime == now);
     EXPECT_EQ(AdsTables::IsInReset(&own), c.resetTime == now);
   }
+  global()._ads.SetUserAdvertisingInfo({.type = 1, .value = 5});
+  EXPECT_TRUE(store.IsAdsMaxValue(1));
   EXPECT_TRUE(store.CanShowAds(store.GetAdsInfo(2), nullptr));
   EXPECT_FALSE(store.IsOpenAdsByADVERTISING_TYPE(2));
   EXPECT_FALSE(store.IsOpenAdsByADVERTISING_TYPE(9));

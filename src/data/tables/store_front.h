@@ -37,7 +37,8 @@ struct StoreFront {
   bool sells(const auto& product) const {
     return productID(product.productID_Google, product.productID_Apple, product.productID_OneMarket) != "-1";
   }
-  // In lower case; "" for a product that the store has not listed.
+  // In lower case; "" for a product that the store has not listed. `packageName`, in lower case too, may be a
+  // part of the listed id.
   std::string GetIapPackageCurrency(std::string_view packageName) const;
 
   static StoreFront& Instance();

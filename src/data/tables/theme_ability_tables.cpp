@@ -2,6 +2,7 @@
 
 #include "data/records/define.h"
 #include "data/records/rows_theme_ability.h"
+#include "data/records/theme_ability_id.h"
 #include "data/tables/table_reading.h"
 
 using data::allWhere;
@@ -43,9 +44,8 @@ std::vector<const PHANTOM_ABILITY_DATA*> ThemeAbilityTables::GetPhantomAbilityDa
 
 std::vector<const CLOCKWORK_ABILITY_DATA*> ThemeAbilityTables::GetClockworkAbilityDatas(
     int32_t seasonId) const {
-  constexpr int32_t idsOfASeason = 100;
   return allWhere(_clockworkAbilities, [&](const CLOCKWORK_ABILITY_DATA& ability) {
-    return ability.abilityId / idsOfASeason == seasonId;
+    return themeAbilitySeason(ability.abilityId) == seasonId;
   });
 }
 

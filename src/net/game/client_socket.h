@@ -36,12 +36,12 @@ class ClientSocket {
   ClientSocket();
   ~ClientSocket();
 
-  // Every attempt, even one that can't start (false), has one outcome, which a later `Update` tells. While
-  // there is a connection, nothing is done (false), and no outcome follows. `disconnectPacket` is the error
-  // message of this server's protocol. When the connection breaks, it is delivered after all messages that
-  // have arrived whole.
+  // Every attempt, even one that can't start (false), has one outcome, which a later `Update` tells, unless
+  // `Close` or another `Connect` comes before. While there is a connection, nothing is done (false), and no
+  // outcome follows. `disconnectPacket` is the error message of this server's protocol. When the connection
+  // breaks, it is delivered after all messages that have arrived whole.
   bool Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket);
-  // Stays true until the end of the connection was delivered.
+  // Stays true until the end of the connection is delivered. Who hears of the end is told false already.
   bool IsConnected() const { return state_ == State::connected; }
   void Send(std::span<const uint8_t> buffer);
   void Close();                     // without a message; what was not delivered yet is dropped

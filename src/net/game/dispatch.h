@@ -39,7 +39,7 @@ struct Awaited : engine::PendingState {
 engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy);
 void failAllWaits();  // for when the connection is lost
 // Ends the waits whose request has failed, or was sent at `overdue` or before. True when somebody was still
-// waiting for one of the latter.
+// waiting for one of the latter that no other reply has released.
 bool endHopelessWaits(double overdue);
 
 }  // namespace net

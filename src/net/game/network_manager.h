@@ -47,7 +47,8 @@ class NetworkManager : public engine::Component {
   net::Sent Post_Send_Immediate(const PACKET_BASE& packet);
   void sendOn(net::Line line, const PACKET_BASE& packet);
 
-  // --- the lock: a locked request is sent alone, and any reply of the releasing band lets the next ones go
+  // --- the lock: a locked request holds back all later ones until any reply of the releasing band comes, or
+  // an error that says so (P_GC_ERROR::isLock)
   static bool IsLockedCGPacket(int32_t packetType);
   static bool IsLockedGCPacket(int32_t packetType);
   bool CheckCurLock(int32_t packetType) const { return curLockPacket_ && lockType() == packetType; }

@@ -191,19 +191,23 @@ TEST_F(Wire, AnUnlockedRequestWithoutItsReplyEndsItsOwnWaitOnly) {
   ask("a", P_CG_USER_INFO());
   settle();
   pass(NetworkManager::answerTimeOut - 1);
+  ask("b", P_CG_USER_INFO());
+  settle();
   EXPECT_THAT(answers, IsEmpty());
   pass(2);
   EXPECT_THAT(answers, ElementsAre("a none"));
   EXPECT_EQ(unanswered, 1);
 
   expectError("P_GC_CHECK_NICKNAME needs");
-  ask("b", P_CG_USER_INFO());
+  ask("c", P_CG_USER_INFO());
   settle();
   const int32_t header[] = {8, Release::ID};
   server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
   settle();
   EXPECT_THAT(answers, ElementsAre("a none", "b none"));
   EXPECT_EQ(unanswered, 2);
+  serverSends(Release());
+  EXPECT_THAT(answers, ElementsAre("a none", "b none", "c free"));
   EXPECT_THAT(ends, IsEmpty());
   EXPECT_TRUE(wire.IsServerConnected());
 }
@@ -303,6 +307,7 @@ TEST_F(Wire, OwesNothingToWhoHasStoppedWaiting) {
   settle();
   last.end();
   pass(60);
+  EXPECT_EQ(unanswered, 0);
   EXPECT_THAT(ends, IsEmpty());
 }
 

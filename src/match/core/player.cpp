@@ -75,6 +75,8 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   BankruptCause = playInfo._bankruptCauseType;
   BankruptCauseID = playInfo._bankruptCauseID;
   prisonRemainedCount_ = prisonCheckCount_ = playInfo._prisonRemainedCount;
+  // Which enchantment has given an ability is not told here.
+  if (AbilityBuffType != playInfo._abilityBuffType) AbilityBuffEnchantID = -1;
   AbilityBuffType = playInfo._abilityBuffType;
   AbilityBuffTurnCount = playInfo._abilityBuffTurnCount;
   AbilityBuffValue = playInfo._abilityBuffValue;

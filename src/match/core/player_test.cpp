@@ -39,4 +39,15 @@ TEST_F(PlayerTest, ABuffThatASnapshotTellsHasAllItsValues) {
   EXPECT_THAT((std::vector{buff.value, buff.additionalData, buff.additionalData2}), ElementsAre(3, 4, 5));
 }
 
+TEST_F(PlayerTest, AnEnchantmentIsForgottenWithItsAbility) {
+  USER_PLAY_INFO told = player(1).PlayInfo();
+  player(1).AbilityBuffType = told._abilityBuffType = 6;
+  player(1).AbilityBuffEnchantID = 3;
+  player(1).SetPlayerInfo(told);
+  EXPECT_EQ(player(1).AbilityBuffEnchantID, 3);
+  told._abilityBuffType = 9;  // another one has come while the player was away
+  player(1).SetPlayerInfo(told);
+  EXPECT_EQ(player(1).AbilityBuffEnchantID, -1);
+}
+
 }  // namespace

@@ -65,6 +65,7 @@ engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std:
   }
   if (const auto decoration = main->find("text_sub/Sprite")) decoration->setActive(false);
   shown->setActive(true);
+  isShowing_ = true;  // a popup may have closed the last one while this one waited
   util::WaitAnimation(main, "ingame_alert_in");
   const uint32_t number = ++shownCount_;
   co_await engine::seconds(showTime);
@@ -94,6 +95,8 @@ void MatchToasts::StopAndShowToast(std::string titleKey, std::string descKey, fl
 void MatchToasts::CloseToast() {
   for (const Ref<Object>& shown : {_goMapAbilityToastPopup, goCommonToastPopup_})
     if (shown) shown->setActive(false);
+  isShowing_ = false;
+  ++shownCount_;  // the routine of the last one has nothing left to end
 }
 
 bool MatchToasts::IsActiveMapAbilityToastPopup() const {

@@ -39,6 +39,19 @@ TEST_F(MatchToastsTest, AreDroppedWhileTheCardsOfATieAreDrawn) {
   EXPECT_FALSE(shown("INGAME_ALERT_TREASURE_ISLAND"));
 }
 
+TEST_F(MatchToastsTest, AreNotMissedBehindOneThatAPopupHasClosed) {
+  constexpr const char* toast = "INGAME_ALERT_TREASURE_ISLAND";
+  begin();
+  MatchToasts& toasts = MatchToasts::of(main());
+  toasts.WaitAndShowToast("s1685", "s1686", 2), pass(0.2);
+  EXPECT_TRUE(shown(toast));
+  const auto exit = popups().Show(INGAME_POPUP_TYPE::EXIT);
+  EXPECT_FALSE(shown(toast));
+  exit->SimpleCancel(), pass(0.2);
+  toasts.WaitAndShowToast("s1685", "s1686", 2), pass(0.2);
+  EXPECT_TRUE(shown(toast));
+}
+
 TEST_F(MatchToastsTest, TellWhichCharmWorks) {
   constexpr const char* toast = "INGAME_ALERT_TREASURE_ISLAND";
   begin();

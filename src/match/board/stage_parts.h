@@ -37,7 +37,8 @@ void PlayBlackCardFx(const MatchStage& stage, int64_t playerID, int32_t blockId)
 
 // The end of the names of pictures that exist in each player's colour.
 std::string colorNameOf(const MatchStage& stage, int64_t playerID);
-// Fills "img_portrait" and "bg_character" below the holder with the player's face and colour.
+// Fills "img_portrait" and "bg_character" below the holder with the player's colour and the face of their own
+// character, whatever skin it wears.
 void showPortrait(engine::Object& holder, const MatchStage& stage, const Player& player);
 std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a label
 

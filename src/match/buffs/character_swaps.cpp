@@ -68,11 +68,7 @@ void equip(ingame_main& main, Player& player, size_t substitute) {
   USER_EQUIP_INFO& worn = player.EquipInfo();
   worn.character = worn.characterSub.at(substitute);
   worn.masteryCharacter = worn.masteryCharacterSub.at(substitute);
-  if (!main.IsLocalPlayer(player.PlayerID())) return;
-  if (characterSkillOf(player))
-    takeCharacterSkill(main, player);
-  else
-    handOf(main, player.PlayerID()).charSkill.reset();
+  if (main.IsLocalPlayer(player.PlayerID())) takeCharacterSkill(main, player);
 }
 
 Routine greet(engine::Ref<UIIngameHud> hud, ingame_main& main) {

@@ -8,7 +8,6 @@
 #include "match/core/emotion.h"
 #include "match/core/gold_cow.h"
 #include "match/core/ingame_main.h"
-#include "match/core/lost_points.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/story_match.h"
@@ -101,9 +100,8 @@ Routine rebuild(ingame_main& main, Block& block) {
 Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   Block& block = main.ExpectBlock(p.blockID);
   const OwnerChange change = changeOf(main, p);
-  const bool wasGhost = block.IsGhost;
-  block.IsGetFromEmpty = change.owner != -1 && (change.previous == -1 || wasGhost);
-  if (block.IsGetFromEmpty) block.Reserve(change.owner, p.grade);
+  const bool wasFree = change.previous == -1 || block.IsGhost;
+  if (change.owner != -1 && wasFree) block.Reserve(change.owner, p.grade);
   tellStory(main, STORY_INGAME_SCRIPT_TYPE::OWN_BLOCK,
             {storyActor(main, change.previous), storyActor(main, change.owner)});
   main.moment(Emotion{p.playerID, EMOTION_TYPE::ET_BUYOUT});
@@ -116,7 +114,7 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
     co_await abandon(main, block);
   } else if (p.grade < 1) {
     // Nothing is built.
-  } else if (change.previous == -1 || wasGhost) {
+  } else if (wasFree) {
     co_await giveBlock(main, block, change.owner, p.grade, p.causeType);
   } else if (change.previous != change.owner) {
     co_await takeOver(main, block, change, p.grade);
@@ -282,8 +280,7 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
     // No turns are left to play, and a request to end auto play would never be answered.
     main.IsAutoPlay = false;
     main._autoPlayOffCalledTurn = -1;
-    main.GainExp = p.exp;
-    main.LoseRankpointLadder = lostPoints(main.PreRankpointLadder, p.ladderpoint);
+    main.keepOwnLoss(p.exp, p.ladderpoint);
   }
   co_await player.wentBankrupt(player);
 }

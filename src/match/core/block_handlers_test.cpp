@@ -35,7 +35,6 @@ TEST_F(BlockHandlers, AChangeOfOwnerByItsCauseAndGrade) {
   }
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=2 causeType=-1");
   EXPECT_TRUE(block(1).IsEnemyBlock(1)) << "the ghost is somebody's again";
-  EXPECT_TRUE(block(1).IsGetFromEmpty);
 }
 
 TEST_F(BlockHandlers, WhereFreeBlocksKeepTheirGradeItAlsoFalls) {
@@ -90,14 +89,6 @@ TEST_F(BlockHandlers, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
   EXPECT_EQ(main().state<GoldCow>().GoldCowPlayerID, -1);
   EXPECT_EQ(valueOf(1, BFT_GOLD_COW), -1);
   EXPECT_EQ(valueOf(2, BFT_WALL), -1);
-}
-
-TEST_F(BlockHandlers, ABankruptIsToldAtOnceWhatTheMatchHasBrought) {
-  open("seat 1 _playMoney=0", "seats=4");
-  main().PreRankpointLadder = 12;
-  play("BANKRUPT playerID=1 exp=7 ladderpoint=30");
-  EXPECT_EQ(main().GainExp, 7);
-  EXPECT_EQ(main().LoseRankpointLadder, -30);
 }
 
 TEST_F(BlockMessages, AFreeBlockHasItsNewOwnerWhileThatIsStillAnnounced) {

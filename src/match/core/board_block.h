@@ -76,7 +76,6 @@ class BoardBlock {
   int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
   bool IsGhost = false;                        // what a player has lost; free to take
   bool IsDark = false;                         // shown darkened
-  bool IsGetFromEmpty = false;                 // its owner took it from nobody
 
   // The changes. Each of them is over when it has been shown.
   void SetOwner(int64_t owner);  // nothing is shown, but `ownerSet` is told

@@ -182,8 +182,8 @@ void dealOpeningHands(ingame_main& main) {
 
 void takeCharacterSkill(ingame_main& main, const Player& player) {
   const CHARACTER_SKILL_INFO* skill = characterSkillOf(player);
-  if (!skill) return;
   std::shared_ptr<HeldCard>& held = handOf(main, player.PlayerID()).charSkill;
+  if (!skill) return held.reset();
   const bool hasGrown = held && growsByTurns(skill->skillID);
   held = bringIntoPlay(main, HeldCard{.skillId = skill->skillID,
                                       .parameter = defaultParameterOf(skill->skillID),

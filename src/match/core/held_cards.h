@@ -79,7 +79,9 @@ HeldCard heldCardOf(const ingame_main& main, int64_t playerID, const TakenSkillC
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card);
 
 void dealOpeningHands(ingame_main& main);  // a resumed match gets only the skills beside the hand
-void takeCharacterSkill(ingame_main& main, const Player& player);  // again after a change of characters
+// Puts the character's skill beside the hand, or nothing while it may not be used. Again after a change of
+// characters.
+void takeCharacterSkill(ingame_main& main, const Player& player);
 void applySkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
 void applySupportSkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
 // What a card does in this match, as it stands or transformed.

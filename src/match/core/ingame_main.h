@@ -85,8 +85,11 @@ class ingame_main : public engine::Component,
   int64_t GetBlockToll(const Block& block, int32_t grade) const;
   int64_t GetBlockCurrentToll(const Block* block) const;
   int64_t GetBettingFee(const Block& block, int32_t step) const;  // steps from 1
-  // What all enhancements and buffs make of the table's toll, for a block of this owner; 1: nothing.
-  double GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const;
+  // What all enhancements and buffs make of the table's toll; 1: nothing.
+  double GetBaseTollBlockEnhanceAbilityValue(const Block& block) const;
+  // Whether what the player has built into the block changes its toll at present: their own toll only while they
+  // own it, that of others only while an opponent does. `kind` is a Define::BLOCK_ENHANCE_ABILITY_TYPE.
+  bool isEnhancementAtWork(const Block& block, int64_t playerID, int32_t kind) const;
   // What the player has built into the block, in percent; `kind` is a Define::BLOCK_ENHANCE_ABILITY_TYPE.
   double GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const;
   struct OWNED {
@@ -114,8 +117,9 @@ class ingame_main : public engine::Component,
   static bool IsStopped(const P_GC_MOVE_TO_BLOCK& move);  // the piece stays where it is
   bool IsGoodBlock(Block::Type type) const;
   bool IsBadBlock(Block::Type type) const;
-  int32_t GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const;  // -1: not that way
-  int64_t GetClosestPlayer(int32_t blockId) const;                                       // -1: nobody
+  // In steps; -1 where that way does not lead there, but 0 where one of the ids is -1, which is no block.
+  int32_t GetBlockDist(int32_t startBlockId, int32_t endBlockId, bool isForward) const;
+  int64_t GetClosestPlayer(int32_t blockId) const;  // -1: nobody
   struct ESelectUser {
     enum Type : int32_t { All, Team, Enemy };
   };

@@ -16,15 +16,6 @@
 #include "net/messages/match_board.h"
 #include "rules/play_type_helper.h"
 
-namespace {
-
-template <class Types>
-bool contains(const Types& types, BoardBlock::Type type) {
-  return std::ranges::find(types, type) != std::end(types);
-}
-
-}  // namespace
-
 int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, bool forward,
                                            int32_t causeType) const {
   const Block* const start = &ExpectBlock(player.CurrentBlockId());
@@ -85,7 +76,7 @@ int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
                                                 std::span<const SKILL_USE_RESTRICTION> restrictions) const {
   const Player* const me = Viewer();
   const Block* const start = me ? GetBlock(me->CurrentBlockId()) : nullptr;
-  if (!start) return 0;
+  if (!start) return static_cast<int32_t>(candidates.size());
   for (const Block* block : blocksIn({*start, step, isForward})) {
     for (const auto& player : playersOn(*this, block->Id())) {
       if (IsNotSelectTeamOrEenemy(eSelectUser, *player)) continue;
@@ -104,13 +95,11 @@ bool ingame_main::IsGoodBlock(Block::Type type) const {
       Block::BT_GOOD_CROSS,       Block::BT_GET_ACQUIRING, Block::BT_GET_BLOCK, Block::BT_LOTTO,
       Block::BT_GO_START,         Block::BT_GUN_SALUTE,    Block::BT_ROBBERY,   Block::BT_GO_TAROT,
       Block::BT_GO_SPECIAL_BLOCK, Block::BT_SIGN};
-  return contains(good, type) && !themeTrait<MapRules>(*this).hasPlainCrossings;
+  return std::ranges::count(good, type) != 0 && !themeTrait<MapRules>(*this).hasPlainCrossings;
 }
 
 bool ingame_main::IsBadBlock(Block::Type type) const {
-  static constexpr Block::Type bad[] = {Block::BT_BAD_CROSS, Block::BT_GO_TAX, Block::BT_DONATE_BLOCK,
-                                        Block::BT_TORNADO, Block::BT_PANDORA_BOX};
-  return contains(bad, type) && GetBlock(Block::BT_BAD_CROSS) &&
+  return bringsMisfortune(type) && GetBlock(Block::BT_BAD_CROSS) &&
          !themeTrait<MapRules>(*this).hasPlainCrossings;
 }
 

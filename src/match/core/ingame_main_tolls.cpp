@@ -20,27 +20,38 @@ double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockI
   return 0;
 }
 
-double ingame_main::GetBaseTollBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId) const {
-  const Block* const block = GetBlock(blockId);
-  if (!block || block->IsEmpty()) return 1;
+bool ingame_main::isEnhancementAtWork(const Block& block, int64_t playerID, int32_t kind) const {
+  if (block.IsEmpty()) return false;
+  switch (kind) {
+    case Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE:
+    case Enhance::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE:
+      return playerID == block.Owner();
+    case Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE:
+    case Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT:
+      return !IsSameTeam(playerID, block.Owner());
+    default:
+      return false;
+  }
+}
+
+double ingame_main::GetBaseTollBlockEnhanceAbilityValue(const Block& block) const {
+  if (block.IsEmpty()) return 1;
   double percent = 0;
   for (const auto& player : _players) {
-    const int64_t id = player->PlayerID();
-    if (id == playerID)
-      percent +=
-          GetBlockEnhanceAbilityValue(id, block->Id(), Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE);
-    else if (!IsSameTeam(id, playerID))
-      percent -= GetBlockEnhanceAbilityValue(id, block->Id(),
-                                             Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE);
+    const auto valueOf = [&, id = player->PlayerID()](int32_t kind) {
+      return isEnhancementAtWork(block, id, kind) ? GetBlockEnhanceAbilityValue(id, block.Id(), kind) : 0;
+    };
+    percent += valueOf(Enhance::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE) -
+               valueOf(Enhance::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE);
   }
   for (const int32_t type : {BUFF_TYPE::BFT_LM_BASE_TOLL_INCREASE, BUFF_TYPE::BFT_BASE_TOLL_INCREASE})
-    if (const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(type)) percent += buff->value;
-  return 1 + percent * onePercent + block->BaseTollAdditiolValue * 0.01;
+    if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(type)) percent += buff->value;
+  return 1 + percent * onePercent + block.BaseTollAdditiolValue * 0.01;
 }
 
 int64_t ingame_main::GetBlockToll(const Block& block, int32_t grade) const {
   const auto baseToll =
-      util::wholeMoney(GetBaseTollBlockEnhanceAbilityValue(block.Owner(), block.Id()) *
+      util::wholeMoney(GetBaseTollBlockEnhanceAbilityValue(block) *
                        static_cast<double>(block.GetToll(grade)) * _multiplyBlockDefaultToll * 0.01);
   const double multiplied = block.GetMultiplyValue() * static_cast<double>(baseToll);
   return util::GetMoneyFromDoubleType(multiplied * global().RoomInfo.multiplyValue * 0.01);

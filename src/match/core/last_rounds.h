@@ -9,5 +9,5 @@
 // Whether so few rounds are left as the map's ability of that condition says. Never on a map without it.
 inline bool areLastRounds(const ingame_main& main, int32_t conditionType) {
   const MAP_ABILITY_INFO* row = tables().GetMapAbilityInfo(mapAbilityOf(main), conditionType);
-  return row && main._remainedCycle <= row->conditionValue1;
+  return row && main.RoundsLeft() <= row->conditionValue1;
 }

@@ -11,7 +11,7 @@ using MatchEndingTest = Handlers;
 using LeavingMessages = MatchModel;
 using Type = Define::PLAY_TYPE;
 
-TEST_F(MatchEndingTest, OnlyAPracticeThatBreaksLeadsOut) {
+TEST_F(MatchEndingTest, OfNewMatchesOnlyAPracticeThatBreaksUpLeadsOut) {
   const std::string broken = "MATCHING_NOTICE cause=3";
   begin("room views=0 playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nMATCHING_NOTICE cause=1");
   EXPECT_FALSE(global().Users.empty());
@@ -20,6 +20,14 @@ TEST_F(MatchEndingTest, OnlyAPracticeThatBreaksLeadsOut) {
   EXPECT_FALSE(global().Users.empty());
   global().RoomInfo.playType = Type::PLAY_TYPE_AI_2;
   send(broken), frame();
+  EXPECT_TRUE(global().Users.empty());
+  EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+TEST_F(MatchEndingTest, WhoComesBackToAMatchThatBreaksUpIsLedOut) {
+  begin("room views=0 playType=" + std::to_string(Type::PLAY_TYPE_FREE_INDIVIDUAL_2));
+  global().isContinueGame = true;
+  send("MATCHING_NOTICE cause=3"), frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }

@@ -1,9 +1,16 @@
 #include "match/core/match_players.h"
 
+#include "match/core/lost_points.h"
+
 Player* MatchPlayers::GetPlayer(int64_t playerID) const {
   for (const auto& player : _players)
     if (player->PlayerID() == playerID) return player.get();
   return nullptr;
+}
+
+void MatchPlayers::keepOwnLoss(int32_t exp, int64_t ladderChange) {
+  GainExp = exp;
+  LoseRankpointLadder = lostPoints(PreRankpointLadder, ladderChange);
 }
 
 Player& MatchPlayers::ExpectPlayer(int64_t playerID) const {

@@ -15,11 +15,11 @@ struct MatchTurn {
   int32_t _remainedCycle = -1;        // rounds left, the present one included
   int32_t _serverRemainedCycle = -1;  // of the newest change of turn received, which may still wait
   int64_t _serverCurPlayerID = -1;
-  bool _isPausedTurn = false;
-  bool _isPausedTurnBySkill = false;
-  bool _isLoadEnd = false;  // the match has been built
-  bool _isGameStart = false;
-  bool _isGameEnd = false;
+  bool _isPausedTurn = false;         // nobody can act: a new turn begins so, until the server opens it
+  bool _isPausedTurnBySkill = false;  // MatchInput::PausedTurnBySkill
+  bool _isLoadEnd = false;            // the match has been built
+  bool _isGameStart = false;          // the items for the start are applied, or have been
+  bool _isGameEnd = false;            // its end has arrived, and may still wait; never true for who watches
   engine::Property<bool> IsAutoPlay{false};  // of the player at this device
   // The round in which the player has asked to end auto play, until the server agrees; -1: has not asked.
   engine::Property<int32_t> _autoPlayOffCalledTurn{-1};

@@ -64,7 +64,7 @@ class Player : public engine::Referable,
   int32_t BankruptCause = 0;
   int32_t BankruptCauseID = 0;
   bool IsExitPlayer = false;   // changed with SetExitPlayer
-  int32_t ThrowedDice = 0;     // all dice of the last throw together
+  int32_t ThrowedDice = 0;     // the steps of the last throw: all dice, and what was added or taken off
   bool _isPausedTurn = false;  // the dice are thrown: the turn's clock stands until the server lets it go on
   bool DoubleDiceAtFirstTurn = false;
   bool IsImprintDeferredChangeBlock = false;  // an imprint holds a change of owner back

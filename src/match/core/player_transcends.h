@@ -17,7 +17,8 @@ class PlayerTranscends {
   // The three values by which the card's abilities of this type (SKILL_TRANSCEND_ABILITY_TYPE) raise it.
   std::array<int32_t, 3> GetSkillTranscendAbilityValue(int32_t skillId, int32_t abType) const;
 
-  // The latest of them that counts as a buff or a debuff.
+  // What the panels tell: the last that came of those that count as a buff or a debuff. None once its card has
+  // lost it, whatever the other cards still have.
   struct TranscendBuff {
     int32_t skillCardID;
     const SKILLCARD_TRANSCEND_BUFF_INFO* row;

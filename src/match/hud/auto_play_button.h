@@ -8,7 +8,7 @@ class MatchStage;
 
 class AutoPlayButton : public engine::Component {
  public:
-  void Init(MatchStage& stage);  // once the match has been built; not for who only watches
+  void Init(MatchStage& stage);  // once the match has been built; does nothing for who only watches
 
  private:
   void follow();

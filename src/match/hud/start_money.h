@@ -13,7 +13,8 @@ class StartMoney : public engine::Component {
   engine::Routine Play();
   void showState();
 
-  // The game money grows by so many percent for everybody on the player's side.
+  // The game money grows by so many percent for everybody on the player's side. That must be the viewer's,
+  // because the screen shows the new amount.
   void ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting);
 
  private:

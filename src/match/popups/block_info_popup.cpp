@@ -158,7 +158,7 @@ struct popup_block_info::Enhancement {
   int64_t playerID;
   int32_t level;
   const BLOCK_ENHANCE_ABILITY_INFO* ability;  // null for one that no table knows
-  int32_t effect;                             // on the toll, at present
+  int32_t effect;                             // its kind; NONE while it is not at work
 
   double value() const { return ability->GetAbilityValue(level); }
 };
@@ -338,33 +338,16 @@ void popup_block_info::fillBuffs(const Block& block, Object& icons) {
   }
 }
 
-namespace {
-
-// What a player's enhancement of this kind does at present: the kind itself, or NONE while the block's owner
-// is not one for whom it works.
-int32_t effectOnToll(const ingame_main& main, const Block& block, int64_t playerID, int32_t kind) {
-  if (block.IsEmpty()) return EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE;
-  const bool isForOwner = kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE ||
-                          kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE;
-  const bool isForEnemies = kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE ||
-                            kind == EnhanceKind::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT;
-  const bool isOwner = playerID == block.Owner();
-  const bool isEnemy = !isOwner && !main.IsSameTeam(playerID, block.Owner());
-  const bool works = (isForOwner && isOwner) || (isForEnemies && isEnemy);
-  return works ? kind : EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE;
-}
-
-}  // namespace
-
 std::vector<popup_block_info::Enhancement> popup_block_info::enhancementsOf(const Block& block) const {
   std::vector<Enhancement> all;
   for (const auto& player : main()._players) {
     const USER_BLOCK_ENHANCE_INFO* own = player->BlockEnhance(block.Id());
     if (!own || own->level < 1 || own->blockAbilityId < 1) continue;
     const auto* ability = tables().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
-    const int32_t effect = ability ? effectOnToll(main(), block, player->PlayerID(), ability->abilityType)
-                                   : EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE;
-    all.push_back({player->PlayerID(), own->level, ability, effect});
+    const bool isAtWork =
+        ability && main().isEnhancementAtWork(block, player->PlayerID(), ability->abilityType);
+    all.push_back({player->PlayerID(), own->level, ability,
+                   isAtWork ? ability->abilityType : EnhanceKind::BLOCK_ENHANCE_ABILITY_NONE});
   }
   return all;
 }

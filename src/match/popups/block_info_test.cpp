@@ -126,7 +126,7 @@ TEST_F(BlockCard, ShowsFiveBuffsAtMostAndOneIconForAllThatRaiseTheToll) {
   EXPECT_THAT(shown({1, 2, 3, 5, 6, 4}), testing::SizeIs(5));
 }
 
-TEST_F(BlockCard, StaysAwayWhileSomethingIsAskedOrTheDeviceIsShared) {
+TEST_F(BlockCard, StaysAwayWhileSomethingIsAskedAndInAMatchOnThisDeviceAlone) {
   main_->useServer(*world_.findComponent<dummy_server>());
   tap(8);
   EXPECT_FALSE(card());

@@ -22,17 +22,16 @@ int64_t popup_dice_use::Tickets() {
 void popup_dice_use::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
   for (widget::Button* use : {&*goOk_, &*goUseDice_, &*goUseBoost_})
-    use->clicked.set([this] { choose(okCb_); }, this);
-  cancel_->clicked.set([this] { choose(cancelCb_); }, this);
+    use->clicked.set([this] { agree(); }, this);
+  cancel_->clicked.set([this] { Cancel(); }, this);
   // The question is about the turn in which it was asked.
   main().before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Cancel(); });
 }
 
-void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb) {
+void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb) {
   constexpr std::array questions{"USE_DIA_BY_SECOND_DICE", "REMOVE_MICRO_CTRL_BY_USE_SKILL",
                                  "use_ticket_by_second_dice", "hidden_dice_boost_use"};
   okCb_ = std::move(okCb);
-  cancelCb_ = std::move(cancelCb);
   const bool byDiamonds = popupType == PopupType::USE_SECOND_DICE;
   const bool byTicket = popupType == PopupType::USE_SECOND_DICE_BY_TICKET;
   goOk_->object().setActive(popupType == PopupType::USE_SKILL_IN_MICRO_CTRL);
@@ -50,8 +49,8 @@ void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::
   popup_base::Show();
 }
 
-void popup_dice_use::choose(const std::function<void()>& action) {
+void popup_dice_use::agree() {
   if (!IsShow()) return;
-  if (action) action();
+  okCb_();
   Ok();
 }

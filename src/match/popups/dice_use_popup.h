@@ -11,16 +11,16 @@ class popup_dice_use : public popup_base {
     USE_SECOND_DICE_BY_TICKET,
     USE_SECOND_DICE_BY_BOOST
   };
-  void Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb = {});
+  void Show(PopupType popupType, std::function<void()> okCb);
 
   static int64_t Price();    // of the second dice, in diamonds
   static int64_t Tickets();  // that the player has for them
 
  private:
   void Init(ingame_popup_manager& popups) override;
-  void choose(const std::function<void()>& action);
+  void agree();
 
-  std::function<void()> okCb_, cancelCb_;
+  std::function<void()> okCb_;
   Bound<widget::Button> goOk_{this, "btn_ok"}, goUseDice_{this, "btn_buy"};
   Bound<widget::Button> goUseBoost_{this, "btn_HiddenDice"}, cancel_{this, "btn_cancel"};
   Bound<widget::Label> lblDesc_{this, "text_question"}, lblCost_{this, "btn_buy/price/count"};

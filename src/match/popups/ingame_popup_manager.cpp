@@ -67,18 +67,12 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
 
 Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   if (!makeRoomFor(popupType)) return {};
-  const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
-  if (asked.name == nullptr) {  // this popup is drawn by whoever has asked for it
-    curPopupType_ = popupType;
-    _bEnablePopupBlockInfo = false;
-    return curPopupObject_;
-  }
   const Ref<popup_base> popup = GetPopup(popupType);
   if (!popup) return {};
   curPopupType_ = popupType;
   curPopupObject_ = popup;
   _bEnablePopupBlockInfo = false;
-  if (asked.opensItself) popup->Show();
+  if (ingamePopupTemplate(popupType).opensItself) popup->Show();
   return popup;
 }
 

@@ -8,6 +8,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
+#include "match/core/crossing_ways.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -59,14 +60,8 @@ Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
     case BoardBlock::BT_GO_TAROT:
     case BoardBlock::BT_GET_BLOCK_BY_COUNT:
       return Crossing::lucky;
-    case BoardBlock::BT_BAD_CROSS:
-    case BoardBlock::BT_GO_TAX:
-    case BoardBlock::BT_DONATE_BLOCK:
-    case BoardBlock::BT_TORNADO:
-    case BoardBlock::BT_PANDORA_BOX:
-      return Crossing::misery;
     default:
-      return Crossing::untold;
+      return bringsMisfortune(type) ? Crossing::misery : Crossing::untold;
   }
 }
 

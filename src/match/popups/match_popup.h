@@ -43,7 +43,7 @@ class popup_base : public engine::Component {
   virtual void OnAnswer(bool bOk) { CloseWith(bOk); }
   void CloseWith(bool bOk);
   virtual engine::Pending OnClosing() { return {}; }  // before it leaves, with an answer or without
-  // It is gone from the screen; once for each showing.
+  // It has been answered and is gone from the screen. SimpleCancel does not lead here.
   virtual void OnClosed(bool bOk) {
     if (_callBackFunc) _callBackFunc(bOk);
   }

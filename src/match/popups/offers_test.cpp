@@ -287,6 +287,14 @@ TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
   EXPECT_FALSE(shown("INGAME_POPUP_LOAN_TEAM_CHANGE", "skillcard"));
 }
 
+TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _playMoney=0\nGIVE_TURN toId=1 remainedCycle=9");
+  main().PreRankpointLadder = 12;  // the player has no more to lose
+  play("BANKRUPT playerID=1 causeType=-1 causeID=-1 exp=7 ladderpoint=-30\nwait 12");
+  tap("btn_exit", "main/btn_exit"), pass(0.5);
+  EXPECT_EQ(labelOf("text_question"), strings().Format("s2983", {7, "12"}));
+}
+
 TEST_F(OfferPopups, LeaveWithTheShieldOnceItsToastHasBeenRead) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;

@@ -133,6 +133,14 @@ TEST_F(MatchPopupTest, RefuseEachOtherOrGiveWay) {
   EXPECT_EQ(popups->CurPopupType(), TYPE::NONE);
   EXPECT_TRUE(popups->_bEnablePopupBlockInfo);
 
+  ASSERT_TRUE(popups->Admit(TYPE::OWN_QUEST, *exit));  // as one that gives way
+  exit->Show();
+  EXPECT_TRUE(popups->Show(TYPE::LOAN));
+  EXPECT_FALSE(exit->IsShow());
+  ASSERT_TRUE(popups->Admit(TYPE::SELECT_CHARM, *exit));  // as one beside which nothing else opens
+  EXPECT_FALSE(popups->Show(TYPE::LOAN));
+  popups->ResetCurPopup();
+
   main->IsAutoPlay = true;
   EXPECT_FALSE(popups->Show(TYPE::LOAN));
   EXPECT_TRUE(popups->Show(TYPE::EXIT));
@@ -232,7 +240,7 @@ TEST_F(MatchPopupTest, StopTheSlotsAtTheirResult) {
 }
 
 TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {
-  RecordingServer::takeOver(*main);
+  const RecordingServer& asked = RecordingServer::takeOver(*main);
   const Ref<popup_base> exit = popups->Show(TYPE::EXIT);
   Object::create("time_count", &exit->object());
   exit->Show();
@@ -241,6 +249,7 @@ TEST_F(MatchPopupTest, SayNoWhenTheTimeIsOver) {
   EXPECT_TRUE(exit->IsShow());
   pass(1);
   EXPECT_FALSE(exit->object().active());
+  EXPECT_TRUE(asked.sent<P_CG_EXIT_PLAY>().empty());
 }
 
 // --- matches of the game server

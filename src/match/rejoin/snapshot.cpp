@@ -9,7 +9,6 @@
 #include "match/core/gold_cow.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
-#include "match/core/lost_points.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_pots.h"
 #include "match/core/match_rules.h"
@@ -183,10 +182,7 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
   restoreCounters(main, p);
   const Player* me = main.IsWatcher() ? nullptr : main.GetPlayer(main.CurrentMyPlayerID);
   if (me) restoreHand(main, *me, p);
-  if (me && me->Bankruptcy) {
-    main.GainExp = p.exp;
-    main.LoseRankpointLadder = lostPoints(main.PreRankpointLadder, p.ladderpoint);
-  }
+  if (me && me->Bankruptcy) main.keepOwnLoss(p.exp, p.ladderpoint);
   logStep("block Info start");
   co_await showAnewWithBoard(main, p);
   logStep("block Info end");

@@ -1,5 +1,6 @@
 #include "engine/app.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -7,6 +8,7 @@
 
 #include "engine/draw.h"
 #include "engine/files.h"
+#include "engine/input.h"
 #include "engine/main_thread.h"
 #include "engine/object.h"
 
@@ -30,9 +32,13 @@ TEST(App, OptionsAreReadAndTheRestIsLeft) {
     EXPECT_THROW(parse(wrong), std::invalid_argument) << wrong.back();
 }
 
+// Turns the background green in the last frame.
 struct Counter : Component {
+  static constexpr int last = 5;
   int* frames = nullptr;
-  void update() override { ++*frames; }
+  void update() override {
+    if (++*frames == last) object().get<Camera>()->background = {0, 1, 0, 1};
+  }
 };
 
 TEST(App, APictureIsTakenAfterTheLastFrameWithoutADisplay) {
@@ -44,18 +50,45 @@ TEST(App, APictureIsTakenAfterTheLastFrameWithoutADisplay) {
     World world;
     Camera& camera = Object::create("camera").add<Camera>();
     camera.clears = true;
-    camera.background = {0, 1, 0, 1};
+    camera.background = {1, 0, 0, 1};
     camera.object().add<Counter>().frames = &frames;
     EXPECT_EQ(app.run(world), 0);
     EXPECT_DOUBLE_EQ(world.time.now, 1.25);
   }
-  EXPECT_EQ(frames, 5);
+  EXPECT_EQ(frames, Counter::last);
   const auto file = files::read(path);
   ASSERT_TRUE(file);
   const Picture picture = Picture::decode(*file);
   EXPECT_EQ(picture.width, 32);
   EXPECT_THAT(picture.pixels, testing::Each(0xff00ff00));
   std::filesystem::remove(path);
+}
+
+// Holds the escape key down, and notes in which frames it counts as pressed.
+struct HeldKey : Component {
+  std::string* seen = nullptr;
+  int sent = 0;
+  void update() override {
+    *seen += Input::get().pressed(Key::escape) ? 'x' : '.';
+    SDL_Event event{};
+    event.key = {.type = SDL_KEYDOWN, .repeat = static_cast<Uint8>(sent++ > 0)};
+    event.key.keysym.sym = SDLK_ESCAPE;
+    SDL_PushEvent(&event);
+  }
+};
+
+TEST(App, AHeldKeyIsPressedOnceUnlessATextIsWritten) {
+  for (const bool isWriting : {false, true}) {
+    std::string seen;
+    App app(parse({"--headless", "--frames", "5", "--step", "0.1"}));
+    World world;
+    Input::get().askForText(isWriting);
+    Object::create("keyboard").add<HeldKey>().seen = &seen;
+    app.run(world);
+    EXPECT_EQ(seen, isWriting ? ".xxxx" : ".x...");
+    Input::get().askForText(false);
+    Input::get().hold(Key::escape, false);
+  }
 }
 
 struct InAHurry : Component {

@@ -29,7 +29,7 @@ std::vector<void (*)()>& resets() {
 Reset::Reset(void (*action)()) { resets().push_back(action); }
 
 namespace {
-// Calls a hook of every component there. It may add components and destroy objects.
+// Calls a function with every component there. It may add components and destroy objects.
 void callAll(const std::vector<Ref<Object>>& roots, const char* name,
              const std::function<void(Component&)>& hook) {
   for (const auto& root : roots)
@@ -50,7 +50,9 @@ World::World() {
 }
 
 World::~World() {
-  callAll(roots(), ".quit", [](Component& component) { component.quit(); });
+  callAll(roots(), ".quit", [](Component& component) {
+    if (component.created_) component.quit();
+  });
   quitting_ = true;
   for (auto* set : {&roots_, &persistent_})
     while (!set->empty()) set->back()->destroyNow();
@@ -301,11 +303,15 @@ void World::frame(double seconds) {
 }
 
 void World::pause(bool on) {
-  callAll(roots(), ".paused", [on](Component& component) { component.paused(on); });
+  callAll(roots(), ".paused", [on](Component& component) {
+    if (component.created_) component.paused(on);
+  });
 }
 
 void World::focus(bool on) {
-  callAll(roots(), ".focused", [on](Component& component) { component.focused(on); });
+  callAll(roots(), ".focused", [on](Component& component) {
+    if (component.created_) component.focused(on);
+  });
 }
 
 }  // namespace engine

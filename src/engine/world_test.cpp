@@ -57,6 +57,30 @@ TEST_F(WorldTest, AnErrorEndsOnlyTheHookThatItLeaves) {
             "Broken.destroyed when destroyed ");
 }
 
+struct Sleeper : Component {
+  std::vector<std::string>* said = nullptr;
+  void paused(bool) override { said->push_back("paused"); }
+  void focused(bool) override { said->push_back("focused"); }
+  void quit() override { said->push_back("quit"); }
+};
+
+TEST(World, TellsOnlyThoseOfItsStateWhoHaveBeenCreated) {
+  std::vector<std::string> said;
+  {
+    World world;
+    Object& shown = Object::create("shown");
+    Object& hidden = Object::create("hidden");
+    hidden.setActive(false);  // so its component waits to be created
+    for (Object* object : {&shown, &hidden}) object->add<Sleeper>().said = &said;
+    world.pause(true);
+    world.focus(false);
+    EXPECT_THAT(said, ElementsAre("paused", "focused"));
+    shown.setActive(false);
+    world.pause(false);
+  }
+  EXPECT_THAT(said, ElementsAre("paused", "focused", "paused", "quit"));
+}
+
 TEST_F(WorldTest, HandlesOfTheDestroyedTestAsNoneAndThrowWhenUsed) {
   const Ref<Object> ref(object);
   const Ref<Recorder> part(recorder);

@@ -46,6 +46,15 @@ bool flag(std::string_view text) {
   throw Unreadable(quoted(text) + " is neither 1 nor 0");
 }
 
+// Switches the component on or off. What can't be read is told, and changes nothing.
+void enable(Component& component, std::string_view text, const auto& tell) {
+  try {
+    component.setEnabled(flag(text));
+  } catch (const Unreadable& error) {
+    tell(std::string("enabled: ") + error.what());
+  }
+}
+
 // Reads two or three numbers. Without a third one, z stays as it is.
 void place(std::string_view text, Vec3& value) {
   const auto parts = splitAt(text, ",");
@@ -367,9 +376,10 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
     Vec3 step;
     if (node.attribute("step")) place(node.attribute("step").value(), step);
     const auto repeats = repeated(path);
+    const bool isRepeated = path.find('{') != path.npos;
     for (size_t i = 0; i < repeats.size(); ++i) {
       const auto& [own, number] = repeats[i];
-      if (number.empty()) return readOne(own);
+      if (!isRepeated) return readOne(own);
       numbers_.push_back(number);
       readOne(own);
       const Ref<Object> made = under.find(own);
@@ -416,7 +426,8 @@ void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
   for (const auto& there : object.components())
     if (&there->type() == type) component = there.get();
   if (component == nullptr) component = &object.add(*type);
-  if (const auto on = attributes.extract("enabled")) component->setEnabled(on.mapped() != "0");
+  if (const auto on = attributes.extract("enabled"))
+    enable(*component, on.mapped(), [this](std::string_view reason) { problem(reason); });
   applyTo(*component, attributes);
   for (const auto& [field, value] : attributes) problem(name + " has no field " + quoted(field));
 }
@@ -505,8 +516,8 @@ void TemplateReader::finish(Element& element) {
     if (keyedTexts()) keyedTexts()(element.object, text->second);
   }
   element.apply();
-  if (auto on = element.take("enabled"); on && !element.object.components().empty())
-    element.object.components().front()->setEnabled(*on != "0");
+  if (const auto on = element.take("enabled"); on && !element.object.components().empty())
+    enable(*element.object.components().front(), *on, [this](std::string_view reason) { problem(reason); });
   // The remaining attributes may belong to objects below, like "icon/new.color".
   while (!element.attributes_.empty()) {
     const std::string name = element.attributes_.begin()->first;

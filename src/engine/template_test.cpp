@@ -88,6 +88,7 @@ TEST_F(TemplateTest, FramesAreIncludedVariantsChangeTheirBaseAndSiblingsRepeat) 
   read(R"(<object base="base">
     <testKey path="body/ok" text="yes"/>
     <testPlate path="slot_{1..3}" at="10,0" step="5,0"><testPlate path="num" text="no {#}"/></testPlate>
+    <testPlate path="lamp{,_dim}" enabled="false"/>
     <clip name="fly_{08..10}" length="1"/>
   </object>)");
   EXPECT_THAT(problems, ElementsAre());
@@ -96,6 +97,7 @@ TEST_F(TemplateTest, FramesAreIncludedVariantsChangeTheirBaseAndSiblingsRepeat) 
   EXPECT_EQ(at("body/ok").other.get(), &at("body/title"));
   EXPECT_EQ(root.find("slot_3")->position(), Vec3(20, 0));
   EXPECT_EQ(at("slot_2/num").text, "no 2");
+  EXPECT_FALSE(at("lamp").isEnabled() || at("lamp_dim").isEnabled());
   EXPECT_TRUE(root.get<ClipPlayer>()->has("fly_08"));
   EXPECT_TRUE(root.get<ClipPlayer>()->has("fly_10"));
 }
@@ -109,6 +111,8 @@ TEST_F(TemplateTest, ProblemsNameFileLineAndReason) {
            {"<object>\n\n<testPlate path='a' widht='3'/></object>", "main:3: nothing here takes \"widht\""},
            {"<object><testPlate path='a' width='3x'/></object>", "main:1: width: \"3x\" is no number"},
            {"<object><testPlate path='a' fit='big'/></object>", "main:1: fit: \"big\" is none of: none wide"},
+           {"<object><testPlate path='a' enabled='no'/></object>",
+            "main:1: enabled: \"no\" is neither 1 nor 0"},
            {"<object><testPlate path='a' other='b'/></object>", "main:1: nothing that fits at \"b\""},
            {"<object><include file='main'/></object>", "main:1: \"main\" includes itself"},
            {"<object>\n<testPlate path='a'></object>", "main:2: Start-end tags mismatch"},

@@ -1,6 +1,7 @@
 #include "devtools/gallery.h"
 
 #include <cstdio>
+#include <pugixml.hpp>
 #include <sstream>
 
 #include "devtools/inspector.h"
@@ -71,8 +72,13 @@ Routine playAll(std::vector<Ref<Object>> all) {
 }
 
 void printTemplates() {
-  for (const char* folder : {"Prefab", "Effect", "Dice"})
-    for (const std::string& one : assets::list(folder, "xml")) std::puts(one.c_str());
+  for (const std::string& path : assets::list("", "xml")) {
+    const auto text = assets::bytes(path, "xml").value_or(std::vector<uint8_t>());
+    pugi::xml_document file;
+    file.load_buffer(text.data(), text.size());
+    const std::string_view kind = file.document_element().name();
+    if (kind != "atlas" && kind != "clip") std::puts(path.c_str());
+  }
 }
 
 // The templates of a list like "A,B". None when there is one that does not exist; the terminal then names it.

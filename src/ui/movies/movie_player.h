@@ -42,8 +42,8 @@ class MovieTextureEx : public engine::Component {
   bool _isModal = false;        // nothing else is seen around the next movie
 
   void Initialize();
-  // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once: at that tap, or when the
-  // movie reaches the point.
+  // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once for each movie of the list that
+  // has such a point (AnimationSkipData): at that tap, or when the movie reaches the point.
   void LoadMovieList(const Movies& names, Action movieComplete, Action onSkip = {});
   void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
   void PlayMovieList(Action onReadyAction = {});  // as large as the screen
@@ -51,8 +51,8 @@ class MovieTextureEx : public engine::Component {
   void PlayVideoClip(const MovieInfo& info, Action movieComplete);  // plays a movie of the store
 
   void StopMovie();
-  void ForceStop() { OnFinished(); }  // goes on with the next movie
-  void StopAndClearMovie();
+  void ForceStop() { OnFinished(); }   // goes on with the next movie, or ends the list
+  void StopAndClearMovie();            // ends the list, and says so as if all of it had been played
   void SetPlanePos(float x, float y);  // in parts of the movie's size
   bool isPlaying() const { return video_ && video_->isPlaying(); }
 
@@ -89,6 +89,8 @@ class MobileMovieManager : public engine::Component {
  public:
   static MobileMovieManager& Instance();  // made on first use; it ends with the scene
   static void Release();
+  // Whether `SetPlayingMovieCount` or `IsEnabled` have announced a movie; the back key rests as long. The game
+  // announces none of its own, which that key may skip.
   static bool isMovie();
 
   void InitMovie();
@@ -109,5 +111,5 @@ class MobileMovieManager : public engine::Component {
 namespace IntroMovie {
 // `size` is asked right before it plays.
 engine::Routine MovieStart(std::function<engine::Vec2()> size, std::function<void()> onFinishMovie);
-void StopMovie(bool isForce);
+void StopMovie(bool isForce);  // without force only this round ends, and the next one begins
 }  // namespace IntroMovie

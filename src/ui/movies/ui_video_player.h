@@ -21,16 +21,18 @@ class UIVideoPlayer : public engine::Component {
 
   bool IsMute = true, IsLooping = false;  // before loading
 
-  // `loadCompleted` is called when the first one can be played.
+  // `loadCompleted` is called when the first one can be played, and never if it can't.
   void Load(std::string baseUrl, std::string videoName, Action loadCompleted);
   void Load(Videos videos, Action loadCompleted);
   void LoadFromCacheOrDownload(Videos infos, Action downloadCompleted);
-  static std::optional<VideoInfo> GetVideoInfo(const std::string& fileName);  // with or without extension
+  // By the name with its extension, or without it; then none whose download has failed.
+  static std::optional<VideoInfo> GetVideoInfo(const std::string& fileName);
 
   void Play();
   void Reset() { video().setTime(0); }
   void PauseVideo() { video().pause(); }
   void StopVideo() { video().stop(); }
+  // Lets go of the handlers and ends the video. A looping one begins again all the same, so hide it as well.
   void Finished();
   bool IsVisible() const { return isVisible_; }
   void SetVisible(bool on);

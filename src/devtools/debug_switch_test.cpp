@@ -35,6 +35,7 @@ TEST_F(DebugTexts, ProductsTellTheirNamesInTheStores) {
   EXPECT_TRUE(shows("NOT INAPP"));
   back();
   IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_products");
+  EXPECT_TRUE(shows("pavlek.month."));
 }
 
 TEST_F(DebugTexts, TheLastQuestionTellsItsLinks) {

@@ -22,7 +22,7 @@ struct Watched : engine::Component {
   }
 };
 
-TEST(PropertyDebug, TellsTheFieldsOfItsTargetUntilThatIsGone) {
+TEST(PropertyDebug, TellsTheFieldsOfItsTargetAndTheLastOnesWhenThatIsGone) {
   engine::World world;
   auto& object = engine::Object::create("thing");
   auto& watched = object.add<Watched>();

@@ -5,6 +5,7 @@
 #include "servers/play_boxes.h"
 #include "testing/playing.h"
 #include "tutorial/shared/spot_light.h"
+#include "widgets/widget.h"
 
 namespace {
 
@@ -65,23 +66,27 @@ struct SceneTests : Playing {};
 
 TEST_F(SceneTests, TheSpotLightFollowsTheKeys) {
   inspect("add TestF12 btn_game_start");
-  const auto isLit = [] {
-    const auto light = engine::World::current().findComponent<GUISpotLight>();
-    return light && light->isShown();
-  };
-  const auto key = [this](Key pressed) {
+  const auto light = [] { return engine::World::current().findComponent<GUISpotLight>(); };
+  const auto holeAfter = [&](Key pressed) {
     Input::get().press(pressed);
     pass(0.5);
+    return light() ? light()->hole() : engine::Rect();
   };
-  for (const auto& [pressed, name] :
-       {std::pair(Key::f10, "spot_light_at_a_place"), std::pair(Key::f11, "spot_light_on_button"),
-        std::pair(Key::f12, "spot_light_with_a_size")}) {
-    key(pressed);
-    EXPECT_TRUE(isLit()) << name;
-    picture(name);
-  }
-  key(Key::f9);
-  EXPECT_FALSE(isLit());
+  const engine::Rect atPlace = holeAfter(Key::f10);
+  picture("spot_light_at_a_place");
+  EXPECT_NEAR((atPlace.center() - engine::Vec2(640, 360)).length(), 0, 2);
+  EXPECT_EQ(atPlace.width, 200);
+  const auto& button = *the("btn_game_start").inChildren<widget::Widget>();
+  const engine::Rect onButton = holeAfter(Key::f11);
+  picture("spot_light_on_button");
+  EXPECT_EQ(onButton.width, static_cast<float>(button.width()));
+  const engine::Rect withSize = holeAfter(Key::f12);
+  picture("spot_light_with_a_size");
+  EXPECT_EQ(withSize.width, 200);
+  EXPECT_NEAR((withSize.center() - onButton.center()).length(), 0, 2);
+  EXPECT_GT((withSize.center() - atPlace.center()).length(), 100);
+  holeAfter(Key::f9);
+  EXPECT_FALSE(light());
 }
 
 TEST_F(SceneTests, ThePlayBoxesAreAsTheServerSentThem) {

@@ -87,12 +87,14 @@ Store& store() {
   return all;
 }
 
+constexpr std::string_view additional = "additional/";  // what stands there is found as if it stood above
+
 // The real path of a file in its own folder or below "Additional/".
 const std::string* findFile(std::string_view path, std::string_view extension) {
   const std::string wanted = lowerCase(path) + '.' + lowerCase(extension);
   const auto& files = store().files;
   auto found = files.find(wanted);
-  if (found == files.end()) found = files.find("additional/" + wanted);
+  if (found == files.end()) found = files.find(std::string(additional) + wanted);
   return found == files.end() ? nullptr : &found->second;
 }
 
@@ -260,8 +262,8 @@ bool exists(std::string_view path, std::string_view extension) {
   return findFile(path, extension) != nullptr;
 }
 bool exists(std::string_view path) {
-  for (const char* folder : {"", "additional/"}) {
-    const std::string start = folder + lowerCase(path) + '.';
+  for (const std::string_view folder : {std::string_view(), additional}) {
+    const std::string start = std::string(folder) + lowerCase(path) + '.';
     const auto file = store().files.lower_bound(start);
     if (file != store().files.end() && file->first.starts_with(start)) return true;
   }

@@ -128,7 +128,7 @@ TEST_F(DrawTest, PlacesGoFromWorldToScreenAndBack) {
 }
 
 TEST_F(DrawTest, EachBlendAndLookHasItsColour) {
-  const TexturePtr half = Texture::make({1, 1, {0x80ff8040}});
+  const TexturePtr half = Texture::make({1, 1, {0x80ff8040}}), full = Texture::make({1, 1, {seenRed}});
   const TexturePtr mask = Texture::make({2, 1, {0xff000000, 0x00000000}});
   struct Case {
     Paint paint;
@@ -139,6 +139,10 @@ TEST_F(DrawTest, EachBlendAndLookHasItsColour) {
       {{half, Blend::additive}, 0xff8040ff},
       {{half, Blend::opaque}, 0xff804020},
       {{half, Blend::alpha, {.grey = true}}, 0xff3e3ebe},
+      {{full, Blend::alpha, {.hueShift = 120}}, 0xffff2a18},
+      {{full, Blend::alpha, {.saturation = 0}}, 0xff4c4c4c},
+      {{full, Blend::alpha, {.value = 0.5f}}, 0xff000080},
+      {{full, Blend::alpha, {.channels = true, .red = green}}, seenGreen},
   };
   add(red);
   Block& block = add({});
@@ -149,9 +153,15 @@ TEST_F(DrawTest, EachBlendAndLookHasItsColour) {
       EXPECT_NEAR(seen >> shift & 255, one.expected >> shift & 255, 2) << std::hex << seen;
   }
   block.paint = {Texture::make({2, 1, {seenBlue, seenBlue}}), Blend::alpha, {.mask = mask}};
-  const Picture picture = Screen::draw();
+  Picture picture = Screen::draw();
   EXPECT_EQ(pixel(picture, 16, 10), seenBlue);
   EXPECT_EQ(pixel(picture, 24, 10), seenRed);
+  Picture narrow{10, 1, std::vector<uint32_t>(10)};  // as wide as the block on the screen
+  narrow.pixels[5] = seenBlue;
+  block.paint = {Texture::make(narrow), Blend::alpha, {.outline = true, .outlineColor = green}};
+  picture = Screen::draw();
+  for (const auto& [x, seen] : {std::pair(18, seenRed), {19, seenGreen}, {20, seenBlue}, {21, seenGreen}})
+    EXPECT_EQ(pixel(picture, x, 10), seen) << x;
 }
 
 TEST_F(DrawTest, ACameraDrawsIntoATextureThatAnotherShows) {

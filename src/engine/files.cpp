@@ -153,7 +153,7 @@ bool claimHome() {
 bool isHomeTaken() { return claim.isTaken; }
 
 std::error_code homeRefuses(uint64_t bytes) {
-  const std::string path = persistentData() + "/room.new";
+  const std::string path = persistentData() + "/room" + std::string(unfinished);
   const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (file < 0) return {errno, std::generic_category()};
   const bool hasRoom = ::fallocate(file, 0, 0, static_cast<off_t>(std::max<uint64_t>(bytes, 1))) == 0;

@@ -90,12 +90,18 @@ TEST_F(ReactiveTest, AMapTellsWhatHappensToItsEntries) {
   map.added.listen(listener, [&](int key, int value) { listener.hear(key + value); });
   map.replaced.listen(listener, [&](int, int old, int value) { listener.hear(old), listener.hear(value); });
   map.removed.listen(listener, [&](int key, int) { listener.hear(-key); });
+  map.cleared.listen(listener, [&] { listener.hear(0); });
   map.set(100, 1);
   map.set(100, 1);
   map.set(100, 2);
   map.remove(100);
   EXPECT_FALSE(map.remove(100));
+  map.clear();  // nothing is left to be cleared
   EXPECT_THAT(heard(), ElementsAre(101, 1, 2, -100));
+  map.set(200, 2);
+  map.clear();
+  EXPECT_THAT(heard(), ElementsAre(202, 0));
+  EXPECT_TRUE(map.all().empty());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "servers/draws.h"
 
+#include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
@@ -78,7 +79,7 @@ void giveGoods(Player& player, std::span<const Prize> prizes, std::span<USER_ITE
     player.state<Belongings>().goods.push_back(told[i]);
     if (told[i].grade >= rareGoodsGrade) reply.lowestGoodsId = prizes[i].id;
   }
-  reply.minRateGoodsId = std::ranges::min(prizes, {}, &Prize::weight).id;
+  reply.minRateGoodsId = rarestOf(prizes).id;
 }
 
 void giveImprints(Player& player, int32_t itemType, std::span<const Prize> prizes,
@@ -332,6 +333,24 @@ std::vector<Prize> prizesOf(int32_t mallIndex, int32_t probID) {
   return prizes;
 }
 
+std::vector<Prize> prizesOfTicket(int32_t itemType, int32_t id) {
+  std::vector<Prize> prizes;
+  const auto addListed = [&](const auto* detail) {
+    if (!detail) return;
+    for (const int32_t listed : *detail->lstTicketContainsID) prizes.push_back({listed, 0, weightAt(0)});
+  };
+  if (itemType == ITEM::ITEM_TYPE_SKILLCARD_TICKET) addListed(tables()._mapTicketDetail_SkillCard.find(id));
+  if (itemType == ITEM::ITEM_TYPE_GOODS_TICKET) addListed(tables()._mapTicketDetail_Goods.find(id));
+  if (itemType != ITEM::ITEM_TYPE_CHARACTER_TICKET) return prizes;
+  const ITEM_CHARACTER_TICKET* ticket = tables()._itemCharacterTicketMap.find(id);
+  if (ticket && ticket->itemCharacterID > 0)  // for this one only
+    return {{ticket->itemCharacterID, ticket->itemCharacterGrade, weightAt(0)}};
+  const auto* detail = tables()._mapTicketDetail_Character.find(id);
+  addListed(detail);
+  for (size_t i = 0; i < prizes.size(); ++i) prizes[i].grade = detail->lstCharGrades[i];
+  return prizes;
+}
+
 std::vector<Prize> dustAmounts() {
   std::vector<Prize> amounts;
   for (const DICE_DUST_VALUE_PROBABILITY& row : tables()._diceDustValueProbabilityMap.find(1))
@@ -357,6 +376,10 @@ const Prize& drawFrom(const std::vector<Prize>& prizes, Chance& chance) {
   const Prize* drawn = chance.weighted(prizes, &Prize::weight);
   if (!drawn) throw std::out_of_range("a draw has no prizes");
   return *drawn;
+}
+
+const Prize& rarestOf(std::span<const Prize> prizes) {
+  return *std::ranges::min_element(prizes, {}, &Prize::weight);
 }
 
 const REWARD_ITEM_INFO& drawFromBox(Player& player, int32_t probIndex) {

@@ -48,32 +48,14 @@ Reply about(const USER_MAIL_INFO& mail) {
   return reply;
 }
 
-// Some tickets name a table that no draw has. It stands for all items that players can use, and its number for
-// the grade of the characters.
-std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
-  std::vector<Prize> prizes = prizesOf(mall, table);
-  if (!prizes.empty()) return prizes;
-  if (mall == GACHA_MALL_INDEX_CHARACTER) {
-    for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
-      if (isPlayable(row)) prizes.push_back({row.itemInfoID, table, 1});
-  } else if (mall == GACHA_MALL_INDEX_SKILLCARD) {
-    for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
-      if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});
-  } else {
-    for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-      if (isWearable(row)) prizes.push_back({row.itemInfoID, 0, 1});
-  }
-  return prizes;
-}
-
-// With a ticket, one prize from each of its tables. Without one, the mail's own item; a character's amount is
-// its grade.
-std::vector<Prize> prizesIn(Player& player, const USER_MAIL_INFO& mail, int32_t mall,
-                            const auto* tablesOfTicket) {
-  if (!tablesOfTicket) return {{mail.iteminfo_ID, int32_t(mail.itemValue), 0}};
+// With a ticket, a prize for each of the draws that it names. Without one, the mail's own item; a character's
+// amount is its grade.
+std::vector<Prize> prizesIn(Player& player, const USER_MAIL_INFO& mail, const auto* drawsOfTicket) {
+  if (!drawsOfTicket) return {{mail.iteminfo_ID, int32_t(mail.itemValue), 0}};
+  const std::vector<Prize> possible = prizesOfTicket(mail.itemType, mail.iteminfo_ID);
   std::vector<Prize> prizes;
-  for (const int32_t table : *tablesOfTicket)
-    if (table > 0) prizes.push_back(drawFrom(prizesOfTicket(mall, table), player.chance));
+  for (const int32_t draw : *drawsOfTicket)
+    if (draw > 0) prizes.push_back(drawFrom(possible, player.chance));
   return prizes;
 }
 
@@ -83,8 +65,7 @@ void giveCharacters(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_CHARACTER>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  const auto prizes =
-      prizesIn(player, mail, GACHA_MALL_INDEX_CHARACTER, ticket ? &ticket->probability_ID : nullptr);
+  const auto prizes = prizesIn(player, mail, ticket ? &ticket->probability_ID : nullptr);
   for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = {
         .seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = std::max(prizes[i].grade, 0)};
@@ -99,8 +80,7 @@ void giveCards(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_SKILLCARD>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  const auto prizes =
-      prizesIn(player, mail, GACHA_MALL_INDEX_SKILLCARD, ticket ? &ticket->probability_ID : nullptr);
+  const auto prizes = prizesIn(player, mail, ticket ? &ticket->probability_ID : nullptr);
   for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
     player.state<Belongings>().skillCards.push_back(reply.userItemInfo[i]);
@@ -112,12 +92,12 @@ void giveGoods(Player& player, const USER_MAIL_INFO& mail) {
   const auto* ticket =
       mail.itemType == ITEM_TYPE_GOODS_TICKET ? tables()._itemGoodsTicketMap.find(mail.iteminfo_ID) : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_GOODS>(mail);
-  const auto prizes = prizesIn(player, mail, GACHA_MALL_INDEX_GOODS, ticket ? &ticket->probIndex : nullptr);
+  const auto prizes = prizesIn(player, mail, ticket ? &ticket->probIndex : nullptr);
   for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = newGoods(player, prizes[i].id);
     player.state<Belongings>().goods.push_back(reply.userItemInfo[i]);
-    reply.minRateGoodsId = prizes[i].id;
   }
+  if (!prizes.empty()) reply.minRateGoodsId = rarestOf(prizes).id;
   player.send(reply);
 }
 

@@ -54,16 +54,9 @@ const WebAnswer ofDraw("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& 
 });
 
 const OnOdds inTickets{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
-  const auto list = [&](const auto* detail) {
-    if (detail) prizes = equallyLikely(*detail->lstTicketContainsID);
-  };
-  if (itemType == ITEM::ITEM_TYPE_SKILLCARD_TICKET) list(tables()._mapTicketDetail_SkillCard.find(id));
-  if (itemType == ITEM::ITEM_TYPE_GOODS_TICKET) list(tables()._mapTicketDetail_Goods.find(id));
-  if (itemType == ITEM::ITEM_TYPE_CHARACTER_TICKET) {
-    const auto* detail = tables()._mapTicketDetail_Character.find(id);
-    list(detail);
-    for (size_t i = 0; i < prizes.size(); ++i) prizes[i].grade = detail->lstCharGrades[i];
-  }
+  if (itemType == ITEM::ITEM_TYPE_SKILLCARD_TICKET || itemType == ITEM::ITEM_TYPE_GOODS_TICKET ||
+      itemType == ITEM::ITEM_TYPE_CHARACTER_TICKET)
+    prizes = prizesOfTicket(itemType, id);
 }};
 
 boost::json::array listOfTicket(int32_t type, int32_t id) {

@@ -132,24 +132,29 @@ const Answer connectReward{[](Player& player, const P_CG_USER_CONNECT_KEEP_REWAR
 
 struct Hands {
   explicit Hands(Player& player) {
-    info.season_id = 1;
+    update(player);
     info.accumulateSecond = player.kind == AccountKind::newPlayer ? 0 : 2000;
-    info.lastAccumulateTime = player.servers.clock.now();
-    info.nextResetTime = player.servers.clock.tomorrow();
+  }
+  // Each day begins anew.
+  USER_RPS_INFO& update(Player& player) {
+    const Clock& clock = player.servers.clock;
+    if (clock.now() >= info.nextResetTime)
+      info = {.season_id = 1, .lastAccumulateTime = clock.now(), .nextResetTime = clock.tomorrow()};
+    return info;
   }
   USER_RPS_INFO info;
 };
 
 const Answer hands{[](Player& player, const P_CG_REFRESH_RPS_INFO&) {
   P_GC_REFRESH_RPS_INFO reply;
-  reply.info = player.state<Hands>().info;
+  reply.info = player.state<Hands>().update(player);
   player.send(reply);
 }};
 
 const Answer play{[](Player& player, const P_CG_PLAY_RPS& request) {
   constexpr int32_t handCount = 3;  // each is beaten by the next one: rock by paper, and so on
   enum Result { won = 1, drawn, lost };
-  USER_RPS_INFO& info = player.state<Hands>().info;
+  USER_RPS_INFO& info = player.state<Hands>().update(player);
   const int64_t gathered = info.accumulateSecond + player.servers.clock.now() - info.lastAccumulateTime;
   int32_t challenges = -info.runCount;
   for (const RPS_CONST_INFO& row : tables()._listRPSConstInfo)

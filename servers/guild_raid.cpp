@@ -1,4 +1,5 @@
-// Guild raids: always one boss to fight, with owned items and what guild mates lend.
+// Guild raids: always one boss to fight, with owned items. What guild mates lend is told and counted, but is not
+// in the match.
 #include "servers/guild_raid.h"
 
 #include "data/records/define.h"
@@ -22,7 +23,20 @@ struct RaidScore {  // a guild's
   int64_t points = 0;
 };
 
-RaidRecord& of(Player& player) { return player.state<RaidRecord>(); }
+// Each day brings new tickets.
+void beginDay(USER_GUILD_RAID_INFO& info, const Clock& clock) {
+  info.ticketCnt = tables().GuildRaidConfig->_resetTicketCount;
+  info.chargeCount = 0;
+  info.todayMaxScore = 0;
+  info.resetTime = clock.tomorrow();
+}
+
+RaidRecord& of(Player& player) {
+  RaidRecord& own = player.state<RaidRecord>();
+  const Clock& clock = player.servers.clock;
+  if (clock.now() >= own.info.resetTime) beginDay(own.info, clock);
+  return own;
+}
 
 const GUILD_RAID_BOSS_INFO* boss() {
   const auto bosses = tables().GetGuildRaidInfoList();
@@ -248,8 +262,7 @@ const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
 RaidRecord::RaidRecord(Player& player) {
   info.season = season;
   info.id = boss() ? boss()->id : 0;
-  info.ticketCnt = tables().GuildRaidConfig->_resetTicketCount;
-  info.resetTime = player.servers.clock.tomorrow();
+  beginDay(info, player.servers.clock);
   const auto& slots = player.equip.goodsList.goodsList;
   for (size_t number = 0; number < teams.size(); ++number) {
     auto& team = teams[number];

@@ -18,7 +18,8 @@ constexpr int32_t slotCount = MISSION_BETTING_HISTORY::slots;
 
 struct Bets {
   std::map<int32_t, USER_MISSION_BETTING_INFO> bySlot;
-  std::map<int32_t, int64_t> won;  // by slot: the stakes of the missions that were won on the day before
+  // The stakes of the missions that were won, by the end of their day and their slot.
+  std::map<std::pair<int64_t, int32_t>, int64_t> won;
 };
 
 MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
@@ -34,8 +35,8 @@ MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
     result.seasonID = season.seasonID;
     result.day = passed;
     for (int32_t slot = 1; slot <= slotCount; ++slot) {
-      const auto own = won.find(slot);
-      const bool isOwn = own != won.end() && passed == daysPassed;
+      const auto own = won.find({season.startTime + passed * day, slot});
+      const bool isOwn = own != won.end();
       result.lotteryAccountSeq[slot - 1] =
           isOwn ? player.id : player.servers.person(passed * slotCount + slot).id;
       result.betTotalCnt[slot - 1] = 20 + passed * slot;
@@ -83,13 +84,12 @@ const Answer run{[](Player& player, const P_CG_MISSION_BETTING_RUN& request) {
 const Answer result{[](Player& player, const P_CG_MISSION_BETTING_REWARD&) {
   Bets& bets = player.state<Bets>();
   P_GC_MISSION_BETTING_REWARD reply;
-  bets.won.clear();
   for (const auto& [slot, bet] : std::exchange(bets.bySlot, {})) {
     if (bet.resetTime > player.servers.clock.now()) {
       bets.bySlot[slot] = bet;
     } else if (bet.bettingAccumulateVey >= 3 * unit) {
       reply.slot[slot - 1] = player.id;
-      bets.won[slot] = bet.bettingAccumulateVey;
+      bets.won[{bet.resetTime, slot}] = bet.bettingAccumulateVey;
       giveBettingMission(player, tables().GetMissionBettingInfoBySlotId(slot)->Id);
     } else {
       reply.slot[slot - 1] = player.servers.person(slot).id;

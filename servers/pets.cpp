@@ -432,6 +432,7 @@ const Answer trained{[](Player& player, const P_CG_PET_TRAINING_RESULT& request)
   grow(Define::PET_STATUS_TYPES::Agility, pet->agility, pet->agilityTraining, reply.agilCnt);
   grow(Define::PET_STATUS_TYPES::Inteligence, pet->inteligence, pet->inteligenceTraining, reply.intCnt);
   pet->trainingTime = 0;
+  takeAlong(player);
   reply.userPetInfo = *pet;
   reply.walletInfo = player.wallet;
   player.send(reply);
@@ -483,6 +484,7 @@ const Answer taught{[](Player& player, const P_CG_PET_EDUCATION_RESULT& request)
   reply.resultAbility = learnt;
   pet->baseAbilityTraining = pet->extendAbilityTraining = pet->extendAbilityTrainingSlot = 0;
   pet->skillEducationTime = 0;
+  takeAlong(player);
   reply.userPetInfo = *pet;
   reply.walletInfo = player.wallet;
   player.send(reply);

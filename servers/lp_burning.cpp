@@ -5,17 +5,20 @@
 namespace servers {
 namespace {
 
+struct Burning {
+  USER_LP_BURNING_INFO info{._season = 1, ._remainCount = 3};
+};
+
 const Answer state{[](Player& player, const P_CG_REFRESH_LP_BURNNING_INFO&) {
-  player.send(P_GC_REFRESH_LP_BURNNING_INFO());
+  P_GC_REFRESH_LP_BURNNING_INFO reply;
+  reply._info = player.state<Burning>().info;
+  player.send(reply);
 }};
 const Answer schedule{[](Player& player, const P_CG_REFRESH_LP_BURNNING_SCHEDULE&) {
   player.send(P_GC_REFRESH_LP_BURNING_SCHEDULE());
 }};
 
 const Answer toggle{[](Player& player, const P_CG_LP_BURNNING_TOGGLE&) {
-  struct Burning {
-    USER_LP_BURNING_INFO info{._season = 1, ._remainCount = 3};
-  };
   constexpr int64_t lasts = 1800;  // seconds
   USER_LP_BURNING_INFO& info = player.state<Burning>().info;
   const int64_t now = player.servers.clock.now();

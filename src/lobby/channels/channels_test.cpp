@@ -114,6 +114,7 @@ TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   InterleagueManager::instance()._warSeasonInfo.state = war_state::na;
   schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
   waitFor("LP Burning in"), waitFor("LP Burning time!");
+  eventStates().UserLpBurningInfo._remainCount = 0;
   tap("btn_lp_ticket");
   EXPECT_TRUE(shows("no LP Burning ticket"));
   picture("channels_burning_time");

@@ -29,7 +29,6 @@ struct CardScript {
 
   static std::optional<CardScript> of(int32_t cardId);  // none: no card, or one that does something else
   static std::optional<CardScript> of(const std::vector<SKILL_SCRIPT>& lines);
-  bool aimsAtBlocks() const { return target >= Target::blocks; }
   bool movesUser() const {
     return effect == Effect::warp || (effect == Effect::move && target == Target::user);
   }

@@ -93,6 +93,9 @@ void dressAs(const GUILD_RAID_BOSS_INFO& boss, USER_EQUIP_INFO& equip) {
   equip.dice.iteminfo_dice_ID = preset->diceId;
 }
 
+// Nobody has fewer points than none.
+int64_t pointsLostBy(const Player& player) { return std::min(pointsForLoss, player.record.ladder_point); }
+
 // After a match that has ended without the player, the lobby tells how it went.
 void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
   record.lastType = endedWithoutThePlayer;
@@ -657,7 +660,7 @@ void HostedMatch::setPaused(Player& player, bool isPaused) {
 void HostedMatch::pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t)>& hears) {
   message.playerID = from.id;
   stamp(message);
-  if (hears(-1)) recording_->messages[recordingSeq_] = bytesOf(message);
+  if (hears(-1)) showSpectators(message);
   for (Attendee& one : attendees_)
     if (hears(one.id)) deliver(one, message);
 }
@@ -699,7 +702,7 @@ void HostedMatch::resume(Player& player) {
   Attendee& one = attendee(player.id);
   if (!one.isAway) return;
   P_GC_CONTINUE_DATA_INFO snapshot = snapshotFor(one.id);
-  if (categoryOf(room_)._isGrade) snapshot.ladderpoint = -std::min(pointsForLoss, player.record.ladder_point);
+  if (categoryOf(room_)._isGrade) snapshot.ladderpoint = -pointsLostBy(player);
   stamp(snapshot);
   player.send(snapshot);
   if (IsOver()) {
@@ -767,13 +770,17 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   }
 
   stamp(*message);
-  recording_->messages[recordingSeq_] = bytesOf(*message);
-  for (const Player* watcher : watchers_) watcher->send(*message);
+  showSpectators(*message);
   for (Attendee& one : attendees_) {
     deliver(one, *message);
     if (end) dismiss(one, *end);
   }
   if (story_ && message->type == P_GC_TURN_END::ID && story_->areReached(false)) endStory(false);
+}
+
+void HostedMatch::showSpectators(const PACKET_GAME_BASE& message) {
+  recording_->messages[recordingSeq_] = bytesOf(message);
+  for (const Player* watcher : watchers_) watcher->send(message);
 }
 
 void HostedMatch::dismiss(Attendee& one, const P_GC_GAME_END& result) {
@@ -868,8 +875,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
   result._useSecondDice = one.secondDice.timesThrown();
   USER_GAME_RECORD& record = one.account->record;
-  if (category._isGrade)
-    result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);
+  if (category._isGrade) result._ladderpoint = result._isWin ? pointsForWin : -pointsLostBy(*one.account);
   // A winner gets the stakes back and the prize, and has no other loss.
   if (result._isWin && isForVey(room_))
     result._currentVey =

@@ -72,7 +72,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     Player* account = nullptr;  // the computer borrows one of the other people's
     bool isPerson = false;      // the result is booked on the account
     bool isPresent = false;     // a client listens
-    bool isAway = false;        // no client listens, but the player can come back
+    // No client listens, and yet the match goes on for it: its player can come back, or is one of the other people.
+    bool isAway = false;
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;  // how many the client has come to
     int32_t missedDecisions = 0;
@@ -128,6 +129,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, bool useRankShield) const;
   void sendAccount(const Attendee& one) const;
+  void showSpectators(const PACKET_GAME_BASE& message);
   void noteUse(const P_GC_USE_SKILLCARD& use);
   void writeLogs(const P_GC_GAME_END& end) const;
 

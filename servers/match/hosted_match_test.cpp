@@ -199,12 +199,16 @@ TEST_F(Hosting, EveryMapThatCanBeChosenIsPlayedToItsEnd) {
 }
 
 TEST_F(Hosting, ATeamsChatStaysInTheTeam) {
-  begin(Type::PLAY_TYPE_FREE_INDIVIDUAL_4);
+  Person mate{servers, "eve"};  // the first two who search are a team
+  mate.search(Type::PLAY_TYPE_FREE_TEAM_4);
+  begin(Type::PLAY_TYPE_FREE_TEAM_4);
+  mate.say(P_CG_LOADING_SUCCESS());
   P_CG_INGAME_CHAT line;
   ann.say(line);
   line.isSameTeam = true;
   ann.say(line);
   EXPECT_EQ(ann.got<P_GC_INGAME_CHAT>().size(), 2);
+  EXPECT_EQ(mate.got<P_GC_INGAME_CHAT>().size(), 2);
   EXPECT_EQ(bob.got<P_GC_INGAME_CHAT>().size(), 1);
 }
 

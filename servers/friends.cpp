@@ -52,9 +52,8 @@ const WebAnswer all("/friend/GetAllFriendList", [](const WebRequest& request) {
 
 const WebAnswer waiting("/friend/GetFriendRequestList", [](const WebRequest& request) {
   Player& asker = request.player("userKey");
-  friendships(request.servers).of(asker);  // a new account gets its first requests with its first friends
   std::vector<const Player*> found;
-  for (const int64_t id : friendships(request.servers).requests[asker.id])
+  for (const int64_t id : friendships(request.servers).whoAsk(asker))
     found.push_back(request.servers.find(id));
   return users(asker, found);
 });
@@ -102,20 +101,20 @@ const WebAnswer ask("/friend/RequestFriend", [](const WebRequest& request) {
   if (other.kind == AccountKind::other)
     befriend(asker, other);
   else if (&asker != &other && !friendships(request.servers).of(other).contains(asker.id))
-    friendships(request.servers).requests[other.id].insert(asker.id);
+    friendships(request.servers).whoAsk(other).insert(asker.id);
   return success();
 });
 
 const WebAnswer accept("/friend/AcceptFriend", [](const WebRequest& request) {
   Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
-  if (!friendships(request.servers).requests[asked.id].contains(other.id)) return failure(-1);
+  if (!friendships(request.servers).whoAsk(asked).contains(other.id)) return failure(-1);
   befriend(asked, other);
   return success({{"acceptUserKey", other.id}});
 });
 
 const WebAnswer deny("/friend/DenyFriend", [](const WebRequest& request) {
   const int64_t other = request.number("denyUserKey");
-  friendships(request.servers).requests[request.player("userKey").id].erase(other);
+  friendships(request.servers).whoAsk(request.player("userKey")).erase(other);
   return success({{"denyUserKey", other}, {"redisResult", 0}});
 });
 
@@ -225,8 +224,13 @@ Friendships::Friends& Friendships::of(Player& player) {
   for (int64_t number = 0; number < count; ++number)
     own[player.servers.person(static_cast<int>(number)).id].received = number % 2 == 0;
   for (int number = 0; number < admirers; ++number)
-    requests[player.id].insert(player.servers.person(static_cast<int>(count) + number).id);
+    requests_[player.id].insert(player.servers.person(static_cast<int>(count) + number).id);
   return own;
+}
+
+std::set<int64_t>& Friendships::whoAsk(Player& player) {
+  of(player);  // a new account gets its first requests with its first friends
+  return requests_[player.id];
 }
 
 void befriend(Player& one, Player& other) {
@@ -234,8 +238,8 @@ void befriend(Player& one, Player& other) {
   if (&one == &other) return;
   all.of(one).try_emplace(other.id);
   all.of(other).try_emplace(one.id);
-  all.requests[one.id].erase(other.id);
-  all.requests[other.id].erase(one.id);
+  all.whoAsk(one).erase(other.id);
+  all.whoAsk(other).erase(one.id);
 }
 
 boost::json::object describe(const Player& user) {

@@ -17,11 +17,13 @@ struct Friendships {
   };
   using Friends = std::map<int64_t, Tie>;
 
-  Friends& of(Player& player);                    // a new account knows some people, and others ask it
-  std::map<int64_t, std::set<int64_t>> requests;  // by the account that is asked: those who ask
+  // A new account begins with some friends, and with others who ask it.
+  Friends& of(Player& player);
+  std::set<int64_t>& whoAsk(Player& player);  // to become friends, by their accounts
 
  private:
   std::map<int64_t, Friends> friends_;
+  std::map<int64_t, std::set<int64_t>> requests_;  // by the account that is asked
 };
 
 void befriend(Player& one, Player& other);

@@ -44,7 +44,7 @@ TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
   tap({"btn_add", "Bob"});
   EXPECT_TRUE(shows("You have asked Bob"));
   EXPECT_FALSE(sees({"btn_add", "Bob"}));
-  EXPECT_TRUE(ties().requests[bob.account.id].contains(player().id));
+  EXPECT_TRUE(ties().whoAsk(bob.account).contains(player().id));
   tap("tab2"), waitUntil([this] { return sees("btn_add"); });
   EXPECT_FALSE(sees({"btn_add", "Bob"}));
   servers::befriend(bob.account, player());
@@ -67,13 +67,12 @@ TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
 
 TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   Other bob(servers(), "Bob"), eve(servers(), "[FF0000]Eve\x01 the Everlasting[-]");
-  ties().of(player());
-  ties().requests[player().id] = {bob.account.id, eve.account.id};
+  ties().whoAsk(player()) = {bob.account.id, eve.account.id};
   openFriends(), tap("tab3"), picture("friend_requests");
   tap({"btn_add", "Bob"});
   EXPECT_TRUE(shows("Bob is your friend now") && areFriends(bob.account));
   tap("btn_del");
-  EXPECT_TRUE(ties().requests[player().id].empty());
+  EXPECT_TRUE(ties().whoAsk(player()).empty());
   EXPECT_FALSE(areFriends(eve.account));
   EXPECT_TRUE(shows("Nobody waits"));
 

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "data/records/first_map.h"
 #include "data/tables/data_manager.h"
+#include "servers/match/loadouts.h"
 #include "servers/test_client.h"
 
 namespace servers {
@@ -15,10 +17,11 @@ TEST(Masteries, TheBonusOfABoardIsTakenIntoAMatch) {
   TestClient client(servers);
   Player& ann = client.logIn("ann");
   USER_MASTERY_INFO& board = boardOf(ann, penguinsBoard);
-  board.slot.fill(40), board.rewardValue = 25, board._abilityId = ability;
-  USER_EQUIP_INFO equip = ann.equip;
-  equip.character.iteminfo_char_ID = penguinsSecondForm;
-  addMasteries(ann, equip);
+  board.slot.fill(40);
+  board.rewardValue = 25;
+  board._abilityId = ability;
+  ann.equip.character.iteminfo_char_ID = penguinsSecondForm;
+  const USER_EQUIP_INFO equip = takeLoadout(ann, firstMap).equip;
   EXPECT_EQ(equip.masteryCharacter.increaseInfo.masteryActiveRate, 1000);
   EXPECT_EQ(equip.masteryCharacter.masteryAbilityId, ability);
 }

@@ -103,6 +103,9 @@ TEST_F(StandIns, AHoarderHasRoomForAllAndOwnsWhatIsEquipped) {
   EXPECT_EQ(std::ranges::count(owned.dice, ann.equip.dice.seq, &USER_ITEM_DICE::seq), 1);
   for (const USER_ITEM_SKILL& card : ann.equip.skillList.skillList)
     EXPECT_EQ(std::ranges::count(owned.skillCards, card.seq, &USER_ITEM_SKILL::seq), 1) << card.seq;
+  EXPECT_EQ(std::ranges::count(owned.dice, ann.equip.secondDice.seq, &USER_ITEM_DICE::seq), 1);
+  for (const USER_ITEM_GOODS& piece : std::span(ann.equip.goodsList.goodsList).first<4>())
+    EXPECT_EQ(std::ranges::count(owned.goods, piece.seq, &USER_ITEM_GOODS::seq), 1) << piece.seq;
 }
 
 TEST_F(StandIns, OtherPeopleComeFromTheSeedInAnyOrder) {

@@ -146,19 +146,29 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
   EXPECT_THAT(build(), ElementsAre(testing::HasSubstr("fork.csv:5: there is no block \"9\"")));
 }
 
-// Some events of the sample content are over, for how that looks. All others are still there in 2036.
+// Some events of the sample content are over, for how that looks. Of all others, which may come again and again,
+// as many are open at the end of 2035 as were in the middle of 2026.
 TEST(SampleTables, WhatIsOpenStaysOpen) {
   int tables = 0;
   for (const auto& file : fs::recursive_directory_iterator("content/tables")) {
     if (file.path().extension() != ".csv") continue;
     std::string last;
-    for (const CsvLine& line : parseCsv(readText(file), file.path()))
-      for (const std::string& cell : line.cells)
-        if (cell.size() >= 10 && cell.starts_with("20") && cell[4] == '-' && cell[7] == '-')
-          last = std::max(last, cell);
+    int atFirst = 0, later = 0;
+    for (const CsvLine& line : parseCsv(readText(file), file.path())) {
+      std::vector<std::string> dates;
+      std::ranges::copy_if(line.cells, std::back_inserter(dates), [](const std::string& cell) {
+        return cell.size() >= 10 && cell.starts_with("20") && cell[4] == '-' && cell[7] == '-';
+      });
+      if (dates.empty()) continue;
+      const auto [begin, end] = std::ranges::minmax(dates);
+      last = std::max(last, end);
+      atFirst += begin <= "2026-06-17" && end > "2026-06-17";
+      later += begin <= "2035-12-15" && end > "2035-12-15";
+    }
     if (last.empty()) continue;
     ++tables;
     EXPECT_TRUE(last < "2026-02" || last > "2036") << file.path() << " ends on " << last;
+    EXPECT_EQ(later, atFirst) << file.path();
   }
   EXPECT_GT(tables, 0);
 }

@@ -125,7 +125,7 @@ struct Evolution {
 // Into a random character of the next grade. At its highest grade, a character can only become another one of
 // that grade; none if the tables don't offer that.
 std::optional<Evolution> evolutionOf(Player& player, const Owned& one) {
-  constexpr int32_t sixGold = 8;  // from here chance leads to another character, not to the next grade
+  constexpr int32_t sixGold = 8;  // at this grade chance leads to another character, not to the next grade
   const ITEM_CHARACTER& row = *tables()._itemCharacterMap.find(one.iteminfo_char_ID);
   Evolution evolution;
   if (one.grade >= row.max_enchant) {

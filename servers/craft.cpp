@@ -20,10 +20,10 @@ using enum Define::ITEM_TYPE::Type;
 using enum PACKET_ERROR_CODE::Type;
 using HandedIn = decltype(P_CG_USE_MAKE_ITEM::info);
 
-// What a player has made so far, each list by rising serial number.
+// What a player has begun or made so far.
 struct Workshop {
-  std::vector<USER_MISSION_COMPLETE_ITEM_INFO> recipes;
-  std::vector<USER_MAKE_ITEM_INFO> chains;
+  std::vector<USER_MISSION_COMPLETE_ITEM_INFO> recipes;  // by rising serial number
+  std::vector<USER_MAKE_ITEM_INFO> chains;               // by rising serial number
   std::vector<USER_TRANSFORM_SKILL_INFO> transforms;
 };
 Workshop& workshop(Player& player) { return player.state<Workshop>(); }

@@ -1,5 +1,5 @@
 // The games of the event guide: lucky badges, matching cards, the gift machine and the hidden number.
-// Each starts over at midnight.
+// Midnight brings new tries.
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_lobby_event.h"
 #include "data/records/rows_minigame.h"

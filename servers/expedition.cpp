@@ -56,7 +56,7 @@ const Answer opponents{[](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
 
 // --- the loadout
 
-// Items that are out on an expedition can't be used up.
+// Items of the expedition's loadout can't be used up, also while nobody is out.
 void setLocked(Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout, bool isLocked) {
   Belongings& own = player.state<Belongings>();
   const auto set = [isLocked](auto& items, int64_t seq) {
@@ -141,7 +141,7 @@ const Answer complete{[](Player& player, const P_CG_EXPEDITION_COMPLETE&) {
   USER_EXPEDITION_INFO& record = expedition.info;
   if (record.currentState != State::DISPATCH || record.endTime > player.servers.clock.now())
     return player.refuse(ERROR_EXPEDITION_COMPLETE);
-  const bool isWon = expedition.nextResult.value_or(player.chance.between(1, 3) > 1);
+  const bool isWon = std::exchange(expedition.nextResult, {}).value_or(player.chance.between(1, 3) > 1);
   expedition.opponents[record.currentRound].winState = isWon ? Result::WIN : Result::LOSE;
   if (isWon) {
     ++record.continousWincount;

@@ -13,7 +13,7 @@ struct Expedition {
   USER_EXPEDITION_INFO info;
   std::array<USER_EXPEDITION_VS_INFO, 5> opponents;
   std::map<int32_t, int32_t> bought;  // how often each product, since the shop's stock was renewed
-  std::optional<bool> nextResult;     // for tests: whether the next match is won; none: chance decides
+  std::optional<bool> nextResult;     // for tests: whether the next match is won; none: by chance
 };
 
 }  // namespace servers

@@ -81,8 +81,14 @@ boost::json::object written(const UserItemRecord& use) {
                            {"currentPlayerId", digits(use.currentPlayerId)},
                            {"triggerPlayerId", digits(use.triggerPlayerId)},
                            {"itemType", use.itemType}};
-  if (use.goods) item["goodsId"] = use.goods->goodsId, item["trialTime"] = use.goods->trialTime;
-  if (use.skillCard) item["skillId"] = use.skillCard->skillId, item["enchantId"] = use.skillCard->enchantId;
+  if (use.goods) {
+    item["goodsId"] = use.goods->goodsId;
+    item["trialTime"] = use.goods->trialTime;
+  }
+  if (use.skillCard) {
+    item["skillId"] = use.skillCard->skillId;
+    item["enchantId"] = use.skillCard->enchantId;
+  }
   return item;
 }
 

@@ -82,7 +82,7 @@ int64_t pointsOfPerson(int number) { return mostPoints - number * pointsPerRank;
 // Behind the people who are listed, forty share each step of points.
 int32_t rankOf(int64_t points) {
   const int64_t ahead = std::max<int64_t>(0, mostPoints - points + pointsPerRank - 1) / pointsPerRank;
-  return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
+  return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + 1 + (ahead - ranked) * 40));
 }
 int32_t rankOf(const Player& player) { return rankOf(player.record.ladder_point); }
 

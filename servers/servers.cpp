@@ -80,8 +80,9 @@ bool Servers::step(double seconds) {
   if (content.isThere()) {
     clock.advance(seconds);
   } else if (content.missed += seconds; content.missed >= 1) {
-    clock.set(clock.now() + 1);  // moves no timer
-    content.missed -= 1;
+    const auto whole = static_cast<int64_t>(content.missed);
+    clock.set(clock.now() + whole);  // moves no timer
+    content.missed -= static_cast<double>(whole);
   }
   state<Line>().clock.advance(seconds);
   return wait(0);

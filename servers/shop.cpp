@@ -121,8 +121,8 @@ const Answer freeCharge{[](Player& player, const P_CG_USE_FREE_CHARGE&) {
 
 struct PowderMall {
   USER_POWDER_MALL_INFO shelves;
-  // The shelves have a generator of their own, because each login stocks them, and a test fixes the player's
-  // chance. With this seed the first stock has goods of several kinds.
+  // The shelves have a generator of their own, because the first login stocks them, and a test fixes the
+  // player's chance. With this seed the first stock has goods of several kinds.
   Chance chance{129};
 };
 

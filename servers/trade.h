@@ -23,7 +23,8 @@ bool isMoney(int32_t itemType);
 int64_t amountOf(Player& player, int32_t itemType, int32_t itemId = 0);
 bool pay(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);  // false: it is too little
 void grant(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);
-// Its record as a reply tells it, also at a count of 0; an empty one if the player never had any.
+// Its record as a reply tells it. At a count of 0 it may also be an empty one: the player never had any, or
+// `usePieces` has taken the last.
 USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId);
 // Takes some pieces of the counted item with that serial number, and answers its record as it is then. None,
 // and nothing is taken, if there are fewer or it is of another type.
@@ -46,8 +47,8 @@ bool isEquipped(const Player& player, int64_t seq);  // worn, or in any deck
 void refreshEquipped(Player& player);                // the copies in `equip` follow what is owned
 
 // Copies of the items with those serial numbers; zeros are skipped. None unless there is at least one, and
-// all may be used up: not if one is locked, equipped, out on an expedition, named twice, or the `target` that
-// they are for.
+// all may be used up: not if one is locked, equipped, packed for an expedition, named twice, or the `target`
+// that they are for.
 template <class Item>
 std::optional<std::vector<Item>> spendable(const Player& player, const std::vector<Item>& list,
                                            std::span<const int64_t> seqs, int64_t target = 0) {

@@ -59,7 +59,7 @@ class WorldRun {
 
   Player& player_;
   int32_t turnBegan_ = 0;  // the block on which the turn has begun
-  int32_t chain_ = 0;      // how many blocks have moved the character in this turn
+  int32_t chain_ = 0;      // how often the character has arrived somewhere in this turn
   int32_t steps_ = 0;      // of the card; 0 once a block has doubled them
 };
 

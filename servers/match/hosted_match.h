@@ -72,7 +72,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     Player* account = nullptr;  // the computer borrows one of the other people's
     bool isPerson = false;      // the result is booked on the account
     bool isPresent = false;     // a client listens
-    // No client listens, and yet the match goes on for it: its player can come back, or is one of the other people.
+    // No client listens, but the match goes on for this seat: its player can come back, or is one of the other
+    // people.
     bool isAway = false;
     bool isPaused = false, playsAuto = false, isBooked = false;
     int32_t meetings = 0;  // how many the client has come to

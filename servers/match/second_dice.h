@@ -22,8 +22,8 @@ class SecondDice {
   void putBack() { slot_ = first; }
   bool areTaken() const { return slot_ != first; }
   int32_t inHand() const { return areTaken() ? secondId_ : firstId_; }
-  int32_t
-  throwThem();  // answers the id of the dice that are thrown: the first ones if the price is short by now
+  // Answers the id of the dice that are thrown: the first ones if the player can't pay for the second any more.
+  int32_t throwThem();
   int32_t timesThrown() const { return timesThrown_; }
 
  private:

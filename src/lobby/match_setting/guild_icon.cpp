@@ -1,6 +1,6 @@
 #include "lobby/match_setting/guild_icon.h"
 
-#include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -30,12 +30,12 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
   SetUI();
 }
 
-void ITEM_guild_instance_icon::SetUI() { goCover_->setActive(global().OwnerInfo.guildSeq == 0); }
+void ITEM_guild_instance_icon::SetUI() { goCover_->setActive(!GuildManager::IsGuildJoin()); }
 
 void ITEM_guild_instance_icon::SetAlertShopIcon(bool isActive) {
   goInfoAlert_->setActive(isActive && !goInfoAlert_->active());
 }
 
 void ITEM_guild_instance_icon::OnButton_guild_instance_icon() {
-  if (global().OwnerInfo.guildSeq != 0 && clickCb_) clickCb_(*this);
+  if (GuildManager::IsGuildJoin() && clickCb_) clickCb_(*this);
 }

@@ -21,8 +21,10 @@ TEST_F(GuildIcon, AHeldGuildItemSaysWhatItIs) {
   EXPECT_TRUE(shows("15% more experience from this match."));
   picture("guild_instance_icon"), tap("ITEM_GUILD_INSTANCE_ICON");
   EXPECT_FALSE(shows("15% more experience from this match."));
-  global().OwnerInfo.guildSeq = 0, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
-  EXPECT_FALSE(shows("15% more experience from this match.")) << "without a guild";
+  for (const int64_t none : {0, -1}) {  // after leaving a guild, and before the first
+    global().OwnerInfo.guildSeq = none, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
+    EXPECT_FALSE(shows("15% more experience from this match.")) << "without a guild";
+  }
 }
 
 }  // namespace

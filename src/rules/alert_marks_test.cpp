@@ -44,6 +44,8 @@ TEST_F(AlertMarks, TheOddRankingIsMarkedUntilOpenedAndWhileItsRewardWaits) {
   EXPECT_FALSE(isMarked(Mark::oddRanking));
   schedules().UserOddRankingInfo.group = 0;
   EXPECT_TRUE(isMarked(Mark::oddRanking));
+  schedules().UserOddRankingInfo.rewarded = 1;
+  EXPECT_FALSE(isMarked(Mark::oddRanking));
 }
 
 TEST_F(AlertMarks, GiftDrawsCountForOneDay) {

@@ -37,6 +37,8 @@ TEST(ContentRules, AGuideWithoutAnEndOpensAllButUpDown) {
   guides.emplace_back().naviType = Define::USER_GUIDE_POPUP::ROCK_PAPER_SCISSORS;
   guides.emplace_back().naviType = Define::USER_GUIDE_POPUP::UPDOWN;
   EXPECT_TRUE(util::CanRPS() && !util::CanUpDown() && !util::CanGpGacha());
+  guides.emplace_back().naviType = Define::USER_GUIDE_POPUP::GP_GACHA;
+  EXPECT_TRUE(util::CanGpGacha());
   guides[0].endDate = today, guides[1].endDate = today + 1;
   EXPECT_TRUE(!util::CanRPS() && util::CanUpDown());
 }

@@ -35,8 +35,8 @@ namespace util {
 bool IsNewbieDuelistPassUser() { return isNewbiePass(duelistPass().UserDuelistInfo); }
 int32_t GetDuelistPassUserStampType() { return stampType(duelistPass().UserDuelistInfo); }
 int64_t GetDuelistPassEndtime(const USER_DUELIST_INFO& userDuelistInfo) {
-  return IsNewbieDuelistPassUser() ? userDuelistInfo.limitTime
-                                   : duelistPass().UserDuelistScheduleInfo.endTime;
+  return isNewbiePass(userDuelistInfo) ? userDuelistInfo.limitTime
+                                       : duelistPass().UserDuelistScheduleInfo.endTime;
 }
 std::string GetDuelistTitle() {
   return text::of(IsNewbieDuelistPassUser() ? "duelist_newbie_pass" : "duelist_pass");

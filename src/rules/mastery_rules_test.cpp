@@ -18,9 +18,10 @@ TEST_F(EquippedMastery, GivesTheBonusOfAFullBoardOnly) {
   mastery.slot.fill(11);
   mastery.missionValue = 3;
   mastery.id = 7;
+  mastery._abilityId = 40;
+  mastery.rewardValue = USER_MASTERY_INFO::nodeCount - 1;
   EXPECT_EQ(ToMasteryEquipInfo(mastery)->masteryAbilityValue, -1);
   mastery.rewardValue = USER_MASTERY_INFO::nodeCount;
-  mastery._abilityId = 40;
   EXPECT_EQ(ToMasteryEquipInfo(mastery)->masteryAbilityValue, 60);
   mastery.id = 8;
   const auto equipped = ToMasteryEquipInfo(mastery);

@@ -35,7 +35,8 @@ SELECT_PLAY_TYPE::Type warPlayType();                  // of the matches in the 
 // --- maps
 bool IsExistNewMap();  // the maps have changed since the last UpdateMapList
 void UpdateMapList();
-// The maps that the player does not want to play on. Some may be gone by now. A broken list is removed.
+// The maps that the player does not want to play on. Some may be gone by now. A broken list is removed, and
+// any list while the tables name no map.
 std::vector<int32_t> GetSaveMapList();
 void SaveMapList(std::span<const int32_t> excluded);
 void ClearMapSetting();    // forgets the modes and maps chosen last

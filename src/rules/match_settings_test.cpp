@@ -20,6 +20,8 @@ TEST_F(MatchSettings, NewMapsAreNoticedAndTheChoiceIsKept) {
   util::UpdateMapList();
   EXPECT_FALSE(util::IsExistNewMap());
   EXPECT_EQ(engine::settings::getInt("MODE_MAP_ID_SUM"), 12);
+  engine::settings::setInt("MODE_MAP_ID_SUM", 11);  // that of other maps
+  EXPECT_TRUE(util::IsExistNewMap());
   EXPECT_EQ(util::GetSeasonMapId(), 5);
 
   util::SaveMapList(std::array{3, 9});

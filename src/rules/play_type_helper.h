@@ -28,5 +28,5 @@ struct PlayTypeHelper {
   static bool IsPlayTeamTagMode(int32_t type);
   static bool IsPlayGuildRaid(int32_t type);
   static bool IsPlayTypeMatchUpArena(int32_t type);
-  static bool IsPlayType1vs1(int32_t type);
+  static bool IsPlayType1vs1(int32_t type);  // only most ranked matches of two, and no other ones
 };

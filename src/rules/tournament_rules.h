@@ -7,7 +7,7 @@
 struct SCHEDULE_FINAL_TOURNAMENT_TIME_INFO;
 
 namespace util {
-bool IsTournamentApplicant();  // the player's next stage begins within ten minutes
+bool IsTournamentApplicant();  // the player's next stage begins within ten minutes, and isn't the final
 // A cup counts its stages down to the final, which is 1, and its rounds up from 1.
 constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
 int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead

@@ -66,7 +66,7 @@ struct GlobalSo : engine::Component {
     int slot = 0, limitLevel = 0;
     void fields(engine::FieldVisitor& f) { f("slot", slot), f("limitLevel", limitLevel); }
   };
-  std::vector<SlotLevel> SkillPresetRestrictions;  // from which level a deck slot is open
+  std::vector<SlotLevel> SkillPresetRestrictions;  // up to which level a deck is locked
 
   void fields(engine::FieldVisitor& f) override;
   void fieldsChanged() override;

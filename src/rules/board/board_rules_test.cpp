@@ -53,6 +53,8 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
   int64_t bettingFee(const Block&, int32_t) const override { return 1; }
   void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
     said.push_back(message->type);
+    if (message->type == P_GC_SHOW_STRINGKEY_POPUP::ID)
+      rule = message->as<P_GC_SHOW_STRINGKEY_POPUP>()._descIndex.str();
     if (message->type == P_GC_GIVE_TURN::ID) turns.push_back(message->as<P_GC_GIVE_TURN>().toId);
     if (message->type == P_GC_GAME_END::ID)
       for (const auto& result : message->as<P_GC_GAME_END>().playResultInfoList)
@@ -63,6 +65,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
   MAP_LOGIC_INFO map;
   std::vector<int64_t> turns, winners;
   std::vector<int32_t> said;
+  std::string rule;
 };
 
 TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
@@ -81,6 +84,7 @@ TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
   said.erase(said.begin(), said.end() - 3);
   EXPECT_THAT(said, testing::ElementsAre(int(P_GC_TURN_OVER::ID), int(P_GC_SHOW_STRINGKEY_POPUP::ID),
                                          int(P_GC_GAME_END::ID)));
+  EXPECT_EQ(rule, "match_rounds_over_team");
 }
 
 TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {

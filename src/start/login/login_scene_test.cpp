@@ -147,16 +147,19 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
     int32_t result;
     const char *text, *button;
     size_t requests = 1;
+    const char* toast = nullptr;
   } cases[] = {{blocked, "is blocked", "Support"},
                {unknown, "10020", "OK"},
                {tokenRefused, "10020", "OK", 4},
-               {regionBlocked, "10020", "OK", 4},
+               {regionBlocked, "10020", "OK", 4, "You cannot log in from here"},
                {withdrawn, "being closed", "Restore"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.result);
     const size_t before = servers().heard(loginPath).size();
     refuseWith(one.result);
-    tap("Play"), waitFor(one.text);
+    tap("Play");
+    if (one.toast) waitFor(one.toast);
+    waitFor(one.text);
     if (one.result == blocked) pass(0.5), picture("title_blocked");
     EXPECT_EQ(servers().heard(loginPath).size() - before, one.requests);
     tap(one.button);
@@ -372,10 +375,13 @@ TEST_F(WholeStart, DataThatWasPublishedDuringARestartIsFetchedBeforeTheLogin) {
   servers().cut();
   waitFor("The connection was lost"), tap("OK");
   waitUntil([this] { return world().sceneName() == "scene_login"; }, 30);
-  servers().state<servers::ContentServer>().live()["patch_version"] = global().patch_version + 1;
+  const int32_t published = global().patch_version + 1;
+  servers().state<servers::ContentServer>().live()["patch_version"] = published;
   waitFor("There is an update."), tap("OK");
   waitUntil([this] { return world().sceneName() == "scene_splash"; });
   awaitTitle();
+  EXPECT_EQ(util::GetSavedPatchVersion(), published);
+  EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), 1u);
   EXPECT_EQ(play(), account);
 }
 

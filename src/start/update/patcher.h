@@ -37,7 +37,7 @@ class Patcher {
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program
-  bool CheckInstallFileList();
+  bool CheckInstallFileList();  // false without a list. That is no trouble: all comes from the server then
   int32_t GetInstallVersion() const;
   int64_t GetInstallSize() const;
   engine::Task<bool> InstallToCacheAsync();

@@ -6,7 +6,6 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/card_face.h"
-#include "match/popups/offer_popups.h"
 #include "text/bitmap_money.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -40,7 +39,7 @@ void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, in
   const int32_t left = popup_loan::LoansLeft(borrower, main());
   loansLeft_->object().setActive(left > 0);
   loansLeft_->setText(strings().Format("INGAME_POPUP_LOAN_NEW", {left}));
-  popup_base::Show();
+  showWithPurse();
   SelectedCharacter(borrower, selectedIndex);
 }
 

@@ -1,14 +1,14 @@
 // Offers a loan in a match in which characters take turns, and with it the change to the next one.
 #pragma once
 
-#include "match/popups/match_popup.h"
+#include "match/popups/offer_popups.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"
 
 class Player;
 
-class popup_loan_team_change : public popup_base {
+class popup_loan_team_change : public AskAboutMoney {
  public:
   // `selectedIndex`: who would come in, of the sub characters.
   void Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex);

@@ -82,6 +82,22 @@ TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {
   }
 }
 
+struct MoneyQuestion : OfferPopups, testing::WithParamInterface<const char*> {};
+
+TEST_P(MoneyQuestion, LeavesTheOwnPurseInSight) {
+  beginIn(ranked, "\nwait 1");
+  const auto isBeforePopups = [this] { return bool(stage().GetHUD(1)->get<widget::Panel>()); };
+  ASSERT_FALSE(isBeforePopups());
+  play(std::string(GetParam()) + " playerID=1\nwait 1");
+  EXPECT_TRUE(isBeforePopups());
+  popups().CurPopupObject()->Cancel(), pass(1);
+  EXPECT_FALSE(isBeforePopups());
+}
+INSTANTIATE_TEST_SUITE_P(Kinds, MoneyQuestion,
+                         testing::Values("LOAN amount=5000000 causeValue=-1",
+                                         "LOAN amount=5000000 causeValue=-1 isTeamChangeGame=true",
+                                         "SELECT_PRISON_BREAK_WAY breakCharge=5"));
+
 struct SeenThrough : OfferPopups, testing::WithParamInterface<std::pair<int32_t, const char*>> {};
 
 TEST_P(SeenThrough, WhileAFingerRestsOnTheMap) {

@@ -233,13 +233,6 @@ const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType) {
   return global()._ads.GetUserAdvertisingInfoOrNull(advertisingType);
 }
 
-Views viewsOf(const ADS_INFO* advert) {
-  if (!advert) return {};
-  const USER_ADVERTISING_INFO* counter = counterOf(advert->type);
-  const int32_t most = std::max(advert->repeat_count, 0);
-  return {std::clamp(counter ? counter->currentCount : 0, 0, most), most};
-}
-
 bool canWatch(int32_t advertisingType) {
   return CanAds(advertisingType) &&
          tables().CanShowAds(tables().GetAdsInfo(advertisingType), counterOf(advertisingType));

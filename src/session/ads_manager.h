@@ -12,9 +12,8 @@
 #include "engine/task.h"
 #include "net/messages/adverts.h"
 #include "platform/front/analytics.h"
+#include "rules/advert_views.h"
 #include "ui/replies.h"
-
-struct ADS_INFO;
 
 namespace AdsManager {
 
@@ -50,13 +49,6 @@ bool CanAds(int32_t advertisingType);            // AD_BEGIN: any
 bool canWatch(int32_t advertisingType);          // the same, and the player need not wait for the next
 bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
 const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // null for a kind that was never watched
-
-// How many of a kind were watched since the limit was last renewed, and how many may be. Both are 0 without a row.
-struct Views {
-  int32_t watched = 0, most = 0;
-  int32_t left() const { return most - watched; }
-};
-Views viewsOf(const ADS_INFO* advert);
 
 // The advert for diamonds that is open for the player, of AD_CASH or AD_CASH_LEVEL; null for none. Those of
 // AD_CASH_LEVEL need a level, and the last one that the player has reached counts.

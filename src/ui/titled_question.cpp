@@ -5,6 +5,7 @@
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "rules/advert_views.h"
 #include "text/text_of.h"
 #include "ui/adverts.h"
 #include "ui/lock_checks.h"
@@ -63,11 +64,10 @@ void Dialog::showRaidTicketOffer() {
   const ADS_INFO* offered = tables().GetAdsInfo(advert);
   free_->object().setActive(offered != nullptr);
   if (offered == nullptr) return;
-  const int32_t limit = std::max(offered->repeat_count, 0);
-  if (limit == 0) engine::logError("the advert for raid tickets has the limit 0");
-  const int32_t used = std::clamp(watched() ? watched()->currentCount : 0, 0, limit);
-  freeCount_->setText(text::format("{0}/{1}", used, limit));
-  freeUsedUp_->setActive(used >= limit);
+  const AdvertViews views = viewsOf(offered);
+  if (views.most == 0) engine::logError("the advert for raid tickets has the limit 0");
+  freeCount_->setText(text::format("{0}/{1}", views.watched, views.most));
+  freeUsedUp_->setActive(views.left() < 1);
   freeAdsIcon_.Initialize(*adIcon_, *noAdIcon_);
   freeAdsIcon_.Refresh();
   free_->clicked.set(*this, &Dialog::OnButton_btn_free);

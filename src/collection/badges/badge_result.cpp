@@ -105,7 +105,7 @@ void Result::Refresh_AdsBtn() {
   change_->setActive(AdsManager::CanAds(advert));
   keep_->setPosition({change_->active() ? besideExchange_.x : 0, besideExchange_.y, besideExchange_.z});
   if (!row) return;
-  const AdsManager::Views views = AdsManager::viewsOf(row);
+  const AdvertViews views = viewsOf(row);
   left_->setText(text::of("badge_change", views.left(), views.most));
   change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }

@@ -268,7 +268,7 @@ class POPUP_powder_mall : public POPUP_Base {
   void UpdateAdsCount() {
     const ADS_INFO* advert = tables().GetAdsInfo(advertType);
     const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advertType);
-    const AdsManager::Views views = AdsManager::viewsOf(advert);
+    const AdvertViews views = viewsOf(advert);
     const bool pauses = DataManager::IsInRepeat(advert, counter);
     go_btn_refresh_ad_->setActive(advert);
     ui_refresh_ad_value_->setText(text::format("{0}/{1}", views.watched, views.most));

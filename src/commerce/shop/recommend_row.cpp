@@ -71,7 +71,7 @@ void Row::showCount(int32_t used, int32_t limit) {
 
 void Row::RefreshAds(const ADS_INFO& advert) {
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert.type);
-  const AdsManager::Views views = AdsManager::viewsOf(&advert);
+  const AdvertViews views = viewsOf(&advert);
   const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
   showCount(views.watched, views.most);
   uiLabelItemName_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));

@@ -215,7 +215,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     texItem_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     lblName_->setText(strings().GetItemCountString(reward, false));
-    const AdsManager::Views views = AdsManager::viewsOf(advert);
+    const AdvertViews views = viewsOf(advert);
     repeatCountLabel_->setText(text::format("{0} / {1}", views.watched, views.most));
 
     const auto refresh = [this] {

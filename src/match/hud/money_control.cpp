@@ -4,7 +4,6 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "data/settings/global_so.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "match/board/hud_places.h"
@@ -19,6 +18,7 @@
 #include "text/bitmap_money.h"
 #include "text/format.h"
 #include "text/string_manager.h"
+#include "ui/adjustments.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/template_parts.h"
@@ -70,8 +70,7 @@ void money_control::Init(MatchStage& stage, MatchHud& hud) {
   const auto load = [](const std::string& name) {
     const auto made = engine::assets::instantiate("Prefab/INGAME_OBJECT_MONEY_" + name);
     if (made) made->setActive(false);
-    if (const auto clips = made ? made->get<engine::ClipPlayer>() : nullptr)
-      for (const auto& clip : clips->states()) clip->speed = util::LoadSo<GlobalSo>().InGameSo.Speed;
+    if (made) util::UpdateAnimationSpeed(made->get<engine::ClipPlayer>().get());
     return made;
   };
   for (int32_t index = 0; index < 4; ++index) {

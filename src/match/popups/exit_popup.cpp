@@ -2,6 +2,7 @@
 
 #include "app/device_checks.h"
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/game_state.h"
 #include "data/records/rank_rules.h"
 #include "data/records/rows_membership.h"
@@ -122,7 +123,7 @@ void popup_rank_shield::OnShow() {
   const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(shieldBenefit);
   for (const auto& description : descriptions_) description->setActive(!use);
   membership_->setActive(use);
-  const bool isEnough = use && membership.currentPoint >= use->classValue;
+  const bool isEnough = util::CheckedMembershipPoint(shieldBenefit);
   byMembership_->setValue(isEnough, false);
   byMembership_->setEnabled(isEnough);
   useMembership_ = isEnough;

@@ -139,7 +139,7 @@ class BANNER_Matching_Card : public GuidePage {
     freeAdsIcon_.Refresh();
     if (DataManager::IsInRepeat(row, own))
       return adTime_.until(own->repeatTime + 1, Countdown::minutes, [this] { UpdateAdsOrMatchCardCount(); });
-    const AdsManager::Views views = AdsManager::viewsOf(row);
+    const AdvertViews views = viewsOf(row);
     items::setTouchable(*adsButton_, views.left() > 0);
     lbladsOrCardRemainCount_->setText(text::format("{0}/{1}", views.watched, views.most));
   }

@@ -137,7 +137,7 @@ void Week::SetReward() {
 
 void Week::Refresh_AdsBtn() {
   const ADS_INFO* row = tables().GetAdsInfo(changeAdvert);
-  const AdsManager::Views views = AdsManager::viewsOf(row);
+  const AdvertViews views = viewsOf(row);
   if (row) changes_->setText(text::of("week_mission_changes", views.left(), views.most));
   change_->setActive(AdsManager::CanAds(changeAdvert));
   change_.refresh(row, [this] { Refresh_AdsBtn(); });

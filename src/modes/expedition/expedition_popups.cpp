@@ -91,7 +91,7 @@ void Skip::OnInitialized() {
 
 void Skip::Refresh_Btn() {
   const ADS_INFO* row = tables().GetAdsInfo(advert);
-  const AdsManager::Views views = AdsManager::viewsOf(row);
+  const AdvertViews views = viewsOf(row);
   priceLabel_->setText(row ? text::format("FREE({0}/{1})", views.left(), views.most) : "");
   watch_->setActive(AdsManager::CanAds(advert));
   watch_.refresh(row, [this] { Refresh_Btn(); });

@@ -154,7 +154,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
     const ADS_INFO* row = tables().GetAdsInfo(advert);
     if (!row) return true;
-    return AdsManager::viewsOf(row).left() < 1 && row->IsOpen(now());
+    return viewsOf(row).left() < 1 && row->IsOpen(now());
   }
 
   engine::Routine OnButton_btn_start() {

@@ -24,7 +24,7 @@ class POPUP_run_popup_ad : public POPUP_Base {
  private:
   void Refresh() {
     const ADS_INFO* row = tables().GetAdsInfo(advert);
-    const AdsManager::Views views = AdsManager::viewsOf(row);
+    const AdvertViews views = viewsOf(row);
     lb_count_->setText(text::format("{0} / {1}", views.watched, views.most));
     watch_.refresh(row, [this] { Refresh(); });
   }

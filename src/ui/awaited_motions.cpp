@@ -26,16 +26,28 @@ Pending WaitAnimation(const Ref<Object>& object, std::string_view name) {
   return object ? WaitAnimation(object->get<ClipPlayer>(), name) : Pending();
 }
 
-Routine WaitAnimationReverse(Ref<ClipPlayer> ani, std::string name) {
-  const Ref<engine::ClipState> state = ani ? ani->state(name) : nullptr;
-  if (!state) co_return;
-  const float speed = state->speed;
-  state->speed = -1;
+namespace {
+
+Routine playBackwards(Ref<ClipPlayer> ani, std::string name) {
+  constexpr float backwards = -1;
+  const Ref<engine::ClipState> state = ani->state(name);
+  const float speed = std::exchange(state->speed, backwards);
   state->time = state->length();
   co_await ani->run(name);
-  if (!state) co_return;
+  if (!ani || !state || state->speed != backwards) co_return;  // somebody plays it in another way by now
+  if (state->enabled) {  // it was hidden midway, and must not go on when it is shown again
+    ani->stop(name);
+    ani->sample(name, 0);
+  }
   state->speed = speed;
   state->time = 0;
+}
+
+}  // namespace
+
+// The clip goes on when nobody waits for it any more, or it would run backwards ever after.
+Routine WaitAnimationReverse(Ref<ClipPlayer> ani, std::string name) {
+  if (ani && ani->has(name)) co_await engine::startFree(playBackwards(ani, name), "backwards");
 }
 
 Routine WaitAnimations(Animations all, bool waitAll) {
@@ -77,6 +89,7 @@ Routine UIMoveTo(Ref<Object> go, Ref<Object> dst, float time) {
 }
 
 Routine UIMoveTo(Ref<Object> tn, float posX, float posY, float angleZ, float scale, float time) {
+  if (!tn) co_return;
   const Vec3 place{posX, posY, tn->position().z}, angles = tn->angles();
   const Pending moved = MoveLocalPosition(*tn, place, time).start();
   const Pending turned = Tween::turn(*tn, {angles.x, angles.y, angleZ}, time).ease(Ease::linear).start();
@@ -85,6 +98,7 @@ Routine UIMoveTo(Ref<Object> tn, float posX, float posY, float angleZ, float sca
 }
 
 Routine UIMoveTo(Ref<Object> go, Vec3 dst, Vec3 dstScale, float time) {
+  if (!go) co_return;
   const Pending moved = MovePosition(*go, dst, time).start();
   const Pending scaled = Tween::scale(*go, dstScale, time).ease(Ease::linear).start();
   co_await engine::whenAll({moved, scaled});
@@ -106,6 +120,7 @@ Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t af
 // --- shown for a while only
 
 Routine DelayDeactive(Ref<Object> go, float delayTime) {
+  if (!go) co_return;
   go->setActive(true);
   co_await engine::seconds(delayTime);
   if (!go) co_return;

@@ -31,6 +31,11 @@ struct WaitsTest : testing::Test {
   }
 };
 
+engine::Routine goOnAfter(engine::Routine wait, int& goneOn) {
+  co_await std::move(wait);
+  ++goneOn;
+}
+
 TEST_F(WaitsTest, SeveralClipsAreOverWithTheFirstOrTheLast) {
   const auto both = [] { return util::Animations{{player("a", 1), "go"}, {player("b", 3), "go"}}; };
   EXPECT_NEAR(framesOf(engine::startFree(util::WaitAnimations(both(), false))), 10, 2);
@@ -45,6 +50,28 @@ TEST_F(WaitsTest, AClipPlaysBackwardsAndIsAsItWas) {
   EXPECT_NEAR(framesOf(engine::startFree(util::WaitAnimationReverse(ani, "go"))), 10, 2);
   EXPECT_EQ(ani->state("go")->speed, 1);
   EXPECT_EQ(ani->state("go")->time, 0);
+
+  const auto waiting = engine::startFree(util::WaitAnimationReverse(ani, "go"));
+  pass(3), waiting.end(), pass(15);
+  EXPECT_EQ(ani->state("go")->speed, 1) << "also when nobody waits any more";
+  framesOf(engine::startFree(util::WaitAnimationReverse(ani, "go"))), ani->play("go"), pass(3);
+  EXPECT_GT(ani->state("go")->time, 0);
+  ani->stop();
+
+  const auto hidden = engine::startFree(util::WaitAnimationReverse(ani, "go"));
+  pass(3), ani->object().setActive(false), pass(2), ani->object().setActive(true), pass(2);
+  EXPECT_TRUE(hidden.done());
+  EXPECT_FALSE(ani->playing());
+  EXPECT_EQ(ani->state("go")->speed, 1);
+}
+
+TEST_F(WaitsTest, WhatIsMissingEndsTheWaitAndNotTheOneWhoWaits) {
+  const engine::Ref<Object> none;
+  int goneOn = 0;
+  engine::startFree(goOnAfter(util::DelayDeactive(none, 1), goneOn));
+  engine::startFree(goOnAfter(util::UIMoveTo(none, {1, 0}, {1, 1, 1}, 1), goneOn));
+  engine::startFree(goOnAfter(util::UIMoveTo(none, 1, 0, 0, 1, 1), goneOn));
+  EXPECT_EQ(goneOn, 3);
 }
 
 TEST_F(WaitsTest, AMotionEndsWhereItsTargetHasGone) {

@@ -161,12 +161,17 @@ void DirectMoveManager::setOut(Move moveType) {
       return Clear();
     case Start::keepPopups:
       return DoWork();
-    default:
-      if (route.start == Start::showPopup && PopupManager::GetPopupRoot(route.arrival.isThere))
+    case Start::showPopup:
+      // One that fades out is still found, and is opened again.
+      if (const POPUP_Base* there = PopupManager::GetPopupRoot(route.arrival.isThere);
+          there && there->isOpen())
         return Clear();
       closePopups();
       DoWork();
-      if (route.start == Start::showPopup) Clear();
+      return Clear();
+    default:
+      closePopups();
+      DoWork();
   }
 }
 

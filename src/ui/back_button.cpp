@@ -44,7 +44,7 @@ void serveMatch() {
   if (!isServed) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
 }
 
-// While the UI takes no touches, the back key does nothing either.
+// While the UI takes no touches, the back key waits as well, where `Wait` holds it.
 const bool connected = [] {
   InputLock::setSwitch([](bool on) {
     if (!engine::World::exists() || engine::World::current().quitting()) return;

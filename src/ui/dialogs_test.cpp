@@ -85,7 +85,7 @@ TEST_F(Dialogs, TenTicketsOfADrawMayBeSpentAtOnce) {
 TEST_F(Dialogs, ADrawShowsItsOddsOnAPageOrInAPopupOrNowhere) {
   desktop::recordCalls();
   for (const int32_t page : {-1, 0, 77}) {
-    Question::GACHA_INFO draw{._mallIndex = 0, ._gachaId = 1};
+    Question::GACHA_INFO draw{._mallIndex = 0, ._gachaId = 2};
     draw._probOpenID.fill(page);
     SCOPED_TRACE(page);
     std::optional<bool> sawOdds;
@@ -94,9 +94,11 @@ TEST_F(Dialogs, ADrawShowsItsOddsOnAPageOrInAPopupOrNowhere) {
           .arg = draw,
           .okActionGameLog = [&](bool saw) { sawOdds = saw; }});
     ASSERT_EQ(bool(sees("btn_probability")), page >= 0);
-    if (page > 0) tap("btn_probability");
+    if (page >= 0) tap("btn_probability");
+    EXPECT_EQ(bool(sees("default/name/label_title")), page == 0);
+    if (page == 0) back();
     tap("btn_ok");
-    EXPECT_EQ(sawOdds, page > 0);
+    EXPECT_EQ(sawOdds, page >= 0);
   }
   const auto shown = desktop::heard("CommonPlugin.ShowWebviewByUI");
   ASSERT_EQ(shown.size(), 1u);

@@ -91,7 +91,7 @@ TEST_F(Shortcuts, AreRefusedWithTheirReason) {
   waitFor("This is closed while you are banned from the ladder.");
 }
 
-TEST_F(Shortcuts, EachHasAPlaceAndLeavesAScreenThatWorks) {
+TEST_F(Shortcuts, EachHasAPlaceAndNoneLeavesThePlayerWithoutAScreen) {
   for (int32_t code = 1; code < Move::MAX; ++code) {
     if (DirectMoveManager::GetTargetScene(Move{code}) == SCENE_NONE) continue;
     EXPECT_EQ(DirectMoveManager::GetMoveType(code), code);

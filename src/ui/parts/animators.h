@@ -94,9 +94,11 @@ struct TweenObjectAlphaPingPong : AlphaPingPong {
 // The shimmer of edition items: all of them fade at the same time, and change between two looks together.
 class EditionTweenAlpha : public engine::Component {
  public:
-  // `onFactorZero` is told which look is due, now and whenever that changes.
+  // `onFactorZero` is told which look is due, now and whenever that changes. Without `isUpdate` it is told
+  // nothing, and the object stands still at its own alpha.
   void Initialize(bool isUpdate, std::function<void(bool)> onFactorZero = {});
-  // In a label: an edition's name takes turns with its owner's. It stays while the owner's is empty.
+  // In a label: an edition's name takes turns with its owner's. It stays while the owner's is empty. What is
+  // no edition keeps the text that its label has.
   void showNames(bool isEdition, std::function<std::string()> name, std::function<std::string()> owner);
   float value() const;
   void setValue(float alpha);

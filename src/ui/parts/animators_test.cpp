@@ -110,7 +110,10 @@ TEST_F(Animators, AJumpBouncesBack) {
   jump.SetDelegate([&](int left, int, int) { bounces.push_back(left); });
   frame(5);
   EXPECT_NEAR(die.position().y, 1, 0.01f);
-  frame(20);
+  frame(9);
+  EXPECT_NEAR(die.position().x, 1.96f, 0.02f) << "a little back from where it came down";
+  EXPECT_GT(die.position().y, 0.1f);
+  frame(11);
   EXPECT_TRUE(jump.IsDone());
   EXPECT_THAT(bounces, ElementsAre(2, 1));
 }

@@ -23,7 +23,8 @@ constexpr const char* valueNames(CONDITION_INFO::CONDITION_TYPE) {
   return "ALWAYS LEVEL_LIMIT LP_LIMIT VEY_LIMIT VIP_LIMIT MAP_LIMIT";
 }
 
-// Shows a lock while its condition holds; a control of the template calls "ShowToast" to explain it.
+// Shows a lock when its condition holds as it appears, and only with a lock the other objects too. A control
+// of the template calls "ShowToast" to explain it.
 class ShowToastComp : public engine::Component {
  public:
   bool IsLock() const { return _info.IsLock(); }
@@ -38,7 +39,7 @@ class ShowToastComp : public engine::Component {
   void fields(engine::FieldVisitor& f) override;
 };
 
-// Hides its target while its condition holds.
+// Hides its target when its condition holds as it appears.
 class ActiveObjectByLimit : public engine::Component {
  public:
   bool IsLock() const { return _conditionInfo.IsLock(); }

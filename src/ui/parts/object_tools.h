@@ -100,7 +100,7 @@ class TransformPool {
   TransformPool(const engine::Object& original, engine::Object* parent)
       : template_(&original), parent_(parent) {}
 
-  engine::Ref<engine::Object> Rent();  // shown; none once the original is gone
+  engine::Ref<engine::Object> Rent();  // shown; none when the original is gone and no copy is free
   void Return(engine::Object& one);
 
  private:

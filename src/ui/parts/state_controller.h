@@ -3,6 +3,8 @@
 //   states.EnterState(EState::open, [this] { showReward(); });
 //   states.InitializeState(EState::closed, false);
 //   states.ChangeState(EState::open);
+//
+// A state for which nothing was set goes on with what the one before did in each frame.
 #pragma once
 
 #include <functional>

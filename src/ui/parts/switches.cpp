@@ -9,7 +9,7 @@ namespace {
 const engine::ComponentClass<ChinaOnOff> region{"ChinaOnOff"};
 const engine::ComponentClass<spriteFillAmountControl> filling{"spriteFillAmountControl"};
 
-// What a template keeps hidden stays so while a store reviews the build.
+// What a template keeps hidden stays so while Apple reviews the build.
 engine::Routine executeInNextFrame(engine::Ref<ChinaOnOff> item) {
   co_await engine::nextFrame();
   if (item && (item->object().active() || !util::IsAppleReview())) item->Execute();

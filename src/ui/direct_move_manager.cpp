@@ -132,7 +132,11 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   isGuide_ = isGuide;
   popupArg_ = std::move(popupArg);
   if (!Route::of(moveType)) engine::logWarning("no shortcut has the number " + std::to_string(moveType));
-  if (!CanMove(moveType, true)) return Clear();
+  if (!CanMove(moveType, true)) {
+    // The reason that the player has been told must not be replaced at once.
+    if (GetTargetScene(moveType) != SCENE::SCENE_NONE) toastMessage_.clear();
+    return Clear();
+  }
   setOut(moveType);
   // A move that still waits for its screen shows the guide when it has arrived.
   const bool isThere = !HasWork() || Route::of(moveType)->start == Start::staysPending;
@@ -190,14 +194,16 @@ void DirectMoveManager::DoWork() {
   if (type_ == SHOP_NAVIGATION) global().ClearPrevScene();
 
   // The move stays pending, for the next controller to look at.
-  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && refused(ladder::whyIsBanned())) return;
+  if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && refused(ladder::whyIsBanned()))
+    return toastMessage_.clear();
 
-  if (const Refusal refusal = code == Move::VEY_MALL ? ladder::whyNotVeyMall() : Refusal())
-    refused(refusal);
+  if (code == Move::VEY_MALL && refused(ladder::whyNotVeyMall()))
+    toastMessage_.clear();
   else if (const auto arrive = stepsOf(code).arrive)
     arrive();
   else if (route->arrival.own) {
     engine::logWarning("no shortcut does this: " + std::string(route->arrival.own));
+    toastMessage_.clear();
     tellNotOpenYet();
   } else if (route->arrival.opens != PopupType::NONE)
     showAskedPopup(

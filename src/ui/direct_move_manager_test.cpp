@@ -80,14 +80,14 @@ TEST_F(Shortcuts, AreRefusedWithTheirReason) {
   global().OwnerInfo.exp = tables().UserLevelToExp(3);
   cup().info.reset();
   for (const auto& [move, reason] : cases) {
-    moves().StartMove(DirectMoveManager::COMMON, move);
+    moves().StartMove(DirectMoveManager::COMMON, move, "Have a look");
     waitFor(reason);
-    EXPECT_FALSE(moves().HasWork());
+    EXPECT_FALSE(shows("Have a look") || moves().HasWork());
   }
   EXPECT_FALSE(DirectMoveManager::CanMove(Move::TIME_BOX, true));
 
   global().gameRecordInfo.ladderBan = 1;
-  moves().StartMove(DirectMoveManager::COMMON, Move::PLAY_BOX);
+  moves().StartMove(DirectMoveManager::COMMON, Move::PLAY_BOX, "Have a look");
   waitFor("This is closed while you are banned from the ladder.");
 }
 

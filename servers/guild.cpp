@@ -628,7 +628,7 @@ WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
       tables()._guildStampInfoList,
       [&](const GUILD_STAMP_INFO& row) { return row.memberCount <= guild.stampedYesterday(); });
   if (best) mail(request.player("userKey"), best->rewardItemInfo);
-  member.stampTime = 0;  // the client stamps for today after this reward
+  member.stampTime = 0;  // by that the client knows that it is taken, and offers the stamp for today
   return success();
 }
 

@@ -1,5 +1,5 @@
-// Guild raids: always one boss to fight, with owned items. What guild mates lend is told and counted, but is not
-// in the match.
+// Guild raids: always one boss to fight, with owned items. What guild mates lend is told and counted, but does
+// not come into the match.
 #include "servers/guild_raid.h"
 
 #include "data/records/define.h"

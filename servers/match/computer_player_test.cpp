@@ -7,7 +7,7 @@
 namespace servers {
 namespace {
 
-TEST_F(PlayingCards, TheComputerSpendsOnlyWhatItMay) {
+TEST_F(PlayingCards, TheComputerSpendsCardsOnlyIfItMay) {
   begin({magpie});
   decideAsComputer(*this, {.autoBuyout = true, .autoLoan = true});
   EXPECT_EQ(infoOf(2)._playMoney, purse);
@@ -16,6 +16,42 @@ TEST_F(PlayingCards, TheComputerSpendsOnlyWhatItMay) {
   begin({magpie});
   decideAsComputer(*this);
   EXPECT_LT(infoOf(2)._playMoney, purse);
+}
+
+TEST_F(PlayingCards, TheComputerTakesOverBorrowsBetsAndBuysItselfOutOnlyIfItMay) {
+  constexpr int32_t city = 4;
+  const auto arriveWith = [this](int64_t money, int64_t owner) {
+    begin({});
+    own(1, 1), own(1, 2), own(1, 5), own(owner, city);
+    infoOf(1)._playMoney = money;
+    diceNum1 = 1, diceNum2 = city - 1;
+    ThrowDice();
+  };
+  fee = 1;
+  for (const bool may : {false, true}) {
+    SCOPED_TRACE(may);
+    arriveWith(purse, 2);
+    ASSERT_EQ(waiting(), Waiting::buyout);
+    decideAsComputer(*this, {.autoBuyout = may});
+    EXPECT_EQ(Board()[city].GetOwner(), may ? 1 : 2);
+
+    arriveWith(1, 2);
+    ASSERT_EQ(waiting(), Waiting::loan);
+    decideAsComputer(*this, {.autoLoan = may});
+    EXPECT_EQ(infoOf(1)._isBankrup, !may);
+
+    arriveWith(purse, 1);
+    ASSERT_EQ(waiting(), Waiting::betting);
+    decideAsComputer(*this, {.autoBetting = may});
+    EXPECT_EQ(seats()[0].stakes > 0, may);
+
+    begin({});
+    infoOf(1)._prisonRemainedCount = 2;
+    giveFirstTurn();
+    ASSERT_EQ(waiting(), Waiting::prison);
+    decideAsComputer(*this, {.autoPrison = may});
+    EXPECT_EQ(infoOf(1)._playMoney < purse, may);
+  }
 }
 
 struct EverySampleDeck : PlayingCards, testing::WithParamInterface<int32_t> {};

@@ -22,7 +22,7 @@ class SecondDice {
   void putBack() { slot_ = first; }
   bool areTaken() const { return slot_ != first; }
   int32_t inHand() const { return areTaken() ? secondId_ : firstId_; }
-  // Answers the id of the dice that are thrown: the first ones if the player can't pay for the second any more.
+  // Answers the id of the dice that are thrown: the first ones if the player can't pay for the others any more.
   int32_t throwThem();
   int32_t timesThrown() const { return timesThrown_; }
 

@@ -62,7 +62,7 @@ struct PlayingCards : testing::Test, CardRules {
     for (const auto& card : handOf(id)) ids.push_back(card.iteminfo_skill_ID);
     return ids;
   }
-  int64_t bettingFee(const Block&, int32_t) const override { return INT64_MAX / 100; }
+  int64_t bettingFee(const Block&, int32_t) const override { return fee; }
   void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
     if (message->type == P_GC_USE_SKILLCARD::ID) results.push_back(message->as<P_GC_USE_SKILLCARD>().result);
     if (message->type == P_GC_SKILL_STATE::ID) states = message->as<P_GC_SKILL_STATE>().useRestriction;
@@ -72,6 +72,7 @@ struct PlayingCards : testing::Test, CardRules {
   }
 
   static constexpr int64_t purse = 10'000'000;
+  int64_t fee = INT64_MAX / 100;  // of a bet: more than anybody has
   int64_t chance = 1;
   std::vector<int32_t> results;
   std::array<int32_t, 4> states{};

@@ -146,8 +146,8 @@ TEST_F(ContentTest, ABoardIsWrittenOnceForRulesAndPicture) {
   EXPECT_THAT(build(), ElementsAre(testing::HasSubstr("fork.csv:5: there is no block \"9\"")));
 }
 
-// Some events of the sample content are over, for how that looks. Of all others, which may come again and again,
-// as many are open at the end of 2035 as were in the middle of 2026.
+// Some events of the sample content are over, for how that looks. Of all others, which may come again and
+// again, as many are open at the end of 2035 as were in the middle of 2026.
 TEST(SampleTables, WhatIsOpenStaysOpen) {
   int tables = 0;
   for (const auto& file : fs::recursive_directory_iterator("content/tables")) {

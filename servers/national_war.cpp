@@ -231,6 +231,8 @@ void NationalWar::enter(int32_t next) {
   servers_.clock.cancel(std::exchange(next_, 0));
   if (next >= war_state::eof) {
     fighters.clear();
+    wins = winsOfOthers;
+    matches = matchesOfOthers;
     ++season;
     mode = (mode + 1) % war_mode::eof;
     next = war_state::ready;

@@ -28,7 +28,9 @@ class NationalWar {
   int32_t season = 1;
   int32_t mode = war_mode::SINGLE_RESTRICT;
   int32_t state = war_state::ready;
-  int32_t wins[2] = {1208, 1187}, matches[2] = {2410, 2395};  // of the sides
+  // Each season begins with what the other people have done.
+  static constexpr std::array<int32_t, 2> winsOfOthers{1208, 1187}, matchesOfOthers{2410, 2395};
+  std::array<int32_t, 2> wins = winsOfOthers, matches = matchesOfOthers;  // of the sides
   std::map<int64_t, Fighter> fighters;
 
   int64_t begins(int32_t which) const;  // in seconds since 1970

@@ -128,7 +128,7 @@ void ToyPresenter::showTurns(const TOY_INFO& toy) const {
 
 void ToyPresenter::CoInstallToy(const P_GC_INSTALL_TOY& p) const {
   if (const auto marker = stage().GetBlockMultiplyTollAlert(p.toyInfo._installBlockId))
-    marker->UpdateBlockMultipleToll(false);
+    marker->UpdateBlockMultipleToll();
   const Place figure = setUp(p.toyInfo);
   if (!figure) return;
   playClips(figure, "eff_skill_toy_in", {"eff_skill_toy_idle"});

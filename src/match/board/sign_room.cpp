@@ -57,11 +57,16 @@ Vec3 SignRoom::intoScreen(const SignBox& sign) const {
   return {std::clamp(sign.middle.x, -free.x, free.x), std::clamp(sign.middle.y, -free.y, free.y), 0};
 }
 
+size_t SignRoom::indexOf(const engine::Object& sign) const {
+  return std::ranges::find_if(stands_, [&](const Stand& one) { return one.sign.get() == &sign; }) -
+         stands_.begin();
+}
+
 size_t SignRoom::standOf(const engine::Object& sign, SignRank rank) {
-  const auto found = std::ranges::find_if(stands_, [&](const Stand& one) { return one.sign.get() == &sign; });
-  if (found != stands_.end()) return found - stands_.begin();
-  stands_.push_back({.sign = engine::Ref<const engine::Object>(&sign), .rank = rank});
-  return stands_.size() - 1;
+  const size_t own = indexOf(sign);
+  if (own == stands_.size())
+    stands_.push_back({.sign = engine::Ref<const engine::Object>(&sign), .rank = rank});
+  return own;
 }
 
 void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& box) {
@@ -70,7 +75,7 @@ void SignRoom::take(const engine::Object& sign, SignRank rank, const SignBox& bo
 
 Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
   const size_t own = standOf(sign, rank);
-  const Vec3 shift = nearestFree(own, wanted, reach).shift;
+  const Vec3 shift = nearestFree(own, stands_[own].rank, wanted, reach).shift;
   Stand& stand = stands_[own];
   const bool isNew = stand.box.half == Vec3();
   stand.box = {wanted.middle + shift, wanted.half};
@@ -80,18 +85,19 @@ Vec3 SignRoom::settle(const engine::Object& sign, SignRank rank, const SignBox& 
   return stand.shift;
 }
 
-float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) {
-  return nearestFree(standOf(sign, rank), wanted, reach).cost;
+float SignRoom::costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, Vec3 reach) const {
+  const size_t own = indexOf(sign);
+  return nearestFree(own, own < stands_.size() ? stands_[own].rank : rank, wanted, reach).cost;
 }
 
-SignRoom::Place SignRoom::nearestFree(size_t own, const SignBox& wanted, Vec3 reach) const {
+SignRoom::Place SignRoom::nearestFree(size_t own, SignRank rank, const SignBox& wanted, Vec3 reach) const {
   constexpr float gap = 1;
   const Vec3 half = wanted.half + Vec3{gap, gap, 0};
   std::vector<const Stand*> others;
   const SignBox around{wanted.middle, half + Vec3{reach.x, std::max(reach.y, reach.z), 0}};
   for (size_t i = 0; i < stands_.size(); ++i) {
     const Stand& one = stands_[i];
-    const bool goesFirst = one.rank < stands_[own].rank || (one.rank == stands_[own].rank && i < own);
+    const bool goesFirst = one.rank < rank || (one.rank == rank && i < own);
     if (goesFirst && one.sign && one.sign->activeInHierarchy() && hidden(one.box, around) > 0)
       others.push_back(&one);
   }

@@ -22,7 +22,7 @@ class SignRoom : public engine::Component {
   // nothing is free it hides as little as it can.
   engine::Vec3 settle(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
   // How much the sign would hide there, in square units; each unit of the way counts, too.
-  float costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach);
+  float costOf(const engine::Object& sign, SignRank rank, const SignBox& wanted, engine::Vec3 reach) const;
 
   engine::Vec3 toRoom(engine::Vec3 world) const { return object().toWorld().inverse().point(world); }
   bool isOnScreen(engine::Vec3 place) const;
@@ -37,13 +37,14 @@ class SignRoom : public engine::Component {
     SignBox box;
     engine::Vec3 shift;  // as it is seen, on its way to the place that it has taken
   };
+  size_t indexOf(const engine::Object& sign) const;  // for a new one the next place
   size_t standOf(const engine::Object& sign, SignRank rank);
   engine::Vec3 edge() const;  // the upper right corner of the screen
   struct Place {
     engine::Vec3 shift;
     float cost;
   };
-  Place nearestFree(size_t own, const SignBox& wanted, engine::Vec3 reach) const;
+  Place nearestFree(size_t own, SignRank rank, const SignBox& wanted, engine::Vec3 reach) const;
 
   std::vector<Stand> stands_;  // in the order in which they came
 };

@@ -87,8 +87,8 @@ bool BlockMultipleToll::IsEnableActive() const {
       [&](int32_t type) { return buffs.GetBuffByType(type); });
 }
 
-void BlockMultipleToll::UpdateBlockMultipleToll(bool isShow) {
-  if (isShow_) Show(IsEnableActive() || isShow);
+void BlockMultipleToll::UpdateBlockMultipleToll() {
+  if (isShow_) Show(IsEnableActive());
 }
 
 Pending BlockMultipleToll::Show(bool isShow) {

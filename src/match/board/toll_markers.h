@@ -31,7 +31,7 @@ class BlockMultipleToll : public engine::Component {
 
   bool IsEnableActive() const;        // whether the block has something to show
   engine::Pending Show(bool isShow);  // shows it, hides it or brings it up to date
-  void UpdateBlockMultipleToll(bool isShow);
+  void UpdateBlockMultipleToll();     // while shown: brings it up to date, or hides it if nothing is left
   void Event_ChangeMultiplyValue(int digitNum);  // a place shows its new digit; clips call this too
   static int GetCipherCount(double value);
 

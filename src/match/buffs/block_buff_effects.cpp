@@ -249,7 +249,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   const int32_t id = buff.blockId;
   const auto effects = stage_->GetBlockEffect(id);
   if (const auto marker = stage_->GetBlockMultiplyTollAlert(id); marker && buff.refreshesNumber)
-    marker->UpdateBlockMultipleToll(false);
+    marker->UpdateBlockMultipleToll();
 
   BUFF_INFO gone;
   gone.buffType = buff.buffType;

@@ -76,8 +76,7 @@ void OwnerEffects::created() {
   main_->at<OwnerChanged>(*this, &OwnerEffects::finish);
   main_->at<GradeChanges>(*this, &OwnerEffects::showGrowth);
   main_->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
-    if (const auto marker = stage_->GetBlockMultiplyTollAlert(p.blockID))
-      marker->UpdateBlockMultipleToll(false);
+    if (const auto marker = stage_->GetBlockMultiplyTollAlert(p.blockID)) marker->UpdateBlockMultipleToll();
   });
   main_->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](const Player&) { refreshTollMarkers(); });
@@ -241,8 +240,7 @@ Routine OwnerEffects::showGrowth(GradeChanges change) {
 
 void OwnerEffects::refreshTollMarkers() const {
   for (const auto& block : main_->_blocks)
-    if (const auto marker = stage_->GetBlockMultiplyTollAlert(block->Id()))
-      marker->UpdateBlockMultipleToll(false);
+    if (const auto marker = stage_->GetBlockMultiplyTollAlert(block->Id())) marker->UpdateBlockMultipleToll();
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ void ExitMenu::hideAtTheEnd() {
 }
 
 void ExitMenu::hideUsualWayOut() const {
-  if (const auto button = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) button->setActive(false);
+  if (const auto button = stage_->_uiRoot->find(usualWayOut)) button->setActive(false);
 }
 
 engine::Pending ExitMenu::followOut(const Player& player) {
@@ -83,7 +83,7 @@ Routine ExitMenu::ShowExitButton() {
   if (const auto again = goBtnExit_ ? goBtnExit_->find("main/btn_quick_start") : nullptr)
     again->setActive(true);
   const Player* own = main.Viewer();
-  const auto place = stage_->_uiRoot->find("AnchorRight/popup_lose_cause");
+  const auto place = stage_->_uiRoot->find(popup_bankrupt_cause::place);
   if (own && place && tellsCause(playType))
     place->getOrAdd<popup_bankrupt_cause>().Show(own->BankruptCause, own->BankruptCauseID);
 }

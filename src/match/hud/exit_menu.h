@@ -7,13 +7,16 @@
 class MatchStage;
 class Player;
 
+// On the screen: the button that is always there when nobody else would be left waiting.
+constexpr const char* usualWayOut = "AnchorTopRight/ai_mode_btn_exit";
+
 class ExitMenu : public engine::Component {
  public:
   void Init(MatchStage& stage);  // once everybody sits
 
  private:
   void hideAtTheEnd();
-  void hideUsualWayOut() const;  // the button that is always there when nobody else would be left waiting
+  void hideUsualWayOut() const;
   engine::Pending followOut(const Player& player);
   engine::Routine ShowExitButton();
   bool isAboutToEnd() const;

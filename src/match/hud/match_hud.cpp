@@ -161,7 +161,7 @@ void MatchHud::showExitButton() {
   }
   const bool alone = !main_->server().isOnline() || IsAgainstComputer();
   const bool watches = main_->IsWatcher() && !global().isTeamTagObserver;
-  const auto place = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit");
+  const auto place = stage_->_uiRoot->find(usualWayOut);
   if (place && (alone || watches))
     leaveBy(engine::assets::instantiate("Prefab/tutorial/INGAME_TUTORIAL_BTN_EXIT", place.get()));
 }

@@ -8,6 +8,9 @@
 
 class popup_bankrupt_cause : public engine::Component {
  public:
+  // Its place on the screen of a match, and on the result of one.
+  static constexpr const char* place = "AnchorRight/popup_lose_cause";
+
   void Show(int32_t causeType, int32_t causeID);  // hidden when neither has done it
   void OnButton_Show() { slide(!isShow_); }
 

@@ -56,7 +56,7 @@ Ref<Object> popup_result::frame() const {
 
 void popup_result::Show() {
   for (const char* path : {"frame_win", "frame_lose", "frame_win_nationalwar", "frame_lose_nationalwar",
-                           "national_war", "auto_matching", "AnchorRight/popup_lose_cause"})
+                           "national_war", "auto_matching", popup_bankrupt_cause::place})
     show(path, false);
   show("reward/BURNING_BALLOON_INFO", mine()._lpBurningRate != 0);
   if (const auto share = show("btn_share", !util::IsReview() && main_->server().isOnline()))
@@ -244,12 +244,12 @@ void popup_result::ShowBestDamage() {
 }
 
 void popup_result::ShowLoseCause() {
-  const Ref<Object> place = object().find("AnchorRight/popup_lose_cause");
+  const Ref<Object> place = object().find(popup_bankrupt_cause::place);
   const Player* player = main_->GetPlayer(mine()._playerId);
   if (!place || !player || isAutoMatch()) return;
   const auto stage = main_->object().get<MatchStage>();
   if (const auto behind =
-          stage && stage->_uiRoot ? stage->_uiRoot->find("AnchorRight/popup_lose_cause") : nullptr)
+          stage && stage->_uiRoot ? stage->_uiRoot->find(popup_bankrupt_cause::place) : nullptr)
     behind->setActive(false);
   place->getOrAdd<popup_bankrupt_cause>().Show(player->BankruptCause, player->BankruptCauseID);
 }

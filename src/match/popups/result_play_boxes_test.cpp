@@ -48,6 +48,14 @@ struct ResultPlayBoxes : ScriptedCards {
     for (const auto& slot : panel->slots()) all.push_back(of(slot.previous) + ">" + of(slot.current));
     return all;
   }
+  // On the screen, before the jackpot's gauge: "b" for a box, "-" for an empty place.
+  std::string seen() const {
+    const auto grid = panel->object().find("play_box/Grid");
+    std::string all;
+    for (size_t i = 0; i + 1 < grid->childCount(); ++i)
+      all += grid->child(i).find("empty_slot")->active() ? '-' : 'b';
+    return all;
+  }
 
   engine::Ref<popup_result_playbox> panel;
 };
@@ -57,10 +65,12 @@ TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
   tell({box(3, 0), box(4, 7, 60), box(1, 40)});
   open();
   EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0", "->7"));
+  EXPECT_EQ(seen(), "b-bb");
   pass(1), picture("result_play_boxes");
   TimeManager::AddTestAddTime(100), pass(1);
   TimeManager::ResetestAddTime();
   EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0"));
+  EXPECT_EQ(seen(), "b-b");
 
   playBoxes().OPEN_BOX_INFO.emplace();
   tell({});

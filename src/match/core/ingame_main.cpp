@@ -230,7 +230,7 @@ bool ingame_main::IsOnMySide(int64_t playerID) const { return IsSameTeam(playerI
 
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
 
-bool ingame_main::IsFirstGameCycle() const { return _remainedCycle == MapLogicInfo().battleTotalCycle; }
+bool ingame_main::IsFirstGameCycle() const { return RoundsLeft() == MapLogicInfo().battleTotalCycle; }
 
 int32_t ingame_main::RoundsLeft() const {
   return _remainedCycle >= 0 ? _remainedCycle : MapLogicInfo().battleTotalCycle;

@@ -39,7 +39,8 @@ class ingame_main : public engine::Component,
   // --- the match and where its messages come from
   MatchServer& server() const { return *server_; }
   void useServer(MatchServer& server) { server_ = &server; }
-  float ElapsedTimeSinceGameStart = 0;  // in seconds of game time
+  // In seconds of game time, since this was made; for who watches, since the match that they see began.
+  float ElapsedTimeSinceGameStart = 0;
 
   // Builds the match that the room is about and plays its messages from then on. Only the first call does.
   void LoadGamePlayData();

@@ -5,8 +5,10 @@
 #include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_rules.h"
 #include "match/core/theme_trait.h"
 #include "match/core/whole_number.h"
+#include "net/messages/match_money.h"
 
 using Block = BoardBlock;
 
@@ -38,6 +40,12 @@ void takeStep(ingame_main& main, Player& mover) {
   if (!blesses || !isOwnedCity(block) || block.Grade() >= block.MaxGrade()) return;
   main.moment(BlockBlessed{block.Id()});
   block.SetGrade(block.Grade() + wholeNumber(buff.value), true);
+}
+
+// --- money
+
+bool isTaxExempt(const ingame_main& main, const P_GC_PAY_TAX& tax) {
+  return tax.buildingCount < 1 && !themeTrait<MapRules>(main).taxesWithoutBuildings;
 }
 
 // --- resorts

@@ -13,6 +13,7 @@ class BoardBlock;
 class Player;
 class ingame_main;
 struct BUFF_INFO;
+struct P_GC_PAY_TAX;
 
 bool isMap(const ingame_main& main, std::initializer_list<int32_t> mapAbilities);
 // Whether the cause is a card that has acted as it was drawn, before the turn's own card. It is shown
@@ -65,6 +66,8 @@ struct BountyEnded {  // at the start block
 };
 
 // --- money
+
+bool isTaxExempt(const ingame_main& main, const P_GC_PAY_TAX& tax);  // most maps tax buildings only
 
 struct MoneyAnnounced {  // why money will move; not told when the transfer waits for a piece
   int64_t fromId, toId;

@@ -138,8 +138,7 @@ Routine Deferred_GC_PAY_TOLL(ingame_main& main, P_GC_PAY_TOLL p) {
 const MatchHandler payToll{Deferred_GC_PAY_TOLL};
 
 Routine Deferred_GC_PAY_TAX(ingame_main& main, P_GC_PAY_TAX p) {
-  const bool isExempt = p.buildingCount < 1 && !themeTrait<MapRules>(main).taxesWithoutBuildings;
-  if (isExempt || p.curAmount <= 0) co_return;
+  if (isTaxExempt(main, p) || p.curAmount <= 0) co_return;
   Player& payer = main.ExpectPlayer(p.playerID);
   if (themeTrait<MapRules>(main).bankSharesTax && util::LoadSo<GlobalSo>().isPayTax_MAT_4TH)
     payer.SendMoneyToMoneyBox_MAT_4TH(p.fromBeforeMoney, -p.curAmount);

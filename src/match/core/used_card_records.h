@@ -8,7 +8,7 @@ using UsedDynamicHistoryInfo = UIMessageSkillCardParameter::DynamicInfo;
 
 struct UsedHistoryInfo {
   int64_t triggerPlayerId = 0;
-  int64_t targetPlayerId = 0;  // below 1: nobody
+  int64_t targetPlayerId = 0;  // 0 or -1: nobody; computers have ids below these
   int32_t targetBlockId = 0;   // below 1: none
   UsedDynamicHistoryInfo dynamicInfo = {};
 };

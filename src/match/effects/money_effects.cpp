@@ -276,11 +276,11 @@ Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
 void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
   const auto alerts = stage_->GetCharAlert(p.playerID);
   if (!alerts) return;
-  const bool isForAll = themeTrait<MapRules>(*main_).taxesWithoutBuildings;
-  if (p.buildingCount < 1 && !isForAll) {
+  if (isTaxExempt(*main_, p)) {
     alerts->OnShowAlert("INGAME_STATUS_ALERT_TAX_EXEMPTION", 2.0f);
     return;
   }
+  const bool isForAll = themeTrait<MapRules>(*main_).taxesWithoutBuildings;
   const auto alert = alerts->OnShowAlert(isForAll ? "INGAME_ALERT_TAX_RAID" : "INGAME_ALERT_TAX", 3.0f);
   if (alert && isForAll) alert->setScale({0.7f, 0.7f, 1});
   writePart(alert, "text_money", text::bitmapMoney(p.originalAmount));

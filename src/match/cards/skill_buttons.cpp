@@ -117,7 +117,7 @@ bool UIMessageCharSkill::isUsed() const { return myPlayer_->PlayInfo()._usedChar
 void UIMessageCharSkill::UpdatePlayerInfo() {
   const USER_ITEM_CHARACTER& worn = myPlayer_->EquipInfo().character;
   myCharLevel_ = Character::ExpToLevel(worn.iteminfo_char_ID, worn.grade, worn.exp);
-  if (myPlayer_->EquipInfo().enableHiddenCard) info_ = characterSkillOf(*myPlayer_);
+  info_ = characterSkillOf(*myPlayer_);
   // A used one is held too: the server may give it back.
   hold(handOf(*main_, myPlayer_->PlayerID()).charSkill, info_ && myCharLevel_ >= info_->charLevel);
   object().setActive(!areCharactersBanned());

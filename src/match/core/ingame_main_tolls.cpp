@@ -15,7 +15,7 @@ using Enhance = Define::BLOCK_ENHANCE_ABILITY_TYPE;
 double ingame_main::GetBlockEnhanceAbilityValue(int64_t playerID, int32_t blockId, int32_t kind) const {
   const Player* player = GetPlayer(playerID);
   const USER_BLOCK_ENHANCE_INFO* enhance = player ? player->BlockEnhance(blockId) : nullptr;
-  if (enhance && enhance->level >= 1 && enhance->blockAbilityId == kind)
+  if (enhance && enhance->blockAbilityId == kind)
     return tables().GetBlockEnhanceAbilityValue(kind, enhance->level);
   return 0;
 }

@@ -342,7 +342,7 @@ std::vector<popup_block_info::Enhancement> popup_block_info::enhancementsOf(cons
   std::vector<Enhancement> all;
   for (const auto& player : main()._players) {
     const USER_BLOCK_ENHANCE_INFO* own = player->BlockEnhance(block.Id());
-    if (!own || own->level < 1 || own->blockAbilityId < 1) continue;
+    if (!own || own->blockAbilityId < 1) continue;
     const auto* ability = tables().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
     const bool isAtWork =
         ability && main().isEnhancementAtWork(block, player->PlayerID(), ability->abilityType);

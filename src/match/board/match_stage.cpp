@@ -66,7 +66,8 @@ void MatchStage::created() {
   main_->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
   main_->joined.listen(*this, [this](Player& player) { join(player); });
   main_->showState.listen(*this, &MatchStage::placePieces);
-  BackButtonController::instance().Wait = true;  // until the screen is there
+  // Until the screen is there. Once the scene is the match, `matchBackKey.isHeld` decides instead.
+  BackButtonController::instance().Wait = true;
   watchTurns();
 }
 

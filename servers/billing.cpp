@@ -135,8 +135,7 @@ const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& re
   tellWallet(player);
   boost::json::object told;
   if (product.package) told = bookPackage(player, *product.package, payment->payload);
-  constexpr int32_t adFree = 12;  // the client then asks for the adverts' counts anew
-  if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = adFree;
+  if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = int32_t{adFreeTime};
   told["product_id"] = payment->sku;
   told["priceDollar"] = product.price;
   return success(std::move(told));

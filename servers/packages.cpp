@@ -163,25 +163,24 @@ bool isPackageLeft(Player& player, int64_t mallSeq) {
 }
 
 object bookPackage(Player& player, const IAP_PACKAGE_INFO& package, std::string_view payload) {
-  enum SpecificType { plain = 1, escalationStep = 7, levelUpPackage, duelistPass };
   const object purpose = numbersIn(payload);
   if (const int32_t seq = number(purpose, "escalationStoreGroupSeq"); seq >= 1 && seq <= std::ssize(steps)) {
     ++player.state<Steps>().bought[seq - 1];
-    return {{"specificType", escalationStep}};
+    return {{"specificType", int32_t{escalationStep}}};
   }
   if (number(purpose, "levelupPackage") > 0) {
     player.privilege.levelup_package = 1;
-    return {{"specificType", levelUpPackage}};
+    return {{"specificType", int32_t{levelUpPackage}}};
   }
   if (const int32_t pass = number(purpose, "duelistPackage"); pass > 0) {
     sellPass(player, pass);
-    return {{"specificType", duelistPass}};
+    return {{"specificType", int32_t{duelistPass}}};
   }
   if (package.productID == firstStarter) player.privilege.firstBuyIAP = true;
   if (package.productID == secondStarter) player.privilege.secondBuyIAP = true;
   if (int32_t* bought = monthlyPurchase(player, package.productID)) *bought = package.productID;
 
-  object told{{"specificType", plain}};
+  object told{{"specificType", int32_t{usualThing}}};
   if (const MALL_INFO* entry = package.mallType > 0 ? entryOf(player, package.mallSeq) : nullptr) {
     const USER_MALL_INFO& purchase = countPurchase(player, *entry);
     told["mallDataInfo"] = {{"isMallDataProcess", true},

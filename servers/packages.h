@@ -10,6 +10,15 @@
 
 namespace servers {
 
+// What the reply to a payment says that was bought, as "specificType".
+enum BoughtThing : int32_t {
+  usualThing = 1,
+  escalationStep = 7,
+  levelUpPackage,
+  duelistPass,
+  adFreeTime = 12
+};
+
 bool isPackageLeft(Player& player, int64_t mallSeq);
 // `payload` is what the client gave the store. Answers what the reply to the payment tells beside the
 // product.

@@ -11,6 +11,7 @@
 
 #include <deque>
 
+#include "data/records/skill_restriction_type.h"
 #include "data/records/user_equip.h"
 #include "rules/board/board_rules.h"
 #include "servers/match/card_script.h"
@@ -25,8 +26,10 @@ class CardRules : public BoardRules {
  public:
   static constexpr size_t handSize = 3;
   static constexpr int32_t roundsBetweenDraws = 3;
-  // Why a card can't be used now. The last reason is the stand-in's own.
-  enum Restriction : int32_t { SUT_ENABLE_USE, SUT_MY_TURN, SUT_ALEADY_USE_SKILL, nothingToAimAt = 200 };
+  // Why a card can't be used now.
+  using Restriction = SKILL_USE_RESTRICTIONS_TYPE::Type;
+  using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
+  static constexpr Restriction nothingToAimAt{200};  // the stand-in's own reason
   struct Aim {
     int32_t blockId = -1;
     int64_t playerId = -1;

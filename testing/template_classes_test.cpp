@@ -57,7 +57,7 @@ TEST(TemplateClasses, HaveATemplateWithAllThatTheyBind) {
       missing.push_back(use.type->name + ": there is no template " + use.templateName);
     for (const std::string& one : missingParts(use)) missing.push_back(use.type->name + ": " + one);
   }
-  EXPECT_GT(checked, 20);
+  EXPECT_GT(checked, 400);
   EXPECT_THAT(missing, IsEmpty());
 }
 
@@ -110,7 +110,7 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
       if (paths.find(path.substr(0, path.find('{'))) == paths.npos && users.emplace(path, file).second)
         missing.push_back(path);
     }
-  EXPECT_GT(checked, 50);
+  EXPECT_GT(checked, 300);
   std::ifstream list("testing/undrawn_parts.txt");
   for (std::string line; std::getline(list, line);)
     if (!line.starts_with('#') && std::erase(missing, line) == 0)
@@ -160,7 +160,7 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
     PopupManager::CloseAllPopup();
     frame();
   }
-  EXPECT_GT(opened, 3);
+  EXPECT_GT(opened, 150);
 }
 
 }  // namespace

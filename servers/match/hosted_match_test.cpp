@@ -117,10 +117,11 @@ TEST_F(Hosting, TheComputersPiecesCanBeToldFromAllOthers) {
   ASSERT_TRUE(match);
   const auto starts = ann.got<P_GC_GAME_START>();
   ASSERT_EQ(starts.size(), 1u);
+  constexpr size_t untilTheyDiffer = std::string_view("CHARACTER_FOX").size();
   std::set<std::string> animals;
   for (size_t slot = 0; slot < 4; ++slot) {
     const int32_t id = starts[0].equipInfo[slot].character.iteminfo_char_ID;
-    animals.insert(tables()._itemCharacterMap.find(id)->prefabName.str().substr(0, 13));
+    animals.insert(tables()._itemCharacterMap.find(id)->prefabName.str().substr(0, untilTheyDiffer));
   }
   EXPECT_EQ(animals.size(), 4u);
 }

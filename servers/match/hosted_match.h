@@ -62,6 +62,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // For the other players of a team, who watch over the game server.
   void letIn(Player& player) const;  // sends the room
   void watch(Player& player);        // sends the snapshot, and from then on all messages
+  void stopWatching(const Player& player) { std::erase(watchers_, &player); }
 
   int64_t bettingFee(const Block& block, int32_t step) const override;
   int64_t tollOf(const Block& block) const override;

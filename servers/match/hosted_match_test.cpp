@@ -213,5 +213,19 @@ TEST_F(Hosting, ATeamsChatStaysInTheTeam) {
   EXPECT_EQ(bob.got<P_GC_INGAME_CHAT>().size(), 1);
 }
 
+TEST_F(Hosting, WhoWatchesHearsTheTableUntilTheConnectionIsLost) {
+  begin();
+  Person watcher{servers, "eve"};
+  match->watch(watcher.account);
+  ann.say(P_CG_INGAME_CHAT());
+  EXPECT_EQ(watcher.got<P_GC_INGAME_CHAT>().size(), 1);
+  watcher.account.connection->cut();
+  servers.step();
+  Person back{servers, "eve"};
+  ann.say(P_CG_INGAME_CHAT());
+  EXPECT_EQ(ann.got<P_GC_INGAME_CHAT>().size(), 2);
+  EXPECT_EQ(back.got<P_GC_INGAME_CHAT>().size(), 0);
+}
+
 }  // namespace
 }  // namespace servers

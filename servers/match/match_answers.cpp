@@ -10,9 +10,10 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/packet_ids.h"
 #include "net/messages/rankings.h"
-#include "servers/answer.h"
 #include "servers/match/hosted_match.h"
+#include "servers/match/recording.h"
 #include "servers/rankings.h"
+#include "servers/servers.h"
 
 namespace servers {
 namespace {
@@ -100,6 +101,9 @@ const Answer rankShield{[](Player& player, const P_CG_USE_RANK_SHIELD_LADDER&) {
 
 const OnLogout lost{[](Player& player) {
   if (const auto match = HostedMatch::of(player)) match->lose(player);
+  // Who has watched comes back to the lobby.
+  for (const auto& [room, recording] : player.servers.state<Recordings>().byRoom)
+    if (const auto watched = recording->match.lock()) watched->stopWatching(player);
 }};
 
 const OnUserInfo stillSeated{[](Player& player, P_GC_LOGIN_USER_INFO&) {

@@ -88,6 +88,7 @@ TEST_F(CardInPlay, IsAimedAtABlockAndLeavesTheHandWithTheAnswer) {
   EXPECT_EQ(darkBlocks(), 0);
   EXPECT_FALSE(hand().isCancelBarShown());
   EXPECT_FALSE(shown("INGAME_POPUP_BLOCK_INFO"));
+  EXPECT_EQ(player(1).SkillCount(), 3);
 
   send("USE_SKILLCARD playerID=1 skillIndex=1 skillId=6 targetBlockID=14 enchantAbilityId=1");
   pass(0.5);
@@ -185,6 +186,8 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nwait 0.5\n" + ownTurn(19));
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
   EXPECT_FALSE(stage()._diceControl->IsRollBtnLock.get());
+  play("USE_SKILLCARD playerID=1 skillIndex=0 skillId=4 targetPlayerID=2\nwait 0.5");
+  EXPECT_THAT(seen(), ElementsAre(6, 1)) << "the server has played another one";
 }
 
 TEST_F(CardInPlay, LeavesTheDiceFreeThoughTheServerPlaysBeforeItsAnswer) {
@@ -303,8 +306,10 @@ TEST_F(CardInPlay, OneThatIsDrawnIsSeenThoughTheLastWasStillShown) {
 TEST_F(CardInPlay, AnImprintIsToldBeforeItsCard) {
   send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 imprintId=1 imprintLevel=1");
   pass(0.4);
-  EXPECT_TRUE(shown("IMPRINT_ALERT_HUD"));
+  const engine::Object& card = main().object().get<CardTable>()->_drawedSkillCard->object();
+  EXPECT_TRUE(shown("IMPRINT_ALERT_HUD") && !card.active());
   EXPECT_THAT(main().state<UsedHistory>().entries, IsEmpty());
+  EXPECT_TRUE(passUntil([&] { return card.active(); }, 8));
   settle();
   EXPECT_EQ(main().state<UsedHistory>().entries.size(), 1u);
 }

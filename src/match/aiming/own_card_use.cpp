@@ -59,6 +59,9 @@ void OwnCardUse::created() {
   main_->before<P_GC_THROW_DICE>(*this, giveUp);
   main_->before<P_GC_GIVE_TURN>(*this, giveUp);
   main_->before<P_GC_GAME_END>(*this, giveUp);
+  // In a later turn an answer is for another card, which the server may have played for the player.
+  main_->before<P_GC_GIVE_TURN>(*this,
+                                [this](const P_GC_GIVE_TURN&) { main_->state<CardInUse>().card = nullptr; });
 }
 
 Routine OwnCardUse::ProcessSkillUse(Card view) {

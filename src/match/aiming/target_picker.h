@@ -27,12 +27,12 @@ class TargetPicker : public engine::Component {
   enum class SKILL_PICK_PHASE { NONE_PICK, BLOCK_PICK, CHAR_PICK };
   SKILL_PICK_PHASE SkillPickPhase() const { return skillPickPhase_; }
 
-  // None when the choice was cancelled. A row that asks for a player where there is none is skipped and
-  // leaves -1.
+  // None when the choice was cancelled or the script can't be read. A row that asks for a player where there
+  // is none is skipped and leaves -1.
   engine::Task<std::optional<Aim>> pick(std::vector<SKILL_SCRIPT> script, PickOptions options);
 
-  // For the players' panels. One that is tapped names its player. When it has shown the tap it puts all panels
-  // back, unless a new choice has begun meanwhile.
+  // For the players' panels. One that is tapped names its player. When it has shown the tap it puts all
+  // panels back, unless a new choice has begun meanwhile.
   void SetSkillTargetPlayerId(int64_t playerID);
   void closePlayerChoice();
 

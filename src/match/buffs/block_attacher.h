@@ -21,7 +21,7 @@ class BlockBuffEffectAttacher : public engine::Component {
     bool bAutoClear = true;      // the effect goes when it is over; else it stays
     bool bAttachParent = false;  // hangs beside the block, not below it
     float delayTime = 0;
-    bool useFullPath = false;  // else it comes from "Effect/Prefab/skill/"
+    bool useFullPath = false;  // else a name without a folder comes from "Effect/Prefab/skill/"
     engine::Vec3 rotate = {};
     int32_t colorIndex = -1;  // of a player's colour; -1: the effect keeps its own
     bool isDark = false;

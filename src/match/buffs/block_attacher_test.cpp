@@ -23,6 +23,7 @@ TEST_F(Buffs, AnAttacherKeepsSortsHidesAndClearsOneEffectForEachType) {
   EXPECT_FALSE(attacher.GetBuffEffectObject(2)->active() || shown("Effect/Prefab/skill/eff_skill_Slow"));
   attacher.ClearLastBuffEffect();
   EXPECT_FALSE(attacher.GetBuffEffectObject(3));
+  EXPECT_TRUE(attacher.GetBuffEffectObject(1) && attacher.GetBuffEffectObject(2));
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 using enum BUFF_TYPE::Type;
 using engine::Object;
 
-TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
+TEST_F(Buffs, EveryRowIsReachedAndShowsItsEffects) {
   begin("room seats=2\nblock 5 owner=1 grade=1");
   const size_t blocks = main()._blocks.size();
   for (const auto& one : main()._blocks)  // every block gets the parts that the blocks of some maps have

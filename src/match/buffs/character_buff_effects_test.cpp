@@ -4,6 +4,7 @@
 #include "match/buffs/test_buffs.h"
 #include "match/core/turn_dice.h"
 #include "match/pieces/buff_effect_control.h"
+#include "match/pieces/direction_player.h"
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_effects.h"
 
@@ -105,10 +106,20 @@ TEST_F(Buffs, APieceSpendsItsBuffOnceAtTheBlockThatWasNamed) {
   begin(
       "REMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 blockID=2\nREMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 "
       "blockID=2\n"
-      "REMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 blockID=9\nMOVE_FORWARD playerID=1 step=4 fakeStep=4 "
-      "causeType=-1\nwait 1");
-  EXPECT_EQ(stage().GetIngameCharacter(1)->RemoveCharBuffByPassBlockId(2), -1);
-  EXPECT_EQ(stage().GetIngameCharacter(1)->RemoveCharBuffByPassBlockId(9), 9);
+      "REMOVE_CHAR_BUFF_BY_PASS_BLOCK playerID=1 blockID=9");
+  send("MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 1");
+  const auto piece = stage().GetIngameCharacter(1);
+  std::set<int32_t> winces;
+  passUntil([&] {
+    for (const auto& root : world.roots())
+      for (const auto& walker : root->allInChildren<direction_player>())
+        if (walker->object().get<engine::ClipPlayer>()->playing("ingame_direction_spend_last"))
+          winces.insert(piece->NextBlock);
+    return script->isDone();
+  });
+  EXPECT_THAT(winces, testing::ElementsAre(2));
+  EXPECT_EQ(piece->RemoveCharBuffByPassBlockId(2), -1);
+  EXPECT_EQ(piece->RemoveCharBuffByPassBlockId(9), 9);
 }
 
 TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {

@@ -49,7 +49,8 @@ struct LastingLook {
 };
 
 std::span<const LastingLook> lastingLooks();
-const LastingLook* lookOfBuff(int32_t buffType);  // none: it leaves nothing on its block
+// None for a buff that leaves nothing on its block, and for a pirate's knife, whose swords differ by block.
+const LastingLook* lookOfBuff(int32_t buffType);
 // Whether the buff guards a city without the tornado that others of its type put there.
 bool guardsUnseen(const BUFF_INFO& buff);
 
@@ -61,7 +62,7 @@ void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff);
 engine::Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool byServer);
 // Whether a buff that covers the block is there: slot 1 of the block's effects belongs to it.
 bool isCovered(const BoardBlock& block);
-// The thing as it stands there; none while it is not seen.
+// The thing as it stands there; none while it is not seen, and for a pirate's knife.
 engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType);
 
 // --- what some looks do while they stand

@@ -5,7 +5,7 @@ namespace {
 
 using SkillTargets = ScriptedCards;
 
-TEST_F(SkillTargets, MyCardsNameWhomTheyAreAimedAt) {
+TEST_F(SkillTargets, MyCardsKnowWhomTheyAreAimedAt) {
   begin("room seats=4\nseat 1 _skillCount=1 skillList.skillList[0].iteminfo_skill_ID=4");
   const HeldCard& card = *handOf(main(), 1).cards.at(0);
   const auto aim = [&](const char* who) {

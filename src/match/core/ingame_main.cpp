@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/core/first_round.h"
 #include "match/core/friend_suggestion.h"
 #include "match/core/held_cards.h"
 #include "match/core/map_model.h"
@@ -230,7 +231,7 @@ bool ingame_main::IsOnMySide(int64_t playerID) const { return IsSameTeam(playerI
 
 bool ingame_main::IsOwnerTurn() const { return IsLocalPlayer(_currentTurnUserId); }
 
-bool ingame_main::IsFirstGameCycle() const { return RoundsLeft() == MapLogicInfo().battleTotalCycle; }
+bool ingame_main::IsFirstGameCycle() const { return isOfFirstRound(*this, RoundsLeft()); }
 
 int32_t ingame_main::RoundsLeft() const {
   return _remainedCycle >= 0 ? _remainedCycle : MapLogicInfo().battleTotalCycle;

@@ -1,10 +1,35 @@
 #include "match/effects/cause_effects.h"
 
+#include "match/pieces/buff_effect_control.h"
 #include "match/script/test_effects.h"
 
 namespace {
 
-TEST_F(MessageEffects, EachCauseHasItsEffect) {
+TEST_F(MessageEffects, EveryCauseStartsWhatItsTableSaysOnWhomItConcerns) {
+  begin("room seats=2\nseat 1 _currentBlockId=4\nseat 2 _currentBlockId=10");
+  const std::map<CauseEffect::On, engine::Ref<buffEffect_control>> places{
+      {CauseEffect::from, stage().GetCharEffect(1)},
+      {CauseEffect::to, stage().GetCharEffect(2)},
+      {CauseEffect::block, stage().GetBlockEffect(7)},
+      {CauseEffect::start, stage().GetBlockEffect(4)},
+      {CauseEffect::board, stage()._particleEffectRoot->get<buffEffect_control>()}};
+  for (const auto table : {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects})
+    for (const CauseEffect& row : table) {
+      if (row.effect == swellingBuff) continue;
+      SCOPED_TRACE(std::to_string(row.cause) + ' ' + row.effect);
+      const engine::Pending over =
+          stage().start(showCause(stage(), table, row.cause, {.from = 1, .to = 2, .block = 7, .start = 4}));
+      EXPECT_TRUE(passUntil([&] { return over.done(); }, 15));
+      const engine::Object& place = places.at(row.on)->object();
+      engine::Ref<engine::Object> started;
+      for (size_t i = 0; i < place.childCount(); ++i)
+        if (place.child(i).name() == row.effect) started = place.child(i);
+      ASSERT_TRUE(started);
+      started->destroyNow();  // the next row with this effect makes it anew
+    }
+}
+
+TEST_F(MessageEffects, ChangesShowTheirCause) {
   begin("block 2 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=9");
   main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
   const std::string money = "MOVE_MONEY fromId=1 toId=2 amount=1 fromBeforeMoney=9 toBeforeMoney=9 ";

@@ -11,7 +11,8 @@ class BoardBlock;
 class MatchStage;
 class ingame_main;
 
-// Whether a message that waits will move the player's piece. What follows the piece stays away until then.
+// Whether a message that waits is a move of the player's piece, even one that goods will stop. What follows
+// the piece stays away until then.
 bool isAboutToMove(const ingame_main& main, int64_t playerID);
 
 // A blow from behind on the player's piece, towards the block. `effectName` is "Push" or the like.

@@ -88,6 +88,11 @@ TEST_F(ToldStatuses, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
     play("SHARED_STATUS playerID=2 status=CLOSE_" + thing + "\nwait 0.3");
     EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_" + alert)) << thing;
   }
+  const char* const aims = "INGAME_STATUS_ALERT_SKILL_TARGET_CITY";
+  play(std::string("SHARED_STATUS playerID=2 status=") + aims + "\nwait 0.3");
+  EXPECT_TRUE(shown(aims));
+  play("SHARED_STATUS playerID=2 status=SELECTED_PIRATE_KNIFE\nwait 0.3");
+  EXPECT_FALSE(shown(aims)) << "the knife has its block";
 }
 
 TEST_F(ToldStatuses, AStatusMakesNothingButAnAlert) {

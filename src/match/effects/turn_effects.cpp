@@ -9,6 +9,7 @@
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
+#include "match/core/first_round.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
@@ -83,14 +84,13 @@ void TurnEffects::clearAway(bool isMine) {
 
 bool TurnEffects::isOwnFirstTurn(const P_GC_GIVE_TURN& p) const {
   const bool goesOn = p.playerID == p.toId && main_->CurrentTurnPlayerId.get() != -1;
-  return main_->IsLocalPlayer(p.toId) && !goesOn && p.remainedCycle == main_->MapLogicInfo().battleTotalCycle;
+  return main_->IsLocalPlayer(p.toId) && !goesOn && isOfFirstRound(*main_, p.remainedCycle);
 }
 
 void TurnEffects::showOwnLandmarks(const Player& player) {
   for (const auto& block : main_->_blocks) {
-    const USER_BLOCK_ENHANCE_INFO* enhanced = player.BlockEnhance(block->Id());
     const auto effects = stage_->GetBlockEffect(block->Id());
-    if (enhanced && enhanced->landmarkId > 0 && effects)
+    if (effects && main_->GetLandMarkItemIdFromBlockEnhanceInfo(player.PlayerID(), block->Id()) != -1)
       effects->StartBuffEffect("Effect/Prefab/ingame/eff_powerful_landmark_start", 0, {.useFullPath = true});
   }
 }

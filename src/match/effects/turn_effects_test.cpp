@@ -5,12 +5,12 @@ namespace {
 TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
   begin("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=2 causeType=-1\nwait 1");
   const auto tells = [&](const std::string& turn) {
-    send(turn);
-    pass(2);
-    const bool isTold = !main().isIdle();
-    if (isTold) picture("bubble_notice");
+    const auto isTold = [this] { return reads("is about to burst!"); };
+    send(turn), pass(0.3);
+    passUntil([&] { return isTold() || main().isIdle(); }, 8);
+    if (isTold()) pass(0.5), picture("bubble_notice");
     settle();
-    return isTold;
+    return isTold();
   };
   EXPECT_FALSE(tells("GIVE_TURN playerID=1 toId=2"));
   EXPECT_TRUE(tells("GIVE_TURN playerID=2 toId=1"));

@@ -17,7 +17,7 @@ class popup_choose_first_player : public engine::Component {
  private:
   using Place = engine::Ref<engine::Object>;
   struct Panel {
-    int32_t number;  // from 1, as the players' panels in the match
+    int32_t number;  // from 1. Guilds and nations don't stand where their panels in the match are
     const Player* player;
     Place face, card;
     bool isOnTheRight() const { return isPanelOnRight(number - 1); }

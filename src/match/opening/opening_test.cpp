@@ -5,6 +5,7 @@
 #include "data/records/define.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
+#include "widgets/sprite.h"
 
 namespace {
 
@@ -88,6 +89,12 @@ TEST_F(Introduction, TwoNationsMeet) {
        "SkillInfo[0].account_seq=1 SkillInfo[0].war_skill_index=1\nseat 1 _warGroupId=0\nseat 2 "
        "_warGroupId=1");
   EXPECT_TRUE(shown("HUD_01", "balloon_me"));
+  const auto flagOf = [this](int64_t id) {
+    const std::string panel = "HUD_0" + std::to_string(stage().GetHUDIndex(id) + 1);
+    return shown(board)->findDeep(panel)->findDeep("flag_red")->get<widget::Sprite>()->name();
+  };
+  EXPECT_EQ(flagOf(1), "war_ui_red");
+  EXPECT_EQ(flagOf(2), "war_ui_blue");
   picture("opening_8_duel_of_nations");
   expectToEnd();
   pass(0.7), picture("opening_9_nations_card");

@@ -11,6 +11,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/piece_depths.h"
 #include "match/board/stage_parts.h"
+#include "match/core/first_round.h"
 #include "match/core/match_views.h"
 #include "match/core/pet_moments.h"
 #include "match/effects/move_effects.h"
@@ -73,12 +74,10 @@ void IngamePetManager::join(Player& player) {
 }
 
 void IngamePetManager::showState() {
-  const int32_t roundsLeft = main()._remainedCycle;
   // Who watches a team tag match sees a pet when its owner has moved.
-  const bool isPastFirstRound =
-      roundsLeft >= 0 && roundsLeft < main().MapLogicInfo().battleTotalCycle && !global().isTeamTagObserver;
+  const bool haveAllComeOut = !main().IsFirstGameCycle() && !global().isTeamTagObserver;
   for (const auto& player : main()._players) {
-    if (!isPastFirstRound && !main().state<MatchPets>().cameOut.contains(player->PlayerID())) continue;
+    if (!haveAllComeOut && !main().state<MatchPets>().cameOut.contains(player->PlayerID())) continue;
     if (const PetObject* pet = bringOut(player->PlayerID()))
       playClips(pet->figure, pet->BaseAniName + "_idle");
   }
@@ -90,7 +89,7 @@ void IngamePetManager::showState() {
 void IngamePetManager::beginTurn(const P_GC_GIVE_TURN& turn) {
   SortPetPos(turn.toId);
   if (UIMsgPet && main().IsLocalPlayer(turn.toId)) UIMsgPet->Refresh();
-  if (turn.remainedCycle == main().MapLogicInfo().battleTotalCycle) start(CoShowPet(turn.toId));
+  if (isOfFirstRound(main(), turn.remainedCycle)) start(CoShowPet(turn.toId));
 }
 
 void IngamePetManager::makeButton(Player& viewer) {

@@ -42,7 +42,8 @@ class buffEffect_control : public engine::Component {
   void ActiveChildBuffEffect(int slot, std::string_view effectName, std::string_view activeEffectName,
                              bool active);
   void ClearBuffEffect(int index = 0);
-  void ClearBuffEffect(int index, std::string_view effName);  // only if it is that one
+  // The effect only if it is that one; what is shown beside it goes in any case.
+  void ClearBuffEffect(int index, std::string_view effName);
   const Effect& CurBuffEffect(int index = 0) const { return curBuffEffect_.at(index); }
   bool IsShown(int index, std::string_view effName) const;
 

@@ -11,7 +11,7 @@ class GameStatusAlert : public engine::Component {
  public:
   void Init(MatchStage& stage);
 
-  void SetRemainedCycle(int32_t value);               // says nothing
+  void SetRemainedCycle(int32_t value);               // says nothing; the music may change
   engine::Routine ChangeTurn(int32_t remainedCycle);  // with its voices and warnings
   void ShowBettingHelp();
 

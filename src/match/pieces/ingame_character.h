@@ -35,7 +35,7 @@ class ingame_character : public engine::Component {
   // Has a model that is shown.
   bool IsShown() const { return renderObject_ && renderObject_->activeInHierarchy(); }
 
-  // Straight on to a point, looking there; `time` counts in hundredths of a second.
+  // Straight on to a point in `time` seconds, looking there; at once in less than a hundredth.
   void SetDestination(engine::Vec3 dst, float time);
   void Face(bool right);
 

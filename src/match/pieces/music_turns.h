@@ -5,7 +5,7 @@
 #include <vector>
 
 struct MusicTurns {
-  static constexpr int32_t lateCycles = 15;
-  std::vector<int32_t> thirdTrackAt = {lateCycles};  // rounds left
-  bool resumesThirdTrack = true;                     // when a late match is shown anew
+  static constexpr int32_t lateCycles = 15;          // rounds left
+  std::vector<int32_t> thirdTrackAt = {lateCycles};  // likewise
+  bool resumesThirdTrack = true;  // in a match that is shown anew with at most `lateCycles` left
 };

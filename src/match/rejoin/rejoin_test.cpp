@@ -270,6 +270,7 @@ TEST_F(Rejoin, AMatchThatEndsOnTheWayBackShowsItsResult) {
   waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 30);
   EXPECT_TRUE(main()->ExpectPlayer(player().id).Bankruptcy);
   EXPECT_FALSE(servers::HostedMatch::of(player()));
+  waitFor("You Lose");
 }
 
 struct TwoPeople : Rejoin, testing::WithParamInterface<int32_t> {};

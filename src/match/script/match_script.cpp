@@ -34,6 +34,16 @@ std::vector<std::pair<std::string, std::string>> fieldsOf(const MessageKind& kin
   return fields;
 }
 
+// As takeQuoted() reads it.
+std::string quoted(std::string_view value) {
+  std::string text = "\"";
+  for (const char letter : value) {
+    if (letter == '"' || letter == '\\') text += '\\';
+    text += letter;
+  }
+  return text + '"';
+}
+
 }  // namespace
 
 // --- a line
@@ -243,7 +253,7 @@ std::string scriptLineOf(const PACKET_BASE& message) {
   for (const auto& field : fieldsOf(kind, *copy)) {
     const auto& [name, value] = field;
     if (name == "size" || name == "type" || std::ranges::count(defaults, field) != 0) continue;
-    line += ' ' + name + '=' + (data::real(value) ? value : '"' + value + '"');
+    line += ' ' + name + '=' + (data::real(value) ? value : quoted(value));
   }
   return line;
 }

@@ -9,7 +9,8 @@ struct AppOptions;
 }
 
 // Takes its words out of the options and returns the file's text. Without a window the program then runs as
-// long as the script does, unless `hasFrameCount`. Throws std::invalid_argument with a text for the user.
+// long as the script does, but for ten minutes of its match at most, unless `hasFrameCount`. Throws
+// std::invalid_argument with a text for the user.
 std::optional<std::string> scriptAskedFor(engine::AppOptions& options, bool hasFrameCount);
 
 // Prints the client's requests as they come.

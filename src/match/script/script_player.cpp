@@ -35,7 +35,9 @@ ROOM_INFO roomOf(ScriptLine& line) {
   const bool wantsTeams = line.take("teams", 0) != 0;
   ROOM_INFO room;
   room.mapID = firstMap;
-  room.playType = friendlyPlayType(line.take("seats", 2), wantsTeams);
+  const int64_t seats = line.take("seats", 2);
+  if (seats < 2 || seats > 4) line.refuse("a match has 2 to 4 seats");
+  room.playType = friendlyPlayType(seats, wantsTeams);
   room.state = Define::ROOM_STATE::ROOM_STATE_PLAY;
   room.roomGameStart = startMoney;
   room.multiplyValue = static_cast<int32_t>(line.take("multiplyValue", 100));

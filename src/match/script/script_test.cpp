@@ -13,7 +13,7 @@ TEST(MatchScript, AMessageIsWrittenAsItWasRead) {
   for (const auto& [read, written] : std::initializer_list<std::pair<const char*, const char*>>{
            {"GIVE_TURN toId=2 skipInTurnAni=true  # hurry", "GC_GIVE_TURN toId=2 skipInTurnAni=1"},
            {"GC_GIVE_TURN isEnableClockWork=2,0", "GC_GIVE_TURN isEnableClockWork[1]=0"},
-           {R"(SHARED_STATUS status="a, #\"b")", R"(GC_SHARED_STATUS status="a, #"b")"},
+           {R"(SHARED_STATUS status="a, #\"b")", R"(GC_SHARED_STATUS status="a, #\"b")"},
            {"CHANGE_BLOCK_TYPE changeCount=1 blockList[0].blockID=4 blockList[0].blockType=8",
             "GC_CHANGE_BLOCK_TYPE changeCount=1 blockList[0].blockID=4 blockList[0].blockType=8"}})
     EXPECT_EQ(scriptLineOf(*ScriptLine(read, 1).message()), written);
@@ -30,6 +30,7 @@ TEST_F(ScriptedMatch, MistakesAreToldWithTheirLine) {
            {"await NOTHING", "there is no request NOTHING"},
            {"wait long", "needs a number"},
            {"room me=3", "me is the number of a seat"},
+           {"room seats=5", "2 to 4 seats"},
            {"seat 3", "no such seat"},
            {"seat 1 money=3", "seat has no field money"}})
     EXPECT_THAT([&] { ScriptPlayer::begin(text); },

@@ -38,8 +38,13 @@ TEST_F(MatchChat, ItsWindowKeepsTheLinesByTheirTabs) {
   tap("btn_off"), pass(0.5);
   ASSERT_TRUE(shown("COMMON_CHAT"));
   picture("chat_window_in_the_match");
+  const auto linesOf = [this](const std::string& tab) {
+    const auto lines = shown("COMMON_CHAT", "chat_read/" + tab + "/lblContents/text");
+    return lines ? std::string(lines->get<widget::Label>()->text()) : "(hidden)";
+  };
+  EXPECT_THAT(linesOf("team"), testing::AllOf(HasSubstr("the beach"), testing::Not(HasSubstr("good luck"))));
   tap("btn_all"), pass(0.3);
-  EXPECT_TRUE(reads("good luck"));
+  EXPECT_THAT(linesOf("all"), testing::AllOf(HasSubstr("good luck"), testing::Not(HasSubstr("the beach"))));
   const auto input = shown("COMMON_CHAT", "Input")->get<widget::TextInput>();
   input->setValue("Thanks!"), input->submitted(input->object());
   EXPECT_THAT(sent(), testing::Contains(HasSubstr("CG_INGAME_CHAT")));

@@ -79,8 +79,7 @@ int main(int argc, char** argv) {
 
     const auto overlays = devtools::takeDebugSwitch(options.rest);
     const auto match = devtools::takeMatch(options.rest);
-    const auto script =
-        scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
+    const auto script = takeScript(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);

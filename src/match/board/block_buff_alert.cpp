@@ -322,7 +322,7 @@ Routine BlockBuffAlert::Active_ST_SPARTA_TRAINING(bool isTarget) {
   co_await util::WaitAnimation(coach, "eff_skill_coach_trigger");
   showPart(coach, eye, isTarget);
   showPart(coach, body, false);
-  if (firstOf(trainers)) playClips(coach, "eff_skill_coach_idle");
+  if (firstOf(trainers)) playClips(coach, lookOfBuff(trainers.front())->idle);
 }
 
 Routine BlockBuffAlert::later(float delaySecond) {

@@ -190,7 +190,7 @@ void CharacterBuffEffects::showState(const Player& player) const {
   if (cause::isAnyOf(type, {BFT_MARIONETTE, BFT_MARIONETTE_CLEAR_TURNEND, BFT_SLEEP_WALKING}))
     effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
   if (player.GetBuffInfo().causeType == SKILL_TYPE::ST_ALERADY_DEATH)  // its curse stays
-    effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
+    effects->StartBuffEffect(curseOfTheDead, 0, stays);
 }
 
 void CharacterBuffEffects::renew(const Player& player, int32_t buffType) const {
@@ -336,7 +336,7 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
   } else if (causeType == SKILL_TYPE::ST_LEAVE_IT_TO_CHANCE) {
     effects->StartBuffEffect("eff_skill_LeaveItToChance1");
   } else if (causeType == SKILL_TYPE::ST_ALERADY_DEATH) {
-    effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
+    effects->StartBuffEffect(curseOfTheDead, 0, stays);
   } else if (causeType == SKILL_TYPE::ST_FEVER_STAGE) {
     if (const auto block = stage_->GetBlockEffect(main.ExpectPlayer(playerID).CurrentBlockId()))
       co_await block->StartBuffEffect("eff_skill_target_block");

@@ -12,6 +12,8 @@ class Player;
 struct BUFF_INFO;
 struct P_GC_REMOVE_BUFF_FROM_CHAR;
 
+inline constexpr const char* curseOfTheDead = "eff_skill_already_dead_1";  // until the piece rises
+
 class CharacterBuffEffects : public engine::Component {
  public:
   void showState(const Player& player) const;  // what stays on the piece while its buff lasts

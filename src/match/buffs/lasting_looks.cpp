@@ -82,9 +82,9 @@ void showConcert(Object& concert, const BuffOnBlock& buff, bool isOn) {
   if (isOn) buff.stage.main().moment(ConcertIs{ConcertIs::ready});
 }
 
-void hideBuildingDust(Object& candy, const BuffOnBlock&, bool isOn) {
+void hideLures(Object& candy, const BuffOnBlock&, bool isOn) {
   if (!isOn) return;
-  for (const char* dust : {"effect_build_small", "effect_build_large"}) showPart(candy, dust, false);
+  for (const char* lure : {smallCandyLure, largeCandyLure}) showPart(candy, lure, false);
 }
 
 // --- the table
@@ -185,7 +185,7 @@ std::vector<LastingLook> makeLooks() {
       {{BFT_SUGAR_HIGH_CHOCO}, "Effect/Prefab/map/eff_sweety_block_choco"},
       {.types = {BFT_SUGAR_HIGH_CANDY}, .effect = "Prefab/Map_Block/map_instance/sweety/INGAME_OBJECT_BUILDING_CANDY",
        .mount = "building_mount", .name = "INGAME_SUGAR_HIGH_CANDY", .tint = ofTrigger, .outIsAwaited = true,
-       .adapt = chooseCandy, .dress = hideBuildingDust},
+       .adapt = chooseCandy, .dress = hideLures},
       {.types = {BFT_AQUA_BUBBLE}, .effect = "Effect/Prefab/map/eff_bubble_summon", .name = "BUBBLE",
        .in = "ani_bubble_summon", .inIsAwaited = true, .onlyServerEnds = true, .adapt = chooseBubble},
       {.types = {BFT_ICE, BFT_GR4_NIGHT}, .effect = "eff_skill_Frost_2", .name = "eff_skill_Frost",
@@ -289,7 +289,7 @@ Pending show(const LastingLook& row, const BuffOnBlock& buff, bool arrives) {
 Routine leave(Ref<Object> thing, Ref<Object> animated, std::string clip) {
   const auto clips = animated ? animated->get<engine::ClipPlayer>() : nullptr;
   // A cat that is shooting finishes first.
-  co_await engine::until([&] { return !clips || !clips->playing("eff_skill_NaughtyCat_shoot"); });
+  co_await engine::until([&] { return !clips || !clips->playing(shootingCat); });
   if (clips) clips->stop();
   co_await util::WaitAnimation(clips, clip);
   thing->setActive(false);

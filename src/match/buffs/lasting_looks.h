@@ -69,6 +69,9 @@ engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId,
 bool isLargeCandy(const BUFF_INFO& candy);
 bool isAboutToBurst(const BUFF_INFO& bubble);  // with the next round; it trembles until then
 inline constexpr const char* tremblingBubble = "ani_bubble_emergency";
+inline constexpr const char* shootingCat = "eff_skill_NaughtyCat_shoot";  // ends before the cat may leave
+// What lures opponents to a candy house, by its size.
+inline constexpr const char *smallCandyLure = "effect_build_small", *largeCandyLure = "effect_build_large";
 // Plays a clip, and idles again.
 void stir(const MatchStage& stage, int32_t blockId, int32_t buffType, std::string_view clip);
 // Takes the ice off the block; `effect` is the template of its melting.

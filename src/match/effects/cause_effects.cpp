@@ -64,7 +64,7 @@ constexpr CauseEffect transfers[] = {
 constexpr CauseEffect owners[] = {
     {cause::luckForAll, block, "eff_skill_LuckforAll"},
     {26, block, "eff_skill_City_Conquest"},
-    {cause::intercept, block, "eff_skill_Intercept_1", {.pause = 0.5f, .stays = true}},
+    {cause::intercept, block, interceptSmoke, {.pause = 0.5f, .stays = true}},
     {39, block, "eff_skill_AllKill"},
     {51, to, "eff_skill_LetsTravel"},
     {51, block, "eff_skill_target_block", {.waits = true}},
@@ -101,7 +101,7 @@ constexpr CauseEffect owners[] = {
     {cause::conqueringCharm, block, "eff_skill_target_block", {.waits = true}},
     {161001, block, "eff_skill_target_block", {.waits = true}},
     {cause::aimedIntercept, block, "eff_skill_target_block", {.waits = true}},
-    {cause::aimedIntercept, block, "eff_skill_Intercept_1", {.pause = 0.5f, .stays = true}},
+    {cause::aimedIntercept, block, interceptSmoke, {.pause = 0.5f, .stays = true}},
     {cause::winterRobbery, block, "eff_skill_Robbery_4", {.waits = true}},
     {cause::blockShield, block, "eff_goods_BlockShield"},
     {cause::meteor, block, "Effect/Prefab/ingame/eff_starwars_meteor", {.waits = true}},

@@ -26,6 +26,8 @@ struct CauseEffect {
   EffectManner manner = {};
 };
 
+// On a block until its change of owner is over.
+inline constexpr const char* interceptSmoke = "eff_skill_Intercept_1";
 // In place of an effect: the line on the player's panel that tells of their buff swells.
 constexpr const char* swellingBuff = nullptr;
 

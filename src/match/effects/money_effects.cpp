@@ -189,8 +189,7 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
       start(showAndRenew(move.toId, "eff_skill_XmarsMoney_2", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
       break;
     case cause::buff(BUFF_TYPE::BFT_NAUGHTY_CAT):
-      playClips(standingOn(*stage_, blockUnder(move.toId), BUFF_TYPE::BFT_NAUGHTY_CAT),
-                "eff_skill_NaughtyCat_shoot");
+      playClips(standingOn(*stage_, blockUnder(move.toId), BUFF_TYPE::BFT_NAUGHTY_CAT), shootingCat);
       // As large, and looking the same way, as the piece.
       if (const auto effects = stage_->GetCharEffect(move.fromId); effects && effects->CurBuffEffect(1))
         effects->CurBuffEffect(1)->setScale(effects->object().scale());

@@ -176,7 +176,7 @@ Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
 void OwnerEffects::intercept(const TakeOverBegins& change) {
   if (!isIntercepted(change)) return;
   const auto effects = stage_->GetBlockEffect(change.blockId);
-  effects->StartBuffEffect("eff_skill_Intercept_1", 0, {.bAutoClear = false});
+  effects->StartBuffEffect(interceptSmoke, 0, {.bAutoClear = false});
   const auto smoke = effects->CurBuffEffect() ? effects->CurBuffEffect()->find("smoke") : nullptr;
   if (!smoke) return;
   smoke->getOrAdd<ModifyColor>();
@@ -204,7 +204,7 @@ Routine OwnerEffects::finish(OwnerChanged change) {
   Block& block = main_->ExpectBlock(change.blockId);
   const auto onBlock = stage_->GetBlockEffect(change.blockId);
   // The interception is over, whoever has the block now.
-  onBlock->ClearBuffEffect(0, "eff_skill_Intercept_1");
+  onBlock->ClearBuffEffect(0, interceptSmoke);
   if (const auto marker = stage_->GetBlockMultiplyTollAlert(change.blockId))
     marker->Show(marker->IsEnableActive());
   if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)

@@ -8,6 +8,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/character_buff_effects.h"
 #include "match/buffs/effect_paths.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/tames.h"
@@ -197,7 +198,7 @@ Step restOnGoal(int32_t buffType) {
 
 Routine riseFromTheDead(Placing move) {
   if (const auto effects = move.stage.GetCharEffect(move.playerID);
-      effects && effects->IsShown(0, "eff_skill_already_dead_1"))
+      effects && effects->IsShown(0, curseOfTheDead))
     effects->ClearBuffEffect(0);
   co_return;
 }

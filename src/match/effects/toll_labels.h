@@ -25,8 +25,8 @@ class TollLabels : public engine::Component {
   void enableButton(bool on);
   void ToggleShowBlockTollUI() { ShowBlockTollUI(!isShowBlockTollUI_); }
 
-  // The blocks that the dice can reach, numbered; the others lie in the dark. Only in the own turn of an online
-  // match.
+  // The blocks that the dice can reach, numbered; the others lie in the dark. Only in the own turn of an
+  // online match.
   void ShowBlockTollUIByDice(bool bShow);
   bool IsShowBlockTollUIByDice() const { return isShowBlockTollUIByDice_; }  // stays while a piece walks
   bool areSignsSeen() const;  // over the blocks, at this moment

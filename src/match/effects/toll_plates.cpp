@@ -138,18 +138,18 @@ SignBox TollPlates::placeLabel(engine::Object& label, float scale) const {
   return {usual + shift, half};
 }
 
-// By how much the toll is multiplied stands beside it, if there is room on the side away from the next toll. Else it
-// stands on the other side, or the toll covers it, which is multiplied already.
+// By how much the toll is multiplied stands beside it, if there is room on the side away from the next toll.
+// Else it stands on the other side, or the toll covers it, which is multiplied already.
 void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float scale) const {
-  const auto region = stage_->GetRegion(block.Id());
-  const auto factor = region->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
-  if (!factor || !factor->active()) return;
+  const auto marker = stage_->GetBlockMultiplyTollAlert(block.Id());
+  if (!marker || !marker->object().active()) return;
+  engine::Object& factor = marker->object();
   const std::string text = text::format("x{0}", shownTollFactor(block));
   const bool hasDecimal = text.find('.') != std::string::npos;
   constexpr float height = 10, edge = 3, letter = 14, point = 6, decimal = 10, hardlyHidden = 60;
   const float width = letter * static_cast<float>(text.size()) - (hasDecimal ? letter - point : 0);
   const engine::Vec3 half = engine::Vec3{edge + width / 2, height, 0} * scale,
-                     middle = region->worldPosition();
+                     middle = stage_->GetRegion(block.Id())->worldPosition();
   const float away = (middle.x > 0) == (middle.y > 0) ? -1.0f : 1.0f;
   SignBox box{toll.middle, {}};
   for (const float side : {-away, away}) {
@@ -157,12 +157,12 @@ void TollPlates::placeFactor(const BoardBlock& block, const SignBox& toll, float
     // Halfway between two tolls it would be read as the other one's.
     const engine::Vec3 apart{15 * scale, 0, 0};
     const SignBox free{beside.middle + apart * side, half + apart};
-    if (room_->costOf(*factor, SignRank::factor, free, {}) < hardlyHidden) box = beside;
+    if (room_->costOf(factor, SignRank::factor, free, {}) < hardlyHidden) box = beside;
   }
-  room_->take(*factor, SignRank::factor, box);
+  room_->take(factor, SignRank::factor, box);
   if (hasDecimal) box.middle.x -= decimal * scale;  // it does not count for the middle of the digits
   constexpr float beforeAllBlocks = -380;
   const engine::Vec3 spot =
-      widget::seenFrom(room_->object().toWorld().point(box.middle), room_->object(), *factor);
-  factor->setWorldPosition({spot.x, spot.y, beforeAllBlocks});
+      widget::seenFrom(room_->object().toWorld().point(box.middle), room_->object(), factor);
+  factor.setWorldPosition({spot.x, spot.y, beforeAllBlocks});
 }

@@ -1,6 +1,6 @@
-// In front of each owned city and resort: its owner's mark and what it costs now, also while nobody asks for the
-// tolls. Finds room for these plates, for the toll labels, which cover them, and for the factors. Stands on the match
-// controller's object, after the toll labels.
+// In front of each owned city and resort: its owner's mark and what it costs now, also while nobody asks for
+// the tolls. Finds room for these plates, for the toll labels, which cover them, and for the factors. Stands
+// on the match controller's object, after the toll labels.
 #pragma once
 
 #include "match/board/sign_room.h"

@@ -40,7 +40,8 @@ TEST_F(Plates, SayWhoseEachBlockIsAndWhatItCosts) {
   EXPECT_EQ(on(4), "owner_red " + toll());
 }
 
-// At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their heads.
+// At both sides of the ring the blocks of the back tell their tolls where pieces of the front have their
+// heads.
 TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
   begin(
       "room seats=2\nseat 1 _currentBlockId=5\nseat 2 _currentBlockId=19\nblock 7 owner=1 grade=3\n"

@@ -153,8 +153,8 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
           main_->ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)) {
     const auto house = standingOn(*stage_, blockId, candy->buffType);
     const bool lures = !main_->IsSameTeam(candy->triggerPlayerId, playerID);
-    showPart(house, "effect_build_small", lures && !isLargeCandy(*candy));
-    showPart(house, "effect_build_large", lures && isLargeCandy(*candy));
+    showPart(house, smallCandyLure, lures && !isLargeCandy(*candy));
+    showPart(house, largeCandyLure, lures && isLargeCandy(*candy));
   }
   const auto moving = region->find("block_ani");
   for (size_t i = 0; moving && i < moving->childCount(); ++i)

@@ -65,7 +65,8 @@ void alert_component::makeWay(Vec3 target) {
     if (tip) tip->setActive(false);
 }
 
-// Close above its target, or below it where that hides less: the tip ends there, so that nobody else seems to speak.
+// Close above its target, or below it where that hides less: the tip ends there, so that nobody else seems to
+// speak.
 void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
   constexpr float tail = 15, corner = 24, closer = 30, away = 40;
   const Vec3 half = usual.half;

@@ -114,7 +114,8 @@ TEST_F(Alerts, BubblesAtTheTopMakeWayForOneAnother) {
   expectApart(bubbles);
 }
 
-// Whoever pays speaks close to the own piece, on a full board, too, and the sum in the middle leaves that free.
+// Whoever pays speaks close to the own piece, on a full board, too, and the sum in the middle leaves that
+// free.
 struct Payers : Alerts, testing::WithParamInterface<int> {};
 
 TEST_P(Payers, SpeakWithTheTipAtTheirPiece) {

@@ -10,7 +10,7 @@
 // Beside the clips of a model, on "main_3d".
 class CharacterIdleAnimationSelector : public engine::Component {
  public:
-  // "idle" and each of the other idle clips by turns, from a random start.
+  // Each call answers the next one: "idle" and the other idle clips by turns, from a random start.
   std::string GetRandomIdleAnimation();
 
  private:

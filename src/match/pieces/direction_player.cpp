@@ -194,8 +194,8 @@ std::string direction_player::beginLastStep(Walk& walk, const Block& next) {
   return walk.spends ? "ingame_direction_spend_last" : walk.prefix + "last";
 }
 
-// What lies on the block plays its effect on who comes there, and may change the piece's last animation. True:
-// it holds the piece.
+// What lies on the block plays its effect on who comes there, and may change the piece's last animation.
+// True: it holds the piece.
 bool direction_player::meetObstacles(Walk& walk, const Block& at) const {
   const bool isEnemys = at.IsEnemyBlock(id_);
   if (walk.forward && firstBuff(at, {BUFF_TYPE::BFT_WALL, BUFF_TYPE::BFT_CHARM_WALL,

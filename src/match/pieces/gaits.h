@@ -1,4 +1,5 @@
-// How a piece gets over a board. The names of its clips contain its gait, as do those of the clips that carry it.
+// How a piece gets over a board. The names of its clips contain its gait, as do those of the clips that carry
+// it.
 #pragma once
 
 #include <cstdint>

@@ -9,7 +9,8 @@ struct P_GC_CONTINUE_DATA_INFO;
 // only it knows of.
 struct MatchRestored {
   const P_GC_CONTINUE_DATA_INFO& snapshot;
-  bool isDirectObserver;  // a team tag match, watched at the game server: no substitutes, no pets
+  // A team tag match is watched at the game server: no substitutes are seen, and pets only after a move.
+  bool isDirectObserver;
 };
 struct RestoredMatchSounds {};  // the moment after that: what is heard from now on is the match again
 struct BackInMatch {};          // and then the player is told

@@ -7,7 +7,7 @@
 #include "engine/switches.h"
 #include "match/script/script_player.h"
 
-std::optional<std::string> scriptAskedFor(engine::AppOptions& options, bool hasFrameCount) {
+std::optional<std::string> takeScript(engine::AppOptions& options, bool hasFrameCount) {
   const auto file = engine::takeValue(options.rest, "--script", "a file");
   if (!file) return {};
   const auto bytes = engine::files::read(*file);

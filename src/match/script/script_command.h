@@ -11,7 +11,7 @@ struct AppOptions;
 // Takes its words out of the options and returns the file's text. Without a window the program then runs as
 // long as the script does, but for ten minutes of its match at most, unless `hasFrameCount`. Throws
 // std::invalid_argument with a text for the user.
-std::optional<std::string> scriptAskedFor(engine::AppOptions& options, bool hasFrameCount);
+std::optional<std::string> takeScript(engine::AppOptions& options, bool hasFrameCount);
 
 // Prints the client's requests as they come.
 void beginScript(const std::string& text, bool quitAtEnd);

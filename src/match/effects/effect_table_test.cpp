@@ -8,7 +8,7 @@
 namespace {
 
 // The queue of messages waits for effects, so one that never ends would halt the match.
-TEST(EffectTable, EveryEffectIsSeenAndEnds) {
+TEST(EffectTable, EveryEffectEndsAndItsMotesAreSeen) {
   engine::World world;
   std::vector<std::string> paths = engine::assets::list("Effect/Prefab", "xml");
   for (const char* folder : {"skill", "ingame", "map"})
@@ -25,12 +25,13 @@ TEST(EffectTable, EveryEffectIsSeenAndEnds) {
   for (const std::string& path : paths) {
     auto& control = engine::Object::create("block").add<buffEffect_control>();
     const engine::Pending over = control.StartBuffEffect(path, 0, {.useFullPath = true});
-    all.push_back({path, over, control.CurBuffEffect()});
+    ASSERT_EQ(control.object().childCount(), 1u) << path;
+    all.push_back({path, over, control.object().child(0)});
   }
   for (int i = 0; i < 4; ++i) world.frame(0.1);
   int seen = 0;
   for (const Played& one : all)
-    if (const auto motes = one.effect ? one.effect->find("motes") : nullptr) {
+    if (const auto motes = one.effect->find("motes")) {
       ++seen;
       EXPECT_FALSE(one.over.done()) << one.path;
       EXPECT_TRUE(motes->get<engine::ParticleSystem>()->alive()) << one.path;
@@ -39,7 +40,7 @@ TEST(EffectTable, EveryEffectIsSeenAndEnds) {
   for (int i = 0; i < 10; ++i) world.frame(0.25);
   for (const Played& one : all) {
     EXPECT_TRUE(one.over.done()) << one.path;
-    EXPECT_FALSE(one.effect && one.effect->active()) << one.path;
+    EXPECT_FALSE(one.effect->active()) << one.path;
   }
 }
 

@@ -32,6 +32,11 @@ struct RollButton : testing::Test {
     for (; seconds > 0; seconds -= 0.05) {
       world.frame(0.05);
       Input::get().endFrame();
+      const auto match = world.findComponent<ingame_main>();
+      const auto stage = match ? match->object().get<MatchStage>() : nullptr;
+      const auto banner = stage && stage->_uiRoot ? stage->_uiRoot->find("INGAME_UI_EFFECT_MYTURN") : nullptr;
+      if (banner && banner->activeInHierarchy())
+        announced = banner->find("main/label")->get<widget::Label>()->text();
     }
   }
   // Holds a finger on the button for a while; it may slip off before it is lifted.
@@ -51,12 +56,10 @@ struct RollButton : testing::Test {
   engine::Ref<ingame_main> main;
   engine::Ref<dummy_server> server;
   engine::Ref<dice_control> dice;
+  std::string announced;  // what the banner has said last, while it was shown
 };
 
-TEST_F(RollButton, IsAnnouncedByNameFromTheFirstTurnOn) {
-  const auto label = main->object().get<MatchStage>()->_uiRoot->find("INGAME_UI_EFFECT_MYTURN/main/label");
-  EXPECT_EQ(label->get<widget::Label>()->text(), "Player 2: your turn!");
-}
+TEST_F(RollButton, IsAnnouncedByNameFromTheFirstTurnOn) { EXPECT_EQ(announced, "Player 2: your turn!"); }
 
 TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   ASSERT_TRUE(dice->IsActive());

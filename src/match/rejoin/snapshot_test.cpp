@@ -251,6 +251,11 @@ TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {
   EXPECT_FALSE(shown("COMMON_RECONNECTED") || main().IsAutoPlay);
 
   main()._serverRemainedCycle = -1;
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
+  EXPECT_TRUE(shown("COMMON_RECONNECTED"));
+  main().ElapsedTimeSinceGameStart += 30, pass(3);
+  EXPECT_FALSE(shown("COMMON_RECONNECTED"));
+
   arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(1);
   send("EXIT_TEAM_TAG_OBSERVE");
   EXPECT_TRUE(passUntil([] { return global().Users.empty(); }, 3));

@@ -25,7 +25,10 @@ TEST_F(TableTalk, AFaceIsSentAndTheTrayRestsAndGivesWayToTheOwnTurn) {
 
 TEST_F(TableTalk, OneTrayIsOpenAtATime) {
   begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList=99,1");
-  open("btn_emoticon"), open("btn_pet");
+  open("btn_pet"), open("btn_emoticon");
+  EXPECT_TRUE(shown("new_emoticon", "emo_popup"));
+  EXPECT_FALSE(shown("emo_img"));
+  open("btn_pet");
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
   tap("emo_img", "emo_btn_1");
   EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=1001")));

@@ -24,7 +24,8 @@ class HostedDrawShop {
   void close();
   bool isOpen() const { return shop_ && shop_->object().active(); }
   void refresh() const;
-  void redraw(const GACHA_MALL_INFO& product) const;
+  void redraw(
+      const GACHA_MALL_INFO& product) const;  // tells the player that the sale is over if it is closed
 
   static void showOwnContent(engine::Object& screen, bool shown);
 

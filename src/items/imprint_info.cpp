@@ -12,7 +12,8 @@ namespace {
 const TemplateClass<GoodsImprintInfo> registered{"GoodsImprintInfo", "imprint_info"};
 
 constexpr engine::Color usualColor{1, 0.92156863f, 0.3882353f, 1}, changedColor{1, 0, 0, 1};
-constexpr int32_t levelsOfATier = 25, highestTier = 3;
+// The letters of the imprints' colours. Each has a text of its own, counted from 0.
+constexpr std::string_view colorLetters = "GYB";
 
 }  // namespace
 
@@ -51,9 +52,8 @@ void GoodsImprintInfo::Initialize(int32_t imprintID, int32_t imprintLevel) {
   preview(material, level);
   for (widget::Label* label : {&*name_, &*level_, &*ability_})
     label->setColor(isChanged ? changedColor : usualColor);
-  if (material && level > levelsOfATier) {
-    const int32_t tier = std::min((level - 1) / levelsOfATier, highestTier);
+  const size_t color = colorLetters.find(items::imprintLetter(level));
+  if (material && color != colorLetters.npos)
     description_->setText(text::of(material->desc.view()) + '\n' +
-                          text::of("imprint_level_desc_" + std::to_string(tier - 1)));
-  }
+                          text::of("imprint_level_desc_" + std::to_string(color)));
 }

@@ -25,7 +25,7 @@ class GoodsImprintInfo : public engine::Component {
   static constexpr int32_t changedInMatch = 1000;  // added to a level, which is then shown in red
 
   void Initialize(int32_t imprintID, int32_t imprintLevel);
-  // Shows the imprint without the text about its level's tier.
+  // Shows the imprint without the text about its level's colour.
   void preview(const IMPRINT_MATERIAL_INFO* material, int32_t level);
 
  private:

@@ -124,11 +124,12 @@ void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory) {
 void SetHardcoreRank(engine::Object& go, int64_t rank, int64_t minRank) {
   const TextureRef icon =
       writeRank(go, rank, rank >= minRank ? strings().GetString("s1853", minRank) : rankText(rank));
-  if (hasMedal(rank)) showMedal(icon, "hardcore_rank_normal_", rank);
+  if (hasMedal(rank)) SetHardcoreRankIco(icon, rank);
 }
 
 void SetCommonRankIco(TextureRef tex, int64_t rank) { showMedal(tex, "common_rank_", rank); }
 void SetGuildRaidUserRankIco(TextureRef tex, int64_t rank) { showMedal(tex, "common_rank_raid_", rank); }
+void SetHardcoreRankIco(TextureRef tex, int64_t rank) { showMedal(tex, "hardcore_rank_normal_", rank); }
 
 void SetRankIco(TextureRef tex, int64_t rank, bool isAsset, bool isDamage) {
   if (isAsset) return showReward(tex, tables().GetRankRewardAssetInfo(static_cast<int32_t>(rank)));

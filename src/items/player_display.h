@@ -44,12 +44,14 @@ bool hasMedal(int64_t rank);
 void SetRank(engine::Object& go, int64_t rank, bool isCommon = false);
 void SetRaidScoreRank(engine::Object& go, int64_t rank);
 void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory);
-void SetHardcoreRank(engine::Object& go, int64_t rank, int64_t minRank);
+void SetHardcoreRank(engine::Object& go, int64_t rank,
+                     int64_t minRank);  // from `minRank` on, all see that one
 
 void SetCommonRankIco(TextureRef tex, int64_t rank);
 void SetGuildRaidUserRankIco(TextureRef tex, int64_t rank);
 void SetRankIco(TextureRef tex, int64_t rank, bool isAsset = false, bool isDamage = false);
 void SetJackpotRankIcon(TextureRef tex, int64_t rank);
+void SetHardcoreRankIco(TextureRef tex, int64_t rank);
 void SetGuildRankIco(TextureRef tex, const RANK_REWARD_GUILD_INFO* info);
 void SetGuildRaidRankIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info);
 inline void SetGuildRaidScoreIco(TextureRef tex, const GUILD_RAID_RANK_REWARD* info) {

@@ -23,7 +23,7 @@ struct SkillCardFacts {
   int32_t transcendAbilityID = 0, transcendLevel = 0;
   items::Notes listAbility = {};
   int32_t imprintID = 0;
-  int32_t imprintLevel = 0;  // 1000 is added when an effect has changed the level
+  int32_t imprintLevel = 0;  // GoodsImprintInfo::changedInMatch is added by an effect
   bool isTransform = false;
   int32_t turnEnhance = -1, reinforceLevel = 1;
   std::optional<SkillCard::MasteryData> mastery = {};

@@ -2,12 +2,8 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "items/owned/character.h"
 #include "widgets/grid.h"
-
-class Character;
-
-// Those above it add a metal to the six stars.
-constexpr int32_t firstSixStarGrade = 7;
 
 // The sprites behind and around a character of that grade.
 std::string_view gradeBoxSprite(int32_t grade);

@@ -38,7 +38,8 @@ class GUICharacterLargePrefab : public engine::Component {
   void SetCover(bool on);
   void PlayAnimation();
   void StopAnimation();
-  void SetFace(FACE_TYPE type, float duration = 0);  // seconds; 0: the face stays
+  // For so many seconds; 0: the face stays. A face that is shown already stays as well, until NORMAL.
+  void SetFace(FACE_TYPE type, float duration = 0);
   void SetBearing(bool isHappy);  // shows a happy or sad figure; a character without one shows a face
   void SetStoryMode() { showPart("story_parts", true); }
   void SetFaceStory(int32_t number);

@@ -41,6 +41,7 @@ class ITEM_dice_hole_list : public engine::Component {
   int32_t _eDiceHole() const { return hole_; }
   HOLE_STATE _eHoleState() const { return socket_.state; }
   const ITEM_DICE* _itemDiceInfo() const { return socket_.dice; }
+  // --- only the dice: the state stays, and so does the picture until a refresh
   void Equip(const ITEM_DICE* dice) { socket_.dice = dice; }
   void UnEquip() { Equip(nullptr); }
   bool IsEquipped() const { return socket_.dice && socket_.dice->itemInfoID != 0; }

@@ -40,6 +40,7 @@ void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
   const auto goods = Goods::Create(record);
   if (!goods) return;
   stop("hologram");
+  goods_ = goods;
   show(*goods, starsOfGrade(record.grade), goods->_itemGoods()->activeCount);
   if (goods->IsTrialTime()) return util::ShowTrialGoods(*goHologram_, record);
   util::ShowBuffStatGoods(*goHologram_, record.iteminfo_ID, starsOfGrade(record.grade), false);

@@ -21,7 +21,7 @@ inline AccountUpdates& accountUpdates() { return gameState<AccountUpdates>(); }
 
 namespace NetworkProcess {
 
-// Stores all but the mileage of mixing.
+// Stores all but the mileage of mixing. For `checkSpot` see spending_watch.h.
 void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot = true);
 void ReceivePrivilege(const USER_PRIVILEGE_INFO& info);
 inline void ReceiveUserChargeInfo(const USER_CHARGE_INFO& info) { holdings().userChargeInfo = info; }

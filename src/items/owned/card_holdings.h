@@ -22,7 +22,7 @@ class CardHoldings {
   void masteryUpdated(const USER_MASTERY_INFO& info);  // updates all cards of the board's type
 
   // --- all three decks, whose empty places hold 0
-  static bool HasSkillCardInDeck(int64_t seq);
+  static bool HasSkillCardInDeck(int64_t seq);  // also true for 0 while a place is empty
   static bool isSeqInDeck(int64_t seq) { return seq > 0 && HasSkillCardInDeck(seq); }
   int64_t GetSkillSeqInDeck(int32_t skillID) const;  // -1 for none
   bool HasSkillCardInDeckType(int32_t sType) const;

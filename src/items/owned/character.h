@@ -15,6 +15,9 @@
 struct EVENT_CHARACTER_STAT_BUFF_INFO;
 struct MASTERY_INFO;
 
+// Those above it add a metal to the six stars.
+constexpr int32_t firstSixStarGrade = 7;
+
 class Character : public Storage<Character> {
  public:
   // Never none. An id that no table knows is logged, unless it is -1, and leaves `characterInfo` null.
@@ -58,7 +61,7 @@ class Character : public Storage<Character> {
 
   // --- grades and levels
   static bool IsHighGrade(int32_t grade) { return grade >= 4 && grade <= 10; }
-  static bool Is6Star(int32_t grade) { return grade > 6; }
+  static bool Is6Star(int32_t grade) { return grade >= firstSixStarGrade; }
   static bool IsGoldGrade(int32_t grade) { return grade == 4 || grade == 8; }
   static bool IsPlatinumGrade(int32_t grade) { return grade == 5 || grade == 9; }
   static bool IsDiamondGrade(int32_t grade) { return grade == 6 || grade == 10; }

@@ -13,7 +13,8 @@ namespace materials {
 
 using List = std::vector<USE_MAKE_ITEM_PARTS>;
 
-// Adds items that match exactly, without those that are equipped, locked or held back by a mode.
+// Adds items that match exactly, without those that are equipped, locked or held back by a mode. Dice are
+// never left out.
 void GetCurrentItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
                         List& item_list);
 // Includes those, and characters that have evolved from the wanted one.

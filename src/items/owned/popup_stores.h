@@ -29,8 +29,8 @@ struct PopupStores {
 inline PopupStores& popupStores() { return gameState<PopupStores>(); }
 
 struct TimeBox {
-  // Seconds until the next box opens; below 0 when one can be opened. The largest number when all slots are
-  // empty.
+  // Seconds until the next box opens; 0 or less when one can be opened. The largest number when all slots are
+  // empty, and 0 before the server has told of them.
   int64_t GetTimeBoxRemainTime() const;
 
   std::optional<USER_EQUIP_TIMEBOX> _userEquipTimeBox;

@@ -201,10 +201,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
     InitBack([this] { OnButton_btn_close(); }, "btn_ok");
     const int64_t rank = arg().rank;
     medal_->setActive(util::hasMedal(rank));
-    if (medal_->active())
-      picture_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::RANK_ICON,
-                                                          text::format("hardcore_rank_normal_{0}", rank),
-                                                          Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+    if (medal_->active()) util::SetHardcoreRankIco(picture_, rank);
     rank_->setText(rankText());
     score_->setText(text::format("{0:N0}", arg().score));
     mail_->setActive(rewards_.show(prizes()));

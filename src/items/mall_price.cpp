@@ -7,7 +7,7 @@
 #include "widgets/texture.h"
 
 int32_t util::discountPercent(int64_t before, int64_t price) {
-  return static_cast<int32_t>(float(before - price) / float(before) * 100);
+  return before > 0 ? static_cast<int32_t>((before - price) * 100 / before) : 0;
 }
 
 void RecommendedPrice::show(const ALL_MALL_INFO& product, int64_t price) const {

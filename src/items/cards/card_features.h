@@ -16,6 +16,7 @@ using SkillFeature = UIDefine::SKILL_TOOLTIP_TYPE;
 struct SkillCardFacts {
   int32_t skillcardID = 0, enchantAbilityID = 0;
   int64_t limitTime = 0;       // the time for which it is told: in a match, that of its start
+  bool isRecorded = false;     // `limitTime` is that of a past match; else a tooltip tells the present
   int64_t termTimeLimit = -1;  // when the owner's card expires
   int32_t sutTurnCountAbility = 0;
   bool isIngame = false;

@@ -175,7 +175,7 @@ void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
 Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock,
                                 int32_t imprintLevelControl) {
   facts.controlImprintLevel(imprintLevelControl);
-  facts.limitTime = GetHologramLimitTime();
+  if (!facts.isRecorded) facts.limitTime = GetHologramLimitTime();
   if (describeFeatures(facts).empty()) return {};
   return PopupManager::ShowPopupEx(
       {.popupType = PopupType::SKILLCARD_DESC_TOOLTIP,

@@ -254,7 +254,10 @@ void Card::playTranscend(std::string_view clip) {
 void Card::SetIcons() {
   if (!card_) return;
   SkillCardFacts facts = SkillCardFacts::of(*card_);
-  if (hologramTime != -1) facts.limitTime = hologramTime;
+  if (recordedTime != -1) {
+    facts.limitTime = recordedTime;
+    facts.isRecorded = true;
+  }
   _icon().Initialize(object(), std::move(facts), card_->skillTransform());
   if (isShowTransform_) _icon().ShowTransformInfo(false);
 }

@@ -27,7 +27,7 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
 void Card::SetInfo() {
   constexpr int32_t fewestStars = 2;
   UsedSkillParam.reset();
-  hologramTime = -1;
+  recordedTime = -1;
   isRare_ = isShowTransform_ = false;
   nickName_ = global().OwnerInfo.nickName.str();
   Full::SetInfo();

@@ -45,6 +45,7 @@ void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view) {
 
 void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view, const Use& use) {
   card().UsedSkillParam = use.param;
+  card().recordedTime = use.matchStart;
   Set(std::move(skillCard), view);
   card().SetShowTransformAndButton(use.isShowTransform);
   card().ActiveTransformBtn(!use.isHideTransformButton);

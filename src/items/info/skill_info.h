@@ -15,6 +15,7 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
   struct Use {
     SkillCardDesc param;
     bool isShowTransform = false, isHideTransformButton = false, isShowTooltip = false;
+    int64_t matchStart = -1;  // terms and holograms are told for that time
   };
   static engine::Ref<POPUP_common_popup_skill_large> Show(std::shared_ptr<SkillCard> skillCard,
                                                           const View& view);

@@ -147,7 +147,8 @@ void UIGameRecordMatchLog::OnSkillClick(const std::shared_ptr<SkillCard>& card,
              {.param = as,
               .isShowTransform = played.useTransform == 0,
               .isHideTransformButton = true,
-              .isShowTooltip = true});
+              .isShowTooltip = true,
+              .matchStart = card->HologramTime()});
 }
 
 void UIGameRecordMatchLog::OnGoodsClick(const std::shared_ptr<Goods>& goods,

@@ -5,12 +5,29 @@
 
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "testing/playing.h"
 #include "widgets/label.h"
 
 namespace {
 
-using LastGames = Playing;
+struct LastGames : Playing {
+  // The player has just used the card 1 against "JustPlayed".
+  void playAt(int64_t start) {
+    GameRecordHistory match{.room = {.mapId = 1, .roomStartTime = start, .firstPlayerId = player().id}};
+    match.players = {servers::recordOf(player(), player().equip),
+                     servers::recordOf(servers().person(5), servers().person(5).equip)};
+    match.players[1].nickName = "JustPlayed";
+    match.players[1].slotIndex = match.players[0].isWin = 1;
+    match.use_items = {{.gameCycle = 3,
+                        .currentPlayerId = player().id,
+                        .triggerPlayerId = player().id,
+                        .itemType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+                        .skillCard = SkillCardRecord{.skillId = 1}}};
+    player().state<servers::MatchLog>().add(match);
+  }
+};
 
 TEST_F(LastGames, ShowWhoUsedWhat) {
   tap("btn_menu"), tap("btn_game_record");
@@ -33,21 +50,21 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
 }
 
 TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
-  GameRecordHistory match{.room = {.mapId = 1, .roomStartTime = now(), .firstPlayerId = player().id}};
-  match.players = {servers::recordOf(player(), player().equip),
-                   servers::recordOf(servers().person(5), servers().person(5).equip)};
-  match.players[1].nickName = "JustPlayed";
-  match.players[1].slotIndex = match.players[0].isWin = 1;
-  match.use_items = {{.gameCycle = 3,
-                      .currentPlayerId = player().id,
-                      .triggerPlayerId = player().id,
-                      .itemType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
-                      .skillCard = SkillCardRecord{.skillId = 1}}};
-  player().state<servers::MatchLog>().add(match);
+  playAt(now());
   tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_own");
   const sight::Objects opponents = sight::find("User_info_R/INFO/user_info/user_name/label");
   ASSERT_FALSE(opponents.empty());
   EXPECT_EQ(opponents.front()->get<widget::Label>()->text(), "JustPlayed");
+}
+
+TEST_F(LastGames, ShowACardAsItWasThen) {
+  auto& row = const_cast<ITEM_SKILLCARD&>(*tables()._itemSkillCardMap.find(1));
+  row.hologramTime = now() - 50, row.hologramString = "card_market_day_change";
+  playAt(now() - 100);
+  tap("btn_menu"), tap("btn_game_record"), pass(0.5);
+  tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_hologram");
+  EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE/ico_hologram"));
+  EXPECT_TRUE(sees("title_hologram"));
 }
 
 struct LastGamesInKorean : Playing {

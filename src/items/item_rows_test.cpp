@@ -207,19 +207,22 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
       std::pair{20, USER_ITEM_SKILL{.enchantAbilityID = 2, .nameTagID = 1}},
       std::pair{38, USER_ITEM_SKILL{.seq = 77}}, std::pair{42, USER_ITEM_SKILL{.expeditionLock = true}}};
   std::vector<Large*> larges;
+  std::vector<std::array<engine::Component*, 3>> sizes;
   for (float x = -750; const auto& [id, record] : records) {
     auto& large = *larges.emplace_back(&Large::at(place(x += 250, 170)));
     large.Initialize(card(id, record));
     large.SetBanLock(true), large.SetRaidBanLock(true), large.SetMultiBanLock(), large.SetSpecialEffect();
-    Small::at(place(x - 55, -80)).Initialize(card(id, record));
-    ITEM_alltype_icon::at(place(x + 60, -80))
-        .Initialize(ITEM_alltype_icon::Item{.itemType = ITEM_TYPE_SKILLCARD,
+    auto& small = Small::at(place(x - 55, -80));
+    small.Initialize(card(id, record));
+    auto& icon = ITEM_alltype_icon::at(place(x + 60, -80));
+    icon.Initialize(ITEM_alltype_icon::Item{.itemType = ITEM_TYPE_SKILLCARD,
                                             .itemInfoID = id,
                                             .transcendLevel = large._skillCard()->GetTranscendLevel(),
                                             .nameTagID = record.nameTagID,
                                             .enchantAbilityId = record.enchantAbilityID,
                                             .imprintID = record.imprintID,
                                             .imprintLevel = record.imprintLevel});
+    sizes.push_back({&large, &small, &icon});
   }
   larges[0]->SetLockBtns(true), larges[1]->ShowEnchantGauge(true), larges[2]->SetTurnEnhance(2);
   larges[3]->SetBlind(true), larges[4]->SetClear(true);
@@ -232,6 +235,12 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
   cells[7]->SetState(Small::State::HIGHLIGHT), cells[8]->SetState(Small::State::BLIND);
   pass(0.2), picture("card_marks");
 
+  const std::pair<const char*, std::set<size_t>> marks[] = {
+      {"imprint", {0}}, {"eff_hologram", {1, 2}}, {"craft", {2}}, {"eff_ranker_edition", {2}}};
+  for (const auto& [mark, cards] : marks)
+    for (size_t i = 0; i < sizes.size(); ++i)
+      for (const engine::Component* size : sizes[i])
+        EXPECT_EQ(!shownNames(size->object(), mark).empty(), cards.contains(i)) << mark << " of card " << i;
   EXPECT_EQ(said(*larges[0], "transcend/lb_step"), "2");
   EXPECT_FALSE(shows("Max")) << "all sizes tell the same step";
   EXPECT_TRUE(isOn(*larges[0], "eff_imprint/Y") && !isOn(*larges[0], "season") && !isOn(*larges[0], "star"));
@@ -241,6 +250,17 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
   EXPECT_TRUE(isOn(*cells[3], "infinity") && isOn(*cells[4], "black_cover") && !isOn(*cells[4], "Empty"));
   for (const auto& sprite : sheet->allInChildren<widget::Sprite>())
     EXPECT_TRUE(sprite->valid()) << sprite->name();
+}
+
+TEST_F(ItemRows, ALargeCardsNextCardHasNoneOfTheScreensMarks) {
+  auto& large = Large::at(place(0, 0));
+  large.Initialize(card(2));
+  large.SetNew(true), large.SetClear(true), large.SetBlind(true), large.SetEquip(true);
+  large.SetSelected(true), large.SetDragHighlight(true), large.SetSelectCheck(true);
+  constexpr std::array marks{"new", "clear", "blind", "equip", "selected", "highlight", "select_check"};
+  for (const char* mark : marks) EXPECT_TRUE(isOn(large, mark)) << mark;
+  large.Initialize(card(3));
+  for (const char* mark : marks) EXPECT_FALSE(isOn(large, mark)) << mark;
 }
 
 TEST_F(ItemRows, AnEnchantedCardTellsItsTitleAndThenItsAbility) {
@@ -326,6 +346,17 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
       cells[2]->SetEvolve(true, false);
   cells[3]->SetNoHave(true), cells[6]->Initialize(Drag::CHARACTER_SMALL_MIX, 5, 2, 0);
   EXPECT_EQ(said(*cells[6], "pivot/Lv/level"), "5");
+  const auto expectOnlyOn = [](const auto& rows, std::string_view mark, size_t its) {
+    for (size_t i = 0; i < rows.size(); ++i) EXPECT_EQ(isOn(*rows[i], mark), i == its) << mark << ' ' << i;
+  };
+  for (const auto& [mark, its] : {std::pair{"lock/lock_on_message", 0},
+                                  {"lock/lock_off_message", 1},
+                                  {"lock/lock_on", 1},
+                                  {"frame_evolve", 2},
+                                  {"no_charcter_text", 3},
+                                  {"lock_expedition", 4},
+                                  {"icon_hiddencard", 5}})
+    expectOnlyOn(cells, std::string("pivot/") + mark, its);
 
   const std::array records{USER_ITEM_GOODS{.transcend_grade = 3},
                            USER_ITEM_GOODS{.locked = true, .transcend_grade = 6, .nameTagID = 1},
@@ -338,6 +369,13 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   squares[5]->SetSelect(true, true), squares[6]->OnInitialized(4), squares[7]->OnInitialized_Empty();
   squares[8]->OnInitialized_Empty(), squares[8]->SetLockSlot(true);
   squares[9]->OnInitialized(goods(6)), squares[9]->SetBlind(true);
+  for (const auto& [mark, its] : {std::pair{"lock/lock_on", 1},
+                                  {"smelt", 5},
+                                  {"equip", 5},
+                                  {"frame_select", 5},
+                                  {"lock_slot", 8},
+                                  {"blind", 9}})
+    expectOnlyOn(squares, mark, its);
   EXPECT_EQ(shownBelow(*squares[0]->object().find("star/transcend")), 3);
   EXPECT_TRUE(!isOn(*squares[0], "eff_transcend") && isOn(*squares[1], "eff_transcend"));
   EXPECT_TRUE(isOn(*squares[2], "imprint/icon/B") && !isOn(*squares[2], "level"));

@@ -41,8 +41,8 @@ std::string Card::GetName() const { return card_ ? text::of(row().nameStrID.view
 bool Card::IsLock() const { return card_ && card_->UserItemSkill().locked; }
 
 void Card::InitComponent() {
-  hide(blind_, equip_, selected_, highlight_, craft_, abilityEffect_, transformEffect_, check_, transcend_,
-       rare_, transformButton_, sixStar_, black_, infinity_);
+  hide(blind_, equip_, selected_, highlight_, clear_, craft_, abilityEffect_, transformEffect_, check_,
+       transcend_, rare_, transformButton_, sixStar_, black_, infinity_);
   SetLockBtns(false);
   abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
   items::setTouchable(gauge_->object(), false);  // it lies across the middle of the card

@@ -57,6 +57,8 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
     large.Initialize(SkillCard::Create(row.id));
     large.SetNew(i == 1), large.SetEquip(i == 2), large.SetSelected(i == 3), large.ShowEnchantGauge(i == 4);
     EXPECT_TRUE(shows(large.GetName()));
+    for (const auto& [mark, its] : {std::pair{"new", 1}, {"equip", 2}, {"selected", 3}, {"enchant/exp", 4}})
+      EXPECT_EQ(large.object().find(mark)->active(), i == its) << mark << " of card " << i;
     auto& small = ITEM_skillcard_small_list::at(place(i * 125.f - 560, -80));
     small.Initialize(SkillCard::Create(row.id));
     EXPECT_EQ(shownBelow(*large.object().find("star")), std::min(row.level, 6));

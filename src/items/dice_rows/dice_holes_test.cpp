@@ -45,7 +45,9 @@ TEST_F(DiceSockets, EndTheirEffectsAndTooltipsByThemselves) {
   ITEM_dice_hole& strip = filled();
   bool isOver = false;
   strip.PlayEffect("Effect/Prefab/ui_effect/dice/ImprintingEffect", 0, [&] { isOver = true; });
-  strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets"), pass(3);
+  strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets");
+  EXPECT_TRUE(sees("tooltip_option") && !isOver);
+  pass(3);
   EXPECT_TRUE(isOver);
   EXPECT_FALSE(sees("tooltip_option"));
 }

@@ -26,6 +26,7 @@ TEST_F(HexaGoods, ShowsAWornPieceUntilItIsTakenOff) {
   EXPECT_TRUE(sees("count/ico_limited"));
   hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
   waitUntil([&] { return !hexa._goods(); });
+  EXPECT_FALSE(sees("count/ico_limited"));
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .exp = Goods::MaxExp(lantern)});
   EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), "Lantern");
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .trialtime = 5});

@@ -44,9 +44,11 @@ TEST_F(BadgeRules, ATicketIsNewsUntilTheBookIsFullAndTheSeasonUntilTheBookIsOpen
   for (const int32_t id : {10001, 10002, 20001}) own.SetUserBadge({id, 1});
   for (const int32_t index : {1, 2, 9}) own.SetUserReward(index);
   EXPECT_FALSE(own.IsNew());
-  own.SetUserBadge({10001, 1});
+  Badge late;
+  late.SetUserBadgeTicket(1);
+  EXPECT_TRUE(late.IsNew());
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-02-02"));
-  EXPECT_FALSE(own.IsNew());
+  EXPECT_FALSE(late.IsNew()) << "the season is over";
 }
 
 TEST_F(BadgeRules, GivingOpensWithTheApprovalsThatTheSeasonAsksFor) {

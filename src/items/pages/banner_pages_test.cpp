@@ -44,7 +44,7 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
   bool bought = false;
   BANNER_MALL_TEMPLATE& page = show(101, ITEM_TYPE_DICE, 2);
   page.ClickCallback = [&] { bought = true; };
-  EXPECT_TRUE(sees("center_list3"));
+  EXPECT_TRUE(sees("center_list3") && shows("x20,000"));
   const auto price = page.object().find("Btn_Area/btn_purchase_iap/lbl_price")->get<widget::Label>();
   EXPECT_EQ(price->text(), GetPriceTierString(*tables().iapPackageMap.find(101)));
   EXPECT_FALSE(sees("btn_purchase_iap/bonus"));

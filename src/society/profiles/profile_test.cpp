@@ -68,14 +68,18 @@ TEST_F(Profile, ANewPinShowsAtOnce) {
 TEST_F(Profile, ShowsWhatWasTakenIntoTheGuildsRaid) {
   schedules().UserGuildRaidSchedule.season = 1;
   servers().replace("/guild/GuildRaidUsePreset", [](const servers::WebRequest&) {
-    return servers::success(
-        {{"usePreset",
-          {{"accountSeq", 1}, {"characterID", 1}, {"diceID", 1}, {"skillID1", 99998}, {"goodsID1", 99999}}}});
+    return servers::success({{"usePreset",
+                              {{"accountSeq", 1},
+                               {"characterID", 1},
+                               {"diceID", 12},
+                               {"skillID1", 99998},
+                               {"goodsID1", 99999}}}});
   });
   for (const char* missing : {"skillId", "goodsId"})
     expectError(std::string("[SetRaidPresetInfo] ") + missing);
+  servers().person(3).equip.dice.iteminfo_dice_ID = 1;
   openOf(servers().person(3), UserInfoArg::InfoType::RAID), picture("profile_raid");
-  EXPECT_TRUE(sees("dice_main/PI_DICE"));
+  EXPECT_EQ(textOf("dice_main/lb_name"), "Golden Dice");
 }
 
 TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {

@@ -95,7 +95,7 @@ TEST_F(LadderBeginner, HasALadderOfTheirOwn) {
   player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
   start();
   openRanking(), pass(1), picture("ranking_newbie");
-  EXPECT_FALSE(servers().heard("/friend/GetNewbieLadderRankList").empty());
+  EXPECT_TRUE(sees("new_Top30") && shows("CalmDuke3"));
   tap("reward_info/btn_reward_view"), picture("ranking_newbie_rewards"), back();
   tap("grade_info/btn_guide"), picture("ranking_newbie_guide"), back();
   tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
@@ -248,11 +248,16 @@ TEST_F(KoreanRankings, Fit) {
 
 TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
   open(PopupType::LOBBY_GAMBLER_INFO), pass(0.5), picture("season_level");
+  EXPECT_THAT(textOf("season_lv/title/table/lb_lv"), testing::StartsWith("Lv "));
   tap("btn_info"), picture("season_level_guide"), back();
   tap("btn_achievement"), pass(1), picture("season_rankings");
   tap("btn_myrank_view"), pass(0.5);
   EXPECT_TRUE(sees({"my_ranking", player().userInfo.nickName.str()}));
-  tap("tab/vey"), tap("btn_myrank_view"), pass(0.5), picture("season_rankings_vey");
+  for (const std::string kind : {"level", "best", "vey"}) {
+    tap("tab/" + kind);
+    EXPECT_TRUE(sees("rank_list_my/" + kind)) << kind;
+  }
+  tap("btn_myrank_view"), pass(0.5), picture("season_rankings_vey");
   const size_t asked = servers().heard("/friend/GetGamblerRankList").size();
   EXPECT_EQ(asked, 3u);
   back(), tap("btn_achievement"), pass(1);

@@ -24,8 +24,8 @@ class HostedDrawShop {
   void close();
   bool isOpen() const { return shop_ && shop_->object().active(); }
   void refresh() const;
-  void redraw(
-      const GACHA_MALL_INFO& product) const;  // tells the player that the sale is over if it is closed
+  // To draw the same again. If the shop is closed, the player is told that the sale is over.
+  void redraw(const GACHA_MALL_INFO& product) const;
 
   static void showOwnContent(engine::Object& screen, bool shown);
 

@@ -44,8 +44,8 @@ bool hasMedal(int64_t rank);
 void SetRank(engine::Object& go, int64_t rank, bool isCommon = false);
 void SetRaidScoreRank(engine::Object& go, int64_t rank);
 void SetJackpotRank(engine::Object& go, int64_t rank, bool isHistory);
-void SetHardcoreRank(engine::Object& go, int64_t rank,
-                     int64_t minRank);  // from `minRank` on, all see that one
+// From `minRank` on the number is no longer told, only that it is at least that.
+void SetHardcoreRank(engine::Object& go, int64_t rank, int64_t minRank);
 
 void SetCommonRankIco(TextureRef tex, int64_t rank);
 void SetGuildRaidUserRankIco(TextureRef tex, int64_t rank);

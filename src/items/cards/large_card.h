@@ -41,7 +41,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   Callback _clickCb, _clickLockPlusCb, _clickLockMinusCb;
   // --- set before Initialize
   std::optional<SkillCardDesc> UsedSkillParam;  // how the card was used in the running match
-  int64_t recordedTime = -1;                    // when the match began in which the card is shown again
+  int64_t recordedTime = -1;                    // the start of the past match as of which it is shown
   bool IsOnlyCardInfo = false;                  // the transform button opens no tooltip
   bool AdjustDescTooltipScale = false;
 

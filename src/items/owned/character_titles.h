@@ -23,12 +23,11 @@ void RefreshCharacterTitle();  // updates Inventory::_hsCharacterTitle
 // Does the same and reports the new titles to the server; to be called when characters came or grew.
 void RefreshNewCharacterTitle();
 
-// A stored list that can't be read to its end is forgotten once this has told the titles before that.
+// An entry that is no number ends the list, and empties what is stored. So do those of the next list.
 std::vector<int32_t> GetNewCharacterTitleList();
 void ClearNewCharacterTitle();
 inline bool IsNewCharacterIcon() { return !GetNewCharacterTitleList().empty(); }
 
 }  // namespace titles
 
-std::vector<int64_t>
-GetSkillCardTrialList();  // the cards on trial that this device remembers; the same holds
+std::vector<int64_t> GetSkillCardTrialList();  // the cards on trial that this device remembers

@@ -17,10 +17,11 @@ enum class ALL_RECEIVE_STATE { NONE, WALLET, ALL };
 struct Mailbox {
   void AddMail(const USER_MAIL_INFO& mailInfo);
   void AddMail(std::span<const USER_MAIL_INFO> mails);
-  void AddMail(const USER_MAIL_ETC_INFO& mailInfo);  // unless it has run out, as a letter of -1 always has
-  void DelMail(int64_t seqMail);                     // removes a gift or a badge, but no letter
-  void SetMailSort();                                // gifts that run out soon come first
-  void RefreshMail();                                // removes mails that have run out
+  // A letter that has run out is not taken, nor is one without an end.
+  void AddMail(const USER_MAIL_ETC_INFO& mailInfo);
+  void DelMail(int64_t seqMail);  // removes a gift or a badge, but no letter
+  void SetMailSort();             // gifts that run out soon come first
+  void RefreshMail();             // removes mails that have run out
 
   const USER_MAIL_INFO* GetMailDefault(int64_t seqMail) const;
   const USER_MAIL_INFO* GetMailAll(int64_t seqMail) const;  // a gift or a badge

@@ -1,6 +1,7 @@
 // The server asks for a colour, a city or a block. The choice closes with one answer: what was tapped, or -1
-// when the time is over or something else closes it. Only the end of the match and a newer question close it
-// without an answer. A view of the match.
+// when the time is over or something else closes it. Nothing is sent when the match ends, when a newer question
+// takes its place, or when the player gives up what they have opened themselves (RegionRules::isAskedByButton).
+// A view of the match.
 #pragma once
 
 #include <span>

@@ -135,7 +135,7 @@ class UIMessageSkillCard : public engine::Component {
   Part imprintLockGo_{this, "main/imprint_lock"}, goSkillCardLock_{this, "main/skillcard_lock"};
   Part normalEffect_{this, "main/EFFECT_CARD_ACTIVE"}, bestEffect_{this, "main/EFFECT_CARD_ACTIVE_BEST"};
   Part transformEffect_{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
-  Part shade_{this, "main/shade"};  // on the player's own turn, while the card can't be used
+  Part shade_{this, "main/shade"};  // while a rule bars the card, but not while it only waits for a turn
   Part sparks_{this, "skillcard_disappear"}, bestSparks_{this, "skillcard_disappear_yellow"};
   Part tooltipPivot_{this, "skill_desc_tooltip_pivot"};
 };

@@ -7,8 +7,8 @@
 
 namespace devtools {
 
-// --show TEMPLATE   shows one, or several ("A,B"), and plays their clips in turn; with --shot FILE.png into a
-//                   picture, as they stand
+// --show TEMPLATE   shows one, or several ("A,B"), and plays their clips in turn; with --inspect they stand
+//                   still, as in the picture of --shot FILE.png
 // --clip NAME       plays only that clip; into a picture, too, as it is after --frames N
 // --list            prints the paths of all templates
 // --missing         prints at the end what was looked up and not found

@@ -139,7 +139,8 @@ Lines MapBlockInfoController::lines() {
   lines.push_back(line("최종값", main_->GetBlockCurrentToll(block)));
   for (const BUFF_INFO& buff : block->GetBuffControl()._attachedBuffInfoList)
     lines.push_back(text::format("버프타입:{0} 값:{1}", buff.buffType, buff.value));
-  for (std::string& own : object().getOrAdd<DataDebug>().lines()) lines.push_back(std::move(own));
+  if (const auto data = object().get<DataDebug>())
+    for (std::string& own : data->lines()) lines.push_back(std::move(own));
   return lines;
 }
 

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 AudioDevice* device = nullptr;
-constexpr double mostSeconds = 30 * 60;
+constexpr int mostMinutes = 30;
 }  // namespace
 
 AudioDevice* AudioDevice::current() { return device; }
@@ -62,9 +62,9 @@ void AudioDevice::decode(const std::stop_token& stop) {
     waiting_.erase(waiting_.begin());
     lock.unlock();
     SDL_RWops* file = SDL_RWFromConstMem(sound->file.data(), static_cast<int>(sound->file.size()));
-    if (longestTime(*sound) > mostSeconds) {
+    if (longestTime(*sound) > mostMinutes * 60) {
       SDL_RWclose(file);
-      logErrorOnce("sound " + sound->name + ": longer than half an hour");
+      logErrorOnce("sound " + sound->name + ": longer than " + std::to_string(mostMinutes) + " minutes");
     } else if (Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1)) {
       const auto* first = reinterpret_cast<const int16_t*>(chunk->abuf);
       samples->values.assign(first, first + chunk->alen / 2);

@@ -31,7 +31,7 @@ TEST(AudioDevice, DecodesWhatItPlays) {
 // A small file may hold hours of sound, and closing the game doesn't wait for sounds that are
 // still to be decoded.
 TEST(AudioDevice, WhatWouldTakeTooLongIsNotDecoded) {
-  expectError("longer than half an hour");
+  expectError("longer than 30 minutes");
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   const auto zeros = [](size_t count) { return std::string(count, '\0'); };
   std::string ogg =

@@ -16,7 +16,7 @@ size_t colorCode(std::string_view text, Color& color, bool& back) {
   if (back) return 3;
   constexpr size_t longest = sizeof "[RRGGBBAA]" - 1;
   const size_t close = text.substr(0, longest).find(']');
-  if (close == text.npos || close == 0) return 0;
+  if (!text.starts_with('[') || close == text.npos) return 0;
   const auto read = hexColor(text.substr(1, close - 1));
   if (!read) return 0;
   color = *read;

@@ -32,7 +32,12 @@ Pending whenAll(std::vector<Pending> all) {
   if (all.empty()) return {};
   if (all.size() == 1) return all.front();
   return startFree([](std::vector<Pending> each) -> Routine {
-    for (Pending& one : each) co_await one;
+    for (Pending& one : each) {
+      try {
+        co_await one;
+      } catch (const Cancelled&) {  // ended as well, so the others are still waited for
+      }
+    }
   }(std::move(all)));
 }
 

@@ -101,5 +101,14 @@ TEST(Completion, CanBeCancelledOnceInPlaceOfItsEnd) {
   EXPECT_THAT(said, ElementsAre("cancelled"));
 }
 
+TEST(Completion, OfSeveralTheCancelledOneEndsNoneButItself) {
+  const Completion first, second;
+  const Pending all = whenAll({first, second});
+  first.cancel();
+  EXPECT_FALSE(all.done());
+  second.complete();
+  EXPECT_TRUE(all.done());
+}
+
 }  // namespace
 }  // namespace engine

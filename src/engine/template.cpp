@@ -132,14 +132,14 @@ class AttributeWriter final : public FieldVisitor {
     });
   }
   void visit(const char* name, Ref<Object>& field) override {
-    if (const auto* text = find(name))
+    if (const auto* text = takeText(name))
       refer(*text, [&](Object& target) {
         field = target;
         return true;
       });
   }
   void visit(const char* name, Ref<Component>& field, bool (*fits)(Component&)) override {
-    if (const auto* text = find(name))
+    if (const auto* text = takeText(name))
       refer(*text, [&](Object& target) {
         for (const auto& component : target.components())
           if (fits(*component)) {
@@ -154,7 +154,7 @@ class AttributeWriter final : public FieldVisitor {
     level.list = name;
     level.next = 0;
     level.parts.clear();
-    if (const auto* text = find(name)) {
+    if (const auto* text = takeText(name)) {
       for (const std::string_view part : splitAt(*text, "|")) level.parts.emplace_back(part);
       count = level.parts.size();
     } else {
@@ -183,7 +183,8 @@ class AttributeWriter final : public FieldVisitor {
     std::vector<std::string> parts;  // its items when they are written as one attribute: "1|2|3"
   };
 
-  const std::string* find(const char* name) {
+  // The text for the next field of that name. It counts as used from now on.
+  const std::string* takeText(const char* name) {
     Level& level = levels_.back();
     if (level.left > 0 && level.list == name) {
       --level.left;
@@ -202,7 +203,7 @@ class AttributeWriter final : public FieldVisitor {
   }
   template <class T, class Read>
   void take(const char* name, T& field, Read read) {
-    const auto* text = find(name);
+    const auto* text = takeText(name);
     if (text == nullptr || root_ != nullptr) return;
     try {
       field = read(*text);

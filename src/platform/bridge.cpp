@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "core/program_state.h"
+#include "engine/log.h"
 #include "engine/main_thread.h"
 
 namespace bridge {
@@ -59,7 +60,10 @@ Receiver::Receiver(const char* name, void (*onComplete)(std::string_view)) { rec
 void sendMessage(std::string receiver, std::string message) {
   const int addressee = program;
   engine::onMainThread([addressee, receiver = std::move(receiver), message = std::move(message)] {
-    if (addressee == program) receivers().at(receiver)(message);
+    if (addressee != program) return;
+    const auto found = receivers().find(receiver);
+    if (found == receivers().end()) return engine::logError("nobody receives the messages for " + receiver);
+    found->second(message);
   });
 }
 

@@ -98,13 +98,15 @@ TEST_F(ItemIcons, AnIconLiesBetweenItsNeighboursWhateverStandsBefore) {
   constexpr int highAbove = 50;
   widget::addSprite(place(), "common", "white", highAbove);
   Object& page = place();
-  widget::addSprite(page, "common", "frame_card", 1);
+  const widget::Sprite& frame = widget::addSprite(page, "common", "frame_card", 1);
   Object& hole = widget::addChild(page, "PI_ICON");
   const widget::Sprite& tick = widget::addSprite(page, "common", "check_mark", 2);
   auto& icon = ITEM_alltype_icon::at(hole);
   icon.Initialize(ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_CASH, .itemInfoID = 1});
-  for (const auto& image : icon.object().allInChildren<widget::Image>())
+  for (const auto& image : icon.object().allInChildren<widget::Image>()) {
+    EXPECT_GE(image->depth(), frame.depth()) << image->object().name();
     EXPECT_LT(image->depth(), tick.depth()) << image->object().name();
+  }
 }
 
 TEST_F(ItemIcons, AnIconKeepsNothingOfItsLastItem) {

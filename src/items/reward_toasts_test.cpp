@@ -63,16 +63,20 @@ TEST_F(RewardToasts, OneStandsBelowTheOneThatCameBefore) {
 
 TEST_F(RewardToasts, GuildSkinsAreAnnouncedOnce) {
   GuildInfo& guild = GuildManager::instance()._ownerGuildInfo.emplace();
-  guild.skin_id_list = {4, 5}, guild.equip_skin_id = 4;
-  const int32_t before = std::exchange(global().currentScene, SCENE_GUILD_AGIT);
-  for (const auto& [type, skin] : {std::pair{GuildSkinAlert::firstVisit, 0},
-                                   {GuildSkinAlert::newSkin, 5},
-                                   {GuildSkinAlert::changedSkin, 4},
-                                   {GuildSkinAlert::none, 0}}) {
-    const GuildSkinAlert alert = util::ShowGuildSkinAlert();
-    EXPECT_EQ(std::pair(alert._type, alert._skinID), std::pair(int32_t(type), skin));
+  guild.skin_id_list = {1, 2}, guild.equip_skin_id = 1;
+  const auto arrive = [&] {
+    const int32_t before = std::exchange(global().currentScene, SCENE_GUILD_AGIT);
+    util::ShowGuildSkinAlert();
+    global().currentScene = before;
+    pass(1);
+  };
+  for (const char* news : {"Welcome home!", "A new look for your guild", "Your guild has moved"}) {
+    arrive();
+    EXPECT_TRUE(shows(news));
+    waitUntil([&] { return !sees("GUILD_TOAST_SKIN_ALERT"); });
   }
-  global().currentScene = before;
+  arrive();
+  EXPECT_FALSE(sees("GUILD_TOAST_SKIN_ALERT"));
 }
 
 }  // namespace

@@ -121,11 +121,8 @@ void POPUP_character_popup_book_info::Refresh() {
   showSpecialAbility(tables().GetCharSpecialAbilityData(id, character_->grade(), now()),
                      *goCharSpecialAbilityRoot_, *specialTitle_, *specialText_, specialTime_);
   ITEM_Star::at(*itemStar_).Initialize(*character_);
-  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
-                                                              .grade = character_->grade(),
-                                                              .level = character_->_level(),
-                                                              .goBgSkill = goBgSkill_,
-                                                              .hiddenCardID = 0});
+  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize(
+      {.characterID = id, .grade = character_->grade(), .goBgSkill = goBgSkill_, .hiddenCardID = 0});
   showStats();
   showHiddenCard();
   const MovieUrlInfo movie = arg().IsCheckMovieUrl ? util::GetMovieUrl(characterType, id) : MovieUrlInfo();

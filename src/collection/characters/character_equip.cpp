@@ -118,7 +118,6 @@ void Equip::SetStar() {
   highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize(
       {.characterID = character_->iteminfo_char_ID(),
        .grade = character_->grade(),
-       .level = character_->_level(),
        .goBgSkill = goBgSkill_,
        .hiddenCardID = character_->userItemCharacter.hidden_card});
   goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && mayCarryHiddenCard(character_->grade()));

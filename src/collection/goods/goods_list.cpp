@@ -20,7 +20,7 @@ using Flag = Define::GOODS_EQUIP_FLAG;
 bool isFree(const Goods& goods) { return !goods._isLock() && !goods.IsEquipped(); }
 
 bool canBeImproved(const Goods& goods) {
-  if (goods._equipFlag() != Flag::EQUIP || goods._probabilityGoods() < 0 || goods.IsTrialTime()) return false;
+  if (goods._equipFlag() != Flag::EQUIP || goods.IsMaxGrade() || goods.IsTrialTime()) return false;
   return !goods.IsTermLimitGoods() || (!goods.IsMaxExp() && goods.IsTermLimitTime());
 }
 

@@ -45,7 +45,7 @@ class Describer {
     if (const int32_t group = tables().GetSkillCardEditionGroup(row_.edition))
       texts_.push_back(
           {SkillFeature::EDITION, {}, util::editionText(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, group)});
-    if (facts_.isTermOver()) {
+    if (facts_.hasTermEnded()) {
       term();
       return std::move(texts_);
     }

@@ -32,7 +32,7 @@ struct SkillCardFacts {
 
   static SkillCardFacts of(const SkillCard& card);
   void controlImprintLevel(int32_t by);  // as an effect that raises or lowers it
-  bool isTermOver() const { return hasEnded(termTimeLimit, limitTime); }
+  bool hasTermEnded() const { return hasEnded(termTimeLimit, limitTime); }
 };
 
 struct SkillFeatureText {

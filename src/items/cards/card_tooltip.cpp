@@ -217,7 +217,7 @@ void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
   const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(facts_.skillcardID);
   if (!row) return object().setActive(false);
 
-  const bool live = !facts_.isTermOver();
+  const bool live = !facts_.hasTermEnded();
   if (live || !transformed) showOptions(*row);
   icon("ico_term").setActive(isTermCard(*row) && (live || transformed));
   icon("ico_mastery").setActive(facts_.mastery && facts_.mastery->IsValid);

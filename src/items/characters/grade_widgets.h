@@ -34,7 +34,7 @@ class ITEM_Star : public engine::Component {
 class CharacterHighGradeFrame : public engine::Component {
  public:
   struct ARG {
-    int32_t characterID = -1, grade = 0, level = 1;
+    int32_t characterID = -1, grade = 0;
     bool showEffect = true;
     engine::Ref<engine::Object> goBgSkill = {}, goBgNormal = {};
     int32_t hiddenCardID = -1;

@@ -76,7 +76,6 @@ void Cell::SetActiveHighGradeFrame(bool flag) {
   if (!flag) return items::hide(highGrade_, rareGrade_);
   showFrame({.characterID = character_->iteminfo_char_ID(),
              .grade = character_->grade(),
-             .level = character_->_level(),
              .showEffect = ShowEffect,
              .hiddenCardID = character_->userItemCharacter.hidden_card});
 }

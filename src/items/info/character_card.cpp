@@ -127,7 +127,6 @@ void Card::SetStar(const ITEM_CHARACTER& row) {
                                     arg()._charTranscendId > 0);
   highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
                                                               .grade = grade,
-                                                              .level = arg()._level,
                                                               .showEffect = false,
                                                               .goBgSkill = goBgSkill_,
                                                               .hiddenCardID = hidden});

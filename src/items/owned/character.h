@@ -56,7 +56,7 @@ class Character : public Storage<Character> {
   static int32_t GetCharacterSkillID(int32_t id, int32_t grade = -1);
   static bool CanUseSkill(int32_t id, int32_t grade);
 
-  const USER_MASTERY_INFO* OwnerUserMasteryInfo() const;
+  const USER_MASTERY_INFO* OwnerUserMasteryInfo() const;  // first drops the buffs whose time is over
   const MASTERY_INFO* MasteryInfo() const;
 
   // --- grades and levels

@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "items/cards/card_features.h"
 #include "match/board/match_stage.h"
 #include "match/board/name_plate.h"
 #include "match/board/stage_parts.h"
@@ -241,12 +242,9 @@ void SkillHistory::tint(size_t slot, bool isSelected) {
 void SkillHistory::showWaterMark(Object& slot, const UsedSkillInfo* card) const {
   const ITEM_SKILLCARD* const row = card && wasPlayed(*card) ? cardRow(card->skillId) : nullptr;
   const auto mark = slot.findDeep("water_mark");
-  mark->setActive(row && row->water_mark_pivot >= 1);
-  if (!mark->active()) return;
-  const ITEM_SKILLCARD* const plain = tables().DefaultItemSkillCard();
-  const bool isLost = !engine::assets::exists("Sprite" + row->water_mark_display.str());
-  const ITEM_SKILLCARD& source = isLost && plain && !row->water_mark_display.view().empty() ? *plain : *row;
-  mark->setActive(mark->get<widget::Texture>()->setPath("Sprite" + source.water_mark_display.str()));
+  mark->setActive(row && row->water_mark_pivot >= 1 && !row->water_mark_display.empty());
+  if (mark->active())
+    mark->setActive(mark->get<widget::Texture>()->setPath(cardWaterMark(row->water_mark_display.view())));
 }
 
 // --- one entry

@@ -57,7 +57,6 @@ void CardCharacter::fill() {
                                     character.transcendId > 0);
   frame_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
                                                           .grade = character.grade,
-                                                          .level = level,
                                                           .goBgSkill = rays_,
                                                           .hiddenCardID = character.hidden_card});
   showSkill(character);

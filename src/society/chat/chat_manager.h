@@ -19,6 +19,7 @@ class ChatManager final : public ChatConnection {
   void LeaveRoom();
   int32_t GetMaxRoomID() const;  // -1 while no rooms are known
   void DisplayRoomInfo() const;
+  // Also on the way to a room.
   bool isReady() const override { return isConnected() && curRoomID_ != noRoom; }
 
   void SendChat(std::string_view text);  // as it was typed

@@ -1,6 +1,8 @@
 #include "app/game_global.h"
 #include "core/context.h"
 #include "data/records/define.h"
+#include "data/records/rows_decoration.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/decoration.h"
 #include "net/messages/login.h"
 #include "servers/owned_items.h"
@@ -8,6 +10,7 @@
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -61,6 +64,8 @@ TEST_F(Decorations, ABackgroundIsSeenInFullSize) {
   Context context;
   context.AddContextData("Id", int32_t{2});
   open({.popupType = PopupType::PREVIEW_LOBBY_BACKGROUND, .arg = context}), picture("decoration_preview");
+  EXPECT_EQ(the("guide_img/lobby_bg").get<widget::Texture>()->path(),
+            tables().DecorationItems.find(2)->resourcePaths[0].str());
   tap("btn_close");
   EXPECT_EQ(popups(), 0);
 }

@@ -69,10 +69,8 @@ void ProfileCharacter::Show(const Shown& shown) {
 
   const int32_t hidden = shown.character.hidden_card;
   goFrameNormal_->setActive(!Character::IsHighGrade(one->grade()));
-  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = one->iteminfo_char_ID(),
-                                                              .grade = one->grade(),
-                                                              .level = one->_level(),
-                                                              .hiddenCardID = hidden});
+  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize(
+      {.characterID = one->iteminfo_char_ID(), .grade = one->grade(), .hiddenCardID = hidden});
   ITEM_Star::at(*itemStar_).Initialize(*one);
   goIconHiddenCard_->setActive(one->_hasSkill() && hidden > 0 && hidden != one->_skillID());
   spGradeBox_->setName(gradeBoxSprite(one->grade()));

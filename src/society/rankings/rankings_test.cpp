@@ -63,7 +63,9 @@ TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   openRanking(), pass(1);
   tap("reward_info/btn_reward_view"), picture("ranking_rewards");
   EXPECT_TRUE(sees("genius/now"));
-  tap("Honours"), picture("ranking_honours"), back(), back();
+  tap("Honours"), picture("ranking_honours");
+  EXPECT_TRUE(sees("reward0/lb_name"));
+  back(), back();
   tap("info/btn_guide"), picture("ranking_guide");
   EXPECT_TRUE(sees("guide_genius"));
   back(), tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");

@@ -23,10 +23,10 @@ TEST_F(HexaGoods, ShowsAWornPieceUntilItIsTakenOff) {
   hexa.Initialize({}), hexa.SetGoods(inventory().GetGoods(global().EquipInfo.goodsList.goodsList[3].seq));
   hexa.SetGachaBack(4), hexa.PlayEquipAnimation();
   pass(0.5), picture("goods_hexagon");
-  EXPECT_TRUE(sees("count/ico_limited"));
+  EXPECT_TRUE(sees("ITEM_GOODS_HEXA/ico_limited"));
   hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
   waitUntil([&] { return !hexa._goods(); });
-  EXPECT_FALSE(sees("count/ico_limited"));
+  EXPECT_FALSE(sees("ITEM_GOODS_HEXA/ico_limited"));
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .exp = Goods::MaxExp(lantern)});
   EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), "Lantern");
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .trialtime = 5});

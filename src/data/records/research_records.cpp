@@ -1,16 +1,7 @@
 #include "data/records/research_records.h"
 
 #include "data/records/define.h"
-#include "data/records/rows_collection.h"
-
-namespace {
-
-bool suits(const RESEARCH_NOTE& note, int32_t applyType, int32_t applyId) {
-  return note.m_apply_type == applyType &&
-         std::find(note.m_apply_ids.begin(), note.m_apply_ids.end(), applyId) != note.m_apply_ids.end();
-}
-
-}  // namespace
+#include "data/records/note_targets.h"
 
 void USER_RESEARCH_NOTE_INFO::ParseJson(data::JsonNode node) {
   node.read("account_seq", m_account_seq);
@@ -32,7 +23,8 @@ const RESEARCH_NOTE* USER_NOTE_INFO::GetAbilityNote(int32_t applyType, int32_t a
                                                     int32_t abilityType) const {
   const bool anyAbility = applyType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD;
   for (const RESEARCH_NOTE* note : listAbilityResearchNotes)
-    if (suits(*note, applyType, applyId) && (anyAbility || note->m_abilityType == abilityType)) return note;
+    if (strengthens(*note, applyType, applyId) && (anyAbility || note->m_abilityType == abilityType))
+      return note;
   return nullptr;
 }
 
@@ -42,7 +34,7 @@ std::vector<const RESEARCH_NOTE*> USER_NOTE_INFO::GetAbilityNoteList(int32_t app
       applyType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD || applyType == Define::ITEM_TYPE::ITEM_TYPE_GOODS;
   std::vector<const RESEARCH_NOTE*> notes;
   for (const RESEARCH_NOTE* note : listAbilityResearchNotes)
-    if (suits(*note, applyType, applyId) && (anyAbility || note->m_abilityType == abilityType))
+    if (strengthens(*note, applyType, applyId) && (anyAbility || note->m_abilityType == abilityType))
       notes.push_back(note);
   return notes;
 }
@@ -50,6 +42,7 @@ std::vector<const RESEARCH_NOTE*> USER_NOTE_INFO::GetAbilityNoteList(int32_t app
 int32_t USER_NOTE_INFO::GetAbilityNoteValue(int32_t applyType, int32_t applyId, int32_t abilityType) const {
   int32_t sum = 0;
   for (const RESEARCH_NOTE* note : listAbilityResearchNotes)
-    if (suits(*note, applyType, applyId) && note->m_abilityType == abilityType) sum += note->m_abilityValue;
+    if (strengthens(*note, applyType, applyId) && note->m_abilityType == abilityType)
+      sum += note->m_abilityValue;
   return sum;
 }

@@ -3,8 +3,8 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/note_targets.h"
 #include "data/records/rows_character.h"
-#include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
@@ -38,8 +38,7 @@ const engine::ComponentClass<ProfileGoods> goods{"ProfileGoods"};
 items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId) {
   items::Notes found;
   for (const RESEARCH_NOTE* note : notes.listAbilityResearchNotes)
-    if (note->m_apply_type == type && std::ranges::count(note->m_apply_ids, itemId) > 0)
-      found.push_back(note);
+    if (strengthens(*note, type, itemId)) found.push_back(note);
   return found;
 }
 

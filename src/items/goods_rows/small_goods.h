@@ -32,6 +32,8 @@ class ITEM_goods_small_list : public engine::Component {
   std::function<void(ITEM_goods_small_list&)> _clickCb;
   items::Part DecreaseEffect{this, "eff_skill_myturn_ActiveCount"}, SealEffect{this, "eff_skill_myturn_lock"};
 
+  // Without `checkTime` it has no mark of a trial, an event or a term. That of a term comes when the row is
+  // shown again.
   void OnInitialized(std::shared_ptr<Goods> goods, bool checkTime = true, bool isRare = false);
   void OnInitialized(int32_t star);  // shows any equipment with so many stars
   void OnInitialized_Empty() { showEmpty(false); }

@@ -149,7 +149,6 @@ namespace {
 // The letters have a list of their own, so they do not count towards this one's end.
 const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
   Mailbox& box = mailbox();
-  box.mailMaxCount = page.maxCount;
   const int64_t newest = std::ranges::max(page.mailList, {}, &USER_MAIL_INFO::seq).seq;
   const size_t before = box._lstMail.size() + box._lstMailBadge.size();
   box.AddMail(page.mailList);

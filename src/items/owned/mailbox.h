@@ -1,5 +1,6 @@
 // The mailbox as the game server has told it: gifts with an item each, badges from friends, and letters.
-// The popup is opened by its type. It hears `changed` after a change of these lists, and of the offers.
+// The popup is opened by its type. It hears `changed` when a list or the offers have come, and when a mail was
+// taken. A mail that another reply brings is only added.
 //
 //   mailbox().AddMail(reply.userMailInfo);         // an empty record is left out
 //   NetworkProcess::Send_CG_USER_MAIL_LIST();      // the server has put something in
@@ -37,7 +38,6 @@ struct Mailbox {
   std::vector<USER_MAIL_INFO> _lstMail;
   std::vector<USER_MAIL_BADGE_INFO> _lstMailBadge;
   std::vector<USER_MAIL_ETC_INFO> _lstMailETC;
-  int32_t mailMaxCount = 0;
   // The highest number that the list has reached; gifts from other replies may have higher ones.
   int64_t _lastListedSeq = 0;
 

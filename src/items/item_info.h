@@ -13,7 +13,7 @@ struct ItemGetInfoArg {
 
 struct PackageInfoArg {
   std::vector<REWARD_ITEM_INFO> rewardItemInfos;
-  std::string packageName;  // a string key; "##NAME" in it stands for the first item
+  std::string packageName;  // a name key (text/item_texts.h), told of the first item; or a finished text
 };
 
 namespace util {

@@ -57,6 +57,7 @@ TEST_F(CardAlerts, TheLastCardTappedIsTransformed) {
   tap(grid->GetRowObjectByIndex(2)), tap(grid->GetRowObjectByIndex(0)), pass(2), picture("cards_select");
   tap("btn_ok"), tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok");
   EXPECT_TRUE(isClosed);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_TRANSFORM_SKILL>().at(0).itemSeq, offered[0]->seq());
   EXPECT_EQ(inventory().GetSkillCard(offered[0]->seq())->iteminfo_skill_ID(), made);
 }
 

@@ -37,10 +37,15 @@ TEST_F(CardLessons, ALessonMayPlayAWholeEnchantWithoutTheServer) {
   act({"CLIENT_SKILL_SORT"}), act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), tap(row(0));
   act({"CLIENT_ADD_OTHER_ITEM", "30", "1", "5"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "1"});
   picture("lesson_enchant");
-  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), pass(2), picture("lesson_enchanted");
+  const auto ability = [this] {
+    return screen().panel<GUISkillEnchant>().Selected_Card()->enchant_ability_id();
+  };
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), waitFor("New ability!"), picture("lesson_enchanted");
+  EXPECT_EQ(ability(), 1);
   for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
-  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
+  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), waitFor("New ability!"), picture("lesson_changed");
+  EXPECT_EQ(ability(), 2);
   EXPECT_EQ(global().WalletInfo.gold_value, gold);
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().empty());
 }
@@ -52,11 +57,14 @@ TEST_F(CardLessons, ALessonShowsADrawThatNobodyMade) {
   for (int twice = 0; twice < 2; ++twice)
     actInLesson(SCENE_SKILL, {"CLIENT_SKILL_GACHA_6EA", "1", "2", "3", "4", "5", "6"});
   pass(1), picture("lesson_drawn_cards");
+  EXPECT_EQ(screen()._lstSkillCard().at(0)->seq(), firstDrawn) << "the newest one";
+  EXPECT_TRUE(sees(row(0)) && sees(row(1)));
   EXPECT_TRUE(inventory().HasSkillCard(firstDrawn) && inventory().HasSkillCard(lastDrawn));
   EXPECT_EQ(inventory()._skillCardList.size(), owned + 6) << "the second time adds none";
   SceneActs::tellSkipped("tutorial_skillcard_mix");
   EXPECT_FALSE(inventory().HasSkillCard(firstDrawn) || inventory().HasSkillCard(lastDrawn));
   actInLesson(SCENE_SKILL, {"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), pass(1), picture("lesson_card");
+  EXPECT_TRUE(sees(row(0)) && !row(1)) << "only the lesson's card";
 }
 
 }  // namespace

@@ -11,7 +11,8 @@
 struct SKILLCARD_MIX_PROB_INFO;
 struct SKILL_ENCHANT_ABILITY;
 
-// In the states PACKET_WAIT_... the chosen tab opens once the server has stored the deck that is shown.
+// In the states PACKET_WAIT_... the chosen tab opens once the server has stored the deck that is shown. Those
+// for the back button and the presets are never entered.
 enum class SKILL_STATE : int32_t {
   NONE,
   INVEN,
@@ -58,6 +59,7 @@ void sort(Cards& list, int32_t order, SKILL_STATE state);
 // An open panel may hide further cards, see SkillPanel::lists.
 bool isListedIn(SKILL_STATE state, const SkillCard& card);
 bool IsTranscendMaterial(const SkillCard& card);  // true for cards that can only be fed to others
+// Whether the list offers the card for the recipe. That does not mean that one of the slots takes it.
 bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
 Refusal whyNotPick(const SkillCard& card, bool withBans);
 // The abilities of which an enchant draws one for this card.

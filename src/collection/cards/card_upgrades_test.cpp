@@ -17,6 +17,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
   tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");
   EXPECT_TRUE(servers().heard<P_CG_MIX_SKILLCARD>().at(0).useMembership);
   tap("btn_tab_imprint"), tap(row(0)), picture("member_imprint");
+  EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_IMPRINT/Balloon"));
   tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), withPoints("btn_transcend/btn_transcend");
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD>().at(0).useMembership);
 }

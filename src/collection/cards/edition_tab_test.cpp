@@ -18,7 +18,7 @@ TEST_F(CardUpgrades, ACompleteEditionIsMarkedUntilItsPartsAreLocked) {
   };
   EXPECT_TRUE(shows("Ready"));
   lockAll(true), pass(0.2);
-  EXPECT_FALSE(shows("Ready"));
+  EXPECT_FALSE(shows("Ready") || sees("btn_tab_edition_mix/new"));
   lockAll(false), pass(0.2);
   EXPECT_TRUE(shows("Ready"));
 }

@@ -12,6 +12,7 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   const int32_t before = inks();
   tap(material(9)), tap("btn_once_enchant"), tap("btn_ok"), pass(3);
   EXPECT_GT(card->enchant_exp(), 0);
+  EXPECT_GT(the("progress/gauge").get<widget::ProgressBar>()->value(), 0);
   EXPECT_EQ(inks(), before - 1);
   EXPECT_EQ(popups(), 0);
 

@@ -16,7 +16,6 @@ using Recipe = SKILLCARD_MIX_PROB_INFO;
 bool isFree(const Recipe& recipe);
 std::optional<int64_t> endOf(const Recipe& recipe);
 std::vector<const Recipe*> recipesOnSale();  // in the order of the list
-// A slot may ask for one card or, from 2 on, for one level. Otherwise any card in the recipe's range fits.
 bool fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card);
 
 }  // namespace cards

@@ -13,7 +13,8 @@ using Error = PACKET_ERROR_CODE;
 
 TEST_F(CardUpgrades, AMixThatIsLeftDuringItsEffectStillShowsItsCard) {
   openTab("mix"), tap("Lucky Mix"), tap("btn_auto"), tap("btn_mix"), agreeAndPass(0.4), back();
-  waitUntil([this] { return popups() == 1; });
+  EXPECT_EQ(screen().GetState(), MIX_MILEAGE) << "the effect holds the back key";
+  screen().SetState(MIX_LIST), waitFor("Your new card");
   expectBothSidesAgree();
 }
 

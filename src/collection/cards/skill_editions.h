@@ -50,7 +50,7 @@ inline SkillEditions& skillEditions() { return gameState<SkillEditions>(); }
 
 struct SkillTransform {
   const TRANSFORM_SKILL_SCHEDULE_INFO* _info = nullptr;
-  bool _isEnable = false;  // the player has a card of the right kind
+  bool _isEnable = false;  // the player has a card of the right kind, and the book shows both cards
   std::optional<USER_TRANSFORM_SKILL_INFO> _userTransformInfo = {};
   int64_t _dummyTargetSeq = -1;  // any owned card of the right kind; the request for the gauge needs one
   int64_t _targetSeq = -1;       // an owned card of that kind that can be given up
@@ -71,6 +71,7 @@ class SkillTransforms {
   void SetCompleteItemFromServer(std::span<const USER_TRANSFORM_SKILL_INFO> page);
   bool UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_INFO& userInfo);  // false for an unknown one
   void RefreshSkillTransformCount();
+  // Those that are offered now, after a new look at the player's cards.
   std::vector<const SkillTransform*> GetCurrentTransformScheduleList();
   static bool IsExistSkillTransform();
 

@@ -38,7 +38,8 @@ TEST_F(SubscriptionCard, ASubscriberChoosesTheCardOfTheDay) {
 }
 
 TEST_F(SubscriptionCard, ASubscriptionIsExtendedOnlyInItsLastDays) {
-  const_cast<ITEM_SKILLCARD*>(tables()._itemSkillCardMap.find(rocket))->season = 99'999;
+  constexpr int32_t ofSubscriptions = 99'999;  // such cards tell how long they last
+  const_cast<ITEM_SKILLCARD*>(tables()._itemSkillCardMap.find(rocket))->season = ofSubscriptions;
   openCards(), tap("btn_change_todaycard");
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
   tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
@@ -46,7 +47,7 @@ TEST_F(SubscriptionCard, ASubscriptionIsExtendedOnlyInItsLastDays) {
   privilegeInfo().subscribe_limitTime = now() + 7200;
   pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
   EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
-  tap("btn_ok"), pass(1), picture("cards_extend");
+  tap("btn_ok"), waitFor("Packages"), picture("cards_extend");
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ TEST_F(PreparedUpgrades, TheLastChangeForGoldLeavesOnlyTickets) {
   start(), openTab("transcend"), pick("crane"), tap(row(0)), tap("Again 9/10"), tap("btn_ok");
   waitFor("Keep this one"), pass(1), tap("left/btn_select"), tap("Keep this one"), pass(1),
       picture("transcend_spent");
-  EXPECT_TRUE(sees("btn_reinforce_off"));
+  EXPECT_TRUE(sees("btn_reinforce_off") && canTap("btn_effect"));
   tap(row(0));
   EXPECT_TRUE(shows("This card takes no more cards."));
 }

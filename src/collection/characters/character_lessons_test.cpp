@@ -16,7 +16,7 @@ TEST_F(CharacterLessons, ALessonFeedsACharacterThatNobodyOwns) {
   actInLesson(SCENE_CHARACTER, {"CLIENT_CHARACTER_ENCHANT", "23", "2", "500"}), pass(2);
   picture("lesson_fed");
   EXPECT_FALSE(inventory().GetCharacter(firstFeed, false));
-  EXPECT_TRUE(inventory().GetCharacter(taught, false));
+  EXPECT_EQ(inventory().GetCharacter(taught, false)->_exp(), 500);
   SceneActs::tellSkipped("tutorial_character_enchant");
   EXPECT_FALSE(inventory().GetCharacter(taught, false));
 }

@@ -24,11 +24,6 @@ enum class CharacterState {
   TRANSCEND_SELECT_TARGET
 };
 
-// What a shortcut to the character screen leaves for it. The next visit takes it.
-struct CharacterScreenArg {
-  bool showStat = false;
-};
-
 namespace characters {
 
 constexpr bool isEquipFamily(CharacterState state) {
@@ -52,7 +47,8 @@ CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);  // a charact
 Refusal whyIsAway(const Character& character, bool toEquip = false);
 bool isListed(const Character& character, CharacterState state);
 bool CanEvolve(const Character& character, CharacterState state);
-// `order` is a UIDefine::SORT_STATE. The equipped one comes first, what can't be chosen last.
+// `order` is a UIDefine::SORT_STATE. The equipped one comes first; what can't be chosen, and the chosen feeds,
+// come last.
 void sort(Characters& list, int32_t order, CharacterState state, const Characters& feeds);
 
 // --- enchanting

@@ -106,7 +106,6 @@ void GUIcharacter::Initialize() {
   listen(marksChanged(), [this] { list->SetHiddenCardAlert(); });
   RefreshCharacterCount();
   SetState(EQUIP, true);
-  if (std::exchange(gameState<CharacterScreenArg>(), {}).showStat) card->ShowStat();
 }
 
 void GUIcharacter::bindFrame() {

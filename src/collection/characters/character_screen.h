@@ -48,7 +48,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   Bound<GUICharacterSell> sell{this, "Anchor/Left/sell_character"};
   Bound<GUICharacterTitle> title{this, "Anchor/title"};
   items::Part resultPivot{this, "Anchor/Left/pivot_enchant_result_effect"};
-  // A hidden card is being unlocked. The popup for new titles that would follow is left out once.
+  // A hidden card is being unlocked. The next popup for new titles is left out, and this is false again.
   bool _isUnlockHidden = false;
 
  private:

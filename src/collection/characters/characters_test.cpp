@@ -141,10 +141,11 @@ TEST_F(CharacterScreen, AStoneFeedsAsMuchAsItIsPaidFor) {
   enter();
   const int64_t target = player().equip.character.seq, gold = player().wallet.gold_value;
   const int64_t exp = player().equip.character.exp;
+  const int64_t promised = characters::Feeding(*held(target), {held(last(stone, 3).seq)}).expSum();
   tap("btn_tab_enchant"), tap(cell(target)), tap(cell(last(stone, 3).seq));
   tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok");
   waitUntil([&] { return player().wallet.gold_value == gold - 250; });
-  EXPECT_GT(player().equip.character.exp, exp);
+  EXPECT_GE(player().equip.character.exp, exp + promised);
 }
 
 TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {

@@ -53,7 +53,8 @@ NextStep::NextStep(const ITEM_DICE& kind)
     : owned(inventory().GetDice(kind.itemInfoID)),
       grade(inventory().GetDiceEnchantGrade(kind.itemInfoID)),
       dustHeld(inventory().GetOwnDiceDustCount(kind.itemInfoID)),
-      dustNeeded(util::dustForNextGrade(kind.itemInfoID)) {
+      dustNeeded(util::dustForNextGrade(kind.itemInfoID)),
+      hasDust(util::IsEnchantDiceDust(kind)) {
   gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, owned ? grade + 1 : grade);
   if (const VIP_INFO* vip = global().curUserVipInfo; vip && owned) {
     vipDiscount = vip->discountEnchant_dice;

@@ -19,11 +19,11 @@ int64_t dustForFragment();  // of a mastery
 struct NextStep {
   explicit NextStep(const ITEM_DICE& kind);
   bool exists() const { return dustNeeded != 0; }
-  bool hasDust() const { return exists() && dustHeld >= dustNeeded; }
 
   std::shared_ptr<USER_ITEM_DICE> owned;
   int32_t grade = 0;  // the enchant value before the step
   int64_t dustHeld = 0, dustNeeded = 0;
+  bool hasDust = false;            // enough for the step
   int64_t fullGold = 0, gold = 0;  // the price before and after the discount
   int32_t vipDiscount = 0;         // the discount in percent
 };

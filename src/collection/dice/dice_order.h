@@ -18,7 +18,7 @@ struct Order {
   DICE_STATE tab = DICE_STATE::NONE;
   int32_t sortState = 0;    // a UIDefine::SORT_STATE
   int32_t firstDice = -1;   // listed first, because a tutorial is about it; -1: none
-  bool isAbleHole = false;  // lists only dice whose next socket can be opened
+  bool isAbleHole = false;  // the list has only dice whose next socket can be opened
   bool isHoleChosen = false;
   // Such dice can't go into the chosen socket, and are listed last.
   std::function<bool(const ITEM_DICE&)> overlaps = {};

@@ -401,7 +401,8 @@ TEST_F(DiceScreen, AVipPaysWhatTheButtonSays) {
   EXPECT_FALSE(sees("btn_enchant/sale"));
 }
 
-TEST_F(DiceScreen, ARowShowsItsLocksAndItsEvent) {
+// No tab asks its rows for these marks.
+TEST_F(DiceScreen, ARowCanShowItsLocksAndItsEvent) {
   enter("btn_tab_enchant");
   global().TournamentItemBanLock = [](auto&&...) { return true; };
   global().UserGuildRaidEquipInfo = {{.diceSeq = atServer(wood).seq}};

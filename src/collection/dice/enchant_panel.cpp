@@ -92,7 +92,7 @@ void Panel::showDust(const dice::NextStep& step) {
   lblCount_->setText(text::format("{0}/{1}", step.dustHeld, text::dustNeed(step.dustNeeded)));
   lblNeedDust_->setText(std::to_string(std::max<int64_t>(step.dustNeeded - step.dustHeld, 0)));
   uiProgressBar_->setValue(step.exists() ? std::min(float(step.dustHeld) / float(step.dustNeeded), 1.f) : 1);
-  showReady(step.hasDust());
+  showReady(step.hasDust);
 }
 
 void Panel::showReady(bool on) {
@@ -113,7 +113,7 @@ void Panel::OnButton_btn_compose() {
   if (!step.exists()) return PopupManager::ShowToastID("GOODS_SMELT_ERROR2");
   if (!util::CheckWallet(gold, step.gold)) return;
   const USER_ITEM_OTHER* dust = dice::dustOf(selectDice_->itemInfoID);
-  if (!dust || !step.hasDust()) return PopupManager::ShowToastID("s_Dicedust_leak");
+  if (!dust || !step.hasDust) return PopupManager::ShowToastID("s_Dicedust_leak");
   if (step.owned)
     NetworkProcess::Send_CG_ENCHANT_DICE(step.owned->seq, dust->seq);
   else
@@ -138,7 +138,7 @@ void Panel::OnButton_btn_play() {
   info.isDiceEnchant = true;
   showReady(false);
   owner_->open({.popupType = PopupType::DICE_POPUP_INFO, .arg = std::move(info), .okAction = [this] {
-                  showReady(selectDice_ && dice::NextStep(*selectDice_).hasDust());
+                  showReady(selectDice_ && dice::NextStep(*selectDice_).hasDust);
                 }});
 }
 

@@ -16,6 +16,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/wallet_rules.h"
 #include "platform/front/share.h"
+#include "rules/dice_grades.h"
 #include "rules/held_items.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -234,7 +235,7 @@ void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
 
 // The tutorial of the second dice, for players who have two dice with six stars and have carved one.
 void GUIdice::ProcessHiddenDiceTutorial() {
-  constexpr int32_t sixStars = Define::ENABLE_SECOND_DICE_STAR_COUNT - 1;  // as an enchant value
+  constexpr int32_t sixStars = leastSecondDiceGrade - 1;  // as an enchant value
   SceneMessageEx* const scene = SceneMessageEx::current();
   const auto hasSixStars = [](const ITEM_DICE* kind) {
     return inventory().GetDiceEnchantGrade(kind->itemInfoID) >= sixStars;

@@ -52,9 +52,9 @@ void Row::SetDiceDustCountByHole() {
 
 void Row::showNextStep() {
   const dice::NextStep step(*item());
-  goEnchant_->setActive(step.owned && step.hasDust());
-  goCompose_->setActive(!step.owned && step.hasDust());
-  goBlackCover_->setActive(!step.owned && !step.hasDust());
+  goEnchant_->setActive(step.owned && step.hasDust);
+  goCompose_->setActive(!step.owned && step.hasDust);
+  goBlackCover_->setActive(!step.owned && !step.hasDust);
 }
 
 void Row::SetEnableHoleAbility(bool on) {

@@ -63,8 +63,9 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     const GoodsList chosen = lstSellGoods_.items();
     if (!util::CanReceiveItem(worth().currency, worth().price)) co_return;
     if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
-    const bool isValuable = std::ranges::max(chosen, {}, &Goods::_star)->_star() >= valuableStars;
-    if (isValuable && !co_await confirm(text::of("s2623"))) co_return;
+    const bool isAsked =
+        std::ranges::any_of(chosen, [](const GoodsPtr& goods) { return isValuable(*goods); });
+    if (isAsked && !co_await confirm(text::of("s2623"))) co_return;
     sales().goods = {};
     const auto sent = NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(chosen, &Goods::_seq));
     const auto sold = co_await reply<P_GC_RESELL_GOODS>(sent);

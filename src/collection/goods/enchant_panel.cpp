@@ -127,9 +127,7 @@ bool Enchant::AddList(GoodsPtr goods) {
 engine::Routine Enchant::OnButton_btn_enchant() {
   if (IsGuideTutorialInProcess() || !util::CheckWallet(Goods::_enchantPriceType(), work_.price())) co_return;
   if (work_.materials.empty()) co_return PopupManager::ShowToastID("s_no_material_enchant");
-  const bool isValuable = std::ranges::any_of(
-      work_.materials, [](const GoodsPtr& goods) { return goods->_star() >= valuableStars; });
-  if (isValuable) {
+  if (std::ranges::any_of(work_.materials, [](const GoodsPtr& goods) { return isValuable(*goods); })) {
     const bool isAgreed = co_await owner().confirm(text::of("GOODS_ENCHANT_4STAR_CONFIRM"));
     if (!isAgreed || util::Disconnected(this)) co_return;
   }

@@ -54,7 +54,11 @@ struct Transcendence {
 std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int64_t>> weights,
                                          int32_t current);
 
-constexpr int32_t valuableStars = 4;  // from these on, the player is asked before a piece is used up or sold
+// The player is asked before such a piece is used up or sold.
+inline bool isValuable(const Goods& goods) {
+  constexpr int32_t valuableStars = 4;
+  return goods._star() >= valuableStars;
+}
 
 inline int32_t starsAfterSmelt(const Goods& goods) { return std::min(goods._star() + 1, topStars); }
 const OtherItem* freeSmeltTicket(const Goods& goods);  // none while an event strengthens this piece

@@ -16,8 +16,8 @@ class CollectionScene : public CataloguedScene {
  protected:
   using CataloguedScene::CataloguedScene;
 
-  // Starts the first of these that the guide's mission names. A frame later the draw is closed, and the
-  // shortcut that has led here is finished.
+  // Starts the first of these that the guide's mission names. Then closes the draw, and finishes the shortcut
+  // that has led here.
   void begin(std::initializer_list<std::string_view> tutorials);
   static bool isNamedByGuideMission(std::string_view tutorialName);
 

@@ -11,7 +11,7 @@
 // and IMPRINT_SELL_POPUP. On "OK" a popup calls the callbacks here first, then its `okAction`.
 struct ImprintArg {
   imprint::Attempt attempt = {};
-  int64_t owned = 0;  // the most that can be chosen, in a popup that asks for a count
+  int64_t owned = 0;  // how many the player has, for a popup that asks for a count
   std::function<void(int64_t count)> OnRegister = {};  // takes the count that was chosen
   std::function<void(bool)> useMembershipPoint = {};   // called only if the popup offered it
 };

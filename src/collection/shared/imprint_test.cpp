@@ -324,7 +324,9 @@ TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
   EXPECT_EQ(inventory().GetOtherItemCount(more.seq), more.value);
 
   open({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = lobbyState()._newImprints});
-  picture("imprints_drawn"), back();
+  picture("imprints_drawn");
+  EXPECT_TRUE(shows("x2") && shows("x5"));
+  back();
 
   open({.message = "\n\n\n\n\n"});  // room for a row
   auto& row = items::placed<ITEM_imprint_list>(widget::addChild(the("Anchor/btn_ok").parent()->child(0)),

@@ -67,8 +67,7 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
   engine::Routine OnButton_btn_sell() {
     const GoodsPtr goods = arg()._goodsList.front();
     if (!util::CanReceiveItem(goods->_sellPriceType(), goods->_sellPrice())) co_return;
-    if (!co_await confirm(text::of(goods->_star() >= valuableStars ? "s2623" : "s_select_goods_sell")))
-      co_return;
+    if (!co_await confirm(text::of(isValuable(*goods) ? "s2623" : "s_select_goods_sell"))) co_return;
     sales().goods = {};
     NetworkProcess::Send_CG_RESELL_GOODS({goods->_seq()});
   }

@@ -25,8 +25,9 @@ bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, i
 SmeltState::Type GetSmeltState(const Character& smeltChar);
 int32_t GetCharacterGroup(int32_t characterItemInfoID);  // the first form of its evolution
 int32_t MaxImprintEnhanceLevel();
-int64_t dustForNextGrade(int32_t diceId);       // 0 at the highest grade
-bool IsEnchantDiceDust(const ITEM_DICE& dice);  // the player has enough dust for the dice's next grade
+int64_t dustForNextGrade(int32_t diceId);  // 0 at the highest grade
+// The player has enough dust for the dice's next grade, or to make a dice that they don't own.
+bool IsEnchantDiceDust(const ITEM_DICE& dice);
 int32_t GetDefaultSkillReinforceLevel(const ITEM_SKILLCARD& card, int64_t startTime);
 
 // Which of its tickets a draw gives after so many purchases. May lie behind the last one.

@@ -115,6 +115,7 @@ class CompleteItemManager {
   bool IsExistReward() const;  // leaves out groups that the player has looked at
   bool IsExistReward(CompleteTab tab) const;
   bool IsNewReward(CompleteTab tab) const;  // leaves out groups that the player has looked at
+  // Whether the recipe runs and its parts are there, also if it was made as often as it may be.
   bool CanGetReward(std::string_view key, CompleteTab tab) const;
   void AddSelectGroup(CompleteGroup::Id group);  // the player has looked at it; only those of ALWAYS count
   bool IsCheckGroup(CompleteGroup::Id group) const { return std::ranges::count(seenGroups_, group) > 0; }

@@ -155,6 +155,7 @@ TEST_F(FirstVisit, CraftingExplainsItself) {
   const int32_t lesson = tables().GetTutorial("tutorial_complete_scene")->tutorialIndex;
   player().privilege.tutorial.at(lesson) = 0;
   start(), go(SceneFlow::SCENE::SCENE_COMPLETE), pass(1), picture("craft_lesson");
+  EXPECT_TRUE(shows("Here you make new things"));
   tapAt({640, 60}), pass(1), tapAt({640, 60}), pass(1), picture("craft_lesson_over");
   EXPECT_NE(player().privilege.tutorial.at(lesson), 0);
   EXPECT_TRUE(canTap("Tap_btn_always"));

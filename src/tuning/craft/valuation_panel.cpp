@@ -142,11 +142,12 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
 }
 
 void ValuationPanel::praise(int32_t gain) {
+  constexpr int32_t mostGood = 10, mostGreat = 15;
   // Switched off first, so that the same effect can play again.
   items::hide(goEffEnchantGood_, goEffEnchantGreat_, goEffEnchantExcellent_);
-  if (gain <= 10)
+  if (gain <= mostGood)
     goEffEnchantGood_->setActive(true);
-  else if (gain <= 15)
+  else if (gain <= mostGreat)
     goEffEnchantGreat_->setActive(true);
   else
     goEffEnchantExcellent_->setActive(true);
@@ -208,5 +209,5 @@ engine::Routine ValuationPanel::TransformSkill() {
   if (popup)
     if (const auto alert = popup->get<POPUP_complete_popup_reward_alert>())
       alert->SelectGuildLabel(POPUP_complete_popup_reward_alert::Guide::TransformCard, true);
-  completeItems().Dirty();
+  if (changed) changed();
 }

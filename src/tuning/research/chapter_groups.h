@@ -16,8 +16,6 @@ class ITEM_research_list : public ListRow<ChapterRow> {
   void Show(const ChapterRow& row) override;
   void Selected(bool isSelected);
   void SetRewardIco(bool isExistReward);
-  bool IsNew() const { return goNew_->active(); }
-  bool IsRedDot() const { return goReward_->active(); }
   int32_t chapterId() const { return orderIndex_; }
 
   std::function<void()> OnRefreshRedDot;
@@ -80,7 +78,7 @@ class ResearchGroupController : public engine::Component {
   std::vector<ResearchGroup> Groups;  // the latest edition first
 
  private:
-  void CreateDefaultChapter();
+  void CreateDefaultChapter();  // a row for the first chapter without an edition; any others have none
 
   int32_t noteType_ = -1;
   ResearchListHost host_;

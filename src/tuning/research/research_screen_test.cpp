@@ -192,8 +192,10 @@ TEST_F(Research, EditionsUnfoldTheirChapters) {
 
 TEST_F(Research, AChapterOfNoEditionHasAPlainRow) {
   begin(), tap("Equipment"), tap("24th Edition"), pass(0.4), picture("research_no_edition");
-  tap(research::nameOf(20001));
-  EXPECT_TRUE(sees("chapter_content"));
+  const std::string name = research::nameOf(20001);
+  EXPECT_FALSE(sees({"bg_select", name}));
+  tap(name);
+  EXPECT_TRUE(sees({"bg_select", name}));
 }
 
 TEST_F(Research, TheGuildsTabSaysWhyItIsClosed) {
@@ -202,11 +204,11 @@ TEST_F(Research, TheGuildsTabSaysWhyItIsClosed) {
   EXPECT_TRUE(sees("btn_tab_character/on"));
 }
 
-TEST_F(Research, AGuildsChapterPaysTheGuildAndBeginsAnew) {
+TEST_F(Research, AGuildsChapterTellsOfTheGuildsRewardAndBeginsAnew) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + 3600);
   fill(guildGarden, 0, true), begin(), tap("Guild"), picture("research_guild");
   tap("Guild Garden"), tap("reward/ITEM_ALLTYPE_ICON"), picture("research_guild_claim"), tap("btn_ok");
-  waitFor("begins anew"), picture("research_guild_anew");
+  waitFor("Your guild has its reward"), picture("research_guild_anew");
   EXPECT_EQ(sum(guildGarden), 0);
   EXPECT_TRUE(canTap("btn_guild_capsule"));
   tap("chapter_list/btn_guide"), picture("research_guild_guide");
@@ -234,6 +236,7 @@ TEST_F(Research, TheFirstVisitIsExplained) {
   const int32_t lesson = tables().GetTutorial("tutorial_research")->tutorialIndex;
   player().privilege.tutorial[lesson] = 0;
   begin(), pass(1), picture("research_lesson");
+  EXPECT_TRUE(shows("Research makes what you own stronger"));
   tap("TouchArea"), pass(1);
   EXPECT_EQ(player().privilege.tutorial[lesson], 1);
   tap("Rabbit");

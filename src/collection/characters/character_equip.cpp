@@ -37,9 +37,7 @@ constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 }  // namespace
 
 void showStats(const BoundList<engine::Object>& lines, const Character& character, bool showsRises) {
-  const auto stats =
-      character.stats(tables().GetCharacterAbilityList(character.iteminfo_char_ID(), character.grade()),
-                      character.OwnerUserMasteryInfo());
+  const auto stats = characters::statsOf(character);
   for (size_t i = 0; i < lines.size(); ++i) {
     lines[i]->setActive(i < stats.size());
     if (i >= stats.size()) continue;

@@ -44,6 +44,11 @@ bool isFullyGrown(const Character& character) {
   return isAtMaxLevel(character) && character.grade() >= maxGradeOf(character);
 }
 
+std::vector<Character::Stat> statsOf(const Character& character) {
+  return character.stats(tables().GetCharacterAbilityList(character.iteminfo_char_ID(), character.grade()),
+                         character.OwnerUserMasteryInfo());
+}
+
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character) {
   return tables().GetCharacterEventStat(character.iteminfo_char_ID(), character.grade(), now());
 }

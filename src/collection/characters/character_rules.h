@@ -37,7 +37,8 @@ constexpr bool isEnchantFamily(CharacterState state) {
 std::string nameOf(const Character& character);
 bool isEquipped(const Character& character);
 bool isAtMaxLevel(const Character& character);
-bool isFullyGrown(const Character& character);  // at the last level of its last grade
+bool isFullyGrown(const Character& character);                     // at the last level of its last grade
+std::vector<Character::Stat> statsOf(const Character& character);  // with what its mastery adds
 // The event that strengthens this character now.
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);
 CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);  // a character to show that nobody owns

@@ -9,6 +9,7 @@
 #include "items/owned/wallet_rules.h"
 #include "net/messages/gacha.h"
 #include "net/messages/owned_items.h"
+#include "servers/mastery.h"
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/random_player.h"
@@ -85,6 +86,17 @@ TEST_F(CharacterScreen, AnotherOneIsEquippedAndStandsInTheLobby) {
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(the("character_info/pivot").inChildren<GUICharacterLargePrefab>()->_charID, cat);
+}
+
+TEST_F(CharacterScreen, TheDifferenceIsThatOfTheNumbersBesideIt) {
+  constexpr int32_t foxesBoard = 2;
+  servers::boardOf(player(), foxesBoard).slot[0] = 900;
+  enter(), tap(cell(last(cat, 7).seq)), pass(2), picture("characters_compare_mastered");
+  const auto number = [this](const char* label) { return std::stoi(widget::stripMarkup(textOf(label))); };
+  ASSERT_EQ(textOf("equip/stat_02/lbl_name"), textOf("change/stat_03/lbl_name"));
+  const int32_t worn = number("equip/stat_02/lblVal"), other = number("change/stat_03/lblVal");
+  EXPECT_EQ(number("change/stat_03/lbl_num"), other - worn);
+  EXPECT_EQ(number("equip/stat_02/lbl_num"), worn - other);
 }
 
 TEST_F(CharacterScreen, SortsWithTheEquippedOneFirstAndThoseAwayLast) {

@@ -10,12 +10,6 @@
 
 namespace {
 
-std::vector<Character::Stat> statsOf(const CharacterPtr& character) {
-  if (!character) return {};
-  return character->stats(
-      tables().GetCharacterAbilityList(character->iteminfo_char_ID(), character->grade()));
-}
-
 std::string differenceText(int32_t difference) {
   if (difference > 0) return text::format("[76e292]+{0}[-]", difference);
   if (difference < 0) return text::format("[ee5757]{0}[-]", difference);
@@ -55,7 +49,8 @@ class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
       }
       showStill(ITEM_character_small_list::at(*cell), own);
       showStats(lines, *own);
-      const auto mine = statsOf(own), theirs = statsOf(other);
+      const auto mine = characters::statsOf(*own);
+      const auto theirs = other ? characters::statsOf(*other) : std::vector<Character::Stat>();
       for (size_t i = 0; i < std::min(mine.size(), differences.size()); ++i) {
         const auto same = std::ranges::find(theirs, mine[i].row->abilityType,
                                             [](auto& stat) { return stat.row->abilityType; });

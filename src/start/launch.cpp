@@ -25,9 +25,7 @@ bool logWaits = false;  // for another start to release the home
 
 void loadLanguage() {
   ResourceManager::UseStoredLanguage();
-  const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
-  StringManager::Instance().LoadData(language);
-  DataManager::get().SetResourceLanguage(language);
+  StringManager::Instance().LoadData(ResourceManager::GetLanguage(ResourceManager::LangType()));
 }
 
 void CheckLanguage() {

@@ -3,7 +3,7 @@
 // A record names its layout once:
 //
 //   struct P_GC_GIVE_TURN : PACKET_GAME_BASE {
-//     static constexpr int id = 20525;
+//     static constexpr int ID = Packet_GC::GC_GIVE_TURN;
 //     int64_t toId = -1;
 //     Text<61> name;
 //     std::array<int32_t, 4> enabled{};

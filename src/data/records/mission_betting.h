@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/codec.h"
+#include "data/records/define.h"
 #include "data/records/season_schedules.h"
 
 // The results of one day, by slot.
@@ -46,7 +47,7 @@ struct MISSION_BETTING_SCHEDULE : BASE_SCHEDULE {
 
 // The account's stake in one slot.
 struct USER_MISSION_BETTING_INFO {
-  static constexpr int64_t unit = 1'000'000'000'000;  // all stakes are multiples of it
+  static constexpr int64_t unit = Define::MIN_MISSION_BETTING_BETTING_AMOUNT;  // all stakes are multiples
   int32_t seasonID = 0;
   int32_t slot = 0;
   int32_t count = 0;

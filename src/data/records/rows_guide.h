@@ -1,65 +1,24 @@
 // Rule guides and which screens have one.
 #pragma once
 
+#include "core/named_constants.h"
 #include "data/records/codec.h"
 #include "data/records/converted.h"
 #include "data/records/table.h"
 
 struct EContent {
-  enum Type : int32_t {
-    None,
-    GoodsEquip,
-    GoodsEnchantSmelt,
-    GoodsTranscend,
-    GoodsSell,
-    CharacterEquip,
-    CharacterEnchant,
-    CharacterTitle,
-    CharacterSell,
-    DiceEquip,
-    DiceEnchant,
-    DiceHole,
-    DiceSell,
-    SkillEquip,
-    SkillMix,
-    SkillEnchant,
-    SkillTranscend,
-    SkillEdition,
-    ResearchCharacter,
-    ResearchDice,
-    ResearchGoods,
-    ResearchSkillCard,
-    ResearchGuild,
-    CompleteNormal,
-    CompleteContinue,
-    CollectGoods,
-    CollectSkillCard,
-    GachaCharacter,
-    GachaSkill,
-    GachaGoods,
-    Shop,
-    GuildAgit,
-    GuildCreate,
-    MiniGameMain,
-    MiniGameTabtab,
-    MinigamePenaltykick,
-    MinigameExpedition,
-    CharacterTranscend,
-    GoodsImprint,
-    skillImprint,
-    CompleteTransform,
-    MasteryGoods,
-    MasteryGoodsDecomposition,
-    PetHouse,
-    PetTraining,
-    MapTuning,
-    Trial,
-    PetLang
-  };
+  NAMED_CONSTANTS(None, GoodsEquip, GoodsEnchantSmelt, GoodsTranscend, GoodsSell, CharacterEquip,
+                  CharacterEnchant, CharacterTitle, CharacterSell, DiceEquip, DiceEnchant, DiceHole, DiceSell,
+                  SkillEquip, SkillMix, SkillEnchant, SkillTranscend, SkillEdition, ResearchCharacter,
+                  ResearchDice, ResearchGoods, ResearchSkillCard, ResearchGuild, CompleteNormal,
+                  CompleteContinue, CollectGoods, CollectSkillCard, GachaCharacter, GachaSkill, GachaGoods,
+                  Shop, GuildAgit, GuildCreate, MiniGameMain, MiniGameTabtab, MinigamePenaltykick,
+                  MinigameExpedition, CharacterTranscend, GoodsImprint, skillImprint, CompleteTransform,
+                  MasteryGoods, MasteryGoodsDecomposition, PetHouse, PetTraining, MapTuning, Trial, PetLang)
 };
 // The EContent of this name or number; None for an unknown one.
 int32_t guideContent(std::string_view name);
-std::string_view guideContentName(int32_t content);  // empty for an unknown number
+std::string guideContentName(int32_t content);  // the digits of an unknown one
 
 struct GUIDE_TYPE_INFO {
   static constexpr data::Table table{68, "Client/Guide_Type"};

@@ -10,11 +10,9 @@ std::string STORYMODE_KEY::ToString() const {
 }
 
 int32_t storyPhase(std::string_view name) {
-  constexpr std::string_view names[] = {"TITLE", "STORY", "GAME", "GAME_SUCCESS", "GAME_EXIT"};
-  if (const auto number = data::integer(name); number && *number >= 0 && *number < std::ssize(names))
+  using Phase = STORYMODE_PHASE_TYPE;
+  if (const auto number = data::integer(name); number && *number >= 0 && *number <= Phase::GAME_EXIT)
     return static_cast<int32_t>(*number);
-  const auto found = std::ranges::find(names, name);
-  if (found == std::end(names))
-    throw std::invalid_argument("\"" + std::string(name) + "\" is no story phase");
-  return static_cast<int32_t>(found - names);
+  if (const auto phase = constantsOf(Phase::TITLE).value(name)) return *phase;
+  throw std::invalid_argument("\"" + std::string(name) + "\" is no story phase");
 }

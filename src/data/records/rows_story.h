@@ -1,13 +1,14 @@
 // The story mode: stages, opponents, phases and scripts.
 #pragma once
 
+#include "core/named_constants.h"
 #include "data/records/codec.h"
 #include "data/records/item_base.h"
 #include "data/records/skill_script.h"
 #include "data/records/table.h"
 
 struct STORYMODE_PHASE_TYPE {
-  enum Type : int32_t { TITLE, STORY, GAME, GAME_SUCCESS, GAME_EXIT };
+  NAMED_CONSTANTS(TITLE, STORY, GAME, GAME_SUCCESS, GAME_EXIT)
 };
 // The STORYMODE_PHASE_TYPE of this name or number. Throws std::invalid_argument for another.
 int32_t storyPhase(std::string_view name);

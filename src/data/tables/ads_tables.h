@@ -18,8 +18,8 @@ class AdsTables {
   bool IsAdsMaxRepeatCount(int32_t type) const;  // the last advert of the series was watched
   bool IsAdsMaxValue(int32_t type) const;
   bool CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const;
-  // Adverts come in series. IsInRepeat: the player waits for the next advert of a series. IsInReset: the
-  // player waits for a new series.
+  // Adverts come in series. IsInRepeat: the player waits for the next advert of a series. IsInReset: no new
+  // series has begun since the last advert; one of the old series may still be open.
   static bool IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo);
   static bool IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo);
   int64_t GetAdsResetTime(int32_t type) const;  // when a new series begins

@@ -36,7 +36,8 @@ class CollectionTables {
   const RESEARCH_NOTE* GetResearchNoteListByChapterId(int32_t chapterId, int32_t chapterIdx) const;
   const RESEARCH_NOTE* GetResearchNote(int32_t noteType, int32_t chapterId) const;
 
-  data::TableMap<COMPLETE_ITEM_INFO, std::string_view> _completeItemNoLimitInfoList;  // all by their index
+  // By their index, the crafts by their item.
+  data::TableMap<COMPLETE_ITEM_INFO, std::string_view> _completeItemNoLimitInfoList;
   data::TableMap<COMPLETE_ITEM_LIMIT_INFO, std::string_view> _completeItemLimitInfoList;
   data::TableMap<COMPLETE_ITEM_LIMIT_SKILL_INFO, std::string_view> _completeItemLimitSkillCardInfoList;
   data::TableMap<COLLECT_ITEM_INFO> _collectItemInfoList;

@@ -27,23 +27,6 @@ ConfigTables::ConfigTables()
 
 ConfigTables::~ConfigTables() = default;
 
-namespace {
-
-using Languages = ResourceManager::LANGUAGE_TYPE;
-
-// English for an unknown code, and for a language that no pictures are made in.
-int32_t resourceLanguage(std::string_view code) {
-  for (int32_t type = 0; type < Languages::LT_VIETNAMESE; ++type)
-    if (ResourceManager::GetLanguage(type) == code) return type;
-  return Languages::LT_ENGLISH;
-}
-
-}  // namespace
-
-void ConfigTables::SetResourceLanguage(std::string_view code) {
-  language_ = ResourceManager::GetLanguage(resourceLanguage(code));
-}
-
 int32_t ConfigTables::GetUiDefineValue(int32_t type) const {
   return engine::toNumber<int32_t>(_lstUiDefine[type].value).value_or(0);
 }
@@ -53,7 +36,8 @@ float ConfigTables::GetUiDefineFloatValue(int32_t type) const {
 }
 
 const UrlInfo* ConfigTables::url(int32_t type) const {
-  return firstWhere(_urlList.find(language_), [&](const UrlInfo& row) { return row.index == type; });
+  return firstWhere(_urlList.find(std::string(util::GetResourceLanguage())),
+                    [&](const UrlInfo& row) { return row.index == type; });
 }
 
 bool ConfigTables::GetUseURL(int32_t type) const {
@@ -136,6 +120,6 @@ int64_t ConfigTables::GetEndTime(int32_t endTimeType) const {
 }
 
 int32_t ConfigTables::GetProbOpenID(std::span<const int32_t> arrProbID) const {
-  const auto place = static_cast<size_t>(resourceLanguage(language_));
+  const auto place = static_cast<size_t>(util::GetResourceLangType());
   return place < arrProbID.size() ? arrProbID[place] : 0;
 }

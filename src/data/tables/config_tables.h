@@ -20,15 +20,11 @@ struct UrlInfo;
 
 class ConfigTables {
  public:
-  // "kr", "en", "jp", "cs" or "ct": which links and published probabilities are shown. Others see the
-  // English.
-  void SetResourceLanguage(std::string_view code);
-
   // `type` is a UIDefine::TYPE. 0 where there is no such number.
   int32_t GetUiDefineValue(int32_t type) const;
   float GetUiDefineFloatValue(int32_t type) const;
 
-  // `type` is a Define::eURL_TYPE.
+  // The link of this Define::eURL_TYPE in the present resource language.
   bool GetUseURL(int32_t type) const;
   std::string GetUrl(int32_t type) const;
 
@@ -70,6 +66,4 @@ class ConfigTables {
 
  private:
   const UrlInfo* url(int32_t type) const;
-
-  std::string language_ = "en";
 };

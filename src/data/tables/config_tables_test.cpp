@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_tip.h"
@@ -52,11 +53,15 @@ TEST_F(ConfigTablesTest, LinksAreThoseOfTheLanguage) {
   tables.put("Client/url_en", "index | url_android | btn_enable", {"1 | english | 1"});
   tables.put("Client/url_kr", "index | url_android | btn_enable", {"1 | korean | 2"});
   const std::array probabilities{0, 1, 2, 3, 4};
-  EXPECT_EQ(store.GetUrl(1), "english");
-  EXPECT_TRUE(store.GetUseURL(1));
-  EXPECT_EQ(store.GetUrl(2), "");
-  EXPECT_EQ(store.GetProbOpenID(probabilities), 1);
-  store.SetResourceLanguage("kr");
+  using Language = ResourceManager::LANGUAGE_TYPE;
+  for (const int32_t language : {Language::LT_ENGLISH, Language::LT_THAI}) {
+    ResourceManager::SetLangType(language);
+    EXPECT_EQ(store.GetUrl(1), "english");
+    EXPECT_TRUE(store.GetUseURL(1));
+    EXPECT_EQ(store.GetUrl(2), "");
+    EXPECT_EQ(store.GetProbOpenID(probabilities), 1);
+  }
+  ResourceManager::SetLangType(Language::LT_KOREAN);
   EXPECT_EQ(store.GetUrl(1), "korean");
   EXPECT_FALSE(store.GetUseURL(1));
   EXPECT_EQ(store.GetProbOpenID(probabilities), 0);

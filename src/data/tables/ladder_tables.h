@@ -13,7 +13,8 @@ struct RANK_LADDER_GROUP_NEWBIE_INFO;
 struct RANK_REWARD_INFO_LADDER_GROUP;
 struct RankSeasonTitleInfo;
 
-// Scores from StartRange on, below EndRange, which is -1 for the highest range.
+// Scores from StartRange on, below EndRange, which is -1 for the highest range; both in units of
+// Define::RATIO_DAMAGE_LADDER_SCORE.
 struct LADDER_RANKING_SCORE_RANGE_DATA {
   int32_t Id = 0;  // the row's place in its season
   int64_t StartRange = 0;
@@ -23,7 +24,8 @@ struct LADDER_RANKING_SCORE_RANGE_DATA {
 class LadderTables {
  public:
   // A season without rows of its own pays what the latest one before it paid. `pivotValue` is a rank or,
-  // without `isRank`, a share of all players.
+  // without `isRank`, a newbie's share of all players. What others get without a rank isn't found here: it
+  // goes by their grade and points.
   const LADDER_RANK_REWARD_INFO* GetLadderRewardInfo(int32_t season, int32_t part, double pivotValue,
                                                      bool isRank, bool isNewbie) const;
   std::vector<const LADDER_RANK_REWARD_INFO*> GetLadderRewardInfoList(int32_t season, int32_t part,
@@ -41,8 +43,9 @@ class LadderTables {
   const LADDER_RANK_SCORE_REWARD* GetMaxDamageLadderRewardByScore(int32_t season) const;
   // The ranges of a season, from the lowest on.
   std::span<const LADDER_RANKING_SCORE_RANGE_DATA> GetLadderDamageScoreRangeData(int32_t season) const;
-  int32_t GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const;    // the Id, or -1
-  int64_t GetDamageLadderSearchRangeByScore(int32_t season, int64_t score) const;  // the StartRange, or -1
+  // The range of a score; -1 below the lowest one. A season's only range counts for every score.
+  int32_t GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const;    // its Id
+  int64_t GetDamageLadderSearchRangeByScore(int32_t season, int64_t score) const;  // its StartRange
 
   data::TableRecord<RANK_INFO_LADDER> _rankInfoLadder;
   data::TableMap<RANK_LADDER_GROUP_INFO> _groupRankInfoMap;                 // by grade

@@ -54,7 +54,7 @@ class Sent {
 // requests. A locked request holds back those behind it until it is answered. Without a connection the
 // request is dropped.
 Sent send(const PACKET_BASE& request);
-// Sends a request at once, or drops it while a locked request waits for its answer.
+// Sends a request at once. Drops it without a connection, and while a locked request waits for its answer.
 Sent sendNow(const PACKET_BASE& request);
 // Sends a message to a chat server or the relay, immediately.
 void send(Line line, const PACKET_BASE& request);
@@ -121,7 +121,7 @@ void takeMessages(engine::Component& match, std::function<void(std::unique_ptr<P
 enum class Moment {
   connected,
   connectFailed,
-  closing,  // the client is about to close it
+  closing,  // the client is about to close it, if there still is one
   locked,   // a request left that must be answered before the next
   unlocked
 };

@@ -35,7 +35,8 @@ struct PACKET_BASE {
   // The whole message, with its true size in the header.
   std::vector<uint8_t> Encoding() const;
   // Reads the message at `startOffset` into this object and returns the offset after it. Throws
-  // data::CodecError, which names the message and the place, when the bytes end before.
+  // data::CodecError, which names the message and the place, when the bytes end before or a value in them
+  // can't be.
   size_t Decoding(std::span<const uint8_t> buffer, size_t startOffset = 0);
 
   // This message as what it is: `message.as<P_GC_GIVE_TURN>()`. Throws std::logic_error when it is something
@@ -68,5 +69,5 @@ struct PACKET_GAME_BASE : PACKET_BASE {
 };
 
 // The message that `bytes` hold, made by the id in its header. Throws data::CodecError when no message has
-// that id or when the bytes are too short for it.
+// that id, when the bytes are too short for it or when a value in them can't be.
 std::unique_ptr<PACKET_BASE> decodeMessage(std::span<const uint8_t> bytes);

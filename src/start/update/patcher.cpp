@@ -440,7 +440,6 @@ Routine Patcher::SetAdditionalBundleFileSize() {
 Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   if (!bundles().IsReady() && !co_await downloadAll(host)) co_return false;
   const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
-  DataManager::get().SetResourceLanguage(language);
   const bool isComplete = hasTexts(language);
   if (!isComplete) logTrouble("The server's data holds no texts");
   if (!isComplete || !engine::guarded("loading the tables", [] { DataManager::get().LoadData(); })) {

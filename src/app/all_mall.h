@@ -57,7 +57,7 @@ class AllMall {
   void PackageClear() { monthlyLimitedPackage_.clear(); }
 
   // --- asked after the login, and when the game server says that they have changed
-  static void SendGetAllMallList();
+  static void SendGetAllMallList();  // nothing is on sale until it has succeeded
   static void SendGetWebDataProductBonus();
   static void SendGetUserProductBonusList();
 

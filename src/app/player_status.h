@@ -22,6 +22,6 @@ int32_t vipGrade();         // 0 until the login has told it
 int32_t vipGradeOrFirst();  // 1 until then
 
 bool IsReview();       // a store is reviewing this build
-bool IsAppleReview();  // the review is Apple's, which requires some things to be hidden
+bool IsAppleReview();  // and the version server wants some things to be hidden meanwhile
 
 }  // namespace util

@@ -6,6 +6,7 @@
 
 struct RoomEvents {
   engine::Event<> cleared;  // by ClearMatchRoom; the waiting room then stops its count-down
-  bool _isPrevMatchPlayedForLimitInAppPackage = false;  // false when the last match was a tutorial's
+  bool _isPrevMatchPlayedForLimitInAppPackage =
+      false;  // false when it was a tutorial's, and before the first
 };
 inline RoomEvents& roomEvents() { return gameState<RoomEvents>(); }

@@ -32,7 +32,7 @@ class SceneFlow {
     };
     // clang-format on
   };
-  static std::string_view GetSceneName(int32_t scene);         // of the engine's scene
+  static std::string_view GetSceneName(int32_t scene);  // of the engine's scene; not of the world run's
   static std::string_view GetSceneMessageName(int32_t scene);  // of its controller; empty without one
 
   // Waits for open popups, unless it is immediate. Does nothing when that scene is shown or on its way,

@@ -97,7 +97,7 @@ struct FinalTournamentInfo {
   int32_t State() const;           // a Define::TOURNAMENT_STATE
   bool IsApplicantPlayer() const;  // the player is one of the two
   int32_t ClientScore() const;     // the sum of both players' wins, which is the number of finished games
-  bool IsFinalStage() const { return ClientScore() == 3; }
+  bool IsFinalStage() const { return ClientScore() == 3; }  // all three games are over
   void UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message);
   void ObserverInfoReset();
   static int32_t ClientStage();  // which of its three games is on; 0 for none

@@ -11,7 +11,7 @@ int64_t GetFreeChargeRemainTime();  // seconds until the next one; 0 when no mor
 struct Recharge {
   int64_t count = 0;  // there now
   bool isFull = true;
-  int64_t untilNext = 0;  // seconds; 0 when it is full
+  int64_t untilNext = 0;  // seconds; 0 when it is full, and in the second in which one has come
 };
 Recharge recharge(int64_t most, int64_t fullAt, int64_t each, int64_t now);
 

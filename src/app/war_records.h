@@ -38,7 +38,7 @@ struct war_reward {
   std::string to_string() const;
 };
 
-// The card that a side plays with until it has played `play_count` matches.
+// The card that a side plays with until it has played more than `play_count` matches.
 struct war_skill_card {
   int32_t skill_card_id = 0;
   int32_t play_count = 0;

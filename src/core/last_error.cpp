@@ -14,7 +14,7 @@ const ProgramState forgotten{[] {
 }  // namespace
 
 void SetLastError(int32_t code, std::string_view message) {
-  lastCode = code + 10000;
+  lastCode = code + clientErrors;
   lastMessage = message;
 }
 

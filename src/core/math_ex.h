@@ -39,7 +39,8 @@ int AngleDir(Vec3 fwd, Vec3 targetDir, Vec3 up);
 // its height and its length, not where it ends.
 engine::Box CreateBounds(const engine::Object& tr, float attackDistance, float attackHeightStart,
                          float attackHeightEnd, float attackRange, float attackWidth);
-// A box over the ground between two points. Without a height or width, these follow from the distance.
+// A box over the ground between two points. Without a height it has the sum of theirs, and without a width
+// their distance.
 engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor = 1, std::optional<float> height = {},
                          std::optional<float> width = {});
 

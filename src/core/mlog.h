@@ -1,5 +1,5 @@
 // The game's own log lines. They reach the engine's log only while SetLogEnable is on; the last ones before
-// that are remembered and follow then. Critical ones are reported in any case.
+// that are remembered and follow then. Critical ones are reported while it is off, too.
 #pragma once
 
 #include <functional>
@@ -20,7 +20,7 @@ class MLog {
   static bool LogEnable();
   static void SetLogEnable(bool on);
   static void SetMaxLineLength(size_t length);  // of each message; 0: without limit
-  // Only messages that contain one of these texts are logged. Without filters, all are.
+  // Only messages that contain one of these texts are logged or reported. Without filters, all are.
   static void SetFilters(std::vector<std::string> filters);
 
   using CbWriteCriticalLog = std::function<void(const std::string& line, const std::string& trace)>;

@@ -32,7 +32,8 @@ class ResourceManager {
   static std::string_view GetLanguage(int32_t langType);     // as in file names: "en", "kr"
   static std::string_view GetURLLangType(int32_t langType);  // as in web addresses: "en", "ko"
 
-  // The path of the font that has the language's letters; `isNull`: of the one with every letter.
+  // The path of the font that has the language's letters; `isNull`: of the one with every letter. In the
+  // update's scene that makes no difference.
   static std::string_view GetFont(bool isNull);
   static std::string_view GetFontArialUnicodeMS() { return GetFont(true); }
 

@@ -16,7 +16,7 @@ struct SoundInfo {
   float fadeDuration = 0.5f;
   bool isBGM = false;
   bool isFadeOut = false;  // music changes by fading, at the end of a bar
-  bool isNext = false;     // waits until what plays now has ended
+  bool isNext = false;     // waits for the whole length of what plays now, however far that is
   float waitSecond = 0;    // effects: starts after so many seconds
   float volume = 1;        // effects: 0 to 1
   float pitch = 1;         // effects: 2 is an octave higher

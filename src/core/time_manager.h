@@ -53,7 +53,7 @@ class TimeManager {
   static int64_t EndOfThisMonthTime();  // the last second of this month
   static int ToDayOfWeek(int64_t time);
   static int NowDayOfWeek() { return ToDayOfWeek(GetCurrentUTCTime()); }
-  // For these two, -1 stands for now.
+  // For these two, -1 as `fromTime` or `from` stands for now.
   static bool IsDayPassed(int64_t checkTime, int64_t fromTime);  // true also for a `checkTime` of 0
   // The first time from `from` on at which the clock shows that hour.
   static int64_t ClosestHourTime(int64_t from, int hour);

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string_view>
 
+#include "core/last_error.h"
 #include "engine/math.h"
 
 struct UIDefine {
@@ -388,7 +389,7 @@ struct UIDefine {
   static constexpr int32_t TutorialMeDiceID = 1;
   static constexpr int32_t TutorialEnemyDiceID = 500;
   static constexpr int32_t MaxDisplayMap = 3;
-  static constexpr int32_t CLIENT_ERROR_CODE_INDEX = 10000;
+  static constexpr int32_t CLIENT_ERROR_CODE_INDEX = util::clientErrors;
   static constexpr int32_t MAX_SHOW_ACTIVE_CHARM_GUIDE = 5;
   static constexpr int32_t MAX_LIMIT_USER_LEVEL_TEAM_RANDOM_MATCH = 5;
   static constexpr float GUILD_CHAT_BUBBLE_SHOW_TIME = 2;

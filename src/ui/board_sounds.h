@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-// The sound of a piece that comes to its next block. Each step is a tone above the one before, and the last
-// one has a sound of its own.
+// The sound of a piece that comes to its next block. The twelve steps before the last one rise, those before
+// them stay on one note, and the last one has a sound of its own.
 void playStep(int32_t stepsLeft);
 
 // The voice that calls what the dice show, and that counts down to a match.

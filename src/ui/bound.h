@@ -7,8 +7,8 @@
 //   };
 //   title->setText("...");
 //
-// It is looked up when first used. What the template lacks is logged once, and a harmless stand-in takes what
-// is written to it.
+// It is looked up when first used. What the template lacks is logged once, unless it may be missing, and a
+// harmless stand-in takes what is written to it.
 #pragma once
 
 #include <string>

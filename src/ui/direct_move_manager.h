@@ -25,7 +25,8 @@ class DirectMoveManager {
 
   static DirectMoveManager& Instance() { return gameState<DirectMoveManager>(); }
 
-  // The toast shows when the move ends; a guide's move shows the screen's guide in its place.
+  // The toast shows when the move ends, unless the player was told why it is refused; a guide's move shows the
+  // screen's guide in its place.
   void StartMove(TYPE type, Move moveType, std::string toastMessage = {}, bool isGuide = false,
                  std::any popupArg = {});
   void StartMove(TYPE type, int32_t placeId, std::string toastMessage);  // by a row of ITEM_GET_PLACE_INFO
@@ -34,7 +35,8 @@ class DirectMoveManager {
   void DoWork();
   void Clear();
 
-  static bool CanMove(Move type, bool showErrorLog);  // with `showErrorLog` the player is told why not
+  // With `showErrorLog` the player is told why not, except for a code that leads nowhere.
+  static bool CanMove(Move type, bool showErrorLog);
   static bool ProcessCanMove(Move type) { return CanMove(type, true); }
   static bool ProcessCanMove(int32_t placeId) { return CanMove(GetMoveType(placeId), true); }
   static Move GetMoveType(int32_t placeId);

@@ -10,7 +10,7 @@ class GUIManager : public engine::Component {
 
   static GUIManager* Instance();  // made on first use; null in the match and while the program ends
   static bool IsValidScene();     // neither the match nor no scene at all
-  static int openPopups();        // in the layers; 0 in the match
+  static int openPopups();        // in the layers, also while they fade out; 0 in the match
   static void Destroy();
 
   // --- screens; hidden ones keep their state

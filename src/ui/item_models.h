@@ -26,7 +26,8 @@ Model characterModel(const ITEM_CHARACTER& character);
 Model solidCharacterModel(int32_t characterId);
 
 std::string GetDiceRollBounceEffectPrefab(int32_t diceId, bool isCommon);
-// The dice's own clip by `pattern` ("roll_{0}"), or the common one if `ani` lacks it.
+// The dice's own clip by `pattern` ("roll_{0}"), or that of the dust machine if `ani` lacks it; empty without
+// `ani`.
 std::string GetDiceRollAnimation(int32_t diceId, const engine::ClipPlayer* ani, std::string_view pattern,
                                  bool isCommon);
 

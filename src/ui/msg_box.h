@@ -11,7 +11,7 @@ class MsgBox : public engine::Component {
   enum MSGTYPE { NONE, TITLE_YES_NO, TITLE_YES, YES_NO, YES, NOTIFY, MAX };
   enum MSGSIZE { SIZE_L, SIZE_M, SIZE_S };
   enum class MSG { CLOSE, YES, NO };
-  // Closing the box is up to it; without one, every button closes.
+  // Hears of "btn_close", "btn_ok" and "btn_cancel", and closes the box itself. Without one they close it.
   using MsgDelegate = std::function<void(engine::Object& box, MSG answer)>;
 
   static std::string GetMsgName(MSGTYPE popup, MSGSIZE popupSize);

@@ -7,8 +7,8 @@ namespace util {
 
 // Puts the object's panel `plusDepth` above the nearest panel around it.
 void RedepthPanel(engine::Object& target, int plusDepth);
-// Gives the panels below the object depths without gaps above its own panel, or the nearest around it. Their
-// order stays.
+// Gives the shown panels below the object depths without gaps above its own panel, or the nearest around it.
+// Their order stays.
 void NormalizePanelDepths(engine::Object& gameObject);
 
 // Draws a model, which is no widget, over all that its panel draws and below the next panel. To be called in

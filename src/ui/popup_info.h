@@ -25,7 +25,7 @@ struct PopupInfo {
 
   std::function<void()> okAction = {}, cancelAction = {};
   std::function<void(Context&)> okActionContext = {};  // for popups that return results
-  // Called when the popup has disappeared.
+  // Called when the closing clip is over; never when the popup closes without one.
   std::function<void()> endAniOkAction = {}, endAniCancelAction = {};
   std::function<void(bool sawOdds)> okActionGameLog = {}, cancelActionGameLog = {};
   int32_t gameLogEnter = -1;  // what some popups report of where they were opened; -1: nothing
@@ -33,7 +33,7 @@ struct PopupInfo {
   bool isLock = true;       // nothing behind the popup can be touched
   bool isLockBlack = true;  // with `isLock`: what is behind the popup is also dimmed
   bool alwaysOnTop = false;
-  bool isImmediately = false;  // closes without its clip
+  bool isImmediately = false;  // closes without its clip, and so without the two actions after it
   bool use_two_label = false;
   std::string scriptName = {};            // of its class; empty: "POPUP_" and the template's name
   std::string ingameAlwaysTopPivot = {};  // in the match: what it hangs under; empty: "AlwaysOnTop/Panel"

@@ -15,7 +15,7 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
  public:
   static PopupManager& Instance();  // made on first use
 
-  // The popup's object; none when it has no template, no class or no free layer.
+  // The popup's object; none when it has no template, no class or no free layer, or doesn't take its `arg`.
   static engine::Ref<engine::Object> ShowPopupEx(PopupInfo info);
   // Opens the popup once no other one is open. Only the newest request waits.
   static void ShowWaitPopupEx(PopupInfo info);
@@ -28,9 +28,11 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
   static void CloseAllPopup();
   void AddDeleteList(engine::Object& go);  // the object is destroyed in the next frame
 
-  static POPUP_Base* GetPopupRoot(int32_t popupType);  // of the layers; null in the match
+  // Of the layers; null in the match. A popup that fades out is still found: `isOpen` tells.
+  static POPUP_Base* GetPopupRoot(int32_t popupType);
 
-  // The first of a type opened; the first of several that fade out was closed. `CloseAllPopup` tells nothing.
+  // Add: the first popup of a type was opened. Remove: one is gone, but of several that fade out only the first
+  // is told. `CloseAllPopup` tells nothing.
   engine::Event<int32_t> OnPopupTypesAdd, OnPopupTypesRemove;
 
  private:

@@ -48,11 +48,12 @@ void SetEmpty(const auto&... fields) {
   (blank(fields), ...);
 }
 
-// The red dot "new" below `obj`, with a number unless that is -1. Never shown while a store reviews the
-// build.
+// The red dot "new" below `obj`. `count` is the number on it; -1 leaves what stands there. Never shown while
+// Apple reviews the build.
 void SetActiveNew(const engine::Object& obj, bool show, int32_t count = -1);
 
 void MoveScroll(widget::ScrollView& view, float value);  // 0: its start, 1: its end
-void MoveGrid(widget::Grid& grid, int index);            // so far that the first `index` cells end in view
+// So far that the first `index` cells end in view, if each line has one.
+void MoveGrid(widget::Grid& grid, int index);
 
 }  // namespace util

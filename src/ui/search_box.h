@@ -28,7 +28,7 @@ class UISearchController : public engine::Component {
   }
   void Initialize();
   void Show();
-  void CloseImmediately();
+  void CloseImmediately();    // reports nothing: the list stays as it was searched
   void CloseWithAnimation();  // reports an empty text first, so that the list shows everything again
   void ChangeSearch(std::string text);
 

@@ -90,7 +90,7 @@ class Tabs final : TabsBase {
   void open(Id id) {
     if (show(number(id)) && opened) opened(id);
   }
-  Id current() const { return static_cast<Id>(current_.value_or(0)); }
+  Id current() const { return static_cast<Id>(current_.value_or(0)); }  // number 0 before the first is open
   bool isOpen(Id id) const { return current_ == number(id); }
 
   void mark(Id id, bool isNew) { button(id).SetNew(isNew); }

@@ -21,7 +21,7 @@ class TextureManager : public engine::Component {
   engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url,
                                                 From from = From::servers);
   bool HasTexture(const std::string& url) const;
-  // `standIn` is shown until the picture is there.
+  // `standIn` is shown until the download is over; where that gives no picture, nothing is shown then.
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
                     engine::Ref<engine::Object> standIn);
   // Drops a picture that is still on its way to the widget, because something else stands there now.

@@ -61,7 +61,8 @@ struct Toasts {
   static void ShowToastLuxury(std::any initData);
   static void PlayToastLuxury();
 
-  static engine::Ref<POPUP_common_popup_resize_toast> GetIngameToast();  // none outside of the match
+  // The match's toast, opened if it is not there yet; none outside of the match.
+  static engine::Ref<POPUP_common_popup_resize_toast> GetIngameToast();
 };
 
 // Holds the celebration of a rare reward back for as long as `waits` says so: a screen that still plays an effect

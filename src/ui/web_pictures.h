@@ -5,6 +5,7 @@
 
 namespace UiToolkitUtil {
 
+// An address that is none is logged, and leaves what is shown.
 void SetTextureFromURL(widget::Texture& texture, std::string_view url);
 // The default picture stands in until it is there, and for an address that gives none.
 void SetProfileImageFromURL(widget::Texture& texture, std::string_view url);

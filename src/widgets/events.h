@@ -65,7 +65,7 @@ class Events {
 
   bool ignoreAll = false;  // ignores all input, and releases what is pressed
   bool forceDrag = false;  // the touch that is held now counts as a drag, so it won't click; resets itself
-  float mouseClickThreshold = 10;  // pixels
+  float mouseClickThreshold = 10;  // pixels; for the right and the middle button
   static float dragThreshold();    // pixels
 
   // The rest of the touch belongs to `to`. The object that had it is released, without a click.

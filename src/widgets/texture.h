@@ -9,7 +9,8 @@ class Texture final : public Image {
  public:
   engine::TexturePtr texture() const { return texture_; }
   void setTexture(engine::TexturePtr texture);
-  // Shows what the built-in store has under that path, and is switched off when there is nothing.
+  // Shows what the built-in store has under that path, and is switched off when there is nothing. `setTexture`
+  // doesn't switch it on again.
   bool setPath(std::string_view path);
   const std::string& path() const { return path_; }
   // The part that is shown, from 0 to 1 upwards from the lower left corner.

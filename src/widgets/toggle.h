@@ -1,4 +1,5 @@
-// On or off. A click flips it; in a group a click only switches it on, and the others go off.
+// On or off. A click flips it; in a group a click only switches it on, and the others go off. Only those that
+// are shown count for their group.
 #pragma once
 
 #include "widgets/call_list.h"

@@ -17,6 +17,7 @@
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/wait_lock.h"
 
 using engine::Routine;
 using net::Line;
@@ -27,19 +28,11 @@ namespace {
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
-// A request in a match shows no overlay. When its answer comes only in the lobby, it must not hide an overlay
-// that something else shows there.
 struct RequestOverlay {
-  bool isShown = false;
+  std::optional<WaitLock> lock;
 };
-const net::At overlayShown{Moment::locked, [](Line) {
-                             gameState<RequestOverlay>().isShown = GUIManager::IsValidScene();
-                             PopupManager::ShowWaitLockPacket();
-                           }};
-const net::At overlayHidden{Moment::unlocked, [](Line) {
-                              if (std::exchange(gameState<RequestOverlay>().isShown, false))
-                                PopupManager::HideWaitLockPacket();
-                            }};
+const net::At overlayShown{Moment::locked, [](Line) { gameState<RequestOverlay>().lock.emplace(); }};
+const net::At overlayHidden{Moment::unlocked, [](Line) { gameState<RequestOverlay>().lock.reset(); }};
 
 const net::At playEnds{Moment::closing, [](Line line) {
                          if (line == Line::game) BrevantCommonLog::TrackerEventGamePlayEnd();

@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_types.h"
+#include "ui/wait_lock.h"
 
 using engine::Object;
 using engine::Ref;
@@ -36,12 +37,18 @@ struct Overlay {
 Overlay request{PopupType::WAITING_LOCK_PACKET}, purchase{PopupType::WAITING_SHOP};
 
 struct WaitingRequests {
-  std::vector<InputHold> holds;  // one hold for each waiting request
+  std::vector<InputHold> holds;  // one for each ShowWaitLockPacket
+  std::map<const WaitLock*, InputHold> locks;
 };
-std::vector<InputHold>& waiting() { return gameState<WaitingRequests>().holds; }
+WaitingRequests& waiting() { return gameState<WaitingRequests>(); }
+
+void hideWhenOver() {
+  if (waiting().holds.empty() && waiting().locks.empty()) request.hide();
+}
 
 void forgetAll() {
-  waiting().clear();
+  waiting().holds.clear();
+  waiting().locks.clear();
   request.hide();
 }
 const bool connected = [] {
@@ -52,13 +59,21 @@ const bool connected = [] {
 }  // namespace
 
 void WaitOverlays::ShowWaitLockPacket() {
-  if (request.show()) waiting().emplace_back();
+  if (request.show()) waiting().holds.emplace_back();
 }
 
 void WaitOverlays::HideWaitLockPacket() {
-  if (waiting().empty()) return;
-  waiting().pop_back();
-  if (waiting().empty()) request.hide();
+  if (waiting().holds.empty()) return;
+  waiting().holds.pop_back();
+  hideWhenOver();
+}
+
+WaitLock::WaitLock() {
+  if (request.show()) waiting().locks.try_emplace(this);
+}
+
+WaitLock::~WaitLock() {
+  if (waiting().locks.erase(this) != 0) hideWhenOver();
 }
 
 void WaitOverlays::SetLockPacketLoadingImage(bool shown) {

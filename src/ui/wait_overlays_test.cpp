@@ -5,6 +5,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/test_ui.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -29,6 +30,14 @@ TEST_F(WaitsForAnswers, LockTheInput) {
   PopupManager::ShowWaitLockPacket();
   global().ClearLock();  // the connection is lost
   EXPECT_FALSE(covered() || global().IsLockPacket());
+}
+
+TEST_F(WaitsForAnswers, EndWithTheirOwnOverlayOnly) {
+  std::optional<WaitLock> older(std::in_place);
+  global().ClearLock();  // an error of the server ends all waits
+  const WaitLock newer;
+  older.reset(), PopupManager::HideWaitLockPacket();
+  EXPECT_TRUE(global().IsLockPacket());
 }
 
 struct WaitOverlay : Playing {};

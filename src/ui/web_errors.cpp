@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -48,13 +49,7 @@ std::string serverError(const std::string& detail) {
 }
 
 class Popups final : public web::Display {
-  // A request that began in a match must not take away another one's overlay when it ends in the lobby.
-  bool showWait() override {
-    const bool isHeld = GUIManager::IsValidScene();
-    if (isHeld) PopupManager::ShowWaitLockPacket();
-    return isHeld;
-  }
-  void hideWait() override { PopupManager::HideWaitLockPacket(); }
+  std::shared_ptr<void> showWait() override { return std::make_shared<WaitLock>(); }
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
 
   void showRestartPopup() override {

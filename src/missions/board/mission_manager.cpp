@@ -22,6 +22,7 @@
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/wait_lock.h"
 
 using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;
@@ -155,15 +156,14 @@ struct Linked final : MissionLink {
 engine::Pending MissionManager::WebGetMissionDatas() {
   // Locks the screen for as long as one of the requests lives.
   struct Load {
-    Load() { PopupManager::ShowWaitLockPacket(); }
-    Load(const Load&) = delete;
     ~Load() {
-      PopupManager::HideWaitLockPacket();
+      lock.reset();
       if (left == 0)
         over.complete();
       else
         over.cancel();
     }
+    std::optional<WaitLock> lock{std::in_place};
     int left = 5;  // of the requests below
     bool isFailureTold = false;
     engine::Completion over;

@@ -39,10 +39,7 @@ class AtEnd {
   std::function<void()> action_;
 };
 
-AtEnd overlayIf(bool isLock) {
-  if (!isLock || !display->showWait()) return AtEnd(nullptr);
-  return AtEnd([] { display->hideWait(); });
-}
+std::shared_ptr<void> overlayIf(bool isLock) { return isLock ? display->showWait() : nullptr; }
 
 void mask(boost::json::value& value) {
   if (auto* list = value.if_array()) std::ranges::for_each(*list, mask);
@@ -155,7 +152,7 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
 Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   const AtEnd ended(pw.ended);
   // A GET holds the input here, though it never does when it is really sent.
-  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);
+  const std::shared_ptr<void> overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);
   co_await engine::nextFrame();
   co_await engine::seconds(1);
   if (retired_) co_return;
@@ -256,7 +253,7 @@ engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
   request.mostBytes = std::min(request.mostBytes, largestReply);
   const double& worldTime = engine::World::current().time.real;
   const double deadline = worldTime + request.timeOut;
-  const AtEnd overlay = overlayIf(isLock);
+  const std::shared_ptr<void> overlay = overlayIf(isLock);
   const Transfer reply = Transfer::start(std::move(request));
   ++underWay;
   const AtEnd stop([reply] {

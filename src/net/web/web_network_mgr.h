@@ -101,9 +101,7 @@ std::string masked(std::string_view replyText);
 // What the player sees of the requests. It is implemented in ui/.
 class Display {
  public:
-  // False when no overlay was shown, as in a match; hideWait is then not called.
-  virtual bool showWait() { return false; }
-  virtual void hideWait() {}
+  virtual std::shared_ptr<void> showWait() { return {}; }  // the overlay, for as long as this is kept
   virtual void showToast(const std::string& text) {}
   virtual void showRestartPopup() {}
   virtual void ShowErrorPopup(const std::string& packetName, int32_t errorCode) {}

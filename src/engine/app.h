@@ -21,7 +21,7 @@ struct AppOptions {
   int frames = 0;         // leave after so many; 0: never
   double step = 0;        // seconds that each frame lasts for the world; 0: as long as it really takes
   std::string shot;       // a PNG of the last frame; implies headless, and by default 60 frames of 1/30 s
-  int every = 0;          // another PNG after each so many frames, numbered in its name; 0: none
+  int every = 0;          // also numbered PNGs of the first frame and of each so many after it; 0: none
 
   // --headless, --size 1280x720, --frames N, --step SECONDS, --shot FILE.png, --every N; what it does not
   // know stays in `rest`. Throws std::invalid_argument with a text for the user.
@@ -37,7 +37,8 @@ class App {
   // Frames until somebody quits. Returns the program's exit code.
   int run(World& world);
 
-  // Frames a second at most; 30 until somebody asks for more.
+  // Pictures a second at most; 30 until somebody asks for another number. Frames come faster while something
+  // hurries.
   static void setFrameRate(int frames);
   // The pause before the next frame is left out, or ends as soon as one of these sockets has something to
   // read.

@@ -13,8 +13,9 @@ struct MountedFile {
   std::function<std::optional<std::string>()> read;
 };
 
-// Keeps only the built-in files whose path contains `builtIn`, or all when that is empty. Assets that were
-// loaded before are loaded again when they are next asked for.
+// Keeps only the built-in files whose path contains `builtIn`, or all when that is empty. What is kept comes
+// before a mounted file of the same path. Assets that were loaded before are loaded again when they are next
+// asked for.
 void mount(std::vector<MountedFile> files, std::string_view builtIn);
 
 std::string streamingFolder();  // the folder beside the store: movies and bundles that came with the program

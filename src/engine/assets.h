@@ -31,7 +31,8 @@ const std::string& folder();
 bool exists(std::string_view path, std::string_view extension);
 bool exists(std::string_view path);  // of any kind
 std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_view extension = "bytes");
-// The paths of a folder's files, without their extension.
+// The paths of the files in a folder and in those below it, without their extension. What stands below
+// "Additional/" is listed only there.
 std::vector<std::string> list(std::string_view folder, std::string_view extension);
 
 TexturePtr texture(std::string_view path);

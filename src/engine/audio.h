@@ -23,9 +23,9 @@ class AudioSource : public Component {
 
   void play();  // from the start, or on from where it was paused
   void pause();
-  void stop();
-  bool playing() const;
-  float time() const;  // seconds into the sound
+  void stop();           // also the sounds of `playOnce`, which a pause leaves alone
+  bool playing() const;  // its own sound
+  float time() const;    // seconds into the sound
   void setTime(float seconds);
 
   // Besides its own sound, and over others like it.

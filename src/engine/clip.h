@@ -4,7 +4,7 @@
 // below the animated one. Attributes are its place, its activity and the fields of its components, by the
 // names that a template uses; their text is that of a Curve, with one number for each part of the value:
 //
-//   <clip name="ingame_alert_in" length="0.4" wrap="loop">         length: by default up to its last key
+//   <clip name="ingame_alert_in" length="0.4" wrap="loop">         length: else up to its last key or event
 //     <move path="Anchor/icon" scale="0:0 0.2:1.2 0.3:1" color="0:#ffffff00 0.2:#ffffffff"/>
 //     <move at.x="0:-200 0.3:0" angles="linear 0:0,0,0 0.4:0,0,360" active="0:1 0.4:0"/>
 //     <event time="0.2" method="PlayBounceEffect" argument="2"/>     called on the animated object
@@ -97,8 +97,9 @@ class ClipPlayer : public Component {
   std::string defaultClip;         // none: the first
   bool playAutomatically = false;  // whenever the object appears
 
-  // Stops the other clips and returns whether this one plays. It begins at the time of its state: to play it
-  // in reverse, first set the time to its length and the speed to -1. If it plays already, it just plays on.
+  // Stops the other clips and returns whether this one plays; for a missing one nothing is stopped. It begins
+  // at the time of its state: to play it in reverse, first set the time to its length and the speed to -1. If
+  // it plays already, it just plays on.
   bool play(std::string_view name);
   bool play();  // the default clip
   // The same, to be awaited: done when the clip is over, was stopped or cannot go on; at once if it did not

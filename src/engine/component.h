@@ -37,9 +37,10 @@ class Component : public Referable {
   virtual void lateUpdate() {}
   virtual void fixedStep() {}
   virtual void destroyed() {}
-  virtual void quit() {}  // before anything is torn down
-  virtual void paused(bool) {}
-  virtual void focused(bool) {}
+  // These three come to hidden objects as well, but not before `created`.
+  virtual void quit() {}                      // before anything is torn down
+  virtual void paused(bool /*isPause*/) {}    // the program went to the background, or came back
+  virtual void focused(bool /*hasFocus*/) {}  // so does the window's focus
   // Called while the change is being made, also on inactive objects. They should only note what has to be
   // updated.
   virtual void moved() {}   // the place of this object or of one above it; once until `toWorld` is read
@@ -55,7 +56,8 @@ class Component : public Referable {
   void setEnabled(bool on);
   bool activeAndEnabled() const { return running_; }
 
-  // Starts a routine that ends with this component. Its first step runs inside the call.
+  // Starts a routine that ends with this component, or when its object is hidden; `setEnabled` leaves it
+  // alone. Its first step runs inside the call. While the object is hidden none is started, which is logged.
   RoutineHandle start(Routine routine, std::string_view name = {});
   // Starts the routine that a registered method returns.
   RoutineHandle startByName(std::string_view method, const Argument& argument = {});
@@ -74,6 +76,7 @@ class Component : public Referable {
 
   // Runs when this component is destroyed: subscriptions and tasks end there.
   void whenDestroyed(std::function<void()> action) { endings_.push_back(std::move(action)); }
+  // Runs once, when this component is next disabled or hidden.
   void whenDisabled(std::function<void()> action) { disablings_.push_back(std::move(action)); }
 
   void destroy();     // at the end of the frame

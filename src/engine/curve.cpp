@@ -14,12 +14,6 @@ std::string_view cut(std::string_view& text, std::string_view separators) {
   return front;
 }
 
-float number(std::string_view text) {
-  const auto value = expectNumber<float>(text);
-  if (!std::isfinite(value)) throw std::invalid_argument("\"" + std::string(text) + "\" is not finite");
-  return value;
-}
-
 std::vector<float> parts(std::string_view text) {
   if (text.starts_with('#')) {
     const auto color = hexColor(text.substr(1));
@@ -27,7 +21,7 @@ std::vector<float> parts(std::string_view text) {
     return {color->r, color->g, color->b, color->a};
   }
   std::vector<float> values;
-  do values.push_back(number(cut(text, ",")));
+  do values.push_back(expectNumber<float>(cut(text, ",")));
   while (!text.empty());
   return values;
 }
@@ -75,15 +69,15 @@ std::vector<Curve> Curve::parseParts(std::string_view text) {
     }
     if (word.find(':') == word.npos)
       throw std::invalid_argument("\"" + std::string(word) + "\" is no key: \"time:value\"");
-    const float time = number(cut(word, ":"));
+    const float time = expectNumber<float>(cut(word, ":"));
     const std::vector<float> values = parts(cut(word, "/"));
     if (keys.empty()) keys.resize(values.size());
     if (values.size() != keys.size()) throw std::invalid_argument("its keys have different numbers of parts");
     if (!keys[0].empty() && time < keys[0].back().time)
       throw std::invalid_argument("its keys are not in the order of time");
     if (!word.empty()) {
-      const float in = number(cut(word, "/"));
-      given.push_back({keys[0].size(), {0, 0, in, word.empty() ? in : number(word)}});
+      const float in = expectNumber<float>(cut(word, "/"));
+      given.push_back({keys[0].size(), {0, 0, in, word.empty() ? in : expectNumber<float>(word)}});
     }
     for (size_t i = 0; i < values.size(); ++i) keys[i].push_back({time, values[i]});
   }

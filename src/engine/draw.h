@@ -74,7 +74,8 @@ enum class Blend { alpha, additive, opaque };
 struct Look {
   bool grey = false;
   TexturePtr mask = nullptr;  // the mask's alpha cuts this texture
-  float hueShift = 0, saturation = 1, value = 1;
+  float hueShift = 0;         // degrees
+  float saturation = 1, value = 1;
   bool outline = false;
   Color outlineColor{0, 0, 0, 1};
   float outlineSpread = 1;  // in pixels of the texture
@@ -168,7 +169,7 @@ class Camera : public Component {
   Vec3 screenToWorld(Vec3 screen) const;
   Vec3 viewportToWorld(Vec3 viewport) const;
   Ray ray(Vec2 screen) const;             // from the camera through a pixel; its direction is 1 long
-  static Ref<Camera> ofLayer(int layer);  // the uppermost that draws it
+  static Ref<Camera> ofLayer(int layer);  // of those that draw it the one with the greatest depth
   static std::vector<Ref<Camera>> all();  // enabled ones, by depth
 
  protected:

@@ -16,8 +16,8 @@ namespace engine::files {
 const std::string& persistentData();
 void setPersistentData(std::string folder);  // for tests
 
-// Where the home is when a player names that folder: there, if it is new or has been the home before, and
-// else in one below it.
+// Where the home is when a player names that folder: there, if it is new or empty or has been the home
+// before, and else in one below it.
 std::string homeIn(std::string folder);
 
 std::string shownPath(const std::string& path);  // for the player: "~/Pictures"

@@ -34,7 +34,7 @@ struct Batch {
   friend bool operator==(const Batch&, const Batch&) = default;
 };
 
-// All that goes onto one target in a row. Each target is cleared before its first pass.
+// What one camera draws onto its target. Each target is cleared before its first pass.
 struct Pass {
   TexturePtr target;  // none: the screen
   int width = 0, height = 0;

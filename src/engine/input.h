@@ -56,7 +56,8 @@ class Input {
   Vec2 pointer() const { return pointer_; }
   bool pointerDown(int button) const { return (buttons_ >> button & 1) != 0; }  // 0 left, 1 right, 2 middle
   Vec2 wheel() const { return wheel_; }
-  bool pressed(Key key) const;  // went down in this frame
+  // Went down in this frame. While a text is written, a key that is held does so again and again.
+  bool pressed(Key key) const;
   bool held(Key key) const { return (heldKeys_ >> static_cast<int>(key) & 1) != 0; }
   bool pressed(char letter) const;                     // 'a' to 'z', '0' to '9'
   const std::string& typed() const { return typed_; }  // text entered in this frame, UTF-8

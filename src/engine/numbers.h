@@ -2,6 +2,7 @@
 #pragma once
 
 #include <charconv>
+#include <cmath>
 #include <concepts>
 #include <optional>
 
@@ -9,14 +10,16 @@
 
 namespace engine {
 
-// Reads a text that is nothing but a number. None when anything else stands there, even a blank or a "+". The
-// base is ten unless another one is given.
+// Reads a text that is nothing but a number. None when anything else stands there, even a blank, a "+" or the
+// word "inf" or "nan". The base is ten unless another one is given.
 template <class Number>
 std::optional<Number> exactNumber(std::string_view text, std::same_as<int> auto... base) {
   Number number{};
   const char* const end = text.data() + text.size();
   const auto [stop, error] = std::from_chars(text.data(), end, number, base...);
   if (error != std::errc() || stop != end) return {};
+  if constexpr (std::floating_point<Number>)
+    if (!std::isfinite(number)) return {};
   return number;
 }
 

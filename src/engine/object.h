@@ -48,7 +48,7 @@ class Object final : public Referable {
   void setActive(bool on);
   int layer() const { return layer_; }
   void setLayer(int layer, bool children = false);
-  void keepAcrossScenes();
+  void keepAcrossScenes();  // only an object without a parent; the others go with theirs
 
   // --- place
   Vec3 position() const { return position_; }  // local, as are rotation and scale

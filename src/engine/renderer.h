@@ -10,7 +10,8 @@ class Renderer : public Drawable {
   // The material that others may share: a change shows on all of them.
   const MaterialPtr& sharedMaterial() const { return material_; }
   void setSharedMaterial(MaterialPtr material);
-  // A copy for this renderer alone, from the first call on.
+  // A copy for this renderer alone, from the first call on. Copies of the renderer share it until they ask
+  // for their own.
   Material& material();
   // Values for this renderer alone, over those of its material.
   Properties overrides;

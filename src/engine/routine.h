@@ -52,7 +52,7 @@ class PendingState {
  public:
   virtual ~PendingState() = default;
   bool done = false;
-  bool cancelled = false;  // ended without a result
+  bool cancelled = false;  // ended by Completion::cancel
   void finish();           // wakes all who wait
   // The same, but those who wait go on with the next routines. For callers that must not be interrupted by
   // other code.

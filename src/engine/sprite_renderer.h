@@ -9,7 +9,7 @@ class SpriteRenderer : public Renderer {
  public:
   Color color;
   bool flip = false;  // left and right
-  // Poses: pictures that clips choose from by number.
+  // Pictures that clips choose from by number. The chosen one takes the place of any other picture.
   std::vector<std::string> poses;
   int pose = 0;
 

@@ -13,9 +13,9 @@
 //                                                    give it several names
 //   </popup>
 //
-// Any object has `at`, `scale`, `angles`, `layer`, `active`; the rest are fields of its components.
-// `base="OTHER"` at the root makes a variant: that file's elements come first. References to objects are
-// paths from the root of the file ("." is the root).
+// Any object has `at`, `scale`, `angles`, `layer`, `active`, and `enabled`, which is that of its first
+// component; the rest are fields of its components. `base="OTHER"` at the root makes a variant: that file's
+// elements come first. References to objects are paths from the root of the file ("." is the root).
 #pragma once
 
 #include <functional>

@@ -16,7 +16,8 @@ class VideoReader {
   virtual std::optional<double> next() = 0;  // decodes one more picture and answers its time; none at the end
   virtual Picture picture() = 0;             // the one decoded last
   virtual void seek(double seconds) = 0;     // to the last whole picture before
-  // All of it as a WAV file, empty for a silent movie; the pictures begin again afterwards.
+  // The movie's sound as a WAV file, of a very long one only the beginning; empty for a silent movie. The
+  // pictures begin again afterwards.
   virtual std::vector<uint8_t> sound() = 0;
 };
 

@@ -22,7 +22,7 @@ class VideoPlayer : public Component {
   void pause();
   void stop();  // afterwards the movie must be prepared again
   bool isPrepared() const { return reader_ != nullptr; }
-  bool isPlaying() const { return playing_; }
+  bool isPlaying() const { return playing_; }  // also while `play` still waits for the movie
   double time() const { return time_; }
   void setTime(double seconds);
 

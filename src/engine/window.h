@@ -10,7 +10,8 @@ class Window {
   Window(const std::string& title, int width, int height);  // throws when there is no display
   ~Window();
 
-  // Hands new textures over to the card, a few with each call. True once the frame has all of its own.
+  // Hands new textures over to the card, a few with each call. True once the frame has all of its own, or has
+  // waited long enough for them.
   bool prepare(const FrameList& frame);
   void show(const FrameList& frame);
   Picture capture(const FrameList& frame);

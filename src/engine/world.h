@@ -51,7 +51,8 @@ class World {
   // caller sets after the request, the new scene's hooks can read.
   void loadScene(std::string_view name);
   const std::string& sceneName() const { return sceneName_; }
-  // Finds an active object by its name, among the persistent ones, too. "A/B" is the object at "B" below "A".
+  // Finds an active object by its name, among the persistent ones, too. "A/B" is the object at "B" below "A",
+  // also when that is hidden.
   Ref<Object> find(std::string_view path) const;
   template <class T>
   Ref<T> findComponent() const {

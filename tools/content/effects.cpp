@@ -1,6 +1,7 @@
 // A row of "content/effects/effects.csv" becomes the template "Effect/Prefab/<name>": the file of its family
-// with the row's values in place of $color, $icon and $clips.
+// with the row's values in place of $color, $icon and $clips. A colour is the main one of "content/art/colors".
 #include <boost/algorithm/string/replace.hpp>
+#include <regex>
 
 #include "content/csv.h"
 #include "content/output.h"
@@ -9,9 +10,15 @@ namespace content {
 
 namespace {
 
-const std::map<std::string, std::string> colors{{"red", "#f4584c"},    {"blue", "#3fa9f5"},
-                                                {"green", "#5cc85a"},  {"yellow", "#ffc93c"},
-                                                {"purple", "#9b7bf0"}, {"pink", "#ff8bab"}};
+std::map<std::string, std::string> readColors(const Output& output) {
+  static const std::regex mainColor(R"(\.main\s*\{\s*fill:\s*(#\w+))");
+  std::map<std::string, std::string> colors;
+  for (const fs::path& sheet : output.sources("art/colors", ".css")) {
+    const std::string text = readText(sheet);
+    if (std::smatch found; std::regex_search(text, found, mainColor)) colors[sheet.stem()] = found[1];
+  }
+  return colors;
+}
 
 }  // namespace
 
@@ -22,6 +29,7 @@ std::vector<Effect> makeEffects(Output& output) {
   for (const fs::path& file : output.sources("effects/families", ".xml"))
     families[file.stem().string()] = readText(file);
 
+  const std::map<std::string, std::string> colors = readColors(output);
   std::vector<Effect> effects;
   const std::string source = output.shortName(table);
   const std::vector<CsvLine> lines = parseCsv(readText(table), source);

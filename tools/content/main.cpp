@@ -26,7 +26,7 @@ int main(int argc, char** argv) {
     const auto beside = output.folder.parent_path();
     content::Output shipped(argv[1], beside / "shipped", shared);
     content::Output published(argv[1], beside / "published", shared);
-    content::makeMovies(shipped, output.folder);
+    content::makeMovies(shipped, output);
     content::makeBundles(published, shipped, output);
     for (content::Output* other : {&shipped, &published}) {
       other->finish();

@@ -1,5 +1,7 @@
 // "content/movies/<name>.xml" become "<name>.mp4": a template with a camera is filmed for as long as its clip
-// "movie" lasts.
+// "movie" lasts, and again when one of its pictures has changed.
+#include <regex>
+
 #include "content/output.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
@@ -31,13 +33,27 @@ void film(const std::string& name, const std::string& text, const fs::path& targ
   });
 }
 
+// Sums of the pictures that the template shows. A sprite is named by its sheet below "Atlas/" and its own name.
+std::string picturesOf(const std::string& text, const Output& data) {
+  static const std::regex picture(R"rx( (texture|sprite)="([^"]+)")rx");
+  std::string sums;
+  for (std::sregex_iterator found(text.begin(), text.end(), picture), end; found != end; ++found) {
+    const fs::path name = (*found)[2].str();
+    const bool isInSheet = (*found)[1] == "sprite" && *name.begin() != "Sprite";
+    const std::string file = (isInSheet ? "Atlas" / name.parent_path() : name).generic_string() + ".webp";
+    if (fs::exists(data.folder / file)) sums += data.madeFrom(file) + '\n';
+  }
+  return sums;
+}
+
 }  // namespace
 
-void makeMovies(Output& shipped, const fs::path& data) {
-  engine::assets::setFolder(data);
+void makeMovies(Output& shipped, const Output& data) {
+  engine::assets::setFolder(data.folder);
   for (const fs::path& file : shipped.sources("movies", ".xml")) {
     const std::string made = file.stem().string() + ".mp4", text = readText(file);
-    shipped.make({made}, text, [&] { film(shipped.shortName(file), text, shipped.folder / made); });
+    shipped.make({made}, text + picturesOf(text, data),
+                 [&] { film(shipped.shortName(file), text, shipped.folder / made); });
   }
 }
 

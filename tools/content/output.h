@@ -104,7 +104,7 @@ void makeTemplates(Output& output);
 
 // These two work on what `data` made: "shipped" comes with the program, "published" is what a content server
 // offers.
-void makeMovies(Output& shipped, const fs::path& data);
+void makeMovies(Output& shipped, const Output& data);
 void makeBundles(Output& published, Output& shipped, const Output& data);
 
 }  // namespace content

@@ -253,8 +253,8 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
       input.hold(keyOf(event.key.keysym.sym), false);
       break;
     case SDL_KEYDOWN:
-      // The system sends a held key again and again. Only who writes a text wants that: the back key would close
-      // one window after the other.
+      // The system sends a held key again and again. Only who writes a text wants that: the back key would
+      // close one window after the other.
       if (event.key.repeat != 0 && !input.wantsText()) break;
       input.hold(keyOf(event.key.keysym.sym), true);
       if (const Key key = keyOf(event.key.keysym.sym); key != Key::none)

@@ -29,8 +29,8 @@ bool decodesAhead = false;
 
 namespace {
 
-// The threads that decode large pictures. They stay, because beginning one for each picture took half of a new
-// screen's first frame. More of them than there are processors would only take more memory.
+// The threads that decode large pictures. They stay, because beginning one for each picture took half of a
+// new screen's first frame. More of them than there are processors would only take more memory.
 boost::asio::thread_pool& decoders() {
   static boost::asio::thread_pool threads(std::max(std::thread::hardware_concurrency(), 1u));
   return threads;

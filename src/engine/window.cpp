@@ -79,8 +79,8 @@ struct Window::Parts {
     return known;
   }
 
-  // Hands over the textures that the card lacks. False when one of them is still being decoded, or when it takes
-  // too long for one frame.
+  // Hands over the textures that the card lacks. False when one of them is still being decoded, or when it
+  // takes too long for one frame.
   bool uploadNew(const FrameList& frame) {
     using Clock = std::chrono::steady_clock;
     constexpr auto mostTime = std::chrono::milliseconds(4);

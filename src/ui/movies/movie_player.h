@@ -42,8 +42,8 @@ class MovieTextureEx : public engine::Component {
   bool _isModal = false;        // nothing else is seen around the next movie
 
   void Initialize();
-  // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once for each movie of the list that
-  // has such a point (AnimationSkipData): at that tap, or when the movie reaches the point.
+  // With `onSkip` a tap jumps to the movie's skip point. `onSkip` is called once for each movie of the list
+  // that has such a point (AnimationSkipData): at that tap, or when the movie reaches the point.
   void LoadMovieList(const Movies& names, Action movieComplete, Action onSkip = {});
   void LoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
   void PlayMovieList(Action onReadyAction = {});  // as large as the screen
@@ -89,8 +89,8 @@ class MobileMovieManager : public engine::Component {
  public:
   static MobileMovieManager& Instance();  // made on first use; it ends with the scene
   static void Release();
-  // Whether `SetPlayingMovieCount` or `IsEnabled` have announced a movie; the back key rests as long. The game
-  // announces none of its own, which that key may skip.
+  // Whether `SetPlayingMovieCount` or `IsEnabled` have announced a movie; the back key rests as long. The
+  // game announces none of its own, which that key may skip.
   static bool isMovie();
 
   void InitMovie();

@@ -1,5 +1,6 @@
 // Talking in the lobby and in a guild, with the servers in between.
 #include "app/game_global.h"
+#include "items/owned/mailbox.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby_events.h"
 #include "session/global_popups.h"
@@ -143,8 +144,10 @@ TEST_F(Chat, MarkupAndLengthBreakNothing) {
 }
 
 TEST_F(Chat, AHiddenWordPaysOnce) {
+  const int32_t before = mailbox().GetMailDefaultCount();
   tap("btn_chat"), say("dice of plenty");
   EXPECT_TRUE(shows("You found the hidden word!"));
+  EXPECT_EQ(mailbox().GetMailDefaultCount(), before + 1);
   say("dice of plenty");
   EXPECT_TRUE(shows("You have had the present"));
   say("Dice of plenty");

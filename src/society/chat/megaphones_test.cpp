@@ -130,7 +130,7 @@ TEST_F(Megaphones, TheOwnAchievementWaitsUntilItsResultIsClosed) {
 TEST_F(Megaphones, WarnsBeforeTheDaysPlayTimeIsOver) {
   AlertChinaGameRemainTime30();
   pass(0.6), picture("chat_play_time");
-  EXPECT_TRUE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
+  EXPECT_TRUE(shows("another 30 minutes"));
   pass(3);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
 }

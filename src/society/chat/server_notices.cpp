@@ -42,7 +42,8 @@ bool isForMarket(std::string_view market) {
          std::ranges::any_of(codes, [](std::string_view code) { return data::integer(code) == own; });
 }
 
-// "utc|2026-06-17 12:00:00" or "local|12:00": only the time of day is told.
+// "local|2026-06-17 12:00:00" or "utc|12:00": the time by the device's clock, told as it stands or turned into
+// UTC. Only the time of day is told.
 std::string ParseNoticeChatArg(const std::string& arg) {
   const size_t bar = arg.find('|');
   if (bar == arg.npos || arg.find('|', bar + 1) != arg.npos) return arg;

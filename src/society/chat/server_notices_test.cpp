@@ -32,11 +32,37 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
   }
 }
 
-TEST_F(Notices, TellTimesInTheLocalZoneAndUnreadableOnesAreLeftOut) {
+// A device that is nine hours ahead of UTC.
+class KoreanZone {
+ public:
+  KoreanZone() { setenv("TZ", "KST-9", 1), tzset(); }
+  ~KoreanZone() {
+    if (before_)
+      setenv("TZ", before_->c_str(), 1);
+    else
+      unsetenv("TZ");
+    tzset();
+  }
+
+ private:
+  static std::optional<std::string> given() {
+    const char* const zone = std::getenv("TZ");
+    return zone ? std::optional<std::string>(zone) : std::nullopt;
+  }
+  const std::optional<std::string> before_ = given();
+};
+
+TEST_F(Notices, TellALocalTimeAsItStandsOrInUTC) {
+  const KoreanZone zone;
   tell(R"({"market":"0","key":"s1934","arg1":"local|2026-06-17 09:05:00"})");
   EXPECT_TRUE(shows("Rooms 1 to 09:05"));
   tell(R"({"market":"0","key":"s1934","arg1":"local|21:30"})");
   EXPECT_TRUE(shows("Rooms 1 to 21:30"));
+  tell(R"({"market":"0","key":"s1934","arg1":"utc|2026-06-17 12:00:00"})");
+  EXPECT_TRUE(shows("Rooms 1 to 03:00"));
+}
+
+TEST_F(Notices, ThatCannotBeReadAreLeftOut) {
   expectError("OnNoticeChat Exception"), tell("no notice");
   expectError("OnNoticeChat Exception"), tell(R"({"rare":"no market"})");
   EXPECT_FALSE(shows("no market"));
@@ -53,6 +79,8 @@ TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
   go(SCENE_SHOP);
   waitFor("A new map is here!");
   picture("chat_new_content");
+  tap("OK");
+  waitUntil([this] { return scene() != SCENE_SHOP; });  // the game begins anew
 }
 
 }  // namespace

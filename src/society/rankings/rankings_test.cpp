@@ -222,6 +222,7 @@ TEST_F(Rankings, TheBestDamagesEndIsToldByRankOrScore) {
 TEST_F(Rankings, ADamageSeasonIsPaidOnce) {
   servers::countRankedMatch(player(), true), later(7 * week);
   waitFor("Best Damage: Rewards");
+  EXPECT_TRUE(sees("LOBBY_POPUP_LAST_RANKING/mail"));
   const size_t paid = mails();
   tap("btn_ok"), restart(), pass(3);
   EXPECT_FALSE(shows("Best Damage"));
@@ -277,10 +278,12 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   servers::countRankedMatch(player(), false), restart(), pass(5);
   openOdd(), picture("odd_last");
   EXPECT_TRUE(sees({"lb_rank", player().userInfo.nickName.str()}) && shows("30"));
+  EXPECT_FALSE(sees({"odd_ranking", player().userInfo.nickName.str()}));
   back(), back();
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
   openOdd(), picture("odd_ranking");
   EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));
+  EXPECT_TRUE(sees({"odd_ranking", player().userInfo.nickName.str()})) << "the fifth is paid well";
   tap({"reward/bg_box", player().userInfo.nickName.str()}), picture("odd_reward"), back();
   tap("btn_reward"), picture("odd_rewards"), back();
   tap("btn_info"), picture("odd_guide"), back(), back(), back();
@@ -307,6 +310,8 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsShownAndRemembered) {
   engine::settings::setInt(key, 6);
   open({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE, .arg = list, .isLock = false});
   pass(1.5), picture("odd_changed");
+  EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_1/lb_rank"), "6");
+  EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_2/lb_rank"), "3");
   EXPECT_TRUE(sees("good"));
   EXPECT_EQ(engine::settings::getInt(key), 3);
   pass(3);

@@ -61,7 +61,7 @@ std::string MaterialInfo::icon() const {
 std::vector<MaterialInfo> rankedFor(const SkillCard& card, std::vector<MaterialInfo> materials) {
   std::erase_if(materials, [](const MaterialInfo& material) { return material.row->id < 1; });
   std::ranges::stable_sort(materials, {}, [&](const MaterialInfo& material) {
-    const bool isBonus = material.row->group == card.enchant_material_bonus_group();
+    const bool isBonus = material.isBonusFor(card);
     const int64_t percent = isBonus ? card.enchant_material_bonus_multiply() : 100;
     return std::tuple(-percent * material.row->exp, material.item.limittime, !isBonus);
   });

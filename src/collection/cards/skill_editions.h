@@ -14,7 +14,7 @@ struct SkillEdition {
   // One card that an edition offers.
   struct EditionSkillInfo {
     std::string index;
-    bool _isComplete = false;  // the player can spare a card for every slot
+    bool _isComplete = false;  // it is offered now, and the player can spare a card for every slot
     bool _isMakable = true;
     int32_t _editionSkillId = -1;
     std::array<int32_t, slotCount> _arrRepresentSkillId{};

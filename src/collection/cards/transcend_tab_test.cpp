@@ -103,7 +103,9 @@ TEST_F(CardUpgrades, TheSeasonPassAsksForItsLevelWithTheTicketsPopup) {
   servers().refuse<P_CG_LEVELUP_DUELIST>(Error::ERROR_ENCHANT_SKILL);
   open({.popupType = PopupType::SKILL_POPUP_TRANSCEND_BUY,
         .arg = PassLevelArg{"One level up?", "ranker_craft_btn", ITEM_TYPE_GOLD, 0, 700}});
-  picture("transcend_buy_level"), tap("Engrave");
+  picture("transcend_buy_level");
+  EXPECT_TRUE(shows("One level up?") && shows("700"));
+  tap("Engrave");
   EXPECT_EQ(servers().heard<P_CG_LEVELUP_DUELIST>().size(), 1u);
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER>().empty());
 }

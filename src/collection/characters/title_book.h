@@ -18,8 +18,8 @@ struct TitleFamily {
   size_t _curIndex = 0;
 };
 
-// The families whose characters are in the book by now. Each stands at the title that is worn, else at the
-// last one that is earned.
+// The titles whose characters are in the book by now, by their families. Each family stands at the title that
+// is worn, else at the last one that is earned, else at its first.
 std::vector<std::shared_ptr<TitleFamily>> titleFamilies();
 
 class ITEM_character_title_list : public ListRow<std::shared_ptr<TitleFamily>> {

@@ -14,7 +14,8 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   void SetDiceDustCount(bool on) { goDiceDustCount_->setActive(on); }
   // Shows the dust without the part that is set aside for the sale, and what the next step needs.
   void showDust(int64_t setAside);
-  void showNextStep();  // marks a dice whose dust is enough for it
+  // Marks a dice whose dust is enough for it, and darkens one that lacks the dust to be made.
+  void showNextStep();
   void SetEnableHoleAbility(bool on);
   void SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor);
 

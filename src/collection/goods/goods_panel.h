@@ -17,7 +17,7 @@ class GoodsPanel : public GoodsScreenPart {
  public:
   virtual void Show(GOODS_STATE state) = 0;  // called at each step of its tab, before the list is built
   virtual void Hide() {}                     // called when another tab is opened or the screen is left
-  virtual void OnTabTapped() {}
+  virtual void OnTabTapped() {}              // called when its tab is opened, and when it is tapped again
   // A tap on a piece in the list, unless the screen has refused it.
   virtual void OnLargeItemClick(const GoodsPtr& goods) = 0;
   // The pieces that the player has chosen; the list leaves them out.

@@ -12,7 +12,7 @@ class GUIgoods : public UIRootEx {
  public:
   enum class Tab { equip, enchant, transcend, imprint, sell };
 
-  GoodsStep step;  // its state is changed by `SetState` only
+  GoodsStep step;  // to change its state, call `SetState`
 
   void Initialize() override;
   void Release() override;

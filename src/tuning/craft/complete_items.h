@@ -88,7 +88,7 @@ class CompleteItemManager {
   using Chain = std::shared_ptr<MakeItemGroup>;
 
   CompleteItemManager();
-  void Init();        // at each visit to the lobby: the server's records are asked for anew
+  void Init();        // at each visit to the lobby, before the server's records are asked for anew
   void RefreshAll();  // counts everything again if the player's items have changed
 
   // --- recipes
@@ -120,7 +120,8 @@ class CompleteItemManager {
   void AddSelectGroup(CompleteGroup::Id group);  // the player has looked at it; only those of ALWAYS count
   bool IsCheckGroup(CompleteGroup::Id group) const { return std::ranges::count(seenGroups_, group) > 0; }
 
-  // --- recipes that the player has seen while they could be made. The device remembers them.
+  // --- recipes that the player has seen while they could be made. The device remembers them, but no screen asks
+  // for them yet.
   void AddConfirmList(std::string_view key);
   void RemoveConfirmList(std::string_view key);
   void UpdateConfirm(CompleteTab shown);

@@ -350,6 +350,13 @@ TEST_F(Draws, ASelectedSetThatIsTakenEarlyIsSaidToBeInTheMail) {
   EXPECT_TRUE(shows("waiting in your mailbox"));
 }
 
+TEST_F(Draws, ASetWaitsForAnAnswerAlsoAfterARefusedDraw) {
+  start(), open(PopupType::SELECT_GACHA);
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy"), tap("btn_select/btn_exit");
+  drawState().isLastFreeSelectGacha = true;  // as the refused draw of the last free set leaves it
+  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy");
+}
+
 TEST_F(Draws, AShopMayListTheSelectDrawUntilItsPeriodEnds) {
   player().state<servers::DrawRecords>().select.selectGachaState = Define::SELECT_GACHA_STATE::PAID_POSSIBLE;
   enter(SCENE_GOODS);

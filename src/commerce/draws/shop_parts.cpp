@@ -186,6 +186,7 @@ engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx
     if (co_await owner->confirm(text::of("s_selectGacha_check_first")))
       NetworkProcess::Send_CG_RUN_SELECT_GACHA();
   } else if (co_await owner->confirm(text::of("s_selectGacha_check_alreadyList"))) {
+    drawState().isLastFreeSelectGacha = false;  // a refused draw of the last free set has left it on
     PopupManager::ShowPopupEx(dealtSet(true));
   }
 }

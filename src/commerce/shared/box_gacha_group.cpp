@@ -1,17 +1,16 @@
 #include "commerce/shared/box_gacha_group.h"
 
-#include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "commerce/shared/draw_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_shop.h"
-#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "items/owned/wallet_rules.h"
+#include "missions/board/level_package.h"
 #include "net/messages/gacha.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -92,10 +91,7 @@ std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
   return rewards;
 }
 
-int64_t util::GetBoxGachaEndTime() {
-  const USER_STAMP_INFO& stamp = global().userStampInfo;
-  return stampType::isInFirstWeeks(stamp.type) ? stampType::trialEnd(stamp.type, stamp.limitTime) : -1;
-}
+int64_t util::GetBoxGachaEndTime() { return GetLevelUpPackageLimitTime(); }
 
 void BoxGachaGroup::created() {
   usualColor_ = prices_[0]->color();

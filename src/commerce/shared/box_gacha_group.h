@@ -16,7 +16,7 @@ std::vector<REWARD_ITEM_INFO> lastDrawn();  // the shop shows them while `IsBoxG
 }  // namespace box_draw
 
 namespace util {
-int64_t GetBoxGachaEndTime();  // -1 for players who are no newcomers
+int64_t GetBoxGachaEndTime();  // with the sale of the level package; -1: the player has no box
 }
 
 class BoxGachaGroup : public engine::Component {
